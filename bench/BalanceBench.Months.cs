@@ -9,7 +9,7 @@ static partial class BalanceBench
     const int HalfALand = 4;
     static readonly TimeSpan HalfHour = TimeSpan.FromMinutes(30);
 
-    static void ShowMonths()
+    static void ReportMonths()
     {
         var story = BuiltContent.Game.Rules.Battle.Expectations.Keys.ToList();
         // After these missions, the earnings of all activities are compared: the end of the first land, then every half

@@ -28,11 +28,11 @@ static partial class BalanceBench
             double minutes = way.Average(leg => leg.Time.TotalMinutes);
             Console.WriteLine(
                 $"  {mission.Id, -11} {minutes, 7:0} {hours += minutes / 60, 5:0.0} h {way.Average(leg => leg.Crafts), 7:0} "
-                    + $"{way.Average(leg => leg.Repeats), 8:0} {mission.Power, 7} {BattleSimulator.GetPower(party, mission), 8} {balance.GetWinRate(mission, party, Battles), 5:0%} "
+                    + $"{way.Average(leg => leg.Repeats), 8:0} {mission.Power, 7} {BattleSimulator.GetPartyPower(party, mission), 8} {balance.GetWinRate(mission, party, Battles), 5:0%} "
                     + $"{balance.GetWinRate(mission, balance.CreateParty(mission, inOldGear: true), Battles), 12:0%}  "
                     + string.Join(
                         " + ",
-                        balance.GetRoundLengths(mission, party, Players).Select(round => $"{round.TotalSeconds:0}")
+                        balance.GetAverageRoundDurations(mission, party, Players).Select(round => $"{round.TotalSeconds:0}")
                     )
             );
         }
@@ -49,7 +49,7 @@ static partial class BalanceBench
         }
 
         Console.WriteLine("\n  beside the way   opens after   won");
-        foreach (var (mission, after) in balance.Branches)
+        foreach (var (mission, after) in balance.SideMissions)
             Console.WriteLine(
                 $"  {mission.Id, -16} {after.Id, -11} {balance.GetWinRate(mission, balance.CreateParty(after), Battles), 5:0%}"
             );
@@ -72,7 +72,7 @@ static partial class BalanceBench
                 );
         }
 
-        ShowMonths();
+        ReportMonths();
 
         Console.WriteLine("\n  who only wants coins, an hour   a program   a person");
         foreach (string game in SavedGame.Names)
@@ -82,7 +82,7 @@ static partial class BalanceBench
         }
 
         bool IsSure(MissionDTO level, MissionDTO mission) =>
-            level.AutoBattleOdds(BattleSimulator.GetPower(balance.CreateParty(mission), level)).IsSureWin();
+            level.GetAutoBattleOdds(BattleSimulator.GetPartyPower(balance.CreateParty(mission), level)).IsSureWin();
 
         List<Playthrough.Step> Play(int seed)
         {

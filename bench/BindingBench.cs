@@ -35,16 +35,16 @@ public static class BindingBench
     {
         string folder = Directory.CreateTempSubdirectory("korvo-bench-").FullName;
         Skin.Load();
-        Write(folder);
+        WriteContent(folder);
         ContentSystem.Provider = new FolderProvider(folder);
         ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes(typeof(GameMessenger).Assembly)));
         var model = new Model();
         using (var game = new Game())
-            Run(game, model);
+            MeasureBindings(game, model);
         Directory.Delete(folder, true);
     }
 
-    static void Write(string folder)
+    static void WriteContent(string folder)
     {
         string[] names = [.. Enumerable.Range(0, Values).Select(i => "Numbers.n" + i)];
         File.WriteAllText(
@@ -85,7 +85,7 @@ public static class BindingBench
         );
     }
 
-    static void Run(Game game, Model model)
+    static void MeasureBindings(Game game, Model model)
     {
         var container = new Container();
         Game.Project = container;
@@ -107,7 +107,7 @@ public static class BindingBench
         var list = window.Transform.Object.FindDescendant("list").GetComponent<PrefabsDataView>();
 
         int round = 0;
-        Measure.SideBySide(
+        Measure.Compare(
             200,
             ("an empty frame", () => game.Step(Frame)),
             (
@@ -137,7 +137,7 @@ public static class BindingBench
             do game.Step(Frame);
             while (!list.IsAllLoaded);
         }
-        Measure.SideBySide(
+        Measure.Compare(
             20,
             (
                 $"a list of {Things} things is made",

@@ -13,19 +13,19 @@ public static class ContainerBench
         // Creates the services without the container, for comparison. In both cases, compiling the constructors takes
         // most of the time at the first start.
         long before = Stopwatch.GetTimestamp();
-        Hundreds<D0>(null);
-        Hundreds<D1>(null);
-        Hundreds<D2>(null);
-        Hundreds<D3>(null);
-        Hundreds<D4>(null);
-        Hundreds<D5>(null);
-        Hundreds<D6>(null);
+        BindHundreds<D0>(null);
+        BindHundreds<D1>(null);
+        BindHundreds<D2>(null);
+        BindHundreds<D3>(null);
+        BindHundreds<D4>(null);
+        BindHundreds<D5>(null);
+        BindHundreds<D6>(null);
         Console.WriteLine(
             $"  {Service.Made} services made by hand: {Stopwatch.GetElapsedTime(before).TotalMilliseconds:0.0} ms"
         );
 
-        Start("first start");
-        var project = Start("a restart");
+        MeasureStart("first start");
+        var project = MeasureStart("a restart");
 
         before = Stopwatch.GetTimestamp();
         for (int i = 0; i < 1000; i++)
@@ -35,18 +35,18 @@ public static class ContainerBench
         );
     }
 
-    static Container Start(string name)
+    static Container MeasureStart(string name)
     {
         Service.Made = 0;
         long before = Stopwatch.GetTimestamp();
         var project = new Container();
-        Hundreds<D0>(project);
-        Hundreds<D1>(project);
-        Hundreds<D2>(project);
-        Hundreds<D3>(project);
-        Hundreds<D4>(project);
-        Hundreds<D5>(project);
-        Hundreds<D6>(project);
+        BindHundreds<D0>(project);
+        BindHundreds<D1>(project);
+        BindHundreds<D2>(project);
+        BindHundreds<D3>(project);
+        BindHundreds<D4>(project);
+        BindHundreds<D5>(project);
+        BindHundreds<D6>(project);
         double bound = Stopwatch.GetElapsedTime(before).TotalMilliseconds;
         project.Start();
         Console.WriteLine(
@@ -75,32 +75,32 @@ public static class ContainerBench
 
     struct ByContainer;
 
-    static void Hundreds<A>(Container c)
+    static void BindHundreds<A>(Container container)
     {
-        Tens<A, D0>(c);
-        Tens<A, D1>(c);
-        Tens<A, D2>(c);
-        Tens<A, D3>(c);
-        Tens<A, D4>(c);
-        Tens<A, D5>(c);
-        Tens<A, D6>(c);
+        BindTens<A, D0>(container);
+        BindTens<A, D1>(container);
+        BindTens<A, D2>(container);
+        BindTens<A, D3>(container);
+        BindTens<A, D4>(container);
+        BindTens<A, D5>(container);
+        BindTens<A, D6>(container);
     }
 
-    static void Tens<A, B>(Container c)
+    static void BindTens<A, B>(Container container)
     {
-        One<A, B, D0>(c);
-        One<A, B, D1>(c);
-        One<A, B, D2>(c);
-        One<A, B, D3>(c);
-        One<A, B, D4>(c);
-        One<A, B, D5>(c);
-        One<A, B, D6>(c);
+        BindOne<A, B, D0>(container);
+        BindOne<A, B, D1>(container);
+        BindOne<A, B, D2>(container);
+        BindOne<A, B, D3>(container);
+        BindOne<A, B, D4>(container);
+        BindOne<A, B, D5>(container);
+        BindOne<A, B, D6>(container);
     }
 
-    static void One<A, B, C>(Container c)
+    static void BindOne<A, B, C>(Container container)
     {
-        if (c != null)
-            c.Bind<Service<ByContainer, A, B, C>>().WithInterfaces();
+        if (container != null)
+            container.Bind<Service<ByContainer, A, B, C>>().WithInterfaces();
         else
             new Service<ByHand, A, B, C>(null, null).Initialize();
     }

@@ -32,7 +32,7 @@ public static class CoreBench
         public object Object => army;
     }
 
-    public static void Signals()
+    public static void RunSignals()
     {
         var bus = new GameMessenger();
         int sum = 0;
@@ -53,7 +53,7 @@ public static class CoreBench
         foreach (var handler in handlers)
             bus.Subscribe(handler);
         var signal = new Signal(1);
-        Measure.SideBySide(
+        Measure.Compare(
             5000,
             (
                 $"{Times} signals to ten handlers",
@@ -75,12 +75,12 @@ public static class CoreBench
         );
     }
 
-    public static void Paths()
+    public static void RunDataPaths()
     {
         var army = new Army();
         var data = new DataProvider([new Source(army)]);
         object read = null;
-        Measure.SideBySide(
+        Measure.Compare(
             5000,
             (
                 $"{Times} × \"Army.General.Level.Value\"",

@@ -11,14 +11,14 @@ static class InventoryBench
     public static void Run()
     {
         using var game = new Engine.Game();
-        var tables = TablesStep.Read(ContentBuilder.Program.FindSources()).Game;
-        var few = Owned(tables.Config, 2000);
-        var many = Owned(tables.Config, 20_000);
+        var tables = TablesStep.BuildTables(ContentBuilder.Program.FindContentFolder()).Game;
+        var few = CreateItems(tables.Config, 2000);
+        var many = CreateItems(tables.Config, 20_000);
         var newcomers = new Queue<ArtifactsStorage>(
-            Enumerable.Range(0, 50).Select(_ => PlayerRefill.NewPlayer(tables).ArtifactsStorage)
+            Enumerable.Range(0, 50).Select(_ => PlayerUpdateBench.CreatePlayer(tables).ArtifactsStorage)
         );
-        var large = PlayerRefill.NewPlayer(tables).ArtifactsStorage;
-        var player = PlayerRefill.NewPlayer(tables);
+        var large = PlayerUpdateBench.CreatePlayer(tables).ArtifactsStorage;
+        var player = PlayerUpdateBench.CreatePlayer(tables);
         var storage = player.ArtifactsStorage;
         var change = new InventoryItemDto
         {
@@ -28,7 +28,7 @@ static class InventoryBench
             Status = ItemStatus.NORMAL,
         };
 
-        Measure.SideBySide(
+        Measure.Compare(
             40,
             ("the first state, 2,000 items", () => newcomers.Dequeue().UpdateInventory(few, [])),
             ("a further state, 2,000 items", () => storage.UpdateInventory(few, [])),
@@ -54,7 +54,7 @@ static class InventoryBench
     }
 
     /// <summary>Every fifth item has a dye, and a rune too if it is a weapon. Such items do not stack.</summary>
-    static List<InventoryItemDto> Owned(DynamicConfig config, int count) =>
+    static List<InventoryItemDto> CreateItems(DynamicConfig config, int count) =>
         [
             .. Enumerable
                 .Range(0, count)
@@ -66,7 +66,7 @@ static class InventoryBench
                     Count = 1,
                     Status = ItemStatus.NORMAL,
                     Locked = x.Index % 11 == 10,
-                    Customization = x.Index % 5 < 4 ? new() : LatePlayer.Customization(config, x.Gear),
+                    Customization = x.Index % 5 < 4 ? new() : LatePlayer.CreateCustomization(config, x.Gear),
                 }),
         ];
 }

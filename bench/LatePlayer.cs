@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 /// <summary>A player in the late game, with 2,000 pieces of equipment and 60 heroes.</summary>
 static class LatePlayer
 {
-    public static PlayerDTO Record(GameTables game)
+    public static PlayerDTO CreatePlayerRecord(GameTables game)
     {
         var random = new Random(1);
         var config = game.Config;
@@ -35,7 +35,7 @@ static class LatePlayer
                 Count = 1,
                 Status = i < 540 ? ItemStatus.EQUIPPED : ItemStatus.NORMAL,
                 Customization =
-                    i % 5 > 0 ? new() : Customization(config, config.ItemArtifacts[i % config.ItemArtifacts.Count]),
+                    i % 5 > 0 ? new() : CreateCustomization(config, config.ItemArtifacts[i % config.ItemArtifacts.Count]),
             })
             .ToList();
         items.AddRange(
@@ -121,10 +121,10 @@ static class LatePlayer
     }
 
     /// <summary>Returns a dye, and also a rune if the item is a weapon.</summary>
-    public static CustomizationData Customization(Protocol.DynamicConfig config, ItemArtifactDTO gear) =>
+    public static CustomizationData CreateCustomization(Protocol.DynamicConfig config, ItemArtifactDTO item) =>
         new()
         {
             Dyes = [new() { DyeTemplate = config.DyeTemplates[0].Id }],
-            Rune = gear.Slot == ArtifactSlot.MAIN_HAND ? ItemType.RUNE.Of(config.RuneTemplate[0].Id) : null,
+            Rune = item.Slot == ArtifactSlot.MAIN_HAND ? ItemType.RUNE.Of(config.RuneTemplate[0].Id) : null,
         };
 }

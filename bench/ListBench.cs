@@ -30,19 +30,19 @@ public static class ListBench
     public static void Run()
     {
         string folder = Directory.CreateTempSubdirectory("korvo-bench-").FullName;
-        string ui = Path.Combine(ContentBuilder.Program.FindSources(), "ui");
-        Write(folder, ui);
+        string ui = Path.Combine(ContentBuilder.Program.FindContentFolder(), "ui");
+        WriteContent(folder, ui);
         Skin.Load();
         ContentSystem.Provider = new FolderProvider(folder, ui);
         ContentSystem.AddLoader(new SpriteLoader());
         ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes(typeof(GameMessenger).Assembly)));
-        Run("not drawn", null);
+        MeasureLists("not drawn", null);
         using (var window = new Window("bench"))
-            Run("drawn", window);
+            MeasureLists("drawn", window);
         Directory.Delete(folder, true);
     }
 
-    static void Write(string folder, string ui)
+    static void WriteContent(string folder, string ui)
     {
         foreach (string item in new[] { "BenchSlot", "BenchBare" })
             File.WriteAllText(
@@ -74,7 +74,7 @@ public static class ListBench
             File.WriteAllBytes(Path.Combine(folder, Path.GetFileName(path)), bytes);
     }
 
-    static void Run(string how, IRenderer renderer)
+    static void MeasureLists(string how, IRenderer renderer)
     {
         using var game = new Game(renderer);
         var source = new Source();
@@ -107,18 +107,18 @@ public static class ListBench
             while (!task.Handle.IsDone)
                 game.Step(Frame);
             var list = task.Handle.Result.GetComponentInChildren<GridCarouselDataView>();
-            Frames(game, $"{count} {template[5..].ToLowerInvariant()} open", () => !list.IsAllLoaded);
+            MeasureFrames(game, $"{count} {template[5..].ToLowerInvariant()} open", () => !list.IsAllLoaded);
             Console.WriteLine(
                 $"      with {list.Object.GetComponentsInChildren<UICarouselPoolMediator>().Length} elements"
             );
             if (count > 100)
-                Scroll(game, list.GetComponent<ScrollView>());
+                MeasureScrolling(game, list.GetComponent<ScrollView>());
             task.Release();
         }
     }
 
     /// <summary>Scrolls as fast as after a hard swipe. The pool of elements is filled before the measurement.</summary>
-    static void Scroll(Game game, ScrollView view)
+    static void MeasureScrolling(Game game, ScrollView view)
     {
         const float way = 120;
         const float toFill = 60 * way;
@@ -130,17 +130,17 @@ public static class ListBench
         while (Move(toFill))
             game.Step(Frame);
         GC.Collect(); // Removes garbage that the list did not cause.
-        Frames(game, "scroll to the end", () => Move(view.Content.Height - view.Window.Height));
+        MeasureFrames(game, "scroll to the end", () => Move(view.Content.Height - view.Window.Height));
     }
 
-    static void Frames(Game game, string name, Func<bool> goesOn)
+    static void MeasureFrames(Game game, string name, Func<bool> isRunning)
     {
         var times = new List<double>(10_000);
         long bytes = GC.GetAllocatedBytesForCurrentThread();
-        for (double start = UiBench.ThreadTime(); goesOn(); start = UiBench.ThreadTime())
+        for (double start = UiBench.GetThreadTime(); isRunning(); start = UiBench.GetThreadTime())
         {
             game.Step(Frame);
-            times.Add(UiBench.ThreadTime() - start);
+            times.Add(UiBench.GetThreadTime() - start);
         }
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         times.Sort();

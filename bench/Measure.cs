@@ -9,7 +9,7 @@ using System.Text.Json;
 /// </summary>
 public static class Measure
 {
-    public static void SideBySide(int rounds, params (string Name, Action Work)[] candidates)
+    public static void Compare(int rounds, params (string Name, Action Work)[] candidates)
     {
         var results = candidates.Select(_ => new List<(double Time, long Bytes)>()).ToArray();
         for (var round = -rounds / 4; round < rounds; round++)
@@ -32,7 +32,7 @@ public static class Measure
     }
 
     /// <summary>Reads all tokens and ignores them, which is the least work that parsing can take.</summary>
-    public static void Walk(byte[] json)
+    public static void ReadAllTokens(byte[] json)
     {
         var reader = new Utf8JsonReader(json);
         while (reader.Read()) { }

@@ -19,32 +19,32 @@ public static class SceneBench
     {
         using (var game = new Game())
         {
-            Measure.SideBySide(200, ("an empty frame", () => game.Step(Frame)));
+            Measure.Compare(200, ("an empty frame", () => game.Step(Frame)));
             for (int i = 0; i < 10_000; i++)
                 new SceneObject("walker").AddComponent<Walker>();
-            Measure.SideBySide(200, ("10,000 objects with a hook each frame", () => game.Step(Frame)));
+            Measure.Compare(200, ("10,000 objects with a hook each frame", () => game.Step(Frame)));
         }
         using (var game = new Game())
-            Layout(game);
+            MeasureLayout(game);
         using (var game = new Game())
-            Template(game);
+            MeasureTemplate(game);
     }
 
-    static void Layout(Game game)
+    static void MeasureLayout(Game game)
     {
-        var canvas = NewUi("canvas", null);
+        var canvas = CreateUiObject("canvas", null);
         canvas.AddComponent<Canvas>();
         var elements = new List<LayoutElement>();
         for (int c = 0; c < 40; c++)
         {
-            var column = NewUi("column", canvas);
+            var column = CreateUiObject("column", canvas);
             column.AddComponent<Column>();
             for (int i = 0; i < 50; i++)
-                elements.Add(NewUi("element", column).AddComponent<LayoutElement>());
+                elements.Add(CreateUiObject("element", column).AddComponent<LayoutElement>());
         }
         int one = 0;
         int all = 0;
-        Measure.SideBySide(
+        Measure.Compare(
             200,
             ("2,000 elements, nothing changed", () => game.Step(Frame)),
             (
@@ -68,7 +68,7 @@ public static class SceneBench
         );
     }
 
-    static void Template(Game game)
+    static void MeasureTemplate(Game game)
     {
         const string Large = "TwoWorkshops";
         Skin.Load();
@@ -86,7 +86,7 @@ public static class SceneBench
                 return files.TryGetValue(name, out string file) ? new(file, File.ReadAllText(file)) : null;
             }
         );
-        var canvas = NewUi("canvas", null);
+        var canvas = CreateUiObject("canvas", null);
         canvas.AddComponent<Canvas>();
 
         SceneObject window = null;
@@ -96,7 +96,7 @@ public static class SceneBench
         Console.WriteLine(
             $"  a window of {count} objects, the first time    {System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds:0.0} ms"
         );
-        Measure.SideBySide(
+        Measure.Compare(
             100,
             (
                 $"a window of {count} objects, built again",
@@ -109,5 +109,5 @@ public static class SceneBench
         );
     }
 
-    static SceneObject NewUi(string name, SceneObject parent) => new(name, parent?.Transform, isUi: true);
+    static SceneObject CreateUiObject(string name, SceneObject parent) => new(name, parent?.Transform, isUi: true);
 }

@@ -60,24 +60,24 @@ static class ServerBench
         string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
         try
         {
-            Furnish(data);
-            Play(data);
-            GuessPasswords(data);
-            MakeUpGuests(data);
+            CreatePlayers(data);
+            MeasureRequests(data);
+            MeasurePasswordGuessing(data);
+            MeasureFakeGuests(data);
         }
         finally
         {
             Directory.Delete(data, true);
         }
-        StayAway();
+        MeasureReturnAfterAbsence();
     }
 
-    public static void UnderAttack()
+    public static void RunAttacks()
     {
         foreach (string attack in Attacks.All.Keys)
         {
             string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
-            using var server = Start(data);
+            using var server = StartServer(data);
             using var peer = SignIn(server, "bystander");
             peer.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "warm" });
             var (sockets, waits) = Attacks.Run(attack, server.Address, peer);
@@ -88,7 +88,7 @@ static class ServerBench
             Console.Write(
                 $"  {attack, -24} {memory, 4} MB, log {server.Errors.Length, 4} B, ends in {ending.Elapsed.TotalSeconds:0.0} s; "
             );
-            Console.WriteLine(Spread(waits));
+            Console.WriteLine(FormatPercentiles(waits));
             sockets.ForEach(socket => socket.Dispose());
             Directory.Delete(data, true);
         }
@@ -97,13 +97,13 @@ static class ServerBench
     /// <summary>
     /// All players get the same late-game state. The last one also gets 15,000 items, and all others get 50 friends.
     /// </summary>
-    static void Furnish(string data)
+    static void CreatePlayers(string dataFolder)
     {
-        using var server = new InProcessServer(Path.Combine(data, "players.db"), BuiltContent.Game);
+        using var server = new InProcessServer(Path.Combine(dataFolder, "players.db"), BuiltContent.Game);
         server.Time.Now = DateTimeOffset.UtcNow;
-        int first = server.Game.GetOrCreateGuest(Guest(0));
+        int first = server.Game.GetOrCreateGuest(GetGuestId(0));
         SavedGame.Get("late").Load(server.Game, first);
-        int[] all = [first, .. Enumerable.Range(1, Crowd - 1).Select(i => server.Game.GetOrCreateGuest(Guest(i)))];
+        int[] all = [first, .. Enumerable.Range(1, Crowd - 1).Select(i => server.Game.GetOrCreateGuest(GetGuestId(i)))];
         foreach (int other in all[1..])
         {
             server.Store.Execute(
@@ -131,59 +131,59 @@ static class ServerBench
         );
     }
 
-    static string Guest(int number) => $"late {number}";
+    static string GetGuestId(int number) => $"late {number}";
 
-    static void Play(string data)
+    static void MeasureRequests(string dataFolder)
     {
-        using var server = Start(data);
-        var crowd = new List<Peer> { SignIn(server, Guest(0)) };
+        using var server = StartServer(dataFolder);
+        var crowd = new List<Peer> { SignIn(server, GetGuestId(0)) };
         for (int kind = Requests.Length - 1; kind >= 0; kind--)
             Time(kind, "alone");
         for (int i = 1; i < Crowd - 1; i++)
-            crowd.Add(SignIn(server, Guest(i)));
+            crowd.Add(SignIn(server, GetGuestId(i)));
         Time(0, $"one of {crowd.Count}");
-        Report(
+        MeasureAndReport(
             $"{crowd.Count} at once, each in turn",
             server,
             crowd,
             50,
-            (peer, i) => RequestAt(peer, i, i / Requests.Length)
+            (peer, i) => CreateRequest(peer, i, i / Requests.Length)
         );
-        crowd.Add(SignIn(server, Guest(Crowd - 1)));
+        crowd.Add(SignIn(server, GetGuestId(Crowd - 1)));
         Time(0, "beside one with 15,000 items");
-        Report(
+        MeasureAndReport(
             "lock an item, who has 15,000",
             server,
             crowd[^1..],
             30,
-            (peer, i) => RequestAt(peer, Requests.Length - 1, i)
+            (peer, i) => CreateRequest(peer, Requests.Length - 1, i)
         );
-        Console.WriteLine($"  meanwhile another waits: {Spread(WaitBeside(crowd[^1], crowd[0]))}");
-        ComeBack(server, crowd);
+        Console.WriteLine($"  meanwhile another waits: {FormatPercentiles(MeasureRepliesDuringLoad(crowd[^1], crowd[0]))}");
+        MeasureFriendSignIn(server, crowd);
         crowd.ForEach(peer => peer.Dispose());
 
         void Time(int kind, string who) =>
-            Report($"{Requests[kind].Name}, {who}", server, crowd[..1], 500, (peer, i) => RequestAt(peer, kind, i));
+            MeasureAndReport($"{Requests[kind].Name}, {who}", server, crowd[..1], 500, (peer, i) => CreateRequest(peer, kind, i));
     }
 
     /// <summary>
     /// Measures how long a client waits for small replies while another one keeps sending large changes.
     /// </summary>
-    static List<double> WaitBeside(Peer busy, Peer other)
+    static List<double> MeasureRepliesDuringLoad(Peer busyClient, Peer waitingClient)
     {
         using var end = new CancellationTokenSource();
         var changes = Task.Factory.StartNew(
             () =>
             {
                 for (int i = 0; !end.IsCancellationRequested; i++)
-                    TimeOf(busy, RequestAt(busy, Requests.Length - 1, i));
+                    MeasureRequest(busyClient, CreateRequest(busyClient, Requests.Length - 1, i));
             },
             TaskCreationOptions.LongRunning
         );
         var times = new List<double>();
         for (int i = 0; i < 300; i++)
         {
-            times.Add(TimeOf(other, RequestAt(other, 0, i)));
+            times.Add(MeasureRequest(waitingClient, CreateRequest(waitingClient, 0, i)));
             Thread.Sleep(i % 7);
         }
         end.Cancel();
@@ -191,33 +191,33 @@ static class ServerBench
         return times;
     }
 
-    static (RemoteEventName, IRemoteData) RequestAt(Peer peer, int kind, int i)
+    static (RemoteEventName, IRemoteData) CreateRequest(Peer client, int kind, int number)
     {
         var (_, request, record) = Requests[kind % Requests.Length];
-        return (request, record(peer, i));
+        return (request, record(client, number));
     }
 
     /// <summary>Each client sends its next request as soon as it has a reply. The first rounds are a warm-up.</summary>
-    static void Report(
+    static void MeasureAndReport(
         string name,
         ServerProcess server,
-        IReadOnlyList<Peer> peers,
+        IReadOnlyList<Peer> clients,
         int rounds,
-        Func<Peer, int, (RemoteEventName, IRemoteData)> next
+        Func<Peer, int, (RemoteEventName, IRemoteData)> createRequest
     )
     {
         Ask(rounds / 3);
         var before = server.ProcessorTime;
         var times = Ask(rounds);
         double each = (server.ProcessorTime - before).TotalMilliseconds / times.Count;
-        Console.WriteLine($"  {name, -50} {each, 6:0.00} ms of the processor each; {Spread(times)}");
+        Console.WriteLine($"  {name, -50} {each, 6:0.00} ms of the processor each; {FormatPercentiles(times)}");
 
         List<double> Ask(int rounds) =>
             [
-                .. peers
+                .. clients
                     .Select(peer =>
                         Task.Factory.StartNew(
-                            () => Enumerable.Range(0, rounds).Select(i => TimeOf(peer, next(peer, i))).ToList(),
+                            () => Enumerable.Range(0, rounds).Select(i => MeasureRequest(peer, createRequest(peer, i))).ToList(),
                             TaskCreationOptions.LongRunning
                         )
                     )
@@ -227,29 +227,29 @@ static class ServerBench
     }
 
     /// <summary>The server sends pushes before the reply, so the time includes them.</summary>
-    static double TimeOf(Peer peer, (RemoteEventName Name, IRemoteData Record) request)
+    static double MeasureRequest(Peer client, (RemoteEventName Name, IRemoteData Record) request)
     {
-        peer.Heard.Clear();
+        client.Heard.Clear();
         long start = Stopwatch.GetTimestamp();
-        string error = peer.Ask(request.Name, request.Record).Error;
+        string error = client.Ask(request.Name, request.Record).Error;
         return error == "ok"
             ? Stopwatch.GetElapsedTime(start).TotalMilliseconds
             : throw new InvalidOperationException($"{request.Name}: {error}");
     }
 
-    static void ComeBack(ServerProcess server, List<Peer> crowd)
+    static void MeasureFriendSignIn(ServerProcess server, List<Peer> clients)
     {
         var costs = new List<double>();
         long told = 0;
         for (int i = 0; i < 10; i++)
         {
-            crowd[i].Dispose();
-            var others = crowd.Where(peer => peer != crowd[i]).ToList();
-            others.ForEach(other => Listen(other));
+            clients[i].Dispose();
+            var others = clients.Where(peer => peer != clients[i]).ToList();
+            others.ForEach(other => CountReceivedCharacters(other));
             var before = server.ProcessorTime;
-            crowd[i] = SignIn(server, Guest(i));
+            clients[i] = SignIn(server, GetGuestId(i));
             costs.Add((server.ProcessorTime - before).TotalMilliseconds);
-            told += others.Sum(Listen);
+            told += others.Sum(CountReceivedCharacters);
         }
         Console.WriteLine(
             $"  one of {Friends} friends comes back: {costs.Average():0} ms of the processor, {told / 10 / 1024} KB sent to the others"
@@ -257,29 +257,29 @@ static class ServerBench
     }
 
     /// <summary>Counts the characters of all pushes that the client has received since the last request.</summary>
-    static long Listen(Peer peer)
+    static long CountReceivedCharacters(Peer client)
     {
-        peer.Ask(RemoteEventName.time, new SimpleStringDto());
-        long told = peer.Heard.Sum(heard => heard.data?.Length ?? 0);
-        peer.Heard.Clear();
+        client.Ask(RemoteEventName.time, new SimpleStringDto());
+        long told = client.Heard.Sum(heard => heard.data?.Length ?? 0);
+        client.Heard.Clear();
         return told;
     }
 
-    static void GuessPasswords(string data)
+    static void MeasurePasswordGuessing(string dataFolder)
     {
-        using var server = Start(data);
-        using var peer = SignIn(server, Guest(0));
+        using var server = StartServer(dataFolder);
+        using var peer = SignIn(server, GetGuestId(0));
         using var end = new CancellationTokenSource();
         using var http = new HttpClient(new SocketsHttpHandler { UseCookies = false });
         Submit("player", "register").Wait();
         var alone = Enumerable.Range(0, 5).Select(_ => ComeIn()).ToList();
         var guesses = Enumerable.Range(0, 100).Select(Guess).ToList();
         Thread.Sleep(1000);
-        var times = Enumerable.Range(0, 40).Select(i => TimeOf(peer, RequestAt(peer, 0, i))).ToList();
-        Console.WriteLine($"  while 100 guess passwords, another waits: {Spread(times)}");
+        var times = Enumerable.Range(0, 40).Select(i => MeasureRequest(peer, CreateRequest(peer, 0, i))).ToList();
+        Console.WriteLine($"  while 100 guess passwords, another waits: {FormatPercentiles(times)}");
         var besides = Enumerable.Range(0, 10).Select(_ => ComeIn()).ToList();
-        Console.WriteLine($"  one with the right password, alone: {Spread(alone)}");
-        Console.WriteLine($"  beside the 100: {Spread(besides)}");
+        Console.WriteLine($"  one with the right password, alone: {FormatPercentiles(alone)}");
+        Console.WriteLine($"  beside the 100: {FormatPercentiles(besides)}");
         end.Cancel();
         Task.WaitAll(guesses);
 
@@ -312,9 +312,9 @@ static class ServerBench
         }
     }
 
-    static void MakeUpGuests(string data)
+    static void MeasureFakeGuests(string dataFolder)
     {
-        using (var server = Start(data))
+        using (var server = StartServer(dataFolder))
         {
             var watch = Stopwatch.StartNew();
             for (int i = 0; i < Accounts.MaxPlayers; i++)
@@ -327,7 +327,7 @@ static class ServerBench
                 $"  after {Accounts.MaxPlayers} made-up guests in {watch.Elapsed.TotalSeconds:0} s a newcomer is told: {Try(server)}"
             );
         }
-        using var again = Start(data);
+        using var again = StartServer(dataFolder);
         Console.WriteLine($"  and after a restart: {Try(again)}");
 
         static string Try(ServerProcess server)
@@ -348,7 +348,7 @@ static class ServerBench
     /// The server was off during the absence too, so it must first do everything that has become due. The very first
     /// start is slower, because no record exists yet of the code to compile in advance.
     /// </summary>
-    static void StayAway()
+    static void MeasureReturnAfterAbsence()
     {
         string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
         foreach (int days in (int[])[0, 0, 1, 60, 365])
@@ -356,16 +356,16 @@ static class ServerBench
             using (var past = new InProcessServer(Path.Combine(data, "players.db"), BuiltContent.Game))
             {
                 past.Time.Now = DateTimeOffset.UtcNow.AddDays(-days);
-                SavedGame.Get("late").Load(past.Game, past.Game.GetOrCreateGuest(Guest(0)));
-                new Peer(past, Guest(0)).SignIn();
-                past.CutConnections();
+                SavedGame.Get("late").Load(past.Game, past.Game.GetOrCreateGuest(GetGuestId(0)));
+                new Peer(past, GetGuestId(0)).SignIn();
+                past.DropConnections();
                 past.Step();
             }
-            using (var server = Start(data))
+            using (var server = StartServer(data))
             {
                 var start = server.ProcessorTime;
                 var watch = Stopwatch.StartNew();
-                using var peer = SignIn(server, Guest(0));
+                using var peer = SignIn(server, GetGuestId(0));
                 Console.WriteLine(
                     $"  first sign-in after {days} days: {watch.Elapsed.TotalSeconds:0.00} s by the clock, {(server.ProcessorTime - start).TotalSeconds:0.00} s of the processor; before that {start.TotalSeconds:0.00} s for the start"
                 );
@@ -378,8 +378,8 @@ static class ServerBench
         Directory.Delete(data, true);
     }
 
-    static ServerProcess Start(string data) =>
-        new(data, "--content", Path.Combine(BuiltContent.Folder, "server"), "--no-tutorial");
+    static ServerProcess StartServer(string dataFolder) =>
+        new(dataFolder, "--content", Path.Combine(BuiltContent.Folder, "server"), "--no-tutorial");
 
     static Peer SignIn(ServerProcess server, string guest)
     {
@@ -388,7 +388,7 @@ static class ServerBench
         return error == "ok" ? peer : throw new InvalidOperationException($"{guest}: {error}");
     }
 
-    static string Spread(List<double> times)
+    static string FormatPercentiles(List<double> times)
     {
         times.Sort();
         return $"median {times[times.Count / 2]:0.0}, 99 % within {times[times.Count * 99 / 100]:0.0}, slowest {times[^1]:0.0} ms";

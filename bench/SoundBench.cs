@@ -20,33 +20,33 @@ static class SoundBench
 
     public static void Run()
     {
-        Record();
-        foreach (var recipe in Recipes().Where(recipe => recipe.Parts.Any(part => part.Tempo > 0) && recipe.Loops))
-            Describe(recipe);
-        new PlaySession("late") { IsDrawn = false }.Run(game => Compare(game.Pair, "the town"));
+        MeasureRecording();
+        foreach (var recipe in ReadRecipes().Where(recipe => recipe.Parts.Any(part => part.Tempo > 0) && recipe.Loops))
+            ReportMusic(recipe);
+        new PlaySession("late") { IsDrawn = false }.Run(game => CompareEffectsWithMusic(game.Pair, "the town"));
         new PlaySession("late") { IsDrawn = false }.Run(game =>
         {
             new SampleBattle(game.Pair, toughness: 30).StartFight();
-            Compare(game.Pair, "sixteen fighters");
+            CompareEffectsWithMusic(game.Pair, "sixteen fighters");
         });
     }
 
-    static IEnumerable<SourceFile> Files()
+    static IEnumerable<SourceFile> GetSoundFiles()
     {
-        string content = ContentBuilder.Program.FindSources();
+        string content = ContentBuilder.Program.FindContentFolder();
         return Directory
             .GetFiles(Path.Combine(content, "sounds"), "*.sound", SearchOption.AllDirectories)
             .Order(StringComparer.Ordinal)
             .Select(path => new SourceFile(Path.GetRelativePath(content, path), path));
     }
 
-    static IEnumerable<SoundRecipe> Recipes() => Files().SelectMany(SoundRecipe.Read);
+    static IEnumerable<SoundRecipe> ReadRecipes() => GetSoundFiles().SelectMany(SoundRecipe.ReadFile);
 
-    static void Record()
+    static void MeasureRecording()
     {
         var process = Process.GetCurrentProcess();
         var before = process.TotalProcessorTime;
-        byte[][] banks = [.. Files().Select(SoundsStep.Record)];
+        byte[][] banks = [.. GetSoundFiles().Select(SoundsStep.BuildBank)];
         process.Refresh();
         Console.WriteLine(
             $"  all banks               {banks.Sum(bank => bank.Length) / 1e6:0.0} MB, recorded in {(process.TotalProcessorTime - before).TotalSeconds:0.0} s of processor time"
@@ -62,9 +62,9 @@ static class SoundBench
         foreach (var e in bank.Events.Where(e => !e.Loops))
         foreach (var takes in e.Takes.GroupBy(take => take.Label).Where(takes => takes.Count() > 1))
         {
-            double[][] heard = [.. takes.Select(take => Spectra(bank, take))];
+            double[][] heard = [.. takes.Select(take => GetSpectra(bank, take))];
             effects.Add(
-                (heard.SelectMany((one, i) => heard.Take(i).Select(other => Difference(one, other))).Min(), e.Name)
+                (heard.SelectMany((one, i) => heard.Take(i).Select(other => GetDifference(one, other))).Min(), e.Name)
             );
         }
         effects.Sort();
@@ -73,7 +73,7 @@ static class SoundBench
         );
     }
 
-    static double Difference(double[] one, double[] other)
+    static double GetDifference(double[] one, double[] other)
     {
         int length = Math.Min(one.Length, other.Length);
         return one.Take(length).Zip(other, (a, b) => Math.Abs(a - b)).Sum()
@@ -81,10 +81,10 @@ static class SoundBench
     }
 
     /// <summary>Returns the strength of each frequency band in each twentieth of a second.</summary>
-    static double[] Spectra(SoundBank bank, SoundTake take)
+    static double[] GetSpectra(SoundBank bank, SoundTake take)
     {
         const int Moment = Mixer.SampleRate / 20;
-        var heights = Enumerable.Range(0, 22).Select(i => Filter.Band(120 * Math.Pow(2, i / 3.5), 6)).ToArray();
+        var heights = Enumerable.Range(0, 22).Select(i => Filter.BandPass(120 * Math.Pow(2, i / 3.5), 6)).ToArray();
         var spectra = new double[(take.Length / Moment + 1) * heights.Length];
         var reader = new SoundReader(bank, take);
         for (int i = 0; i < take.Length; i++)
@@ -92,42 +92,42 @@ static class SoundBench
             reader.ReadSample(out float left, out float right);
             for (int height = 0; height < heights.Length; height++)
             {
-                double heard = heights[height].Next(left + right);
+                double heard = heights[height].Process(left + right);
                 spectra[i / Moment * heights.Length + height] += heard * heard;
             }
         }
         return [.. spectra.Select(power => take.Volume * Math.Sqrt(power))];
     }
 
-    static void Describe(SoundRecipe recipe)
+    static void ReportMusic(SoundRecipe recipe)
     {
-        var (left, right, _) = SoundsStep.Play(recipe, null, 0);
+        var (left, right, _) = SoundsStep.Render(recipe, null, 0);
         Console.WriteLine(
-            $"  {recipe.Name, -23} {left.Length / (double)Mixer.SampleRate:0} s, above 1 kHz {ShareAbove(Bright, left, right):0 %}"
+            $"  {recipe.Name, -23} {left.Length / (double)Mixer.SampleRate:0} s, above 1 kHz {GetShareAbove(Bright, left, right):0 %}"
         );
         foreach (var part in recipe.Parts.Where(part => part.Layers.Exists(layer => layer.Notes.Count > 0)))
         {
-            var performance = new Performance(part, 0, repeats: true);
-            double[][] layers = [.. part.Layers.Select((layer, i) => Loudness.Tenths(performance.Play(layer, i)))];
+            var performance = new LayerRenderer(part, 0, repeats: true);
+            double[][] layers = [.. part.Layers.Select((layer, i) => Loudness.GetBlockPowers(performance.Render(layer, i)))];
             string others = string.Join(
                 "  ",
-                part.Layers.Zip(layers, (layer, heard) => $"{layer.Name} {Math.Round(Loudness.Of(heard)) + 0:0}")
+                part.Layers.Zip(layers, (layer, heard) => $"{layer.Name} {Math.Round(Loudness.Measure(heard)) + 0:0}")
             );
-            Console.WriteLine($"    {part.Name, -32} {LeadOfTune(part, layers), -24} {others}");
+            Console.WriteLine($"    {part.Name, -32} {DescribeMelodyLead(part, layers), -24} {others}");
         }
     }
 
     /// <summary>Returns by how many decibels the melody is the loudest part, for every four bars.</summary>
-    static string LeadOfTune(SoundPart part, double[][] layers)
+    static string DescribeMelodyLead(SoundPart part, double[][] layers)
     {
-        int step = (int)(10 * part.TimeOf(part.Bar * BarsAtOnce));
+        int step = (int)(10 * part.ToSeconds(part.BeatsPerBar * BarsAtOnce));
         var leads = new List<double>();
         for (int at = 0; at + step / 2 < 10 * part.Seconds && layers.Length > 1; at += step)
         {
             double[] heard =
             [
                 .. layers.Select(layer =>
-                    Loudness.Of(layer.AsSpan(Math.Min(at, layer.Length), Math.Clamp(layer.Length - at, 0, step)))
+                    Loudness.Measure(layer.AsSpan(Math.Min(at, layer.Length), Math.Clamp(layer.Length - at, 0, step)))
                 ),
             ];
             leads.Add(heard[0] - heard[1..].Max());
@@ -135,7 +135,7 @@ static class SoundBench
         return string.Join(" ", leads.Select(lead => $"{lead:+0.0;-0.0}"));
     }
 
-    static double ShareAbove(double frequency, params float[][] channels)
+    static double GetShareAbove(double frequency, params float[][] channels)
     {
         double all = 0;
         double above = 0;
@@ -145,7 +145,7 @@ static class SoundBench
             var second = Filter.HighPass(frequency, 1.31);
             foreach (float sample in channel)
             {
-                double high = second.Next(first.Next(sample));
+                double high = second.Process(first.Process(sample));
                 all += sample * sample;
                 above += high * high;
             }
@@ -154,7 +154,7 @@ static class SoundBench
     }
 
     /// <summary>Compares the loudness of the sound effects in a place with that of its music.</summary>
-    static void Compare(ClientServerPair pair, string what)
+    static void CompareEffectsWithMusic(ClientServerPair pair, string place)
     {
         int sounds = 0;
         using var counting = pair.Get<GameMessenger>()
@@ -162,7 +162,7 @@ static class SoundBench
         var effects = Hear(Effects);
         double often = sounds / effects.Seconds;
         Console.WriteLine(
-            $"  {what, -23} {effects.Loudness:0.0}, their music {Hear(Music).Loudness:0.0}; {often:0.0} sounds a second are asked for"
+            $"  {place, -23} {effects.Loudness:0.0}, their music {Hear(Music).Loudness:0.0}; {often:0.0} sounds a second are asked for"
         );
 
         (double Loudness, double Seconds) Hear(string only)

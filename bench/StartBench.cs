@@ -34,11 +34,11 @@ static partial class StartBench
         string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
         try
         {
-            new PlaySession("late") { IsDrawn = false, Data = data }.Run(_ => { });
+            new PlaySession("late") { IsDrawn = false, DataFolder = data }.Run(_ => { });
             // The first start records which code is needed, and the second is the first to compile it in advance.
             for (int i = 0; i < 2; i++)
-                Start(data);
-            var starts = Enumerable.Range(0, Starts).Select(_ => Start(data)).ToList();
+                MeasureStart(data);
+            var starts = Enumerable.Range(0, Starts).Select(_ => MeasureStart(data)).ToList();
             double last = 0;
             for (int i = 0; i < Stages.Length; i++)
             {
@@ -54,14 +54,14 @@ static partial class StartBench
     }
 
     /// <returns>Milliseconds from the launch to each stage.</returns>
-    static double[] Start(string data)
+    static double[] MeasureStart(string dataFolder)
     {
-        string log = Path.Combine(data, "game.log");
+        string log = Path.Combine(dataFolder, "game.log");
         File.Delete(log);
         using var game = Process.Start(
             new ProcessStartInfo(
                 SystemInfo.GetExecutablePath("korvo"),
-                ["--data", data, "--content", BuiltContent.Folder]
+                ["--data", dataFolder, "--content", BuiltContent.Folder]
             )
             {
                 RedirectStandardError = true,
@@ -71,7 +71,7 @@ static partial class StartBench
         {
             for (var time = Stopwatch.StartNew(); time.Elapsed < Patience; Thread.Sleep(200))
                 if (File.Exists(log) && File.ReadAllText(log) is var told && told.Contains(Stages[^1].Line))
-                    return TimesIn(told);
+                    return ParseStageTimes(told);
             throw new TimeoutException("The game did not come to the town.");
         }
         finally
@@ -81,16 +81,16 @@ static partial class StartBench
         }
     }
 
-    static double[] TimesIn(string log)
+    static double[] ParseStageTimes(string log)
     {
         string[] lines = log.Split('\n');
         TimeSpan When(string what) =>
             TimeSpan.Parse(Array.Find(lines, line => line.Contains(what)).Split(' ')[0], CultureInfo.InvariantCulture);
-        double sinceLaunch = double.Parse(SinceLaunch().Match(log).Groups[1].Value, CultureInfo.InvariantCulture);
+        double sinceLaunch = double.Parse(LaunchTimeRegex().Match(log).Groups[1].Value, CultureInfo.InvariantCulture);
         var launch = When(Stages[0].Line) - TimeSpan.FromSeconds(sinceLaunch);
         return Array.ConvertAll(Stages, stage => (When(stage.Line) - launch).TotalMilliseconds);
     }
 
     [GeneratedRegex(@"Game Loading: \w+ \(([\d.]+)\)")]
-    private static partial Regex SinceLaunch();
+    private static partial Regex LaunchTimeRegex();
 }

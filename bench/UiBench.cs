@@ -18,7 +18,7 @@ public static class UiBench
         using (var window = new Window("bench"))
         using (var game = new Game(window))
         {
-            Measure(game, "empty window", _ => { });
+            MeasureFrames(game, "empty window", _ => { });
             var canvas = new SceneObject("canvas", null, true);
             canvas.AddComponent<Canvas>();
             canvas.AddPanel<Box>(0, 0, 1770, 960).Style = Skin.FindStyle("window");
@@ -34,8 +34,8 @@ public static class UiBench
                 label.Style = Skin.FindStyle("number");
                 labels.Add(label);
             }
-            Measure(game, "nothing changes", _ => { });
-            Measure(
+            MeasureFrames(game, "nothing changes", _ => { });
+            MeasureFrames(
                 game,
                 "three texts change",
                 frame =>
@@ -44,11 +44,11 @@ public static class UiBench
                         labels[i * 25].Text = (frame % 100).ToString();
                 }
             );
-            Measure(game, "everything is drawn", frame => canvas.Transform.LocalEuler = new(0, 0, frame % 2 * 0.01f));
+            MeasureFrames(game, "everything is drawn", frame => canvas.Transform.LocalEuler = new(0, 0, frame % 2 * 0.01f));
         }
     }
 
-    static void Measure(Game game, string name, Action<int> change)
+    static void MeasureFrames(Game game, string name, Action<int> changeUi)
     {
         double start = 0;
         long bytes = 0;
@@ -56,14 +56,14 @@ public static class UiBench
         {
             if (i == 0)
             {
-                start = ThreadTime();
+                start = GetThreadTime();
                 bytes = GC.GetAllocatedBytesForCurrentThread();
             }
-            change(i + Warm);
+            changeUi(i + Warm);
             game.Step(TimeSpan.FromSeconds(1 / 60.0));
         }
         Console.WriteLine(
-            $"  {name, -24} {(ThreadTime() - start) / Frames:0.000} ms, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / Frames} bytes"
+            $"  {name, -24} {(GetThreadTime() - start) / Frames:0.000} ms, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / Frames} bytes"
         );
     }
 
@@ -71,7 +71,7 @@ public static class UiBench
     /// Returns the processor time of this thread in milliseconds. It does not include waiting for the screen or for
     /// other programs.
     /// </summary>
-    internal static double ThreadTime()
+    internal static double GetThreadTime()
     {
         const int ThreadCpuTime = 3;
         _ = clock_gettime(ThreadCpuTime, out var time);

@@ -10,11 +10,11 @@ static class AndroidLaunchImprove
 {
     static readonly DateTimeOffset Launch = Process.GetCurrentProcess().StartTime;
 
-    public static void Reached(string moment) =>
+    public static void LogStage(string stage) =>
         EngineConsole.Write(
             string.Create(
                 CultureInfo.InvariantCulture,
-                $"Game Loading: {moment} ({(Clock.WallClock.GetUtcNow() - Launch).TotalSeconds:0.000})"
+                $"Game Loading: {stage} ({(Clock.WallClock.GetUtcNow() - Launch).TotalSeconds:0.000})"
             )
         );
 }

@@ -14,39 +14,39 @@ sealed class LocalServer : IDisposable
     const string Ready = "Ready at ";
 
     /// <summary>The game gives up after this many failed starts, unless the server was ready before.</summary>
-    const int FirstTries = 2;
+    const int MaxStartAttempts = 2;
 
     /// <summary>The longest time for a start, even with a slow disk. After that, the process is killed.</summary>
-    static readonly TimeSpan TimeToListen = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan StartTimeout = TimeSpan.FromMinutes(1);
 
     /// <summary>The pause before the server is started again.</summary>
-    static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.5);
+    static readonly TimeSpan RestartDelay = TimeSpan.FromSeconds(0.5);
 
     /// <summary>If the server cannot start, the pause doubles each time up to this, to keep the machine free.</summary>
-    static readonly TimeSpan LongestPause = TimeSpan.FromSeconds(8);
+    static readonly TimeSpan MaxRestartDelay = TimeSpan.FromSeconds(8);
 
-    static readonly TimeSpan TimeToEnd = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan ExitTimeout = TimeSpan.FromSeconds(5);
 
     readonly string _content;
     readonly string _data;
-    readonly string _trace;
+    readonly string _processFile;
     readonly bool _isTestRealm;
     readonly bool _hasTutorial;
     readonly TextLog _log;
     readonly TaskCompletionSource<string> _address = new();
     readonly CancellationTokenSource _end = new();
-    readonly Task _keeping;
+    readonly Task _supervisor;
 
     /// <summary>Starts the server in the background, so that the window can open meanwhile.</summary>
     public LocalServer(string content, string data, bool isTestRealm = false, bool hasTutorial = true)
     {
         _content = Path.Combine(content, "server");
         _data = Path.Combine(data, "server");
-        _trace = Path.Combine(data, "server.process");
+        _processFile = Path.Combine(data, "server.process");
         _isTestRealm = isTestRealm;
         _hasTutorial = hasTutorial;
         _log = new(Path.Combine(data, "server.log"));
-        _keeping = Task.Run(KeepRunning)
+        _supervisor = Task.Run(KeepRunning)
             .ContinueWith(keeping =>
             {
                 // Otherwise, AwaitAddress would wait for ever.
@@ -61,36 +61,36 @@ sealed class LocalServer : IDisposable
     public int ProcessId { get; private set; }
 
     /// <summary>Whether the server is ready, or the game has given up starting it.</summary>
-    public bool IsDecided => _address.Task.IsCompleted;
+    public bool HasStartedOrFailed => _address.Task.IsCompleted;
 
     /// <summary>Waits until the server is ready, and returns its address.</summary>
     /// <exception cref="IOException">The server did not start. The message is meant for the player.</exception>
-    public string AwaitAddress() => _address.Task.GetAwaiter().GetResult();
+    public string WaitForAddress() => _address.Task.GetAwaiter().GetResult();
 
     public void Dispose()
     {
         _end.Cancel();
-        _keeping.Wait();
+        _supervisor.Wait();
         _log.Dispose();
     }
 
     async Task KeepRunning()
     {
-        EndLast();
-        var pause = Pause;
+        KillPreviousProcess();
+        var pause = RestartDelay;
         for (int tries = 1; ; tries++)
         {
             // The first start uses any free port, so that several games can run at the same time.
-            string problem = await Run(_address.Task.IsCompletedSuccessfully ? new Uri(AwaitAddress()).Port : 0);
-            if (tries == FirstTries)
+            string problem = await RunProcess(_address.Task.IsCompletedSuccessfully ? new Uri(WaitForAddress()).Port : 0);
+            if (tries == MaxStartAttempts)
                 _address.TrySetException(new IOException($"The game's server didn't start: {problem}"));
             if (_address.Task.IsFaulted)
                 return;
-            pause = problem == null ? Pause : TimeSpan.FromTicks(Math.Min(2 * pause.Ticks, LongestPause.Ticks));
+            pause = problem == null ? RestartDelay : TimeSpan.FromTicks(Math.Min(2 * pause.Ticks, MaxRestartDelay.Ticks));
             await Task.Delay(pause, _end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             if (_end.IsCancellationRequested)
                 return;
-            _log.Write("The server stopped and is being restarted.");
+            _log.WriteLine("The server stopped and is being restarted.");
         }
     }
 
@@ -98,32 +98,32 @@ sealed class LocalServer : IDisposable
     /// Kills the server of the last game if it still runs. A server ends by itself, even if its game is killed, but one
     /// that hangs would block the saved games.
     /// </summary>
-    void EndLast()
+    void KillPreviousProcess()
     {
         try
         {
             // In a copied folder, the file names the server of another game.
             if (
-                !File.Exists(_trace)
-                || File.ReadAllText(_trace).Split(' ', 2) is not [var number, var folder]
+                !File.Exists(_processFile)
+                || File.ReadAllText(_processFile).Split(' ', 2) is not [var number, var folder]
                 || folder != _data
                 || !int.TryParse(number, out int id)
             )
                 return;
             // The id can belong to another process by now. That one has started later.
-            var latestStart = File.GetLastWriteTime(_trace).AddSeconds(1);
+            var latestStart = File.GetLastWriteTime(_processFile).AddSeconds(1);
             foreach (var last in Process.GetProcessesByName(Program))
                 if (last.Id == id && last.StartTime < latestStart)
                 {
                     last.Kill();
-                    last.WaitForExit(TimeToEnd);
+                    last.WaitForExit(ExitTimeout);
                 }
         }
         catch (Exception e) when (e is IOException or InvalidOperationException or Win32Exception) { } // it has ended
     }
 
     /// <summary>Runs the server until its process ends. Returns why it was never ready, or null if it was.</summary>
-    async Task<string> Run(int port)
+    async Task<string> RunProcess(int port)
     {
         using var process = new Process();
         process.StartInfo = new(
@@ -145,7 +145,7 @@ sealed class LocalServer : IDisposable
         {
             firstWords ??= line.Data;
             if (line.Data != null)
-                _log.Write(line.Data);
+                _log.WriteLine(line.Data);
         };
         try
         {
@@ -156,7 +156,7 @@ sealed class LocalServer : IDisposable
             return e.Message;
         }
         process.BeginErrorReadLine();
-        WriteTrace($"{process.Id} {_data}");
+        WriteProcessFile($"{process.Id} {_data}");
 
         // The server ends when its input is closed. That also happens if the game is killed.
         bool isReady = false;
@@ -164,11 +164,11 @@ sealed class LocalServer : IDisposable
         {
             process.StandardInput.Close();
             // Before it is ready, it has nothing to save.
-            if (!isReady || !process.WaitForExit(TimeToEnd))
+            if (!isReady || !process.WaitForExit(ExitTimeout))
                 process.Kill();
         });
         var answer = process.StandardOutput.ReadLineAsync();
-        if (await Task.WhenAny(answer, Task.Delay(TimeToListen)) != answer)
+        if (await Task.WhenAny(answer, Task.Delay(StartTimeout)) != answer)
         {
             firstWords ??= "it didn't answer.";
             process.Kill();
@@ -180,16 +180,16 @@ sealed class LocalServer : IDisposable
             _address.TrySetResult(answer.Result[Ready.Length..]);
         }
         await process.WaitForExitAsync();
-        WriteTrace("");
+        WriteProcessFile("");
         return isReady ? null : firstWords ?? "it gave no reason.";
     }
 
-    /// <summary>Stores for <see cref="EndLast"/> which process runs. Errors like a full disk are ignored.</summary>
-    void WriteTrace(string running)
+    /// <summary>Stores for <see cref="KillPreviousProcess"/> which process runs. Errors like a full disk are ignored.</summary>
+    void WriteProcessFile(string processInfo)
     {
         try
         {
-            File.WriteAllText(_trace, running);
+            File.WriteAllText(_processFile, processInfo);
         }
         catch (IOException) { }
     }

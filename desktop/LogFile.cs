@@ -23,5 +23,5 @@ sealed class LogFile : LogLogicBase
         InternalLogImpl(category, string.Join("; ", data), logParameters);
 
     void Write(string line) =>
-        _file.Write($"{Clock.WallClock.GetLocalNow():HH:mm:ss.fff} {Secrets.Hide(line).TrimEnd()}");
+        _file.WriteLine($"{Clock.WallClock.GetLocalNow():HH:mm:ss.fff} {Secrets.Hide(line).TrimEnd()}");
 }

@@ -19,13 +19,13 @@ public static class Program
     static readonly TimeSpan LongestWaitForPicture = TimeSpan.FromMinutes(3);
 
     /// <summary>The system's error code for a file that another program has locked.</summary>
-    static readonly int HeldByAnother =
+    static readonly int SharingViolation =
         OperatingSystem.IsWindows() ? unchecked((int)0x80070020)
         : OperatingSystem.IsMacOS() ? 35
         : 11;
 
     /// <summary>Parts of the runtime's messages when a library is missing or damaged.</summary>
-    static readonly string[] WordsOfDamage =
+    static readonly string[] DamageMessages =
     [
         "Could not load file or assembly",
         "Unable to load shared library",
@@ -40,42 +40,42 @@ public static class Program
         // All code that needs libraries is called from here, so that a missing one is reported.
         try
         {
-            return Start(args);
+            return Run(args);
         }
-        catch (Exception e) when (TellsOfDamage(e))
+        catch (Exception e) when (IsCausedByDamagedFiles(e))
         {
             string damage = e.GetBaseException().Message;
-            Notice.Show($"A game file is missing or damaged. Please reinstall the game. ({damage})");
+            StartupMessage.Show($"A game file is missing or damaged. Please reinstall the game. ({damage})");
             return 1;
         }
         catch (Exception e)
             when (e is WindowException or ContentException or IOException or UnauthorizedAccessException)
         {
-            Notice.Show(e.Message);
+            StartupMessage.Show(e.Message);
             return 1;
         }
     }
 
-    static int Start(string[] args)
+    static int Run(string[] args)
     {
         if (args.Contains("--help"))
         {
-            Notice.Show(Options.Help, isError: false);
+            StartupMessage.Show(CommandLineOptions.Help, isError: false);
             return 0;
         }
-        if (Options.Read(args, out string problem) is not { } options)
+        if (CommandLineOptions.Parse(args, out string problem) is not { } options)
         {
-            Notice.Show($"{problem} See --help.");
+            StartupMessage.Show($"{problem} See --help.");
             return 2;
         }
-        FindDamage();
-        Play(options);
+        VerifyInstalledFiles();
+        RunGame(options);
         return 0;
     }
 
-    static void Play(Options options)
+    static void RunGame(CommandLineOptions options)
     {
-        using var claim = Claim(options.Data);
+        using var claim = LockDataFolder(options.Data);
         // Compiles in the background the code that the last start has needed.
         ProfileOptimization.SetProfileRoot(options.Data);
         ProfileOptimization.StartProfile("start.profile");
@@ -96,13 +96,13 @@ public static class Program
         VantorLog.AddLogLogic(new LogFile(Path.Combine(options.Data, "game.log")));
         Prefs.Open(Path.Combine(options.Data, "preferences.json"));
         EventRecorder.File = options.Events;
-        AndroidLaunchImprove.Reached("SubsystemRegistration");
+        AndroidLaunchImprove.LogStage("SubsystemRegistration");
 
-        Window.OnOpenFailed = text => Notice.Show(text);
+        Window.OnOpenFailed = text => StartupMessage.Show(text);
         using var window = new Window("Korvo", options.Width, options.Height);
         Window.SetIcon(Path.Combine(AppContext.BaseDirectory, "korvo.ico"));
-        AndroidLaunchImprove.Reached("AfterAssembliesLoaded");
-        window.Shown += () => AndroidLaunchImprove.Reached("AfterFirstPicture");
+        AndroidLaunchImprove.LogStage("AfterAssembliesLoaded");
+        window.Shown += () => AndroidLaunchImprove.LogStage("AfterFirstPicture");
         if (options.Picture == null)
         {
             Window.FitToScreen();
@@ -113,14 +113,14 @@ public static class Program
         using var game = new Game(window);
         if (server != null)
         {
-            FirstPicture.ShowSoon();
-            window.Run(game, () => server.IsDecided);
-            if (!server.IsDecided)
+            SplashScreen.ShowAfterDelay();
+            window.Run(game, () => server.HasStartedOrFailed);
+            if (!server.HasStartedOrFailed)
                 return; // The player has closed the window.
         }
-        string address = options.Server ?? server.AwaitAddress();
+        string address = options.Server ?? server.WaitForAddress();
         using var speakers = new AudioOutput();
-        AndroidLaunchImprove.Reached("BeforeSplashScreen");
+        AndroidLaunchImprove.LogStage("BeforeSplashScreen");
         var client = new ClientApplication(Path.Combine(options.Content, "program"))
         {
             Server = address,
@@ -141,12 +141,12 @@ public static class Program
                         Clock.NextFrame(Device.Quit);
                     }
                 );
-        AndroidLaunchImprove.Reached("BeforeSceneLoad");
+        AndroidLaunchImprove.LogStage("BeforeSceneLoad");
         var boot = client.Start();
         bool isDamaged = false;
         boot.Complete += () =>
         {
-            AndroidLaunchImprove.Reached("AfterSceneLoad");
+            AndroidLaunchImprove.LogStage("AfterSceneLoad");
             // Without this scene, the window cannot show texts. So the message follows when it has closed.
             isDamaged = boot.Scene == null;
             if (isDamaged)
@@ -177,16 +177,16 @@ public static class Program
     /// Whether an error was caused by missing game files, for example because of a virus scanner. It looks at the text,
     /// because the server's exceptions arrive here only as text.
     /// </summary>
-    static bool TellsOfDamage(Exception e) =>
+    static bool IsCausedByDamagedFiles(Exception e) =>
         e is IOException && e.Message.Contains(AppContext.BaseDirectory)
-        || Array.Exists(WordsOfDamage, e.ToString().Contains);
+        || Array.Exists(DamageMessages, e.ToString().Contains);
 
     /// <summary>
     /// Checks the sizes of all game files. Otherwise most missing ones would be noticed only during the game, which
     /// would wait for ever for a server that lacks one. Only the packaged game has a list of sizes. On Linux, the
     /// script that starts the game has checked it already.
     /// </summary>
-    static void FindDamage()
+    static void VerifyInstalledFiles()
     {
         string list = Path.Combine(AppContext.BaseDirectory, "sizes");
         if (OperatingSystem.IsLinux() || !File.Exists(list))
@@ -205,7 +205,7 @@ public static class Program
     }
 
     /// <summary>Locks the folder, because two games would overwrite each other's settings.</summary>
-    static FileStream Claim(string folder)
+    static FileStream LockDataFolder(string folder)
     {
         string file = Path.Combine(folder, "game.lock");
         try
@@ -213,7 +213,7 @@ public static class Program
             Directory.CreateDirectory(folder);
             return new(file, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
         }
-        catch (IOException e) when (e.HResult == HeldByAnother)
+        catch (IOException e) when (e.HResult == SharingViolation)
         {
             throw new IOException("Korvo is already running.");
         }

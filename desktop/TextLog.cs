@@ -9,17 +9,17 @@ using System.Text;
 sealed class TextLog(string path) : IDisposable
 {
     /// <summary>In bytes. Enough for more than a day of playing.</summary>
-    const int Longest = 64 << 20;
+    const int MaxLength = 64 << 20;
 
     readonly FileStream _file = new(path, FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0);
 
-    public void Write(string line)
+    public void WriteLine(string line)
     {
         try
         {
             lock (_file)
             {
-                if (_file.Length > Longest)
+                if (_file.Length > MaxLength)
                     _file.SetLength(0);
                 _file.Write(Encoding.UTF8.GetBytes(line + "\n"));
             }

@@ -7,7 +7,7 @@ using Korvo.ContentBuilder;
 public sealed class LayoutTests
 {
     const int Longest = 160;
-    static readonly string Root = Path.GetDirectoryName(Program.FindSources());
+    static readonly string Root = Path.GetDirectoryName(Program.FindContentFolder());
 
     [Fact]
     public void Code_is_laid_out_by_its_formatter()

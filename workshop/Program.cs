@@ -60,8 +60,8 @@ public static class Program
             {
                 Language = language,
                 Time = time,
-                Data = data == null ? null : Path.GetFullPath(data),
-                Beside = beside == null ? null : Path.GetFullPath(beside),
+                DataFolder = data == null ? null : Path.GetFullPath(data),
+                SharedServerFolder = beside == null ? null : Path.GetFullPath(beside),
             }.Run(script.Run);
             return 0;
         }
@@ -92,15 +92,15 @@ public static class Program
         }
     }
 
-    static TestTime ParseTime(string start, string zone)
+    static TestTime ParseTime(string startTime, string timeZone)
     {
         var now = new TestTime().Now;
         const DateTimeStyles Greenwich = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
-        if (start != null && !DateTimeOffset.TryParse(start, CultureInfo.InvariantCulture, Greenwich, out now))
-            throw new PlayException($"\"{start}\" isn't a valid time. Use something like 2030-03-31T00:50.");
-        return TimeZoneInfo.TryFindSystemTimeZoneById(zone ?? "UTC", out var found)
+        if (startTime != null && !DateTimeOffset.TryParse(startTime, CultureInfo.InvariantCulture, Greenwich, out now))
+            throw new PlayException($"\"{startTime}\" isn't a valid time. Use something like 2030-03-31T00:50.");
+        return TimeZoneInfo.TryFindSystemTimeZoneById(timeZone ?? "UTC", out var found)
             ? new() { Now = now, Zone = found }
-            : throw new PlayException($"There is no time zone \"{zone}\". Use something like Europe/Berlin.");
+            : throw new PlayException($"There is no time zone \"{timeZone}\". Use something like Europe/Berlin.");
     }
 
     static bool CheckGallery(string language, TextWriter output)

@@ -7,7 +7,7 @@ namespace Korvo.Workshop;
 static class Subsystems
 {
     /// <summary>Creates one object of each class that implements an interface, sorted by class name.</summary>
-    public static T[] CreateAll<T>() =>
+    public static T[] CreateImplementations<T>() =>
         [
             .. typeof(Subsystems)
                 .Assembly.GetTypes()

@@ -1,6 +1,6 @@
 namespace Korvo.Bench;
 
-using static Korvo.Bench.Watched;
+using static Korvo.Bench.DrawnGame;
 
 /// <summary>Measures the windows of the settings and of the profile, and popups that the game opens itself.</summary>
 static class AccountBench
@@ -19,8 +19,8 @@ static class AccountBench
             ("deleting an account", "ShowAccountRemovePopup"),
         };
         foreach (var (name, message) in windows)
-            game.MeasureOpening(name, () => Send(game, message));
-        game.MeasureOpening("profile", () => Press(game, "Old Bartholomew"));
-        game.MeasureOpening("achievements", () => Press(game.Tap("Old Bartholomew"), "Achievements"));
+            game.MeasureOpening(name, () => PrepareMessage(game, message));
+        game.MeasureOpening("profile", () => PrepareTap(game, "Old Bartholomew"));
+        game.MeasureOpening("achievements", () => PrepareTap(game.Tap("Old Bartholomew"), "Achievements"));
     }
 }

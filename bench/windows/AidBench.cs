@@ -11,7 +11,7 @@ static class AidBench
     public static void Run()
     {
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
-        var game = Watched.Start(pair);
+        var game = DrawnGame.Start(pair);
         var cache = game.Get<CacheDataController>();
         var aid = game.Get<AidRequestsConroller>();
         for (int i = 0; i < 5; i++)
@@ -68,7 +68,7 @@ static class AidBench
                 () =>
                 {
                     prepare();
-                    return Watched.Send(game, message);
+                    return DrawnGame.PrepareMessage(game, message);
                 }
             );
     }

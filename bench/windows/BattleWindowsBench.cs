@@ -1,6 +1,6 @@
 namespace Korvo.Bench;
 
-using static Korvo.Bench.Watched;
+using static Korvo.Bench.DrawnGame;
 
 /// <summary>Measures the longest frame while each window of a battle opens.</summary>
 static class BattleWindowsBench
@@ -13,30 +13,30 @@ static class BattleWindowsBench
     {
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Start(pair);
-        pair.ScreenCapture.DrawAlways();
+        pair.ScreenCapture.EnableDrawing();
         foreach (string time in new[] { "first", "again" })
         {
             game.StartBattle(Mission);
-            Measure(Press(game, "settings"));
-            Measure(Press(game, "Leave"));
-            Measure(Press(game, "Yes, leave"), () => BattleActions.IsResultShown);
+            Measure(PrepareTap(game, "settings"));
+            Measure(PrepareTap(game, "Leave"));
+            Measure(PrepareTap(game, "Yes, leave"), () => BattleActions.IsResultShown);
             game.WaitForResult().Tap("Try again").EnterArena().PlaceHeroes();
-            Measure(Press(game, "Fight!"), () => Screen.CurrentNode == "BattleScreenNode");
+            Measure(PrepareTap(game, "Fight!"), () => Screen.CurrentNode == "BattleScreenNode");
             Measure(null, () => BattleActions.IsResultShown);
-            Measure(Press(game.WaitForResult(), "log"));
+            Measure(PrepareTap(game.WaitForResult(), "log"));
             game.ReturnToTown();
 
             void Measure(Action act, Func<bool> hasCome = null)
             {
-                var asked = FrameTimes.Of(pair, 1, act);
+                var asked = FrameTimes.Measure(pair, 1, act);
                 for (int frames = 0; hasCome?.Invoke() == false; frames++)
                     asked =
                         frames < MostFrames
-                            ? FrameTimes.Of(pair, 1)
+                            ? FrameTimes.Measure(pair, 1)
                             : throw new PlayException("The window never came.", Screen.Describe());
-                var opening = FrameTimes.Of(pair, FramesOfOpening);
+                var opening = FrameTimes.Measure(pair, FramesOfOpening);
                 Console.WriteLine(
-                    $"  {Screen.CurrentNode, -28} {time} {new[] { asked, opening }.MaxBy(times => times.Main.Max()).Longest}"
+                    $"  {Screen.CurrentNode, -28} {time} {new[] { asked, opening }.MaxBy(times => times.MainThreadTimes.Max()).MaxSummary}"
                 );
             }
         }

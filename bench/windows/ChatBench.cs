@@ -19,7 +19,7 @@ static class ChatBench
     public static void Run()
     {
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
-        var game = Watched.Start(pair);
+        var game = DrawnGame.Start(pair);
         Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
         game.Wait(60);
         Open("a short channel");
@@ -44,10 +44,10 @@ static class ChatBench
         Open($"{Lines} lines");
 
         game.SendMessage("show_chat_screen_node").Wait(3);
-        Device.MovePointer(Driver.GetPoint("messages"));
-        game.DrawWhile(() =>
+        Device.MovePointer(Driver.GetScreenPoint("messages"));
+        game.RunWithDrawing(() =>
         {
-            Tell("at rest", FrameTimes.Of(pair, 100));
+            Tell("at rest", FrameTimes.Measure(pair, 100));
             Tell("rolls up", Roll(1));
             Tell("rolls down", Roll(-1));
             pair.Step(100);
@@ -55,26 +55,26 @@ static class ChatBench
             var taking = Enumerable
                 .Range(0, Repeats)
                 .Select(_ =>
-                    FrameTimes.Of(pair, 40, () => chat.OnChannelMessagesReceived("general", Line(next++), false))
+                    FrameTimes.Measure(pair, 40, () => chat.OnChannelMessagesReceived("general", Line(next++), false))
                 )
                 .ToList();
             // Other programs slow down different frames each time, so the median of each frame is the most accurate.
             var usual = Enumerable
                 .Range(0, 40)
-                .Select(frame => FrameTimes.Median([.. taking.Select(times => times.Main[frame])]))
+                .Select(frame => FrameTimes.GetMedian([.. taking.Select(times => times.MainThreadTimes[frame])]))
                 .ToArray();
             Console.WriteLine(
                 $"  a new line: its first frame takes {usual[0]:0.0} ms of the main thread, the longest of the others {usual[1..].Max():0.0}"
             );
         });
 
-        void Open(string name) => game.MeasureOpening(name, () => Watched.Send(game, "show_chat_screen_node"));
+        void Open(string name) => game.MeasureOpening(name, () => DrawnGame.PrepareMessage(game, "show_chat_screen_node"));
 
         FrameTimes Roll(float direction) =>
-            FrameTimes.Of(
+            FrameTimes.Measure(
                 () => pair.StepClient(ClientServerPair.FrameTime),
                 200,
-                between: () =>
+                betweenFrames: () =>
                 {
                     pair.StepServer(ClientServerPair.FrameTime);
                     Device.Scroll(new(0, direction));
@@ -83,7 +83,7 @@ static class ChatBench
 
         static void Tell(string what, FrameTimes times) =>
             Console.WriteLine(
-                $"  {what}: {times.Usual}; {times.Longest}; {times.Main.Count(time => time < 4)} of {times.Main.Length} below 4"
+                $"  {what}: {times.MedianSummary}; {times.MaxSummary}; {times.MainThreadTimes.Count(time => time < 4)} of {times.MainThreadTimes.Length} below 4"
             );
     }
 }

@@ -1,6 +1,6 @@
 namespace Korvo.Bench;
 
-using static Korvo.Bench.Watched;
+using static Korvo.Bench.DrawnGame;
 
 /// <summary>Measures the windows for research, letters and trades with citizens.</summary>
 static class CitizenBench
@@ -10,9 +10,9 @@ static class CitizenBench
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Start(pair);
         foreach (string message in new[] { "show_technology_screen_node", "show_mail_screen_node" })
-            game.MeasureOpening(message, () => Send(game, message));
-        game.MeasureOpening("a letter", () => Press(game, "new letter"));
-        game.MeasureOpening("a trade", () => Press(game, "trade-bubble-buy"));
-        game.MeasureOpening("other offers", () => Press(game.Tap("trade-bubble-buy"), "swap"));
+            game.MeasureOpening(message, () => PrepareMessage(game, message));
+        game.MeasureOpening("a letter", () => PrepareTap(game, "new letter"));
+        game.MeasureOpening("a trade", () => PrepareTap(game, "trade-bubble-buy"));
+        game.MeasureOpening("other offers", () => PrepareTap(game.Tap("trade-bubble-buy"), "swap"));
     }
 }

@@ -12,7 +12,7 @@ static class ClanBench
     public static void Run()
     {
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
-        var game = Watched.Start(pair);
+        var game = DrawnGame.Start(pair);
         pair.RunTurn(turn =>
         {
             var candidates = turn.Neighbours()
@@ -46,7 +46,7 @@ static class ClanBench
                 () =>
                 {
                     game.Get<TabStorage>().ClansData.SelectCategory(page);
-                    return Watched.Send(game, "ShowClansScreenView");
+                    return DrawnGame.PrepareMessage(game, "ShowClansScreenView");
                 }
             );
         game.MeasureOpening(
@@ -54,7 +54,7 @@ static class ClanBench
             () =>
             {
                 game.SendMessage("ShowClansScreenView");
-                return Watched.Send(game, "ShowChangeClanLogoPopupView");
+                return DrawnGame.PrepareMessage(game, "ShowChangeClanLogoPopupView");
             }
         );
     }

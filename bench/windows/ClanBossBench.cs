@@ -6,8 +6,8 @@ static class ClanBossBench
     public static void Run()
     {
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
-        var game = Watched.Start(pair);
-        game.MeasureOpening("the clan and its boss", () => Watched.Send(game, "ShowClansScreenView"));
+        var game = DrawnGame.Start(pair);
+        game.MeasureOpening("the clan and its boss", () => DrawnGame.PrepareMessage(game, "ShowClansScreenView"));
         Measure("before the lair", "ShowClanBossBattleStartWarningPopup");
         Measure("what the chests hold", "ShowClanBossChestPossibleRewardsPopup");
         Measure("a chest", "openClanBossChest");
@@ -20,7 +20,7 @@ static class ClanBossBench
                 () =>
                 {
                     game.SendMessage("ShowClansScreenView");
-                    return Watched.Send(game, message);
+                    return DrawnGame.PrepareMessage(game, message);
                 }
             );
     }

@@ -19,9 +19,9 @@ static class CraftBench
 
     public static void Run()
     {
-        using var server = new InProcessServer(content: BuiltContent.CreateVariant(Multiply));
+        using var server = new InProcessServer(content: BuiltContent.CreateVariant(AddRecipeCopies));
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(server, isDrawn: true));
-        var game = Watched.Start(pair);
+        var game = DrawnGame.Start(pair);
         Console.WriteLine($"  {pair.Get<CraftStorage>().SelectedCraftData.GroupedItems.Count} recipes are listed");
 
         Open("craft screen", "show_craft_screen");
@@ -50,12 +50,12 @@ static class CraftBench
             foreach (string time in new[] { "first", "again", "again" })
             {
                 FrameTimes frames = null;
-                game.DrawWhile(() =>
+                game.RunWithDrawing(() =>
                 {
                     pair.Step(30);
-                    frames = FrameTimes.Of(pair, 60, Watched.Send(game, message));
+                    frames = FrameTimes.Measure(pair, 60, DrawnGame.PrepareMessage(game, message));
                 });
-                Console.WriteLine($"  {name, -18} {time} {frames.Longest}; {AtRest()}");
+                Console.WriteLine($"  {name, -18} {time} {frames.MaxSummary}; {AtRest()}");
                 game.ReturnToTown();
             }
         }
@@ -77,7 +77,7 @@ static class CraftBench
         }
     }
 
-    static void Multiply(DynamicConfig config)
+    static void AddRecipeCopies(DynamicConfig config)
     {
         var originals = config.CraftRecipes.FindAll(recipe =>
             recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Id == recipe.TemplateId

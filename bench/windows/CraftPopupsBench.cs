@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
-using static Korvo.Bench.Watched;
+using static Korvo.Bench.DrawnGame;
 
 /// <summary>
 /// Measures the popups for crafts, merges, runes and enchantments. Popups with a countdown allocate once a second.
@@ -18,9 +18,9 @@ static class CraftPopupsBench
     {
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Start(pair);
-        Measure("hurrying, beside a slot", () => Press(game, "ShowSpeedUpButton"), leave: () => game.Tap("900,300"));
-        Measure("a running craft", () => Press(game, "making"));
-        Measure("the stop of a chain", () => Press(game, "Decide"));
+        Measure("hurrying, beside a slot", () => PrepareTap(game, "ShowSpeedUpButton"), leave: () => game.Tap("900,300"));
+        Measure("a running craft", () => PrepareTap(game, "making"));
+        Measure("the stop of a chain", () => PrepareTap(game, "Decide"));
 
         game.RunTurn(turn =>
         {
@@ -29,26 +29,26 @@ static class CraftPopupsBench
         });
         Measure(
             "taking, with an offer",
-            () => Press(FinishLuckyCraft(), "TakeCraftButton"),
+            () => PrepareTap(FinishLuckyCraft(), "TakeCraftButton"),
             leave: () => game.Tap("Keep this one").Wait(2)
         );
-        Measure("merge", () => Press(game.Tap("Craft").Tap("Merging"), "Merge"));
-        Measure("card of a merge", () => Press(game.Tap("Craft"), "odds"));
-        Measure("question before a merge", () => Send(game.Tap("Craft").Tap("Merge"), "show_merge_confirm_popup_node"));
-        Measure("setting a rune", () => Press(game.Tap("Storage").Tap("Weapons").Tap("StoredGear"), "rune"));
-        Measure("changing a rune", () => Press(game.OpenCard(game.GiveImprovedItem(Sword)), "rune"));
-        Measure("no rune fits", () => Send(game.Tap("Storage"), "show_create_rune_cunfirm_popup_node"));
-        Measure("enchanting", () => Press(game.OpenCard(game.GiveImprovedItem()), "enchant"));
+        Measure("merge", () => PrepareTap(game.Tap("Craft").Tap("Merging"), "Merge"));
+        Measure("card of a merge", () => PrepareTap(game.Tap("Craft"), "odds"));
+        Measure("question before a merge", () => PrepareMessage(game.Tap("Craft").Tap("Merge"), "show_merge_confirm_popup_node"));
+        Measure("setting a rune", () => PrepareTap(game.Tap("Storage").Tap("Weapons").Tap("StoredGear"), "rune"));
+        Measure("changing a rune", () => PrepareTap(game.OpenItemCard(game.GiveImprovedItem(Sword)), "rune"));
+        Measure("no rune fits", () => PrepareMessage(game.Tap("Storage"), "show_create_rune_cunfirm_popup_node"));
+        Measure("enchanting", () => PrepareTap(game.OpenItemCard(game.GiveImprovedItem()), "enchant"));
         var chest = game.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_runic"), null);
         Measure(
             "what a chest holds",
-            () => Send(game.SetCache(UIConst.SELECTED_CHEST_CACHE_NAME, chest), "ShowChestRewardDescriptionPopupNode")
+            () => PrepareMessage(game.SetUiCache(UIConst.SELECTED_CHEST_CACHE_NAME, chest), "ShowChestRewardDescriptionPopupNode")
         );
         Measure(
             "pieces that a craft eats",
-            () => Send(game.OpenConsumptionPopup(game.GiveImprovedItem()).Back(), "show_artifact_consumption_node")
+            () => PrepareMessage(game.OpenConsumptionPopup(game.GiveImprovedItem()).GoBack(), "show_artifact_consumption_node")
         );
-        Measure("a full storage", () => Send(game, "show_inventory_take_overlimit_popup_node"));
+        Measure("a full storage", () => PrepareMessage(game, "show_inventory_take_overlimit_popup_node"));
 
         void Measure(string name, Func<Action> approach, Action leave = null) =>
             game.MeasureOpening(name, approach, leave);
@@ -60,6 +60,6 @@ static class CraftPopupsBench
                     turn.Refresh(RemoteEventName.player);
                 })
                 .Wait(TimeSpan.FromMinutes(2))
-                .SetChances(false, false, false, false, true); // Only the last random roll succeeds: the offer.
+                .SetNextOutcomes(false, false, false, false, true); // Only the last random roll succeeds: the offer.
     }
 }

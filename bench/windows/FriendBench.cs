@@ -13,7 +13,7 @@ static class FriendBench
     public static void Run()
     {
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
-        var game = Watched.Start(pair);
+        var game = DrawnGame.Start(pair);
         int friend = 0;
         pair.RunTurn(turn =>
         {

@@ -10,7 +10,7 @@ static class HeroBench
     const int Rounds = 5;
 
     public static void Run() =>
-        TownBench.InTown(
+        TownBench.RunInTown(
             (game, window, painter) =>
             {
                 var openings = new Dictionary<string, List<FrameTimes>>();
@@ -30,21 +30,21 @@ static class HeroBench
                     {
                         if (round == 1)
                             openings[name] = [];
-                        openings[name].Add(FrameTimes.Of(game, 90, TownBench.Tap(wayIn)));
+                        openings[name].Add(FrameTimes.Measure(game, 90, TownBench.CreateTap(wayIn)));
                         if (round == Rounds)
-                            WorldBench.Measure(name, game, window, painter);
+                            WorldBench.MeasureScene(name, game, window, painter);
                     }
                 }
                 foreach (var (name, times) in openings)
                 {
-                    Console.WriteLine($"  opening {name, -12} first {times[0].Longest}");
+                    Console.WriteLine($"  opening {name, -12} first {times[0].MaxSummary}");
                     // Other programs can only slow a run down, so the fastest run is the most accurate.
                     Console.WriteLine(
-                        $"  opening {name, -12} again {times.Skip(1).MinBy(time => time.Main.Max()).Longest}"
+                        $"  opening {name, -12} again {times.Skip(1).MinBy(time => time.MainThreadTimes.Max()).MaxSummary}"
                     );
                 }
 
-                void Back() => FrameTimes.Of(game, 45, () => GameEventMessage.SendBack());
+                void Back() => FrameTimes.Measure(game, 45, () => GameEventMessage.SendBack());
             },
             "late"
         );

@@ -12,39 +12,39 @@ static class HourBench
     const int Rounds = 5;
     const int DrawnFrames = 5;
 
-    public static void Run() => Play(Rounds, (1280, 720));
+    public static void Run() => PlayRounds(Rounds, (1280, 720));
 
     /// <summary>Caches of drawn pictures grow with the window. This shows whether they have a limit.</summary>
-    public static void InLargeWindow() => Play(1, (3840, 2160));
+    public static void RunInLargeWindow() => PlayRounds(1, (3840, 2160));
 
-    static void Play(int rounds, (int Width, int Height) size)
+    static void PlayRounds(int rounds, (int Width, int Height) size)
     {
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
-        var game = Watched.Start(pair).Resize(size.Width, size.Height);
-        Tell("at the start");
+        var game = DrawnGame.Start(pair).Resize(size.Width, size.Height);
+        ReportMemory("at the start");
         for (int round = 1; round <= rounds; round++)
         {
             var time = Stopwatch.StartNew();
             foreach (string node in Gallery.DirectNodes)
             {
-                Gallery.Open(game, node);
-                game.DrawWhile(() => pair.Step(DrawnFrames));
+                Gallery.OpenNode(game, node);
+                game.RunWithDrawing(() => pair.Step(DrawnFrames));
                 pair.Log.Clear();
             }
             game.ReturnToTown()
                 .StartBattle("camp_1_1")
-                .FightToTheEnd()
+                .FightUntilResult()
                 .ReturnToTown()
                 .OpenForge("make_sword_1")
                 .LeaveForge()
                 .ReturnToTown()
                 .OpenLabyrinth();
             game.ReturnToTown().Wait(10);
-            Tell($"after round {round}, which took {time.Elapsed.TotalSeconds:0} s");
+            ReportMemory($"after round {round}, which took {time.Elapsed.TotalSeconds:0} s");
         }
     }
 
-    static void Tell(string when)
+    static void ReportMemory(string when)
     {
         long heap = GC.GetTotalMemory(forceFullCollection: true);
         int components = SceneObject.FindActiveComponents<Component>().Length;

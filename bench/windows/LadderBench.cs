@@ -6,7 +6,7 @@ static class LadderBench
     public static void Run()
     {
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
-        var game = Watched.Start(pair);
+        var game = DrawnGame.Start(pair);
         var windows = new[]
         {
             ("arena", "show_pvp_screen_node"),
@@ -15,6 +15,6 @@ static class LadderBench
             ("tower", "show_tower_screen_node"),
         };
         foreach (var (name, message) in windows)
-            game.MeasureOpening(name, () => Watched.Send(game, message));
+            game.MeasureOpening(name, () => DrawnGame.PrepareMessage(game, message));
     }
 }

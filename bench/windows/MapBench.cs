@@ -11,7 +11,7 @@ static class MapBench
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 30.0);
 
     public static void Run() =>
-        TownBench.InTown(
+        TownBench.RunInTown(
             (game, _, _) =>
             {
                 var services = SceneObject.Find("SceneCanvas").Scene.Container;
@@ -23,22 +23,22 @@ static class MapBench
                     Open("map", time, () => Send("show_map_screen_node"));
                     Open("strip of rewards", time, () => Send("ShowGrindProgressPopupNode"));
                     GameEventMessage.SendBack();
-                    FrameTimes.Of(game, 30);
+                    FrameTimes.Measure(game, 30);
 
                     var map = SceneObject.Find("MapScreenView").GetComponentInChildren<ScrollView>();
                     Console.WriteLine(
-                        $"  {"the map scrolls", -18} {time} {FrameTimes.Of(game, 60, () => map.Velocity = new(-4000, 0)).Usual}"
+                        $"  {"the map scrolls", -18} {time} {FrameTimes.Measure(game, 60, () => map.Velocity = new(-4000, 0)).MedianSummary}"
                     );
                     Send("GoToHomeScreen");
-                    FrameTimes.Of(game, 30);
+                    FrameTimes.Measure(game, 30);
                     Open("dialogue", time, () => services.Resolve<DialogController>().PlayDialog(speech, true, null));
                     services.Resolve<DialogController>().EndDialog();
-                    FrameTimes.Of(game, 30);
+                    FrameTimes.Measure(game, 30);
                 }
 
                 void Open(string name, string time, Action open)
                 {
-                    var longest = FrameTimes.Of(game, 45, open).Longest;
+                    var longest = FrameTimes.Measure(game, 45, open).MaxSummary;
                     long before = GC.GetAllocatedBytesForCurrentThread();
                     for (int i = 0; i < 30; i++)
                         game.Step(Frame);

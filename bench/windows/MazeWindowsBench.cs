@@ -10,11 +10,11 @@ static class MazeWindowsBench
     public static void Run()
     {
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
-        var game = Watched.Start(pair);
+        var game = DrawnGame.Start(pair);
         game.OpenLabyrinth().ReturnToTown();
 
-        game.MeasureOpening("dungeon", () => Watched.Send(game, "try_open_labyrinth"));
-        game.MeasureOpening("gate", () => Watched.Send(game, "show_enter_labyrinth_confirm"));
+        game.MeasureOpening("dungeon", () => DrawnGame.PrepareMessage(game, "try_open_labyrinth"));
+        game.MeasureOpening("gate", () => DrawnGame.PrepareMessage(game, "show_enter_labyrinth_confirm"));
         game.MeasureOpening(
             "one of the squad",
             () =>
@@ -25,7 +25,7 @@ static class MazeWindowsBench
                         UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME,
                         game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits[0]
                     );
-                return Watched.Send(game, "ShowLabyrinthUnitInfoPopupNode");
+                return DrawnGame.PrepareMessage(game, "ShowLabyrinthUnitInfoPopupNode");
             }
         );
         var popups = new[]
@@ -39,11 +39,11 @@ static class MazeWindowsBench
                 name,
                 () =>
                 {
-                    game.UnlockLabyrinth("labyrinth_2").OpenChosen(cell); // A hero can be hired only once.
+                    game.UnlockLabyrinth("labyrinth_2").OpenLabyrinthAtCell(cell); // A hero can be hired only once.
                     game.WaitForIdle();
-                    return Watched.Send(game, message);
+                    return DrawnGame.PrepareMessage(game, message);
                 },
-                leave: () => game.ChooseFirst()
+                close: () => game.ChooseFirstOption()
             );
     }
 }

@@ -6,7 +6,7 @@ static class QuestBench
     public static void Run()
     {
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
-        var game = Watched.Start(pair);
+        var game = DrawnGame.Start(pair);
         var windows = new[]
         {
             ("quest book", "show_quest_screen_node"),
@@ -14,6 +14,6 @@ static class QuestBench
             ("small quest", "show_small_quest_info_node"),
         };
         foreach (var (name, message) in windows)
-            game.MeasureOpening(name, () => Watched.Send(game, message));
+            game.MeasureOpening(name, () => DrawnGame.PrepareMessage(game, message));
     }
 }

@@ -11,17 +11,17 @@ static class RestBench
     public static void Run()
     {
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
-        var game = Watched.Start(pair);
-        game.DrawWhile(() => pair.Step(40 * Frames)); // For a minute, the town prepares pictures for later.
+        var game = DrawnGame.Start(pair);
+        game.RunWithDrawing(() => pair.Step(40 * Frames)); // For a minute, the town prepares pictures for later.
         int quiet = 0;
         foreach (string node in Gallery.Nodes)
         {
-            Gallery.Open(game, node);
+            Gallery.OpenNode(game, node);
             long[] bytes = null;
-            game.DrawWhile(() =>
+            game.RunWithDrawing(() =>
             {
                 pair.Step(Frames);
-                bytes = FrameTimes.Of(pair, Frames).Bytes;
+                bytes = FrameTimes.Measure(pair, Frames).AllocatedBytes;
             });
             // Some of this is expected: countdowns write a new text each second, and the town behind a popup allocates
             // memory too.

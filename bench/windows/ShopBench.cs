@@ -1,6 +1,6 @@
 namespace Korvo.Bench;
 
-using static Korvo.Bench.Watched;
+using static Korvo.Bench.DrawnGame;
 
 /// <summary>Measures the shop, its tabs, and the offers and events that the town advertises.</summary>
 static class ShopBench
@@ -10,9 +10,9 @@ static class ShopBench
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Start(pair);
         foreach (string name in new[] { "Shop", "OfferShortcut", "DoubleOfferShortcut", "candy" })
-            game.MeasureOpening(name, () => Press(game, name));
+            game.MeasureOpening(name, () => PrepareTap(game, name));
         foreach (string tab in new[] { "Premium", "For the town" })
-            game.MeasureOpening("shop, " + tab, () => Press(game.Tap("Shop"), tab));
-        game.MeasureOpening("the event's map", () => Press(game.Tap("candy"), "To the fair"));
+            game.MeasureOpening("shop, " + tab, () => PrepareTap(game.Tap("Shop"), tab));
+        game.MeasureOpening("the event's map", () => PrepareTap(game.Tap("candy"), "To the fair"));
     }
 }

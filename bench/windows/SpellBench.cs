@@ -11,10 +11,10 @@ static class SpellBench
     public static void Run()
     {
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
-        var game = Watched.Start(pair);
-        game.MeasureOpening("spells", () => Watched.Send(game, "show_spells_screen"));
+        var game = DrawnGame.Start(pair);
+        game.MeasureOpening("spells", () => DrawnGame.PrepareMessage(game, "show_spells_screen"));
 
-        game.StartBattle("camp_3_8").FightToTheEnd().ReturnToTown();
+        game.StartBattle("camp_3_8").FightUntilResult().ReturnToTown();
         pair.RunTurn(turn =>
         {
             var replays = turn.ExecuteRequest<ReplayListCallbackModel>(

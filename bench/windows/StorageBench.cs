@@ -17,14 +17,14 @@ static class StorageBench
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 30.0);
 
     public static void Run() =>
-        TownBench.InTown(
+        TownBench.RunInTown(
             (game, _, _) =>
             {
                 var services = SceneObject.Find("SceneCanvas").Scene.Container;
                 var factory = services.Resolve<ItemFactory>();
                 List<InventoryItemDto> goods =
                 [
-                    .. new[] { "soft", "hard", "wood", "ore", "crystal" }.Select(id => Record(ItemType.COIN, id)),
+                    .. new[] { "soft", "hard", "wood", "ore", "crystal" }.Select(id => CreateRecord(ItemType.COIN, id)),
                 ];
                 string gear = services.Resolve<DynamicConfig>().ItemArtifacts[0].ID;
 
@@ -53,7 +53,7 @@ static class StorageBench
                 {
                     foreach (string time in new[] { "first", "again" })
                     {
-                        var longest = FrameTimes.Of(game, 30, open).Longest;
+                        var longest = FrameTimes.Measure(game, 30, open).MaxSummary;
                         Pass(120);
                         Console.WriteLine($"  {name, -24} {time} {longest}, at rest {AtRest()} bytes a frame");
                         GameEventMessage.SendBack();
@@ -85,14 +85,14 @@ static class StorageBench
                         .Resolve<CacheDataController>()
                         .AddCacheData(
                             UIConst.SELECTED_ITEM_CACHE_NAME,
-                            factory.GetItem(Record(type, id), null, Rarity.None)
+                            factory.GetItem(CreateRecord(type, id), null, Rarity.None)
                         );
                     Send(message);
                 }
             }
         );
 
-    static InventoryItemDto Record(ItemType type, string id) =>
+    static InventoryItemDto CreateRecord(ItemType type, string id) =>
         new()
         {
             Id = id,

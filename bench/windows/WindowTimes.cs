@@ -14,31 +14,31 @@ static class WindowTimes
     /// <param name="prepare">
     /// Prepares the game, and returns the last step, which opens the window. Only this step is measured.
     /// </param>
-    public static void MeasureOpening(this Driver game, string name, Func<Action> approach, Action leave = null)
+    public static void MeasureOpening(this Driver game, string name, Func<Action> prepare, Action close = null)
     {
         Tell("first", Open());
         // Other programs can only slow a run down, so the fastest run is the most accurate.
-        Tell("again", Enumerable.Range(0, Repeats).Select(_ => Open()).MinBy(times => times.Opening.Main.Max()));
+        Tell("again", Enumerable.Range(0, Repeats).Select(_ => Open()).MinBy(times => times.Opening.MainThreadTimes.Max()));
 
         (FrameTimes Opening, FrameTimes Resting, string Node) Open()
         {
             (FrameTimes, FrameTimes, string) times = default;
-            game.DrawWhile(() =>
+            game.RunWithDrawing(() =>
             {
                 game.Pair.Step(FramesOfOpening / 2);
-                var opening = FrameTimes.Of(game.Pair, FramesOfOpening, approach());
+                var opening = FrameTimes.Measure(game.Pair, FramesOfOpening, prepare());
                 game.Pair.Step(FramesOfOpening);
-                times = (opening, FrameTimes.Of(game.Pair, FramesOfRest), Screen.CurrentNode);
+                times = (opening, FrameTimes.Measure(game.Pair, FramesOfRest), Screen.CurrentNode);
             });
-            leave?.Invoke();
+            close?.Invoke();
             game.ReturnToTown();
             return times;
         }
 
         void Tell(string time, (FrameTimes Opening, FrameTimes Resting, string Node) times) =>
             Console.WriteLine(
-                $"  {name, -24} {time} {times.Opening.Longest}; at rest {times.Resting.Bytes.Count(b => b > 0)} of {FramesOfRest} frames "
-                    + $"allocate, together {times.Resting.Bytes.Sum()} bytes ({times.Node})"
+                $"  {name, -24} {time} {times.Opening.MaxSummary}; at rest {times.Resting.AllocatedBytes.Count(b => b > 0)} of {FramesOfRest} frames "
+                    + $"allocate, together {times.Resting.AllocatedBytes.Sum()} bytes ({times.Node})"
             );
     }
 }

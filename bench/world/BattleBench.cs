@@ -18,16 +18,16 @@ static class BattleBench
     public static void Run()
     {
         using (var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true)))
-            Loading(Watched.Start(pair));
-        PlaySession.Late.WithoutWindow.Run(Memory);
+            MeasureLoading(DrawnGame.Start(pair));
+        PlaySession.Late.WithoutWindow.Run(MeasureMemory);
     }
 
     /// <summary>
     /// Each frame lasts at least 1/60 s of game time, because some steps of the loading wait for time to pass.
     /// </summary>
-    static void Loading(Driver game)
+    static void MeasureLoading(Driver game)
     {
-        game.Pair.ScreenCapture.DrawAlways();
+        game.Pair.ScreenCapture.EnableDrawing();
         foreach (string time in new[] { "first", "again" })
         {
             var taken = TimeSpan.Zero;
@@ -53,11 +53,11 @@ static class BattleBench
         }
     }
 
-    static void Memory(Driver game)
+    static void MeasureMemory(Driver game)
     {
         for (int battle = 1; battle <= BattlesInARow; battle++)
         {
-            game.StartBattle("camp_1_1").FightToTheEnd().Pair.Log.Clear();
+            game.StartBattle("camp_1_1").FightUntilResult().Pair.Log.Clear();
             if (battle is 1 or 2 or BattlesInARow / 2 or BattlesInARow)
                 Console.WriteLine(
                     $"  after battle {battle, 2}: {GC.GetTotalMemory(true) / 1e6:0.0} MB on the heap, {Environment.WorkingSet / 1e6:0} MB in all"

@@ -20,7 +20,7 @@ static class EffectBench
             var sparring = new SampleBattle(game.Pair, toughness: 100).StartFight(speed: 3);
             var auras = sparring.Get<AuraVfxManager>();
             var bus = sparring.Get<BattleMessenger>();
-            var painter = game.Pair.ScreenCapture.DrawAlways();
+            var painter = game.Pair.ScreenCapture.EnableDrawing();
             var units = sparring.Units.ToArray();
             var root = sparring.Get<VfxManager>().FXRoot.Object;
             var looks = game.Get<SpecialReactiveProperty<ClientConfigs>>().Value;
@@ -31,7 +31,7 @@ static class EffectBench
                     .Select(fx => fx.AssetId)
                     .Distinct(),
             ];
-            FrameTimes Play(int frames) => FrameTimes.Of(() => game.Pair.Wait(1 / 30.0), frames);
+            FrameTimes Play(int frames) => FrameTimes.Measure(() => game.Pair.Wait(1 / 30.0), frames);
             int Made(string effect) =>
                 SceneObject
                     .FindActiveComponents<BaseFxBehaviour>()
@@ -55,7 +55,7 @@ static class EffectBench
                 again.Add(Use(effect, 4));
                 madeAnew += Made(effect) - made;
             }
-            Console.WriteLine($"  without them            {plain.Usual}; {plain.Longest}; {usualDraws} draws");
+            Console.WriteLine($"  without them            {plain.MedianSummary}; {plain.MaxSummary}; {usualDraws} draws");
             double usual = first.Select(use => use.Time).Order().ElementAt(first.Count / 2);
             Console.WriteLine($"  {effects.Length} effects, the main thread's longest frame:");
             Console.WriteLine(
@@ -68,7 +68,7 @@ static class EffectBench
             foreach (var unit in units.Where((_, n) => n % 4 == i % 4))
                 Begin(aura.Id, unit.Uid);
             Play(30);
-            var busy = FrameTimes.Of(
+            var busy = FrameTimes.Measure(
                 () =>
                 {
                     if (++turn % 3 == 0)
@@ -78,7 +78,7 @@ static class EffectBench
                 150
             );
             Console.WriteLine(
-                $"  a busy fight            {busy.Usual}; {busy.Longest}; {painter.DrawCalls} draws, {painter.Triangles} triangles"
+                $"  a busy fight            {busy.MedianSummary}; {busy.MaxSummary}; {painter.DrawCalls} draws, {painter.Triangles} triangles"
             );
 
             // 200 auras, while the fight itself is stopped.
@@ -87,10 +87,10 @@ static class EffectBench
                 Begin(looks.AurasConfig.Auras[i % 20].Id, units[i % 16].Uid);
             for (int i = 0; i < 150; i++)
                 game.Pair.StepClient(TimeSpan.FromSeconds(1 / 60.0));
-            var running = FrameTimes.Of(() => game.Pair.StepClient(TimeSpan.FromSeconds(1 / 60.0)), 120);
+            var running = FrameTimes.Measure(() => game.Pair.StepClient(TimeSpan.FromSeconds(1 / 60.0)), 120);
             int count = SceneObject.FindActiveComponents<BaseFxBehaviour>().Count(fx => fx.Stage == FxStage.Active);
             Console.WriteLine(
-                $"  {count} running             {running.Bytes.Order().ElementAt(60)} bytes a frame (least {running.Bytes.Min()})"
+                $"  {count} running             {running.AllocatedBytes.Order().ElementAt(60)} bytes a frame (least {running.AllocatedBytes.Min()})"
             );
 
             void Begin(string aura, string unit) =>
@@ -120,7 +120,7 @@ static class EffectBench
             double Use(string effect, int frames)
             {
                 Start(effect);
-                return Play(frames).Main.Max();
+                return Play(frames).MainThreadTimes.Max();
             }
         });
 }

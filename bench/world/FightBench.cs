@@ -16,16 +16,16 @@ static class FightBench
             var sparring = new SampleBattle(game.Pair, toughness: 30).StartFight(speed: 3);
             var playback = sparring.Get<BattleEventsController>();
             var model = sparring.Get<RemoteBattleModel>();
-            var painter = game.Pair.ScreenCapture.DrawAlways();
+            var painter = game.Pair.ScreenCapture.EnableDrawing();
             FrameTimes Play(int framesASecond, int frames) =>
-                FrameTimes.Of(() => game.Pair.Wait(1.0 / framesASecond), frames);
+                FrameTimes.Measure(() => game.Pair.Wait(1.0 / framesASecond), frames);
 
             Play(30, 30); // A warm-up, because nothing has been drawn yet.
             var usual = Play(30, 150);
             Console.WriteLine(
-                $"  sixteen at speed 3      {usual.Usual}; {painter.DrawCalls} draws, {painter.Triangles} triangles"
+                $"  sixteen at speed 3      {usual.MedianSummary}; {painter.DrawCalls} draws, {painter.Triangles} triangles"
             );
-            Console.WriteLine($"                          {usual.Longest}, the server's included");
+            Console.WriteLine($"                          {usual.MaxSummary}, the server's included");
 
             // The client alone plays its buffered snapshots, at 144 frames a second. Only frames that apply no snapshot
             // are counted.
@@ -35,7 +35,7 @@ static class FightBench
                 if (i % 40 == 0)
                     Play(10, 20);
                 var before = (playback.EventInQueue, model.UpdateId.Value);
-                long bytes = FrameTimes.Of(() => game.Pair.StepClient(TimeSpan.FromSeconds(1 / 144.0)), 1).Bytes[0];
+                long bytes = FrameTimes.Measure(() => game.Pair.StepClient(TimeSpan.FromSeconds(1 / 144.0)), 1).AllocatedBytes[0];
                 if (i % 40 >= 4 && before == (playback.EventInQueue, model.UpdateId.Value))
                     own.Add(bytes);
             }

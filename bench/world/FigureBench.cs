@@ -23,11 +23,11 @@ static class FigureBench
 
     public static void Run()
     {
-        BuildArt();
+        MeasureArtBuild();
         using var pair = new ClientServerPair(isDrawn: true).StartGame();
-        Rehearse(pair);
+        CompileShaders(pair);
         var room = new FigureStudio(pair);
-        Assemble(pair, room);
+        MeasureAssembly(pair, room);
 
         AvatarSourceData[] sources =
         [
@@ -45,13 +45,13 @@ static class FigureBench
                     CacheId = $"bench_{i}",
                 }),
         ];
-        Photograph(pair, sources, "made");
-        Photograph(pair.Restart().StartGame(), sources, "read from disk at the next start");
+        MeasurePortraits(pair, sources, "made");
+        MeasurePortraits(pair.RestartClient().StartGame(), sources, "read from disk at the next start");
     }
 
-    static void BuildArt()
+    static void MeasureArtBuild()
     {
-        var sources = SourceFolder.Find(ContentBuilder.Program.FindSources());
+        var sources = SourceFolder.FindFiles(ContentBuilder.Program.FindContentFolder());
         var watch = Stopwatch.StartNew();
         Parallel.Invoke(() => new LooksStep().Build([.. sources], new()), () => new ModelsStep().Build([], new()));
         Console.WriteLine($"  all models, parts, faces and icons are built in {watch.Elapsed.TotalSeconds:0.0} s");
@@ -61,7 +61,7 @@ static class FigureBench
     /// The game compiles its shaders behind the loading screen. <see cref="ClientServerPair"/> does not, because it
     /// draws nothing at the start.
     /// </summary>
-    static void Rehearse(ClientServerPair pair)
+    static void CompileShaders(ClientServerPair pair)
     {
         ResourceManager.Instance.Instantiate(ResourceConst.SHADER_VARIANTS_COLLECTION, new(null));
         pair.WaitUntil(() => SceneObject.FindActiveComponents<Rehearsal>() is [_], "the rehearsal");
@@ -69,17 +69,17 @@ static class FigureBench
             WorldPainter.Current.Draw();
     }
 
-    static void Assemble(ClientServerPair pair, FigureStudio room)
+    static void MeasureAssembly(ClientServerPair pair, FigureStudio studio)
     {
         const int frames = 6;
-        string model = room.CreateModelString(
+        string model = studio.CreateModelString(
             "hero_2",
             CreateItem("wpn_sword_warrior_03", Rarity.Epic),
             CreateItem("arm_shield_03", Rarity.Rare),
             CreateItem("chr_body_heavy_02", Rarity.Epic),
             CreateItem("chr_helms_heavy_02")
         );
-        Measure.SideBySide(
+        Measure.Compare(
             200,
             ($"{frames} frames of the town", () => pair.Step(frames)),
             (
@@ -96,7 +96,7 @@ static class FigureBench
         );
     }
 
-    static void Photograph(ClientServerPair pair, AvatarSourceData[] sources, string how)
+    static void MeasurePortraits(ClientServerPair pair, AvatarSourceData[] sources, string description)
     {
         var studio = pair.Get<SpecialReactiveProperty<PhotoStudioFacade>>().Value;
         foreach (var source in sources)
@@ -115,7 +115,7 @@ static class FigureBench
         }
         AsyncServices.Content = inline;
         Console.WriteLine(
-            $"  {Portraits} portraits {how}: {pair.Log.Count(line => line.Contains("Full load"))} shots in {times.Count} frames, "
+            $"  {Portraits} portraits {description}: {pair.Log.Count(line => line.Contains("Full load"))} shots in {times.Count} frames, "
                 + $"{times.Sum() / Portraits:0.0} ms each; the longest frames {string.Join(", ", times.OrderDescending().Take(3).Select(t => $"{t:0}"))} ms"
         );
     }

@@ -8,59 +8,59 @@ using Korvo.Engine;
 /// The measured frames, in milliseconds of real time, of the main thread's processor time and of the whole process's.
 /// On a busy machine, only the processor times are reliable.
 /// </summary>
-sealed record FrameTimes(double[] Clock, double[] Main, double[] All, long[] Bytes)
+sealed record FrameTimes(double[] WallTimes, double[] MainThreadTimes, double[] ProcessTimes, long[] AllocatedBytes)
 {
     /// <param name="firstAction">Runs at the start of the first frame, and is measured with it.</param>
-    public static FrameTimes Of(Game game, int frames, Action first = null) =>
-        Of(() => game.Step(TimeSpan.FromSeconds(1 / 30.0)), frames, first);
+    public static FrameTimes Measure(Game game, int frames, Action firstAction = null) =>
+        Measure(() => game.Step(TimeSpan.FromSeconds(1 / 30.0)), frames, firstAction);
 
     /// <summary>Measures only the client. The server and background work run between its frames.</summary>
-    public static FrameTimes Of(ClientServerPair pair, int frames, Action first = null) =>
-        Of(
+    public static FrameTimes Measure(ClientServerPair pair, int frames, Action firstAction = null) =>
+        Measure(
             () => pair.StepClient(ClientServerPair.FrameTime),
             frames,
-            first,
+            firstAction,
             () => pair.StepServer(ClientServerPair.FrameTime)
         );
 
     /// <param name="betweenFrames">Runs before each frame, and is not measured.</param>
-    public static FrameTimes Of(Action turnFrame, int frames, Action first = null, Action between = null)
+    public static FrameTimes Measure(Action runFrame, int frames, Action firstAction = null, Action betweenFrames = null)
     {
         var times = new FrameTimes(new double[frames], new double[frames], new double[frames], new long[frames]);
         for (int i = 0; i < frames; i++)
         {
-            between?.Invoke();
+            betweenFrames?.Invoke();
             var start = Stopwatch.GetTimestamp();
-            var main = Used(ThisThread);
-            var all = Used(ThisProcess);
+            var main = GetProcessorTime(ThisThread);
+            var all = GetProcessorTime(ThisProcess);
             var bytes = GC.GetAllocatedBytesForCurrentThread();
             if (i == 0)
-                first?.Invoke();
-            turnFrame();
-            times.Bytes[i] = GC.GetAllocatedBytesForCurrentThread() - bytes;
-            times.Clock[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            times.Main[i] = Used(ThisThread) - main;
-            times.All[i] = Used(ThisProcess) - all;
+                firstAction?.Invoke();
+            runFrame();
+            times.AllocatedBytes[i] = GC.GetAllocatedBytesForCurrentThread() - bytes;
+            times.WallTimes[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            times.MainThreadTimes[i] = GetProcessorTime(ThisThread) - main;
+            times.ProcessTimes[i] = GetProcessorTime(ThisProcess) - all;
         }
         return times;
     }
 
-    public static double Median(double[] times) => times.Order().ElementAt(times.Length / 2);
+    public static double GetMedian(double[] times) => times.Order().ElementAt(times.Length / 2);
 
-    public string Usual =>
-        $"median {Median(Clock), 5:0.0} ms, main thread {Median(Main), 5:0.0}, all processors {Median(All), 5:0.0}; "
-        + $"{Bytes.Skip(Bytes.Length / 2).Count(b => b > 0)} of the last {Bytes.Length - Bytes.Length / 2} frames allocate";
+    public string MedianSummary =>
+        $"median {GetMedian(WallTimes), 5:0.0} ms, main thread {GetMedian(MainThreadTimes), 5:0.0}, all processors {GetMedian(ProcessTimes), 5:0.0}; "
+        + $"{AllocatedBytes.Skip(AllocatedBytes.Length / 2).Count(b => b > 0)} of the last {AllocatedBytes.Length - AllocatedBytes.Length / 2} frames allocate";
 
-    public string Longest =>
-        $"longest {Clock.Max(), 5:0.0} ms, main thread {Main.Max(), 5:0.0}, all processors {All.Max(), 5:0.0}; {Bytes.Sum() / 1024} KB in all";
+    public string MaxSummary =>
+        $"longest {WallTimes.Max(), 5:0.0} ms, main thread {MainThreadTimes.Max(), 5:0.0}, all processors {ProcessTimes.Max(), 5:0.0}; {AllocatedBytes.Sum() / 1024} KB in all";
 
     const int ThisProcess = 2;
     const int ThisThread = 3;
 
-    static unsafe double Used(int whose)
+    static unsafe double GetProcessorTime(int clock)
     {
         long* time = stackalloc long[2];
-        clock_gettime(whose, time);
+        clock_gettime(clock, time);
         return time[0] * 1e3 + time[1] / 1e6;
     }
 

@@ -17,22 +17,22 @@ static class MazeBench
     public static void Run()
     {
         foreach (int columns in Lengths)
-            PlaySession.Late.Run(game => Measure(game, columns));
+            PlaySession.Late.Run(game => MeasureLabyrinth(game, columns));
     }
 
-    static void Measure(Driver game, int columns)
+    static void MeasureLabyrinth(Driver game, int columns)
     {
-        var world = game.Pair.ScreenCapture.DrawAlways();
+        var world = game.Pair.ScreenCapture.EnableDrawing();
         Tell("the town");
         game.PrepareFakeLabyrinth(columns);
         var dungeon = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
         var frames = new List<FrameTimes>();
         game.Get<UIMessenger>().RaiseEvent(new("try_open_labyrinth"));
         while (!dungeon.IsCreated)
-            frames.Add(FrameTimes.Of(game.Pair, 1));
+            frames.Add(FrameTimes.Measure(game.Pair, 1));
         Console.WriteLine(
-            $"  {columns} columns: built in {frames.Sum(frame => frame.Clock[0]) / 1000:0.00} s and {frames.Count} frames, "
-                + $"the longest {frames.Max(frame => frame.Clock[0]):0} ms, main thread {frames.Max(frame => frame.Main[0]):0}"
+            $"  {columns} columns: built in {frames.Sum(frame => frame.WallTimes[0]) / 1000:0.00} s and {frames.Count} frames, "
+                + $"the longest {frames.Max(frame => frame.WallTimes[0]):0} ms, main thread {frames.Max(frame => frame.MainThreadTimes[0]):0}"
         );
         game.Pair.Step(60);
         foreach (var (place, share) in new[] { ("its start", 0f), ("its middle", 0.5f) })
@@ -45,7 +45,7 @@ static class MazeBench
         {
             game.Pair.Step(3);
             Console.WriteLine(
-                $"    {what, -10} {FrameTimes.Of(game.Pair, Frames).Usual}; {world.DrawCalls} draws, {world.Triangles} triangles"
+                $"    {what, -10} {FrameTimes.Measure(game.Pair, Frames).MedianSummary}; {world.DrawCalls} draws, {world.Triangles} triangles"
             );
         }
     }

@@ -35,22 +35,22 @@ static class PlacingBench
                     game.WaitUntil(() => Screen.CurrentNode != "DialogNode", "the end of the talk");
                     arrival = Measure(1);
                 }
-                Show("coming", arrival.Longest);
-                Show("opening", Measure(Frames).Longest);
+                Show("coming", arrival.MaxSummary);
+                Show("opening", Measure(Frames).MaxSummary);
 
                 game.WaitForPlacement();
-                Show("at rest", FrameTimes.Of(() => game.Pair.StepClient(TimeSpan.FromSeconds(0.02)), 20).Usual);
+                Show("at rest", FrameTimes.Measure(() => game.Pair.StepClient(TimeSpan.FromSeconds(0.02)), 20).MedianSummary);
 
-                var from = Driver.GetPoint(PlacementActions.GetCard(PlacementActions.UnplacedHeroes[0]));
-                var to = PlacementActions.GetPoint(PlacementActions.Ghosts.GetFreeCell());
+                var from = Driver.GetScreenPoint(PlacementActions.GetCard(PlacementActions.UnplacedHeroes[0]));
+                var to = PlacementActions.GetScreenPoint(PlacementActions.Ghosts.GetFreeCell());
                 var frame = 0f;
                 Device.MovePointer(from);
                 Device.PressPointer();
                 Show(
                     "dragging",
-                    Measure(Frames, () => Device.MovePointer(Vector2.Lerp(from, to, frame++ / Frames))).Longest
+                    Measure(Frames, () => Device.MovePointer(Vector2.Lerp(from, to, frame++ / Frames))).MaxSummary
                 );
-                game.Drop().ReturnToTown();
+                game.ReleasePointer().ReturnToTown();
 
                 void Show(string name, string figures) => Console.WriteLine($"  {name, -9} {time} {figures}");
             }
@@ -58,8 +58,8 @@ static class PlacingBench
             FrameTimes Measure(int frames, Action each = null)
             {
                 FrameTimes times = null;
-                game.DrawWhile(() =>
-                    times = FrameTimes.Of(
+                game.RunWithDrawing(() =>
+                    times = FrameTimes.Measure(
                         () =>
                         {
                             each?.Invoke();

@@ -26,16 +26,16 @@ static class TownBench
         ("panel of a building", "Forge", "Room for workers"),
     ];
 
-    public static void Run() => InTown(Play, "late");
+    public static void Run() => RunInTown(MeasureTown, "late");
 
     /// <summary>Starts the game and its server with a saved game, or with a new player if none is named.</summary>
-    public static void InTown(Action<Game, Window, WorldPainter> play, string savedGame = null)
+    public static void RunInTown(Action<Game, Window, WorldPainter> play, string savedGame = null)
     {
         string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
         try
         {
             if (savedGame != null)
-                new PlaySession(savedGame) { IsDrawn = false, Data = data }.Run(_ => { });
+                new PlaySession(savedGame) { IsDrawn = false, DataFolder = data }.Run(_ => { });
             Folders.Data = data;
             Clock.WallClock = TimeProvider.System;
             using var server = new ServerProcess(
@@ -60,7 +60,7 @@ static class TownBench
                 game.Step(Frame);
                 Thread.Sleep(10);
             }
-            RestInTown(game);
+            WaitForTown(game);
             play(game, window, painter);
         }
         finally
@@ -70,7 +70,7 @@ static class TownBench
     }
 
     /// <summary>Waits until the town is ready, and closes the offers that open by themselves.</summary>
-    static void RestInTown(Game game)
+    static void WaitForTown(Game game)
     {
         Rest();
         for (; Screen.CurrentNode != Driver.Town; Rest())
@@ -85,30 +85,30 @@ static class TownBench
     }
 
     /// <summary>Finds the target now, so that the search is not measured with the tap.</summary>
-    public static Action Tap(string what) => Tap(Driver.GetPoint(what));
+    public static Action CreateTap(string name) => CreateTap(Driver.GetScreenPoint(name));
 
-    static Action Tap(System.Numerics.Vector2 place) =>
+    static Action CreateTap(System.Numerics.Vector2 point) =>
         () =>
         {
-            Device.MovePointer(place);
+            Device.MovePointer(point);
             Device.PressPointer();
             Device.ReleasePointer();
         };
 
-    static void Close()
+    static void PressEscape()
     {
         Device.PressKey(Key.Escape);
         Device.ReleaseKey(Key.Escape);
     }
 
     /// <summary>Drags the town left and right, so that all of its scenery must be redrawn.</summary>
-    static void Drag(Game game)
+    static void MeasureDragging(Game game)
     {
         const int frames = 60;
         int frame = 0;
         Device.MovePointer(Place());
         Device.PressPointer();
-        var times = FrameTimes.Of(
+        var times = FrameTimes.Measure(
             () =>
             {
                 frame++;
@@ -118,57 +118,57 @@ static class TownBench
             frames
         );
         Device.ReleasePointer();
-        Console.WriteLine($"  {"dragging the town", -34} {times.Usual}");
+        Console.WriteLine($"  {"dragging the town", -34} {times.MedianSummary}");
 
         System.Numerics.Vector2 Place() =>
             new(Device.Width * (0.5f + 0.15f * MathF.Sin(frame * MathF.Tau / frames)), Device.Height * 0.3f);
     }
 
-    static void Play(Game game, Window window, WorldPainter painter)
+    static void MeasureTown(Game game, Window window, WorldPainter painter)
     {
         void Once(string name, Action act) =>
-            Console.WriteLine($"  {name, -34} {FrameTimes.Of(game, 30, act).Longest}");
-        var storage = Tap("Storage");
+            Console.WriteLine($"  {name, -34} {FrameTimes.Measure(game, 30, act).MaxSummary}");
+        var storage = CreateTap("Storage");
 
         Once("opening the first window", storage);
-        var covered = WorldBench.Measure("storage", game, window, painter);
+        var covered = WorldBench.MeasureScene("storage", game, window, painter);
         painter.PausesWhenCovered = false;
-        WorldBench.Measure("storage, the world never resting", game, window, painter);
+        WorldBench.MeasureScene("storage, the world never resting", game, window, painter);
         painter.PausesWhenCovered = true;
-        Once("closing it", Close);
-        RestInTown(game); // Offers may open after the player has closed a window.
-        var town = WorldBench.Measure("game", game, window, painter);
+        Once("closing it", PressEscape);
+        WaitForTown(game); // Offers may open after the player has closed a window.
+        var town = WorldBench.MeasureScene("game", game, window, painter);
         Console.WriteLine(
-            $"  the storage costs {FrameTimes.Median(covered.All) / FrameTimes.Median(town.All):0 %} of the town"
+            $"  the storage costs {FrameTimes.GetMedian(covered.ProcessTimes) / FrameTimes.GetMedian(town.ProcessTimes):0 %} of the town"
         );
-        Drag(game);
-        RestInTown(game);
+        MeasureDragging(game);
+        WaitForTown(game);
         Once("opening it again", storage);
-        Once("closing it again", Close);
+        Once("closing it again", PressEscape);
 
         foreach (var (name, wayIn, sign) in Windows)
         {
-            var open = Tap(wayIn);
+            var open = CreateTap(wayIn);
             Once($"opening the {name}", open);
-            Driver.GetPoint(sign);
-            WorldBench.Measure(name, game, window, painter);
-            Once("closing it", Close);
-            RestInTown(game); // The camera moves back first.
+            Driver.GetScreenPoint(sign);
+            WorldBench.MeasureScene(name, game, window, painter);
+            Once("closing it", PressEscape);
+            WaitForTown(game); // The camera moves back first.
             Once("opening it again", open);
-            Driver.GetPoint(sign);
-            Once("closing it again", Close);
-            RestInTown(game);
+            Driver.GetScreenPoint(sign);
+            Once("closing it again", PressEscape);
+            WaitForTown(game);
         }
 
         // A citizen's request can cover the town hall's name, but never its walls.
-        var walls = Driver.GetPoint("Town hall") + new System.Numerics.Vector2(0, 0.1f * Device.Height);
-        Once("opening the town hall", Tap(walls));
-        Once("stepping to the next building", Tap("next"));
-        Once("stepping back", Tap("previous"));
-        Once("opening the workers", Tap("Workers"));
-        WorldBench.Measure("workers", game, window, painter);
-        Once("closing them", Close);
-        Once("closing the town hall", Close);
+        var walls = Driver.GetScreenPoint("Town hall") + new System.Numerics.Vector2(0, 0.1f * Device.Height);
+        Once("opening the town hall", CreateTap(walls));
+        Once("stepping to the next building", CreateTap("next"));
+        Once("stepping back", CreateTap("previous"));
+        Once("opening the workers", CreateTap("Workers"));
+        WorldBench.MeasureScene("workers", game, window, painter);
+        Once("closing them", PressEscape);
+        Once("closing the town hall", PressEscape);
 
         var city = SceneObject.Find("SceneCanvas").Scene.Container.Resolve<CityView>();
         var forge = Game.Project.Resolve<PlayerHouses>().Forge;

@@ -25,15 +25,15 @@ static class WorldBench
             using var game = new Game(window);
             Device.Resize(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
             build();
-            Measure(name, game, window, painter);
+            MeasureScene(name, game, window, painter);
         }
     }
 
-    public static FrameTimes Measure(string name, Game game, Window window, WorldPainter painter)
+    public static FrameTimes MeasureScene(string name, Game game, Window window, WorldPainter painter)
     {
-        var times = FrameTimes.Of(game, Frames);
-        Console.WriteLine($"  {name, -34} {times.Usual}; {painter.DrawCalls} draws, {painter.Triangles} triangles");
-        window.SaveScreenshot(Path.Combine(WorldScenes.Root, $"artifacts/pictures/world-{name}.png"));
+        var times = FrameTimes.Measure(game, Frames);
+        Console.WriteLine($"  {name, -34} {times.MedianSummary}; {painter.DrawCalls} draws, {painter.Triangles} triangles");
+        window.SaveScreenshot(Path.Combine(WorldScenes.RepositoryFolder, $"artifacts/pictures/world-{name}.png"));
         game.Step(TimeSpan.Zero);
         return times;
     }

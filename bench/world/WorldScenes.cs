@@ -12,20 +12,20 @@ static class WorldScenes
 {
     public static readonly Dictionary<string, Action> All = new()
     {
-        ["town"] = () => Town(1, Mood.Day),
-        ["town-upgraded"] = () => Town(5, Mood.Day),
-        ["town-dusk"] = () => Town(5, Mood.Dusk),
-        ["heroes"] = Heroes,
-        ["battle"] = Battle,
-        ["three-figures"] = ThreeFigures,
+        ["town"] = () => BuildTown(1, Mood.Day),
+        ["town-upgraded"] = () => BuildTown(5, Mood.Day),
+        ["town-dusk"] = () => BuildTown(5, Mood.Dusk),
+        ["heroes"] = BuildHeroes,
+        ["battle"] = BuildBattle,
+        ["three-figures"] = BuildFiguresInWindow,
     };
 
     static readonly AnimationFile Moves = AnimationFile.Read(
-        File.ReadAllText(Path.Combine(Root, "content/models/clips/figure.anim")),
+        File.ReadAllText(Path.Combine(RepositoryFolder, "content/models/clips/figure.anim")),
         "figure.anim"
     );
 
-    public static string Root
+    public static string RepositoryFolder
     {
         get
         {
@@ -36,32 +36,32 @@ static class WorldScenes
         }
     }
 
-    static void Watch(Vector3 from, Vector3 at, float fov, Mood mood)
+    static void AddCamera(Vector3 position, Vector3 target, float fov, Mood mood)
     {
         var camera = new SceneObject("Camera").AddComponent<Camera>();
-        camera.Transform.Position = from;
+        camera.Transform.Position = position;
         camera.Fov = fov;
-        camera.Transform.LookAt(at);
+        camera.Transform.LookAt(target);
         if (mood == Mood.Dusk)
             camera.Background = Color.Parse("99809F");
         new SceneObject("Light").AddComponent<SceneLight>().Mood = mood;
     }
 
-    static SceneObject Scenery(string model)
+    static SceneObject AddScenery(string model)
     {
         var scenery = ModelCatalog.Make(model).Build();
         scenery.AddComponent<StaticBatch>();
         return scenery;
     }
 
-    static SceneObject Stand(Model model, string state, float at, Vector3 place, float yaw, bool isFrozen = false)
+    static SceneObject AddFigure(Model model, string state, float time, Vector3 position, float yaw, bool isFrozen = false)
     {
         var figure = model.Build();
-        figure.Transform.Position = place;
+        figure.Transform.Position = position;
         figure.Transform.LocalEuler = new(0, yaw, 0);
         var animator = figure.AddComponent<Animator>();
         animator.Controller = Moves.Animators["figure"];
-        animator.Play(state, at);
+        animator.Play(state, time);
         if (isFrozen)
             animator.Speed = 0;
         return figure;
@@ -85,9 +85,9 @@ static class WorldScenes
         [new(-10.4f, 6.9f), new(-0.8f, 4.4f), new(-0.6f, 7.5f), new(-1.0f, 4.0f)],
     ];
 
-    static void Town(int level, Mood mood)
+    static void BuildTown(int level, Mood mood)
     {
-        Watch(new(0, 22.5f, 31), new(0, 0.6f, 0.4f), 32, mood);
+        AddCamera(new(0, 22.5f, 31), new(0, 0.6f, 0.4f), 32, mood);
         var town = SampleTown.Build(level);
         foreach (var point in town.GetComponentsInChildren<Transform>().Where(t => t.Name == "Smoke").ToArray())
         {
@@ -115,7 +115,7 @@ static class WorldScenes
         Look[] folk = [.. SampleFigures.Book.All.Where(look => look is { Kind: LookKind.Unit, Moves: null })];
         for (int i = 0; i < 12; i++)
         {
-            var person = Stand(
+            var person = AddFigure(
                 SampleFigures.CreateModel(folk[i % folk.Length].Id, detail: 0.6f),
                 "Walk",
                 i * 0.37f % 1,
@@ -130,9 +130,9 @@ static class WorldScenes
 
     static readonly string[] Monsters = ["toadstool", "cobble", "imp"];
 
-    static void Heroes()
+    static void BuildHeroes()
     {
-        Watch(
+        AddCamera(
             new(0, 3.4f, 17.5f),
             new(0, 1.92f, -0.6f),
             20.6f,
@@ -144,11 +144,11 @@ static class WorldScenes
                 FogEnd = 33,
             }
         );
-        Scenery("stage");
+        AddScenery("stage");
         for (int i = 0; i < 6; i++)
         {
             float x = (i - 2.5f) * 1.75f;
-            Stand(
+            AddFigure(
                 SampleFigures.CreateModel($"hero_{i + 1}"),
                 "Idle",
                 i * 0.32f,
@@ -159,13 +159,13 @@ static class WorldScenes
         for (int i = 0; i < Monsters.Length; i++)
         {
             float x = (i - 1) * 2.6f;
-            Stand(SampleFigures.CreateModel(Monsters[i]), "Idle", i * 0.23f, new(x, 1.34f, -2.0f), -x * 4);
+            AddFigure(SampleFigures.CreateModel(Monsters[i]), "Idle", i * 0.23f, new(x, 1.34f, -2.0f), -x * 4);
         }
     }
 
-    static void Battle()
+    static void BuildBattle()
     {
-        Watch(
+        AddCamera(
             new(0, 11.8f, 15.6f),
             new(0, 0.35f, -0.5f),
             32.5f,
@@ -177,7 +177,7 @@ static class WorldScenes
                 FogEnd = 44,
             }
         );
-        Scenery("arena");
+        AddScenery("arena");
         static Vector3 Cell(int c, int r, float y = 0) =>
             new((c - (Arena.Columns - 1) / 2f) * Arena.Cell, y, (r - (Arena.Rows - 1) / 2f) * Arena.Cell);
         static void Lay(string model, int c, int r)
@@ -211,7 +211,7 @@ static class WorldScenes
             var (look, c, r, state, at) = cast[i];
             bool isOwn = i < 5;
             // Units that attack, cast or are hit are frozen in their pose.
-            Stand(
+            AddFigure(
                 SampleFigures.CreateModel(look, detail: 0.75f),
                 state,
                 at,
@@ -224,16 +224,16 @@ static class WorldScenes
     }
 
     /// <summary>Shows three figures in a window of the interface, with the town behind it.</summary>
-    static void ThreeFigures()
+    static void BuildFiguresInWindow()
     {
-        Town(1, Mood.Day);
+        BuildTown(1, Mood.Day);
         var canvas = new SceneObject("Canvas", null, true);
         canvas.AddComponent<Canvas>();
         canvas.AddPanel<Box>(0, 0, 1920, 1080).Style = Skin.FindStyle("dim");
         canvas.AddPanel<Box>(0, 0, 1500, 720).Style = Skin.FindStyle("window");
 
-        Exhibit(canvas, -480, SampleFigures.CreateModel("hero_10").Build());
-        Exhibit(canvas, 0, SampleFigures.CreateModel("hero_1").Build());
+        AddFigureToWindow(canvas, -480, SampleFigures.CreateModel("hero_10").Build());
+        AddFigureToWindow(canvas, 0, SampleFigures.CreateModel("hero_1").Build());
         var ghost = SampleFigures.CreateModel("hero_5").Build();
         var ghostly = ghost.GetComponentInChildren<MeshRenderer>().Material;
         ghostly.SetFloat("_UseRimLight", 1);
@@ -241,10 +241,10 @@ static class WorldScenes
         ghostly.SetFloat("_RimLightPower", 2);
         ghostly.SetFloat("_UseOutline", 1);
         ghostly.SetColor("_OutlineColor", Color.Parse("FFD24A"));
-        Exhibit(canvas, 480, ghost);
+        AddFigureToWindow(canvas, 480, ghost);
     }
 
-    static void Exhibit(SceneObject canvas, float x, SceneObject figure)
+    static void AddFigureToWindow(SceneObject canvas, float x, SceneObject figure)
     {
         figure.Transform.SetParent(canvas.AddPanel<ModelView>(x, 0, 440, 600).Transform, false);
         figure.AddComponent<Animator>().Controller = Moves.Animators["figure"];

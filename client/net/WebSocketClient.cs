@@ -260,7 +260,7 @@ public sealed class WebSocketClient : Component
             {
                 case EnginePacketType.OPEN:
                     client._news.Enqueue(() =>
-                        EngineConsole.Write("HandleOpen " + SocketProtocolError.Excerpt(packet.json))
+                        EngineConsole.Write("HandleOpen " + SocketProtocolError.GetExcerpt(packet.json))
                     );
                     break;
                 case EnginePacketType.CLOSE:

@@ -12,12 +12,12 @@ public sealed class GraphsStep : IContentStep
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        foreach (var graph in Graphs(sources))
+        foreach (var graph in GroupByGraph(sources))
             output.Add(graph.Key, string.Join('\n', graph.Select(file => file.ReadText())));
     }
 
     /// <summary>Groups the files by graph. The key is the path of the graph's main file.</summary>
-    internal static ILookup<string, SourceFile> Graphs(IReadOnlyCollection<SourceFile> sources)
+    internal static ILookup<string, SourceFile> GroupByGraph(IReadOnlyCollection<SourceFile> sources)
     {
         string FirstOf(SourceFile file) =>
             sources.FirstOrDefault(s => file.IsIn(s.Path[..^Ending.Length] + "/"))?.Path ?? file.Path;

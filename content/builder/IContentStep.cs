@@ -14,10 +14,10 @@ public interface IContentStep
     IReadOnlyList<string> Sources { get; }
 
     /// <summary>Other files that the step reads. They are still copied, or converted by another step.</summary>
-    IReadOnlyList<string> LooksAt => [];
+    IReadOnlyList<string> ReferencedFiles => [];
 
     /// <summary>If true, each source is built separately, so that a changed file only rebuilds itself.</summary>
-    bool OneByOne => false;
+    bool IsPerFile => false;
 
     /// <summary>Identifies the code of the step. Null if it may depend on any code of the builder.</summary>
     string CodeVersion => null;

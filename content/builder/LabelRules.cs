@@ -25,7 +25,7 @@ sealed class LabelRules
         }
     }
 
-    public string[] LabelsOf(string path)
+    public string[] GetLabels(string path)
     {
         foreach (var (pattern, labels) in _rules)
             if (SourceFolder.Matches(pattern, path))

@@ -18,7 +18,7 @@ sealed class PackWriter(string output, LabelRules rules)
     /// File types that make up most of the download and seldom change. Each type has separate packs, so that a new
     /// window or script is a small download.
     /// </summary>
-    static readonly HashSet<string> HeavyKinds = [".anim", ".bank", ".jpg", ".model", ".png"];
+    static readonly HashSet<string> SeparatelyPackedExtensions = [".anim", ".bank", ".jpg", ".model", ".png"];
 
     /// <summary>The client replaces this with the address of its content server.</summary>
     const string Server = "%need_replace%/";
@@ -36,10 +36,10 @@ sealed class PackWriter(string output, LabelRules rules)
                 $"The address \"{same.Key}\" is taken twice: {string.Join(" and ", same.Select(f => f.Path))}."
             );
 
-        var known = KnownPacks();
+        var known = ReadExistingPacks();
         var catalog = new ContentCatalog(
             packed
-                .GroupBy(f => (Labels: string.Join(' ', rules.LabelsOf(f.Path)), Kind: HeavyKindOf(f)))
+                .GroupBy(f => (Labels: string.Join(' ', rules.GetLabels(f.Path)), Kind: GetPackGroup(f)))
                 .ToArray()
                 .AsParallel()
                 .SelectMany(group =>
@@ -63,31 +63,31 @@ sealed class PackWriter(string output, LabelRules rules)
         BuiltFile[] catalogFiles =
         [
             new(CatalogName + ".json", hash, () => list),
-            new(CatalogName + ".hash", "", () => Bytes(hash)),
+            new(CatalogName + ".hash", "", () => ToBytes(hash)),
         ];
 
-        WriteLoose(
+        WriteLooseFiles(
             _program,
             [.. shipped.Select(p => p.FileName)],
             [
                 .. files.Where(f => f.IsIn(BuiltIn)),
-                new(BuiltIn + "PackCatalog/catalog.txt", "", () => Bytes(settings)),
+                new(BuiltIn + "PackCatalog/catalog.txt", "", () => ToBytes(settings)),
                 .. catalogFiles,
             ]
         );
-        WriteLoose(
+        WriteLooseFiles(
             _server,
             [.. catalog.Packs.Select(p => p.FileName)],
             [.. files.Where(f => f.IsIn(Loose)).Select(f => f with { Path = f.Path[Loose.Length..] }), .. catalogFiles]
         );
     }
 
-    static string HeavyKindOf(BuiltFile file) =>
-        HeavyKinds.TryGetValue(Path.GetExtension(file.Name), out string kind) ? kind : "";
+    static string GetPackGroup(BuiltFile file) =>
+        SeparatelyPackedExtensions.TryGetValue(Path.GetExtension(file.Name), out string kind) ? kind : "";
 
-    static byte[] Bytes(string text) => System.Text.Encoding.UTF8.GetBytes(text);
+    static byte[] ToBytes(string text) => System.Text.Encoding.UTF8.GetBytes(text);
 
-    Dictionary<string, ContentPack> KnownPacks()
+    Dictionary<string, ContentPack> ReadExistingPacks()
     {
         string path = Path.Combine(_server, CatalogName + ".json");
         try
@@ -102,11 +102,11 @@ sealed class PackWriter(string output, LabelRules rules)
         }
     }
 
-    IEnumerable<ContentLocation> WritePack(string[] labels, BuiltFile[] files, Dictionary<string, ContentPack> known)
+    IEnumerable<ContentLocation> WritePack(string[] labels, BuiltFile[] files, Dictionary<string, ContentPack> existingPacks)
     {
-        string name = $"{labels[0].ToLowerInvariant()}_{Builder.Hash(files.Select(f => f.Name + f.Hash))[..12]}.bundle";
+        string name = $"{labels[0].ToLowerInvariant()}_{ContentPipeline.Hash(files.Select(f => f.Name + f.Hash))[..12]}.bundle";
         string path = Path.Combine(_server, name);
-        if (!known.TryGetValue(name, out var pack) || !File.Exists(path))
+        if (!existingPacks.TryGetValue(name, out var pack) || !File.Exists(path))
         {
             PackFile.Write(path + ".part", files.Select(f => (f.Name, f.Read())), compressed: true);
             byte[] whole = File.ReadAllBytes(path + ".part");
@@ -118,7 +118,7 @@ sealed class PackWriter(string output, LabelRules rules)
     }
 
     /// <summary>Writes the files that have changed, and deletes the files of earlier builds.</summary>
-    static void WriteLoose(string folder, HashSet<string> packs, BuiltFile[] files)
+    static void WriteLooseFiles(string folder, HashSet<string> packNames, BuiltFile[] files)
     {
         foreach (var file in files)
         {
@@ -131,7 +131,7 @@ sealed class PackWriter(string output, LabelRules rules)
         }
         var needed = files
             .Select(f => Path.GetFullPath(f.Path, folder))
-            .Concat(packs.Select(p => Path.GetFullPath(p, folder)))
+            .Concat(packNames.Select(p => Path.GetFullPath(p, folder)))
             .ToHashSet();
         foreach (string path in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
             if (!needed.Contains(path))

@@ -16,7 +16,7 @@ public static class Program
         var watch = Stopwatch.StartNew();
         try
         {
-            bool changed = new Builder(FindSources(), Path.GetFullPath(output)).Build();
+            bool changed = new ContentPipeline(FindContentFolder(), Path.GetFullPath(output)).Build();
             Console.WriteLine(
                 changed ? $"Content built in {watch.Elapsed.TotalSeconds:0.0} s." : "Content is up to date."
             );
@@ -30,7 +30,7 @@ public static class Program
     }
 
     /// <summary>Finds the folder content/ of the repository in which this program was built.</summary>
-    public static string FindSources()
+    public static string FindContentFolder()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
             if (File.Exists(Path.Combine(folder.FullName, "content", "packs.txt")))

@@ -11,15 +11,15 @@ using Korvo.Engine;
 sealed class SourceFolder
 {
     /// <summary>The size, time and hash of a file in the last build.</summary>
-    public sealed record Known(long Size, long Time, string Hash);
+    public sealed record FileFingerprint(long Size, long Time, string Hash);
 
-    static readonly string[] NotContent = [".cs", ".csproj", ".md"];
-    static readonly string[] NotSources = ["bin", "obj", "builder"];
+    static readonly string[] IgnoredExtensions = [".cs", ".csproj", ".md"];
+    static readonly string[] IgnoredFolders = ["bin", "obj", "builder"];
 
-    public SourceFolder(string root, IReadOnlyDictionary<string, Known> known)
+    public SourceFolder(string root, IReadOnlyDictionary<string, FileFingerprint> known)
     {
-        var hashes = new ConcurrentDictionary<string, Known>();
-        Files = [.. Find(root).OrderBy(f => f.Path, StringComparer.Ordinal)];
+        var hashes = new ConcurrentDictionary<string, FileFingerprint>();
+        Files = [.. FindFiles(root).OrderBy(f => f.Path, StringComparer.Ordinal)];
         Parallel.ForEach(
             Files,
             file =>
@@ -30,16 +30,16 @@ sealed class SourceFolder
                 hashes[file.Path] =
                     known.TryGetValue(file.Path, out var k) && k.Size == size && k.Time == time
                         ? k
-                        : new Known(size, time, ContentCatalog.ComputeHash(file.ReadBytes()));
+                        : new FileFingerprint(size, time, ContentCatalog.ComputeHash(file.ReadBytes()));
             }
         );
         Hashes = hashes;
     }
 
     public IReadOnlyList<SourceFile> Files { get; }
-    public IReadOnlyDictionary<string, Known> Hashes { get; }
+    public IReadOnlyDictionary<string, FileFingerprint> Hashes { get; }
 
-    public static IEnumerable<SourceFile> Find(string root) =>
+    public static IEnumerable<SourceFile> FindFiles(string root) =>
         new FileSystemEnumerable<SourceFile>(
             root,
             (ref FileSystemEntry entry) =>
@@ -51,9 +51,9 @@ sealed class SourceFolder
         )
         {
             ShouldIncludePredicate = (ref FileSystemEntry entry) =>
-                !entry.IsDirectory && !NotContent.Contains(Path.GetExtension(entry.FileName).ToString()),
+                !entry.IsDirectory && !IgnoredExtensions.Contains(Path.GetExtension(entry.FileName).ToString()),
             ShouldRecursePredicate = (ref FileSystemEntry entry) =>
-                entry.Directory.Length > root.Length || !NotSources.Contains(entry.FileName.ToString()),
+                entry.Directory.Length > root.Length || !IgnoredFolders.Contains(entry.FileName.ToString()),
         };
 
     public static bool Matches(string pattern, string path) =>

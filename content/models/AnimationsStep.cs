@@ -9,7 +9,7 @@ using Korvo.Engine;
 public sealed class AnimationsStep : IContentStep
 {
     public IReadOnlyList<string> Sources { get; } = ["models/clips/*.anim", "ui/clips/*.anim"];
-    public bool OneByOne => true;
+    public bool IsPerFile => true;
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {

@@ -116,7 +116,7 @@ public sealed class DynamicConfig
     {
         if (_isComplete)
             return;
-        new DynamicConfigCompletion(this).Run();
+        new DynamicConfigCompletion(this).CompleteConfig();
         _isComplete = true;
     }
 
@@ -161,13 +161,13 @@ public sealed class DynamicConfig
             .SelectMany(campaign => campaign.MissionInfos ?? [])
             .FirstOrDefault(x => x.Id == missionName);
 
-    public BattleCampaignClientView CampaignOf(string missionId) =>
+    public BattleCampaignClientView FindCampaign(string missionId) =>
         MapRegions
             .SelectMany(region => region.Campaign ?? [])
             .FirstOrDefault(campaign => campaign.MissionInfos?.Exists(x => x.Id == missionId) == true);
 
     /// <summary>The first expedition whose id is a part of the mission's id; null if there is none.</summary>
-    public string GrindOf(string missionId) =>
+    public string FindExpedition(string missionId) =>
         missionId == null ? null : GrindBattleProgressions.Keys.FirstOrDefault(missionId.Contains);
 
     public BuildingMasterClientView GetBuildingMaster(string buildingType, int masterLevel) =>

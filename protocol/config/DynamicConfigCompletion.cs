@@ -8,7 +8,7 @@ using System.Diagnostics;
 /// </summary>
 sealed class DynamicConfigCompletion(DynamicConfig config)
 {
-    public void Run()
+    public void CompleteConfig()
     {
         FillGaps();
         foreach (var technology in config.TechnologyTemplate)

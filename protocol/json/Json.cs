@@ -13,11 +13,11 @@ public static class Json
 
     // One instance for the whole process, so that the contract of each record class is built only once.
     static readonly WireContracts Contracts = new();
-    static readonly JsonSerializer Reader = Serializer(NullValueHandling.Ignore);
-    static readonly JsonSerializer Writer = Serializer(NullValueHandling.Include);
-    static readonly JsonSerializer BriefWriter = Serializer(NullValueHandling.Ignore, DefaultValueHandling.Ignore);
+    static readonly JsonSerializer Reader = CreateSerializer(NullValueHandling.Ignore);
+    static readonly JsonSerializer Writer = CreateSerializer(NullValueHandling.Include);
+    static readonly JsonSerializer BriefWriter = CreateSerializer(NullValueHandling.Ignore, DefaultValueHandling.Ignore);
 
-    static JsonSerializer Serializer(NullValueHandling nulls, DefaultValueHandling defaults = default) =>
+    static JsonSerializer CreateSerializer(NullValueHandling nulls, DefaultValueHandling defaults = default) =>
         JsonSerializer.Create(
             new JsonSerializerSettings
             {
@@ -35,7 +35,7 @@ public static class Json
         );
 
     /// <summary>Prepares the conversion of a record type, which otherwise slows down its first use.</summary>
-    public static void Prepare(Type record) => Contracts.Learn(record, []);
+    public static void Prepare(Type record) => Contracts.CacheContracts(record, []);
 
     /// <exception cref="JsonException">The text is not JSON, or does not fit the record.</exception>
     public static T Read<T>(string text) => Read<T>(new StringReader(text));
@@ -86,7 +86,7 @@ public static class Json
     public static void Write(object record, TextWriter text, JsonConverter shortcut = null)
     {
         using var writer = new JsonTextWriter(text) { ArrayPool = CharPool.Shared, CloseOutput = false };
-        var serializer = shortcut == null ? Writer : Serializer(NullValueHandling.Include);
+        var serializer = shortcut == null ? Writer : CreateSerializer(NullValueHandling.Include);
         if (shortcut != null)
             serializer.Converters.Add(shortcut);
         serializer.Serialize(writer, record);

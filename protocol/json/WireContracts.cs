@@ -10,7 +10,7 @@ using Newtonsoft.Json.Serialization;
 /// </summary>
 sealed class WireContracts : DefaultContractResolver
 {
-    public void Learn(Type type, HashSet<Type> known)
+    public void CacheContracts(Type type, HashSet<Type> known)
     {
         if (type == null || !known.Add(type))
             return;
@@ -18,13 +18,13 @@ sealed class WireContracts : DefaultContractResolver
         {
             case JsonObjectContract record:
                 foreach (var property in record.Properties)
-                    Learn(property.PropertyType, known);
+                    CacheContracts(property.PropertyType, known);
                 break;
             case JsonArrayContract list:
-                Learn(list.CollectionItemType, known);
+                CacheContracts(list.CollectionItemType, known);
                 break;
             case JsonDictionaryContract map:
-                Learn(map.DictionaryValueType, known);
+                CacheContracts(map.DictionaryValueType, known);
                 break;
         }
     }
@@ -44,7 +44,7 @@ sealed class WireContracts : DefaultContractResolver
         return contract;
     }
 
-    protected override IValueProvider CreateMemberValueProvider(MemberInfo member) => new Access(member);
+    protected override IValueProvider CreateMemberValueProvider(MemberInfo member) => new MemberAccessor(member);
 
     protected override JsonObjectContract CreateObjectContract(Type type)
     {
@@ -62,7 +62,7 @@ sealed class WireContracts : DefaultContractResolver
     {
         var contract = base.CreateArrayContract(type);
         if (IsRecord(contract.CollectionItemType))
-            contract.OnDeserializedCallbacks.Add((list, _) => DropNulls((IList)list));
+            contract.OnDeserializedCallbacks.Add((list, _) => RemoveNulls((IList)list));
         return contract;
     }
 
@@ -70,7 +70,7 @@ sealed class WireContracts : DefaultContractResolver
     {
         var contract = base.CreateDictionaryContract(type);
         if (IsRecord(contract.DictionaryValueType))
-            contract.OnDeserializedCallbacks.Add((map, _) => DropNulls((IDictionary)map));
+            contract.OnDeserializedCallbacks.Add((map, _) => RemoveNulls((IDictionary)map));
         return contract;
     }
 
@@ -79,14 +79,14 @@ sealed class WireContracts : DefaultContractResolver
         type is { IsClass: true }
         && (type.Assembly == typeof(Json).Assembly || type.GenericTypeArguments.Any(IsRecord));
 
-    static void DropNulls(IList list)
+    static void RemoveNulls(IList list)
     {
         for (int i = list.Count - 1; i >= 0; i--)
             if (list[i] == null)
                 list.RemoveAt(i);
     }
 
-    static void DropNulls(IDictionary map)
+    static void RemoveNulls(IDictionary map)
     {
         foreach (object key in map.Keys.Cast<object>().Where(key => map[key] == null).ToList())
             map.Remove(key);
@@ -108,7 +108,7 @@ sealed class WireContracts : DefaultContractResolver
             type.IsSubclassOf(typeof(RemoteModel))
             && type.GetCustomAttribute<VariantAttribute>()?.Values is [var name, ..]
         )
-            properties.First(p => p.PropertyName == nameof(RemoteModel.DataType)).ValueProvider = new Always(name);
+            properties.First(p => p.PropertyName == nameof(RemoteModel.DataType)).ValueProvider = new ConstantProvider(name);
         return properties;
     }
 
@@ -116,26 +116,26 @@ sealed class WireContracts : DefaultContractResolver
     /// Accesses a member by reflection, and compiles code for it only after many uses. Compiling it for all of the
     /// thousands of members would take most of a program's start.
     /// </summary>
-    sealed class Access(MemberInfo member) : IValueProvider
+    sealed class MemberAccessor(MemberInfo member) : IValueProvider
     {
         const int Often = 1000;
 
-        IValueProvider _way = new ReflectionValueProvider(member);
+        IValueProvider _provider = new ReflectionValueProvider(member);
         int _times;
 
-        public object GetValue(object target) => Way().GetValue(target);
+        public object GetValue(object target) => GetProvider().GetValue(target);
 
-        public void SetValue(object target, object value) => Way().SetValue(target, value);
+        public void SetValue(object target, object value) => GetProvider().SetValue(target, value);
 
-        IValueProvider Way()
+        IValueProvider GetProvider()
         {
             if (_times < Often && ++_times == Often)
-                _way = new DynamicValueProvider(member);
-            return _way;
+                _provider = new DynamicValueProvider(member);
+            return _provider;
         }
     }
 
-    sealed class Always(object value) : IValueProvider
+    sealed class ConstantProvider(object value) : IValueProvider
     {
         public object GetValue(object target) => value;
 

@@ -23,7 +23,7 @@ public sealed class AccountWorkerModel
     public List<CharacteristicModel> CalculateParameters = [];
 
     /// <summary>Creates the record of a worker who has just been hired.</summary>
-    public static AccountWorkerModel Beginner(WorkerTemplateDto template) =>
+    public static AccountWorkerModel CreateBeginner(WorkerTemplateDto template) =>
         new()
         {
             Id = template.Id,

@@ -25,7 +25,7 @@ public sealed class InGameStore
     public int SortOrder;
     public bool IsHit;
 
-    public InGameStore DescribedAs(string text)
+    public InGameStore WithDescription(string text)
     {
         var copy = (InGameStore)MemberwiseClone();
         copy.Description = text;

@@ -8,7 +8,7 @@ public static class AidRules
     public const int MostRequests = 8;
 
     /// <summary>The items to ask for: common ones up to the level of the best gear that the player has made.</summary>
-    public static IEnumerable<AidOffer> Requestable(this DynamicConfig config, int maxLevel) =>
+    public static IEnumerable<AidOffer> GetRequestableItems(this DynamicConfig config, int maxLevel) =>
         [
             .. from gear in config.ItemArtifacts
             where gear.Level <= maxLevel && gear is { Rarity: Rarity.Common, AidCost: >= 1 }

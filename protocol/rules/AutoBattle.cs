@@ -15,7 +15,7 @@ public static class AutoBattle
 
     public static bool IsOutclassedBy(this MissionDTO mission, int power) => power >= mission.BlueRatingForAutoBattle;
 
-    public static AutoBattleProbability AutoBattleOdds(this MissionDTO mission, int power)
+    public static AutoBattleProbability GetAutoBattleOdds(this MissionDTO mission, int power)
     {
         if (mission.IsOutclassedBy(power))
             return AutoBattleProbability.Pointless;
@@ -31,7 +31,7 @@ public static class AutoBattle
 
     public static bool IsSureWin(this AutoBattleProbability odds) => odds >= AutoBattleProbability.Success;
 
-    public static List<ShortItemDto> AutoBattlePriceFor(this MissionDTO mission, int power, bool isPremium)
+    public static List<ShortItemDto> GetAutoBattlePrice(this MissionDTO mission, int power, bool isPremium)
     {
         if (mission.IsOutclassedBy(power))
             return isPremium ? mission.AutoBattleBluePricePremium : mission.AutoBattleBluePrice;

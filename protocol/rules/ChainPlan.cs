@@ -31,23 +31,23 @@ public abstract class ChainPlan(DynamicConfig config)
     protected abstract bool CanUse(CraftRecipeDto recipe);
 
     /// <summary>How many items the player still has that can be used as this ingredient.</summary>
-    protected abstract long Stock(ShortItemDto part);
+    protected abstract long CountAvailable(ShortItemDto ingredient);
 
     /// <returns>The exact items that are used.</returns>
-    protected abstract IEnumerable<ShortItemDto> Take(ShortItemDto part);
+    protected abstract IEnumerable<ShortItemDto> TakeItems(ShortItemDto ingredient);
 
     /// <summary>Called for an ingredient that the player neither has nor can craft.</summary>
     /// <param name="source">Its recipe, if that needs itself or the chain is too long; otherwise null.</param>
-    protected abstract void Lack(ShortItemDto part, CraftRecipeDto source);
+    protected abstract void ReportMissing(ShortItemDto ingredient, CraftRecipeDto source);
 
     /// <returns>The ingredients of the recipe itself, and whether the chain has made them.</returns>
-    protected List<(ShortItemDto Amount, bool IsMade)> Supply(CraftRecipeDto recipe)
+    protected List<(ShortItemDto Amount, bool IsMade)> CollectIngredients(CraftRecipeDto recipe)
     {
         _path.Add(recipe.TemplateId);
         var used = new List<(ShortItemDto, bool)>();
         foreach (var part in recipe.Ingredients)
             for (long need = part.Value; need > 0; )
-                if (Surplus.Find(made => Fits(made, part)) is { } made)
+                if (Surplus.Find(made => CanReplace(made, part)) is { } made)
                 {
                     long count = Math.Min(need, made.Value);
                     used.Add((made.WithValue(count), true));
@@ -56,20 +56,20 @@ public abstract class ChainPlan(DynamicConfig config)
                     if (made.Value == 0)
                         Surplus.Remove(made);
                 }
-                else if (Math.Min(need, Stock(part)) is > 0 and var owned)
+                else if (Math.Min(need, CountAvailable(part)) is > 0 and var owned)
                 {
-                    used.AddRange(Take(part.WithValue(owned)).Select(taken => (taken, false)));
+                    used.AddRange(TakeItems(part.WithValue(owned)).Select(taken => (taken, false)));
                     need -= owned;
                 }
-                else if (SourceOf(part) is { } source && !_path.Contains(source.TemplateId) && !IsTooLong)
+                else if (FindRecipeFor(part) is { } source && !_path.Contains(source.TemplateId) && !IsTooLong)
                 {
-                    Supply(source);
+                    CollectIngredients(source);
                     Steps.Add(source.Id);
                     Surplus.AddRange(source.Result.Select(result => result.WithValue(result.Value)));
                 }
                 else
                 {
-                    Lack(part.WithValue(need), SourceOf(part));
+                    ReportMissing(part.WithValue(need), FindRecipeFor(part));
                     break;
                 }
         _path.Remove(recipe.TemplateId);
@@ -80,12 +80,12 @@ public abstract class ChainPlan(DynamicConfig config)
     /// The recipe for an ingredient. Only the first building that can make it is searched. Of several recipes there, it
     /// is the one with the largest result or, for gear and catalysts, the last one. Null if that is not suitable.
     /// </summary>
-    protected virtual CraftRecipeDto SourceOf(ShortItemDto part)
+    protected virtual CraftRecipeDto FindRecipeFor(ShortItemDto ingredient)
     {
-        string kind = KindOf(part).Id;
+        string kind = GetKind(ingredient).Id;
         var found = KnownRecipes
             .Where(recipe =>
-                recipe.RecipeType == RecipeTypes.ItemRecipe && KindOf(recipe.Result[0]).Id == kind && CanUse(recipe)
+                recipe.RecipeType == RecipeTypes.ItemRecipe && GetKind(recipe.Result[0]).Id == kind && CanUse(recipe)
             )
             .GroupBy(recipe => recipe.HouseType)
             .FirstOrDefault()
@@ -93,19 +93,19 @@ public abstract class ChainPlan(DynamicConfig config)
                 recipe.Result[0] is { Type: ItemType.ITEM or ItemType.CATALYST } ? 0 : recipe.Result[0].Value
             )
             .Last();
-        return found is { IsKeptOutOfChains: false } && Fits(found.Result[0], part) ? found : null;
+        return found is { IsKeptOutOfChains: false } && CanReplace(found.Result[0], ingredient) ? found : null;
     }
 
-    bool Fits(ShortItemDto made, ShortItemDto part) =>
-        KindOf(made) is var its && KindOf(part) is var wanted && its.Id == wanted.Id && its.Rarity >= wanted.Rarity;
+    bool CanReplace(ShortItemDto item, ShortItemDto ingredient) =>
+        GetKind(item) is var its && GetKind(ingredient) is var wanted && its.Id == wanted.Id && its.Rarity >= wanted.Rarity;
 
     /// <summary>The id without the rarity, which is the same for all rarities of gear or a catalyst.</summary>
-    (string Id, Rarity Rarity) KindOf(ShortItemDto thing) =>
-        thing.Type switch
+    (string Id, Rarity Rarity) GetKind(ShortItemDto item) =>
+        item.Type switch
         {
-            ItemType.BASE_ITEM => (thing.Id, (thing as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None),
-            ItemType.ITEM when config.TryGetArtifactConfig(thing.Id, out var gear) => (gear.BID, gear.Rarity),
-            ItemType.CATALYST when config.TryGetCatalystItemTemplate(thing.Id, out var its) => (its.BaseId, its.Rarity),
-            _ => (thing.Id, Rarity.None),
+            ItemType.BASE_ITEM => (item.Id, (item as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None),
+            ItemType.ITEM when config.TryGetArtifactConfig(item.Id, out var gear) => (gear.BID, gear.Rarity),
+            ItemType.CATALYST when config.TryGetCatalystItemTemplate(item.Id, out var its) => (its.BaseId, its.Rarity),
+            _ => (item.Id, Rarity.None),
         };
 }

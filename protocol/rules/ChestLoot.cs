@@ -25,30 +25,30 @@ public static class ChestLoot
     };
 
     /// <summary>The type for a keyword in upper or lower case; <see cref="ItemType.NONE"/> for other words.</summary>
-    public static ItemType TypeOf(string keyword) =>
+    public static ItemType ParseType(string keyword) =>
         Keywords.GetValueOrDefault(keyword.ToLowerInvariant(), ItemType.NONE);
 
     /// <summary>Null for types that no chest can contain.</summary>
-    public static string KeywordOf(ItemType type) => Keywords.FirstOrDefault(pair => pair.Value == type).Key;
+    public static string GetKeyword(ItemType type) => Keywords.FirstOrDefault(pair => pair.Value == type).Key;
 
-    /// <param name="report">Called with each entry that cannot be read. It is left out.</param>
-    public static List<LootEntry> Parse(string text, Action<string> report = null)
+    /// <param name="reportError">Called with each entry that cannot be read. It is left out.</param>
+    public static List<LootEntry> Parse(string text, Action<string> reportError = null)
     {
         var entries = new List<LootEntry>();
         foreach (string entry in (text ?? "").Split(';'))
         {
             if (entry.Split(':') is not [not "" and var keyword, var id, .. var rest])
                 continue;
-            if (Read(keyword, id, [.. rest.Select(Number)]) is { } found)
+            if (ParseEntry(keyword, id, [.. rest.Select(ParseNumber)]) is { } found)
                 entries.Add(found);
             else
-                report?.Invoke(entry);
+                reportError?.Invoke(entry);
         }
         return entries;
     }
 
-    static LootEntry Read(string keyword, string id, int?[] numbers) =>
-        (TypeOf(keyword), numbers) switch
+    static LootEntry ParseEntry(string keyword, string id, int?[] numbers) =>
+        (ParseType(keyword), numbers) switch
         {
             (ItemType.RECIPE, _) => new(keyword, ItemType.RECIPE.Of(id, 0)),
             (ItemType.ARTIFACT_TYPE, [int lowest, int highest, int from, int to, ..]) => new(
@@ -64,23 +64,23 @@ public static class ChestLoot
                 }
             ),
             (ItemType.ARTIFACT_TYPE, _) => null,
-            (_, [int count]) => Counted(keyword, id, count, count),
-            (_, [int least, int most, ..]) => Counted(keyword, id, least, most),
+            (_, [int count]) => CreateCountedEntry(keyword, id, count, count),
+            (_, [int least, int most, ..]) => CreateCountedEntry(keyword, id, least, most),
             _ => null,
         };
 
-    static LootEntry Counted(string keyword, string id, int least, int most)
+    static LootEntry CreateCountedEntry(string keyword, string id, int min, int max)
     {
         var range = new ChanceShortItemDto
         {
-            Item = TypeOf(keyword).Of(id, least),
-            MinCount = least,
-            MaxCount = most,
+            Item = ParseType(keyword).Of(id, min),
+            MinCount = min,
+            MaxCount = max,
         };
         return new(keyword, range.Item, range);
     }
 
-    static int? Number(string text) =>
+    static int? ParseNumber(string text) =>
         int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : null;
 }
 

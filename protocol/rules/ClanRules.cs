@@ -14,16 +14,16 @@ public static class ClanRules
 
     const int LongestLanguage = 8;
 
-    public static bool IsName(string name) =>
-        name.Length >= ShortestName && ChatText.Fits(name, LongestName) && name.Any(char.IsLetterOrDigit);
+    public static bool IsValidName(string name) =>
+        name.Length >= ShortestName && ChatText.IsShortEnough(name, LongestName) && name.Any(char.IsLetterOrDigit);
 
-    public static bool IsTag(string tag) =>
+    public static bool IsValidTag(string tag) =>
         tag.Length is >= ShortestTag and <= LongestTag && tag.All(char.IsLetterOrDigit);
 
-    public static bool IsDescription(string text) => ChatText.Fits(text, LongestDescription);
+    public static bool IsValidDescription(string text) => ChatText.IsShortEnough(text, LongestDescription);
 
     /// <summary>Whether a text is a language code such as "en_EN". The game need not support the language.</summary>
-    public static bool IsLanguage(string code) =>
+    public static bool IsValidLanguage(string code) =>
         code is { Length: >= 2 and <= LongestLanguage }
         && code.All(letter => char.IsAsciiLetter(letter) || letter is '_' or '-');
 }

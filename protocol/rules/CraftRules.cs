@@ -42,27 +42,27 @@ public static class CraftRules
     }
 
     /// <summary>The speed of a whole craft, limited so that it takes at least <see cref="ShortestCraft"/>.</summary>
-    public static double Pace(double speed, float work) => Math.Min(speed, work * (3600 / ShortestCraft));
+    public static double LimitSpeed(double speed, float work) => Math.Min(speed, work * (3600 / ShortestCraft));
 
     /// <summary>The work that is done by now. A chain makes no progress beyond its stop.</summary>
-    /// <param name="since">The time since the progress in the record was measured.</param>
-    public static float Progress(CraftDto craft, double speed, TimeSpan since) =>
-        Math.Min(craft.Progress + (float)Math.Max(speed * since.TotalHours, 0), craft.IntermediateProgressNeed);
+    /// <param name="elapsed">The time since the progress in the record was measured.</param>
+    public static float Progress(CraftDto craft, double speed, TimeSpan elapsed) =>
+        Math.Min(craft.Progress + (float)Math.Max(speed * elapsed.TotalHours, 0), craft.IntermediateProgressNeed);
 
     public static float Seconds(float work, double speed) => work * 3600 / (float)speed;
 
     /// <summary>Rounds up. At speed 0, the result is <see cref="Never"/>, or 0 if there is no work left.</summary>
-    public static int WholeSeconds(double seconds) => double.IsInfinity(seconds) ? Never : (int)Math.Ceiling(seconds);
+    public static int RoundUpSeconds(double seconds) => double.IsInfinity(seconds) ? Never : (int)Math.Ceiling(seconds);
 
     /// <summary>The seconds at the end of a craft that can be skipped for free.</summary>
-    public static int FreeSeconds(IModifiers modifiers) =>
+    public static int GetFreeSeconds(IModifiers modifiers) =>
         (int)modifiers.Modify(ModifierTargetType.craft_free_time, "", FirstFreeSeconds);
 
     /// <summary>The price for finishing a craft at once. The last seconds are free.</summary>
     /// <param name="isTutorialOver">If false, speeding up is always free.</param>
-    public static long HurryPrice(IModifiers modifiers, int secondsLeft, long pricePerHour, bool isTutorialOver)
+    public static long GetSpeedUpPrice(IModifiers modifiers, int secondsLeft, long pricePerHour, bool isTutorialOver)
     {
         int price = isTutorialOver ? (int)MathF.Ceiling(secondsLeft / 3600f * pricePerHour) : 0;
-        return price != 0 && secondsLeft > FreeSeconds(modifiers) ? Math.Max(price, 1) : 0;
+        return price != 0 && secondsLeft > GetFreeSeconds(modifiers) ? Math.Max(price, 1) : 0;
     }
 }

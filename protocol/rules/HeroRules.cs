@@ -9,18 +9,18 @@ public static class HeroRules
     /// Updates the computed values in a hero's record: characteristics, power, role, faction, perks, visual items,
     /// limits and prices.
     /// </summary>
-    /// <param name="worn">The inventory entries of his equipment. Items without a template have no effect.</param>
-    public static void Apply(PlayerUnitDto hero, List<InventoryItemDto> worn, ServerTables tables, DynamicConfig config)
+    /// <param name="equippedItems">The inventory entries of his equipment. Items without a template have no effect.</param>
+    public static void UpdateHero(PlayerUnitDto hero, List<InventoryItemDto> equippedItems, ServerTables tables, DynamicConfig config)
     {
         var template = tables.HeroTemplate(hero.TemplateId);
-        var pieces = Pieces(worn, config);
+        var pieces = GetEquippedItems(equippedItems, config);
         var star = tables.HeroStars.Find(x => x.Star == hero.Star);
         var weapon = pieces.Find(piece => piece.Gear.Slot == ArtifactSlot.MAIN_HAND);
         string role = weapon?.Gear.UnitRole ?? template.Role;
 
         hero.VisualId = template.VisualId;
-        hero.EquippedArtifacts = worn.ConvertAll(item => item.Id);
-        hero.EquippedVisualItems = [.. pieces.SelectMany(piece => Visuals(piece, config))];
+        hero.EquippedArtifacts = equippedItems.ConvertAll(item => item.Id);
+        hero.EquippedVisualItems = [.. pieces.SelectMany(piece => GetVisualIds(piece, config))];
         // The weapon decides the role. Its rune decides the faction, or else an enchantment.
         hero.UnitRole = config.GetRoleConfig(role);
         hero.Faction =
@@ -38,12 +38,12 @@ public static class HeroRules
         hero.CalculateParameters = Parameters(template, tables, hero.Level, hero.Rarity, hero.Star);
         Add(
             hero.CalculateParameters,
-            pieces.SelectMany(Gains).Concat(tables.FactionGains.GetValueOrDefault(hero.Faction, []))
+            pieces.SelectMany(GetBonuses).Concat(tables.FactionGains.GetValueOrDefault(hero.Faction, []))
         );
         // A hero with a role that is not his own gets the attack range of that role.
         if (role != template.Role && hero.CalculateParameters.Find(x => x.Id == Range) is { } range)
             range.Value = tables.Battle.Styles[role].Reach;
-        hero.CalculateParameters.AddRange(Spans(config));
+        hero.CalculateParameters.AddRange(GetDependentCharacteristics(config));
         hero.Rating = Power(hero.CalculateParameters, role, tables.Battle);
 
         var opened = tables.HeroStars.Where(x => x.Star <= hero.Star).Select(x => x.Opens).ToList();
@@ -54,25 +54,25 @@ public static class HeroRules
     }
 
     /// <summary>The power of a player's strongest heroes, as many as he can lead at a time.</summary>
-    public static int SquadPower(IEnumerable<int> ratings, int heroLimit) =>
+    public static int GetSquadPower(IEnumerable<int> ratings, int heroLimit) =>
         ratings.OrderDescending().Take(heroLimit).Sum();
 
     /// <summary>The power of a unit that has lost health. The vigour is its remaining health as a fraction.</summary>
-    public static float WoundedPower(float power, float vigour) => power * MathF.Sqrt(vigour);
+    public static float GetWoundedPower(float power, float healthRatio) => power * MathF.Sqrt(healthRatio);
 
     /// <summary>
     /// The hero's perks, except those of runes and enchantments whose level is too low for their item. These perks are
     /// shown, but have no effect.
     /// </summary>
-    public static List<PerkDto> WorkingPerks(PlayerUnitDto hero, List<InventoryItemDto> worn, DynamicConfig config)
+    public static List<PerkDto> GetActivePerks(PlayerUnitDto hero, List<InventoryItemDto> equippedItems, DynamicConfig config)
     {
-        var pieces = Pieces(worn, config);
+        var pieces = GetEquippedItems(equippedItems, config);
         return hero.UnitPerks.FindAll(perk =>
             pieces.Find(piece => piece.Record.Id == perk.FromArtifactId) is not { } piece
             || (
                 perk.IsRunePerk
-                    ? piece.Takes(piece.Rune?.Level)
-                    : !perk.IsEnchantPerk || piece.Takes(piece.Enchantment?.Level)
+                    ? piece.SupportsLevel(piece.Rune?.Level)
+                    : !perk.IsEnchantPerk || piece.SupportsLevel(piece.Enchantment?.Level)
             )
         );
     }
@@ -105,13 +105,13 @@ public static class HeroRules
     }
 
     /// <summary>Characteristics for which the record needs only the id: the client computes them from others.</summary>
-    public static IEnumerable<CharacteristicModel> Spans(DynamicConfig config) =>
+    public static IEnumerable<CharacteristicModel> GetDependentCharacteristics(DynamicConfig config) =>
         config.Characteristics.Values.Where(x => x.IsDependent).Select(x => new CharacteristicModel { Id = x.Id });
 
     /// <summary>Adds the characteristics of equipment to those of a hero or a worker.</summary>
-    public static void Add(List<CharacteristicModel> parameters, IEnumerable<CharacteristicModel> gains)
+    public static void Add(List<CharacteristicModel> parameters, IEnumerable<CharacteristicModel> bonuses)
     {
-        foreach (var gain in gains.Where(x => x.Value != 0))
+        foreach (var gain in bonuses.Where(x => x.Value != 0))
             if (parameters.Find(x => x.Id == gain.Id) is { } parameter)
                 parameter.Value += gain.Value;
             else
@@ -123,13 +123,13 @@ public static class HeroRules
     /// simulated ones.
     /// </summary>
     public static int Power(List<CharacteristicModel> parameters, string role, BattleTables battle) =>
-        (int)MathF.Round(Strength(parameters, role, battle));
+        (int)MathF.Round(GetRawPower(parameters, role, battle));
 
     /// <summary>
     /// The power of a monster. Its strength counts for less than that of a hero, because only bosses have skills and no
     /// player places monsters. Giants count for least, because they never move.
     /// </summary>
-    public static int PowerOfMonster(
+    public static int GetMonsterPower(
         FighterTemplate monster,
         List<CharacteristicModel> parameters,
         bool isBoss,
@@ -137,10 +137,10 @@ public static class HeroRules
     )
     {
         float weight = isBoss ? 1 : 0.82f;
-        return (int)MathF.Round(Strength(parameters, monster.Role, battle) * (monster.Girth > 0 ? 0.3f : weight));
+        return (int)MathF.Round(GetRawPower(parameters, monster.Role, battle) * (monster.Girth > 0 ? 0.3f : weight));
     }
 
-    static float Strength(List<CharacteristicModel> parameters, string role, BattleTables battle)
+    static float GetRawPower(List<CharacteristicModel> parameters, string role, BattleTables battle)
     {
         float blow = (Value("btl_damage_min") + Value("btl_damage_max")) / 2 * (1 + Value("btl_critical") * 0.0075f);
         // Healers have little time to attack, and no other role heals.
@@ -159,7 +159,7 @@ public static class HeroRules
         hero.IsMaxLevel = hero.Level >= hero.MaxLevel || level?.Price == null;
         hero.ExpNeed = level?.ExpNeed ?? 0;
         hero.LevelUpPrice = level?.Price ?? hero.LevelUpPrice;
-        hero.UpgradeLevelPrice = Listed(level?.Price);
+        hero.UpgradeLevelPrice = ToList(level?.Price);
 
         var star = tables.HeroStars.Find(x => x.Star == hero.Star + 1);
         hero.IsMaxStar = star == null;
@@ -170,21 +170,21 @@ public static class HeroRules
         // Before a hero has joined, his tokens are the price of the invitation.
         hero.UpgradeRarityTokenCount = hero.IsAvailable ? rarity?.TokenCount ?? 0 : template.InvitationTokens;
         hero.RarityUpPrice = rarity?.Price ?? hero.RarityUpPrice;
-        hero.UpgradeRarityPrice = Listed(rarity?.Price);
+        hero.UpgradeRarityPrice = ToList(rarity?.Price);
     }
 
-    static List<ShortItemDto> Listed(ShortItemDto price) => price == null ? [] : [price];
+    static List<ShortItemDto> ToList(ShortItemDto price) => price == null ? [] : [price];
 
-    static List<Piece> Pieces(List<InventoryItemDto> worn, DynamicConfig config) =>
+    static List<Piece> GetEquippedItems(List<InventoryItemDto> items, DynamicConfig config) =>
         [
-            .. from item in worn
+            .. from item in items
             let gear = config.ItemArtifacts.Find(x => x.ID == item.TemplateId)
             where gear != null
             let rune = config.GetRuneConfig(item.Customization.Rune?.Id)
             select new Piece(item, gear, rune, config.GetEnchantmentConfig(item.Customization.Enchantment?.Id)),
         ];
 
-    static IEnumerable<string> Visuals(Piece piece, DynamicConfig config) =>
+    static IEnumerable<string> GetVisualIds(Piece piece, DynamicConfig config) =>
         piece
             .Record.Customization.Skins.Select(skin =>
                 config.ItemSkinTemplate.Find(x => x.Id == skin.SkinTemplate)?.VisualId
@@ -192,9 +192,9 @@ public static class HeroRules
             .OfType<string>()
             .Prepend(piece.Gear.VisualId);
 
-    static IEnumerable<CharacteristicModel> Gains(Piece piece)
+    static IEnumerable<CharacteristicModel> GetBonuses(Piece piece)
     {
-        var rolls = piece.Takes(piece.Enchantment?.Level)
+        var rolls = piece.SupportsLevel(piece.Enchantment?.Level)
             ? piece.Record.Customization.Enchantment.Characteristics
             : null;
         return piece.Gear.Parameters.Concat(
@@ -234,6 +234,6 @@ public static class HeroRules
     )
     {
         /// <summary>Whether a rune or enchantment of this level works here. The item can be one level higher.</summary>
-        public bool Takes(int? level) => Gear.Level - level <= 1;
+        public bool SupportsLevel(int? level) => Gear.Level - level <= 1;
     }
 }

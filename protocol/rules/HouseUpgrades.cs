@@ -19,7 +19,7 @@ public static class HouseUpgrades
             )
         );
 
-    public static long SpeedUpPrice(CityHouseUpgradeDTO level, int secondsLeft, long priceOfAnHour)
+    public static long GetSpeedUpPrice(CityHouseUpgradeDTO level, int secondsLeft, long priceOfAnHour)
     {
         int price = (int)MathF.Ceiling(secondsLeft / 3600f * priceOfAnHour * level.SpeedUpMultiplier);
         return price != 0 && secondsLeft > FreeSeconds ? Math.Max(price, 1) : 0;

@@ -31,35 +31,35 @@ public static class InventoryRules
 
     extension(InventoryItemDto piece)
     {
-        public Carried Carries => CarriedWith(piece.Customization);
+        public Carried Carries => GetCarried(piece.Customization);
 
         /// <summary>Whether the item has a stack for itself, because it is customized.</summary>
         public bool StandsAlone => piece.Carries != Carried.Nothing;
     }
 
-    public static Carried CarriedWith(CustomizationData its) =>
-        its == null
+    public static Carried GetCarried(CustomizationData customization) =>
+        customization == null
             ? Carried.Nothing
-            : (its.Skins is { Count: > 0 } ? Carried.Skins : 0)
-                | (its.Rune != null ? Carried.Rune : 0)
-                | (its.Enchantment != null ? Carried.Enchantment : 0)
-                | (its.Dyes is { Count: > 0 } ? Carried.Dye : 0)
-                | (string.IsNullOrEmpty(its.PatternId) ? 0 : Carried.Pattern)
-                | (string.IsNullOrEmpty(its.TransmogTemplate) ? 0 : Carried.Shape);
+            : (customization.Skins is { Count: > 0 } ? Carried.Skins : 0)
+                | (customization.Rune != null ? Carried.Rune : 0)
+                | (customization.Enchantment != null ? Carried.Enchantment : 0)
+                | (customization.Dyes is { Count: > 0 } ? Carried.Dye : 0)
+                | (string.IsNullOrEmpty(customization.PatternId) ? 0 : Carried.Pattern)
+                | (string.IsNullOrEmpty(customization.TransmogTemplate) ? 0 : Carried.Shape);
 
     /// <summary>
     /// Sorts items in the order in which a price uses them up. The lowest rarity comes first; within a rarity, the
     /// order is: plain, enchanted, with a rune, with a changed look.
     /// </summary>
-    public static IOrderedEnumerable<T> CheapestFirst<T>(
-        this IEnumerable<T> pieces,
-        Func<T, Carried> carries,
-        Func<T, Rarity> rarity
+    public static IOrderedEnumerable<T> OrderByCheapest<T>(
+        this IEnumerable<T> items,
+        Func<T, Carried> getCarried,
+        Func<T, Rarity> getRarity
     ) =>
-        pieces
-            .OrderBy(rarity)
+        items
+            .OrderBy(getRarity)
             .ThenBy(piece =>
-                carries(piece) switch
+                getCarried(piece) switch
                 {
                     Carried.Nothing => 0,
                     Carried.Enchantment => 1,

@@ -9,16 +9,16 @@ public static class MergeRules
     public const int Sure = 100;
 
     /// <summary>The factor on a catalyst's effect if its level differs from that of the merge's result.</summary>
-    public static float LevelFactor(GeneralParams settings, int resultLevel, int catalystLevel) =>
+    public static float GetLevelFactor(GeneralParams settings, int resultLevel, int catalystLevel) =>
         resultLevel > catalystLevel
             ? MathF.Pow(settings.LevelDifferenceMergeFactor, resultLevel - catalystLevel)
             : MathF.Pow(settings.LevelDifferenceCatalystFactor, catalystLevel - resultLevel);
 
     /// <summary>The percentage that a catalyst adds. Only the integer part of its own chance is used.</summary>
-    public static float Boost(CraftRecipeDto recipe, float levelFactor, float catalystChance) =>
+    public static float GetCatalystBoost(CraftRecipeDto recipe, float levelFactor, float catalystChance) =>
         levelFactor * (int)catalystChance / recipe.MergeDifficultFactor;
 
-    public static int Chance(IModifiers modifiers, CraftRecipeDto recipe, int resultLevel, float boost = 0)
+    public static int GetChance(IModifiers modifiers, CraftRecipeDto recipe, int resultLevel, float boost = 0)
     {
         double own = modifiers.GetModifiedValue(
             ModifierTargetType.merge_chance,

@@ -10,19 +10,19 @@ public static class NameRules
 
     /// <summary>The first rule that the name breaks, or Success.</summary>
     /// <param name="isKorean">Whether the player's language is Korean, in which one syllable can be a name.</param>
-    public static NameValidationResultType Validate(string name, string present, bool isKorean) =>
+    public static NameValidationResultType Validate(string name, string currentName, bool isKorean) =>
         name switch
         {
             _ when name.Length < (isKorean ? ShortestKorean : Shortest) => NameValidationResultType.ToShort,
             { Length: > Longest } => NameValidationResultType.ToLong,
-            _ when name == present => NameValidationResultType.SameName,
+            _ when name == currentName => NameValidationResultType.SameName,
             _ when name.AsSpan().ContainsAny(Unacceptable) => NameValidationResultType.UnacceptableSymbols,
             [' ', ..] => NameValidationResultType.WhitespaceFirst,
             _ => NameValidationResultType.Success,
         };
 
     /// <summary>The key of the text for a broken rule; null if there is none.</summary>
-    public static string KeyOf(NameValidationResultType problem) =>
+    public static string GetErrorKey(NameValidationResultType problem) =>
         problem switch
         {
             NameValidationResultType.ToShort => "name_validation_result.to_short",

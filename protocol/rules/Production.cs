@@ -13,6 +13,6 @@ public static class Production
         (long)Math.Round(modifiers.Modify(ModifierTargetType.building_storage_resource_limit, building, limit));
 
     /// <summary>The amount in the store, some time after it was last counted.</summary>
-    public static long Stock(long counted, TimeSpan since, int speed, long limit) =>
-        (long)Math.Min(Math.Max(Math.Floor(since.TotalHours * speed), 0) + counted, limit);
+    public static long GetStoredAmount(long lastCount, TimeSpan elapsed, int speed, long limit) =>
+        (long)Math.Min(Math.Max(Math.Floor(elapsed.TotalHours * speed), 0) + lastCount, limit);
 }

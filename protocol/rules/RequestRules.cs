@@ -5,21 +5,21 @@ using Korvo.Game.EconomicModifiers;
 /// <summary>The prices of trades with citizens.</summary>
 public static class RequestRules
 {
-    /// <param name="thing">The id for price modifiers: the base id of gear, the id of any other item.</param>
+    /// <param name="itemId">The id for price modifiers: the base id of gear, the id of any other item.</param>
     /// <param name="multiplier">The citizen's price as a multiple of the shop's price.</param>
-    public static long Price(IModifiers modifiers, string thing, float multiplier, long sellPrice) =>
+    public static long Price(IModifiers modifiers, string itemId, float multiplier, long sellPrice) =>
         ItemPrices.RoundRequestPrice(
-            modifiers.Modify(ModifierTargetType.item_price_multiplier, thing, multiplier * sellPrice)
+            modifiers.Modify(ModifierTargetType.item_price_multiplier, itemId, multiplier * sellPrice)
         );
 
     /// <summary>
     /// The price that the player pays to a citizen. Modifiers that raise the player's income lower it, but never below
     /// the price for which the player could sell the item.
     /// </summary>
-    public static long AskedPrice(IModifiers modifiers, string thing, float multiplier, long sellPrice)
+    public static long GetAskingPrice(IModifiers modifiers, string itemId, float multiplier, long sellPrice)
     {
         double usual = multiplier * sellPrice;
-        double paid = modifiers.Modify(ModifierTargetType.item_price_multiplier, thing, usual);
+        double paid = modifiers.Modify(ModifierTargetType.item_price_multiplier, itemId, usual);
         return paid > 0 ? ItemPrices.RoundRequestPrice(Math.Max(usual * usual / paid, sellPrice)) : 0;
     }
 }

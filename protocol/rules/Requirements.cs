@@ -22,9 +22,9 @@ public static class Requirements
         requirements == null || requirements.TrueForAll(player.Meets);
 
     /// <summary>Whether the player has reached the point at which something is no longer offered to him.</summary>
-    /// <param name="until">The requirements for this point; empty if there is none.</param>
-    public static bool HasOutgrown(this IPlayerProgress player, List<ShortItemDto> until) =>
-        until.Count > 0 && player.MeetsAll(until);
+    /// <param name="limits">The requirements for this point; empty if there is none.</param>
+    public static bool HasOutgrown(this IPlayerProgress player, List<ShortItemDto> limits) =>
+        limits.Count > 0 && player.MeetsAll(limits);
 
     public static bool MeetsAny(this IPlayerProgress player, List<ShortItemDto> requirements) =>
         requirements is not { Count: > 0 } || requirements.Exists(player.Meets);

@@ -8,9 +8,9 @@ public static class ResearchRules
 {
     const string Effect = "effect_";
 
-    /// <param name="ofLevel">The level of the items that the modifier affects; 0 for all.</param>
-    public static string EffectOf(string technology, int ofLevel = 0) =>
-        Effect + technology + (ofLevel == 0 ? "" : $"_{ofLevel}");
+    /// <param name="targetLevel">The level of the items that the modifier affects; 0 for all.</param>
+    public static string GetModifierId(string technology, int targetLevel = 0) =>
+        Effect + technology + (targetLevel == 0 ? "" : $"_{targetLevel}");
 
-    public static bool IsEffect(string modifier) => modifier.StartsWith(Effect, StringComparison.Ordinal);
+    public static bool IsResearchModifier(string modifier) => modifier.StartsWith(Effect, StringComparison.Ordinal);
 }

@@ -15,7 +15,7 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
         formatType == typeof(ICustomFormatter) ? this : culture.GetFormat(formatType);
 
     /// <summary>The number of plural forms in a language, given by its two-letter code.</summary>
-    public static int CountOf(string language) =>
+    public static int GetFormCount(string language) =>
         language switch
         {
             "tr" or "ko" => 1,
@@ -28,15 +28,15 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
         if (format?.Contains(Separator) != true)
             return arg is IFormattable value ? value.ToString(format, culture) : arg?.ToString();
         string[] forms = format.Split(Separator);
-        if (NumberIn(arg) is not { } number)
+        if (FindLastNumber(arg) is not { } number)
             return forms[^1];
         // A missing translation is shown in English, which can have another number of forms.
         string language = culture.TwoLetterISOLanguageName;
-        int form = FormBeside(number, forms.Length == CountOf(language) ? language : "en");
+        int form = GetFormIndex(number, forms.Length == GetFormCount(language) ? language : "en");
         return forms[Math.Min(form, forms.Length - 1)];
     }
 
-    static int FormBeside(decimal number, string language)
+    static int GetFormIndex(decimal number, string language)
     {
         if (language == "fr")
             return number < 2 ? 0 : 1;
@@ -53,7 +53,7 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
         {
             1 => 0,
             >= 2 and <= 4 => 1,
-            _ => CountOf(language) - 1,
+            _ => GetFormCount(language) - 1,
         };
     }
 
@@ -61,10 +61,10 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
     /// Finds the number in a formatted value, such as "2,355", "12.3K", "3/5" or a text with colours. The last of
     /// several numbers counts, because it is next to the word.
     /// </summary>
-    static decimal? NumberIn(object value)
+    static decimal? FindLastNumber(object value)
     {
-        string text = Tags().Replace(Convert.ToString(value, CultureInfo.InvariantCulture) ?? "", "");
-        if (Numbers().Matches(text).LastOrDefault() is not { } last)
+        string text = TagRegex().Replace(Convert.ToString(value, CultureInfo.InvariantCulture) ?? "", "");
+        if (NumberRegex().Matches(text).LastOrDefault() is not { } last)
             return null;
         if (last.Groups["thousands"].Success)
             return 1000;
@@ -74,11 +74,11 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
     }
 
     [GeneratedRegex("<[^>]*>")]
-    private static partial Regex Tags();
+    private static partial Regex TagRegex();
 
     // The separator of thousands in one language is the decimal separator in another. But groups have three digits.
     [GeneratedRegex(
         @"(?<whole>[0-9]{1,3}([.,'’\s][0-9]{3})+(?![0-9])|[0-9]{1,27})(?<fraction>[.,][0-9]+)?(?<thousands>[KMBT]\b)?"
     )]
-    private static partial Regex Numbers();
+    private static partial Regex NumberRegex();
 }

@@ -9,25 +9,25 @@ using Korvo.Game.EconomicModifiers;
 public static class WorkEfficiency
 {
     /// <summary>How much a master adds. At level 0, it is nothing.</summary>
-    public static int OfMaster(BuildingMasterClientView master) => master is { Level: > 0 } ? master.CraftEffective : 0;
+    public static int GetMasterEfficiency(BuildingMasterClientView master) => master is { Level: > 0 } ? master.CraftEffective : 0;
 
     /// <summary>How much a worker's last skill adds; null if the tables do not contain its level.</summary>
-    public static int? OfSkills(DynamicConfig config, AccountWorkerModel worker) =>
-        worker.Parameters is [.., var last] ? SkillLevel(config, worker, last.Level)?.Effective : null;
+    public static int? GetSkillEfficiency(DynamicConfig config, AccountWorkerModel worker) =>
+        worker.Parameters is [.., var last] ? FindSkillLevel(config, worker, last.Level)?.Effective : null;
 
-    public static int OfWorker(IModifiers modifiers, string templateId, int ofSkills)
+    public static int GetWorkerEfficiency(IModifiers modifiers, string templateId, int skillEfficiency)
     {
         const ModifierTargetType Type = ModifierTargetType.worker_effectiveness;
-        double efficiency = modifiers.Modify(Type, templateId, ofSkills);
+        double efficiency = modifiers.Modify(Type, templateId, skillEfficiency);
         efficiency = modifiers.Modify(Type, templateId, efficiency, MathGroup.first);
         return (int)Math.Round(efficiency);
     }
 
     /// <summary>The id of the modifier for a worker's trade and tools, in the building where he works.</summary>
-    public static string TradeModifier(string worker) => $"trade_{worker}";
+    public static string GetTradeModifierId(string worker) => $"trade_{worker}";
 
     /// <summary>The id of the characteristic for a worker's efficiency in a trade.</summary>
-    public static string TradeCharacteristic(WorkerParamType trade) =>
+    public static string GetTradeCharacteristicId(WorkerParamType trade) =>
         trade switch
         {
             WorkerParamType.Smith => "wrk_smith_effective",
@@ -35,7 +35,7 @@ public static class WorkEfficiency
             _ => "wrk_general_effective",
         };
 
-    public static WorkerLevelParamTemplateModel SkillLevel(
+    public static WorkerLevelParamTemplateModel FindSkillLevel(
         DynamicConfig config,
         AccountWorkerModel worker,
         int level

@@ -21,8 +21,8 @@ public static class ChatText
     /// <summary>The variation selector that turns a symbol into an emoji.</summary>
     const char Coloured = '\uFE0F';
 
-    public static bool Fits(string text, int longest = Longest) =>
-        text.Length <= longest * UnitsEach && new StringInfo(text).LengthInTextElements <= longest;
+    public static bool IsShortEnough(string text, int maxLength = Longest) =>
+        text.Length <= maxLength * UnitsEach && new StringInfo(text).LengthInTextElements <= maxLength;
 
     /// <summary>Removes line breaks, direction marks, surplus accents and invisible characters from a text.</summary>
     public static string Clean(string text)
@@ -34,7 +34,7 @@ public static class ChatText
             var kind = Rune.GetUnicodeCategory(rune);
             accents = kind is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark ? accents + 1 : 0;
             // Half of a surrogate pair is read as the replacement character, which is removed as invisible.
-            if (accents > MostAccents || kind == UnicodeCategory.Format && rune.Value != Joiner || IsUnseen(rune, kind))
+            if (accents > MostAccents || kind == UnicodeCategory.Format && rune.Value != Joiner || IsInvisible(rune, kind))
                 continue;
             if (!Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune))
                 clean.Append(rune.ToString());
@@ -49,23 +49,23 @@ public static class ChatText
     /// letters; see <see cref="Lookalikes"/>. The Turkish ı and İ are replaced, because languages disagree about their
     /// other case.
     /// </summary>
-    public static string Folded(string text) =>
+    public static string GetComparisonKey(string text) =>
         Visible(text).Normalize().ToLowerInvariant().Replace('ı', 'i').Replace('İ', 'i');
 
     internal static string Visible(string text) => Clean(text).Replace($"{Joiner}", "").Replace($"{Coloured}", "");
 
     /// <summary>Whether a character is blank, invisible or invalid, or looks different in each font.</summary>
-    static bool IsUnseen(Rune rune, UnicodeCategory kind)
+    static bool IsInvisible(Rune rune, UnicodeCategory kind)
     {
         if (kind == UnicodeCategory.PrivateUse || rune == Rune.ReplacementChar)
             return true;
-        foreach (var (first, last) in Inkless)
+        foreach (var (first, last) in InvisibleRanges)
             if (rune.Value >= first && rune.Value <= last)
                 return true;
         return false;
     }
 
-    static readonly (int First, int Last)[] Inkless =
+    static readonly (int First, int Last)[] InvisibleRanges =
     [
         (0x34F, 0x34F), // combining grapheme joiner
         (0x115F, 0x1160), // Hangul fillers, like the next two

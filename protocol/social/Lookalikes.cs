@@ -32,25 +32,25 @@ public static class Lookalikes
         .ToDictionary(pair => pair.First, pair => pair.Second);
 
     /// <summary>Whether two names look the same. Case does not matter.</summary>
-    public static bool AreAlike(string one, string other) => Looks(one).Intersect(Looks(other)).Any();
+    public static bool AreConfusable(string one, string other) => GetSkeletons(one).Intersect(GetSkeletons(other)).Any();
 
     /// <summary>
     /// Whether a name can be mistaken for another at a quick look, as Ella for Elia. That is too strict among players,
     /// and only meant for names that no player may imitate.
     /// </summary>
-    public static bool PassesFor(string name, string other) => Glance(name) == Glance(other);
+    public static bool IsConfusableAtGlance(string name, string other) => GetGlanceKey(name) == GetGlanceKey(other);
 
-    static string Glance(string name) => Looks(name)[1].Replace('i', 'l');
+    static string GetGlanceKey(string name) => GetSkeletons(name)[1].Replace('i', 'l');
 
     /// <summary>
     /// What a name looks like in Latin letters: as it is written, in small letters, and in capitals. These are compared
     /// separately, because a capital I looks like a small L, but Ila does not look like Lia.
     /// </summary>
-    static string[] Looks(string name)
+    static string[] GetSkeletons(string name)
     {
         string plain = ChatText.Visible(name).Normalize(NormalizationForm.FormKD);
-        return [Look(plain), Look(plain.ToLowerInvariant()), Look(plain.ToUpperInvariant())];
+        return [GetSkeleton(plain), GetSkeleton(plain.ToLowerInvariant()), GetSkeleton(plain.ToUpperInvariant())];
     }
 
-    static string Look(string name) => string.Concat(name.Select(letter => Latin.GetValueOrDefault(letter, letter)));
+    static string GetSkeleton(string name) => string.Concat(name.Select(letter => Latin.GetValueOrDefault(letter, letter)));
 }

@@ -12,13 +12,13 @@ public sealed class Decoder
     public Packet Decode(string frame)
     {
         if (string.IsNullOrEmpty(frame) || frame.Length > MaxLength || !char.IsAsciiDigit(frame[0]))
-            throw Failed(frame);
+            throw CreateException(frame);
         var packet = new Packet((EnginePacketType)(frame[0] - '0'));
         var at = 1;
         if (packet.enginePacketType == EnginePacketType.MESSAGE)
         {
             if (frame.Length < 2 || !char.IsAsciiDigit(frame[1]))
-                throw Failed(frame);
+                throw CreateException(frame);
             packet.socketPacketType = (SocketPacketType)(frame[1] - '0');
             at = 2;
         }
@@ -37,7 +37,7 @@ public sealed class Decoder
         {
             var number = frame.AsSpan(at, digits - at);
             if (!int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out packet.id))
-                throw Failed(frame);
+                throw CreateException(frame);
             at = digits;
         }
         if (at < frame.Length && packet.socketPacketType == SocketPacketType.EVENT)
@@ -45,6 +45,6 @@ public sealed class Decoder
         return packet;
     }
 
-    static SocketProtocolError Failed(string frame) =>
-        new("Packet decoding failed: " + SocketProtocolError.Excerpt(frame));
+    static SocketProtocolError CreateException(string frame) =>
+        new("Packet decoding failed: " + SocketProtocolError.GetExcerpt(frame));
 }

@@ -13,7 +13,7 @@ public sealed class Parser
         var comma = json?.IndexOf(',') ?? -1;
         var end = comma < 0 ? json?.Length - 1 ?? 0 : comma;
         if (end < 4 || json[0] != '[' || json[1] != '"' || json[end - 1] != '"' || json[^1] != ']')
-            throw new SocketProtocolError("Invalid parse " + SocketProtocolError.Excerpt(json));
+            throw new SocketProtocolError("Invalid parse " + SocketProtocolError.GetExcerpt(json));
         return new(json[2..(end - 1)], comma < 0 ? null : json[(comma + 1)..^1]);
     }
 }

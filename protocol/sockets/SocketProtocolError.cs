@@ -4,5 +4,5 @@ namespace Korvo.Protocol;
 public sealed class SocketProtocolError(string message, Exception inner = null) : Exception(message, inner)
 {
     /// <summary>The beginning of an invalid text, because the text can be of any length.</summary>
-    public static string Excerpt(string text) => text?.Length > 200 ? text[..200] + "…" : text;
+    public static string GetExcerpt(string text) => text?.Length > 200 ? text[..200] + "…" : text;
 }

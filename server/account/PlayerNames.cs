@@ -15,7 +15,7 @@ public static class PlayerNames
         names.Add(
             new()
             {
-                Id = ChatText.Folded(name),
+                Id = ChatText.GetComparisonKey(name),
                 Name = name,
                 Player = turn.Account.Id,
             }
@@ -26,10 +26,10 @@ public static class PlayerNames
     }
 
     public static bool IsNameTaken(this Turn turn, string name) =>
-        turn.GetRecords<PlayerName>().IsTaken(ChatText.Folded(name))
+        turn.GetRecords<PlayerName>().IsTaken(ChatText.GetComparisonKey(name))
         || turn.GetRecords<PlayerName>()
             .GetTop(nameof(PlayerName.Player), int.MaxValue)
-            .Exists(other => Lookalikes.AreAlike(other.Name ?? other.Id, name));
+            .Exists(other => Lookalikes.AreConfusable(other.Name ?? other.Id, name));
 }
 
 /// <summary>A name that is taken. Its id is the name as <see cref="ChatText.GetComparisonKey"/> returns it.</summary>

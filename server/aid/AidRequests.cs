@@ -65,7 +65,7 @@ static class AidRequests
             "error_aid_too_many"
         );
         var offer = turn
-            .Config.Requestable(CraftLevel(turn))
+            .Config.GetRequestableItems(CraftLevel(turn))
             .FirstOrDefault(offer => offer.Type == request.Request.Type && offer.Id == request.Request.Id);
         turn.Require(offer != null, "error_aid_not_asked_for");
         long cost = checked(offer.Cost * request.Request.Value);
@@ -117,7 +117,7 @@ static class AidRequests
         int count = (int)request.ItemsCount;
         int points =
             count
-            * (turn.Config.Requestable(int.MaxValue).FirstOrDefault(offer => offer.Id == inquiry.Item.Id)?.Cost ?? 0);
+            * (turn.Config.GetRequestableItems(int.MaxValue).FirstOrDefault(offer => offer.Id == inquiry.Item.Id)?.Cost ?? 0);
         var spent = turn.Pay(
             [inquiry.Item.WithValue(count)],
             inquiry.Item.Type == ItemType.COIN ? [] : turn.GetChosenItems(request.TransactionItems)

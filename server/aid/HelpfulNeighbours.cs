@@ -106,7 +106,7 @@ static class HelpfulNeighbours
             .Where(member => member.Account.IsBot && !open.Exists(inquiry => inquiry.Player == member.Account.Id))
             .ToList();
         var wares = turn
-            .Config.Requestable(1)
+            .Config.GetRequestableItems(1)
             .Where(offer => offer.Type == ItemType.COIN && turn.Account.Count(offer.Id) * ModestShare >= 1)
             .ToList();
         if (open.Count >= MostWishes || askers.Count == 0 || wares.Count == 0)

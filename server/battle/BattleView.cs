@@ -93,7 +93,7 @@ public sealed partial class BattleView(Battle battle, Side side)
             return (int)
                 (rival == null ? all.FindAll(who => who.Team == team) : battle.LineUp(rival))
                     .Where(who => who.IsAlive)
-                    .Sum(who => HeroRules.WoundedPower(who.Fighter.Power, who.Vigour));
+                    .Sum(who => HeroRules.GetWoundedPower(who.Fighter.Power, who.Vigour));
         }
     }
 

@@ -34,7 +34,7 @@ public static class Fighters
             .Select(record => (Record: record, Template: config.ArtifactsMap[record.TemplateId]))
             .ToList();
         var weapon = gear.Find(piece => piece.Template.Slot == ArtifactSlot.MAIN_HAND).Template;
-        var perks = HeroRules.WorkingPerks(hero, worn, config);
+        var perks = HeroRules.GetActivePerks(hero, worn, config);
         return MakeHero(content, hero.TemplateId, hero.UnitRole.Id, weapon, hero.CalculateParameters, perks) with
         {
             Id = hero.Id,
@@ -62,7 +62,7 @@ public static class Fighters
             VisualId = template.VisualId,
             Level = enemy.Level,
             Rarity = enemy.Rarity,
-            Power = HeroRules.PowerOfMonster(template, parameters, enemy.IsBoss, content.Rules.Battle),
+            Power = HeroRules.GetMonsterPower(template, parameters, enemy.IsBoss, content.Rules.Battle),
             IsBoss = enemy.IsBoss,
             Size = SizeOf(template, enemy.IsBoss, content.Rules.Battle),
             Girth = template.Girth,
@@ -104,7 +104,7 @@ public static class Fighters
         // The scene identifies the arena, because a battle for a citizen belongs to no campaign but uses the arena of
         // one.
         var arena = content.Rules.Battle.Arenas.Values.First(place => place.Scene == mission.SceneIds[0]);
-        int first = content.Config.CampaignOf(mission.Id)?.MissionInfos.IndexOf(mission) ?? mission.Power;
+        int first = content.Config.FindCampaign(mission.Id)?.MissionInfos.IndexOf(mission) ?? mission.Power;
         var special = content.Rules.Battle.Modifications.GetValueOrDefault(mission.Id);
         var rounds = content
             .Rules.Enemies[mission.Id]

@@ -25,7 +25,7 @@ public static class ExpeditionRequests
             .ToList();
         turn.Require(orders.Sum(order => order.Runs) <= MostRuns, Refusal.TooMuch);
         turn.Require(
-            orders.TrueForAll(order => order.Mission.AutoBattleOdds(turn.Account.PowerFor(order.Mission)).IsSureWin()),
+            orders.TrueForAll(order => order.Mission.GetAutoBattleOdds(turn.Account.PowerFor(order.Mission)).IsSureWin()),
             "error_win_not_sure"
         );
 

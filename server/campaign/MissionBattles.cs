@@ -26,7 +26,7 @@ public static class MissionBattles
         }
         turn.Require(!isAutoBattle || step != null && turn.AllowsAutoBattle(step), "error_no_auto_battle");
         var price = isAutoBattle
-            ? mission.AutoBattlePriceFor(account.PowerFor(mission), account.Info.IsPremium)
+            ? mission.GetAutoBattlePrice(account.PowerFor(mission), account.Info.IsPremium)
             : mission.Price;
         turn.SetPurpose(missionId).Pay(price.Multiply(runs));
         return mission;
@@ -36,7 +36,7 @@ public static class MissionBattles
     public static bool WinsAutoBattle(this Turn turn, MissionDTO mission)
     {
         int power = turn.Account.PowerFor(mission);
-        return mission.AutoBattleOdds(power).IsSureWin() || turn.Random.NextDouble() < mission.AutoBattleChance(power);
+        return mission.GetAutoBattleOdds(power).IsSureWin() || turn.Random.NextDouble() < mission.AutoBattleChance(power);
     }
 
     /// <summary>Grants the rewards and experience for a victory, and unlocks the missions that follow.</summary>

@@ -13,7 +13,7 @@ static class ChatRequests
         }
         string text = ChatText.Clean(request.Message);
         turn.Require(text != "");
-        turn.Require(ChatText.Fits(text), "error_message_too_long");
+        turn.Require(ChatText.IsShortEnough(text), "error_message_too_long");
         turn.SendMessage(request.Channel, new() { Text = text });
     }
 

@@ -42,7 +42,7 @@ static class HouseRequests
         turn.SetPurpose(level.UpgradeToId)
             .Pay(
                 level.SpeedUpCost.Select(hour =>
-                    hour.Type.Of(hour.Id, HouseUpgrades.SpeedUpPrice(level, seconds, hour.Value))
+                    hour.Type.Of(hour.Id, HouseUpgrades.GetSpeedUpPrice(level, seconds, hour.Value))
                 )
             );
         return Finish(turn, level);

@@ -49,7 +49,7 @@ public static class Stores
         {
             var speed = Production.Speed(modifiers, building, made.Speed);
             var limit = Production.Limit(modifiers, building, made.Limit);
-            long stock = Production.Stock(
+            long stock = Production.GetStoredAmount(
                 made.Count,
                 turn.Now - DateTimeOffset.FromUnixTimeSeconds(made.CountUpdateTime),
                 speed,

@@ -49,7 +49,7 @@ static class Wishes
         var terms = turn.Content.Rules.Trade;
         string id = Gear(turn.Config, thing)?.BID ?? thing.Id;
         Func<IModifiers, string, float, long, long> price =
-            trade.RequestType == ItemRequestType.sell ? RequestRules.AskedPrice : RequestRules.Price;
+            trade.RequestType == ItemRequestType.sell ? RequestRules.GetAskingPrice : RequestRules.Price;
         // The price is calculated for the whole amount. For one cheap item, a few per cent from research would be
         // rounded off.
         long worth = Worth(turn.Config, thing) * thing.Value;

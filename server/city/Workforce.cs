@@ -30,7 +30,7 @@ public static class Workforce
         var account = turn.Account;
         var config = turn.Config;
         foreach (var worker in account.Workers)
-            if (config.GetModifierConfig(WorkEfficiency.TradeModifier(worker.TemplateId)) is { } trade)
+            if (config.GetModifierConfig(WorkEfficiency.GetTradeModifierId(worker.TemplateId)) is { } trade)
                 turn.SetPermanentModifier(trade, AddedByTrade(worker));
         var economy = account.Economy;
         foreach (var house in account.Houses)
@@ -40,14 +40,14 @@ public static class Workforce
             int before = house.CraftEffective;
             house.CraftEffective =
                 level.CraftEffective
-                + WorkEfficiency.OfMaster(config.GetBuildingMaster(level.Type, account.MasterLevel(level.Type) ?? 0))
+                + WorkEfficiency.GetMasterEfficiency(config.GetBuildingMaster(level.Type, account.MasterLevel(level.Type) ?? 0))
                 + account
                     .WorkersIn(level.Type)
                     .Sum(worker =>
-                        WorkEfficiency.OfWorker(
+                        WorkEfficiency.GetWorkerEfficiency(
                             economy,
                             worker.TemplateId,
-                            WorkEfficiency.OfSkills(config, worker) ?? 0
+                            WorkEfficiency.GetSkillEfficiency(config, worker) ?? 0
                         )
                     );
             if (house.CraftEffective == before)
@@ -91,7 +91,7 @@ public static class Workforce
             : In(TradeIn(worker.WorkBuildId));
 
         float In(WorkerParamType trade) =>
-            worker.CalculateParameters.Find(x => x.Id == WorkEfficiency.TradeCharacteristic(trade))?.Value ?? 0;
+            worker.CalculateParameters.Find(x => x.Id == WorkEfficiency.GetTradeCharacteristicId(trade))?.Value ?? 0;
     }
 
     static void Learn(Turn turn, AccountWorkerModel worker, AccountWorkerParamModel skill, int experience)
@@ -105,7 +105,7 @@ public static class Workforce
         }
         skill.Exp = Math.Min(skill.Exp, Next()?.ExpNeeded ?? 0);
 
-        WorkerLevelParamTemplateModel Next() => WorkEfficiency.SkillLevel(turn.Config, worker, skill.Level + 1);
+        WorkerLevelParamTemplateModel Next() => WorkEfficiency.FindSkillLevel(turn.Config, worker, skill.Level + 1);
     }
 
     /// <summary>Moves a worker to a building, or takes him out of his building if the request names none.</summary>
@@ -143,7 +143,7 @@ public static class Workforce
             ?? throw new ArgumentException($"The tables have no worker {reward.Id}.");
         if (turn.Account.Workers.Exists(worker => worker.TemplateId == reward.Id))
             return;
-        turn.Account.Workers.Add(AccountWorkerModel.Beginner(template));
+        turn.Account.Workers.Add(AccountWorkerModel.CreateBeginner(template));
         turn.RecountEfficiency();
         turn.Refresh(RemoteEventName.player);
         turn.Push(

@@ -36,22 +36,22 @@ static class ClanRequests
     {
         string name = ChatText.Clean(request.FullName);
         string tag = ChatText.Clean(request.ShortName).ToUpperInvariant();
-        turn.Require(ClanRules.IsName(name), "error_clan_name");
-        turn.Require(ClanRules.IsTag(tag), "error_clan_tag");
+        turn.Require(ClanRules.IsValidName(name), "error_clan_name");
+        turn.Require(ClanRules.IsValidTag(tag), "error_clan_tag");
         turn.Require(
             IsFree(other => other.Name, name) && IsFree(other => other.NameFor(turn), name),
             "error_clan_name_taken"
         );
         turn.Require(IsFree(other => other.Tag, tag), "error_clan_tag_taken");
-        turn.Require(ClanRules.IsLanguage(request.Language));
-        turn.Require(turn.Content.Rules.Clans.IsEmblem(request.Crest), "error_clan_emblem");
+        turn.Require(ClanRules.IsValidLanguage(request.Language));
+        turn.Require(turn.Content.Rules.Clans.IsValidEmblem(request.Crest), "error_clan_emblem");
         turn.Require(request.MinimalPower >= 0, "error_clan_minimal_power");
         string forAll = ChatText.Clean(request.Desc);
         string forMembers = ChatText.Clean(request.PrivateDesc);
-        turn.Require(ClanRules.IsDescription(forAll) && ClanRules.IsDescription(forMembers), "error_clan_description");
+        turn.Require(ClanRules.IsValidDescription(forAll) && ClanRules.IsValidDescription(forMembers), "error_clan_description");
 
         clan.Name = name;
-        clan.PlainName = ChatText.Folded(name);
+        clan.PlainName = ChatText.GetComparisonKey(name);
         clan.Tag = tag;
         clan.Language = request.Language;
         clan.Crest = request.Crest;
@@ -63,7 +63,7 @@ static class ClanRequests
         bool IsFree(Func<Clan, string> of, string value) =>
             !turn.GetRecords<Clan>()
                 .GetTop(nameof(Clan.PlainName), int.MaxValue)
-                .Exists(other => other.Id != clan.Id && Lookalikes.AreAlike(of(other), value));
+                .Exists(other => other.Id != clan.Id && Lookalikes.AreConfusable(of(other), value));
     }
 
     [Request(RemoteEventName.clan_leave, ReachesOthers = true)]

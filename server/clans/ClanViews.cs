@@ -102,13 +102,13 @@ static class ClanViews
     [Request(RemoteEventName.clan_search, ReachesOthers = true)]
     static SearchClanResultModel Search(Turn turn, ClanSearchModel request)
     {
-        string text = ChatText.Folded(request.Name);
+        string text = ChatText.GetComparisonKey(request.Name);
         turn.Require(text.Length is >= ClanRules.ShortestSearch and <= LongestSearch, "error_clan_search");
         return Show(turn, All(turn).Where(clan => IsCalled(clan) && IsWanted(clan)));
 
         bool IsCalled(Clan clan) =>
-            ChatText.Folded(clan.NameFor(turn)).Contains(text, StringComparison.Ordinal)
-            || ChatText.Folded(clan.Tag) == text;
+            ChatText.GetComparisonKey(clan.NameFor(turn)).Contains(text, StringComparison.Ordinal)
+            || ChatText.GetComparisonKey(clan.Tag) == text;
 
         bool IsWanted(Clan clan) =>
             (request.Language == null || clan.LanguageFor(turn) == request.Language)

@@ -38,7 +38,7 @@ static class ClansOfNeighbours
                     {
                         Id = founded.Id,
                         Name = name,
-                        PlainName = ChatText.Folded(name),
+                        PlainName = ChatText.GetComparisonKey(name),
                         Tag = founded.Tag,
                         Language = founded.Language,
                         Crest = founded.Crest,

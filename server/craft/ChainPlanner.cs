@@ -16,7 +16,7 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
     public List<InventoryItemDto> PlanAndPay(CraftRecipeDto recipe)
     {
         var record = chain.Record;
-        var used = Supply(recipe);
+        var used = CollectIngredients(recipe);
         chain.Steps = Steps;
         chain.Surplus = Surplus;
         record.Type = CraftType.COMPLEX;
@@ -24,7 +24,7 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
         record.IntermediateProgressNeed = record.TotalProgressNeed;
         if (used.Find(part => part is { IsMade: true, Amount.Type: ItemType.ITEM }).Amount is { } gear)
         {
-            var source = SourceOf(gear);
+            var source = FindRecipeFor(gear);
             gear.Id = turn.RollRarity(
                 gear.Id,
                 turn.Content.Rules.RecipeSkills.GetValueOrDefault(source.Id)?.RarityChance ?? 0
@@ -50,16 +50,16 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
 
     protected override bool CanUse(CraftRecipeDto recipe) => turn.CanUseRecipe(recipe);
 
-    protected override long Stock(ShortItemDto part) => turn.CountAvailable(part, chosen);
+    protected override long CountAvailable(ShortItemDto part) => turn.CountAvailable(part, chosen);
 
-    protected override IEnumerable<ShortItemDto> Take(ShortItemDto part)
+    protected override IEnumerable<ShortItemDto> TakeItems(ShortItemDto part)
     {
         var paid = turn.Pay([part], chosen);
         _spent.AddRange(paid);
         return paid.Select(change => change.Types.Of(change.TemplateId, -change.Count));
     }
 
-    protected override void Lack(ShortItemDto part, CraftRecipeDto source) =>
+    protected override void ReportMissing(ShortItemDto part, CraftRecipeDto source) =>
         throw new Refusal(
             IsTooLong ? Refusal.TooMuch
             : source != null ? "error_recipe_ring"

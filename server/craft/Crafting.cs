@@ -70,7 +70,7 @@ public static class Crafting
         if (craft.HasStop())
             craft.WorkAhead += progress - record.Progress;
         craft.Speed = GetSpeed(turn, craft);
-        int seconds = CraftRules.WholeSeconds(
+        int seconds = CraftRules.RoundUpSeconds(
             CraftRules.Seconds(record.TotalProgressNeed - record.Progress, craft.Speed)
         );
         record.VisibleEndTime = turn.UnixNow + Math.Max(seconds, 0);
@@ -94,7 +94,7 @@ public static class Crafting
         bool isTutorialOver = turn.Account.MeetsAll(turn.Account.Limits.TutorFinishMission);
         return turn.FindRecipe(craft)
                 ?.SpeedUpCost.ConvertAll(hour =>
-                    hour.WithValue(CraftRules.HurryPrice(economy, seconds, hour.Value, isTutorialOver))
+                    hour.WithValue(CraftRules.GetSpeedUpPrice(economy, seconds, hour.Value, isTutorialOver))
                 )
             ?? [];
     }
@@ -128,7 +128,7 @@ public static class Crafting
             craft.Speed,
             turn.Now - DateTimeOffset.FromUnixTimeSeconds(craft.Record.ProgressTime)
         );
-        return CraftRules.WholeSeconds(CraftRules.Seconds(need - progress, craft.Speed));
+        return CraftRules.RoundUpSeconds(CraftRules.Seconds(need - progress, craft.Speed));
     }
 
     /// <summary>The speed of a craft. All steps of a chain have the speed of its last craft.</summary>
@@ -143,6 +143,6 @@ public static class Crafting
             isMaterial ? 0 : recipe.Level,
             turn.Account.House(recipe.HouseType)?.CraftEffective ?? 0
         );
-        return CraftRules.Pace(speed, craft.Record.TotalProgressNeed);
+        return CraftRules.LimitSpeed(speed, craft.Record.TotalProgressNeed);
     }
 }

@@ -17,7 +17,7 @@ static class MergeRequests
         var recipe = turn.GetUsableRecipe(request.CraftId, RecipeTypes.Merge);
         var craft = turn.StartCraft(recipe);
         var chosen = turn.GetChosenItems(request.ItemUIDs);
-        int ChanceWith(float boost) => MergeRules.Chance(turn.Account.Economy, recipe, recipe.Level, boost);
+        int ChanceWith(float boost) => MergeRules.GetChance(turn.Account.Economy, recipe, recipe.Level, boost);
         bool isHelped = !string.IsNullOrEmpty(request.CatalystId) && ChanceWith(0) < MergeRules.Sure;
         var catalyst = isHelped ? turn.Take(request.CatalystId) : null;
         craft.Record.CatalystItem = catalyst?.TemplateId;
@@ -37,9 +37,9 @@ static class MergeRequests
     static float GetCatalystBoost(Turn turn, CraftRecipeDto recipe, InventoryItemDto piece)
     {
         turn.Require(turn.Config.TryGetCatalystItemTemplate(piece.TemplateId, out var catalyst), "error_no_catalyst");
-        return MergeRules.Boost(
+        return MergeRules.GetCatalystBoost(
             recipe,
-            MergeRules.LevelFactor(turn.Config.GeneralParams, recipe.Level, catalyst.Level),
+            MergeRules.GetLevelFactor(turn.Config.GeneralParams, recipe.Level, catalyst.Level),
             catalyst.BaseEffectiveChance
         );
     }

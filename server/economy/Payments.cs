@@ -82,7 +82,7 @@ public static class Payments
                     && (chosen.Contains(item.Id) || !item.StandsAlone && !turn.IsInBattle(item))
                     && turn.IsKeptForLesson(item, given: chosen) == isKept
                 )
-                .CheapestFirst(item => item.Carries, item => Gear(item)?.Rarity ?? Rarity.None)
+                .OrderByCheapest(item => item.Carries, item => Gear(item)?.Rarity ?? Rarity.None)
                 .OrderByDescending(item => chosen.Contains(item.Id)),
         ];
 

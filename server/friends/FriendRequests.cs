@@ -148,7 +148,7 @@ static class FriendRequests
     [Request(RemoteEventName.friends_search, ReachesOthers = true)]
     static FriendsSearchClientResponse Search(Turn turn, FriendsSearchClientRequest request)
     {
-        string name = ChatText.Folded(request.Name);
+        string name = ChatText.GetComparisonKey(request.Name);
         turn.Require(name.Length is > 0 and <= LongestSearch);
         turn.Neighbours();
         var hidden = turn.Account.Circle.BlockedBy.Append(turn.Account.Id).ToHashSet();

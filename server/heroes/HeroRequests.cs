@@ -31,7 +31,7 @@ static class HeroRequests
             }
             while (turn.Content.Rules.HeroStars.Find(x => x.Star == hero.Star)?.MaxLevel < hero.Level)
                 hero.Star++;
-            HeroRules.Apply(hero, turn.Records(hero.EquippedArtifacts), turn.Content.Rules, turn.Config);
+            HeroRules.UpdateHero(hero, turn.Records(hero.EquippedArtifacts), turn.Content.Rules, turn.Config);
         }
     }
 

@@ -36,7 +36,7 @@ public static class Wearers
     /// <summary>Must be called after a change of the hero's level, stars, rarity or gear.</summary>
     public static void Recompute(this Turn turn, PlayerUnitDto hero)
     {
-        HeroRules.Apply(hero, turn.Records(hero.EquippedArtifacts), turn.Content.Rules, turn.Config);
+        HeroRules.UpdateHero(hero, turn.Records(hero.EquippedArtifacts), turn.Content.Rules, turn.Config);
         turn.Refresh(RemoteEventName.player);
         turn.Announce(new SeenOtherwise());
     }
@@ -60,7 +60,7 @@ public static class Wearers
     {
         var copy = Json.Copy(hero);
         change(copy);
-        HeroRules.Apply(copy, turn.Records(copy.EquippedArtifacts), turn.Content.Rules, turn.Config);
+        HeroRules.UpdateHero(copy, turn.Records(copy.EquippedArtifacts), turn.Content.Rules, turn.Config);
         return copy;
     }
 
@@ -75,8 +75,8 @@ public static class Wearers
             parameters,
             worker.Parameters.Select(skill => new CharacteristicModel
             {
-                Id = WorkEfficiency.TradeCharacteristic(skill.WorkerParamType),
-                Value = WorkEfficiency.SkillLevel(turn.Config, worker, skill.Level)?.Mastery ?? 0,
+                Id = WorkEfficiency.GetTradeCharacteristicId(skill.WorkerParamType),
+                Value = WorkEfficiency.FindSkillLevel(turn.Config, worker, skill.Level)?.Mastery ?? 0,
             })
         );
         HeroRules.Add(parameters, turn.Records(worn).SelectMany(item => turn.Gear(item).Parameters));

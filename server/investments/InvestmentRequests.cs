@@ -47,7 +47,7 @@ static class InvestmentRequests
         if (isWhole)
         {
             var after = investment.Levels.Skip(own.Level + 1).Take(request.Value - 1);
-            price = level.LevelCost - level.Paid(own.Stage) + after.Sum(next => next.LevelCost);
+            price = level.LevelCost - level.GetPaidAmount(own.Stage) + after.Sum(next => next.LevelCost);
             finished = request.Value;
         }
         else

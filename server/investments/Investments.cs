@@ -104,7 +104,7 @@ static class Investments
                     Stage = stage,
                     Invested =
                         investment.Levels.Take(level).Sum(done => done.LevelCost)
-                        + investment.Levels[level].Paid(stage),
+                        + investment.Levels[level].GetPaidAmount(stage),
                 }
             );
         }

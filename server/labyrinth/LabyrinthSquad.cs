@@ -131,7 +131,7 @@ static class LabyrinthSquad
             VisualData = content.FighterOf(hero, worn).Looks,
             CalculateParameters = Json.Copy(hero.CalculateParameters),
             UnitRole = hero.UnitRole,
-            UnitPerks = HeroRules.WorkingPerks(hero, worn, content.Config),
+            UnitPerks = HeroRules.GetActivePerks(hero, worn, content.Config),
             Rarity = hero.Rarity,
             Level = hero.Level,
             GearScore = hero.Rating,
@@ -164,14 +164,14 @@ static class LabyrinthSquad
             Rarity = template.Rarity > Strength ? template.Rarity : Strength,
             Star = content.Rules.HeroStars.Find(star => star.MaxLevel >= companion.Level)?.Star ?? 0,
         };
-        HeroRules.Apply(hero, worn, content.Rules, content.Config);
+        HeroRules.UpdateHero(hero, worn, content.Rules, content.Config);
         return (hero, worn);
     }
 
     static LabyrinthCharacterDto Tamed(GameContent content, FighterTemplate monster, Companion companion)
     {
         var parameters = HeroRules.Parameters(monster, content.Rules, companion.Level, Strength);
-        parameters.AddRange(HeroRules.Spans(content.Config));
+        parameters.AddRange(HeroRules.GetDependentCharacteristics(content.Config));
         var shown = new LabyrinthCharacterDto
         {
             Id = companion.Id,

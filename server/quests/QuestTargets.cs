@@ -35,7 +35,7 @@ public static class QuestTargets
             // Today's gifts count if the player has already taken them. Otherwise he would have to wait until tomorrow.
             ShopItemQuest when account.Shop.GiftsTaken.Count > 0 => 1,
             GrindBattleQuest { TemplateId: { Length: > 0 } place, Difficulty: 0 } => account.Victories(
-                config.GrindOf(place)
+                config.FindExpedition(place)
             ) ?? 0,
             _ => null,
         };
@@ -109,8 +109,8 @@ public static class QuestTargets
         && (wanted.BattleType == BattleType.PVE || wanted.BattleType == end.Result.BattleType);
 
     static bool Fits(Turn turn, GrindBattleQuest wanted, MissionWon won) =>
-        turn.Config.GrindOf(won.MissionId) is { } place
-        && Fits(turn.Config.GrindOf(wanted.TemplateId), place)
+        turn.Config.FindExpedition(won.MissionId) is { } place
+        && Fits(turn.Config.FindExpedition(wanted.TemplateId), place)
         && turn.StepOf(turn.Config.GetMission(won.MissionId))?.Difficulty >= wanted.Difficulty;
 
     static bool Fits(SellType wanted, CityRequestStatusType price) =>

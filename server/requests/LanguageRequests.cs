@@ -34,7 +34,7 @@ static class LanguageRequests
         const string guest = "new_player.name";
         var info = turn.Account.Info;
         bool isGuest = info.Name == turn.Texts[guest];
-        bool isKnown = ClanRules.IsLanguage(language) && turn.Content.Speaks(language);
+        bool isKnown = ClanRules.IsValidLanguage(language) && turn.Content.Speaks(language);
         turn.Account.Talk.Language = isKnown ? language : null;
         if (isGuest)
             info.Name = turn.Texts[guest];

@@ -13,12 +13,12 @@ static class ProfileRequests
         string name = ChatText.Clean(written);
         turn.Require(!turn.Account.Info.IsChangeNameForbidden, "error.change_name_prohibited");
         bool isKorean = turn.Account.Language == "ko_KR";
-        if (NameRules.KeyOf(NameRules.Validate(written, turn.Account.Info.Name, isKorean)) is { } problem)
+        if (NameRules.GetErrorKey(NameRules.Validate(written, turn.Account.Info.Name, isKorean)) is { } problem)
             throw new Refusal(problem);
         // Spaces at the end are harmless. Invisible characters are not: two names could look the same, or empty.
         turn.Require(name != "" && name == written.TrimEnd() && !name.Contains('\u200D'), "error_name_not_allowed");
         turn.Require(
-            !Array.Exists(Reserved, ours => Lookalikes.PassesFor(name, ours)),
+            !Array.Exists(Reserved, ours => Lookalikes.IsConfusableAtGlance(name, ours)),
             "name_validation_result.forbidden_name"
         );
         turn.Rename(name);

@@ -81,10 +81,10 @@ static class ResearchRequests
         var wanted =
             from known in turn.Account.Technologies
             from effect in turn.Config.ModifierTemplates
-            where effect.Label == known.Id && ResearchRules.IsEffect(effect.Id)
+            where effect.Label == known.Id && ResearchRules.IsResearchModifier(effect.Id)
             from level in Enumerable.Range(1, known.Level)
             select effect.Id;
-        turn.SetPermanentModifiers(ResearchRules.IsEffect, [.. wanted]);
+        turn.SetPermanentModifiers(ResearchRules.IsResearchModifier, [.. wanted]);
         turn.RecountEfficiency();
     }
 }

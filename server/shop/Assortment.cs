@@ -11,7 +11,7 @@ static class Assortment
         var goods = turn.GoodsForSale();
         return new()
         {
-            StoreOffers = goods.ConvertAll(good => good.Record.DescribedAs(turn.Describe(good))),
+            StoreOffers = goods.ConvertAll(good => good.Record.WithDescription(turn.Describe(good))),
             SlotOffer = goods.Find(good => good.Role == ShopRole.CraftSlot)?.Record.StoreKey,
             InventoryLimitOffer = goods.Find(good => good.Role == ShopRole.Room)?.Record.StoreKey,
             BuildingBonusOffers = turn.Content.Rules.Shop.Boosts.FindAll(boost =>

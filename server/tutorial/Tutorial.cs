@@ -65,7 +65,7 @@ static class Tutorial
             && (shown.Count == 0 || shown.Exists(lesson => ((EquipQuest)lesson.Target).HeroTemplateId == wearer));
         return !mayWear
             && turn.Account.Inventory.Where(other => other.Status == ItemStatus.NORMAL && KindOf(turn, other) == kind)
-                .CheapestFirst(other => other.Carries, other => turn.Gear(other).Rarity)
+                .OrderByCheapest(other => other.Carries, other => turn.Gear(other).Rarity)
                 .ThenByDescending(other => given?.Contains(other.Id) ?? other == item)
                 .TakeLast(needed)
                 .Contains(item);

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>Downloads that the player starts himself, and what happens when they fail.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class PlayerDownloadTests
 {
     const string AskMain = PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD;
@@ -41,7 +41,7 @@ public sealed class PlayerDownloadTests
             game.Tap("Download").Wait(2);
             Assert.Equal("SettingsPopupNode", Screen.CurrentNode);
             Assert.Equal(gems + 30, game.Get<PlayerCurrencies>().RubyCount);
-            Assert.Empty(Screen.Find("Download everything"));
+            Assert.Empty(Screen.FindObjects("Download everything"));
         });
 
     [Fact]
@@ -80,7 +80,7 @@ public sealed class PlayerDownloadTests
                 .Tap("Other")
                 .Tap("Reload files")
                 .Wait(1.2)
-                .Touch("Reload files #2")
+                .TapWithoutWaiting("Reload files #2")
                 .Pair.Step(50)
                 .WaitForTown();
             Assert.Equal(town, game.Get<Player>().ID);
@@ -94,8 +94,8 @@ public sealed class PlayerDownloadTests
             game.SendMessage("show_settingsScreen_node")
                 .Tap("Other")
                 .Tap("Reload files")
-                .Touch("Cancel")
-                .Touch("Sound")
+                .TapWithoutWaiting("Cancel")
+                .TapWithoutWaiting("Sound")
                 .WaitForIdle()
                 .ExpectVisible("Language")
         );

@@ -13,10 +13,10 @@ using Korvo.UI;
 using Korvo.UI.Window;
 
 /// <summary>The questions that the game asks by itself, always one at a time.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class PromptTests
 {
-    static void Visit(Driver game, string building) => game.Tap(building).Back().Wait(1);
+    static void Visit(Driver game, string building) => game.Tap(building).GoBack().Wait(1);
 
     [Fact]
     public void A_happy_player_is_asked_three_questions_and_then_no_more() =>
@@ -45,7 +45,7 @@ public sealed class PromptTests
                 .CheckScreen("Prompt 3 guest")
                 .Tap("Link an account")
                 .ExpectVisible("Link a Korvo account")
-                .Back();
+                .GoBack();
             Visit(game, "Forge");
             Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
@@ -55,9 +55,9 @@ public sealed class PromptTests
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.Tap("Shop").Tap("Free").Wait(1).Tap("Collect").Wait(1);
-            game.Tap(Goods.Tag("chest_iron_1")).Tap("Spend").Wait(6).Tap("Collect").Wait(1);
+            game.Tap(ShopPrices.GetPriceText("chest_iron_1")).Tap("Spend").Wait(6).Tap("Collect").Wait(1);
             Assert.Equal("ShopScreenNode", Screen.CurrentNode);
-            game.Back().Wait(1).ExpectVisible("Keep your town safe").Tap("Later").Wait(1);
+            game.GoBack().Wait(1).ExpectVisible("Keep your town safe").Tap("Later").Wait(1);
             Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 
@@ -65,7 +65,7 @@ public sealed class PromptTests
     public void Who_leaves_the_questions_is_asked_again_some_day_and_who_declines_never() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            Ask().Back();
+            Ask().GoBack();
             Assert.True(WhenLeft() > 0);
             Prefs.Delete(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP);
             Ask().Tap("Continue").Tap("I'd rather not");
@@ -93,11 +93,11 @@ public sealed class PromptTests
                 turn.Account.Info.IsForceRegistration = true;
                 turn.Refresh(RemoteEventName.player);
             });
-            Scripts.Run("ComeHomeTrigger"); // Even a lesson must not start.
+            TutorialScripts.Run("ComeHomeTrigger"); // Even a lesson must not start.
             game.WaitForIdle()
                 .ExpectVisible("Make your town safe")
-                .Back()
-                .Back()
+                .GoBack()
+                .GoBack()
                 .CheckScreen("Prompt 4 register")
                 .Tap("Link a Korvo account");
             server.HandleRequest(
@@ -105,7 +105,7 @@ public sealed class PromptTests
             );
             game.Wait(4);
             // Now the events appear that this level has unlocked.
-            for (; Screen.CurrentNode != Driver.Town; game.Back().Wait(1))
+            for (; Screen.CurrentNode != Driver.Town; game.GoBack().Wait(1))
                 Assert.NotEqual("ForceRegistrationPopupNode", Screen.CurrentNode);
             Visit(game, "Forge");
             Assert.Equal(Driver.Town, Screen.CurrentNode);
@@ -132,7 +132,7 @@ public sealed class PromptTests
             var server = game.Pair.Server;
             // The maintenance has already begun, because one that begins during the start would restart it.
             server.Game.PlanMaintenance(server.Time.Now.AddMinutes(-1), server.Time.Now.AddHours(1));
-            game.Pair.Restart().Client.Start();
+            game.Pair.RestartClient().Client.Start();
             int Starts() => game.Pair.Log.Count(line => line.Contains("TaskStarted|GetRealmDataTask"));
             for (int tries = 0; tries < 2; tries++)
             {
@@ -140,13 +140,13 @@ public sealed class PromptTests
                         () =>
                         {
                             Newcomer.Answer();
-                            return Screen.Find("Back soon").Length > 0;
+                            return Screen.FindObjects("Back soon").Length > 0;
                         },
                         "the notice"
                     )
                     .Step(60);
                 int before = Starts();
-                game.Press(Key.Escape)
+                game.PressKey(Key.Escape)
                     .Pair.WaitUntil(
                         () =>
                         {

@@ -16,7 +16,7 @@ using Korvo.UI.Screens;
 /// Ways to sign in that this system does not offer, with fakes of their services. Also what happens after an unclear
 /// reply.
 /// </summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class ProviderTests : IDisposable
 {
     const string Kept = "social_id_GOOGLE_NATIVE";

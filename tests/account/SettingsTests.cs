@@ -5,12 +5,12 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>Changed settings take effect at once, and are still there after a restart.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class SettingsTests
 {
     static ClientSettingsController Settings(Driver game) => game.Get<ClientSettingsController>();
 
-    static bool CanTouch(string what) => Screen.Find(what)[0].GetComponent<Selectable>().IsInteractable;
+    static bool CanTouch(string what) => Screen.FindObjects(what)[0].GetComponent<Selectable>().IsInteractable;
 
     [Fact]
     public void Every_choice_works_at_once_and_outlasts_a_restart() =>
@@ -25,7 +25,7 @@ public sealed class SettingsTests
             Assert.Equal(2, Device.Quality);
 
             game.Tap("Sound")
-                .Tap(Screen.Find("music").First(found => found.GetComponent<Slider>() != null))
+                .Tap(Screen.FindObjects("music").First(found => found.GetComponent<Slider>() != null))
                 .CheckScreen("Settings 2 sound");
             float music = Settings(game).GetValueFloat(ClientSettingType.AudioMusic);
             Assert.InRange(music, 0.4f, 0.6f);
@@ -35,7 +35,7 @@ public sealed class SettingsTests
             game.Tap("step-back").ExpectVisible("Русский").ExpectVisible("Герои");
 
             browser.FullScreen = false;
-            game.Pair.Restart().StartGame();
+            game.Pair.RestartClient().StartGame();
             Device.RestoreFullScreen();
             game.WaitForIdle().ExpectVisible("Герои").CheckScreen("Town in Russian");
             game.ExpectText("Server: korvo");
@@ -70,10 +70,10 @@ public sealed class SettingsTests
             bool Sends() => Settings(game).GetValueBool(ClientSettingType.SendStatistic);
             game.SendMessage("show_settingsScreen_node").Tap("Other").Tap("statistics").Tap("Cancel");
             Assert.True(Sends());
-            Assert.True(Screen.Find("statistics")[0].GetComponent<Toggle>().IsOn);
+            Assert.True(Screen.FindObjects("statistics")[0].GetComponent<Toggle>().IsOn);
             game.Tap("statistics").Tap("OK");
             Assert.False(Sends());
-            Assert.False(Screen.Find("statistics")[0].GetComponent<Toggle>().IsOn);
+            Assert.False(Screen.FindObjects("statistics")[0].GetComponent<Toggle>().IsOn);
         });
 
     [Theory]
@@ -84,7 +84,7 @@ public sealed class SettingsTests
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Prefs.Set("ClientSettings", stored);
-            game.Pair.Restart().StartGame();
+            game.Pair.RestartClient().StartGame();
             game.WaitForIdle()
                 .SendMessage("show_settingsScreen_node")
                 .Tap("Graphics")
@@ -102,7 +102,7 @@ public sealed class SettingsTests
             void Write(string name)
             {
                 var field = Screen
-                    .Find("name")
+                    .FindObjects("name")
                     .Select(found => found.GetComponent<TextField>())
                     .First(found => found != null);
                 field.Text = name;

@@ -12,7 +12,7 @@ using Korvo.SceneManagment;
 
 /// <summary>The dependency containers of a battle and of its units.</summary>
 public sealed class BattleWiringTests()
-    : PlaceStage(
+    : SceneFixture(
         ("Scene_Battle.xml", Scene),
         ("Scene_Replay.xml", Scene),
         ("Hud.xml", Hud),
@@ -73,7 +73,7 @@ public sealed class BattleWiringTests()
             Team = BattleTeamEnum.TEAM_ONE,
             MissionName = "camp_1_1",
         };
-        return Open(type == BattleType.replay ? "Scene_Replay" : "Scene_Battle");
+        return LoadScene(type == BattleType.replay ? "Scene_Replay" : "Scene_Battle");
     }
 
     static SceneObject NewBody() => new("body", new SceneObject("pool") { IsInjectedLater = true }.Transform);
@@ -155,9 +155,9 @@ public sealed class BattleWiringTests()
             string.Join(", ", _turns)
         );
 
-        Assert.Same(battle, Open("Empty", SceneLoadMode.Additive));
+        Assert.Same(battle, LoadScene("Empty", SceneLoadMode.Additive));
         _turns.Clear();
-        Assert.NotSame(battle, Open("Empty"));
+        Assert.NotSame(battle, LoadScene("Empty"));
         Assert.Equal(
             ["end of first", "end of third"],
             _turns.Where(turn => turn.StartsWith("end")).SkipLast(1).Order()
@@ -205,13 +205,13 @@ public sealed class BattleWiringTests()
     {
         Enter(BattleType.replay);
         _pair.Step(20);
-        Assert.Equal(["BattleSceneLoadComplete@Scene_Replay", "SceneLoadComplete@Scene_Replay"], _announced);
+        Assert.Equal(["BattleSceneLoadComplete@Scene_Replay", "SceneLoadComplete@Scene_Replay"], _sceneMessages);
 
-        _announced.Clear();
+        _sceneMessages.Clear();
         Enter(BattleType.DUEL);
-        _pair.WaitUntil(() => _announced.Count > 0, "the scene").Step(24);
-        Assert.Equal(["BattleSceneLoadComplete@Scene_Battle"], _announced);
+        _pair.WaitUntil(() => _sceneMessages.Count > 0, "the scene").Step(24);
+        Assert.Equal(["BattleSceneLoadComplete@Scene_Battle"], _sceneMessages);
         _pair.Step();
-        Assert.Equal(["BattleSceneLoadComplete@Scene_Battle", "SceneLoadComplete@Scene_Battle"], _announced);
+        Assert.Equal(["BattleSceneLoadComplete@Scene_Battle", "SceneLoadComplete@Scene_Battle"], _sceneMessages);
     }
 }

@@ -1,7 +1,7 @@
 namespace Korvo.Tests.App;
 
 /// <summary>Plays the first evening of a sensible player. `./drive first career` plays the whole game.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class CareerTests
 {
     [Trait("Takes", "long")]
@@ -13,15 +13,15 @@ public sealed class CareerTests
             new Driver(pair.StartGame()).WaitForIdle(),
             TextWriter.Null,
             CareerPlayer.LongEvening
-        ).Play(last: "camp_1_6");
+        ).Play(lastMission: "camp_1_6");
         Assert.InRange(career.LongestWait, TimeSpan.Zero, TimeSpan.FromMinutes(4));
         Assert.Equal(0, career.Interruptions);
         Assert.Equal(0, career.MissedActions);
         Assert.Superset(
             new HashSet<string> { "letters", "quests", "the gift of the day", "the smithy", "the tower" },
-            career.Pastimes.ToHashSet()
+            career.FoundActivities.ToHashSet()
         );
         ConsistencyCheck.Check(pair);
-        PlaySession.CheckLogs(pair);
+        PlaySession.ThrowOnLoggedErrors(pair);
     }
 }

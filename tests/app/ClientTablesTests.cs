@@ -9,7 +9,7 @@ using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
 /// <summary>Lookups in the client's tables that do more than compare an id.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class ClientTablesTests
 {
     [Theory]

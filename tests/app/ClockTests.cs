@@ -13,7 +13,7 @@ using Korvo.Social;
 using static TimeZoneInfo;
 
 /// <summary>The game does not depend on the clock of the player's device.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class ClockTests
 {
     static readonly AdjustmentRule SummerTime = AdjustmentRule.CreateAdjustmentRule(
@@ -59,7 +59,7 @@ public sealed class ClockTests
     static List<double> Countdowns(TimeSpan ahead)
     {
         using var pair = new ClientServerPair();
-        Clock.WallClock = new WrongClock(pair.Server.Time, ahead);
+        Clock.WallClock = new FastClock(pair.Server.Time, ahead);
         SavedGame.Get("late").Load(pair).StartGame().Wait(1);
         var quests = pair.Get<QuestData>();
         return
@@ -91,7 +91,7 @@ public sealed class ClockTests
                 var screens = Gallery.DirectNodes.Where(node => node.EndsWith("ScreenNode"));
                 foreach (string node in screens.Prepend(Driver.Town))
                 {
-                    Gallery.Open(game, node);
+                    Gallery.OpenNode(game, node);
                     read.Add($"After {hours} h, {node}: {string.Join(" | ", Screen.Texts)}");
                 }
                 // A lucky craft can open an offer over the town.

@@ -5,10 +5,10 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Tests.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class ComponentPoolTests : IDisposable
 {
-    readonly Stage _stage = new();
+    readonly GameFixture _stage = new();
     readonly List<string> _heard = [];
 
     public void Dispose() => _stage.Dispose();

@@ -1,6 +1,6 @@
 namespace Korvo.Tests;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class HeadlessTests
 {
     const string Steps =
@@ -20,7 +20,7 @@ public sealed class HeadlessTests
             {
                 new Script(step, TextWriter.Null).Run(game);
                 if (walk.IsDrawn)
-                    game.SavePicture("engine/drawn walk");
+                    game.SaveScreenshot("engine/drawn walk");
                 else
                     game.Pair.Step(3); // as many frames as a screenshot takes
                 seen.Add($"{Screen.CurrentNode}: {string.Join(", ", Screen.Texts)}");

@@ -5,7 +5,7 @@ using Korvo.App;
 using Korvo.Core;
 
 /// <summary>After a change of the language, no text is left in the old one.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed partial class LanguageChangeTests
 {
     const string Settings = "SettingsPopupNode";
@@ -38,15 +38,15 @@ public sealed partial class LanguageChangeTests
         walk.Run(game =>
         {
             foreach (string window in Windows)
-                Gallery.Open(game, window);
-            Gallery.Open(game, Settings);
+                Gallery.OpenNode(game, window);
+            Gallery.OpenNode(game, Settings);
             game.Get<ClientSettingsController>()
                 .ChangeSetting(ClientSettingType.Language, Localization.GetIndexByLanguage(DeviceLanguage.German));
             game.Wait(1);
             texts[Settings] = Words;
             foreach (string window in Windows)
             {
-                Gallery.Open(game, window);
+                Gallery.OpenNode(game, window);
                 texts[window] = Words;
             }
         });

@@ -6,7 +6,7 @@ using Korvo.Engine;
 
 /// <summary>How the style of a scene and the player's graphics settings configure the renderer.</summary>
 public sealed class RendererSettingsTests()
-    : PlaceStage(
+    : SceneFixture(
         ("Plain.xml", """<Scene><Object is="SceneRendererPipelineInstaller SceneContext"/></Scene>"""),
         (
             "Meadow.xml",
@@ -49,7 +49,7 @@ public sealed class RendererSettingsTests()
         int quality
     )
     {
-        Open("Meadow");
+        LoadScene("Meadow");
         Choose(level);
         Assert.Equal(distance, Shadows.Distance);
         Assert.Equal(hasShadows, Shadows.AreDrawn);
@@ -64,7 +64,7 @@ public sealed class RendererSettingsTests()
     [Fact]
     public void A_look_that_is_switched_on_later_holds_at_once_and_beyond_its_scene()
     {
-        var controller = Open("Meadow").Resolve<RendererSettingsController>();
+        var controller = LoadScene("Meadow").Resolve<RendererSettingsController>();
         var figure = new Material("figure");
         figure.SetFloat("_UseRimLight", 0);
         Assert.Equal(0, Shadows.GetShaderParameters(isCharacter: true).W);
@@ -76,7 +76,7 @@ public sealed class RendererSettingsTests()
         Assert.Equal(Color.White, controller.GetCellsColors()._ghostColor);
 
         _pair.Log.Clear();
-        Open("Plain");
+        LoadScene("Plain");
         Choose(GraphicLevelTypes.Low);
         Assert.Equal(5, Shadows.Distance);
         Assert.Contains(

@@ -8,7 +8,7 @@ using Korvo.Protocol;
 using Korvo.Tests.Server;
 
 /// <summary>Events that affect the whole client, and what the player sees of them.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class RunningClientTests : IDisposable
 {
     readonly ClientServerPair _pair = new ClientServerPair().StartGame();
@@ -60,7 +60,7 @@ public sealed class RunningClientTests : IDisposable
         File.WriteAllText(_pair.Get<LoginData>().FilePath, "{");
 
         _pair.ExpectsFaults = true;
-        _pair.Restart().StartGame();
+        _pair.RestartClient().StartGame();
         Assert.Equal(device, _pair.Get<LoginData>().DeviceId);
         Assert.Equal(recipes, _pair.Get<DynamicConfig>().CraftRecipes.Count);
         Assert.Contains("Town hall", Screen.Texts);

@@ -12,7 +12,7 @@ using Korvo.UI;
 
 /// <summary>What a scene adds to the client, and how it reports that it is loaded.</summary>
 public sealed class SceneTests()
-    : PlaceStage(
+    : SceneFixture(
         ("Bare.xml", """<Scene><Object is="SceneInstaller SceneContext" sceneLoadCompleted="Marker"/></Scene>"""),
         (
             "Furnished.xml",
@@ -43,11 +43,11 @@ public sealed class SceneTests()
         bool isKnownToProject
     )
     {
-        Open("Empty");
-        var place = Open(scene, SceneLoadMode.Additive);
-        _pair.WaitUntil(() => _announced.Count > 0, "the announcement");
+        LoadScene("Empty");
+        var place = LoadScene(scene, SceneLoadMode.Additive);
+        _pair.WaitUntil(() => _sceneMessages.Count > 0, "the announcement");
 
-        Assert.Equal([$"SceneLoadComplete@{scene}"], _announced);
+        Assert.Equal([$"SceneLoadComplete@{scene}"], _sceneMessages);
         var canvas = place.Resolve<SpecialReactiveProperty<SceneCanvas>>().Value;
         Assert.Equal(hasCanvas, canvas != null);
         if (hasCanvas)
@@ -64,7 +64,7 @@ public sealed class SceneTests()
     {
         for (int frames = 0; frames < 6; frames++)
         {
-            Open("Loading");
+            LoadScene("Loading");
             _pair.Step(frames).Get<SceneManager>().UnloadScene("Loading");
             _pair.Step(10);
             Assert.Empty(SceneObject.FindActiveComponents<SceneCanvas>());
@@ -75,7 +75,7 @@ public sealed class SceneTests()
     [Fact]
     public void The_links_of_animations_arrive_in_their_holder()
     {
-        var links = Open("Animated").Resolve<SpecialReactiveProperty<AnimatorLinkSettings>>();
+        var links = LoadScene("Animated").Resolve<SpecialReactiveProperty<AnimatorLinkSettings>>();
         _pair.WaitUntil(() => links.HasValue, "the links");
     }
 
@@ -83,7 +83,7 @@ public sealed class SceneTests()
     public void A_scene_can_be_loaded_to_wait_and_unknown_names_are_ignored()
     {
         var scenes = _pair.Get<SceneManager>();
-        Open("Empty");
+        LoadScene("Empty");
         scenes.LoadScene("Bare", SceneLoadMode.Additive, false);
         _pair.Step(10);
         scenes.SetActiveScene("Bare");
@@ -127,14 +127,14 @@ public sealed class SceneTests()
             );
         _pair.Get<CacheDataController>().AddCacheData("SelectedUnit", heroes.Workers[0]);
         starter.WaitForInitialBattleStart();
-        Open("City");
+        LoadScene("City");
         starter.IsInited.Value = true;
         _pair.Step(5);
-        Assert.Empty(_announced);
+        Assert.Empty(_sceneMessages);
 
         starter.BattleStartInProgress.Value = false;
         _pair.Step(5);
-        Assert.Equal([$"SceneLoadComplete@{announced}"], _announced);
+        Assert.Equal([$"SceneLoadComplete@{announced}"], _sceneMessages);
         Assert.Same(
             announced == "City" ? heroes.Workers[0] : heroes.GetBattleUnitByTemplateId("tutor_hero_4"),
             _pair.Get<CacheDataController>().GetData("SelectedUnit")

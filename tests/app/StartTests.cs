@@ -14,7 +14,7 @@ using Korvo.UI;
 using Korvo.UI.Screens;
 
 /// <summary>The start of the game, from an empty folder to the town, and again after failures.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class StartTests : IDisposable
 {
     readonly ClientServerPair _pair = new();
@@ -27,14 +27,14 @@ public sealed class StartTests : IDisposable
         _pair.Client.Start();
         _pair.WaitUntil(() => SceneObject.FindActiveComponents<LoadingWindow>().Length > 0, "the loading screen");
         new Driver(_pair).CheckScreen("Start 1 loading");
-        Await<GdprPopupView>("Start 2 terms").Touch("I agree");
-        Await<SocialWidget>("Start 3 sign-in").Touch("Play as a guest");
-        Await<DownloadInitialContentPopupView>("Start 4 download").Touch("Download");
+        Await<GdprPopupView>("Start 2 terms").TapWithoutWaiting("I agree");
+        Await<SocialWidget>("Start 3 sign-in").TapWithoutWaiting("Play as a guest");
+        Await<DownloadInitialContentPopupView>("Start 4 download").TapWithoutWaiting("Download");
         _pair.WaitForTown();
         new Driver(_pair).CheckScreen("Start 5 town");
 
         // The next start asks nothing.
-        _pair.Restart();
+        _pair.RestartClient();
         _pair.Client.Start();
         bool isInTown = false;
         _pair.Client.Started += () => isInTown = true;
@@ -86,19 +86,19 @@ public sealed class StartTests : IDisposable
     public void Who_leaves_before_the_download_is_not_asked_to_sign_in_again()
     {
         _pair.Client.Start();
-        Await<GdprPopupView>("the terms").Touch("I agree");
-        Await<SocialWidget>("the sign-in").Touch("Play as a guest");
+        Await<GdprPopupView>("the terms").TapWithoutWaiting("I agree");
+        Await<SocialWidget>("the sign-in").TapWithoutWaiting("Play as a guest");
         Await<DownloadInitialContentPopupView>("the download");
 
         // The local server ends together with the game.
         _pair.Server.Restart();
-        _pair.Restart().Client.Start();
+        _pair.RestartClient().Client.Start();
         bool isInTown = false;
         _pair.Client.Started += () => isInTown = true;
         _pair.WaitUntil(
             () =>
             {
-                Assert.Empty(Screen.Find("Play as a guest"));
+                Assert.Empty(Screen.FindObjects("Play as a guest"));
                 Newcomer.Answer();
                 return isInTown;
             },
@@ -110,9 +110,9 @@ public sealed class StartTests : IDisposable
     public void Who_was_refused_at_his_first_sign_in_is_asked_about_no_other_town()
     {
         _pair.Client.Start();
-        Await<GdprPopupView>("the terms").Touch("I agree");
+        Await<GdprPopupView>("the terms").TapWithoutWaiting("I agree");
         Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, "DEVICE");
-        Await<SocialWidget>("the sign-in").Touch("Play as a guest");
+        Await<SocialWidget>("the sign-in").TapWithoutWaiting("Play as a guest");
         Await<DownloadInitialContentPopupView>("the download");
     }
 
@@ -135,7 +135,7 @@ public sealed class StartTests : IDisposable
                 },
                 "the search for the server"
             )
-            .Restart()
+            .RestartClient()
             .StartGame();
     }
 

@@ -10,7 +10,7 @@ public class TaskTests : IDisposable
 {
     readonly TestTime _clock = new();
     readonly GameMessenger _bus = new();
-    readonly LogRecorder _log = LogRecorder.Start();
+    readonly LogRecorder _log = LogRecorder.StartRecording();
     readonly List<string> _events = [];
 
     public TaskTests() => Clock.WallClock = _clock;

@@ -8,7 +8,7 @@ using Korvo.Social;
 using Korvo.UI;
 
 /// <summary>Opens the town's screens by the buttons that the player sees.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class TownTests
 {
     const string Town = "TownScreenNode";
@@ -23,7 +23,7 @@ public sealed class TownTests
     /// <summary>Taps several times in a single frame.</summary>
     static void TapOften(Driver game, SceneObject target, int times)
     {
-        Device.MovePointer(Driver.GetPoint(target));
+        Device.MovePointer(Driver.GetScreenPoint(target));
         for (; times > 0; times--)
         {
             Device.PressPointer();
@@ -53,17 +53,17 @@ public sealed class TownTests
             TapOften(game, Door("show_inventory_screen_node"), times: 3);
             Assert.Equal(["CurrencyScreenView", "FullInventoryScreenView"], Screen.Windows);
             game.CheckScreen("Town 1 storage");
-            game.Back();
+            game.GoBack();
 
-            TapOften(game, Screen.Find("Forge")[0], times: 2);
+            TapOften(game, Screen.FindObjects("Forge")[0], times: 2);
             Assert.Equal(Building, Screen.CurrentNode);
             string[] building = Screen.Windows;
-            game.CheckScreen("Town 2 building").Touch(Driver.GetPoint(Door("show_change_avatar_node"))).Pair.Step(3);
-            game.Back(); // Too early: the popup is still opening.
+            game.CheckScreen("Town 2 building").TapWithoutWaiting(Driver.GetScreenPoint(Door("show_change_avatar_node"))).Pair.Step(3);
+            game.GoBack(); // Too early: the popup is still opening.
             Assert.Equal(building.Append("ChangeAvatarPopupView").Order(), Screen.Windows);
             TapOften(game, Part("ChangeAvatarPopupView", "close"), times: 2);
             Assert.Equal(building, Screen.Windows);
-            game.Back();
+            game.GoBack();
             Assert.Equal(town, Screen.Windows);
         });
 
@@ -71,7 +71,7 @@ public sealed class TownTests
     public void Back_from_the_town_asks_whether_to_leave_and_Back_again_stays() =>
         PlaySession.New.Run(game =>
         {
-            game.Back().ExpectVisible("Leave Korvo?").CheckScreen("Town 5 leaving").Back();
+            game.GoBack().ExpectVisible("Leave Korvo?").CheckScreen("Town 5 leaving").GoBack();
             Assert.False(DialogWindow.IsAnyShowed);
             Assert.False(Device.IsQuitting);
             Assert.Equal(Town, Screen.CurrentNode);
@@ -89,7 +89,7 @@ public sealed class TownTests
             {
                 string[] atRest = Screen.Texts;
                 game.Tap(button);
-                Assert.True(Screen.CurrentNode != Town || !Screen.Texts.SequenceEqual(atRest), Screen.GetName(button));
+                Assert.True(Screen.CurrentNode != Town || !Screen.Texts.SequenceEqual(atRest), Screen.GetDisplayName(button));
                 game.ReturnToTown().Wait(4);
             }
         });
@@ -100,9 +100,9 @@ public sealed class TownTests
         {
             game.Get<ChannelsData>().IsChatEnabled = false;
             EnableClans(false);
-            Assert.Equal((0, 0), (Screen.Find("Chat").Length, Screen.Find("Clan").Length));
+            Assert.Equal((0, 0), (Screen.FindObjects("Chat").Length, Screen.FindObjects("Clan").Length));
             game.RunTurn(turn => turn.Refresh(RemoteEventName.chat_list)).WaitForIdle().ExpectVisible("Chat");
-            Assert.Empty(Screen.Find("Clan"));
+            Assert.Empty(Screen.FindObjects("Clan"));
             EnableClans(true);
             game.ExpectVisible("Clan");
 
@@ -121,7 +121,7 @@ public sealed class TownTests
         {
             game.Tap(Door("show_change_avatar_node"));
             Assert.Equal(Portraits, Screen.CurrentNode);
-            Assert.Empty(Screen.Find("confirm"));
+            Assert.Empty(Screen.FindObjects("confirm"));
 
             game.Tap("face_hero_10").CheckScreen("Town 3 portraits").Tap("confirm");
             Assert.Equal(Town, Screen.CurrentNode);
@@ -149,10 +149,10 @@ public sealed class TownTests
             var me = game.Get<PlayerAccountInfo>();
             string frame = me.AvatarBorder.Value;
             game.Tap("Marta").Tap("Portrait").Tap("Frames").Tap("frame-laurel").Tap("Portraits").Tap("Frames");
-            Assert.Empty(Screen.Find("Choose"));
+            Assert.Empty(Screen.FindObjects("Choose"));
             game.Tap("frame-laurel").Tap("Portraits").Tap("face_hero_4").Tap("Choose");
             Assert.Equal(("mage", frame), (me.Avatar.Value, me.AvatarBorder.Value));
-            game.Tap("Rename").Type("Ada").Press(Key.Enter);
+            game.Tap("Rename").TypeText("Ada").PressKey(Key.Enter);
             Assert.Equal("Ada", me.Name.Value);
         });
 

@@ -39,12 +39,12 @@ public sealed partial class UnusedTests
     {
         var accessors = Client
             .GetTypes()
-            .SelectMany(type => type.GetProperties(CompiledCode.Own))
+            .SelectMany(type => type.GetProperties(IlReader.DeclaredMembers))
             .SelectMany(property => property.GetAccessors(true).Select(accessor => (accessor, property)))
             .ToDictionary(pair => pair.accessor.MetadataToken, pair => pair.property);
         var begun = new HashSet<int>();
-        foreach (var method in Game.SelectMany(CompiledCode.Methods))
-        foreach (var (code, member) in CompiledCode.UsedBy(method))
+        foreach (var method in Game.SelectMany(IlReader.GetMethods))
+        foreach (var (code, member) in IlReader.GetUsedMembers(method))
         {
             if (member.Module != Client.ManifestModule)
                 continue;
@@ -57,7 +57,7 @@ public sealed partial class UnusedTests
             else if (isSet && !method.Name.StartsWith("set_"))
                 begun.Add(
                     member
-                        .DeclaringType.GetProperty(Origin.Match(member.Name).Groups[1].Value, CompiledCode.Own)
+                        .DeclaringType.GetProperty(Origin.Match(member.Name).Groups[1].Value, IlReader.DeclaredMembers)
                         .MetadataToken
                 );
         }
@@ -99,7 +99,7 @@ public sealed partial class UnusedTests
     public void What_only_unused_members_use_is_marked_too()
     {
         var named = SourceFolder
-            .Find(SourceContent.Folder)
+            .FindFiles(SourceContent.Folder)
             .Where(file => Path.GetExtension(file.Path) is ".xml" or ".graph" or ".script" or ".txt" or ".json")
             .SelectMany(file => Word.Matches(file.ReadText()))
             .Select(word => word.Value)
@@ -147,7 +147,7 @@ public sealed partial class UnusedTests
             var type = generated.DeclaringType;
             while (type?.Name.StartsWith('<') == true)
                 type = type.DeclaringType;
-            return type?.GetMember(name, CompiledCode.Own).Any(IsMarked) == true;
+            return type?.GetMember(name, IlReader.DeclaredMembers).Any(IsMarked) == true;
         }
     }
 
@@ -168,8 +168,8 @@ public sealed partial class UnusedTests
     {
         for (var outer = type; outer != null; outer = outer.DeclaringType)
             if (IsMarked(outer))
-                return type.GetMembers(CompiledCode.Own).Prepend(type);
-        var members = type.GetMembers(CompiledCode.Own).Where(IsMarked).ToList();
+                return type.GetMembers(IlReader.DeclaredMembers).Prepend(type);
+        var members = type.GetMembers(IlReader.DeclaredMembers).Where(IsMarked).ToList();
         return
         [
             .. members,

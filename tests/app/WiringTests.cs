@@ -12,7 +12,7 @@ using Korvo.Tasks;
 using Korvo.UI;
 
 /// <summary>The dependency containers of the project and the city, and the change from one scene to another.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class WiringTests : IDisposable
 {
     readonly ClientServerPair _pair = new();
@@ -70,7 +70,7 @@ public sealed class WiringTests : IDisposable
         ];
         int lines = 0;
         void Hear(string line) => lines++;
-        _pair.Restart().Restart();
+        _pair.RestartClient().RestartClient();
         Assert.All(sinks, sink => Assert.True(VantorLog.IsHaveLogic(sink)));
         ConsoleLogLogic.OnLogReceived += Hear;
         ConsoleLogLogic.ChangeLogMode();

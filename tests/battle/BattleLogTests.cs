@@ -16,8 +16,8 @@ public sealed class BattleLogTests : IDisposable
     [Fact]
     public void Each_hit_is_a_line_and_each_round_has_one_heading()
     {
-        SourceContent.ReadTexts("en");
-        var battle = BareBattle.In(_pair, new() { Team = BattleTeamEnum.TEAM_ONE });
+        SourceContent.LoadTexts("en");
+        var battle = BattleContainer.Create(_pair, new() { Team = BattleTeamEnum.TEAM_ONE });
         battle.Start();
         var logs = battle.Resolve<BattleLogsModel>();
         var signals = battle.Resolve<BattleMessenger>();

@@ -8,7 +8,7 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.UI;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class DeckTests : IDisposable
 {
     readonly ClientServerPair _pair = new ClientServerPair().SignIn();

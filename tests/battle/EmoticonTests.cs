@@ -11,7 +11,7 @@ using Korvo.LocalServer;
 using Korvo.Workshop;
 
 /// <summary>Two players show each other emoticons.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class EmoticonTests
 {
     static EmoticonShower Shower(string side) =>
@@ -38,20 +38,20 @@ public sealed class EmoticonTests
         PlaySession.Late.Run(game =>
         {
             game.ReceiveDuel().EnterArena();
-            game.Tap("emo-laugh").SavePicture("emoticons menu.png").Tap("emo-thumb").Pair.Step(40);
+            game.Tap("emo-laugh").SaveScreenshot("emoticons menu.png").Tap("emo-thumb").Pair.Step(40);
             Assert.Equal("emo-thumb-moves 1.0", Shown("own"));
             Assert.Equal("", Shown("others"));
 
             RivalShows(game, "emo-cry", "emo-angry");
             game.Pair.Step(40);
             Assert.Equal("emo-cry-moves 1.0", Shown("others"));
-            game.SavePicture("emoticons shown.png");
+            game.SaveScreenshot("emoticons shown.png");
             game.WaitUntil(() => Shown("others").StartsWith("emo-angry"), "the next face");
             Assert.Equal("", Shown("own")); // the server's echo is not shown again
 
             RivalShows(game, "emo-heart");
             game.Tap("emo-laugh").Tap("Mute opponent").CheckScreen("Unmute opponent");
-            game.Back().WaitForIdle();
+            game.GoBack().WaitForIdle();
             Assert.DoesNotContain("Unmute opponent", Screen.Texts);
             Assert.Equal("PreBattleScreen", Screen.CurrentNode);
             RivalShows(game, "emo-hello");
@@ -67,8 +67,8 @@ public sealed class EmoticonTests
             var faces = game.Get<EmoticonsStorage>();
             var known = PlacementActions.GetService<Remote.BattleInviteCallbackModel>().AvailableEmoticons;
             faces.SetAvailableEmoticons([.. known, known[0]]);
-            game.Tap("menu-settings").Back().Tap("emo-laugh").CheckScreen("emoticons more than a menu");
-            Assert.True(Driver.GetPoint("emo-heart").Y > Driver.GetPoint("Mute opponent").Y + 30);
+            game.Tap("menu-settings").GoBack().Tap("emo-laugh").CheckScreen("emoticons more than a menu");
+            Assert.True(Driver.GetScreenPoint("emo-heart").Y > Driver.GetScreenPoint("Mute opponent").Y + 30);
         });
 
     [Fact]

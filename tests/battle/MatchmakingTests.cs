@@ -9,7 +9,7 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>The search for an opponent in a rated battle, until the battle starts.</summary>
-public sealed class MatchmakingTests : SignedIn
+public sealed class MatchmakingTests : SignedInFixture
 {
     PvPMatchmakingModel Model => _pair.Get<PvPMatchmakingModel>();
 

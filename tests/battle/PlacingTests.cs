@@ -15,7 +15,7 @@ using Korvo.UI;
 using static Korvo.Workshop.PlacementActions;
 
 /// <summary>Places heroes before a round by the pointer, against the real server.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class PlacingTests
 {
     static readonly GridPosition Front = new(2, 3);
@@ -76,15 +76,15 @@ public sealed class PlacingTests
                 var b = UnplacedHeroes[1];
                 var c = UnplacedHeroes[2];
                 game.CheckScreen("Placing 1 empty")
-                    .PickUp(a)
-                    .MoveHeldTo(() => GetPoint(Front))
+                    .PickUpHero(a)
+                    .DragHeldTo(() => GetScreenPoint(Front))
                     .Wait(1)
                     .CheckScreen("Placing 2 held");
                 Assert.True(
                     Line("walk").Points.Count > 2 || Line("shot").Points.Count > 0,
                     "Neither his walk nor his shot is shown."
                 );
-                game.Drop().PlaceHero(b, Back);
+                game.ReleasePointer().PlaceHero(b, Back);
                 AssertField((a, Front), (b, Back));
                 Assert.Empty(Line("walk").Points);
                 Assert.Empty(Line("shot").Points);
@@ -95,13 +95,13 @@ public sealed class PlacingTests
                 Assert.Equal(Field.GetCellWorldPosition(Side), a.Transform.Position);
                 AssertField((a, Side), (b, Back));
 
-                game.PickUp(a).MoveHeldTo(() => GetPoint(Back)).Wait(0.5).CheckScreen("Placing 3 swap").Drop();
+                game.PickUpHero(a).DragHeldTo(() => GetScreenPoint(Back)).Wait(0.5).CheckScreen("Placing 3 swap").ReleasePointer();
                 AssertField((a, Back), (b, Side));
 
                 game.PlaceHero(c, Back).WaitForIdle();
                 AssertField((c, Back), (b, Side));
 
-                game.PickUp(b).MoveHeldTo(() => Driver.GetPoint("strip")).Drop().WaitForIdle();
+                game.PickUpHero(b).DragHeldTo(() => Driver.GetScreenPoint("strip")).ReleasePointer().WaitForIdle();
                 AssertField((c, Back));
                 game.PlaceHero(a, Beyond).WaitForIdle();
                 AssertField((c, Back));
@@ -134,10 +134,10 @@ public sealed class PlacingTests
             game.Tap(GetCard(a)).Tap(GetCard(a)).WaitForIdle();
             AssertField();
 
-            game.Tap(GetCard(a)).Tap(GetCard(b)).MoveHeldTo(() => GetPoint(Front));
+            game.Tap(GetCard(a)).Tap(GetCard(b)).DragHeldTo(() => GetScreenPoint(Front));
             Assert.Equal(b, Ghosts.CurrentGhost);
             Assert.Equal(Front, GetCell(b));
-            game.Tap(GetPoint(Front));
+            game.Tap(GetScreenPoint(Front));
             AssertField((b, Front));
 
             game.Tap(Camera.Main.WorldToScreen(b.Transform.Position + new Vector3(0, 1.7f, 0)).AsVector2());
@@ -150,7 +150,7 @@ public sealed class PlacingTests
         {
             var hero = UnplacedHeroes[0];
             game.PlaceHero(hero, Front);
-            var card = Driver.GetPoint(
+            var card = Driver.GetScreenPoint(
                 GetCard(UnplacedHeroes.First(other => Screen.FindClickPoint(GetCard(other)) is { X: > 500 and < 800 }))
             );
             game.Drag(card, card - new Vector2(150, 0)).PlaceHero(hero, Side);
@@ -165,17 +165,17 @@ public sealed class PlacingTests
             float lies = GetCard(hero).Transform.Position.X;
             foreach (int frames in new[] { 1, 4, 40 })
             {
-                game.PickUp(hero);
-                var (from, to) = (Device.Pointer, GetPoint(Front));
+                game.PickUpHero(hero);
+                var (from, to) = (Device.Pointer, GetScreenPoint(Front));
                 for (int i = 1; i <= frames; i++)
                 {
                     Device.MovePointer(Vector2.Lerp(from, to, (float)i / frames));
                     game.Pair.Step();
                 }
-                game.Drop();
+                game.ReleasePointer();
                 AssertField((hero, Front));
                 Assert.Equal(lies, GetCard(hero).Transform.Position.X);
-                game.PickUp(hero).MoveHeldTo(() => Driver.GetPoint("strip")).Drop().WaitForIdle();
+                game.PickUpHero(hero).DragHeldTo(() => Driver.GetScreenPoint("strip")).ReleasePointer().WaitForIdle();
             }
         });
 
@@ -188,9 +188,9 @@ public sealed class PlacingTests
             game.PlaceHero(placed, Front);
             foreach (var hero in new[] { placed, other })
             {
-                game.PickUp(hero).MoveHeldTo(() => GetPoint(Side)).Back();
+                game.PickUpHero(hero).DragHeldTo(() => GetScreenPoint(Side)).GoBack();
                 Assert.Equal(BattleActions.GiveUpPopup, Screen.CurrentNode);
-                game.Drop().Back();
+                game.ReleasePointer().GoBack();
                 AssertField((placed, Front));
             }
         });
@@ -236,7 +236,7 @@ public sealed class PlacingTests
                 game.Tap("Fight!").ExpectVisible("Fight short-handed?").CheckScreen("Placing 5 question").Tap("No");
                 Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
 
-                game.PlaceHeroes().Touch("Fight!").Touch("Fight!").Pair.Step(3);
+                game.PlaceHeroes().TapWithoutWaiting("Fight!").TapWithoutWaiting("Fight!").Pair.Step(3);
                 Assert.False(DialogWindow.IsAnyShowed);
                 Assert.All(Ghosts.Ghosts, ghost => Assert.False(ghost.GhostDragble.IsActive));
                 game.Pair.WaitUntil(() => Battle.Status.Value == BattleStatus.Update, "the fight");
@@ -251,7 +251,7 @@ public sealed class PlacingTests
     public void Who_is_short_handed_in_a_duel_is_asked_though_the_other_has_placed_nobody_yet() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.ReceiveDuel(byHisLike: true)
+            game.ReceiveDuel(fromEqualPlayer: true)
                 .EnterArena()
                 .PlaceHeroes(1)
                 .Tap("Fight!")
@@ -272,12 +272,12 @@ public sealed class PlacingTests
                 // Another hero returns to the cards so late that the server removes him only when the round begins.
                 game.PlaceHeroes();
                 var left = Ghosts.Ghosts.First(ghost => ghost.IsGhostOnField);
-                game.PickUp(left).MoveHeldTo(() => Driver.GetPoint("strip"));
+                game.PickUpHero(left).DragHeldTo(() => Driver.GetScreenPoint("strip"));
                 int shown = Battle.UpdateId.Value;
                 game.Pair.WaitUntil(() => Battle.UpdateId.Value > shown, "a snapshot").Step(2);
                 Device.ReleasePointer();
                 game.Pair.Step();
-                game.Touch("Fight!").WaitForRoundEnd().WaitForPlacement();
+                game.TapWithoutWaiting("Fight!").WaitForRoundEnd().WaitForPlacement();
                 Assert.False(left.IsGhostOnField);
                 Assert.All(UnplacedHeroes, hero => Assert.True(hero.PlayerUnit.IsCanDrag.Value));
             },
@@ -317,14 +317,14 @@ public sealed class PlacingTests
             var random = new Random(seed);
             Vector2 Somewhere() =>
                 random.Next(5) < 2
-                    ? Driver.GetPoint(
+                    ? Driver.GetScreenPoint(
                         GetCard(
                             Battle
                                 .DeckModel.Units.Select(card => Ghosts.GetGhostUnitByUid(card.Id))
                                 .ElementAt(random.Next(6))
                         )
                     )
-                    : GetPoint(new(random.Next(-1, 4), random.Next(1, 6)));
+                    : GetScreenPoint(new(random.Next(-1, 4), random.Next(1, 6)));
 
             for (int bout = 0; bout < 12; bout++)
             {
@@ -364,15 +364,15 @@ public sealed class PlacingTests
                     "the banner"
                 );
             game.CheckScreen("Placing 7 duel").WaitForPlacement();
-            Assert.Empty(Screen.Find("Round 1/1")); // The remaining time is shown instead.
+            Assert.Empty(Screen.FindObjects("Round 1/1")); // The remaining time is shown instead.
             var hero = UnplacedHeroes[0];
             var cell = new GridPosition(10, 3);
-            game.PickUp(hero).MoveHeldTo(() => GetPoint(cell)).Wait(1).CheckScreen("Placing 8 mirrored");
+            game.PickUpHero(hero).DragHeldTo(() => GetScreenPoint(cell)).Wait(1).CheckScreen("Placing 8 mirrored");
             Assert.Empty(Line("walk").Points);
             Assert.Empty(Line("shot").Points);
-            game.Drop();
+            game.ReleasePointer();
             AssertField((hero, cell));
-            Assert.True(GetPoint(cell).X < Device.Width / 2);
+            Assert.True(GetScreenPoint(cell).X < Device.Width / 2);
 
             var board = GetService<GridVisualManager>().CurrentGrid.Value.CurrentGrid;
             Assert.All(
@@ -384,10 +384,10 @@ public sealed class PlacingTests
 
             // The time runs out while the player drags another hero, whom the server has already placed.
             var held = UnplacedHeroes[0];
-            game.PickUp(held)
-                .MoveHeldTo(() => GetPoint(new(9, 5)))
+            game.PickUpHero(held)
+                .DragHeldTo(() => GetScreenPoint(new(9, 5)))
                 .WaitUntil(() => Battle.Status.Value == BattleStatus.Update, "the fight")
-                .Drop();
+                .ReleasePointer();
             Assert.True(held.IsGhostOnField);
             Assert.Null(Ghosts.CurrentGhost);
             Assert.Null(held.BattleUnit.GetComponentInParent<GhostUnit>());
@@ -483,7 +483,7 @@ public sealed class PlacingTests
 
             game.PlaceHero(UnplacedHeroes[1], Front).PlaceHero(hero, Back).WaitForIdle();
             AssertField();
-            game.PlaceHero(hero, Front).PickUp(hero).MoveHeldTo(() => Driver.GetPoint("strip")).Drop();
+            game.PlaceHero(hero, Front).PickUpHero(hero).DragHeldTo(() => Driver.GetScreenPoint("strip")).ReleasePointer();
             AssertField((hero, Front));
         });
 
@@ -511,7 +511,7 @@ public sealed class PlacingTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.UnequipHeroes().SendMessage("TryStartMission@camp_1_2").ExpectVisible("Not ready yet");
-            _ = button == null ? game.Back() : game.Tap(button);
+            _ = button == null ? game.GoBack() : game.Tap(button);
             Assert.Equal(Driver.Town, Screen.CurrentNode);
             game.SendMessage("TryStartMission@camp_1_2")
                 .Tap("Fight anyway")

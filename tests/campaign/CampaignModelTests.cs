@@ -11,7 +11,7 @@ using Korvo.Protocol;
 using Korvo.Tools;
 
 /// <summary>The client's models of the map and the expeditions, some days into the game.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class CampaignModelTests : IDisposable
 {
     readonly ClientServerPair _pair = SavedGame.Get("middle").Load(new ClientServerPair()).SignIn().Step(5);
@@ -48,7 +48,7 @@ public sealed class CampaignModelTests : IDisposable
     public void The_odds_rise_with_the_power(int power, AutoBattleProbability odds) =>
         Assert.Equal(
             odds,
-            new MissionDTO { MinRatingForAutoBattle = 100, BlueRatingForAutoBattle = 200 }.AutoBattleOdds(power)
+            new MissionDTO { MinRatingForAutoBattle = 100, BlueRatingForAutoBattle = 200 }.GetAutoBattleOdds(power)
         );
 
     [Theory]

@@ -10,10 +10,10 @@ using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>The server's rules for letters.</summary>
-public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
+public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
 {
     List<MailDto> Letters =>
-        As(Ada, turn => Korvo.Protocol.Json.Copy(turn.Account.Letters.ConvertAll(letter => letter.In(turn.Texts))));
+        RunTurn(Ada, turn => Korvo.Protocol.Json.Copy(turn.Account.Letters.ConvertAll(letter => letter.In(turn.Texts))));
     int Unread =>
         Ada.Ask<NotViewedMailsAmountCallback>(mail_check_not_viewed, new SimpleStringDto()).UnopenedMailsAmount;
 
@@ -31,10 +31,10 @@ public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
 
         Assert.Equal(
             750,
-            Has("soft") + Take(welcome, welcome, "other").Reward.Find(item => item.TemplateId == "soft").Count
+            GetAmount("soft") + Take(welcome, welcome, "other").Reward.Find(item => item.TemplateId == "soft").Count
         );
         Assert.Equal(0, Unread);
-        Assert.Equal(750, Has("soft"));
+        Assert.Equal(750, GetAmount("soft"));
         Assert.Equal("error_letter_empty", Take(welcome).Error);
         Assert.Equal("ok", Ada.Ask(mail_delete_viewed, new LocalizedModel()).Error);
         Assert.Equal("error_letter_gone", Take(welcome).Error);
@@ -64,7 +64,7 @@ public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
     public void A_full_box_gives_up_what_was_emptied_before_any_gift()
     {
         void Post(int count) =>
-            As(
+            RunTurn(
                 Ada,
                 turn =>
                 {
@@ -82,7 +82,7 @@ public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void The_feast_after_the_last_boss_does_not_wait_for_the_next_day()
     {
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -96,14 +96,14 @@ public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Other_rules_can_post_to_anybody()
     {
-        As(Bob, turn => turn.ForPlayer(Ada.Player.ID).PostLetter("letter_missed", [ItemType.COIN.Of("hard", 7)]));
+        RunTurn(Bob, turn => turn.ForPlayer(Ada.Player.ID).PostLetter("letter_missed", [ItemType.COIN.Of("hard", 7)]));
         Assert.Equal(7, Letters[^1].Reward.Rewards.Find(reward => reward.Id == "hard").Value);
     }
 }
 
 /// <summary>Sessions with the player's letters.</summary>
-[Collection(nameof(OneClient))]
-public sealed class MailWalks
+[Collection(nameof(SingleClientCollection))]
+public sealed class MailSessionTests
 {
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
 
@@ -114,8 +114,8 @@ public sealed class MailWalks
             game.Tap("new letter")
                 .Wait(Moment)
                 .CheckScreen("Mail 1 new letter")
-                .Touch("Collect")
-                .Touch("Collect")
+                .TapWithoutWaiting("Collect")
+                .TapWithoutWaiting("Collect")
                 .Wait(Moment)
                 .Tap("Collect")
                 .Wait(Moment);

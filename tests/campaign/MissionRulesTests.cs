@@ -7,13 +7,13 @@ using Korvo.Remote;
 using Korvo.Tests.Server;
 
 /// <summary>What the server requires for a mission, and what it does after a victory.</summary>
-public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
+public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
 {
-    void Win(string mission) => As(Ada, turn => turn.WinMission(turn.Config.GetMission(mission), []));
+    void Win(string mission) => RunTurn(Ada, turn => turn.WinMission(turn.Config.GetMission(mission), []));
 
-    MissionState? StateOf(string mission) => As(Ada, turn => turn.Account.StateOf(mission));
+    MissionState? StateOf(string mission) => RunTurn(Ada, turn => turn.Account.StateOf(mission));
 
-    void Keep(string id, long count) => As(Ada, turn => turn.Pay(ItemType.COIN.Of(id, turn.Account.Count(id) - count)));
+    void Keep(string id, long count) => RunTurn(Ada, turn => turn.Pay(ItemType.COIN.Of(id, turn.Account.Count(id) - count)));
 
     [Theory]
     [InlineData("camp_1_6", false, 0, null)]
@@ -27,31 +27,31 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
     [InlineData("camp_1_1", true, 0, "error_no_auto_battle")]
     public void A_mission_takes_its_whole_price_or_nothing(string mission, bool isAuto, int lacking, string error)
     {
-        Load("middle");
-        long food = As(Ada, turn => turn.Config.GetMission(mission)?.Price[0].Value ?? 50) - lacking;
+        LoadSavedGame("middle");
+        long food = RunTurn(Ada, turn => turn.Config.GetMission(mission)?.Price[0].Value ?? 50) - lacking;
         Keep("food", food);
         Assert.Equal(
             error,
-            (Record.Exception(() => As(Ada, turn => turn.EnterMission(mission, isAuto))) as Refusal)?.Error
+            (Record.Exception(() => RunTurn(Ada, turn => turn.EnterMission(mission, isAuto))) as Refusal)?.Error
         );
-        Assert.Equal(error == null ? 0 : food, Has("food"));
+        Assert.Equal(error == null ? 0 : food, GetAmount("food"));
     }
 
     [Fact]
     public void Heroes_go_alone_only_where_the_player_has_led_them()
     {
-        Load("middle");
-        As(Ada, turn => turn.Account.HardestWon["grind_wood"] = 1);
-        Assert.Equal("error_no_auto_battle", Try(Ada, turn => turn.EnterMission("grind_wood_2", isAutoBattle: true)));
-        Assert.Equal("ok", Try(Ada, turn => turn.EnterMission("grind_wood_1", isAutoBattle: true)));
+        LoadSavedGame("middle");
+        RunTurn(Ada, turn => turn.Account.HardestWon["grind_wood"] = 1);
+        Assert.Equal("error_no_auto_battle", GetTurnError(Ada, turn => turn.EnterMission("grind_wood_2", isAutoBattle: true)));
+        Assert.Equal("ok", GetTurnError(Ada, turn => turn.EnterMission("grind_wood_1", isAutoBattle: true)));
     }
 
     [Fact]
     public void A_victory_pays_teaches_and_opens_what_follows()
     {
-        long coins = Has("soft");
-        var victory = As(Ada, turn => turn.WinMission(turn.Config.GetMission("camp_1_3"), [turn.Hero("hero_1")]));
-        Assert.InRange(Has("soft") - coins, 30, 45);
+        long coins = GetAmount("soft");
+        var victory = RunTurn(Ada, turn => turn.WinMission(turn.Config.GetMission("camp_1_3"), [turn.Hero("hero_1")]));
+        Assert.InRange(GetAmount("soft") - coins, 30, 45);
         Assert.Equal(35, victory.Experience.Single().CurrentExpAfter);
         Assert.Equal(1, victory.Experience[0].CurrentLevelAfter);
         Assert.Equal(
@@ -59,7 +59,7 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
             new[] { "camp_1_3", "camp_1_4", "side_1_1", "camp_1_5" }.Select(StateOf)
         );
 
-        var lesson = As(
+        var lesson = RunTurn(
             Ada,
             turn => turn.WinMission(turn.Config.GetMission("camp_1_3"), [turn.Hero("hero_1")])
         ).Experience[0];
@@ -68,10 +68,10 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(2, lesson.ExpCap.Count);
 
         // The limit of the barracks stops the hero's level and experience, but he keeps what he has.
-        As(Ada, turn => turn.Account.Limits.HeroMaxLevelLimit = 3);
+        RunTurn(Ada, turn => turn.Account.Limits.HeroMaxLevelLimit = 3);
         foreach (long gained in new[] { 160, 0 })
         {
-            lesson = As(Ada, turn => turn.TeachHero(turn.Hero("hero_1"), 160));
+            lesson = RunTurn(Ada, turn => turn.TeachHero(turn.Hero("hero_1"), 160));
             Assert.Equal((3, 60, gained), (lesson.CurrentLevelAfter, lesson.CurrentExpAfter, lesson.TotalGainedExp));
         }
     }
@@ -81,10 +81,10 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
     {
         Win("camp_1_11");
         Assert.Equal(MissionState.Active, StateOf("camp_2_1"));
-        Assert.Equal(1, As(Ada, turn => turn.Account.Progress.Stage));
+        Assert.Equal(1, RunTurn(Ada, turn => turn.Account.Progress.Stage));
         Assert.Equal(
             "error_mission_won",
-            Assert.Throws<Refusal>(() => As(Ada, turn => turn.EnterMission("camp_1_11", false))).Error
+            Assert.Throws<Refusal>(() => RunTurn(Ada, turn => turn.EnterMission("camp_1_11", false))).Error
         );
     }
 
@@ -96,7 +96,7 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
         Win(won);
         Server.Step(TimeSpan.FromHours(hours) - TimeSpan.FromSeconds(2));
         Assert.Equal(meanwhile, StateOf(side));
-        Assert.Throws<Refusal>(() => As(Ada, turn => turn.EnterMission(side, false)));
+        Assert.Throws<Refusal>(() => RunTurn(Ada, turn => turn.EnterMission(side, false)));
         Server.Step(TimeSpan.FromSeconds(3));
         Assert.Equal(MissionState.Active, StateOf(side));
     }
@@ -109,9 +109,9 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
     [InlineData("middle", "grind_wood_1", 1, 15, "error_needs_super_premium")]
     public void Several_runs_are_all_paid_or_none(string game, string mission, int runs, int food, string answer)
     {
-        Load(game);
+        LoadSavedGame(game);
         Keep("food", food);
-        int? wins = As(Ada, turn => turn.Account.Victories("grind_crystal"));
+        int? wins = RunTurn(Ada, turn => turn.Account.Victories("grind_crystal"));
         Assert.Equal(
             answer,
             Ada.Ask(
@@ -120,8 +120,8 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
             ).Error
         );
         bool isPaid = answer == "ok";
-        Assert.Equal(isPaid ? 0 : food, Has("food"));
-        Assert.Equal(isPaid ? wins + runs : wins, As(Ada, turn => turn.Account.Victories("grind_crystal")));
+        Assert.Equal(isPaid ? 0 : food, GetAmount("food"));
+        Assert.Equal(isPaid ? wins + runs : wins, RunTurn(Ada, turn => turn.Account.Victories("grind_crystal")));
         if (!isPaid)
             return;
         // The server reports each victory separately, so that the client does not miss the one that earns a reward.
@@ -136,8 +136,8 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Several_runs_are_for_heroes_who_cannot_lose()
     {
-        Load("late");
-        As(Ada, turn => turn.Account.Heroes.ForEach(hero => hero.Rating = 1));
+        LoadSavedGame("late");
+        RunTurn(Ada, turn => turn.Account.Heroes.ForEach(hero => hero.Rating = 1));
         var request = new MultipleGrindRequestModel { Missions = new() { ["grind_crystal_1"] = 1 } };
         Assert.Equal("error_win_not_sure", Ada.Ask(RemoteEventName.run_multiple_grind, request).Error);
     }
@@ -149,14 +149,14 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
     [InlineData("steel", 1, "error_bad_request")]
     public void A_material_of_an_expedition_can_be_bought(string material, int amount, string answer)
     {
-        long gems = Has("hard");
+        long gems = GetAmount("hard");
         var request = new GrindBuyResourceRequestDto
         {
             BuyRequest = [new() { ResourceId = material, Amount = amount }],
         };
         Assert.Equal(answer, Ada.Ask(RemoteEventName.grind_buy_resource, request).Error);
         long price = BuiltContent.Game.Config.GrindBuyResourcesMap["hide"].Price[0].Value;
-        Assert.Equal(answer == "ok" ? gems - amount * price : gems, Has("hard"));
-        Assert.Equal(answer == "ok" ? amount : 0, Has(material));
+        Assert.Equal(answer == "ok" ? gems - amount * price : gems, GetAmount("hard"));
+        Assert.Equal(answer == "ok" ? amount : 0, GetAmount(material));
     }
 }

@@ -8,7 +8,7 @@ using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>The server's rules for buildings, production and workers, for a new player.</summary>
-public sealed class HouseRuleTests() : ServerTest(Town)
+public sealed class HouseRuleTests() : ServerFixture(Town)
 {
     /// <summary>A town with its own numbers, so that the tests do not depend on the game's tables.</summary>
     static readonly GameContent Town = BuiltContent.CreateVariant(config =>
@@ -32,9 +32,9 @@ public sealed class HouseRuleTests() : ServerTest(Town)
         }
     });
 
-    int Level(string building) => As(Ada, turn => turn.Account.HouseLevel(building).Value);
+    int Level(string building) => RunTurn(Ada, turn => turn.Account.HouseLevel(building).Value);
 
-    int Speed(string building) => As(Ada, turn => turn.Account.House(building).CraftEffective);
+    int Speed(string building) => RunTurn(Ada, turn => turn.Account.House(building).CraftEffective);
 
     void Wait(double minutes) => Server.Step(TimeSpan.FromMinutes(minutes));
 
@@ -60,21 +60,21 @@ public sealed class HouseRuleTests() : ServerTest(Town)
     [InlineData(complete_upgrade_house, "house_forge_1", "error_house_idle")]
     public void What_cannot_be_built_is_refused_and_costs_nothing(RemoteEventName request, string level, string error)
     {
-        As(Ada, turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft") - 399)));
+        RunTurn(Ada, turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft") - 399)));
         var purse = Purse();
         Assert.Equal(error, Upgrade(request, level));
         Assert.Equal(purse, Purse());
 
-        (long, long, long) Purse() => (Has("soft"), Has("hard"), Has("plank"));
+        (long, long, long) Purse() => (GetAmount("soft"), GetAmount("hard"), GetAmount("plank"));
     }
 
     [Fact]
     public void The_time_runs_out_by_itself_but_the_level_comes_when_it_is_finished()
     {
-        var (coins, planks) = (Has("soft"), Has("plank"));
+        var (coins, planks) = (GetAmount("soft"), GetAmount("plank"));
         Assert.Equal("ok", Upgrade(upgrade_house, "house_townhall_1"));
-        Assert.Equal(coins - 400, Has("soft"));
-        Assert.Equal(planks - 4, Has("plank"));
+        Assert.Equal(coins - 400, GetAmount("soft"));
+        Assert.Equal(planks - 4, GetAmount("plank"));
         Assert.Equal("error_house_busy", Upgrade(upgrade_house, "house_townhall_1"));
         Wait(1.9);
         Assert.Equal("error_house_not_ready", Upgrade(complete_upgrade_house, "house_townhall_1"));
@@ -85,7 +85,7 @@ public sealed class HouseRuleTests() : ServerTest(Town)
         Assert.Equal("ok", Upgrade(complete_upgrade_house, "house_townhall_1"));
         Assert.Equal(2, Level("house_townhall"));
         Assert.Equal(2, Level("house_terrain"));
-        Assert.Equal(1, As(Ada, turn => turn.Account.Counted("upgraded")));
+        Assert.Equal(1, RunTurn(Ada, turn => turn.Account.Counted("upgraded")));
         Assert.Equal(["reward", "player"], Ada.News().Where(name => name is "reward" or "player"));
         Assert.Equal("error_house_changed", Upgrade(complete_upgrade_house, "house_townhall_1"));
     }
@@ -93,12 +93,12 @@ public sealed class HouseRuleTests() : ServerTest(Town)
     [Fact]
     public void A_master_comes_with_his_building_and_keeps_what_he_has_learned()
     {
-        int? Master() => As(Ada, turn => turn.Account.MasterLevel("house_workshop"));
-        Give(ItemType.BUILD.Of("house_workshop"));
+        int? Master() => RunTurn(Ada, turn => turn.Account.MasterLevel("house_workshop"));
+        GiveItems(ItemType.BUILD.Of("house_workshop"));
         Assert.Equal(1, Master());
         Assert.Equal(600 + 40, Speed("house_workshop"));
-        As(Ada, turn => turn.TrainMaster("house_workshop", 30));
-        Give(ItemType.BUILD.Of("house_workshop", 2));
+        RunTurn(Ada, turn => turn.TrainMaster("house_workshop", 30));
+        GiveItems(ItemType.BUILD.Of("house_workshop", 2));
         Assert.Equal(2, Master());
     }
 
@@ -108,18 +108,18 @@ public sealed class HouseRuleTests() : ServerTest(Town)
     [InlineData(110, false)]
     public void Hurrying_costs_gems_but_for_the_last_seconds(int secondsLater, bool costs)
     {
-        long gems = Has("hard");
+        long gems = GetAmount("hard");
         Upgrade(upgrade_house, "house_townhall_1");
         Wait(secondsLater / 60.0);
         Assert.Equal("ok", Upgrade(force_upgrade_house, "house_townhall_1"));
         Assert.Equal(2, Level("house_townhall"));
-        Assert.Equal(costs, Has("hard") < gems);
+        Assert.Equal(costs, GetAmount("hard") < gems);
     }
 
     [Fact]
     public void A_store_fills_up_to_its_limit_and_gives_once()
     {
-        long wood = Has("wood");
+        long wood = GetAmount("wood");
         Assert.Equal(40, Collect().Reward.Single().Count);
         Assert.Empty(Collect().Reward);
         // The sawmill needs a minute and a half for one piece of wood.
@@ -128,7 +128,7 @@ public sealed class HouseRuleTests() : ServerTest(Town)
             Wait(1);
             Collect();
         }
-        Assert.Equal(wood + 40 + 20, Has("wood"));
+        Assert.Equal(wood + 40 + 20, GetAmount("wood"));
         Wait(7 * 24 * 60);
         Assert.Equal(160, Collect().Reward.Single().Count);
         Assert.Equal(["food", "wool"], Collect("house_farm", "food").Reward.Select(item => item.TemplateId));
@@ -137,11 +137,11 @@ public sealed class HouseRuleTests() : ServerTest(Town)
     [Fact]
     public void What_finds_no_room_stays_in_the_store()
     {
-        int most = As(Ada, turn => turn.Account.Limits.ResourceLimits["wood"]);
-        Give(ItemType.COIN.Of("wood", most - Has("wood") - 15));
+        int most = RunTurn(Ada, turn => turn.Account.Limits.ResourceLimits["wood"]);
+        GiveItems(ItemType.COIN.Of("wood", most - GetAmount("wood") - 15));
         Assert.Equal(15, Collect().Reward.Single().Count);
         Assert.Equal("error_no_room_for_resource", Collect().Error);
-        Give(ItemType.BUILD.Of("house_merchant"));
+        GiveItems(ItemType.BUILD.Of("house_merchant"));
         Assert.Equal(25, Collect().Reward.Single().Count);
     }
 
@@ -150,7 +150,7 @@ public sealed class HouseRuleTests() : ServerTest(Town)
     [InlineData(ItemType.MODIFIER, "boost_sawmill", 1)]
     public void A_faster_pace_counts_from_its_beginning_only(ItemType kind, string id, int value)
     {
-        Give(kind.Of(id, value));
+        GiveItems(kind.Of(id, value));
         Wait(60);
         Assert.Equal(40 + 60, Collect().Reward.Single().Count);
     }
@@ -178,10 +178,10 @@ public sealed class HouseRuleTests() : ServerTest(Town)
     {
         Move("worker_1", "house_forge");
         int before = Speed("house_forge");
-        As(Ada, turn => turn.TrainWorkers("house_forge", 100_000));
+        RunTurn(Ada, turn => turn.TrainWorkers("house_forge", 100_000));
         Assert.Equal(
             [3, 1, 3],
-            As(Ada, turn => turn.Account.Workers[0].Parameters.Select(skill => skill.Level).ToArray())
+            RunTurn(Ada, turn => turn.Account.Workers[0].Parameters.Select(skill => skill.Level).ToArray())
         );
         Assert.Equal(before + 100 + 20, Speed("house_forge"));
     }

@@ -10,7 +10,7 @@ using Korvo.Protocol;
 using Map = Korvo.CityTraffic.Map;
 
 /// <summary>Streets, routes and walking units, without a game.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class PathTests : IDisposable
 {
     const float Tick = 1 / 30f;

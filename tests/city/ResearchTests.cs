@@ -10,44 +10,44 @@ using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>The server's rules for research, for a new player.</summary>
-public sealed class ResearchRuleTests() : ServerTest(BuiltContent.Game)
+public sealed class ResearchRuleTests() : ServerFixture(BuiltContent.Game)
 {
     string Learn(string technology, int level) =>
         Ada.Ask(tech_learn, new TechnologyLevelupRequestDto { TechId = technology, Level = level }).Error;
 
-    int WoodAnHour => As(Ada, turn => Production.Speed(turn.Account.Economy, "house_sawmill", 100));
+    int WoodAnHour => RunTurn(Ada, turn => Production.Speed(turn.Account.Economy, "house_sawmill", 100));
 
     [Fact]
     public void A_level_is_paid_for_once_and_changes_the_economy_until_it_is_forgotten()
     {
         Assert.Equal("error_requirements", Learn("tech_heavy_armor", 1));
-        Give(ItemType.BUILD.Of("house_school", 3), ItemType.COIN.Of("soft", 20_000), ItemType.COIN.Of("ingot", 100));
+        GiveItems(ItemType.BUILD.Of("house_school", 3), ItemType.COIN.Of("soft", 20_000), ItemType.COIN.Of("ingot", 100));
         Assert.Equal("error_requirements", Learn("tech_forestry", 1));
         Assert.Equal("error_bad_request", Learn("tech_of_the_moon", 1));
-        Give(ItemType.TECH.Of("tech_farming"));
-        long coins = Has("soft");
+        GiveItems(ItemType.TECH.Of("tech_farming"));
+        long coins = GetAmount("soft");
         Assert.Equal("error_tech_changed", Learn("tech_forestry", 2));
         Assert.Equal("ok", Learn("tech_forestry", 1));
         Assert.Equal("error_tech_changed", Learn("tech_forestry", 1));
-        Assert.Equal(coins - 900, Has("soft"));
+        Assert.Equal(coins - 900, GetAmount("soft"));
         Assert.Equal(120, WoodAnHour);
         Assert.Equal("ok", Learn("tech_forestry", 2));
         Assert.Equal("error_tech_at_top", Learn("tech_forestry", 3));
         Assert.Equal(140, WoodAnHour);
 
-        coins = Has("soft");
-        Assert.Equal("ok", Ask(Ada, tech_reset, "tab_research"));
+        coins = GetAmount("soft");
+        Assert.Equal("ok", SendRequest(Ada, tech_reset, "tab_research"));
         Assert.Equal(100, WoodAnHour);
-        Assert.Equal(coins, Has("soft"));
-        Assert.Equal(0, As(Ada, turn => turn.Account.TechnologyLevel("tech_forestry")));
+        Assert.Equal(coins, GetAmount("soft"));
+        Assert.Equal(0, RunTurn(Ada, turn => turn.Account.TechnologyLevel("tech_forestry")));
     }
 
     [Fact]
     public void One_of_the_two_ways_to_the_rings_is_enough()
     {
-        Give(ItemType.BUILD.Of("house_school", 3), ItemType.COIN.Of("soft", 9000), ItemType.COIN.Of("crystal", 9));
+        GiveItems(ItemType.BUILD.Of("house_school", 3), ItemType.COIN.Of("soft", 9000), ItemType.COIN.Of("crystal", 9));
         Assert.Equal("error_requirements", Learn("tech_rings", 1));
-        Give(ItemType.TECH.Of("tech_stopwatch"));
+        GiveItems(ItemType.TECH.Of("tech_stopwatch"));
         Assert.Equal("ok", Learn("tech_rings", 1));
     }
 
@@ -82,8 +82,8 @@ public sealed class ResearchRuleTests() : ServerTest(BuiltContent.Game)
 }
 
 /// <summary>Sessions with the research tree.</summary>
-[Collection(nameof(OneClient))]
-public sealed class ResearchWalks
+[Collection(nameof(SingleClientCollection))]
+public sealed class ResearchSessionTests
 {
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
 
@@ -100,9 +100,9 @@ public sealed class ResearchWalks
                 .Tap("ore")
                 .Wait(Moment)
                 .CheckScreen("Research 2 technology");
-            game.Tap("All levels").CheckScreen("Research 3 levels").Back().Wait(Moment);
+            game.Tap("All levels").CheckScreen("Research 3 levels").GoBack().Wait(Moment);
             Assert.Equal(0, Level());
-            game.Touch("Learn").Touch("Learn").Wait(Moment).CheckScreen("Research 4 learned");
+            game.TapWithoutWaiting("Learn").TapWithoutWaiting("Learn").Wait(Moment).CheckScreen("Research 4 learned");
             Assert.Equal(1, Level());
 
             // A line in the tree is lit if the player can continue there. The first level of the brews lights the line
@@ -117,7 +117,7 @@ public sealed class ResearchWalks
                 .ExpectVisible("Pepper Bomb")
                 .ExpectVisible("Warm Rain")
                 .CheckScreen("Research 5 recipes")
-                .Back()
+                .GoBack()
                 .Wait(Moment);
             Assert.True(CanLearn("tech_runes"));
             Assert.False(CanLearn("tech_twins"));
@@ -126,14 +126,14 @@ public sealed class ResearchWalks
                 .Tap("About the rune")
                 .ExpectVisible("Spark Rune")
                 .CheckScreen("Research 6 rune")
-                .Back()
+                .GoBack()
                 .Wait(Moment);
             game.Tap("The Jeweller's Eye")
                 .Wait(Moment)
                 .Tap("About the ring")
                 .ExpectVisible("Critical hit")
                 .CheckScreen("Research 7 ring")
-                .Back()
+                .GoBack()
                 .Wait(Moment);
         });
 }

@@ -14,7 +14,7 @@ using Korvo.Settings.Content;
 using KorvoGame.CityScene;
 
 /// <summary>People, animals and weather in the real town.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class StreetLifeTests
 {
     const int Low = 1;
@@ -63,7 +63,7 @@ public sealed class StreetLifeTests
             var paused = Places;
             game.Pair.Step(30);
             Assert.Equal(paused, Places);
-            game.Back();
+            game.GoBack();
             Assert.NotEqual(paused, Places);
 
             SetGraphics(game, Low);
@@ -204,7 +204,7 @@ public sealed class StreetLifeTests
                 using var weather = new WeatherFXData(0, config);
                 weather.ShowFx(pivots.Transform, Camera.Main.Transform);
                 game.Pair.Step(240);
-                game.SavePicture($"{config.FxSpawnData[0].FxAsset}");
+                game.SaveScreenshot($"{config.FxSpawnData[0].FxAsset}");
                 moods.Add(SceneLight.Current);
             }
             Assert.True(moods.Distinct().Count() > 2, "Rain falls in full sunshine.");

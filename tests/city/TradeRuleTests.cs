@@ -10,16 +10,16 @@ using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>The server's rules for trades, for a new player with a single citizen in his street.</summary>
-public sealed class TradeRuleTests() : ServerTest(Street)
+public sealed class TradeRuleTests() : ServerFixture(Street)
 {
     static readonly GameContent Street = BuiltContent.CreateVariant(
-        rules: tables => tables.Trade.SecondsBetween = 180,
-        purse: "soft:500 wood:60 ore:45"
+        changeRules: tables => tables.Trade.SecondsBetween = 180,
+        startItems: "soft:500 wood:60 ore:45"
     );
 
     const string Sword = "wpn_sword_warrior_01";
 
-    CityTrades Trades => As(Ada, turn => Json.Copy(turn.Account.Trades));
+    CityTrades Trades => RunTurn(Ada, turn => Json.Copy(turn.Account.Trades));
 
     string Complete(params string[] uids) =>
         Ada.Ask(
@@ -34,7 +34,7 @@ public sealed class TradeRuleTests() : ServerTest(Street)
 
     /// <summary>Offers a trade for 100 coins, or for 140 or 70 after haggling. The player has 20 energy.</summary>
     void Offer(ItemRequestType trade, ItemType type, string id, int count, Rarity rarity = Rarity.None) =>
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -70,23 +70,23 @@ public sealed class TradeRuleTests() : ServerTest(Street)
         );
 
     List<string> Give(string id, int count, ItemType type = ItemType.BASE_ITEM) =>
-        As(Ada, turn => turn.GrantBeyondLimits(type.Of(id, count)).ConvertAll(item => item.Id));
+        RunTurn(Ada, turn => turn.GrantBeyondLimits(type.Of(id, count)).ConvertAll(item => item.Id));
 
     [Fact]
     public void Exactly_as_many_are_taken_as_were_asked_for_however_many_the_player_names()
     {
         var swords = Give(Sword, 3);
         Offer(ItemRequestType.buy, ItemType.BASE_ITEM, Sword, 2);
-        long before = Has(Sword + "_common");
+        long before = GetAmount(Sword + "_common");
         Assert.Equal("ok", Complete([.. swords]));
-        Assert.Equal(before - 2, Has(Sword + "_common"));
-        Assert.Equal(600, Has("soft"));
+        Assert.Equal(before - 2, GetAmount(Sword + "_common"));
+        Assert.Equal(600, GetAmount("soft"));
         Assert.Equal("error_citizen_gone", Complete([.. swords]));
 
         Offer(ItemRequestType.buy, ItemType.COIN, "wood", 40);
         Assert.Equal("ok", Complete());
-        Assert.Equal(20, Has("wood"));
-        Assert.Equal(700, Has("soft"));
+        Assert.Equal(20, GetAmount("wood"));
+        Assert.Equal(700, GetAmount("soft"));
     }
 
     [Theory]
@@ -103,7 +103,7 @@ public sealed class TradeRuleTests() : ServerTest(Street)
         Assert.Equal("error_price_settled", Haggle(way));
         Assert.Equal(20 - energy, Trades.SpentEnergy);
         Assert.Equal("ok", Complete());
-        Assert.Equal(500 + price, Has("soft"));
+        Assert.Equal(500 + price, GetAmount("soft"));
         Assert.Equal(20 - energy, Trades.SpentEnergy);
 
         Offer(ItemRequestType.buy, ItemType.COIN, "wood", 10);
@@ -117,7 +117,7 @@ public sealed class TradeRuleTests() : ServerTest(Street)
     public void Without_energy_the_price_stays()
     {
         Offer(ItemRequestType.buy, ItemType.COIN, "wood", 10);
-        As(Ada, turn => turn.Account.Trades.SpentEnergy = 16);
+        RunTurn(Ada, turn => turn.Account.Trades.SpentEnergy = 16);
         Assert.Equal("error_no_haggling_energy", Haggle(CityRequestModeType.UP));
         Assert.Equal(CityRequestStatusType.Normal, Trades.Open[0].Status);
         Assert.Equal(16, Trades.SpentEnergy);
@@ -129,11 +129,11 @@ public sealed class TradeRuleTests() : ServerTest(Street)
     {
         Offer(trade, ItemType.COIN, "crystal", 1);
         long before = Price();
-        As(Ada, turn => turn.Grant(Enumerable.Range(1, 3).Select(level => ItemType.TECH.Of("tech_bartering", level))));
+        RunTurn(Ada, turn => turn.Grant(Enumerable.Range(1, 3).Select(level => ItemType.TECH.Of("tech_bartering", level))));
         Assert.Equal(change, Math.Sign(Price() - before));
 
         long Price() =>
-            As(
+            RunTurn(
                 Ada,
                 turn =>
                 {
@@ -148,7 +148,7 @@ public sealed class TradeRuleTests() : ServerTest(Street)
     public void A_heap_of_cheap_things_rises_by_what_research_says()
     {
         Offer(ItemRequestType.buy, ItemType.COIN, "wood", 100);
-        Give(ItemType.TECH.Of("tech_bartering"));
+        GiveItems(ItemType.TECH.Of("tech_bartering"));
         Assert.Equal(212, Trades.Open[0].Result[0].Value);
     }
 
@@ -157,13 +157,13 @@ public sealed class TradeRuleTests() : ServerTest(Street)
     {
         Offer(ItemRequestType.sell, ItemType.COIN, "ore", 10);
         Assert.Equal("ok", Complete());
-        Assert.Equal(400, Has("soft"));
-        Assert.Equal(55, Has("ore"));
+        Assert.Equal(400, GetAmount("soft"));
+        Assert.Equal(55, GetAmount("ore"));
 
         Give(Sword, 200);
         Offer(ItemRequestType.sell, ItemType.BASE_ITEM, Sword, 1);
         Assert.Equal("error_storage_full", Complete());
-        Assert.Equal(400, Has("soft"));
+        Assert.Equal(400, GetAmount("soft"));
     }
 
     [Fact]
@@ -172,7 +172,7 @@ public sealed class TradeRuleTests() : ServerTest(Street)
         var axe = Give("wpn_axe_warrior_01", 1)[0];
         var ring = Give("jwl_ring_01", 1)[0];
         Offer(ItemRequestType.buy, ItemType.BASE_ITEM, Sword, 1);
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -188,17 +188,17 @@ public sealed class TradeRuleTests() : ServerTest(Street)
         Assert.Equal("error_not_wanted", Replace(ring));
         Assert.Equal("ok", Replace(axe));
         Assert.Equal("error_price_settled", Replace(axe));
-        long coins = Has("soft");
+        long coins = GetAmount("soft");
         Assert.Equal("ok", Complete(axe));
         long price = ItemPrices.SellPrice(BuiltContent.Game.Config, ItemType.ITEM, "wpn_axe_warrior_01_common");
-        Assert.Equal(2 * price, Has("soft") - coins);
+        Assert.Equal(2 * price, GetAmount("soft") - coins);
     }
 
     [Fact]
     public void One_chat_changes_the_energy_by_what_the_reply_says()
     {
         Offer(ItemRequestType.buy, ItemType.COIN, "wood", 10);
-        As(Ada, turn => turn.Account.Trades.SpentEnergy = 10);
+        RunTurn(Ada, turn => turn.Account.Trades.SpentEnergy = 10);
         var reply = Ada.Ask<SmallTalkResultModel>(
             city_request_small_talk,
             new ItemRequestSmallTalkModel { RequestId = "x" }
@@ -231,7 +231,7 @@ public sealed class TradeRuleTests() : ServerTest(Street)
                 }
                 // Gives the player what is requested, so that only impossible requests fail.
                 if (trade.RequestType == ItemRequestType.buy)
-                    As(
+                    RunTurn(
                         Ada,
                         turn =>
                         {
@@ -257,9 +257,9 @@ public sealed class TradeRuleTests() : ServerTest(Street)
     [Theory, InlineData("middle"), InlineData("late")]
     public void Whoever_buys_pays_what_a_master_would_earn_meanwhile(string game)
     {
-        Load(game);
+        LoadSavedGame(game);
         double earned = ProfitOptimizer.Analyze(game, BuiltContent.Game).Person.Coins / 3600 * SecondsForDeal;
-        var buyers = As(Ada, turn => Enumerable.Range(0, 400).Select(_ => Next(turn)).ToList())
+        var buyers = RunTurn(Ada, turn => Enumerable.Range(0, 400).Select(_ => Next(turn)).ToList())
             .FindAll(trade => trade.RequestType == ItemRequestType.buy);
         Assert.True(buyers.DistinctBy(trade => trade.TargetId).Count() > 10);
         Assert.All(

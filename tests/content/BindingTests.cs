@@ -14,7 +14,7 @@ public sealed class BindingTests : IDisposable
     {
         foreach (var (name, text) in templates)
             File.WriteAllText(Path.Combine(_folder, name + ".xml"), text);
-        var contexts = BindingStep.Contexts(
+        var contexts = BindingStep.ReadContexts(
             templates.Select(t => new SourceFile($"ui/{t.Name}.xml", Path.Combine(_folder, t.Name + ".xml")))
         );
         return string.Join("\n", contexts.Select(c => $"{c.Context}: {Write(c.Data)}"));

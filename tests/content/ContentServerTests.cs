@@ -6,13 +6,13 @@ using Korvo.LocalServer;
 using Korvo.Tests.Engine;
 
 /// <summary>Builds content from its sources, and downloads it from the game server over real sockets.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class ContentServerTests
 {
     [Fact]
     public async Task A_client_downloads_from_the_game_server_and_goes_on_after_a_cut()
     {
-        using var stage = new ContentStage(
+        using var stage = new ContentFixture(
             "* Tutorial",
             ("town.txt", PackDownloadTests.Noise(300_000)),
             ("hero.txt", "brave")
@@ -21,7 +21,7 @@ public sealed class ContentServerTests
         using var server = new GameServer(
             TimeProvider.System,
             new(Store.InMemory),
-            GameContent.Load(Path.Combine(stage.Built, "server"))
+            GameContent.Load(Path.Combine(stage.OutputFolder, "server"))
         );
         await using var host = await SocketHost.Start(server, 0);
         using var http = new ThreadedHttpTransport();
@@ -41,7 +41,7 @@ public sealed class ContentServerTests
                 )
             );
 
-        ContentSystem.Provider = new PackProvider(Path.Combine(stage.Built, "program"), stage.Data);
+        ContentSystem.Provider = new PackProvider(Path.Combine(stage.OutputFolder, "program"), stage.Data);
         var start = ContentSystem.Initialize();
         Until(() => start.IsDone);
 
@@ -49,7 +49,7 @@ public sealed class ContentServerTests
         var pack = ContentSystem.Catalog.Packs.Single();
         string part = Path.Combine(stage.Data, "bundles_temp", pack.FileName + ".part");
         Directory.CreateDirectory(Path.GetDirectoryName(part));
-        File.WriteAllBytes(part, File.ReadAllBytes(Path.Combine(stage.Built, "server", pack.FileName))[..100_000]);
+        File.WriteAllBytes(part, File.ReadAllBytes(Path.Combine(stage.OutputFolder, "server", pack.FileName))[..100_000]);
 
         var task = ResourceManager.Instance.Download("Tutorial");
         Assert.Equal(pack.Size - 100_000, task.Size);
@@ -58,6 +58,6 @@ public sealed class ContentServerTests
         var load = ResourceManager.Instance.Load<TextAsset>("hero");
         Until(() => load.Handle.IsDone);
         Assert.Equal("brave", load.Handle.Result.Text);
-        Assert.Equal([pack.FileName], stage.FilesOf("bundles_temp"));
+        Assert.Equal([pack.FileName], stage.GetDataFiles("bundles_temp"));
     }
 }

@@ -7,7 +7,7 @@ using Korvo.Tests.UI;
 using Newtonsoft.Json.Linq;
 
 /// <summary>Finds names in windows and graphs that do not exist.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class ContentTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("korvo-lint-").FullName;
@@ -20,10 +20,10 @@ public sealed class ContentTests : IDisposable
     public void Everything_that_content_names_exists()
     {
         var problems = new ContentLint(
-            new SourceFolder(SourceContent.Folder, new Dictionary<string, SourceFolder.Known>()).Files,
+            new SourceFolder(SourceContent.Folder, new Dictionary<string, SourceFolder.FileFingerprint>()).Files,
             BuiltContent.Addresses,
             IdsOfTables()
-        ).Find();
+        ).FindProblems();
         // A comparison of texts would only show their beginning.
         Assert.True(problems.Count == 0, string.Join("\n", problems));
     }
@@ -228,6 +228,6 @@ public sealed class ContentTests : IDisposable
             sources,
             sources.Select(s => s.Name).ToHashSet(),
             new HashSet<string> { "hero_1" }
-        ).Find();
+        ).FindProblems();
     }
 }

@@ -13,7 +13,7 @@ public sealed class LanguageTests
     {
         string[] problems =
         [
-            .. TextsStep.Languages.SelectMany(language => TextLint.Find(SourceContent.Folder, language)),
+            .. TextsStep.Languages.SelectMany(language => TextLint.FindProblems(SourceContent.Folder, language)),
         ];
         // A comparison of texts would only show their beginning.
         Assert.True(problems.Length == 0, string.Join("\n", problems));
@@ -38,12 +38,12 @@ public sealed class LanguageTests
     [InlineData("ko", "Read", "읽기", null)]
     [InlineData("de", "Read", "Lies\uE123", "has a letter that the game's fonts lack: \uE123 (U+E123)")]
     public void A_damaged_text_is_told(string language, string english, string text, string problem) =>
-        Assert.Equal(problem == null ? [] : [problem], TextLint.Compare(language, english, text, ["Arena"]));
+        Assert.Equal(problem == null ? [] : [problem], TextLint.CompareTexts(language, english, text, ["Arena"]));
 
     [Theory]
     [InlineData("pl", "Od deski do deski, i w domu.", "Od deski do deski, i\u00A0w\u00A0domu.")]
     [InlineData("pl", "A „w {0}” i\ndalej", "A\u00A0„w\u00A0{0}” i\ndalej")]
     [InlineData("en", "A door", "A door")]
     public void A_short_word_stays_with_the_next(string language, string text, string typeset) =>
-        Assert.Equal(typeset, TextsStep.Typeset(language, text));
+        Assert.Equal(typeset, TextsStep.AddNonBreakingSpaces(language, text));
 }

@@ -15,7 +15,7 @@ using Korvo.UI.Windows;
 /// The numbers in texts must match the tables and rules. If possible, a text takes them from there by a placeholder
 /// such as "{0}". All other texts are checked here.
 /// </summary>
-public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
+public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
 {
     static readonly string[] Small =
     [
@@ -109,7 +109,7 @@ public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
     /// <summary>The limit with barracks of this level, including the lower limit at the start.</summary>
     long Barracks(int reached, BuildingUpdateRewardType limit)
     {
-        var first = As(Ada, turn => turn.Account.Limits);
+        var first = RunTurn(Ada, turn => turn.Account.Limits);
         int start = limit == BuildingUpdateRewardType.UNIT_MAX_LEVEL ? first.HeroMaxLevelLimit : first.BattleHeroLimit;
         return start
             + BuiltContent
@@ -125,10 +125,10 @@ public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
     public void Texts_with_numbers_name_the_true_ones()
     {
         var named = Named;
-        var translated = SourceContent.Texts("de").Select(x => x.Key).ToHashSet();
+        var translated = SourceContent.GetTexts("de").Select(x => x.Key).ToHashSet();
         List<string> problems = [];
         foreach (string language in TextsStep.Languages)
-        foreach (var (key, text) in SourceContent.Texts(language))
+        foreach (var (key, text) in SourceContent.GetTexts(language))
         {
             var numbers = Digits()
                 .Matches(Marks().Replace(text, ""))
@@ -148,7 +148,7 @@ public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Numbers_in_words_are_the_true_ones_too()
     {
-        var texts = SourceContent.Texts("en").ToDictionary(x => x.Key, x => x.Text);
+        var texts = SourceContent.GetTexts("en").ToDictionary(x => x.Key, x => x.Text);
         Assert.Empty(
             Spelled
                 .Where(x => !Says(texts[x.Key], x.Value))

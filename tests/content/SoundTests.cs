@@ -8,14 +8,14 @@ using Newtonsoft.Json;
 
 public sealed class SoundTests
 {
-    static string Content => ContentBuilder.Program.FindSources();
+    static string Content => ContentBuilder.Program.FindContentFolder();
 
     static readonly Lazy<Dictionary<string, SoundBank>> Banks = new(() =>
         Directory
             .GetFiles(Path.Combine(Content, "sounds"), "*.sound", SearchOption.AllDirectories)
             .ToDictionary(
                 path => Path.GetFileNameWithoutExtension(path),
-                path => SoundBank.Deserialize(path, BuiltContent.ReadBytes(Path.GetFileNameWithoutExtension(path)))
+                path => SoundBank.Deserialize(path, BuiltContent.ReadAssetBytes(Path.GetFileNameWithoutExtension(path)))
             )
     );
 
@@ -131,7 +131,7 @@ public sealed class SoundTests
         try
         {
             File.WriteAllText(path, text);
-            return SoundsStep.Record(new("sounds/x.sound", path));
+            return SoundsStep.BuildBank(new("sounds/x.sound", path));
         }
         finally
         {

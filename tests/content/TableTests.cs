@@ -18,18 +18,18 @@ public sealed class TableTests : IDisposable
         File.Delete(_graph);
     }
 
-    TableFolder Folder(string text)
+    SourceTables Folder(string text)
     {
         File.WriteAllText(_file, text);
         File.WriteAllText(_sounds, "sound clink, volume 0.5\n  bell: B5\n");
         File.WriteAllText(_graph, "anywhere\n  ShowBag > BagNode\n");
-        var folder = new TableFolder(
+        var folder = new SourceTables(
             [new SourceFile("tables/things.txt", _file)],
             ["sword.name"],
             [new("ui/icon_sword.svg", ""), new("sounds/UI.sound", _sounds), new("graphs/Main.graph", _graph)]
         );
-        folder.Ids.Add("wood", ItemType.COIN);
-        folder.Ids.Add("sword", ItemType.BASE_ITEM);
+        folder.ItemNames.AddItem("wood", ItemType.COIN);
+        folder.ItemNames.AddItem("sword", ItemType.BASE_ITEM);
         return folder;
     }
 
@@ -49,17 +49,17 @@ public sealed class TableTests : IDisposable
         var sword = rows[0];
         Assert.Equal("forge", sword.Group);
         Assert.Equal("sword.name", sword.NameKey);
-        Assert.Equal(5400, sword.Seconds("time"));
+        Assert.Equal(5400, sword.GetSeconds("time"));
         Assert.Equal(
             [(ItemType.COIN, "wood", 3, Rarity.None), (ItemType.BASE_ITEM, "sword", 1, Rarity.Rare)],
-            sword.AmountsWithRarity("price").Select(x => (x.Type, x.Id, x.Value, x.MinimalRarity))
+            sword.GetItemsWithRarity("price").Select(x => (x.Type, x.Id, x.Value, x.MinimalRarity))
         );
-        Assert.Equal([Rarity.Common, Rarity.Uncommon, Rarity.Rare], sword.Range<Rarity>("rarity"));
+        Assert.Equal([Rarity.Common, Rarity.Uncommon, Rarity.Rare], sword.GetEnumRange<Rarity>("rarity"));
         Assert.Equal(
             [(2, 4, 0.25f), (1, 1, 1f)],
-            sword.Chances("loot").Select(x => (x.MinCount, x.MaxCount, x.DropChance))
+            sword.GetDropChances("loot").Select(x => (x.MinCount, x.MaxCount, x.DropChance))
         );
-        Assert.Empty(rows[1].Amounts("price"));
+        Assert.Empty(rows[1].GetItems("price"));
     }
 
     [Theory]
@@ -70,8 +70,8 @@ public sealed class TableTests : IDisposable
     {
         var folder = Folder($"thing | price\n\n# a comment\nsword | {cell}\n");
         foreach (var row in folder["things"])
-            row.Amounts("price");
-        var error = Assert.Throws<ContentException>(folder.ThrowIfWrong);
+            row.GetItems("price");
+        var error = Assert.Throws<ContentException>(folder.ThrowIfErrors);
         Assert.StartsWith("content/tables/things.txt:4: ", error.Message);
         Assert.Contains(expected, error.Message);
     }
@@ -90,9 +90,9 @@ public sealed class TableTests : IDisposable
         var folder = Folder($"thing | icon | sound | opens\naxe | {cells}\n");
         var row = folder["things"][0];
         _ = row.Icon;
-        row.Sound("sound");
-        row.Message("opens");
-        Assert.Equal(told, Record.Exception(folder.ThrowIfWrong)?.Message.Split('\n') ?? []);
+        row.GetSound("sound");
+        row.GetMessage("opens");
+        Assert.Equal(told, Record.Exception(folder.ThrowIfErrors)?.Message.Split('\n') ?? []);
     }
 
     /// <summary>This ensures that every recipe and item has its texts.</summary>
@@ -101,10 +101,10 @@ public sealed class TableTests : IDisposable
     {
         var folder = Folder("thing\nsword\nblade\n");
         foreach (var row in folder["things"])
-            row.Key("sword.text");
+            row.RequireText("sword.text");
         Assert.Equal(
             "content/tables/things.txt:2: There is no text \"sword.text\" in content/texts/en.",
-            Assert.Throws<ContentException>(folder.ThrowIfWrong).Message.Trim()
+            Assert.Throws<ContentException>(folder.ThrowIfErrors).Message.Trim()
         );
     }
 }

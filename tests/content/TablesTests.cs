@@ -28,7 +28,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
 
         public Built()
         {
-            var (game, newPlayer) = TablesStep.Read(Program.FindSources());
+            var (game, newPlayer) = TablesStep.BuildTables(Program.FindContentFolder());
             Config.UpdateConfig(Json.Read<DynamicConfig>(Json.Write(game.Config)));
             ServerJson = JObject.Parse(Json.Write(game.Server));
             Server = Json.Read<ServerTables>(ServerJson.ToString());
@@ -108,7 +108,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         Assert.Empty(
             config
                 .CategoryTemplate.Select(x => x.LocalizationKey)
-                .Except(SourceContent.Texts("en").Select(text => text.Key))
+                .Except(SourceContent.GetTexts("en").Select(text => text.Key))
         );
     }
 
@@ -164,14 +164,14 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         string table = Path.GetTempFileName();
         try
         {
-            var sources = SourceFolder.Find(SourceContent.Folder).Where(file => Builder.Reads(step, file)).ToList();
+            var sources = SourceFolder.FindFiles(SourceContent.Folder).Where(file => ContentPipeline.IsInput(step, file)).ToList();
             int place = sources.FindIndex(file =>
                 file.Name == name && file.Path.StartsWith("tables/", StringComparison.Ordinal)
             );
             File.WriteAllText(table, $"{sources[place].ReadText()}\n{row}\n");
             sources[place] = sources[place] with { FullPath = table };
 
-            string[] told = Assert.Throws<ContentException>(() => TablesStep.Read(sources)).Message.Split('\n');
+            string[] told = Assert.Throws<ContentException>(() => TablesStep.BuildTables(sources)).Message.Split('\n');
             Assert.All(told, line => Assert.StartsWith($"content/{sources[place].Path}:", line));
             Assert.Collection(told, [.. lacks.Select(lack => (Action<string>)(line => Assert.Contains(lack, line)))]);
         }

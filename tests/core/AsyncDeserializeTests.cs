@@ -12,7 +12,7 @@ public class AsyncDeserializeTests : IDisposable
     }
 
     readonly IWorkQueue _before = AsyncServices.Worker;
-    readonly LogRecorder _log = LogRecorder.Start();
+    readonly LogRecorder _log = LogRecorder.StartRecording();
     readonly AsyncDeserialize _parser = new();
     readonly List<string> _names = [];
 

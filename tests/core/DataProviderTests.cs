@@ -38,7 +38,7 @@ public class DataProviderTests
         public object Object => value;
     }
 
-    readonly LogRecorder _log = LogRecorder.Start();
+    readonly LogRecorder _log = LogRecorder.StartRecording();
     readonly DataProvider _data = new([new Source("World", new World()), null, new Source("Empty", null)]);
 
     [Theory]

@@ -4,7 +4,7 @@ using Korvo.Core;
 
 public class LocalizationTests : IDisposable
 {
-    readonly LogRecorder _log = LogRecorder.Start();
+    readonly LogRecorder _log = LogRecorder.StartRecording();
 
     public void Dispose() => Localization.Reset();
 

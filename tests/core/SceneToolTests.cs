@@ -11,7 +11,7 @@ public class SceneToolTests : IDisposable
 {
     sealed class Curtain : InstantiationNotifier<Curtain>;
 
-    readonly Stage _stage = new();
+    readonly GameFixture _stage = new();
 
     public void Dispose() => _stage.Dispose();
 
@@ -80,7 +80,7 @@ public class SceneToolTests : IDisposable
     [Fact]
     public void ALayoutOpensSmoothly()
     {
-        var row = _stage.NewUi("row", _stage.Canvas).AddComponent<Row>();
+        var row = _stage.CreateUiObject("row", _stage.Canvas).AddComponent<Row>();
         row.DOSpacing(10, 1, snapping: true);
         _stage.Step(30);
         Assert.InRange(row.Spacing.X, 1, 9);
@@ -93,7 +93,7 @@ public class SceneToolTests : IDisposable
     public void ADoubleClickTakesTwoFrames()
     {
         int clicks = 0;
-        var button = _stage.NewUi("button", _stage.Canvas).AddComponent<Button>();
+        var button = _stage.CreateUiObject("button", _stage.Canvas).AddComponent<Button>();
         button.Clicked += () => clicks++;
         var both = button.Object.AddComponent<DoubleClickComponent>();
         _stage.Step();
@@ -106,7 +106,7 @@ public class SceneToolTests : IDisposable
     [Fact]
     public void TheParseQueueIsLoggedEveryTenSecondsThroughAllScenes()
     {
-        var log = LogRecorder.Start();
+        var log = LogRecorder.StartRecording();
         Game.Project = new Container();
         Game.Project.BindInstance(new AsyncDeserialize());
         var analytics = new SceneObject("AsyncDeserializeAnalytics").AddComponent<AsyncDeserializeAnalytics>();

@@ -69,7 +69,7 @@ public class ToolTests : IDisposable
     [InlineData(12_345_678, "142D 21:21:18")]
     public void DurationsAreReadable(int seconds, string text)
     {
-        SourceContent.ReadTexts("en");
+        SourceContent.LoadTexts("en");
         Assert.Equal(text, TimeTools.GetReadableTime(seconds));
     }
 

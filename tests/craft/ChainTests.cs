@@ -10,51 +10,51 @@ using Korvo.UI;
 /// <summary>
 /// Crafts that make their own ingredients. The third sword requires the second one, so its chain has a pause.
 /// </summary>
-public sealed class ChainTests : CraftStage
+public sealed class ChainTests : CraftFixture
 {
     const string Second = "wpn_sword_warrior_02";
     const string Third = "wpn_sword_warrior_03";
 
     [Fact]
     public void A_chain_makes_what_is_missing_and_gives_what_is_left_over() =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
-            Stock("plank", 0);
-            var wood = Owned("wood");
-            var swords = Owned("wpn_sword_warrior_01");
+            SetMaterial("plank", 0);
+            var wood = CountOwned("wood");
+            var swords = CountOwned("wpn_sword_warrior_01");
             var planksMade = Storage.GetRecipeProgress("make_plank");
-            long crafted = Ask(turn => turn.Account.Counted("crafted"));
+            long crafted = QueryServer(turn => turn.Account.Counted("crafted"));
             var sword = Storage.GetRecipeData("make_sword_1");
             Assert.Equal(sword.CraftTime, sword.TimeOfWay); // There is no chain for forging.
             sword.ManualCraftCheckboxClick();
             int seconds = sword.TimeOfWay;
-            Start("make_sword_1");
+            StartCraft("make_sword_1");
             Assert.True(Slot.IsChainCraft);
             Assert.InRange(Slot.ElapsedSeconds, seconds - 1, seconds);
             Assert.False(Slot.IsCanBeInterrupted);
-            Assert.Equal(wood - Storage.GetRecipeData("make_plank").PriceItems[0].ItemCount, Owned("wood"));
+            Assert.Equal(wood - Storage.GetRecipeData("make_plank").PriceItems[0].ItemCount, CountOwned("wood"));
             Wait(Slot.ElapsedSeconds);
-            Take();
+            CollectCraft();
             // A master makes several planks at once, and the sword has used one of them.
             long planks = Storage.GetRecipeData("make_plank").MainItemResult.ItemCount;
             Assert.True(planks > 1);
-            Assert.Equal(swords + 1, Owned("wpn_sword_warrior_01"));
-            Assert.Equal(planks - 1, Owned("plank"));
+            Assert.Equal(swords + 1, CountOwned("wpn_sword_warrior_01"));
+            Assert.Equal(planks - 1, CountOwned("plank"));
             Assert.Equal(planksMade + 1, Storage.GetRecipeProgress("make_plank"));
-            Assert.Equal(crafted + planks + 1, Ask(turn => turn.Account.Counted("crafted")));
+            Assert.Equal(crafted + planks + 1, QueryServer(turn => turn.Account.Counted("crafted")));
         });
 
     /// <summary>With this random number, 8 per cent, only the mastery of planks doubles the result.</summary>
     [Fact]
     public void What_is_made_on_the_way_can_come_out_doubled() =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
-            Stock("plank", 0);
-            Start("make_sword_1");
+            SetMaterial("plank", 0);
+            StartCraft("make_sword_1");
             Wait(Slot.ElapsedSeconds);
             _pair.Server.Game.Random = new Lot(0.08);
-            Take();
-            Assert.Equal(2 * Storage.GetRecipeData("make_plank").MainItemResult.ItemCount - 1, Owned("plank"));
+            CollectCraft();
+            Assert.Equal(2 * Storage.GetRecipeData("make_plank").MainItemResult.ItemCount - 1, CountOwned("plank"));
         });
 
     sealed class Lot(double drawn) : Random(1)
@@ -65,33 +65,33 @@ public sealed class ChainTests : CraftStage
     [Theory]
     [InlineData(false, false), InlineData(false, true), InlineData(true, false), InlineData(true, true)]
     public void At_the_stop_the_player_keeps_the_piece_or_goes_on(bool isHurried, bool goesOn) =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
             int told = 0;
             _pair.Get<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, _ => told++);
-            Lose(Second);
-            var seconds = Owned(Second);
-            var thirds = Owned(Third);
-            var steel = Owned("steel");
-            Start("make_sword_3");
+            RemoveGear(Second);
+            var seconds = CountOwned(Second);
+            var thirds = CountOwned(Third);
+            var steel = CountOwned("steel");
+            StartCraft("make_sword_3");
             var tooEarly = new CraftHelperIntermediateModel { Uid = Slot.CraftUid };
             Assert.All(
                 [RemoteEventName.craft_helper_intermediate_collect, RemoteEventName.craft_helper_intermediate_continue],
                 name =>
                     Assert.Equal(
                         "error_chain_not_at_stop",
-                        Assert.Throws<Refusal>(() => Ask(turn => turn.ExecuteRequest(name, tooEarly))).Error
+                        Assert.Throws<Refusal>(() => QueryServer(turn => turn.ExecuteRequest(name, tooEarly))).Error
                     )
             );
             var uid = Slot.CraftUid;
             var price = Slot.craftItem.SpeedUpCostInRubies.ItemCount;
-            var gems = Owned("hard");
+            var gems = CountOwned("hard");
             if (isHurried)
                 Controller.SpeedUpChainCraft(uid, null, false);
             Wait(isHurried ? 1 : 3600);
             Assert.True(Slot.IsInterrupted);
             Assert.Equal(Second, Slot.IntermediateItem.BaseId);
-            Assert.Equal(gems - (isHurried ? price : 0), Owned("hard"));
+            Assert.Equal(gems - (isHurried ? price : 0), CountOwned("hard"));
 
             told = 0;
             if (goesOn)
@@ -104,12 +104,12 @@ public sealed class ChainTests : CraftStage
                 Assert.InRange(Slot.ElapsedSeconds, Slot.craftItem.CraftTime - 2, Slot.craftItem.CraftTime + 1);
                 Wait(Slot.ElapsedSeconds + 2);
                 Assert.Equal(1, told);
-                Take();
+                CollectCraft();
             }
             Assert.Empty(Storage.AllActiveCrafts);
-            Assert.Equal(goesOn ? seconds : seconds + 1, Owned(Second));
-            Assert.Equal(goesOn ? thirds + 1 : thirds, Owned(Third));
-            Assert.Equal(goesOn ? steel - 3 : steel, Owned("steel"));
+            Assert.Equal(goesOn ? seconds : seconds + 1, CountOwned(Second));
+            Assert.Equal(goesOn ? thirds + 1 : thirds, CountOwned(Third));
+            Assert.Equal(goesOn ? steel - 3 : steel, CountOwned("steel"));
         });
 
     /// <summary>
@@ -118,11 +118,11 @@ public sealed class ChainTests : CraftStage
     /// </summary>
     [Fact]
     public void A_master_of_everything_makes_every_recipe_from_raw_materials() =>
-        Late.Play(
+        Late.Run(
             () =>
             {
-                var recipes = Ask(turn => turn.Account.Recipes.ConvertAll(recipe => recipe.TemplateId));
-                Act(turn =>
+                var recipes = QueryServer(turn => turn.Account.Recipes.ConvertAll(recipe => recipe.TemplateId));
+                ChangeOnServer(turn =>
                 {
                     recipes.ForEach(recipe => turn.AddRecipeUses(recipe, 1000));
                     var free = turn.Account.Inventory.FindAll(x => x is { Status: ItemStatus.NORMAL, Locked: false });
@@ -136,7 +136,7 @@ public sealed class ChainTests : CraftStage
                     );
                 });
                 foreach (string material in "plank ingot steel cloth leather".Split(' '))
-                    Stock(material, 0);
+                    SetMaterial(material, 0);
 
                 // The slowest recipes come first, because their ingredients must not exist yet.
                 var slowestFirst = recipes
@@ -145,7 +145,7 @@ public sealed class ChainTests : CraftStage
                 foreach (var recipe in slowestFirst)
                 {
                     long before = recipe.InventoryCount;
-                    Start(recipe.ItemId);
+                    StartCraft(recipe.ItemId);
                     Assert.True(Storage.AllActiveCraftCount == 1, $"{recipe.ItemId} has not begun.");
                     if (Slot.IsChainCraft)
                         Controller.SpeedUpChainCraft(Slot.CraftUid, null, true);
@@ -156,7 +156,7 @@ public sealed class ChainTests : CraftStage
                         Controller.ContinueCraft(Slot.CraftUid);
                     _pair.Step(3);
                     if (Storage.AllActiveCraftCount > 0)
-                        Take(isUnlimited: true);
+                        CollectCraft(isUnlimited: true);
                     long made = recipe.InventoryCount - before;
                     Assert.Equal($"{recipe.MainItemResult.ItemCount} {recipe.ItemId}", $"{made} {recipe.ItemId}");
                 }
@@ -167,32 +167,32 @@ public sealed class ChainTests : CraftStage
     [Theory]
     [InlineData("late", "make_bow_1"), InlineData("middle", "make_sword_1")]
     public void Chains_are_for_masters_with_super_premium(string savedGame, string recipe) =>
-        new SavedTown(this, savedGame).Play(() =>
+        new SavedGameRunner(this, savedGame).Run(() =>
         {
             ExpectRefusal("error_chain_locked");
             if (savedGame == "middle")
-                Act(turn => turn.Account.RecipeUse[recipe] = 1000);
+                ChangeOnServer(turn => turn.Account.RecipeUse[recipe] = 1000);
             Controller.StartChainCraft(recipe, [], null);
-            Act(turn => turn.Refresh(Remote.RemoteEventName.craft_statistic_list));
+            ChangeOnServer(turn => turn.Refresh(Remote.RemoteEventName.craft_statistic_list));
             Assert.Empty(Storage.AllActiveCrafts);
         });
 
     [Fact]
     public void A_ring_of_recipes_is_told_and_takes_nothing() =>
-        Late.Play(
+        Late.Run(
             () =>
             {
                 ExpectRefusal("error_recipe_ring");
-                Stock("ingot", 0);
-                Stock("steel", 0);
-                long planks = Owned("plank");
-                var plan = Plan("make_sword_1");
+                SetMaterial("ingot", 0);
+                SetMaterial("steel", 0);
+                long planks = CountOwned("plank");
+                var plan = GetCraftInfo("make_sword_1");
                 Assert.True(plan.IsNeedShowRecipeAttention);
                 Assert.False(plan.IsNeedStartChainCraft);
                 Assert.Equal("ingot", plan.GrindResources[0].ItemId);
-                Start("make_sword_1");
+                StartCraft("make_sword_1");
                 Assert.Equal(0, Storage.AllActiveCraftCount);
-                Assert.Equal(planks, Owned("plank"));
+                Assert.Equal(planks, CountOwned("plank"));
             },
             config =>
                 config

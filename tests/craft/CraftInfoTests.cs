@@ -8,7 +8,7 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 
 /// <summary>How the client plans a recipe with missing ingredients.</summary>
-public sealed class CraftInfoTests() : Items.ItemStage(Recipes)
+public sealed class CraftInfoTests() : Items.ItemFixture(Recipes)
 {
     const string Casting = "cast_ingot";
 

@@ -15,21 +15,21 @@ using Korvo.Tests.Logging;
 using Korvo.UI;
 
 /// <summary>Single crafts, from the client's controller to the server and back.</summary>
-public sealed class CraftTests : CraftStage
+public sealed class CraftTests : CraftFixture
 {
     const string Sword = "wpn_sword_warrior_01";
     const string BetterSword = "wpn_sword_warrior_02";
 
     [Fact]
     public void A_craft_takes_its_ingredients_announces_its_end_and_gives_one_item_for_two_taps() =>
-        New.Play(() =>
+        New.Run(() =>
         {
             var ended = new List<UIMessage>();
             _pair.Get<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, ended.Add);
-            long ingots = Owned("ingot");
-            long swords = Owned(Sword);
-            Start("make_sword_1");
-            Assert.Equal(ingots - 2, Owned("ingot"));
+            long ingots = CountOwned("ingot");
+            long swords = CountOwned(Sword);
+            StartCraft("make_sword_1");
+            Assert.Equal(ingots - 2, CountOwned("ingot"));
             Wait(Slot.ElapsedSeconds - 5);
             Assert.False(Slot.IsCanTakeResult);
             Assert.Empty(ended);
@@ -38,8 +38,8 @@ public sealed class CraftTests : CraftStage
             Assert.Single(ended);
 
             Controller.TakeItem(Slot.CraftUid, false, null, false);
-            Assert.Null(Take());
-            Assert.Equal(swords + 1, Owned(Sword));
+            Assert.Null(CollectCraft());
+            Assert.Equal(swords + 1, CountOwned(Sword));
             Assert.Equal(1, Storage.GetRecipeProgress("make_sword_1"));
             Assert.Equal(0, Storage.AllActiveCraftCount);
         });
@@ -47,21 +47,21 @@ public sealed class CraftTests : CraftStage
     [Theory]
     [InlineData(0), InlineData(1), InlineData(2), InlineData(3)]
     public void A_lost_connection_neither_loses_nor_doubles_anything(int framesUntilLost) =>
-        Middle.Play(() =>
+        Middle.Run(() =>
         {
-            long ingots = Owned("ingot");
-            long maces = Owned("wpn_hammer_tank_01");
+            long ingots = CountOwned("ingot");
+            long maces = CountOwned("wpn_hammer_tank_01");
             Controller.StartCraftItem("", "make_mace_1", [], null);
-            Reconnect(framesUntilLost);
+            LoseConnection(framesUntilLost);
             if (Storage.AllActiveCraftCount == 0)
-                Start("make_mace_1");
+                StartCraft("make_mace_1");
             Wait(Slot.ElapsedSeconds);
             Controller.TakeItem(Slot.CraftUid, false, null, false);
-            Reconnect(framesUntilLost);
+            LoseConnection(framesUntilLost);
             if (Storage.AllActiveCraftCount > 0)
-                Take();
-            Assert.Equal(ingots - 3, Owned("ingot"));
-            Assert.Equal(maces + 1, Owned("wpn_hammer_tank_01"));
+                CollectCraft();
+            Assert.Equal(ingots - 3, CountOwned("ingot"));
+            Assert.Equal(maces + 1, CountOwned("wpn_hammer_tank_01"));
             Assert.Equal(1, Storage.GetRecipeProgress("make_mace_1"));
         });
 
@@ -74,12 +74,12 @@ public sealed class CraftTests : CraftStage
     ]
     [InlineData("error_item_locked"), InlineData("error_item_worn"), InlineData("error_item_not_found")]
     public void A_start_that_is_refused_takes_nothing(string error) =>
-        Middle.Play(() =>
+        Middle.Run(() =>
         {
             ExpectRefusal(error);
             var recipe = "make_sword_1";
             var uids = new List<string>();
-            Act(turn =>
+            ChangeOnServer(turn =>
             {
                 var spare = turn.Account.Inventory.Find(item => item.OccupiesSlot);
                 if (error == "error_no_money")
@@ -106,35 +106,35 @@ public sealed class CraftTests : CraftStage
                 if (error == "error_item_not_found")
                     uids = ["gone"];
             });
-            long ingots = Owned("ingot");
+            long ingots = CountOwned("ingot");
             var answers = new List<ItemBase>();
             Controller.StartCraftItem("", recipe, uids, answers.Add);
             _pair.Step(5);
             Assert.Null(Assert.Single(answers));
-            Assert.Equal(ingots, Owned("ingot"));
+            Assert.Equal(ingots, CountOwned("ingot"));
             Assert.Equal(0, Storage.AllActiveCraftCount);
         });
 
     [Fact]
     public void Taking_too_early_is_refused_and_does_not_block_the_craft() =>
-        New.Play(() =>
+        New.Run(() =>
         {
             ExpectRefusal("error_craft_not_ready");
             var signals = new List<TakeItemSignal>();
             using var listening = _pair.Get<GameMessenger>().Subscribe<TakeItemSignal>(signals.Add);
-            Start("make_sword_1");
-            Assert.Null(Take());
+            StartCraft("make_sword_1");
+            Assert.Null(CollectCraft());
             Assert.Empty(Assert.Single(signals).Reward);
             Wait(Slot.ElapsedSeconds);
-            Assert.Single(Take());
+            Assert.Single(CollectCraft());
         });
 
     [Fact]
     public void Two_takes_at_once_each_hear_of_their_own_craft() =>
-        New.Play(() =>
+        New.Run(() =>
         {
-            Start("make_sword_1");
-            Start("make_plank");
+            StartCraft("make_sword_1");
+            StartCraft("make_plank");
             Wait(100);
             var heard = new List<string>();
             foreach (var slot in Storage.AllActiveCrafts)
@@ -151,17 +151,17 @@ public sealed class CraftTests : CraftStage
     [Theory]
     [InlineData(0), InlineData(61), InlineData(1234)]
     public void Hurrying_costs_what_the_slot_shows(int secondsWaited) =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
-            Act(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
-            Start("make_bow_3");
+            ChangeOnServer(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
+            StartCraft("make_bow_3");
             Wait(secondsWaited);
             var price = Slot.craftItem.SpeedUpCostInRubies.ItemCount;
-            long gems = Owned("hard");
+            long gems = CountOwned("hard");
             Controller.SpeedUpItem(Slot.CraftUid, null, false);
             Controller.SpeedUpItem(Slot.CraftUid, null, false);
             _pair.Step(5);
-            Assert.Equal(gems - price, Owned("hard"));
+            Assert.Equal(gems - price, CountOwned("hard"));
             Assert.Equal(0, Storage.AllActiveCraftCount);
             if (secondsWaited <= 1000)
                 Assert.True(price > 0, "It costs nothing.");
@@ -170,51 +170,51 @@ public sealed class CraftTests : CraftStage
     [Theory]
     [InlineData("new", 40, 0), InlineData("middle", 12, 1), InlineData("middle", 9, 0)]
     public void Hurrying_is_free_at_first_and_in_the_last_seconds(string savedGame, int secondsLeft, long price) =>
-        new SavedTown(this, savedGame).Play(() =>
+        new SavedGameRunner(this, savedGame).Run(() =>
         {
-            Start("make_mace_1");
+            StartCraft("make_mace_1");
             Wait(Slot.ElapsedSeconds - secondsLeft);
-            long gems = Owned("hard");
+            long gems = CountOwned("hard");
             Assert.Equal(price, Slot.GetSpeedUpCost(20));
             Assert.Equal(price == 0, Slot.IsCanUpgradeForFree.Value);
-            using var services = new RecordedServices().Start();
+            using var services = new ServiceRecorder().Start();
             Controller.SpeedUpItem(Slot.CraftUid, null, false);
             _pair.Step(5);
-            Assert.Equal(gems - price, Owned("hard"));
+            Assert.Equal(gems - price, CountOwned("hard"));
             Assert.Equal(0, Storage.AllActiveCraftCount);
-            string told = services.Heard.Single(call => call.StartsWith("analytics boost_craft "));
+            string told = services.Calls.Single(call => call.StartsWith("analytics boost_craft "));
             Assert.Contains($"\"currency_name\":\"{(price == 0 ? "" : "hard")}\"", told);
         });
 
     /// <summary>The slot must also know when speeding up is no longer free.</summary>
     [Fact]
     public void A_beginner_hurries_only_his_first_crafts_for_free() =>
-        New.Play(() =>
+        New.Run(() =>
         {
-            long gems = Owned("hard");
+            long gems = CountOwned("hard");
             for (int i = 0; i <= BuiltContent.Game.Rules.CraftsHurriedForFree; i++)
             {
-                Assert.Equal(gems, Owned("hard"));
-                Start("make_ingot");
+                Assert.Equal(gems, CountOwned("hard"));
+                StartCraft("make_ingot");
                 Assert.Equal(i < BuiltContent.Game.Rules.CraftsHurriedForFree ? 0 : 1, Slot.GetSpeedUpCost(20));
                 Controller.SpeedUpItem(Slot.CraftUid, null, false);
                 _pair.Step(5);
             }
-            Assert.Equal(gems - 1, Owned("hard"));
+            Assert.Equal(gems - 1, CountOwned("hard"));
         });
 
     [Fact]
     public void A_stone_shortens_a_craft_and_the_last_one_ends_it() =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
-            Act(turn => turn.AddRecipeUses("make_spear_1", 10));
-            Start("make_spear_1");
+            ChangeOnServer(turn => turn.AddRecipeUses("make_spear_1", 10));
+            StartCraft("make_spear_1");
             var slot = Slot;
-            long stones = Owned("stone_1");
+            long stones = CountOwned("stone_1");
             var calls = 0;
             float before = slot.GetCurrentProgress();
             Use("stone_1");
-            Assert.Equal(stones - 1, Owned("stone_1"));
+            Assert.Equal(stones - 1, CountOwned("stone_1"));
             Assert.Equal(0, calls);
             Assert.InRange(slot.GetCurrentProgress() - before, 30, 31);
             Use("stone_3");
@@ -238,15 +238,15 @@ public sealed class CraftTests : CraftStage
 
     [Fact]
     public void A_craft_follows_workers_and_scrolls_and_keeps_what_was_done() =>
-        Middle.Play(() =>
+        Middle.Run(() =>
         {
-            Start("make_spear_1");
+            StartCraft("make_spear_1");
             Wait(120);
             var done = Slot.GetCurrentProgress();
             var speed = Slot.craftItem.GetModifiedEfficiency();
             var worker = _pair.Get<Player>().UnitStorage.FreeWorkers[0];
             Controller.SetWorker(worker.Id, worker.TemplateId, "house_forge");
-            Act(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
+            ChangeOnServer(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
             Assert.Equal(speed + worker.EfficiencyWithoutBoost + 300, Slot.craftItem.GetModifiedEfficiency());
             Assert.InRange(Slot.GetCurrentProgress() - done, -0.5, 1);
 
@@ -254,23 +254,23 @@ public sealed class CraftTests : CraftStage
             _pair.Get<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, _ => hasEnded = true);
             Wait(Slot.ElapsedSeconds + 2);
             Assert.True(hasEnded);
-            Assert.Single(Take());
+            Assert.Single(CollectCraft());
         });
 
     [Fact]
     public void A_scroll_that_ends_while_the_player_is_away_has_helped_until_then() =>
-        Late.Play(
+        Late.Run(
             () =>
             {
-                Start("make_bow_3");
+                StartCraft("make_bow_3");
                 double speed = Slot.craftItem.GetModifiedEfficiency();
-                Act(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
+                ChangeOnServer(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
                 double help = Slot.craftItem.GetModifiedEfficiency() - speed;
                 Assert.True(help >= 300);
                 _pair.Server.IsDown = true;
                 _pair.Server.Time.Advance(TimeSpan.FromHours(1));
                 _pair.Server.IsDown = false;
-                _pair.Restart().StartGame();
+                _pair.RestartClient().StartGame();
                 // The scroll has only helped for half an hour.
                 Assert.InRange(Slot.GetCurrentProgress() - speed, help / 2, help / 2 + 10);
             },
@@ -279,7 +279,7 @@ public sealed class CraftTests : CraftStage
 
     [Fact]
     public void Both_sides_take_the_same_level_for_the_speed_of_a_recipe() =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
             Assert.All(
                 Storage.AllCraftData.Values.SelectMany(data => data.CraftItems.Values),
@@ -295,15 +295,15 @@ public sealed class CraftTests : CraftStage
         bool isUnlimited,
         long? price
     ) =>
-        New.Play(() =>
+        New.Run(() =>
         {
             ExpectRefusal(price == null ? "error_inventory_full" : null);
             if (isFull)
-                Act(turn => turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.FreePlaces)));
-            Start("make_sword_1");
+                ChangeOnServer(turn => turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.FreePlaces)));
+            StartCraft("make_sword_1");
             Wait(Slot.ElapsedSeconds);
-            long gems = Owned("hard");
-            Assert.Equal(price, Take(isUnlimited) == null ? null : gems - Owned("hard"));
+            long gems = CountOwned("hard");
+            Assert.Equal(price, CollectCraft(isUnlimited) == null ? null : gems - CountOwned("hard"));
         });
 
     [Theory]
@@ -313,12 +313,12 @@ public sealed class CraftTests : CraftStage
         InlineData("true true", "rare", "screen")
     ]
     public void Luck_doubles_a_result_or_makes_it_rarer(string luck, string rarities, string told) =>
-        New.Play(() =>
+        New.Run(() =>
         {
-            Roll([.. luck.Split(' ').Select(bool.Parse)]);
+            SetNextOutcomes([.. luck.Split(' ').Select(bool.Parse)]);
             Assert.Equal(
                 rarities.Split(' ').Select(rarity => $"{Sword}_{rarity}"),
-                Make("make_sword_1").Select(item => item.TemplateId)
+                CraftAndCollect("make_sword_1").Select(item => item.TemplateId)
             );
             Assert.Equal(told == "screen", _pair.Get<RewardModel>().CurrentReward is CraftResultRewardData);
             _pair.Step(40);
@@ -341,18 +341,18 @@ public sealed class CraftTests : CraftStage
     ]
     [InlineData("false false false true", "uncommon", false), InlineData("true false false false true", "rare", true)]
     public void What_a_modifier_adds_is_flagged_and_not_told_as_luck(string luck, string rarities, bool isTold) =>
-        New.Play(
+        New.Run(
             () =>
             {
-                Act(turn =>
+                ChangeOnServer(turn =>
                     turn.Grant(
                         ItemType.MODIFIER.Of("craft_double_chance"),
                         ItemType.MODIFIER.Of("craft_rarity_upgrade")
                     )
                 );
-                Start("make_sword_1");
+                StartCraft("make_sword_1");
                 Wait(Slot.ElapsedSeconds);
-                Roll([.. luck.Split(' ').Select(bool.Parse)]);
+                SetNextOutcomes([.. luck.Split(' ').Select(bool.Parse)]);
                 string got = null;
                 bool saysDoubled = false;
                 bool saysRaised = false;
@@ -399,29 +399,29 @@ public sealed class CraftTests : CraftStage
     ]
     [InlineData("merge_wpn_axe_warrior_01_rare", false, "wpn_axe_warrior_01_uncommon")]
     public void A_merge_gives_the_next_rarity_or_one_piece_back(string merge, bool isLucky, string result) =>
-        Middle.Play(() =>
+        Middle.Run(() =>
         {
-            Act(turn =>
+            ChangeOnServer(turn =>
             {
                 turn.StartCraft(turn.GetUsableRecipe(merge, RecipeTypes.Merge)).MergeChance = 50;
                 turn.Refresh(RemoteEventName.player);
             });
-            Roll(isLucky);
+            SetNextOutcomes(isLucky);
             Wait(Slot.ElapsedSeconds);
-            Assert.Equal(result, Assert.Single(Take()).TemplateId);
+            Assert.Equal(result, Assert.Single(CollectCraft()).TemplateId);
             Assert.Equal(0, Storage.GetRecipeProgress(merge));
         });
 
     [Fact]
     public void One_uid_names_a_stack_and_a_piece_that_is_too_good_is_asked_about() =>
-        Late.Play(
+        Late.Run(
             () =>
             {
-                Lose(BetterSword);
-                Act(turn =>
+                RemoveGear(BetterSword);
+                ChangeOnServer(turn =>
                     turn.Grant(ItemType.ITEM.Of(BetterSword + "_common"), ItemType.ITEM.Of(BetterSword + "_epic", 3))
                 );
-                var plan = Plan("make_sword_3");
+                var plan = GetCraftInfo("make_sword_3");
                 Assert.True(plan.IsNeedConfirmAnyArtifact());
                 plan.SetConsumptionMode();
                 plan.AcceptAllItmes();
@@ -435,8 +435,8 @@ public sealed class CraftTests : CraftStage
                     null
                 );
                 _pair.Step(5);
-                Assert.Equal(1, Owned(BetterSword + "_common"));
-                Assert.Equal(1, Owned(BetterSword + "_epic"));
+                Assert.Equal(1, CountOwned(BetterSword + "_common"));
+                Assert.Equal(1, CountOwned(BetterSword + "_epic"));
             },
             config =>
                 config
@@ -446,10 +446,10 @@ public sealed class CraftTests : CraftStage
 
     [Fact]
     public void A_craft_whose_recipe_has_left_the_tables_frees_its_slot() =>
-        New.Play(() =>
+        New.Run(() =>
         {
             ExpectRefusal("Craft does not exist in recipes. Id: make_nothing UID: old");
-            Act(turn =>
+            ChangeOnServer(turn =>
             {
                 turn.Account.RunningCrafts.Add(
                     new()
@@ -465,6 +465,6 @@ public sealed class CraftTests : CraftStage
                 turn.Refresh(RemoteEventName.player);
             });
             _pair.Step(10);
-            Assert.Equal(0, Ask(turn => turn.Account.RunningCrafts.Count));
+            Assert.Equal(0, QueryServer(turn => turn.Account.RunningCrafts.Count));
         });
 }

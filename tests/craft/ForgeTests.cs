@@ -12,13 +12,13 @@ using Korvo.UI;
 using static Korvo.Workshop.ForgeActions;
 
 /// <summary>Forging by hand, from the recipe to the reward, and all ways to leave.</summary>
-public sealed class ForgeTests : CraftStage
+public sealed class ForgeTests : CraftFixture
 {
     const string Sword = "wpn_sword_warrior_01";
     const string Recipe = "make_sword_1";
 
     Rarity BestOwned(string thing) =>
-        Ask(turn =>
+        QueryServer(turn =>
             turn.Account.Inventory.Where(item => item.Types == ItemType.ITEM)
                 .Select(item => turn.Config.ArtifactsMap[item.TemplateId])
                 .Where(item => item.BID == thing)
@@ -27,13 +27,13 @@ public sealed class ForgeTests : CraftStage
 
     [Fact]
     public void A_new_player_makes_his_first_sword_with_his_own_hands() =>
-        New.Drawn.Play(() =>
+        New.Drawn.Run(() =>
         {
-            var swords = Owned(Sword);
-            var metal = Owned("ingot");
-            var wood = Owned("plank");
+            var swords = CountOwned(Sword);
+            var metal = CountOwned("ingot");
+            var wood = CountOwned("plank");
             Game.Tap("Craft");
-            Pick("Forge", Recipe)
+            SelectRecipe("Forge", Recipe)
                 .CheckScreen("Forge 1 recipe")
                 .Tap("Forge it yourself")
                 .WaitForForge()
@@ -47,24 +47,24 @@ public sealed class ForgeTests : CraftStage
             Game.CheckScreen("Forge 7 parts").DoForgeWork().Wait(1).CheckScreen("Forge 8 reward").Tap("Collect");
 
             Assert.Equal(Driver.Town, Screen.CurrentNode);
-            Assert.Equal(swords + 1, Owned(Sword));
-            Assert.Equal(metal - 2, Owned("ingot"));
-            Assert.Equal(wood - 1, Owned("plank"));
+            Assert.Equal(swords + 1, CountOwned(Sword));
+            Assert.Equal(metal - 2, CountOwned("ingot"));
+            Assert.Equal(wood - 1, CountOwned("plank"));
             Assert.Equal(1, Storage.GetRecipeData(Recipe).RecipeUpgradesData.CurrentProgress);
             // The recipe can be forged again, but now the masters can also craft it.
             Game.Tap("Craft");
-            Pick("Forge", Recipe).ExpectVisible("by hand");
+            SelectRecipe("Forge", Recipe).ExpectVisible("by hand");
             Assert.True(Storage.GetRecipeData(Recipe).IsMiniGameAvailable);
         });
 
     [Theory]
     [InlineData(true, Rarity.Epic), InlineData(false, Rarity.Common)]
     public void Care_earns_a_better_piece(bool isCareful, Rarity earned) =>
-        Middle.Play(() =>
+        Middle.Run(() =>
         {
             const string thing = "wpn_sword_warrior_02";
-            Lose(thing);
-            Act(turn =>
+            RemoveGear(thing);
+            ChangeOnServer(turn =>
                 turn.GrantBeyondLimits([
                     ItemType.RECIPE.Of("make_sword_2"),
                     .. turn.Config.CraftRecipesMap["make_sword_2"].Ingredients,
@@ -88,9 +88,9 @@ public sealed class ForgeTests : CraftStage
     [InlineData("make_mace_1"), InlineData("make_mace_2"), InlineData("make_knife_2")]
     [InlineData("make_axe_2"), InlineData("make_sword_4")]
     public void Everything_that_is_on_offer_can_be_finished(string recipe) =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
-            Act(turn =>
+            ChangeOnServer(turn =>
                 turn.GrantBeyondLimits([ItemType.RECIPE.Of(recipe), .. turn.Config.CraftRecipesMap[recipe].Ingredients])
             );
             int made = Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress;
@@ -104,25 +104,25 @@ public sealed class ForgeTests : CraftStage
     /// </summary>
     [Fact]
     public void The_quickest_hands_are_believed() =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
             const string knife = "make_knife_1";
-            Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of(knife), ItemType.COIN.Of("ingot")]));
-            var knives = Owned("wpn_knife_assassin_01");
-            Act(turn => turn.Account.Smith.FreeSince = turn.UnixNow);
+            ChangeOnServer(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of(knife), ItemType.COIN.Of("ingot")]));
+            var knives = CountOwned("wpn_knife_assassin_01");
+            ChangeOnServer(turn => turn.Account.Smith.FreeSince = turn.UnixNow);
             Game.OpenForge(knife).DoForgeWork(isCareful: false, until: ScenarioState.Forging);
             while (Forge.State == ScenarioState.Forging)
-                Game.TapAnvil(pause: 0);
+                Game.TapAnvil(seconds: 0);
             Game.DoForgeWork(isCareful: false).Tap("Collect");
-            Assert.Equal(knives + 1, Owned("wpn_knife_assassin_01"));
+            Assert.Equal(knives + 1, CountOwned("wpn_knife_assassin_01"));
         });
 
     /// <summary>The client reports the quality of the item, but the server accepts only what is possible.</summary>
     [Fact]
     public void Nothing_is_had_that_hands_could_not_have_made() =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
-            Act(turn =>
+            ChangeOnServer(turn =>
                 turn.GrantBeyondLimits([
                     ItemType.RECIPE.Of("make_sword_4"),
                     .. turn.Config.CraftRecipesMap["make_sword_4"].Ingredients,
@@ -135,13 +135,13 @@ public sealed class ForgeTests : CraftStage
             };
             Assert.Equal(
                 "error_forge_result",
-                Assert.Throws<Refusal>(() => Ask(turn => turn.ExecuteRequest(RemoteEventName.minigame, claim))).Error
+                Assert.Throws<Refusal>(() => QueryServer(turn => turn.ExecuteRequest(RemoteEventName.minigame, claim))).Error
             );
         });
 
     [Fact]
     public void The_forge_offers_only_what_it_has_pieces_for() =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
             var pieces = _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value.MiniGameItemsConfig;
             var offered = Storage
@@ -154,9 +154,9 @@ public sealed class ForgeTests : CraftStage
 
     [Fact]
     public void The_player_is_told_what_to_do_now() =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
-            Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")]));
+            ChangeOnServer(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")]));
             Game.OpenForge("make_knife_1").DragPiece(Forge.Scenario.MainItem, PlaceType.Furnace);
             // This is too fast for the advice of the previous step, which must not appear any more.
             Game.Wait(1.4).ExpectVisible("forge.step.wait-heat".Translate());
@@ -181,9 +181,9 @@ public sealed class ForgeTests : CraftStage
     [Theory]
     [InlineData("button.craft_plainly", Driver.Town, 1), InlineData("button.give_up", "CraftScreenNode", 0)]
     public void Who_leaves_loses_nothing(string answer, string node, int crafts) =>
-        Late.Drawn.Play(() =>
+        Late.Drawn.Run(() =>
         {
-            long metal = Owned("ingot");
+            long metal = CountOwned("ingot");
             string offer = Storage.GetRecipeData(Recipe).MiniGame.Uuid;
             Game.OpenForge(Recipe)
                 .DoForgeWork(until: ScenarioState.Forging)
@@ -191,13 +191,13 @@ public sealed class ForgeTests : CraftStage
                 .Tap(DialogWindow.Instance.Object.FindDescendant("cross"));
             Assert.Equal(ForgeNode, Screen.CurrentNode);
             Assert.False(DialogWindow.IsAnyShowed);
-            Game.Back().CheckScreen("Forge leaving").Tap(answer.Translate());
+            Game.GoBack().CheckScreen("Forge leaving").Tap(answer.Translate());
             Assert.Equal(node, Screen.CurrentNode);
             Assert.Equal(crafts, Storage.AllActiveCraftCount);
             Assert.Equal(
                 metal
                     - crafts * Storage.GetRecipeData(Recipe).PriceItems.Find(item => item.ItemId == "ingot").ItemCount,
-                Owned("ingot")
+                CountOwned("ingot")
             );
             Assert.NotEqual(offer, Storage.GetRecipeData(Recipe).MiniGame.Uuid);
             Game.ReturnToTown().OpenForge(Recipe);
@@ -205,20 +205,20 @@ public sealed class ForgeTests : CraftStage
 
     [Fact]
     public void A_beginner_is_only_asked_whether_he_wants_to_leave() =>
-        New.Play(() =>
+        New.Run(() =>
         {
-            long metal = Owned("ingot");
-            Game.OpenForge(Recipe).Back().Tap("No").ExpectVisible("settings").Back().Tap("Yes");
+            long metal = CountOwned("ingot");
+            Game.OpenForge(Recipe).GoBack().Tap("No").ExpectVisible("settings").GoBack().Tap("Yes");
             Assert.Equal(Driver.Town, Screen.CurrentNode);
-            Assert.Equal(metal, Owned("ingot"));
+            Assert.Equal(metal, CountOwned("ingot"));
         });
 
     [Fact]
     public void An_answer_that_is_lost_with_the_connection_locks_nobody_in() =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
-            Game.OpenForge(Recipe).Back().Touch("button.give_up".Translate());
-            Reconnect(0);
+            Game.OpenForge(Recipe).GoBack().TapWithoutWaiting("button.give_up".Translate());
+            LoseConnection(0);
             Game.WaitForIdle();
             if (Screen.CurrentNode == ForgeNode)
                 Game.LeaveForge();
@@ -227,12 +227,12 @@ public sealed class ForgeTests : CraftStage
 
     [Fact]
     public void A_finished_piece_cannot_be_given_up_and_no_reward_follows_who_has_gone() =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
             Game.OpenForge(Recipe).DoForgeWork(until: ScenarioState.Assembly);
             while (Forge.State != ScenarioState.Complete)
                 Game.TapAnvil();
-            Game.Press(Key.Escape);
+            Game.PressKey(Key.Escape);
             Assert.False(DialogWindow.IsAnyShowed);
             Game.SendMessage("GoToHomeScreen").Wait(4);
             Assert.Equal(Driver.Town, Screen.CurrentNode);
@@ -241,10 +241,10 @@ public sealed class ForgeTests : CraftStage
     /// <summary>The player collects each item and selects another recipe before the server has replied.</summary>
     [Fact]
     public void A_slow_connection_costs_nobody_a_piece() =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
             string[] recipes = ["make_sword_1", "make_greatsword_1", "make_sword_3", "make_sword_1"];
-            Act(turn =>
+            ChangeOnServer(turn =>
             {
                 foreach (string recipe in recipes)
                     turn.GrantBeyondLimits([
@@ -258,7 +258,7 @@ public sealed class ForgeTests : CraftStage
                 Game.OpenForge(recipe).DoForgeWork();
                 _pair.Server.IsHanging = true;
                 Game.Tap("Collect").Tap("Craft");
-                Pick("Forge", recipe).Tap("Forge it yourself").ExpectVisible("forge.last_piece_first".Translate());
+                SelectRecipe("Forge", recipe).Tap("Forge it yourself").ExpectVisible("forge.last_piece_first".Translate());
                 Game.Wait(20);
                 Assert.Equal("CraftScreenNode", Screen.CurrentNode);
                 _pair.Server.IsHanging = false;
@@ -272,9 +272,9 @@ public sealed class ForgeTests : CraftStage
     [Theory]
     [InlineData(false), InlineData(true)]
     public void A_piece_that_was_taken_as_the_connection_broke_is_had_once(bool hasServerHeard) =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
-            var swords = Owned(Sword);
+            var swords = CountOwned(Sword);
             Game.OpenForge(Recipe).DoForgeWork();
             _pair.Server.IsHanging = true;
             Game.Tap("Collect");
@@ -285,7 +285,7 @@ public sealed class ForgeTests : CraftStage
                 lost.UnionWith([$"{RemoteEventName.minigame}", $"{RemoteEventName.callback}"]);
                 _pair.Server.Step();
             }
-            _pair.Server.CutConnections();
+            _pair.Server.DropConnections();
             lost.Remove($"{RemoteEventName.callback}");
             _pair.WaitForReconnect();
             if (hasServerHeard)
@@ -293,25 +293,25 @@ public sealed class ForgeTests : CraftStage
                 // On a slow connection, the new offers arrive only after the player has returned to the town.
                 Game.Wait(3);
                 lost.Clear();
-                Act(turn => turn.Refresh(RemoteEventName.minigame));
+                ChangeOnServer(turn => turn.Refresh(RemoteEventName.minigame));
             }
             else
                 Game.WaitUntil(() => Screen.CurrentNode == RewardNode, "the reward again").WaitForIdle().Tap("Collect");
             Game.Wait(5);
             Assert.Equal(Driver.Town, Screen.CurrentNode);
-            Assert.Equal(swords + 1, Owned(Sword));
+            Assert.Equal(swords + 1, CountOwned(Sword));
             Game.OpenForge(Recipe).DoForgeWork().Tap("Collect");
-            Assert.Equal(swords + 2, Owned(Sword));
+            Assert.Equal(swords + 2, CountOwned(Sword));
         });
 
     // ---- unusual actions ----
 
     [Fact]
     public void However_often_the_anvil_is_struck_the_metal_fuses_once() =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
             const string mace = "make_mace_1";
-            Act(turn =>
+            ChangeOnServer(turn =>
                 turn.GrantBeyondLimits([ItemType.RECIPE.Of(mace), .. turn.Config.CraftRecipesMap[mace].Ingredients])
             );
             Game.OpenForge(mace).DoForgeWork(until: ScenarioState.Merge).Wait(1);
@@ -325,25 +325,25 @@ public sealed class ForgeTests : CraftStage
     [Theory]
     [InlineData("make_sword_1"), InlineData("make_mace_1"), InlineData("make_axe_1")]
     public void Fused_metal_is_at_the_right_heat_for_the_first_strikes(string recipe) =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
-            Act(turn =>
+            ChangeOnServer(turn =>
                 turn.GrantBeyondLimits([ItemType.RECIPE.Of(recipe), .. turn.Config.CraftRecipesMap[recipe].Ingredients])
             );
             Game.OpenForge(recipe).DoForgeWork(until: ScenarioState.Forging).Wait(0.1).ExpectVisible("heatGood");
             for (int strike = 0; strike < 3; strike++)
                 Game.WaitUntil(() => SceneObject.Find("strikeMark"), "a mark")
-                    .Touch("strikeMark")
+                    .TapWithoutWaiting("strikeMark")
                     .ExpectVisible("heatGood")
                     .Wait(0.15);
         });
 
     [Fact]
     public void A_hammer_that_is_forgotten_in_the_fire_burns() =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
             const string mace = "make_mace_2";
-            Act(turn =>
+            ChangeOnServer(turn =>
                 turn.GrantBeyondLimits([ItemType.RECIPE.Of(mace), .. turn.Config.CraftRecipesMap[mace].Ingredients])
             );
             Game.OpenForge(mace).DoForgeWork(until: ScenarioState.Forging);
@@ -357,7 +357,7 @@ public sealed class ForgeTests : CraftStage
 
     [Fact]
     public void The_first_metal_stays_hot_while_a_beginner_reads_what_to_do() =>
-        New.Play(() =>
+        New.Run(() =>
         {
             Game.OpenForge(Recipe).DoForgeWork(until: ScenarioState.Forging).Wait(60).ExpectVisible("heatGood");
             Game.DoForgeWork().Tap("Collect");
@@ -365,50 +365,50 @@ public sealed class ForgeTests : CraftStage
 
     [Fact]
     public void What_he_has_seen_as_forged_is_his_though_the_game_began_anew_before_he_took_it() =>
-        Middle.Play(() =>
+        Middle.Run(() =>
         {
-            var swords = Owned(Sword);
-            var metal = Owned("ingot");
+            var swords = CountOwned(Sword);
+            var metal = CountOwned("ingot");
             Game.OpenForge(Recipe).DoForgeWork();
-            _pair.Restart().StartGame();
+            _pair.RestartClient().StartGame();
             Game.WaitUntil(() => Screen.CurrentNode == RewardNode, "the reward again")
                 .WaitForIdle()
                 .CheckScreen("Forge reward again")
                 .Tap("Collect");
-            Assert.Equal(swords + 1, Owned(Sword));
-            Assert.Equal(metal - 2, Owned("ingot"));
+            Assert.Equal(swords + 1, CountOwned(Sword));
+            Assert.Equal(metal - 2, CountOwned("ingot"));
 
-            _pair.Restart().StartGame();
+            _pair.RestartClient().StartGame();
             Game.Wait(5);
             Assert.NotEqual(RewardNode, Screen.CurrentNode);
         });
 
     [Fact]
     public void Cold_metal_can_be_struck_though_no_hammer_hangs_over_it() =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
-            Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")]));
+            ChangeOnServer(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")]));
             Game.OpenForge("make_knife_1").DragPiece(Forge.Scenario.MainItem, PlaceType.Anvil).Wait(0.1);
-            Game.Touch("strikeMark").Wait(1);
+            Game.TapWithoutWaiting("strikeMark").Wait(1);
             Assert.Equal(0, Forge.Scenario.MainItem.ForgingProgress);
             Assert.False(Forge.Hammer.IsIsShowed);
         });
 
     [Fact]
     public void An_offer_that_was_withdrawn_opens_nothing() =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
             Game.Tap("Craft");
-            Pick("Forge", Recipe);
+            SelectRecipe("Forge", Recipe);
             _pair.Get<MiniGameRequestsStorage>().UpdateData(new());
             Game.SendMessage("OnMiniGameClicked").ExpectVisible("forge.offer_gone".Translate());
             Assert.Equal("CraftScreenNode", Screen.CurrentNode);
-            Act(turn => turn.Refresh(Korvo.Remote.RemoteEventName.minigame));
+            ChangeOnServer(turn => turn.Refresh(Korvo.Remote.RemoteEventName.minigame));
         });
 
     [Fact]
     public void Who_misses_a_piece_is_told_and_led_back() =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
             ExpectRefusal("nowhere");
             var piece = _pair
@@ -424,7 +424,7 @@ public sealed class ForgeTests : CraftStage
 
     [Fact]
     public void A_piece_without_a_free_spot_rests_in_the_middle() =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
             ExpectRefusal("points not found for place: Anvil");
             Game.OpenForge(Recipe);
@@ -443,10 +443,10 @@ public sealed class ForgeTests : CraftStage
         InlineData("make_mace_2", 5)
     ]
     public void Nothing_that_a_player_does_leaves_a_run_without_an_end(string recipe, int seed) =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
             var random = new Random(seed);
-            Act(turn =>
+            ChangeOnServer(turn =>
                 turn.GrantBeyondLimits([ItemType.RECIPE.Of(recipe), .. turn.Config.CraftRecipesMap[recipe].Ingredients])
             );
             Game.OpenForge(recipe);
@@ -464,21 +464,21 @@ public sealed class ForgeTests : CraftStage
                         Game.Drag(Anywhere(), Anywhere());
                         break;
                     case < 8:
-                        Game.Touch(random.Next(2) == 0 ? SomePiece() : Anywhere()).Pair.Step(random.Next(10));
+                        Game.TapWithoutWaiting(random.Next(2) == 0 ? SomePiece() : Anywhere()).Pair.Step(random.Next(10));
                         break;
                     case < 9:
                         Game.Wait(random.NextDouble() * 5);
                         break;
                     default:
-                        Game.Back();
+                        Game.GoBack();
                         break;
                 }
                 if (DialogWindow.IsAnyShowed || Screen.CurrentNode == "MiniGameSettingsPopupNode")
-                    Game.Back();
+                    Game.GoBack();
                 if (Screen.CurrentNode == ForgeNode || Forge.State == ScenarioState.Complete)
                     continue;
                 // The player has left, and a normal craft may have filled a slot instead.
-                Act(turn =>
+                ChangeOnServer(turn =>
                 {
                     turn.Account.RunningCrafts.Clear();
                     turn.GrantBeyondLimits(turn.Config.CraftRecipesMap[recipe].Ingredients);
@@ -504,7 +504,7 @@ public sealed class ForgeTests : CraftStage
 
     [Fact]
     public void Heat_and_strikes_count_as_they_should() =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
             Game.OpenForge(Recipe);
             var panels = SceneObject.FindActiveComponents<MiniGameCanvasComponent>().Single().Object;

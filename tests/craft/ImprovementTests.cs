@@ -12,7 +12,7 @@ using Korvo.Tests.Logging;
 using Korvo.UI;
 using Korvo.Workshop;
 
-public sealed class ImprovementTests : CraftStage
+public sealed class ImprovementTests : CraftFixture
 {
     const string Sword = "wpn_sword_warrior_02";
     const string Helmet = "chr_helms_heavy_02";
@@ -27,15 +27,15 @@ public sealed class ImprovementTests : CraftStage
         InlineData("late", Helmet, "ench_oak_1", "error_enchantment_does_not_fit")
     ]
     public void What_does_not_fit_is_refused_and_kept(string game, string gear, string thing, string refusal) =>
-        new SavedTown(this, game).Play(() =>
+        new SavedGameRunner(this, game).Run(() =>
         {
-            string piece = Ask(turn =>
+            string piece = QueryServer(turn =>
                 turn.Grant(ItemType.ITEM.Of(turn.Config.ItemArtifacts.Find(x => x.BID == gear).ID))[0].Id
             );
             string answer = null;
-            string uid = Ask(turn => turn.Account.Inventory.Find(item => item.TemplateId == thing).Id);
+            string uid = QueryServer(turn => turn.Account.Inventory.Find(item => item.TemplateId == thing).Id);
             var remote = _pair.Get<RemoteCommunication>();
-            var before = Owned(thing);
+            var before = CountOwned(thing);
             if (thing.StartsWith("ench"))
                 remote.InvokeEvent(
                     RemoteEventName.enchant_item,
@@ -51,7 +51,7 @@ public sealed class ImprovementTests : CraftStage
             _pair.Step(5);
 
             Assert.Equal(refusal, answer);
-            Assert.Equal(before, Owned(thing));
+            Assert.Equal(before, CountOwned(thing));
 
             void Hear(RemoteModel reply) => answer = reply.Error;
         });
@@ -64,7 +64,7 @@ public sealed class ImprovementTests : CraftStage
             var stack = game
                 .Inventory.AllItems.Values.OfType<ItemArtifact>()
                 .First(item => item is { IsCanHaveRune: true, Count: 4 });
-            game.OpenCard(stack).Tap("rune").ExpectVisible("Its socket is empty").SavePicture("rune-insert.png");
+            game.OpenItemCard(stack).Tap("rune").ExpectVisible("Its socket is empty").SaveScreenshot("rune-insert.png");
             Assert.Equal(9, runes.Runes.Count);
 
             game.Tap("next").Wait(1);
@@ -76,10 +76,10 @@ public sealed class ImprovementTests : CraftStage
 
             // If the player releases the row between two runes, it must stop at one of them.
             game.Tap("rune").ExpectVisible("Will be lost:");
-            var middle = Driver.GetPoint("catcher");
+            var middle = Driver.GetScreenPoint("catcher");
             Assert.Equal("RuneChangePopupNode", Screen.CurrentNode);
             Assert.DoesNotContain(second, runes.Runes);
-            game.Drag(middle, middle with { X = middle.X - 100 }).Wait(5).SavePicture("rune-change.png");
+            game.Drag(middle, middle with { X = middle.X - 100 }).Wait(5).SaveScreenshot("rune-change.png");
             var row = Row();
             var chosen = runes.SelectedRune;
             Assert.NotSame(runes.Runes[0], chosen);
@@ -107,11 +107,11 @@ public sealed class ImprovementTests : CraftStage
                 turn.Account.Inventory.FindAll(item => item.Types == ItemType.ENCHANT_ITEM)
                     .ForEach(item => turn.Take(item.Id))
             );
-            game.SetCache(UIConst.SELECTED_ITEM_CACHE_NAME, armour)
+            game.SetUiCache(UIConst.SELECTED_ITEM_CACHE_NAME, armour)
                 .SendMessage(ArtifactPopupView.OpenMessage)
                 .Tap("enchant")
                 .ExpectVisible("No new enchantment")
-                .Back();
+                .GoBack();
 
             game.RunTurn(turn => turn.Grant(ItemType.ENCHANT_ITEM.Of("ench_oak_2")))
                 .Tap("enchant")
@@ -119,10 +119,10 @@ public sealed class ImprovementTests : CraftStage
                 .Wait(1);
             Assert.Equal(0, Row().NormalizedPosition.X);
             game.ExpectVisible("Blessing of the Old Oak")
-                .SavePicture("enchant-insert.png")
+                .SaveScreenshot("enchant-insert.png")
                 .Tap("insert")
                 .ExpectVisible("The enchantment holds!")
-                .SavePicture("enchanted.png");
+                .SaveScreenshot("enchanted.png");
 
             var rolls = game
                 .Inventory.GetArtifactByUID(armour.Uid)
@@ -139,19 +139,19 @@ public sealed class ImprovementTests : CraftStage
         string button,
         string name
     ) =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
             var piece = Game.GiveImprovedItem(gear);
             string uid = piece.Uid;
             string old = Inside(piece);
-            using var services = new RecordedServices().Start();
-            Game.OpenCard(piece).Tap(button).Tap("insert");
+            using var services = new ServiceRecorder().Start();
+            Game.OpenItemCard(piece).Tap(button).Tap("insert");
 
             piece = Game.Inventory.GetArtifactByUID(uid);
             Assert.NotEqual(old, Inside(piece));
             Assert.Contains(
                 $"\"{button}\":\"{Inside(piece)}\",\"item\":\"{piece.ItemId}\"",
-                Assert.Single(services.Heard, call => call.StartsWith($"analytics {name} "))
+                Assert.Single(services.Calls, call => call.StartsWith($"analytics {name} "))
             );
 
             string Inside(ItemArtifact item) => gear == Sword ? item.RuneId : item.EnchantId;

@@ -7,7 +7,7 @@ using Korvo.LocalServer;
 using static Korvo.Game.DTO.RecipeUpgradeType;
 
 /// <summary>What recipes and masters gain by practice.</summary>
-public sealed class MasteryTests : CraftStage
+public sealed class MasteryTests : CraftFixture
 {
     /// <summary>
     /// The client receives the gains of each step as changes. If it counts one twice, the consistency check at the end
@@ -22,13 +22,13 @@ public sealed class MasteryTests : CraftStage
     ]
     [InlineData("make_cloth", DoubleCraftChance), InlineData("make_cloth", ResultCount)]
     public void The_craft_that_completes_a_step_brings_what_it_promised(string template, RecipeUpgradeType kind) =>
-        Middle.Play(() =>
+        Middle.Run(() =>
         {
             var recipe = Storage.GetRecipeData(template);
             var step = recipe.RecipeUpgradesData.Upgrades.Find(step => step.Type == kind);
-            Act(turn => turn.AddRecipeUses(template, step.MaxProgress - 1));
+            ChangeOnServer(turn => turn.AddRecipeUses(template, step.MaxProgress - 1));
             double before = Measure();
-            Make(template);
+            CraftAndCollect(template);
             Assert.True(step.IsCompleted);
             Assert.True(Measure() > before, $"{kind} has stayed at {before}");
 
@@ -41,35 +41,35 @@ public sealed class MasteryTests : CraftStage
                     GuaranteedRarity => (int)recipe.ItemRarity,
                     ResultCount => recipe.MainItemResult.ItemCount,
                     SellCost => recipe.MainItemResult.GetRequestCost(),
-                    RarityChance => Ask(turn => turn.Content.Rules.RecipeSkills[recipe.Uid].RarityChance),
-                    _ => Ask(turn => turn.Content.Rules.RecipeSkills[recipe.Uid].DoubleChance),
+                    RarityChance => QueryServer(turn => turn.Content.Rules.RecipeSkills[recipe.Uid].RarityChance),
+                    _ => QueryServer(turn => turn.Content.Rules.RecipeSkills[recipe.Uid].DoubleChance),
                 };
         });
 
     [Fact]
     public void A_master_rises_speeds_up_what_is_running_and_waits_for_his_building() =>
-        New.Play(() =>
+        New.Run(() =>
         {
             var forge = _pair.Get<PlayerHouses>().Forge;
             int efficiency = forge.Efficiency;
-            Act(turn =>
+            ChangeOnServer(turn =>
                 turn.TrainMaster("house_forge", turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp - 1)
             );
-            Start("make_sword_1");
+            StartCraft("make_sword_1");
             string first = Slot.CraftUid;
             Wait(Slot.ElapsedSeconds);
-            Start("make_knife_1");
+            StartCraft("make_knife_1");
             Controller.TakeItem(first, false, null, false);
             _pair.Step(5);
             Assert.Equal(2, forge.MasterData.MasterLevel);
-            int gain = Ask(turn => Work(turn, 2) - Work(turn, 1));
+            int gain = QueryServer(turn => Work(turn, 2) - Work(turn, 1));
             Assert.Equal(efficiency + gain, Slot.craftItem.BuildingEfficiency);
             Assert.IsType<MasterLevelUpRewardData>(_pair.Get<RewardModel>().CurrentReward);
             new Driver(_pair).WaitForIdle();
 
-            Act(turn => turn.TrainMaster("house_forge", 100_000));
+            ChangeOnServer(turn => turn.TrainMaster("house_forge", 100_000));
             Wait(Slot.ElapsedSeconds);
-            Take();
+            CollectCraft();
             Assert.Equal(forge.MasterData.MasterMaxLevel, forge.MasterData.MasterLevel);
             Assert.Equal(forge.Level.Value + 1, forge.MasterData.BuildingRequiredLevel);
 
@@ -83,9 +83,9 @@ public sealed class MasteryTests : CraftStage
         InlineData(40, 5, 0f, "")
     ]
     public void The_count_tells_which_step_is_under_way(int crafts, int completed, float share, string text) =>
-        New.Play(() =>
+        New.Run(() =>
         {
-            Act(turn => turn.AddRecipeUses("make_sword_1", crafts));
+            ChangeOnServer(turn => turn.AddRecipeUses("make_sword_1", crafts));
             var mastery = Storage.GetRecipeData("make_sword_1").RecipeUpgradesData;
             Assert.Equal(completed, mastery.CompletedUpgradesCount);
             Assert.Equal(share, mastery.CurrentCompletePercent);
@@ -96,13 +96,13 @@ public sealed class MasteryTests : CraftStage
     [Theory]
     [InlineData(0, 0, 0f), InlineData(13, 3, 3.5f), InlineData(19, 4, 4.5f)]
     public void The_card_of_a_recipe_shows_how_far_its_mastery_has_come(int crafts, int stars, float stages) =>
-        New.Play(() =>
+        New.Run(() =>
         {
             const float stage = 115;
-            Act(turn => turn.AddRecipeUses("make_sword_1", crafts));
+            ChangeOnServer(turn => turn.AddRecipeUses("make_sword_1", crafts));
             Game.Tap("Craft");
-            Pick("Forge", "make_sword_1").Tap("Mastery");
-            Assert.Equal(stars, Screen.Find("points/star").Length);
-            Assert.Equal(stages * stage, Screen.Find("MasteryBar/bar").SingleOrDefault()?.Rect.Width ?? 0, 0.1f);
+            SelectRecipe("Forge", "make_sword_1").Tap("Mastery");
+            Assert.Equal(stars, Screen.FindObjects("points/star").Length);
+            Assert.Equal(stages * stage, Screen.FindObjects("MasteryBar/bar").SingleOrDefault()?.Rect.Width ?? 0, 0.1f);
         });
 }

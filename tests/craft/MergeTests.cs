@@ -11,7 +11,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tests.Logging;
 
-public sealed class MergeTests : CraftStage
+public sealed class MergeTests : CraftFixture
 {
     const string Axe = "wpn_axe_warrior_01";
     const string Uncommon = Axe + "_uncommon";
@@ -34,99 +34,99 @@ public sealed class MergeTests : CraftStage
         int boost
     )
     {
-        float factor = MergeRules.LevelFactor(
+        float factor = MergeRules.GetLevelFactor(
             new() { LevelDifferenceMergeFactor = 0.8f, LevelDifferenceCatalystFactor = 1.1f },
             resultLevel,
             catalystLevel
         );
-        Assert.Equal(boost, (int)MergeRules.Boost(new() { MergeDifficultFactor = difficulty }, factor, chance));
+        Assert.Equal(boost, (int)MergeRules.GetCatalystBoost(new() { MergeDifficultFactor = difficulty }, factor, chance));
     }
 
     [Fact]
     public void The_server_rolls_with_the_chance_that_is_shown() =>
-        Middle.Play(() =>
+        Middle.Run(() =>
         {
             var merge = Prepare();
             merge.SetCatalyst(merge.AvailableCatalysts[0]);
-            long catalysts = Owned("catalyst_01");
+            long catalysts = CountOwned("catalyst_01");
             Assert.InRange(merge.ChancePercent, merge.GetChancePercentWithoutCatalyst() + 1, 99);
 
             Start(merge);
-            Assert.Equal(merge.ChancePercent, Ask(turn => turn.Account.RunningCrafts[0].MergeChance));
-            Assert.Equal(0, Owned(Axe));
-            Assert.Equal(catalysts - 1, Owned("catalyst_01"));
+            Assert.Equal(merge.ChancePercent, QueryServer(turn => turn.Account.RunningCrafts[0].MergeChance));
+            Assert.Equal(0, CountOwned(Axe));
+            Assert.Equal(catalysts - 1, CountOwned("catalyst_01"));
             Assert.Equal("catalyst_01", Slot.craftProgressData.CatalystItem);
         });
 
     [Fact]
     public void Catalysts_that_are_merged_cannot_help_and_a_sure_merge_takes_none() =>
-        Middle.Play(() =>
+        Middle.Run(() =>
         {
             var merge = Process("merge_catalyst_02");
-            Assert.Equal(2, Owned("catalyst_01"));
+            Assert.Equal(2, CountOwned("catalyst_01"));
             Assert.Empty(merge.AvailableCatalysts);
 
-            Act(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01")));
+            ChangeOnServer(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01")));
             merge.SetCatalyst(Assert.Single(merge.AvailableCatalysts));
             Start(merge);
-            Assert.Equal(1, Owned("catalyst_01"));
+            Assert.Equal(1, CountOwned("catalyst_01"));
         });
 
     [Theory]
     [InlineData(true, Rare), InlineData(false, Uncommon)]
     public void A_failed_merge_can_be_saved_once(bool isAccepted, string kept) =>
-        Middle.Play(() =>
+        Middle.Run(() =>
         {
             ExpectRefusal("error_offer_gone");
-            Act(turn =>
+            ChangeOnServer(turn =>
             {
                 turn.Account.QuestDay.Quests = [new() { Id = "x", QuestId = "daily_gear" }];
                 turn.Refresh(RemoteEventName.daily_quests);
             });
             var offer = FailWithOffer();
-            long rubies = Owned("hard");
+            long rubies = CountOwned("hard");
             Assert.True(offer.IsMerge);
             Assert.Equal(Rarity.Uncommon, offer.SuggestedItemRarity);
             Assert.Equal(Rarity.Rare, offer.ImprovedItemRarity);
 
             long price = isAccepted ? offer.MainPrice.ItemCount : 0;
             Answer(offer, isAccepted);
-            Assert.Equal(1, Owned(Axe));
-            Assert.Equal(1, Owned(kept));
-            Assert.Equal(rubies - price, Owned("hard"));
-            Assert.Equal(isAccepted ? 1 : 0, Ask(turn => turn.Account.QuestDay.Quests[0].Count));
+            Assert.Equal(1, CountOwned(Axe));
+            Assert.Equal(1, CountOwned(kept));
+            Assert.Equal(rubies - price, CountOwned("hard"));
+            Assert.Equal(isAccepted ? 1 : 0, QueryServer(turn => turn.Account.QuestDay.Quests[0].Count));
             Assert.Empty(_pair.Get<OfferStorage>().ActiveOffer);
 
             Answer(offer, isAccepted: true);
-            Assert.Equal(1, Owned(Axe));
-            Assert.Equal(1, Owned(kept));
-            Assert.Equal(rubies - price, Owned("hard"));
+            Assert.Equal(1, CountOwned(Axe));
+            Assert.Equal(1, CountOwned(kept));
+            Assert.Equal(rubies - price, CountOwned("hard"));
         });
 
     [Theory]
     [InlineData("error_no_money"), InlineData("error_offer_gone")]
     public void An_offer_needs_its_price_and_its_time(string refusal) =>
-        Middle.Play(() =>
+        Middle.Run(() =>
         {
             ExpectRefusal(refusal);
             var offer = FailWithOffer();
             if (refusal == "error_no_money")
-                Stock("hard", 11);
+                SetMaterial("hard", 11);
             else
                 Wait(offer.SecondsToEnd + 10);
 
             Answer(offer, isAccepted: true);
             Assert.False(offer.IsAccepted);
-            Assert.Equal(1, Owned(Axe));
-            Assert.Equal(1, Owned(Uncommon));
+            Assert.Equal(1, CountOwned(Axe));
+            Assert.Equal(1, CountOwned(Uncommon));
         });
 
     [Fact]
     public void A_craft_can_bring_an_offer_which_is_queued_only_once() =>
-        Middle.Play(() =>
+        Middle.Run(() =>
         {
-            Roll(false, false, true);
-            string made = Make("make_sword_1")[0].Id;
+            SetNextOutcomes(false, false, true);
+            string made = CraftAndCollect("make_sword_1")[0].Id;
             _pair.Get<OfferController>().AddOfferToRewardModel();
 
             Assert.Equal([made], Offer.ItemId);
@@ -136,41 +136,41 @@ public sealed class MergeTests : CraftStage
     [Theory]
     [InlineData(false), InlineData(true)]
     public void An_offer_outlasts_a_lost_connection_unless_its_answer_has_arrived(bool hasArrived) =>
-        Middle.Play(() =>
+        Middle.Run(() =>
         {
             long price = FailWithOffer().MainPrice.ItemCount;
-            long rubies = Owned("hard");
-            Game.WaitForIdle().Tap("accept").Touch("Spend");
+            long rubies = CountOwned("hard");
+            Game.WaitForIdle().Tap("accept").TapWithoutWaiting("Spend");
             if (hasArrived)
                 _pair.WaitUntil(() => _pair.Log.Exists(line => line.Contains("Send craft_accept_offer")), "the answer");
-            Reconnect(framesUntilLost: 0);
+            LoseConnection(framesUntilLost: 0);
             Game.Wait(2).WaitForIdle();
             if (!hasArrived)
                 Game.Tap("accept").Tap("Spend").Wait(2);
 
-            Assert.Equal(1, Owned(Axe));
-            Assert.Equal(1, Owned(Rare));
-            Assert.Equal(rubies - price, Owned("hard"));
+            Assert.Equal(1, CountOwned(Axe));
+            Assert.Equal(1, CountOwned(Rare));
+            Assert.Equal(rubies - price, CountOwned("hard"));
             Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
         });
 
     [Theory]
     [InlineData(false), InlineData(true)]
     public void An_offer_closes_by_itself_when_its_time_is_over(bool isAskedAboutGems) =>
-        Middle.Play(() =>
+        Middle.Run(() =>
         {
             var offer = FailWithOffer();
-            Game.WaitForIdle().Back().ExpectVisible("accept");
+            Game.WaitForIdle().GoBack().ExpectVisible("accept");
             if (isAskedAboutGems)
                 Game.Tap("accept").ExpectVisible("Spend");
             Game.Wait(offer.SecondsToEnd + 2).WaitForIdle();
             Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
-            Assert.Equal(1, Owned(Uncommon));
+            Assert.Equal(1, CountOwned(Uncommon));
         });
 
     [Fact]
     public void An_offer_that_has_run_out_unseen_is_not_shown() =>
-        Middle.Play(() =>
+        Middle.Run(() =>
         {
             var rewards = _pair.Get<RewardModel>();
             rewards.TryPauseQueue();
@@ -188,23 +188,23 @@ public sealed class MergeTests : CraftStage
         InlineData(true, false, "boost_merge")
     ]
     public void Analytics_hear_how_a_merge_has_ended_and_of_no_craft(bool isHurried, bool isLucky, string name) =>
-        Middle.Play(() =>
+        Middle.Run(() =>
         {
             var merge = Prepare();
             merge.SetCatalyst(merge.AvailableCatalysts[0]);
             Start(merge);
-            Roll(isLucky);
-            using var services = new RecordedServices().Start();
+            SetNextOutcomes(isLucky);
+            using var services = new ServiceRecorder().Start();
             if (isHurried)
                 Controller.SpeedUpItem(Slot.CraftUid, null, false);
             else
             {
                 Wait(Slot.ElapsedSeconds);
-                Take();
+                CollectCraft();
             }
             _pair.Step(5);
 
-            string told = Assert.Single(services.Heard, call => call.StartsWith($"analytics {name} "));
+            string told = Assert.Single(services.Calls, call => call.StartsWith($"analytics {name} "));
             Assert.All(
                 [
                     $"\"{(isLucky ? Rare : Uncommon)}_2\"",
@@ -214,18 +214,18 @@ public sealed class MergeTests : CraftStage
                 part => Assert.Contains(part, told)
             );
             Assert.DoesNotContain(
-                services.Heard,
+                services.Calls,
                 call => call.StartsWith("analytics craft ") || call.StartsWith("analytics boost_craft ")
             );
         });
 
     [Fact]
     public void A_recipe_that_a_merge_has_opened_is_planned_with_at_once() =>
-        Middle.Play(
+        Middle.Run(
             () =>
             {
-                Stock("ingot", 0);
-                Act(turn =>
+                SetMaterial("ingot", 0);
+                ChangeOnServer(turn =>
                     turn.TrainMaster(
                         "house_forge",
                         turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp
@@ -235,9 +235,9 @@ public sealed class MergeTests : CraftStage
                 );
                 Start(Prepare());
                 Wait(Slot.ElapsedSeconds);
-                Assert.True(Plan("make_sword_1").IsNeedShowRecipeAttention);
-                Take();
-                Assert.False(Plan("make_sword_1").IsNeedShowRecipeAttention);
+                Assert.True(GetCraftInfo("make_sword_1").IsNeedShowRecipeAttention);
+                CollectCraft();
+                Assert.False(GetCraftInfo("make_sword_1").IsNeedShowRecipeAttention);
             },
             config =>
                 config
@@ -247,17 +247,17 @@ public sealed class MergeTests : CraftStage
 
     [Fact]
     public void A_merge_that_a_modifier_has_raised_gets_a_note_at_the_side() =>
-        Middle.Play(
+        Middle.Run(
             () =>
             {
-                Act(turn =>
+                ChangeOnServer(turn =>
                     turn.Grant(ItemType.MODIFIER.Of("raise"), ItemType.ITEM.Of("wpn_sword_warrior_02_uncommon", 2))
                 );
                 Start(Process("merge_wpn_sword_warrior_02_rare"));
                 Wait(Slot.ElapsedSeconds + 2);
-                Roll(true, true);
+                SetNextOutcomes(true, true);
                 Game.Tap("Collect").ExpectVisible("side_notifications.investment_effect_applied".Translate());
-                Assert.Equal(1, Owned("wpn_sword_warrior_02_epic"));
+                Assert.Equal(1, CountOwned("wpn_sword_warrior_02_epic"));
             },
             config =>
                 config.ModifierTemplates.Add(
@@ -276,8 +276,8 @@ public sealed class MergeTests : CraftStage
     {
         Start(Prepare());
         Wait(Slot.ElapsedSeconds);
-        Roll(false, true);
-        Take();
+        SetNextOutcomes(false, true);
+        CollectCraft();
         _pair.Step(90);
         return Offer;
     }
@@ -291,8 +291,8 @@ public sealed class MergeTests : CraftStage
 
     MergeProcess Prepare()
     {
-        Lose(Axe);
-        Act(turn => turn.Grant(ItemType.ITEM.Of(Uncommon, 2)));
+        RemoveGear(Axe);
+        ChangeOnServer(turn => turn.Grant(ItemType.ITEM.Of(Uncommon, 2)));
         return Process("merge_" + Rare);
     }
 

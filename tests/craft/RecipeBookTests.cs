@@ -8,7 +8,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 
 /// <summary>Tabs, groups and lists of the craft screen, and the order of the slots.</summary>
-public sealed class RecipeBookTests : CraftStage
+public sealed class RecipeBookTests : CraftFixture
 {
     string Tabs => string.Join(' ', Storage.FilteredCraftTabs.Select(tab => tab.BuildingId.Replace("house_", "")));
 
@@ -16,12 +16,12 @@ public sealed class RecipeBookTests : CraftStage
 
     [Fact]
     public void A_new_building_gets_its_tab_and_only_its_own_tab_lists_what_is_locked() =>
-        New.Play(() =>
+        New.Run(() =>
         {
             Assert.Equal("none forge sawmill mine farm", Tabs);
-            Act(turn => turn.Grant(ItemType.RECIPE.Of("make_bow_1"), ItemType.RECIPE.Of("make_bow_2")));
+            ChangeOnServer(turn => turn.Grant(ItemType.RECIPE.Of("make_bow_1"), ItemType.RECIPE.Of("make_bow_2")));
             Assert.DoesNotContain("make_bow_1", Listed);
-            Act(turn => turn.Grant(ItemType.BUILD.Of("house_workshop")));
+            ChangeOnServer(turn => turn.Grant(ItemType.BUILD.Of("house_workshop")));
             Assert.Equal("none forge workshop sawmill mine farm", Tabs);
             Assert.Equal(
                 "make_sword_1 make_mace_1 make_knife_1 make_shield_1 make_bow_1 make_plank make_ingot make_leather make_cloth",
@@ -36,7 +36,7 @@ public sealed class RecipeBookTests : CraftStage
 
     [Fact]
     public void Favourites_are_kept_by_the_server_and_their_filter_outlasts_new_recipes() =>
-        New.Play(() =>
+        New.Run(() =>
         {
             var marks = new[] { ("make_plank", 1), ("make_mace_1", 1), ("make_mace_1", 1), ("make_plank", 0) };
             foreach (var (recipe, mode) in marks)
@@ -45,15 +45,15 @@ public sealed class RecipeBookTests : CraftStage
                     new AddToFavouriteRequest { craftId = recipe, Mode = mode }
                 );
             Storage.SetFavouriteMode(true);
-            Act(turn => turn.Grant(ItemType.RECIPE.Of("make_axe_1")));
+            ChangeOnServer(turn => turn.Grant(ItemType.RECIPE.Of("make_axe_1")));
             Assert.Equal(["make_mace_1"], Listed);
         });
 
     [Fact]
     public void Merging_lists_what_the_player_has_pieces_for_and_remembers_its_own_tab() =>
-        New.Play(() =>
+        New.Run(() =>
         {
-            Act(turn => turn.Grant(ItemType.TECH.Of("tech_merge"), ItemType.ITEM.Of("wpn_axe_warrior_01_uncommon")));
+            ChangeOnServer(turn => turn.Grant(ItemType.TECH.Of("tech_merge"), ItemType.ITEM.Of("wpn_axe_warrior_01_uncommon")));
             Storage.SelectedBuildingType = "house_mine";
             Storage.SetMergeMode(true);
             Assert.Equal("none forge", Tabs);
@@ -65,23 +65,23 @@ public sealed class RecipeBookTests : CraftStage
             Assert.Equal("house_mine", Storage.SelectedBuildingType);
             Storage.SetMergeMode(true);
             Assert.Equal(1, Storage.SelectedTabIndex);
-            Lose("wpn_axe");
+            RemoveGear("wpn_axe");
             Storage.UpdateMergeMode();
             Assert.Equal("none", Storage.SelectedBuildingType);
         });
 
     [Fact]
     public void Slots_stand_by_their_ends_and_cost_nothing_to_watch() =>
-        New.Play(() =>
+        New.Run(() =>
         {
-            Start("make_sword_1");
-            Start("make_plank");
+            StartCraft("make_sword_1");
+            StartCraft("make_plank");
             Assert.Equal(
                 ["make_plank", "make_sword_1", null],
                 Storage.AllCraftSlots.Select(slot => slot.craftItem?.ItemId)
             );
 
-            Act(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
+            ChangeOnServer(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
             var slot = Storage.AllActiveCrafts[0];
             Watch();
             long before = GC.GetAllocatedBytesForCurrentThread();
@@ -94,9 +94,9 @@ public sealed class RecipeBookTests : CraftStage
 
     [Fact]
     public void Sorting_asks_each_slot_for_its_time_only_once() =>
-        Late.Play(() =>
+        Late.Run(() =>
         {
-            Fill(20, "make_plank");
+            FillSlots(20, "make_plank");
             Assert.Equal(10 * LooksAtTheClock(2), LooksAtTheClock(20));
 
             int LooksAtTheClock(int slots)
@@ -112,7 +112,7 @@ public sealed class RecipeBookTests : CraftStage
 
     [Fact]
     public void Switches_are_kept_on_the_device_and_a_bad_line_spoils_none() =>
-        New.Play(() =>
+        New.Run(() =>
         {
             Storage.GetRecipeData("make_sword_1").ManualCraftCheckboxClick();
             string file = Path.Combine(Folders.Data, "ManualCraftData", "Checkboxes.txt");

@@ -9,15 +9,15 @@ using Korvo.Social;
 using Korvo.UI;
 
 /// <summary>What the town's screen does without an action of the player.</summary>
-public sealed class TownScreenTests : CraftStage
+public sealed class TownScreenTests : CraftFixture
 {
     [Theory]
     [InlineData(20, 1), InlineData(150, 0)]
     public void Ten_running_slots_allocate_only_when_a_shown_second_changes(int minutesLeft, int framesOfASecond) =>
-        Late.Play(
+        Late.Run(
             () =>
             {
-                Fill(10, "make_plank");
+                FillSlots(10, "make_plank");
                 Wait(Storage.AllActiveCrafts[0].ElapsedSeconds - minutesLeft * 60 - 40);
                 Game.Wait(3);
 
@@ -42,16 +42,16 @@ public sealed class TownScreenTests : CraftStage
 
     [Fact]
     public void The_chat_counts_what_is_unread_also_what_came_while_the_town_was_hidden() =>
-        New.Play(() =>
+        New.Run(() =>
         {
-            Assert.Empty(Screen.Find("unread"));
+            Assert.Empty(Screen.FindObjects("unread"));
             Say("Psst!", "Are you there?");
             Game.WaitForIdle().ExpectVisible("unread/2").Tap("Heroes");
             Say("Never mind.");
             Game.ReturnToTown().ExpectVisible("unread/3");
             _pair.Get<ChannelsData>().GetChannel(ChannelTypes.Private).MarkMessagesAsViewed((0, 99));
             Game.WaitForIdle();
-            Assert.Empty(Screen.Find("unread"));
+            Assert.Empty(Screen.FindObjects("unread"));
         });
 
     /// <summary>Sends messages to the player in a private channel.</summary>
@@ -79,32 +79,32 @@ public sealed class TownScreenTests : CraftStage
 
     [Fact]
     public void A_download_is_shown_for_as_long_as_it_runs() =>
-        New.Drawn.Play(() =>
+        New.Drawn.Run(() =>
         {
             var server = AsyncServices.Http;
             ContentSystem.CleanCache(all: true);
             _pair.Step(2);
-            Assert.Empty(Screen.Find("download"));
+            Assert.Empty(Screen.FindObjects("download"));
 
-            AsyncServices.Http = new HeldBack(server);
+            AsyncServices.Http = new PausedHttpTransport(server);
             _pair
                 .Get<BackgroundDownloadingManager>()
                 .Download(["Chapters_2_3"], showNotif: false, completeByNotif: false, null);
             Game.WaitForIdle().ExpectVisible($"download/{0:0.0}%").CheckScreen("Download in the town");
             AsyncServices.Http = server;
             Game.WaitForIdle();
-            Assert.Empty(Screen.Find("download"));
+            Assert.Empty(Screen.FindObjects("download"));
         });
 
     [Fact]
     public void A_download_that_nobody_waits_for_any_more_holds_up_no_other() =>
-        New.Play(() =>
+        New.Run(() =>
         {
             Game.Tap("Craft").ReturnToTown(); // Loads this window before the cache is empty.
             var server = AsyncServices.Http;
             ContentSystem.CleanCache(all: true);
             _pair.Step(2);
-            AsyncServices.Http = new HeldBack(server);
+            AsyncServices.Http = new PausedHttpTransport(server);
             var downloads = _pair.Get<BackgroundDownloadingManager>();
             string[] content = ["Chapters_2_3"];
             downloads.Download(content, showNotif: true, completeByNotif: true, _ => Assert.Fail("He has gone on."));
@@ -119,7 +119,7 @@ public sealed class TownScreenTests : CraftStage
 
     [Fact]
     public void Popups_of_the_games_own_come_one_at_a_time_in_their_order_and_only_in_the_free_town() =>
-        New.Play(() =>
+        New.Run(() =>
         {
             var opened = new List<int>();
             Game.Tap("Craft");
@@ -128,7 +128,7 @@ public sealed class TownScreenTests : CraftStage
             Game.SendMessage("SideMenuWasHidden");
             Assert.Empty(opened);
 
-            Game.Back().Wait(1);
+            Game.GoBack().Wait(1);
             Assert.Equal([20], opened);
 
             Game.ShowReward(RewardsType.Simple);

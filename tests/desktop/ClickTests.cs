@@ -1,7 +1,7 @@
 namespace Korvo.Tests.Desktop;
 
 /// <summary>Plays the real program on its own screen, with a real pointer and keyboard.</summary>
-public sealed class ClickTests : PlayedByHand
+public sealed class ClickTests : DesktopFixture
 {
     const string Agree = "mousemove 640 580 click 1";
 
@@ -11,7 +11,7 @@ public sealed class ClickTests : PlayedByHand
         Assert.SkipUnless(OperatingSystem.IsLinux(), "It needs an X server.");
         using var screen = new VirtualScreen(1280, 720);
         Display = screen.Display;
-        var game = Start(
+        var game = StartProcess(
             Path.Combine(AppContext.BaseDirectory, "korvo"),
             "--content",
             BuiltContent.Folder,
@@ -21,17 +21,17 @@ public sealed class ClickTests : PlayedByHand
         );
 
         // These clicks are far shorter than a frame, like those of a touch pad.
-        Repeat(Agree, () => HasShown("LoginScreenView"), Moment);
-        Repeat("mousemove 468 634 click 1", () => HasShown("DownloadInitialContentPopupView"), Moment);
-        Repeat("mousemove 640 463 click 1", () => Log.Contains("InitCompleted"));
-        Repeat("mousemove 640 660 click 1", () => HasShown("FullInventoryScreenView"), 4 * Moment);
-        Repeat("key Escape", () => Log.Contains("ViewHided FullInventoryScreenView"));
+        RepeatUntil(Agree, () => HasShownView("LoginScreenView"), Moment);
+        RepeatUntil("mousemove 468 634 click 1", () => HasShownView("DownloadInitialContentPopupView"), Moment);
+        RepeatUntil("mousemove 640 463 click 1", () => Log.Contains("InitCompleted"));
+        RepeatUntil("mousemove 640 660 click 1", () => HasShownView("FullInventoryScreenView"), 4 * Moment);
+        RepeatUntil("key Escape", () => Log.Contains("ViewHided FullInventoryScreenView"));
         // If no window uses the key, the game asks whether to leave.
-        Repeat(
+        RepeatUntil(
             "key Escape",
             () => Log.Split("ViewHided FullInventoryScreenView")[1].Contains("BackButtonAnswer False")
         );
-        Repeat("mousemove 760 445 click 1", () => game.HasExited);
+        RepeatUntil("mousemove 760 445 click 1", () => game.HasExited);
 
         Assert.Equal(0, game.ExitCode);
         Assert.DoesNotContain("Exception", Log);
@@ -45,7 +45,7 @@ public sealed class ClickTests : PlayedByHand
         Display = screen.Display;
         // Tests that run in the background or with nohup would pass an ignored signal on to the game, which would then
         // ignore it too.
-        var game = Start(
+        var game = StartProcess(
             "env",
             "--default-signal",
             Path.Combine(AppContext.BaseDirectory, "korvo"),
@@ -54,9 +54,9 @@ public sealed class ClickTests : PlayedByHand
             "--data",
             Folder
         );
-        Repeat(Agree, () => HasShown("LoginScreenView"), Moment);
+        RepeatUntil(Agree, () => HasShownView("LoginScreenView"), Moment);
 
-        Start("kill", $"-{signal}", $"{game.Id}").WaitForExit();
+        StartProcess("kill", $"-{signal}", $"{game.Id}").WaitForExit();
         Assert.True(game.WaitForExit(TimeSpan.FromMinutes(1)));
         Assert.Equal(0, game.ExitCode);
     }

@@ -17,7 +17,7 @@ public sealed class LocalServerTests : IDisposable
         int second;
         using (var server = new LocalServer(BuiltContent.Folder, _folder))
         {
-            string address = server.AwaitAddress();
+            string address = server.WaitForAddress();
             int first = server.ProcessId;
             Process.GetProcessById(first).Kill();
             Assert.True(SpinWait.SpinUntil(() => server.ProcessId != first, TimeSpan.FromMinutes(1)));

@@ -9,7 +9,7 @@ public sealed class PackageTests
     [Fact]
     public void Nothing_is_left_out_of_the_runtime_that_the_game_refers_to()
     {
-        string root = Path.GetDirectoryName(ContentBuilder.Program.FindSources());
+        string root = Path.GetDirectoryName(ContentBuilder.Program.FindContentFolder());
         string targets = File.ReadAllText(Path.Combine(root, "Directory.Build.targets"));
         var leftOut = new Regex(
             Regex.Match(targets, "<Unused>(.+?)</Unused>", RegexOptions.Singleline).Groups[1].Value

@@ -15,7 +15,7 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void It_opens_a_window_with_the_town_even_without_a_sound_device_and_ends()
     {
-        string picture = Path.GetFullPath("../artifacts/pictures/Game.png", ContentBuilder.Program.FindSources());
+        string picture = Path.GetFullPath("../artifacts/pictures/Game.png", ContentBuilder.Program.FindContentFolder());
         Directory.CreateDirectory(Path.GetDirectoryName(picture));
         File.Delete(picture);
         var (code, said) = Run(
@@ -49,7 +49,7 @@ public sealed class ProgramTests : IDisposable
     )]
     public void Wrong_options_end_in_a_sentence(string name, string value, string sentence)
     {
-        Assert.Null(Options.Read([name, value], out string problem));
+        Assert.Null(CommandLineOptions.Parse([name, value], out string problem));
         Assert.Equal(sentence, problem + " See --help.");
     }
 

@@ -6,7 +6,7 @@ using System.IO.Compression;
 /// <summary>
 /// Plays the package for Windows under Wine. Only <c>./package --try</c> creates the package and runs these tests.
 /// </summary>
-public sealed class WineTests : PlayedByHand
+public sealed class WineTests : DesktopFixture
 {
     const string Pointer = "search --name ^Korvo$ mousemove --window %1";
     static readonly TimeSpan TimeToEnd = TimeSpan.FromMinutes(1);
@@ -19,15 +19,15 @@ public sealed class WineTests : PlayedByHand
         Display = _screen.Display;
         Environment.SetEnvironmentVariable("WINEPREFIX", Path.Combine(Folder, "wine"));
         Environment.SetEnvironmentVariable("WINEDEBUG", "-all");
-        Start("openbox");
-        Start("wine", "wineboot", "--init").WaitForExit();
+        StartProcess("openbox");
+        StartProcess("wine", "wineboot", "--init").WaitForExit();
         string package = Path.GetFullPath("../Korvo-windows.zip", BuiltContent.Folder);
         ZipFile.ExtractToDirectory(package, Folder);
     }
 
     public override void Dispose()
     {
-        Start("wineserver", "--kill").WaitForExit();
+        StartProcess("wineserver", "--kill").WaitForExit();
         _screen.Dispose();
         base.Dispose();
     }
@@ -38,32 +38,32 @@ public sealed class WineTests : PlayedByHand
         var game = PlayForTheFirstTime("--no-tutorial");
 
         var second = Play();
-        Repeat("key Return", () => second.HasExited);
+        RepeatUntil("key Return", () => second.HasExited);
         Assert.Contains("Korvo is already running.", second.StandardError.ReadToEnd());
 
-        Repeat($"{Pointer} 61 660 click 1", () => HasShown("ChatRulesPopupView"));
-        Repeat(
+        RepeatUntil($"{Pointer} 61 660 click 1", () => HasShownView("ChatRulesPopupView"));
+        RepeatUntil(
             $"{Pointer} 514 575 click 1 sleep 1 {Pointer} 640 633 click 1",
             () => Log.Contains("ViewHided ChatRules")
         );
-        Repeat(
+        RepeatUntil(
             $"{Pointer} 554 635 click 1 sleep 1 key o n e ctrl+a ctrl+c End ctrl+v Return",
             () => Log.Contains("oneone")
         );
-        Repeat("key Escape", () => Log.Contains("ViewHided ChatScreenView"));
+        RepeatUntil("key Escape", () => Log.Contains("ViewHided ChatScreenView"));
 
         // If the menu is already open, the first click closes it, the second one hits grass, and the next try starts
         // again.
-        Repeat($"{Pointer} 1235 44 click 1 sleep 2 {Pointer} 1245 440 click 1", () => HasShown("SettingsPopupView"));
-        Repeat($"{Pointer} 440 149 click 1 sleep 1 {Pointer} 973 461 click 1", () => Size() == "1600x900");
+        RepeatUntil($"{Pointer} 1235 44 click 1 sleep 2 {Pointer} 1245 440 click 1", () => HasShownView("SettingsPopupView"));
+        RepeatUntil($"{Pointer} 440 149 click 1 sleep 1 {Pointer} 973 461 click 1", () => Size() == "1600x900");
 
-        Repeat("key alt+F4", () => game.HasExited);
+        RepeatUntil("key alt+F4", () => game.HasExited);
         Assert.Equal(0, game.ExitCode);
         AssertNothingIsLeft();
 
         game = PlayOn();
         Assert.Equal("1600x900", Size());
-        Start("wine", "wineboot", "--end-session", "--shutdown").WaitForExit();
+        StartProcess("wine", "wineboot", "--end-session", "--shutdown").WaitForExit();
         Assert.True(game.WaitForExit(TimeToEnd));
         Assert.Equal(0, game.ExitCode);
         AssertNothingIsLeft();
@@ -76,11 +76,11 @@ public sealed class WineTests : PlayedByHand
     public void A_newcomer_ends_the_first_lesson_although_he_leaves_in_the_middle_of_its_battle()
     {
         var game = PlayForTheFirstTime();
-        Repeat($"{Pointer} 640 620 click 1", () => Log.Contains("quest_tutor_1 Trigger PressButtonTrigger enter"));
-        Repeat($"{Pointer} 1160 660 click 1", () => HasShown("PreBattleScreenView"), 20);
-        Repeat(
+        RepeatUntil($"{Pointer} 640 620 click 1", () => Log.Contains("quest_tutor_1 Trigger PressButtonTrigger enter"));
+        RepeatUntil($"{Pointer} 1160 660 click 1", () => HasShownView("PreBattleScreenView"), 20);
+        RepeatUntil(
             $"{Drag(270, 625, 400, 340)} {Drag(380, 625, 390, 395)} {Pointer} 1150 665 click 1",
-            () => HasShown("BattleScreenView"),
+            () => HasShownView("BattleScreenView"),
             10
         );
         game.Kill();
@@ -88,7 +88,7 @@ public sealed class WineTests : PlayedByHand
 
         File.Delete(Path.Combine(Folder, "game.log"));
         Play();
-        Repeat($"{Pointer} 684 668 click 1", () => Log.Contains("quest_tutor_1; event_type; completed"));
+        RepeatUntil($"{Pointer} 684 668 click 1", () => Log.Contains("quest_tutor_1; event_type; completed"));
     }
 
     static string Drag(int x, int y, int toX, int toY) =>
@@ -98,7 +98,7 @@ public sealed class WineTests : PlayedByHand
     [Fact(Explicit = true)]
     public void On_a_desktop_with_large_letters_the_window_is_larger()
     {
-        Start(
+        StartProcess(
                 "wine",
                 "reg",
                 "add",
@@ -112,7 +112,7 @@ public sealed class WineTests : PlayedByHand
                 "/f"
             )
             .WaitForExit();
-        Start("wineserver", "--kill").WaitForExit();
+        StartProcess("wineserver", "--kill").WaitForExit();
         Play("--size", "800x450");
         Assert.True(SpinWait.SpinUntil(() => Size() == "1000x562", TimeToEnd), Size());
     }
@@ -129,26 +129,26 @@ public sealed class WineTests : PlayedByHand
         using var plain = graphics == "" ? new VirtualScreen(1280, 720, hasOpenGL: false) : null;
         if (plain != null)
         {
-            Start("wineserver", "--kill").WaitForExit();
+            StartProcess("wineserver", "--kill").WaitForExit();
             Display = plain.Display;
-            Start("openbox");
+            StartProcess("openbox");
         }
         var game = Play();
         Assert.False(game.WaitForExit(TimeSpan.FromSeconds(15)), "Nobody has seen the box.");
-        Repeat("key Return", () => game.HasExited);
+        RepeatUntil("key Return", () => game.HasExited);
         Assert.Equal(1, game.ExitCode);
         Assert.Contains(sentence, game.StandardError.ReadToEnd());
     }
 
     Process Play(params string[] options) =>
-        Start("wine", [Path.Combine(Folder, "Korvo/Korvo.exe"), "--data", "Z:" + Folder, .. options]);
+        StartProcess("wine", [Path.Combine(Folder, "Korvo/Korvo.exe"), "--data", "Z:" + Folder, .. options]);
 
     Process PlayForTheFirstTime(params string[] options)
     {
         var game = Play(options);
-        Repeat($"{Pointer} 640 580 click 1", () => HasShown("LoginScreenView"));
-        Repeat($"{Pointer} 468 634 click 1", () => HasShown("DownloadInitialContentPopupView"));
-        Repeat($"{Pointer} 640 463 click 1", () => Log.Contains("InitCompleted"));
+        RepeatUntil($"{Pointer} 640 580 click 1", () => HasShownView("LoginScreenView"));
+        RepeatUntil($"{Pointer} 468 634 click 1", () => HasShownView("DownloadInitialContentPopupView"));
+        RepeatUntil($"{Pointer} 640 463 click 1", () => Log.Contains("InitCompleted"));
         return game;
     }
 
@@ -157,17 +157,17 @@ public sealed class WineTests : PlayedByHand
     {
         File.Delete(Path.Combine(Folder, "game.log"));
         var game = Play();
-        Assert.True(SpinWait.SpinUntil(() => HasShown("CityVignetteScreenView"), 2 * TimeToEnd), Log);
+        Assert.True(SpinWait.SpinUntil(() => HasShownView("CityVignetteScreenView"), 2 * TimeToEnd), Log);
         return game;
     }
 
     string Size()
     {
-        var question = Start("xdotool", "search", "--name", "^Korvo$", "getwindowgeometry");
+        var question = StartProcess("xdotool", "search", "--name", "^Korvo$", "getwindowgeometry");
         return question.StandardOutput.ReadToEnd().Split("Geometry:")[^1].Trim();
     }
 
     /// <summary>Waits until Wine's own services end. They do so after the last program.</summary>
     void AssertNothingIsLeft() =>
-        Assert.True(Start("wineserver", "--wait").WaitForExit(TimeToEnd), "The game's server still runs.");
+        Assert.True(StartProcess("wineserver", "--wait").WaitForExit(TimeToEnd), "The game's server still runs.");
 }

@@ -14,7 +14,7 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>The testers' console in a running town.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class ConsoleTests
 {
     static QAConsole ConsoleOf(ClientServerPair pair) => pair.Get<SpecialReactiveProperty<QAConsole>>().Value;
@@ -32,7 +32,7 @@ public sealed class ConsoleTests
             var console = ConsoleOf(game);
             var sent = new List<string>();
             if (!console.IsNeedShowCheatPanel)
-                game.ToggleTesterTools();
+                game.ToggleTesterMenu();
             console.LoadCheatData("");
             console.SendFunc = sent.Add;
             act(game, console, sent);
@@ -138,7 +138,7 @@ public sealed class ConsoleTests
                     game.Get<CacheDataController>().Debug["SelectedHouse"].StackTrace
                 );
                 Assert.Empty(Said(console, "watch_cache"));
-                game.Back();
+                game.GoBack();
                 console.CopyLog();
                 Assert.Empty(Device.Clipboard);
             }
@@ -175,9 +175,9 @@ public sealed class ConsoleTests
 
                 console.Submit("repeat again 5 1000");
                 After(0.1);
-                game.ToggleTesterTools(); // All waits and repeats pause while the menu is hidden.
+                game.ToggleTesterMenu(); // All waits and repeats pause while the menu is hidden.
                 Assert.Equal(4, After(5));
-                game.ToggleTesterTools();
+                game.ToggleTesterMenu();
                 Assert.Equal(8, After(0.1));
                 console.Submit("repeat again 5 1000");
                 console.Submit("stop_timers");
@@ -216,13 +216,13 @@ public sealed class ConsoleTests
         // A new console starts with the panel that the server has for everyone.
         pair.Step(10);
         Assert.Contains("Battle", ConsoleOf(game).GetMenuList("set_menu MainMenu"));
-        game.ToggleTesterTools();
+        game.ToggleTesterMenu();
         ConsoleOf(game).LoadCheatData("bind F2 \"alias pressed yes\"\nalias x \"a b\" c\nalias none\n");
         Assert.Equal("bind F2 \"alias pressed yes\"\nalias x \"a b\" c\n", File.ReadAllText(SavedCommands));
 
         File.AppendAllText(SavedCommands, "\0\u0001 \"bind \n\n!adm nonsense\nalias y z");
-        pair.Restart().StartGame();
-        game.WaitForIdle().Press(Key.F2);
+        pair.RestartClient().StartGame();
+        game.WaitForIdle().PressKey(Key.F2);
         var console = ConsoleOf(game);
         Assert.True(console.IsNeedShowCheatPanel);
         Assert.Equal(
@@ -236,7 +236,7 @@ public sealed class ConsoleTests
                 ]
             )
         );
-        PlaySession.CheckLogs(pair);
+        PlaySession.ThrowOnLoggedErrors(pair);
     }
 
     [Fact]
@@ -245,20 +245,20 @@ public sealed class ConsoleTests
         {
             var console = ConsoleOf(game);
             var sent = new List<string>();
-            game.ToggleTesterTools();
+            game.ToggleTesterMenu();
             console.SendFunc = sent.Add;
-            game.Press(Key.T).Press(Key.W);
+            game.PressKey(Key.T).PressKey(Key.W);
             Assert.Equal(["!adm speedup", "!adm win"], sent);
 
             Backquote();
             Assert.Equal(ConsoleStatus.Console, console.Status);
             foreach (char letter in "wait")
                 Type(Enum.Parse<Key>($"{letter}", ignoreCase: true), $"{letter}");
-            game.Press(Key.Enter);
+            game.PressKey(Key.Enter);
             Assert.Equal(["!adm speedup", "!adm win", "wait"], sent);
-            game.Type("Win").CheckScreen("Tester console").Tap("Win_battle").Press(Key.Enter);
+            game.TypeText("Win").CheckScreen("Tester console").Tap("Win_battle").PressKey(Key.Enter);
             Assert.Equal("!adm win", sent[^1]);
-            game.Press(Key.Up).Press(Key.Up).Press(Key.Enter);
+            game.PressKey(Key.Up).PressKey(Key.Up).PressKey(Key.Enter);
             Assert.Equal("wait", sent[^1]);
             Backquote();
             Assert.Equal(ConsoleStatus.Off, console.Status);
@@ -268,7 +268,7 @@ public sealed class ConsoleTests
             Type(Key.W, "w"); // in the same slow frame
             Assert.Equal(ConsoleStatus.Console, console.Status);
             Assert.Equal("wait", sent[^1]);
-            game.Type("here").Press(Key.Enter);
+            game.TypeText("here").PressKey(Key.Enter);
             Assert.Equal("where", sent[^1]);
 
             void Backquote() => Type(Key.Backquote, "`");
@@ -293,7 +293,7 @@ public sealed class ConsoleTests
         Directory.CreateDirectory(Path.GetDirectoryName(SavedCommands));
         File.WriteAllText(Path.Combine(Path.GetDirectoryName(SavedCommands), "AutoExec.txt"), "!adm win");
         pair.Server.EventSent += told => asked.Add(told.data);
-        var game = new Driver(pair.StartGame()).WaitForIdle().Press(Key.W);
+        var game = new Driver(pair.StartGame()).WaitForIdle().PressKey(Key.W);
         Assert.Null(ConsoleOf(pair).OrNull());
         Assert.Empty(SceneObject.FindActiveComponents<QAConsole>());
         Assert.Empty(SceneObject.FindActiveComponents<CheatUI>());
@@ -302,7 +302,7 @@ public sealed class ConsoleTests
             "error_no_test_realm",
             pair.SendRequest(RemoteEventName.chat, new SendChatMessageData { Message = "!adm win" }).Error
         );
-        PlaySession.CheckLogs(pair, "Dev2Dev"); // Dev2Dev does not accept the number type of an offer's price.
+        PlaySession.ThrowOnLoggedErrors(pair, "Dev2Dev"); // Dev2Dev does not accept the number type of an offer's price.
     }
 
     /// <summary>
@@ -317,18 +317,18 @@ public sealed class ConsoleTests
         var game = new Driver(pair.StartGame()).WaitForIdle();
         Assert.True(ConsoleOf(pair).IsCheatsWork);
         string before = Owned();
-        game.ToggleTesterTools();
+        game.ToggleTesterMenu();
         foreach (string command in HandlerRegistry.Default.Commands.Keys)
             ConsoleOf(pair).Submit("!adm " + command);
-        game.Press(Key.T).Tap("QA").Tap("Skip the tutorial").Tap("Cancel").Tap("close");
+        game.PressKey(Key.T).Tap("QA").Tap("Skip the tutorial").Tap("Cancel").Tap("close");
         Assert.Equal(before, Owned());
 
         foreach (var setting in (ClientSettingType[])[ClientSettingType.DebugBattle, ClientSettingType.StepBattle])
             game.Get<ClientSettingsController>().ChangeSetting(setting, true);
-        game.StartBattle("camp_1_3").PlaceHeroes().StartRound().Press(Key.W).Wait(1);
+        game.StartBattle("camp_1_3").PlaceHeroes().StartRound().PressKey(Key.W).Wait(1);
         Assert.Equal(BattleStatus.Update, PlacementActions.Battle.Status.Value);
         Assert.Empty(SceneObject.FindActiveComponents<DebugUnitInfo>());
-        PlaySession.CheckLogs(pair, "error_no_test_realm");
+        PlaySession.ThrowOnLoggedErrors(pair, "error_no_test_realm");
 
         string Owned() =>
             pair.RunTurn(turn =>

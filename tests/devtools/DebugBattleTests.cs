@@ -11,7 +11,7 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 
 /// <summary>Plays a battle with the options for testers in the settings.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class DebugBattleTests
 {
     static UnitsInBattle Units => PlacementActions.GetService<UnitsInBattle>();
@@ -19,7 +19,7 @@ public sealed class DebugBattleTests
     static int Snapshot => PlacementActions.Battle.UpdateId.Value;
 
     static Vector2 Feet(IBattleUnit unit) =>
-        PlacementActions.GetPoint(PlacementActions.Field.GetCellPosition(unit.Position));
+        PlacementActions.GetScreenPoint(PlacementActions.Field.GetCellPosition(unit.Position));
 
     static SceneObject PanelOf(IBattleUnit unit) =>
         SceneObject
@@ -49,7 +49,7 @@ public sealed class DebugBattleTests
             {
                 var first = Enemies[0];
                 var cell = new GridPosition(7, 0);
-                game.Drag(Feet(first), PlacementActions.GetPoint(cell)).SavePicture("Debug battle placing");
+                game.Drag(Feet(first), PlacementActions.GetScreenPoint(cell)).SaveScreenshot("Debug battle placing");
                 Assert.Equal(new Vector2(7, 0), first.BattleEntity.Position);
                 Assert.Equal(Units.Units.Count, SceneObject.FindActiveComponents<DebugUnitInfo>().Length);
                 foreach (bool isAllShown in new[] { false, true })
@@ -60,7 +60,7 @@ public sealed class DebugBattleTests
                     Assert.True(panel.FindDescendant("raw").ActiveInHierarchy);
                 }
 
-                game.StartRound().Wait(2).SavePicture("Debug battle");
+                game.StartRound().Wait(2).SaveScreenshot("Debug battle");
                 while (Enemies is [var enemy, ..])
                 {
                     int before = Enemies.Length;
@@ -82,7 +82,7 @@ public sealed class DebugBattleTests
             {
                 game.StartRound().Wait(3);
                 int first = Snapshot;
-                game.Wait(3).Tap("Next step").Wait(1).SavePicture("Debug battle step");
+                game.Wait(3).Tap("Next step").Wait(1).SaveScreenshot("Debug battle step");
                 Assert.Equal(BattleStatus.Update, PlacementActions.Battle.Status.Value);
                 Assert.Equal(first + 1, Snapshot);
             }
@@ -124,7 +124,7 @@ public sealed class DebugBattleTests
             {
                 var enemy = Enemies[0];
                 var place = enemy.BattleEntity.Position;
-                game.Drag(Feet(enemy), PlacementActions.GetPoint(new(7, 0)));
+                game.Drag(Feet(enemy), PlacementActions.GetScreenPoint(new(7, 0)));
                 Assert.Equal(place, enemy.BattleEntity.Position);
                 Assert.Empty(SceneObject.FindActiveComponents<DebugUnitInfo>());
                 int before = Snapshot;
@@ -157,6 +157,6 @@ public sealed class DebugBattleTests
             SceneObject.FindActiveComponents<BattleUnitIndicators>(),
             panel => Assert.False(panel.Object.FindDescendant("level").ActiveInHierarchy)
         );
-        PlaySession.CheckLogs(pair);
+        PlaySession.ThrowOnLoggedErrors(pair);
     }
 }

@@ -13,7 +13,7 @@ using Korvo.UI;
 using Korvo.VfxTestInvironment;
 
 /// <summary>The scenes that a tester can open from his menu.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class TestSceneTests
 {
     static Driver Open(Driver game, string scene)
@@ -38,8 +38,8 @@ public sealed class TestSceneTests
             game.Tap("Walk").Wait(4);
             Assert.True(Vector3.Distance(before, fighter.Position) > 3);
 
-            game.Touch("Shoot").Pair.WaitUntil(() => Flying() is [_, ..], "the shot");
-            game.SavePicture("Effects shot").Pair.WaitUntil(() => Flying() is [], "its end");
+            game.TapWithoutWaiting("Shoot").Pair.WaitUntil(() => Flying() is [_, ..], "the shot");
+            game.SaveScreenshot("Effects shot").Pair.WaitUntil(() => Flying() is [], "its end");
             game.Wait(12);
             Assert.Null(Service<UnitsInBattle>().GetUnitById(UnitSpawnTester.SpawnedId));
             game.ReturnToTown();
@@ -94,14 +94,14 @@ public sealed class TestSceneTests
             for (int i = 0; i < 1000; i++) // like a long session before the test
                 game.Get<RemoteCommunication>()
                     .InvokeEvent(RemoteEventName.chat_get, new SimpleStringDto { Data = "general" });
-            Gallery.Open(game, "StressTestNode");
+            Gallery.OpenNode(game, "StressTestNode");
             game.Tap("interval")
-                .Press(Key.Backspace)
-                .Press(Key.Backspace)
-                .Press(Key.Backspace)
-                .Type($"{interval}")
+                .PressKey(Key.Backspace)
+                .PressKey(Key.Backspace)
+                .PressKey(Key.Backspace)
+                .TypeText($"{interval}")
                 .Tap("Set interval")
-                .Touch("Continue");
+                .TapWithoutWaiting("Continue");
             bool hasBegunAnew = false;
             void Started() => hasBegunAnew = true;
             game.Pair.Client.Started += Started;

@@ -7,7 +7,7 @@ using Korvo.LocalServer;
 using Korvo.UI.Screens;
 
 /// <summary>Uses the testers' menu by taps on the screen.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class TesterMenuTests
 {
     static QAConsole ConsoleOf(Driver game) => game.Get<SpecialReactiveProperty<QAConsole>>().Value;
@@ -18,7 +18,7 @@ public sealed class TesterMenuTests
         {
             T Server<T>(Func<Turn, T> read) => game.Pair.RunTurn(read);
 
-            game.ToggleTesterTools().Tap("QA").CheckScreen("Tester menu");
+            game.ToggleTesterMenu().Tap("QA").CheckScreen("Tester menu");
             Assert.False(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsCraftDone)));
             game.Tap("Finish_crafts");
             Assert.True(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsCraftDone)));
@@ -33,21 +33,21 @@ public sealed class TesterMenuTests
     public void Sections_and_commands_can_be_written_changed_and_taken_out() =>
         PlaySession.Middle.Run(game =>
         {
-            game.ToggleTesterTools()
+            game.ToggleTesterMenu()
                 .Tap("QA")
                 .Tap("New section")
                 .Tap("name")
-                .Type("My things")
+                .TypeText("My things")
                 .CheckScreen("Tester section")
                 .Tap("Save")
                 .Tap("My_things");
             game.Tap("New command")
                 .Tap("name")
-                .Type("Greet")
+                .TypeText("Greet")
                 .Tap("CommandLine")
-                .Type("alias greeted")
-                .Press(Key.Enter)
-                .Type("alias all a b")
+                .TypeText("alias greeted")
+                .PressKey(Key.Enter)
+                .TypeText("alias all a b")
                 .CheckScreen("Tester command")
                 .Tap("Save")
                 .Tap("My_things")
@@ -60,7 +60,7 @@ public sealed class TesterMenuTests
             );
 
             // With another name, the changed command is saved as a copy.
-            game.Tap("Greet/edit").Type("All").Tap("CommandLine").Type(" too").Tap("Save").Tap("My_things");
+            game.Tap("Greet/edit").TypeText("All").Tap("CommandLine").TypeText(" too").Tap("Save").Tap("My_things");
             Assert.Contains("alias My_things Greet GreetAll\n", ConsoleOf(game).GetCheatData());
             Assert.Contains("alias GreetAll \"alias greeted too\" \"alias all a b\"\n", ConsoleOf(game).GetCheatData());
             game.Tap("Greet/edit").Tap("Delete");
@@ -82,7 +82,7 @@ public sealed class TesterMenuTests
         PlaySession.Middle.Run(game =>
         {
             game.StartBattle("camp_1_1").PlaceHeroes().StartRound();
-            game.Press(Key.W).WaitForResult().CheckScreen("Tester victory");
+            game.PressKey(Key.W).WaitForResult().CheckScreen("Tester victory");
             Assert.Equal("BattleWinNode", Screen.CurrentNode);
         });
 
@@ -98,19 +98,19 @@ public sealed class TesterMenuTests
     {
         using var pair = new ClientServerPair();
         SavedGame.Get("middle").Load(pair);
-        var game = new Driver(pair.StartGame()).WaitForIdle().ToggleTesterTools().Tap("QA");
+        var game = new Driver(pair.StartGame()).WaitForIdle().ToggleTesterMenu().Tap("QA");
         string before = pair.Get<Korvo.Net.LoginData>().DeviceId;
         game.Tap("New account").CheckScreen("Tester new account").Tap("Start over");
         // The sign-in must not show anything about the old account, nor ask a question.
-        pair.WaitUntil(() => Screen.Find("Play as a guest").Length > 0, "the sign-in").Step(60);
+        pair.WaitUntil(() => Screen.FindObjects("Play as a guest").Length > 0, "the sign-in").Step(60);
         Assert.Empty(
             SceneObject
                 .FindActiveComponents<LastLoginSessionWidget>()
                 .SelectMany(way => way.Object.GetComponentsInChildren<Label>(includeInactive: false))
         );
-        game.Touch("Play as a guest");
+        game.TapWithoutWaiting("Play as a guest");
         pair.WaitForTown();
         Assert.Equal(before + "_0", pair.Get<Korvo.Net.LoginData>().DeviceId);
-        PlaySession.CheckLogs(pair);
+        PlaySession.ThrowOnLoggedErrors(pair);
     }
 }

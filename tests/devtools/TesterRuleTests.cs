@@ -5,7 +5,7 @@ using Korvo.Remote;
 using Korvo.Tests.Server;
 
 /// <summary>The server's commands for testers, which nobody else may use.</summary>
-public sealed class TesterRuleTests() : ServerTest(BuiltContent.Game)
+public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
 {
     static string Say(Peer player, string line) =>
         player.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = "", Message = line }).Error;

@@ -6,7 +6,7 @@ using Korvo.Presentation;
 using Korvo.Settings;
 
 /// <summary>The keys for people who film the game. Without that mode, they have no effect.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class VideoKeyTests
 {
     static CameraDirector Camera => SceneObject.FindActiveComponents<CameraDirector>().Single();
@@ -18,16 +18,16 @@ public sealed class VideoKeyTests
         PlaySession.Late.Run(game =>
         {
             float usual = Shadows.Distance;
-            game.Press(Key.Down).Press(Key.U);
+            game.PressKey(Key.Down).PressKey(Key.U);
             Assert.Equal(CameraPointType.CityCenter, Camera.CurrentPoint);
             Assert.True(IsUiShown());
 
             game.Get<VideoProductionMode>().SetVideoProdMode(true);
-            game.Press(Key.Down).Press(Key.U).Wait(2).SavePicture("Video town");
+            game.PressKey(Key.Down).PressKey(Key.U).Wait(2).SaveScreenshot("Video town");
             Assert.Equal(CameraPointType.CityPreview, Camera.CurrentPoint);
             Assert.Equal(150, Shadows.Distance);
             Assert.False(IsUiShown());
-            game.Press(Key.U).Press(Key.Up).Wait(2);
+            game.PressKey(Key.U).PressKey(Key.Up).Wait(2);
             Assert.Equal(CameraPointType.CityCenter, Camera.CurrentPoint);
             Assert.Equal(usual, Shadows.Distance);
             Assert.True(IsUiShown());
@@ -37,18 +37,18 @@ public sealed class VideoKeyTests
     public void In_a_battle_they_stop_it_and_let_it_go_on() =>
         PlaySession.Late.Run(game =>
         {
-            game.StartBattle("camp_1_3").PlaceHeroes().StartRound().Wait(2).Press(Key.Space);
+            game.StartBattle("camp_1_3").PlaceHeroes().StartRound().Wait(2).PressKey(Key.Space);
             Assert.Equal(1, Clock.TimeScale);
             game.Get<VideoProductionMode>().SetVideoProdMode(true);
-            game.Press(Key.Space);
+            game.PressKey(Key.Space);
             int at = PlacementActions.Battle.UpdateId.Value;
             game.Wait(20);
             Assert.Equal(0, Clock.TimeScale);
             Assert.Equal(at, PlacementActions.Battle.UpdateId.Value);
-            game.Press(Key.Space).Wait(1);
+            game.PressKey(Key.Space).Wait(1);
             Assert.InRange(PlacementActions.Battle.UpdateId.Value, at + 5, at + 30);
-            game.Press(Key.U);
+            game.PressKey(Key.U);
             Assert.Empty(Screen.Texts);
-            game.Press(Key.U).Press(Key.Space).GiveUp(); // The player can leave without pressing the key again.
+            game.PressKey(Key.U).PressKey(Key.Space).GiveUp(); // The player can leave without pressing the key again.
         });
 }

@@ -2,7 +2,7 @@ namespace Korvo.Tests.Engine;
 
 using Korvo.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public class ContainerTests
 {
     readonly RecordedFaults _faults = [];

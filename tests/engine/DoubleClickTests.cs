@@ -4,10 +4,10 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>Two quick presses within a few pixels, the second of them on a button.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class DoubleClickTests : IDisposable
 {
-    readonly Stage _stage = new();
+    readonly GameFixture _stage = new();
 
     public void Dispose() => _stage.Dispose();
 
@@ -23,7 +23,7 @@ public sealed class DoubleClickTests : IDisposable
         int clicks = 0;
         var button = New("button", 0);
         button.AddComponent<Button>().Clicked += () => clicks++;
-        var edge = Stage.Middle(button) + new Vector2(50, 0) * UiSpace.Scale;
+        var edge = GameFixture.GetCenter(button) + new Vector2(50, 0) * UiSpace.Scale;
         var beside = new Vector2(2, 0);
         SceneObject other = null;
         switch (first)
@@ -62,7 +62,7 @@ public sealed class DoubleClickTests : IDisposable
 
     SceneObject New(string name, float x)
     {
-        var o = _stage.NewUi(name, _stage.Canvas, x);
+        var o = _stage.CreateUiObject(name, _stage.Canvas, x);
         o.AddComponent<Surface>();
         return o;
     }

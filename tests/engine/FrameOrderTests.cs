@@ -2,7 +2,7 @@ namespace Korvo.Tests.Engine;
 
 using Korvo.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class FrameOrderTests
 {
     static readonly List<string> Log = [];
@@ -56,7 +56,7 @@ public sealed class FrameOrderTests
         o.AddComponent<Surface>();
         o.AddComponent<Probe>();
         Clock.Every(0.01, () => Log.Add("timer"));
-        Device.MovePointer(Stage.Middle(o));
+        Device.MovePointer(GameFixture.GetCenter(o));
         Device.PressPointer();
         game.Step(TimeSpan.FromSeconds(0.02));
 

@@ -2,10 +2,10 @@ namespace Korvo.Tests.Engine;
 
 using Korvo.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class LifecycleTests : IDisposable
 {
-    readonly Stage _stage = new();
+    readonly GameFixture _stage = new();
     static readonly List<string> Log = [];
 
     public LifecycleTests() => Log.Clear();

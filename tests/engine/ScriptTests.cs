@@ -14,7 +14,7 @@ public sealed class ScriptTests : IDisposable
     };
     static readonly List<string> Said = [];
 
-    readonly Stage _stage = new();
+    readonly GameFixture _stage = new();
 
     public ScriptTests() => Said.Clear();
 

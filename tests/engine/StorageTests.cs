@@ -5,7 +5,7 @@ using System.Runtime.CompilerServices;
 using System.Text.Json;
 using Korvo.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class StorageTests : IDisposable
 {
     const string WriterVariable = "KORVO_TEST_WRITER";
@@ -70,7 +70,7 @@ public sealed class StorageTests : IDisposable
         AsyncServices.Content = disk;
         try
         {
-            using var stage = new Stage();
+            using var stage = new GameFixture();
             Prefs.Open(PrefsPath);
             Prefs.Set("volume", 1);
             stage.Step();

@@ -3,10 +3,10 @@ namespace Korvo.Tests.Engine;
 using System.Numerics;
 using Korvo.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class TemplateTests : IDisposable
 {
-    readonly Stage _stage = new();
+    readonly GameFixture _stage = new();
     readonly Dictionary<string, string> _files = [];
     readonly TemplateLibrary _library;
 

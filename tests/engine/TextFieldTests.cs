@@ -2,7 +2,7 @@ namespace Korvo.Tests.Engine;
 
 using Korvo.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class TextFieldTests
 {
     /// <summary>All keys of a case arrive in a single frame, as in a slow game.</summary>
@@ -19,8 +19,8 @@ public sealed class TextFieldTests
     [InlineData("'123456 Control+Shift+Left 'abcdefghijklmnop", "iron abcdefghijk|")]
     public void Keys_select_copy_and_paste_within_the_limit(string keys, string expected)
     {
-        using var stage = new Stage();
-        var field = stage.NewUi("field", stage.Canvas).AddComponent<TextField>();
+        using var stage = new GameFixture();
+        var field = stage.CreateUiObject("field", stage.Canvas).AddComponent<TextField>();
         field.Limit = 16;
         field.Text = "iron sword";
         Device.Clipboard = "a\r\nb\n";

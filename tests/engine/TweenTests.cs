@@ -3,7 +3,7 @@ namespace Korvo.Tests.Engine;
 using System.Numerics;
 using Korvo.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public class TweenTests
 {
     readonly RecordedFaults _faults = [];

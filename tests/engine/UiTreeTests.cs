@@ -3,18 +3,18 @@ namespace Korvo.Tests.Engine;
 using System.Numerics;
 using Korvo.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class UiTreeTests : IDisposable
 {
-    readonly Stage _stage = new();
+    readonly GameFixture _stage = new();
 
     public void Dispose() => _stage.Dispose();
 
     [Fact]
     public void Rectangles_follow_their_anchors()
     {
-        var panel = _stage.NewUi("panel", _stage.Canvas, 0, 0, 800, 600);
-        var child = _stage.NewUi("child", panel);
+        var panel = _stage.CreateUiObject("panel", _stage.Canvas, 0, 0, 800, 600);
+        var child = _stage.CreateUiObject("child", panel);
         child.Rect.FillParent(left: 10, bottom: 20, right: 30, top: 40);
         Assert.Equal(new Vector2(760, 540), child.Rect.Size);
         Assert.Equal(new Rect(-390, -280, 760, 540), child.Rect.GetBoundsIn(panel.Transform).Rounded());
@@ -51,8 +51,8 @@ public sealed class UiTreeTests : IDisposable
     [Fact]
     public void Within_a_window_that_is_squeezed_flat_places_are_known()
     {
-        var window = _stage.NewUi("window", _stage.Canvas);
-        var list = _stage.NewUi("list", window, 30, 20, 100, 40);
+        var window = _stage.CreateUiObject("window", _stage.Canvas);
+        var list = _stage.CreateUiObject("list", window, 30, 20, 100, 40);
         window.Transform.LocalScale = default;
         Assert.Equal(new Rect(-20, 0, 100, 40), list.Rect.GetBoundsIn(window.Transform));
     }
@@ -63,17 +63,17 @@ public sealed class UiTreeTests : IDisposable
         LayerNames.DeclareSortingLayers("Low", "High");
         SceneObject Layer(string name, string sorting, int order)
         {
-            var o = _stage.NewUi(name, null);
+            var o = _stage.CreateUiObject(name, null);
             var canvas = o.AddComponent<Canvas>();
             canvas.SortingLayer = LayerNames.GetSortingLayer(sorting);
             canvas.Order = order;
-            _stage.NewUi(name, o).AddComponent<Surface>();
+            _stage.CreateUiObject(name, o).AddComponent<Surface>();
             return o;
         }
         Layer("popup", "High", 0);
         Layer("second", "Low", 5);
         var first = Layer("first", "Low", 1);
-        var lifted = _stage.NewUi("lifted", first);
+        var lifted = _stage.CreateUiObject("lifted", first);
         var own = lifted.AddComponent<Canvas>();
         own.SortingLayer = LayerNames.GetSortingLayer("High");
         own.Order = 9;
@@ -83,7 +83,7 @@ public sealed class UiTreeTests : IDisposable
         own.OverrideSorting = true;
         Assert.Equal(["first", "second", "popup", "lifted"], Drawn());
         var hits = new List<UiHit>();
-        UiInput.RaycastAll(Stage.Middle(lifted), hits);
+        UiInput.RaycastAll(GameFixture.GetCenter(lifted), hits);
         Assert.Equal(["lifted", "popup", "second", "first"], hits.Select(h => h.Object.Name));
 
         static IEnumerable<string> Drawn() => Canvas.GraphicsInDrawOrder.Select(g => g.Name);
@@ -92,9 +92,9 @@ public sealed class UiTreeTests : IDisposable
     [Fact]
     public void Groups_fade_and_block_all_below_them()
     {
-        var outer = _stage.NewUi("outer", _stage.Canvas).AddComponent<CanvasGroup>();
-        var inner = _stage.NewUi("inner", outer.Object).AddComponent<CanvasGroup>();
-        var button = _stage.NewUi("button", inner.Object);
+        var outer = _stage.CreateUiObject("outer", _stage.Canvas).AddComponent<CanvasGroup>();
+        var inner = _stage.CreateUiObject("inner", outer.Object).AddComponent<CanvasGroup>();
+        var button = _stage.CreateUiObject("button", inner.Object);
         var surface = button.AddComponent<Surface>();
         int clicks = 0;
         var control = button.AddComponent<Button>();
@@ -119,15 +119,15 @@ public sealed class UiTreeTests : IDisposable
     [Fact]
     public void Layouts_share_out_their_room()
     {
-        var row = _stage.NewUi("row", _stage.Canvas, 0, 0, 1000, 100);
+        var row = _stage.CreateUiObject("row", _stage.Canvas, 0, 0, 1000, 100);
         var layout = row.AddComponent<Row>();
         layout.Spacing = new(10, 0);
         layout.Padding = new(20, 0, 20, 0);
         layout.Fill = true;
-        var icon = _stage.NewUi("icon", row, 0, 0, 50, 50);
-        var text = _stage.NewUi("text", row, 0, 0, 50, 50);
+        var icon = _stage.CreateUiObject("icon", row, 0, 0, 50, 50);
+        var text = _stage.CreateUiObject("text", row, 0, 0, 50, 50);
         text.AddComponent<LayoutElement>().FlexibleWidth = 1;
-        var hidden = _stage.NewUi("hidden", row);
+        var hidden = _stage.CreateUiObject("hidden", row);
         hidden.SetActive(false);
         _stage.Step();
         Assert.Equal(new Rect(-480, -50, 50, 100), icon.Rect.GetBoundsIn(row.Transform).Rounded());
@@ -137,11 +137,11 @@ public sealed class UiTreeTests : IDisposable
         _stage.Step();
         Assert.Equal(790, text.Rect.Width);
 
-        var grid = _stage.NewUi("grid", _stage.Canvas, 0, 0, 330, 400);
+        var grid = _stage.CreateUiObject("grid", _stage.Canvas, 0, 0, 330, 400);
         var cells = grid.AddComponent<Grid>();
         cells.Spacing = new(10, 10);
         for (int i = 0; i < 5; i++)
-            _stage.NewUi("cell", grid);
+            _stage.CreateUiObject("cell", grid);
         _stage.Step();
         Assert.Equal(
             new Rect(-55, -10, 100, 100),
@@ -152,10 +152,10 @@ public sealed class UiTreeTests : IDisposable
     [Fact]
     public void A_frame_without_changes_lays_out_nothing_and_allocates_nothing()
     {
-        var column = _stage.NewUi("column", _stage.Canvas, 0, 0, 400, 900);
+        var column = _stage.CreateUiObject("column", _stage.Canvas, 0, 0, 400, 900);
         column.AddComponent<Column>();
         for (int i = 0; i < 200; i++)
-            _stage.NewUi("line", column).AddComponent<Surface>();
+            _stage.CreateUiObject("line", column).AddComponent<Surface>();
         _stage.Step(50);
         long before = GC.GetAllocatedBytesForCurrentThread();
         _stage.Step(100);

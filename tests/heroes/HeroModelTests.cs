@@ -9,7 +9,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class HeroModelTests
 {
     [Fact]

@@ -136,7 +136,7 @@ public sealed class HeroRequestTests : IDisposable
     [InlineData(499, 20, 3, 200)] // limited by the coins
     public void Many_levels_are_offered_as_far_as_they_can_be_had(long coins, int barracks, int level, long cost)
     {
-        var content = BuiltContent.CreateVariant(rules: tables =>
+        var content = BuiltContent.CreateVariant(changeRules: tables =>
             tables.HeroLevels.ForEach(x => x.Price = ItemType.COIN.Of("soft", 100 * x.Level))
         );
         using var server = new InProcessServer(content: content);

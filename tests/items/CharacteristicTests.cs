@@ -6,7 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>How characteristics are listed, added and compared.</summary>
-public sealed class CharacteristicTests : ItemStage
+public sealed class CharacteristicTests : ItemFixture
 {
     [Theory]
     [InlineData(
@@ -29,7 +29,7 @@ public sealed class CharacteristicTests : ItemStage
     public void A_piece_lists_what_it_gives(string given, string listed)
     {
         Give("sword", given);
-        Assert.Equal(listed, Listed(Gear("sword").CharacteristicsContainer.ExcludeDefault));
+        Assert.Equal(listed, Listed(CreateGear("sword").CharacteristicsContainer.ExcludeDefault));
     }
 
     [Fact]
@@ -90,7 +90,7 @@ public sealed class CharacteristicTests : ItemStage
     {
         Give("sword", "btl_damage:0 btl_damage_min:13 btl_damage_max:19 btl_attack_speed:1");
         var worn = Set(("hp", 10));
-        var other = Gear("sword").CharacteristicsContainer;
+        var other = CreateGear("sword").CharacteristicsContainer;
         worn.AddCompareContainer(other, true);
         Assert.Equal("Attack 13-19, Health 10, Attack speed 0.1/s", Listed(worn.ExcludeDefault));
         Assert.Equal(["13", "10", "0.1/s"], worn.NotHidden.Select(stat => stat.FormattedCompareResult));
@@ -111,7 +111,7 @@ public sealed class CharacteristicTests : ItemStage
         string listed
     )
     {
-        var item = (EnchantmentItem)Amount(ItemType.ENCHANT_ITEM, id);
+        var item = (EnchantmentItem)CreateItem(ItemType.ENCHANT_ITEM, id);
         Assert.Equal(effects, item.EffectsList.Count);
         Assert.Equal(listed, Listed(item.Characteristics));
         Assert.Equal(
@@ -122,7 +122,7 @@ public sealed class CharacteristicTests : ItemStage
 
     /// <summary>Sets the characteristics of an item in the tables.</summary>
     void Give(string piece, string stats) =>
-        Config.ArtifactsMap[Id(piece)].Parameters = [
+        Config.ArtifactsMap[GetId(piece)].Parameters = [
             .. stats
                 .Split(' ')
                 .Select(stat => stat.Split(':'))

@@ -11,7 +11,7 @@ using Korvo.Game.Technology;
 using Korvo.UI;
 
 /// <summary>An item of equipment, with its runes, enchantments and changes of its appearance.</summary>
-public sealed class GearTests : ItemStage
+public sealed class GearTests : ItemFixture
 {
     // The sword is common and of level 3, the helmet rare and of level 7.
     [Theory]
@@ -32,7 +32,7 @@ public sealed class GearTests : ItemStage
     {
         Config.RuneTemplate.ForEach(rune => rune.Level = level);
         Config.EnchantmentTemplates.ForEach(enchantment => enchantment.Level = level);
-        var item = Gear(piece);
+        var item = CreateGear(piece);
         Assert.Equal(score, item.GetGearScore());
         Assert.Equal(score + free, item.GetGearScoreWithInventoryBonuses(), 0.001f);
         Assert.Equal(score + worn, item.GetGearScoreWithDressedBonuses(), 0.001f);
@@ -41,19 +41,19 @@ public sealed class GearTests : ItemStage
     [Fact]
     public void A_worn_piece_follows_its_rune_and_enchantment_from_state_to_state()
     {
-        Own("a:bow:worn b:helmet:worn");
+        SetInventory("a:bow:worn b:helmet:worn");
         var bow = (ItemArtifact)Storage.EquippedItems["a"];
         var helmet = (ItemArtifact)Storage.EquippedItems["b"];
         Assert.True(bow.IsNeedShowRuneEmptySlot);
         Assert.True(helmet.IsNeedShowEnchantEmptySlot);
-        Assert.False(Gear("shield").IsCanHaveRune);
+        Assert.False(CreateGear("shield").IsCanHaveRune);
 
-        Own("a:bow:worn:rune b:helmet:worn:ench_ward_1");
+        SetInventory("a:bow:worn:rune b:helmet:worn:ench_ward_1");
         Assert.Equal(["perk_wildfire", "perk_long_shot"], bow.Perks.Select(perk => perk.Id));
         Assert.Equal(RuneEffectivenessType.INEFFECTIVE, bow.RuneEffectiveness);
         Assert.True(helmet.IsEnchantIneffective);
 
-        Own("a:bow:worn:rune_frost_3 b:helmet:worn:ench_lost");
+        SetInventory("a:bow:worn:rune_frost_3 b:helmet:worn:ench_lost");
         Assert.Equal(["perk_icicle", "perk_long_shot"], bow.Perks.Select(perk => perk.Id));
         Assert.Equal(44, bow.GetGearScore());
         Assert.Equal(RuneEffectivenessType.EFFECTIVE, bow.RuneEffectiveness);
@@ -61,7 +61,7 @@ public sealed class GearTests : ItemStage
         Assert.Equal(30, Assert.Single(helmet.EnchantCharacteristics).IntValue);
         Assert.Equal(["Template for enchant ench_lost not found"], Errors);
 
-        Own("a:bow:worn b:helmet:worn");
+        SetInventory("a:bow:worn b:helmet:worn");
         Assert.Equal(14, bow.GetGearScore());
         Assert.Single(bow.Perks);
         Assert.Empty(helmet.EnchantCharacteristics);
@@ -70,7 +70,7 @@ public sealed class GearTests : ItemStage
     [Fact]
     public void A_rune_without_an_effect_for_the_piece_is_left_out()
     {
-        Assert.False(Gear("shield:rune").IsHaveRune);
+        Assert.False(CreateGear("shield:rune").IsHaveRune);
         Assert.Contains(
             "Error when create ItemArtifact. Rune rune_ember_1 has no effect for item type Wpn_Shield",
             Errors
@@ -81,7 +81,7 @@ public sealed class GearTests : ItemStage
     public void A_rune_one_level_behind_is_weak_only_for_one_who_has_made_better()
     {
         // The recipe of the first sword replaces that of a rune. It unlocks the second sword.
-        var sword = Gear("sword");
+        var sword = CreateGear("sword");
         string made = "wpn_sword_warrior_01";
         Assert.Equal(RuneEffectivenessType.EFFECTIVE, sword.IsRuneWillBeWeak(2, made));
         _pair.Get<CraftStorage>().UpdateRecipesProgress(new() { ["make_sword_2"] = 1 });
@@ -91,8 +91,8 @@ public sealed class GearTests : ItemStage
     [Fact]
     public void Runes_open_with_the_laboratory_and_their_research()
     {
-        var sword = Gear("sword");
-        Assert.True(((RuneItem)Amount(ItemType.RUNE, Id("rune"))).TryGetEffectEntity("role_warrior", out var effect));
+        var sword = CreateGear("sword");
+        Assert.True(((RuneItem)CreateItem(ItemType.RUNE, GetId("rune"))).TryGetEffectEntity("role_warrior", out var effect));
         Assert.False(sword.IsRuneButtonUnlocked);
         Assert.False(sword.IsNeedLearnTechnology);
         _pair.Get<PlayerHouses>().Laboratory.Level.Value = 1;
@@ -124,8 +124,8 @@ public sealed class GearTests : ItemStage
     {
         var cache = _pair.Get<CacheDataController>();
         cache.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, _pair.Get<UnitStorage>().GetBattleUnit(hero));
-        cache.AddCacheData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME, old == null ? null : Gear(old));
-        Assert.Equal(isChanged, Gear(piece).WillChangeRole);
+        cache.AddCacheData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME, old == null ? null : CreateGear(old));
+        Assert.Equal(isChanged, CreateGear(piece).WillChangeRole);
     }
 
     [Theory]
@@ -150,7 +150,7 @@ public sealed class GearTests : ItemStage
                 _pair.Get<ItemRequest.Factory>().Create(new() { RequestCostMultiplier = multiplier }, new())
             );
         _pair.Get<Formulas>().UpdatePriceMultipliers(new() { ["wpn_sword_warrior_02"] = percent });
-        var sword = Gear("raresword");
+        var sword = CreateGear("raresword");
         sword.SetSellCount(sells);
         Assert.Equal(price, sword.RequestCost);
         Assert.Equal(sells, sword.CostValue);
@@ -159,7 +159,7 @@ public sealed class GearTests : ItemStage
     [Fact]
     public void Looks_are_read_from_the_record_and_shown_in_their_slots()
     {
-        var records = Records("a:helmet:dyed b:shield:painted:as_arm_shield_04 k:skin:worn");
+        var records = ParseRecords("a:helmet:dyed b:shield:painted:as_arm_shield_04 k:skin:worn");
         records[0].Customization.Skins = [new() { SkinUid = "k" }, new() { SkinUid = "lost" }];
         Storage.UpdateInventory(records, null);
         var helmet = Storage.GetArtifactByUID("a");
@@ -172,7 +172,7 @@ public sealed class GearTests : ItemStage
         Assert.Equal("k", Assert.Single(helmet.ReturnedItems).Uid);
         Assert.True(helmet.IsConfirmRequired);
         Assert.Null(helmet.TransmogCustomizationSlotItem);
-        Assert.Equal([$"Can't find used skin lost in item {Id("helmet")} a"], Errors);
+        Assert.Equal([$"Can't find used skin lost in item {GetId("helmet")} a"], Errors);
 
         Assert.Equal(
             "icon_pattern_sun",
@@ -190,16 +190,16 @@ public sealed class GearTests : ItemStage
     [Fact]
     public void A_look_costs_one_that_is_owned_or_else_its_price()
     {
-        var owned = new InventoryItemDto { Types = ItemType.DYE, TemplateId = Id("dye") };
+        var owned = new InventoryItemDto { Types = ItemType.DYE, TemplateId = GetId("dye") };
         var dye = (ItemDye)Factory.GetItem(owned, null, Rarity.None);
-        var skin = (ItemSkin)Amount(ItemType.SKIN, Id("skin"));
+        var skin = (ItemSkin)CreateItem(ItemType.SKIN, GetId("skin"));
         Assert.Equal(
             ["soft", "hard"],
             new ItemLook[] { dye, skin }.Select(look => look.GetShortPriceForm().Single().Id)
         );
-        Own("d:dye:3 k:skin");
+        SetInventory("d:dye:3 k:skin");
         Assert.Equal(
-            [Id("dye"), Id("skin")],
+            [GetId("dye"), GetId("skin")],
             new ItemLook[] { dye, skin }.Select(look => look.GetShortPriceForm().Single().Id)
         );
         Assert.Equal(3, dye.ItemCount);

@@ -5,7 +5,7 @@ using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
 
 /// <summary>Which items the player has in sufficient numbers, would pay with, and can choose for a slot.</summary>
-public sealed class InventoryQueryTests : ItemStage
+public sealed class InventoryQueryTests : ItemFixture
 {
     [Theory]
     [InlineData("a:finesword b:sword:rune c:sword d:sword:locked", Rarity.None, 2, true, 3, "c b")]
@@ -22,7 +22,7 @@ public sealed class InventoryQueryTests : ItemStage
         string used
     )
     {
-        Own(owned);
+        SetInventory(owned);
         var record = new ShortItemDtoWithRarity
         {
             Type = ItemType.BASE_ITEM,
@@ -39,23 +39,23 @@ public sealed class InventoryQueryTests : ItemStage
     [Fact]
     public void Locked_pieces_count_as_owned_but_pay_nothing()
     {
-        Own("a:sword b:sword c:sword:locked d:catalyst:locked e:bow:as_wpn_bow_archer_01");
-        Assert.Equal(2, Storage.GetItemCountByTemplate(Id("sword")));
-        Assert.Equal(3, Storage.GetTotalItemCount(Id("sword")));
+        SetInventory("a:sword b:sword c:sword:locked d:catalyst:locked e:bow:as_wpn_bow_archer_01");
+        Assert.Equal(2, Storage.GetItemCountByTemplate(GetId("sword")));
+        Assert.Equal(3, Storage.GetTotalItemCount(GetId("sword")));
         Assert.Null(Storage.GetArtifactByUID("b"));
-        Assert.Equal(Storage.GetItem(Id("sword")), Storage.GetItemByUid("b"));
-        Assert.Equal("c", Storage.GetLockedArtifactByUID("c", Id("sword")).Uid);
+        Assert.Equal(Storage.GetItem(GetId("sword")), Storage.GetItemByUid("b"));
+        Assert.Equal("c", Storage.GetLockedArtifactByUID("c", GetId("sword")).Uid);
 
         List<ItemBase> price =
         [
-            Amount(ItemType.CATALYST, Id("catalyst")),
-            Amount(ItemType.ITEM, Id("sword"), 3),
-            Amount(ItemType.COIN, "wood", 2),
+            CreateItem(ItemType.CATALYST, GetId("catalyst")),
+            CreateItem(ItemType.ITEM, GetId("sword"), 3),
+            CreateItem(ItemType.COIN, "wood", 2),
         ];
         Assert.Equal(price[..2], Storage.GetUnavailableItems(price));
         Assert.False(Storage.IsHavePartOrAllItems(price[..1]));
         Assert.True(Storage.IsHavePartOrAllItems(price[..2]));
-        List<ItemBase> look = [Amount(ItemType.ITEM, "wpn_bow_archer_01_common")];
+        List<ItemBase> look = [CreateItem(ItemType.ITEM, "wpn_bow_archer_01_common")];
         Assert.False(Storage.IsHaveItems(look, false));
         Assert.True(Storage.IsHaveItems(look, true));
     }
@@ -67,7 +67,7 @@ public sealed class InventoryQueryTests : ItemStage
     [InlineData("a:sword:ench_ward_2 b:sword", "b")]
     public void A_citizen_takes_the_piece_that_carries_least(string owned, string offered)
     {
-        Own(owned);
+        SetInventory(owned);
         List<BaseReplacementInfo> rules =
         [
             new ArtifactReplacemenReplacetInfo { ArtifactTypes = [ArtifactType.Wpn_Sword] },
@@ -76,7 +76,7 @@ public sealed class InventoryQueryTests : ItemStage
         ];
         Assert.Equal(
             offered,
-            Uids(Storage.GetItemsForRequestReplace(Id("raresword"), rules, [Rarity.Common, Rarity.Rare]))
+            Uids(Storage.GetItemsForRequestReplace(GetId("raresword"), rules, [Rarity.Common, Rarity.Rare]))
         );
     }
 
@@ -90,9 +90,9 @@ public sealed class InventoryQueryTests : ItemStage
         string offered
     )
     {
-        Own(owned);
+        SetInventory(owned);
         Storage.SetWeaponType(ArtifactType.Wpn_Sword, ArtifactType.Wpn_Sword, "role_warrior");
-        Storage.SetSelectedSlot(slot, worn == null ? null : Gear(worn));
+        Storage.SetSelectedSlot(slot, worn == null ? null : CreateGear(worn));
         Assert.Equal(offered, Uids(Storage.GetArtifactsBySlot));
     }
 
@@ -113,20 +113,20 @@ public sealed class InventoryQueryTests : ItemStage
                 new()
                 {
                     InventorySizeLimit = 2,
-                    ResourceLimits = new() { [Id("catalyst")] = 10, [Id("stone")] = 4 },
+                    ResourceLimits = new() { [GetId("catalyst")] = 10, [GetId("stone")] = 4 },
                 }
             );
         var helper = _pair.Get<ItemHelper>();
-        Own("a:catalyst:8 b:sword c:charm d:sword:worn s:stone:4 t:bigstone:1");
+        SetInventory("a:catalyst:8 b:sword c:charm d:sword:worn s:stone:4 t:bigstone:1");
         Assert.Equal(
             [false, true],
-            new[] { 2, 3 }.Select(count => helper.IsFull(Amount(ItemType.CATALYST, Id("catalyst"), count)))
+            new[] { 2, 3 }.Select(count => helper.IsFull(CreateItem(ItemType.CATALYST, GetId("catalyst"), count)))
         );
         Assert.Equal([("t", false), ("s", true)], Storage.CraftSpeedupItems.Select(stone => (stone.Uid, stone.IsFull)));
-        Assert.False(helper.IsFull(Gear("bow")));
+        Assert.False(helper.IsFull(CreateGear("bow")));
 
-        helper.MakenIventoryChanges(Records("e:rune t:bigstone:-1"));
-        Assert.True(helper.IsFull(Gear("bow")));
+        helper.MakenIventoryChanges(ParseRecords("e:rune t:bigstone:-1"));
+        Assert.True(helper.IsFull(CreateGear("bow")));
         Assert.Equal("s", Uids(Storage.CraftSpeedupItems));
     }
 

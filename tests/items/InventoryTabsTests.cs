@@ -8,14 +8,14 @@ using Korvo.Remote;
 using Korvo.Social;
 
 /// <summary>How items are sorted into tabs, and which tabs the account remembers.</summary>
-public sealed class InventoryTabsTests : ItemStage
+public sealed class InventoryTabsTests : ItemFixture
 {
     string Remembered(string key) => _pair.Get<AccountInfoStorage>().GetValue(key, null);
 
     [Fact]
     public void Tabs_stand_in_their_order_with_the_best_items_first()
     {
-        Own("a:rune b:sword c:bow d:sword:rune_ember_2 e:raresword f:catalyst g:stone:0 h:sword:worn");
+        SetInventory("a:rune b:sword c:bow d:sword:rune_ember_2 e:raresword f:catalyst g:stone:0 h:sword:worn");
         Assert.Equal(
             ["tab_weapons", "tab_armour", "tab_magic", "tab_materials", "tab_money"],
             Storage.MainCategories.Select(tab => tab.Id)
@@ -34,12 +34,12 @@ public sealed class InventoryTabsTests : ItemStage
     [Fact]
     public void A_tab_outlives_its_last_item_and_stays_chosen_also_on_the_next_start()
     {
-        Own("a:rune b:catalyst");
+        SetInventory("a:rune b:catalyst");
         Storage.SetMainCategory("tab_magic");
         Storage.SelectedMainCategory.SetSubCategory("tab_runes");
         Assert.True(Storage.IsNeedShowItemsCount);
 
-        Own("b:catalyst c:sword");
+        SetInventory("b:catalyst c:sword");
         var chosen = Storage.SelectedMainCategory;
         Assert.Equal("tab_magic", chosen.Id);
         Assert.Equal("tab_runes", chosen.SelectedSubCategory.Id);
@@ -48,9 +48,9 @@ public sealed class InventoryTabsTests : ItemStage
         Assert.False(Storage.IsNeedShowItemsCount);
 
         _pair.Step(3).Log.Clear();
-        Own("c:sword");
+        SetInventory("c:sword");
         Assert.DoesNotContain(_pair.Step(3).Log, line => line.Contains("player_set_custom_prop"));
-        _pair.Restart().SignIn();
+        _pair.RestartClient().SignIn();
         Assert.Equal(["tab_all ", "tab_runes ", "tab_catalysts "], Listed(Storage.GetMainCategory("tab_magic")));
     }
 
@@ -60,7 +60,7 @@ public sealed class InventoryTabsTests : ItemStage
         var account = _pair.Get<AccountInfoStorage>();
         account.SetLocalValue("visible_categories", "gone;;tab_jewels;tab_jewels");
         account.SetLocalValue("visible_sub_categories_tab_jewels", "tab_all;gone;tab_rings");
-        Own("");
+        SetInventory("");
         Assert.Equal(["tab_all ", "tab_rings "], Listed(Storage.MainCategories[0]));
         Assert.StartsWith("gone;;tab_jewels;", Remembered("visible_categories"));
     }
@@ -69,8 +69,8 @@ public sealed class InventoryTabsTests : ItemStage
     public void Looking_at_other_players_leaves_no_trace()
     {
         string before = Remembered("visible_categories");
-        var other = _pair.Get<PublicPlayer>().FromDTOPublicPlayer(new() { Inventory = Records("a:rune") });
-        other.FromDTOPublicPlayer(new() { Inventory = Records("b:amulet") });
+        var other = _pair.Get<PublicPlayer>().FromDTOPublicPlayer(new() { Inventory = ParseRecords("a:rune") });
+        other.FromDTOPublicPlayer(new() { Inventory = ParseRecords("b:amulet") });
         Assert.Equal("tab_jewels", Assert.Single(other.ArtifactsStorage.MainCategories).Id);
         Assert.Equal(before, Remembered("visible_categories"));
         Assert.DoesNotContain(
@@ -82,10 +82,10 @@ public sealed class InventoryTabsTests : ItemStage
     [Fact]
     public void Items_of_the_aggregate_or_of_unknown_sub_tabs_are_listed_once()
     {
-        Config.ArtifactsMap[Id("sword")].SubCategory = "tab_all";
-        Config.ArtifactsMap[Id("bow")].SubCategory = "lost";
-        Config.ArtifactsMap[Id("raresword")].SubCategory = "";
-        Own("a:sword b:bow c:raresword");
+        Config.ArtifactsMap[GetId("sword")].SubCategory = "tab_all";
+        Config.ArtifactsMap[GetId("bow")].SubCategory = "lost";
+        Config.ArtifactsMap[GetId("raresword")].SubCategory = "";
+        SetInventory("a:sword b:bow c:raresword");
         Assert.Equal(["tab_all b c a", "exception_sub_category b c"], Listed(Storage.GetMainCategory("tab_weapons")));
     }
 
@@ -97,7 +97,7 @@ public sealed class InventoryTabsTests : ItemStage
             _pair.Get<OfferStorePurchaseItem.OfferStorePurchaseItemFactory>().Create(new() { Reward = [] }, new()),
             out _
         );
-        tab.HandleItem(Amount(ItemType.RUNE, Id("rune")), out var made);
+        tab.HandleItem(CreateItem(ItemType.RUNE, GetId("rune")), out var made);
         var all = Assert.IsType<ShopSubCategoryItem>(tab.AggregateSubCategory);
         Assert.Single(all.Offers);
         Assert.Equal(1, all.ItemsCount);

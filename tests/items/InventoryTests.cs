@@ -5,7 +5,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Spells;
 
 /// <summary>How the inventory groups the server's items, after complete states and after single changes.</summary>
-public sealed class InventoryTests : ItemStage
+public sealed class InventoryTests : ItemFixture
 {
     /// <summary>
     /// The steps are separated by "|". One that begins with "+" is a list of changes, any other a complete state.
@@ -43,31 +43,31 @@ public sealed class InventoryTests : ItemStage
             if (step.StartsWith('+'))
                 Change(step[1..]);
             else
-                Own(step);
-        Assert.Equal(expected, Stacks());
+                SetInventory(step);
+        Assert.Equal(expected, DescribeStacks());
         Assert.Empty(Errors);
     }
 
     [Fact]
     public void An_item_stays_the_same_object_while_it_moves_whole()
     {
-        Own("a:sword b:bow c:bow s:stone:3");
-        var sword = Storage.GetItem(Id("sword"));
-        var bows = Storage.GetItem(Id("bow"));
-        var stones = Storage.GetItem(Id("stone"));
+        SetInventory("a:sword b:bow c:bow s:stone:3");
+        var sword = Storage.GetItem(GetId("sword"));
+        var bows = Storage.GetItem(GetId("bow"));
+        var stones = Storage.GetItem(GetId("stone"));
 
-        Own("a:sword:locked b:bow c:bow:rune s:stone:5:locked");
+        SetInventory("a:sword:locked b:bow c:bow:rune s:stone:5:locked");
         Assert.Equal([sword, bows, stones], new[] { "a", "b", "s" }.Select(Storage.GetItemByUid));
         Assert.True(stones.IsLocked);
         Assert.True(Storage.GetItem("c").IsStoredAsUID);
         Assert.False(bows.IsHaveRune);
 
-        Own("a:sword:rune");
+        SetInventory("a:sword:rune");
         Assert.Equal(sword, Storage.GetItem("a"));
         Assert.True(sword.IsStoredAsUID);
         Assert.True(sword.IsHaveRune);
-        Own("a:sword");
-        Assert.Equal(sword, Storage.GetItem(Id("sword")));
+        SetInventory("a:sword");
+        Assert.Equal(sword, Storage.GetItem(GetId("sword")));
         Assert.False(sword.IsStoredAsUID);
         Assert.False(sword.IsHaveRune);
     }
@@ -75,21 +75,21 @@ public sealed class InventoryTests : ItemStage
     [Fact]
     public void What_joins_a_stack_goes_to_its_end_so_that_the_stack_is_still_found_by_its_id()
     {
-        Own("a:sword:worn b:sword:locked c:sword d:sword:rune");
+        SetInventory("a:sword:worn b:sword:locked c:sword d:sword:rune");
         var stack = Storage.GetArtifactByUID("c");
-        Own("a:sword b:sword c:sword d:sword");
+        SetInventory("a:sword b:sword c:sword d:sword");
         Assert.Same(stack, Storage.GetArtifactByUID("c"));
         Assert.Equal(["c", "b", "d", "a"], stack.GetId());
 
-        Own("e:sword");
-        Assert.NotSame(stack, Storage.GetItem(Id("sword")));
+        SetInventory("e:sword");
+        Assert.NotSame(stack, Storage.GetItem(GetId("sword")));
     }
 
     [Fact]
     public void What_the_tables_do_not_know_is_told_once_and_leaves_the_rest_standing()
     {
         const string State = "a:nosword b:sword c:nocatalyst d:nostone:4 e:sword";
-        Own(State);
+        SetInventory(State);
         Assert.Contains("Can not add item to inventory lost_sword id: a", Errors);
         Assert.Contains("Config for catalyst lost_catalyst not found", Errors);
         Assert.Equal(
@@ -100,13 +100,13 @@ public sealed class InventoryTests : ItemStage
         );
 
         _pair.Log.Clear();
-        Storage.UpdateInventory([.. Records(State), new() { Status = ItemStatus.NORMAL }], null);
+        Storage.UpdateInventory([.. ParseRecords(State), new() { Status = ItemStatus.NORMAL }], null);
         Assert.Equal(["Can not add item to inventory  id: "], Errors);
-        Assert.Equal("nostone=4 sword=2", Stacks());
+        Assert.Equal("nostone=4 sword=2", DescribeStacks());
 
         _pair.Log.Clear();
-        Storage.UpdateInventory(Records(State)[1..], null);
-        Storage.UpdateInventory(Records(State)[1..], null);
+        Storage.UpdateInventory(ParseRecords(State)[1..], null);
+        Storage.UpdateInventory(ParseRecords(State)[1..], null);
         Assert.EndsWith(
             "Can not remove item from inventory lost_sword id: a",
             Assert.Single(_pair.Log, line => line.Contains("lost_sword"))
@@ -121,10 +121,10 @@ public sealed class InventoryTests : ItemStage
     [InlineData("a:sword", "Can not add item to inventory")]
     public void A_change_that_cannot_be_changes_nothing(string change, string error)
     {
-        Own("a:sword r:sword:rune");
+        SetInventory("a:sword r:sword:rune");
         Change(change);
         Assert.StartsWith(error, Assert.Single(Errors));
-        Assert.Equal("r=1 sword=1", Stacks());
+        Assert.Equal("r=1 sword=1", DescribeStacks());
         Assert.Equal(2, Storage.ItemsCount);
     }
 
@@ -150,15 +150,15 @@ public sealed class InventoryTests : ItemStage
         string[] amounts = ["stone", "scroll", "dye"];
         var random = new Random(seed);
         var server = new List<InventoryItemDto>();
-        Own("");
+        SetInventory("");
         for (int step = 0; step < 1500; step++)
         {
             var some = server.Count == 0 ? null : server[random.Next(server.Count)];
             string kind = amounts[random.Next(amounts.Length)];
             var change = random.Next(7) switch
             {
-                0 => Gain(Record($"{step}:{pieces[random.Next(pieces.Length)]}"), 1),
-                1 => Gain(server.Find(record => record.Id == kind) ?? Record($"{kind}:{kind}"), random.Next(1, 4)),
+                0 => Gain(ParseRecord($"{step}:{pieces[random.Next(pieces.Length)]}"), 1),
+                1 => Gain(server.Find(record => record.Id == kind) ?? ParseRecord($"{kind}:{kind}"), random.Next(1, 4)),
                 2 or 3 when some is { Count: > 0, Status: ItemStatus.NORMAL } => Spend(
                     some,
                     random.NextInt64(1, some.Count + 1)
@@ -177,7 +177,7 @@ public sealed class InventoryTests : ItemStage
                 Counted(stacks.Select(x => (x.ItemId, x.IsLocked, x.ItemCount)))
             );
             Assert.Equal(free.Count(x => x.Types is ItemType.ITEM or ItemType.RUNE), Storage.ItemsCount);
-            Assert.Equal(free.Count(x => x.Types == ItemType.SKIN), Storage.GetSkinCount(Id("skin")));
+            Assert.Equal(free.Count(x => x.Types == ItemType.SKIN), Storage.GetSkinCount(GetId("skin")));
             Assert.Equal(
                 free.Count(x => x.Customization.Rune != null),
                 stacks.Where(x => x.IsHaveRune).Sum(x => x.ItemCount)
@@ -211,8 +211,8 @@ public sealed class InventoryTests : ItemStage
                 return null;
             if (what == 0)
                 record.Locked = !record.Locked;
-            else if (what == 1 && record.TemplateId == Id("sword"))
-                record.Customization = Record(random.Next(2) == 0 ? "x:sword" : "x:sword:rune").Customization;
+            else if (what == 1 && record.TemplateId == GetId("sword"))
+                record.Customization = ParseRecord(random.Next(2) == 0 ? "x:sword" : "x:sword:rune").Customization;
             else if (record.Types == ItemType.ITEM)
                 record.Status = record.Status == ItemStatus.NORMAL ? ItemStatus.EQUIPPED : ItemStatus.NORMAL;
             return null;
@@ -238,7 +238,7 @@ public sealed class InventoryTests : ItemStage
     [Fact]
     public void One_list_changes_items_currencies_and_spells_and_stays_as_it_was()
     {
-        Own("");
+        SetInventory("");
         long wood = Storage.GetItemCountByTemplate("wood");
         var bombs = new InventoryItemDto
         {
@@ -249,11 +249,11 @@ public sealed class InventoryTests : ItemStage
             Count = 3,
         };
         var helper = _pair.Get<ItemHelper>();
-        var reward = Records("s:stone:4 w:wood:7");
+        var reward = ParseRecords("s:stone:4 w:wood:7");
         helper.MakenIventoryChanges([.. reward, bombs]);
         List<InventoryItemDto> spent =
         [
-            .. Records("s:stone:1 w:wood:-2"),
+            .. ParseRecords("s:stone:1 w:wood:-2"),
             InventoryItemDto.CloneWithoutCustomization(bombs),
         ];
         helper.SetCountToNegative(spent);
@@ -261,7 +261,7 @@ public sealed class InventoryTests : ItemStage
 
         Assert.Equal(
             [3, wood + 5, 0],
-            new[] { Id("stone"), "wood", bombs.TemplateId }.Select(Storage.GetItemCountByTemplate)
+            new[] { GetId("stone"), "wood", bombs.TemplateId }.Select(Storage.GetItemCountByTemplate)
         );
         Assert.Same(_pair.Get<SpellStorage>().GetSpellById(bombs.TemplateId), Storage.GetItem(bombs.TemplateId));
         Assert.Equal(4, reward[0].Count);
@@ -271,21 +271,21 @@ public sealed class InventoryTests : ItemStage
     [Fact]
     public void What_comes_goes_and_is_put_on_is_reported()
     {
-        Own("a:sword:rune b:bow c:shield:worn");
+        SetInventory("a:sword:rune b:bow c:shield:worn");
         _services.Start();
         _pair.Log.Clear();
-        Own("a:sword:rune:worn c:shield d:hat", [new() { TemplateId = "hero_5", EquippedArtifacts = ["a"] }]);
+        SetInventory("a:sword:rune:worn c:shield d:hat", [new() { TemplateId = "hero_5", EquippedArtifacts = ["a"] }]);
 
         Assert.Equal(
-            [$"{Id("shield")};c;Unequipped;", $"{Id("hat")};d;", $"{Id("sword")};a;Equipped;", $"{Id("bow")};b;"],
+            [$"{GetId("shield")};c;Unequipped;", $"{GetId("hat")};d;", $"{GetId("sword")};a;Equipped;", $"{GetId("bow")};b;"],
             _pair.Log.Where(line => line.StartsWith("PLAYER_STATE")).Select(line => line[(line.IndexOf('|') + 1)..])
         );
-        string equipped = Assert.Single(_services.Heard, line => line.StartsWith("analytics hero_equip"));
+        string equipped = Assert.Single(_services.Calls, line => line.StartsWith("analytics hero_equip"));
         Assert.All(
-            ["hero_5", "MAIN_HAND", "Common", Id("rune"), "none"],
+            ["hero_5", "MAIN_HAND", "Common", GetId("rune"), "none"],
             value => Assert.Contains($"\"{value}\"", equipped)
         );
     }
 
-    void Change(string words) => _pair.Get<ItemHelper>().MakenIventoryChanges(Records(words));
+    void Change(string words) => _pair.Get<ItemHelper>().MakenIventoryChanges(ParseRecords(words));
 }

@@ -11,7 +11,7 @@ using Korvo.UI;
 using static Korvo.Game.Player.ItemType;
 
 /// <summary>Which item the factory creates from a record, and what simple types read from their tables.</summary>
-public sealed class ItemFactoryTests : ItemStage
+public sealed class ItemFactoryTests : ItemFixture
 {
     [Theory]
     [InlineData(ITEM, "arm_shield_01_rare", "ItemArtifact 3000", "ChanceItemArtifact")]
@@ -32,7 +32,7 @@ public sealed class ItemFactoryTests : ItemStage
     [InlineData(ARTIFACT_TYPE, "Wpn_Bow", " ", null)]
     public void An_amount_and_a_possible_drop_become_their_kinds(ItemType type, string id, string amount, string drop)
     {
-        var item = Amount(type, id, 3000);
+        var item = CreateItem(type, id, 3000);
         Assert.Equal(amount, $"{item?.GetType().Name} {item?.ItemCount}");
         Assert.Equal(drop, Factory.GetItem(new ChanceShortItemDto { Item = type.Of(id) })?.GetType().Name);
         Assert.Empty(Errors);
@@ -54,7 +54,7 @@ public sealed class ItemFactoryTests : ItemStage
     [InlineData(SHIELD_PATTERN, true, "Template for pattern lost not found.")]
     public void What_the_tables_do_not_know_is_told_and_left_out_or_harmless(ItemType type, bool isMade, string error)
     {
-        var item = Amount(type, "lost");
+        var item = CreateItem(type, "lost");
         Assert.Equal(isMade, item != null);
         Assert.Equal(error, Assert.Single(Errors));
         if (isMade)
@@ -92,9 +92,9 @@ public sealed class ItemFactoryTests : ItemStage
         List<ItemBase> items =
         [
             .. AllRows(),
-            Amount(COIN, "spell_heal_01", 0),
-            Gear("sword:rune"),
-            Gear("helmet:ench_ward_2"),
+            CreateItem(COIN, "spell_heal_01", 0),
+            CreateGear("sword:rune"),
+            CreateGear("helmet:ench_ward_2"),
         ];
         new Random(1).Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items));
         items.Sort();
@@ -116,7 +116,7 @@ public sealed class ItemFactoryTests : ItemStage
     {
         Config.ChestTemplates[0].PossibleLoot =
             "coin:soft:5;item:Wpn_Sword:4:6:3:7;coin:wood:x;item:Wpn_Bow:2:3:1:1;item:Wpn_Axe:1;;stone:stone_1:1:3;Coin:ore:2;gift:x:1;recipe:make_axe_1;";
-        var chest = (ItemChest)Amount(LOOTBOX, Config.ChestTemplates[0].Id);
+        var chest = (ItemChest)CreateItem(LOOTBOX, Config.ChestTemplates[0].Id);
 
         Assert.Equal(
             ["soft", "Wpn_Bow", "Wpn_Sword", "stone_1", "ore", "make_axe_1"],
@@ -138,8 +138,8 @@ public sealed class ItemFactoryTests : ItemStage
     [Fact]
     public void Scrolls_stones_and_boosts_tell_what_they_would_do()
     {
-        var scroll = (AccelerationScrollItem)Amount(TIME_SCROLL, "scroll_1");
-        var stone = (ItemCraftBooster)Amount(CRAFT_BOOSTER, "stone_2");
+        var scroll = (AccelerationScrollItem)CreateItem(TIME_SCROLL, "scroll_1");
+        var stone = (ItemCraftBooster)CreateItem(CRAFT_BOOSTER, "stone_2");
         _pair.Get<PlayerHouses>().Forge.UpdateEfficiency(700);
         Assert.Equal(0, stone.Time);
         _pair
@@ -167,10 +167,10 @@ public sealed class ItemFactoryTests : ItemStage
         Assert.True(scroll.IsFullStacked);
 
         _pair.Get<PlayerHouses>().Sawmill.ExtractedResource.SetCount(0, 100, 25, 0);
-        var boost = (BoostBaseItem)Amount(MODIFIER, "boost_sawmill");
+        var boost = (BoostBaseItem)CreateItem(MODIFIER, "boost_sawmill");
         Assert.Equal(12, boost.BoostValue);
         Assert.Equal(1.5, boost.BoostPercentageValue);
-        Assert.Equal(0, ((BoostBaseItem)Amount(MODIFIER, "haste_1")).BoostValue);
+        Assert.Equal(0, ((BoostBaseItem)CreateItem(MODIFIER, "haste_1")).BoostValue);
     }
 
     [Fact]
@@ -235,17 +235,17 @@ public sealed class ItemFactoryTests : ItemStage
 
     List<ItemBase> AllRows() =>
         [
-            .. Config.ItemArtifacts.Select(x => Amount(ITEM, x.ID)),
-            .. Config.CurrencyTemplate.Select(x => Amount(COIN, x.Id)),
-            .. Config.RuneTemplate.Select(x => Amount(RUNE, x.Id)),
-            .. Config.EnchantmentTemplates.Select(x => Amount(ENCHANT_ITEM, x.Id)),
-            .. Config.CatalystTemplates.Select(x => Amount(CATALYST, x.Id)),
-            .. Config.CraftBoosterTemplates.Select(x => Amount(CRAFT_BOOSTER, x.Id)),
-            .. Config.TimeScrollTemplates.Select(x => Amount(TIME_SCROLL, x.Id)),
-            .. Config.ItemSkinTemplate.Select(x => Amount(SKIN, x.Id)),
-            .. Config.DyeTemplates.Select(x => Amount(DYE, x.Id)),
-            .. Config.PatternTemplates.Select(x => Amount(SHIELD_PATTERN, x.Id)),
-            .. Config.ChestTemplates.Select(x => Amount(LOOTBOX, x.Id)),
+            .. Config.ItemArtifacts.Select(x => CreateItem(ITEM, x.ID)),
+            .. Config.CurrencyTemplate.Select(x => CreateItem(COIN, x.Id)),
+            .. Config.RuneTemplate.Select(x => CreateItem(RUNE, x.Id)),
+            .. Config.EnchantmentTemplates.Select(x => CreateItem(ENCHANT_ITEM, x.Id)),
+            .. Config.CatalystTemplates.Select(x => CreateItem(CATALYST, x.Id)),
+            .. Config.CraftBoosterTemplates.Select(x => CreateItem(CRAFT_BOOSTER, x.Id)),
+            .. Config.TimeScrollTemplates.Select(x => CreateItem(TIME_SCROLL, x.Id)),
+            .. Config.ItemSkinTemplate.Select(x => CreateItem(SKIN, x.Id)),
+            .. Config.DyeTemplates.Select(x => CreateItem(DYE, x.Id)),
+            .. Config.PatternTemplates.Select(x => CreateItem(SHIELD_PATTERN, x.Id)),
+            .. Config.ChestTemplates.Select(x => CreateItem(LOOTBOX, x.Id)),
         ];
 
     /// <summary>Reads all properties of an item, because a view may use any of them.</summary>

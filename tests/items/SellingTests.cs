@@ -7,18 +7,18 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>Selling and locking, from the player's action to the server and back.</summary>
-public sealed class SellingTests : ItemStage
+public sealed class SellingTests : ItemFixture
 {
     const string Owned =
         "a:sword b:sword l:sword:locked w:sword:worn r:rune e:charm c:catalyst s:stone:5 t:scroll:2 h:helmet k:skin:worn";
 
     static readonly GameContent Market = BuiltContent.CreateVariant(config =>
     {
-        config.ItemArtifacts.Find(gear => gear.ID == Id("sword")).Cost[0].Value = 80;
-        config.GetRuneConfig(Id("rune")).SellCost = 70;
-        config.GetEnchantmentConfig(Id("charm")).SellPrice = 340;
-        config.CatalystTemplates.Find(catalyst => catalyst.Id == Id("catalyst")).SellCost = 60;
-        config.CraftBoosterTemplates.Find(stone => stone.Id == Id("stone")).SellCost = 10;
+        config.ItemArtifacts.Find(gear => gear.ID == GetId("sword")).Cost[0].Value = 80;
+        config.GetRuneConfig(GetId("rune")).SellCost = 70;
+        config.GetEnchantmentConfig(GetId("charm")).SellPrice = 340;
+        config.CatalystTemplates.Find(catalyst => catalyst.Id == GetId("catalyst")).SellCost = 60;
+        config.CraftBoosterTemplates.Find(stone => stone.Id == GetId("stone")).SellCost = 10;
     });
 
     public SellingTests()
@@ -26,8 +26,8 @@ public sealed class SellingTests : ItemStage
     {
         _pair.RunTurn(turn =>
         {
-            turn.Account.Inventory.AddRange(Records(Owned));
-            turn.Account.Item("h").Customization.Skins = [new() { SkinUid = "k", SkinTemplate = Id("skin") }];
+            turn.Account.Inventory.AddRange(ParseRecords(Owned));
+            turn.Account.Item("h").Customization.Skins = [new() { SkinUid = "k", SkinTemplate = GetId("skin") }];
             turn.Account.PriceMultipliers["wpn_sword_warrior_02"] = 50;
             turn.Refresh(RemoteEventName.player, RemoteEventName.item_price_multipliers);
         });
@@ -56,7 +56,7 @@ public sealed class SellingTests : ItemStage
     public void A_sale_pays_the_plain_price_or_changes_nothing(string how, string what, long coins, string error)
     {
         var before = Coins;
-        var stacks = Stacks();
+        var stacks = DescribeStacks();
         var uids = what.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToList();
         long? paid = null;
         void Done() => paid = Coins - before;
@@ -74,7 +74,7 @@ public sealed class SellingTests : ItemStage
 
         Assert.Equal(coins, paid);
         Assert.Equal(error, Errors.FirstOrDefault());
-        Assert.Equal(error != null, stacks == Stacks());
+        Assert.Equal(error != null, stacks == DescribeStacks());
         ConsistencyCheck.Check(_pair);
     }
 
@@ -89,8 +89,8 @@ public sealed class SellingTests : ItemStage
         _pair.Step(5);
         Assert.Equal(1, wood.ItemCount);
         long price = ItemPrices.SellPrice(Config, ItemType.COIN, "wood");
-        Assert.Equal(sold * price + Gear("helmet").CostValue, Coins - before);
-        Assert.Equal(1, Storage.GetSkinCount(Id("skin")));
+        Assert.Equal(sold * price + CreateGear("helmet").CostValue, Coins - before);
+        Assert.Equal(1, Storage.GetSkinCount(GetId("skin")));
     }
 
     [Fact]

@@ -7,8 +7,8 @@ using Korvo.Logging;
 
 public class EventTests : IDisposable
 {
-    readonly LogRecorder _log = LogRecorder.Start();
-    readonly RecordedServices _services = new();
+    readonly LogRecorder _log = LogRecorder.StartRecording();
+    readonly ServiceRecorder _services = new();
     static PrecreatedLogs Events => VantorLog.PrecreatedLogs;
 
     public EventTests()
@@ -46,7 +46,7 @@ public class EventTests : IDisposable
                     + "\"True\",\"master_level\":\"3\",\"catalyst\":\"none\",\"price\":\"5000000000\",\"currency_name\":\"hard\","
                     + "\"remaining_time_perc\":\"0.5\",\"remaining_time\":\"60\",\"level\":\"10\"}",
             ],
-            _services.Heard
+            _services.Calls
         );
         Assert.Equal(
             [
@@ -72,7 +72,7 @@ public class EventTests : IDisposable
                 "crash minigame_craft {\"level\":\"10\",\"event_type\":\"leave\",\"result\":\"won\",\"item\":\"sword\"}",
                 "analytics tower {\"tower_level\":2,\"win\":true,\"power\":10,\"user_pwr\":11,\"level\":12,\"hero_id\":\"knight;\"}",
             ],
-            _services.Heard
+            _services.Calls
         );
     }
 
@@ -101,7 +101,7 @@ public class EventTests : IDisposable
                     + added
                     + "}",
             ],
-            _services.Heard
+            _services.Calls
         );
     }
 
@@ -122,9 +122,9 @@ public class EventTests : IDisposable
         Assert.Equal(
             "attribution af_purchase {\"af_revenue\":\"4.99\",\"af_currency\":\"EUR\",\"af_quantity\":\"1\",\"af_content_id\":\"rubies\","
                 + "\"af_order_id\":\"order\",\"af_receipt_id\":\"order\"}",
-            _services.Heard[1]
+            _services.Calls[1]
         );
-        Assert.DoesNotContain(_services.Heard.Concat(_log.Records), line => line.Contains("\"receipt\""));
+        Assert.DoesNotContain(_services.Calls.Concat(_log.Records), line => line.Contains("\"receipt\""));
     }
 
     [Fact]
@@ -140,7 +140,7 @@ public class EventTests : IDisposable
                 ["count"] = 1,
             }
         );
-        Assert.Equal(["analytics odd {\"count\":1}"], _services.Heard);
+        Assert.Equal(["analytics odd {\"count\":1}"], _services.Calls);
         Assert.Equal(2, _log.Records.Count(line => line.StartsWith("SYSTEM ERROR")));
         Assert.EndsWith("System.Decimal", _log.Records[0]);
         Assert.EndsWith("{UNKNOWN TYPE}", _log.Records[1]);
@@ -157,10 +157,10 @@ public class EventTests : IDisposable
         Dev2DevController.SendCurrencyAccrual(0, "hard", "nothing");
         Assert.Equal(
             ["crash login {}", "social fb_mobile_tutorial_start", "analytics start 1.0 (1) 7 3"],
-            _services.Heard
+            _services.Calls
         );
 
-        _services.Heard.Clear();
+        _services.Calls.Clear();
         _services.OnReady();
         new AppsFlyerController().Init("7", "token");
         new AppsFlyerController().Init("7", "token");
@@ -176,14 +176,14 @@ public class EventTests : IDisposable
                 "attribution af_login",
                 "analytics user_tutorial_complete_event {\"tutorial_id\":\"last\"}",
             ],
-            _services.Heard
+            _services.Calls
         );
 
         // After a restart, there may be another player, but the start is not reported again.
-        _services.Heard.Clear();
+        _services.Calls.Clear();
         analytics.Init("1.0 (1)", "7", "account", 4, "device", false);
         new Dev2DevController().Init("1.0 (1)", "8", "other", 1, "device", false);
-        Assert.Equal(["analytics current level 1"], _services.Heard);
+        Assert.Equal(["analytics current level 1"], _services.Calls);
         Assert.Equal("8", _services.UserId);
     }
 
@@ -193,9 +193,9 @@ public class EventTests : IDisposable
         for (int i = 0; i < WaitingCalls.Most + 100; i++)
             Dev2DevController.SendTutorial(i);
         new Dev2DevController().Init("1.0 (1)", "7", "", 3, "", false);
-        _services.Heard.Clear();
+        _services.Calls.Clear();
         _services.OnReady();
-        Assert.Equal(Enumerable.Range(0, WaitingCalls.Most).Select(i => $"analytics tutorial {i}"), _services.Heard);
+        Assert.Equal(Enumerable.Range(0, WaitingCalls.Most).Select(i => $"analytics tutorial {i}"), _services.Calls);
     }
 
     [Fact]
@@ -203,7 +203,7 @@ public class EventTests : IDisposable
     {
         Events.SendTutorialState(1);
         new Dev2DevController().Init("1.0 (1)", "7", "", 3, "", false);
-        _services.Heard.Clear();
+        _services.Calls.Clear();
 
         OutsideServices.IsStatisticsAllowed = false;
         _services.OnReady();
@@ -212,7 +212,7 @@ public class EventTests : IDisposable
         string file = Path.GetTempFileName();
         EventRecorder.File = file;
         SendAll();
-        Assert.Empty(_services.Heard);
+        Assert.Empty(_services.Calls);
         Assert.Empty(ReadAndDelete(file));
     }
 
@@ -226,10 +226,10 @@ public class EventTests : IDisposable
         SendAll();
         Assert.DoesNotContain(_log.Records, line => line.StartsWith("SYSTEM ERROR"));
         Assert.All(
-            _services.Heard,
+            _services.Calls,
             line => Assert.Matches("^(attribution|analytics|crash|social) [a-zA-Z_0-9]+", line)
         );
-        Assert.Equal(_services.Heard.Count, ReadAndDelete(file).Length);
+        Assert.Equal(_services.Calls.Count, ReadAndDelete(file).Length);
     }
 
     [Fact]
@@ -257,7 +257,7 @@ public class EventTests : IDisposable
     {
         FacebookController.Init();
         FacebookController.Init();
-        Assert.Equal(["social activation", "social activation"], _services.Heard);
+        Assert.Equal(["social activation", "social activation"], _services.Calls);
         _services.OnShown(false);
         Assert.Equal(0, Clock.TimeScale);
         _services.OnShown(true);

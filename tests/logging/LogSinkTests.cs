@@ -3,10 +3,10 @@ namespace Korvo.Tests.Logging;
 using Korvo.Engine;
 using Korvo.Logging;
 
-public class LogSinkTests : CollectorFixture
+public class LogSinkTests : LogCollectorFixture
 {
     readonly List<string> _console = [];
-    readonly RecordedServices _services = new RecordedServices().Start();
+    readonly ServiceRecorder _services = new ServiceRecorder().Start();
 
     public LogSinkTests()
     {
@@ -50,8 +50,8 @@ public class LogSinkTests : CollectorFixture
             ],
             _console
         );
-        Assert.Equal(["1|UI|GENERAL|plain", "2|UI|GENERAL|quiet", "3|UI|open|open"], Ends);
-        Assert.Equal(["attribution buy {\"item\":\"sword\"}", "attribution open"], _services.Heard);
+        Assert.Equal(["1|UI|GENERAL|plain", "2|UI|GENERAL|quiet", "3|UI|open|open"], LineEnds);
+        Assert.Equal(["attribution buy {\"item\":\"sword\"}", "attribution open"], _services.Calls);
     }
 
     [Fact]
@@ -59,7 +59,7 @@ public class LogSinkTests : CollectorFixture
     {
         VantorLog.LogError(LogCategory.REMOTE, "broken", LogParameters.AddLogCommandStatic("X").AddLogTag("tag"));
         Assert.Equal(["ERROR [<color=#FF0000>REMOTE</color>][tag]<b> X:</b> broken"], _console);
-        Assert.Equal(["1|REMOTE|X|broken"], Ends);
+        Assert.Equal(["1|REMOTE|X|broken"], LineEnds);
     }
 
     [Fact]
@@ -73,8 +73,8 @@ public class LogSinkTests : CollectorFixture
             "a",
             "2"
         );
-        Assert.Equal(["analytics go {\"b\":\"1\",\"a\":\"2\"}"], _services.Heard);
-        Assert.Equal(["1|UI|go|b;1;a;2;", "2|SYSTEM|GENERAL|Send log go to Dev2Dev"], Ends);
+        Assert.Equal(["analytics go {\"b\":\"1\",\"a\":\"2\"}"], _services.Calls);
+        Assert.Equal(["1|UI|go|b;1;a;2;", "2|SYSTEM|GENERAL|Send log go to Dev2Dev"], LineEnds);
     }
 
     [Fact]
@@ -94,7 +94,7 @@ public class LogSinkTests : CollectorFixture
             _console
         );
         Assert.Equal(2, Lines.Count);
-        Assert.Empty(_services.Heard);
+        Assert.Empty(_services.Calls);
     }
 
     [Fact]
@@ -103,7 +103,7 @@ public class LogSinkTests : CollectorFixture
         foreach (var sink in new[] { typeof(LogLogicEngine), typeof(LogLogicQuibrelLog), typeof(LogLogicAppsFlyer) })
             VantorLog.GetLogic(sink).ChangeMute(true);
         VantorLog.Log(LogCategory.UI, "x", LogParameters.AddLogCommandStatic("c").ChangeSendAppsFlyer(true));
-        Assert.Empty(_console.Concat(Lines).Concat(_services.Heard));
+        Assert.Empty(_console.Concat(Lines).Concat(_services.Calls));
     }
 
     [Fact]
@@ -122,7 +122,7 @@ public class LogSinkTests : CollectorFixture
                 "4|INIT|InitError|InitError",
                 "5|RESOURCE_SYSTEM|download_error|label;Main;size;5;time;6;county;DE;",
             ],
-            Ends
+            LineEnds
         );
         Assert.Equal(3, _console.Count);
     }

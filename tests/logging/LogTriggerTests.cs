@@ -14,14 +14,14 @@ public class LogTriggerTests : IDisposable
 {
     readonly TestTime _time = new();
     readonly Game _game;
-    readonly RecordedServices _services;
+    readonly ServiceRecorder _services;
 
     public LogTriggerTests()
     {
-        LogRecorder.Start();
+        LogRecorder.StartRecording();
         _game = new();
         Clock.WallClock = _time;
-        _services = new RecordedServices().Start();
+        _services = new ServiceRecorder().Start();
     }
 
     public void Dispose()
@@ -55,7 +55,7 @@ public class LogTriggerTests : IDisposable
     [Fact]
     public void AClickIsNotedWithItsWindowAndWhereItLeads()
     {
-        var log = LogRecorder.Start();
+        var log = LogRecorder.StartRecording();
         using var clicks = new ButtonClickLog();
         var window = new SceneObject("ShopScreenView", isUi: true);
         window.AddComponent<View>();
@@ -81,13 +81,13 @@ public class LogTriggerTests : IDisposable
         bus.RaiseEvent(new ChangeScreenSignal("PVP"));
         container.Dispose();
         bus.RaiseEvent(new ChangeScreenSignal("CITY"));
-        Assert.Equal(["analytics screen_duration {\"screen_type\":\"CITY\",\"duration\":75.5}"], _services.Heard);
+        Assert.Equal(["analytics screen_duration {\"screen_type\":\"CITY\",\"duration\":75.5}"], _services.Calls);
     }
 
     [Fact]
     public void TheQuietServicesCallBackAsRealOnesWould()
     {
-        var log = LogRecorder.Start().Records;
+        var log = LogRecorder.StartRecording().Records;
         bool isReady = false;
         new QuietAnalyticsService().Start("", "1.0 (1)", "7", 1, () => isReady = true);
         OnlineServicesInitializer.Reset();

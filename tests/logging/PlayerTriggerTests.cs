@@ -9,7 +9,7 @@ using Korvo.Logging;
 using Korvo.Net;
 
 /// <summary>Reports that the client sends by itself about a player who has signed in.</summary>
-public sealed class PlayerTriggerTests : SignedIn
+public sealed class PlayerTriggerTests : SignedInFixture
 {
     public PlayerTriggerTests() => _services.Start();
 
@@ -18,7 +18,7 @@ public sealed class PlayerTriggerTests : SignedIn
     {
         _pair.Get<HostController>().CurrentConnectData.SetRegion("GB");
         _pair.Step(frames: 31 * 50);
-        string report = Assert.Single(_services.Heard, line => line.Contains("median_ping"));
+        string report = Assert.Single(_services.Calls, line => line.Contains("median_ping"));
         Assert.EndsWith(",\"server\":\"GB\"}", report);
     }
 
@@ -27,14 +27,14 @@ public sealed class PlayerTriggerTests : SignedIn
     {
         var town = Scenes.Create("Town");
         Scenes.SetActive(town);
-        _services.Heard.Clear();
+        _services.Calls.Clear();
         _pair.Step(frames: 16 * 50);
         Scenes.Unload(town);
         Scenes.SetActive(Scenes.Create("Battle"));
         _pair.Step(frames: 14 * 50);
         Assert.Equal(
             Enumerable.Repeat("analytics median_fps {\"fps\":50.0,\"scene\":\"Town\",\"quality\":3}", 2),
-            _services.Heard.Where(line => line.Contains("fps"))
+            _services.Calls.Where(line => line.Contains("fps"))
         );
     }
 
@@ -53,7 +53,7 @@ public sealed class PlayerTriggerTests : SignedIn
         VantorLog.PrecreatedLogs.SendRateUsClosed();
         Assert.Contains(
             $"analytics rate_us_closed {{\"level\":{player.Houses.TownHall.Level.Value}}}",
-            _services.Heard
+            _services.Calls
         );
     }
 
@@ -67,11 +67,11 @@ public sealed class PlayerTriggerTests : SignedIn
         AppsflyerAccumulativeEventController.Event("sleep");
         account.SetLocalValue("af_pvp", "many");
         AppsflyerAccumulativeEventController.Event("pvp");
-        Assert.Equal(["attribution craft_x50", "crash craft_x50 {}"], _services.Heard);
+        Assert.Equal(["attribution craft_x50", "crash craft_x50 {}"], _services.Calls);
         Assert.Contains("SYSTEM ERROR |Cannot find event sleep", _pair.Log);
 
         // The server counts the uses on all devices.
-        _pair.Step(5).Restart().SignIn();
+        _pair.Step(5).RestartClient().SignIn();
         Assert.Equal("51", _pair.Get<AccountInfoStorage>().GetValue("af_craft", ""));
         Assert.Equal("none", _pair.Get<AccountInfoStorage>().GetValue("af_pvp", "none"));
     }
@@ -85,7 +85,7 @@ public sealed class PlayerTriggerTests : SignedIn
             "^analytics user_info {\"level\":-?\\d+,\"user_pwr\":\\d+,\"friends\":0,\"clan\":false,\"clan_leader\":false,\"rubies\":\\d+,"
                 + "\"gold\":\\d+,\"server\":\"[^\"]+\",\"system_language\":\"[A-Z][a-z]+\",\"game_language\":\"Korean\","
                 + "\"client_version_code\":\"\\d+\"}$",
-            _services.Heard[0]
+            _services.Calls[0]
         );
     }
 
@@ -95,9 +95,9 @@ public sealed class PlayerTriggerTests : SignedIn
         var settings = _pair.Get<ClientSettingsController>();
         settings.ChangeSetting(ClientSettingType.SendStatistic, false);
         VantorLog.PrecreatedLogs.SendLevelUp(2, 100);
-        Assert.Empty(_services.Heard);
+        Assert.Empty(_services.Calls);
         settings.ChangeSetting(ClientSettingType.SendStatistic, true);
         VantorLog.PrecreatedLogs.SendLevelUp(3, 100);
-        Assert.Equal(3, _services.Heard.Count);
+        Assert.Equal(3, _services.Calls.Count);
     }
 }

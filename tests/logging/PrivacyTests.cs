@@ -7,10 +7,10 @@ using Korvo.Logging;
 using Korvo.Net;
 
 /// <summary>What the client sends to others, from the first frame until the player is in the town.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class PrivacyTests : IDisposable
 {
-    readonly RecordedServices _services = new();
+    readonly ServiceRecorder _services = new();
     readonly ClientServerPair _pair = new();
     readonly List<string> _datagrams = [];
     readonly string _events = Path.GetTempFileName();
@@ -45,7 +45,7 @@ public sealed class PrivacyTests : IDisposable
         string[] secrets = [_pair.Get<MetaServerToken>().Token, _pair.Get<LoginData>().DeviceId, "***"];
         foreach (string secret in secrets)
             Assert.DoesNotContain(
-                [.. _pair.Log, .. _datagrams, .. _services.Heard, .. events],
+                [.. _pair.Log, .. _datagrams, .. _services.Calls, .. events],
                 line => line.Contains(secret)
             );
     }
@@ -61,7 +61,7 @@ public sealed class PrivacyTests : IDisposable
 
         EventRecorder.File = null;
         Assert.Empty(File.ReadAllLines(_events));
-        Assert.Empty(_services.Heard);
+        Assert.Empty(_services.Calls);
         Assert.Contains("&&LogIn&&Init&&", Assert.Single(_datagrams));
     }
 }

@@ -6,7 +6,7 @@ using System.Text;
 using Korvo.Engine;
 using Korvo.Logging;
 
-public class QuibrelLogTests : CollectorFixture
+public class QuibrelLogTests : LogCollectorFixture
 {
     [Fact]
     public void ASessionStartsWithWhatTheClientRunsOn()
@@ -37,14 +37,14 @@ public class QuibrelLogTests : CollectorFixture
         QuibrelLog.SendCustomLogMessage("T", "c", "w");
         Time.Advance(TimeSpan.FromSeconds(1));
         QuibrelLog.SendCustomLogMessage("T", "c", "v");
-        Assert.Equal(["1|T|c|v", "2|T|c|w", "3|T|c|v"], Ends);
+        Assert.Equal(["1|T|c|v", "2|T|c|w", "3|T|c|v"], LineEnds);
     }
 
     [Fact]
     public void ValuesAreCleanedAndCut()
     {
         QuibrelLog.SendCustomLogMessage("T", "c", "<a>'b'[c]+^" + new string('x', 2500));
-        Assert.Equal("1|T|c| a  b  c   " + new string('x', 2000 - 11), Ends.Single());
+        Assert.Equal("1|T|c| a  b  c   " + new string('x', 2000 - 11), LineEnds.Single());
     }
 
     [Fact]
@@ -56,7 +56,7 @@ public class QuibrelLogTests : CollectorFixture
             Faults.Report(new InvalidOperationException("broken"), "Test");
             Time.Advance(TimeSpan.FromSeconds(1));
         }
-        Assert.Equal(["2|SYSTEM|ERROR|Test: InvalidOperationException: broken ()"], Ends.Skip(1));
+        Assert.Equal(["2|SYSTEM|ERROR|Test: InvalidOperationException: broken ()"], LineEnds.Skip(1));
     }
 
     [Theory]

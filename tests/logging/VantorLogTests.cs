@@ -4,7 +4,7 @@ using Korvo.Logging;
 
 public class VantorLogTests : IDisposable
 {
-    readonly LogRecorder _log = LogRecorder.Start();
+    readonly LogRecorder _log = LogRecorder.StartRecording();
 
     public void Dispose() => VantorLog.Reset();
 

@@ -9,12 +9,12 @@ using Korvo.Settings.Models;
 /// <summary>
 /// The model strings of the player's heroes. Conrad starts with a sword and a dyed coat, Gwyneth with a bow.
 /// </summary>
-[Collection(nameof(OneClient))]
-public sealed class HeroLookTests : FigureStage
+[Collection(nameof(SingleClientCollection))]
+public sealed class HeroLookTests : FigureFixture
 {
     static readonly ColorData Pink = new() { Color1 = Color.Parse("FF00FF"), Color2 = Color.White };
 
-    PlayerUnit Conrad => Hero("hero_5");
+    PlayerUnit Conrad => GetHero("hero_5");
 
     static PartData Part(string model, PrefabType slot) =>
         PartData.GetLoadingParts(model).Find(part => part.PrefabType == $"{slot}");
@@ -53,7 +53,7 @@ public sealed class HeroLookTests : FigureStage
         Assert.Null(Part(Conrad.GetVisualWithoutWeapon(), PrefabType.Weapon));
         Assert.Equal(Armour + "_armor_coarse", Part(Conrad.GetVisualWithLOD0(), PrefabType.Armor).ModelToLoad);
 
-        var archer = Hero("hero_1");
+        var archer = GetHero("hero_1");
         Assert.Equal(
             [
                 (archer.Id, Rarity.Common),

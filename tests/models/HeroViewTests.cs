@@ -9,13 +9,13 @@ using Korvo.UI;
 using static FigureStudio;
 
 /// <summary>Animated figures in a window and in the profile scene.</summary>
-[Collection(nameof(OneClient))]
-public sealed class HeroViewTests() : FigureStage(isDrawn: true)
+[Collection(nameof(SingleClientCollection))]
+public sealed class HeroViewTests() : FigureFixture(isDrawn: true)
 {
     AvatarSourceData Source(string hero) =>
         new()
         {
-            ModelName = Room.CreateModelString(hero, CreateItem(Sword), CreateItem(Shield), CreateItem(Armour)),
+            ModelName = FigureStudio.CreateModelString(hero, CreateItem(Sword), CreateItem(Shield), CreateItem(Armour)),
             VisualId = hero,
         };
 
@@ -36,7 +36,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
     [InlineData("yes")]
     public void A_figure_stays_until_its_successor_is_ready_however_fast_they_follow(string cloth)
     {
-        var window = Show(
+        var window = ShowTemplate(
             $"""
             <ModelView is="HeroModelDataView" heroPlaceholder="place" modelType="Avatar" enableClothPhysics="{cloth}" rect="center 400x600">
               <Object name="place" at="0 0 0"/>
@@ -56,7 +56,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
                     Assert.Single(Seen(place));
             }
         Assert.Equal(["hero_1_head"], Seen(place));
-        Assert.Single(Dummies("avatar"));
+        Assert.Single(FindDummies("avatar"));
 
         view.SynchronizeAnimatorStateAfterUpdateModel();
         view.PlayStateAfterLoad(Animator.GetStateHash("Victory"), 0);
@@ -69,7 +69,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
         }
 
         window.Destroy();
-        Assert.Empty(Dummies("avatar"));
+        Assert.Empty(FindDummies("avatar"));
         Assert.Empty(Errors);
     }
 
@@ -82,7 +82,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
         var rig = profile.Object.GetComponentInChildren<ObjectRotator>().Transform;
         foreach (var window in SceneObject.FindActiveComponents<BaseWindow>())
             window.Object.SetActive(false);
-        var view = Show(
+        var view = ShowTemplate(
                 """
                 <HitArea is="HeroRotateComponent HeroModelDataView" heroRotateRect="zone" modelType="City" enableClothPhysics="yes" rect="fill">
                   <Object name="zone" rect="center 960x1080"/>
@@ -136,7 +136,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
     public void A_window_shows_a_hero_as_a_portrait_and_as_a_figure_before_his_flag()
     {
         var game = new Driver(Pair).WaitForIdle();
-        var window = Show(
+        var window = ShowTemplate(
             """
             <Box style="window" rect="center 1200x800">
               <Portrait rect="left 90 0 384x384"/>
@@ -146,7 +146,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
         );
         var flag = window.GetComponentInChildren<FlagModelDataView>();
         foreach (var view in window.GetComponentsInChildren<AbstractDataView>())
-            view.SetData(view == flag ? Rarity.Legendary : Hero("hero_1").AvatarData);
+            view.SetData(view == flag ? Rarity.Legendary : GetHero("hero_1").AvatarData);
         Pair.Step(60);
         game.CheckScreen("Hero in a window");
         Assert.NotNull(window.FindDescendant("Portrait").GetComponent<RawImage>().Texture);

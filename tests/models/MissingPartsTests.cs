@@ -9,7 +9,7 @@ using Korvo.Settings.Models;
 using Korvo.Tests.Engine;
 
 /// <summary>Figures whose content is not completely downloaded, and does not include a knight.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class MissingPartsTests : IDisposable
 {
     const string Body = """
@@ -22,7 +22,7 @@ public sealed class MissingPartsTests : IDisposable
         """;
     const string Hat = """<SpriteRenderer is="ChildModelData" bindPoint="Head" at="0 0 0"/>""";
 
-    readonly ContentStage _stage = new(
+    readonly ContentFixture _stage = new(
         "start/* Program\n* Tutorial",
         ("start/DummyUnit_avatar.xml", """<DummyController at="0 0 0"/>"""),
         ("start/body.xml", Body),
@@ -45,9 +45,9 @@ public sealed class MissingPartsTests : IDisposable
 
     public MissingPartsTests()
     {
-        LogRecorder.Start();
+        LogRecorder.StartRecording();
         _stage.Build();
-        _stage.Start();
+        _stage.StartClient();
         ContentSystem.AddLoader(new TemplateLoader(new(typeof(GameMessenger).Assembly)));
     }
 

@@ -10,8 +10,8 @@ using Korvo.Game.Player;
 using Korvo.Settings.Models;
 using static FigureStudio;
 
-[Collection(nameof(OneClient))]
-public sealed class ModelLoadingTests : FigureStage
+[Collection(nameof(SingleClientCollection))]
+public sealed class ModelLoadingTests : FigureFixture
 {
     static int LooseParts =>
         Scenes.Active.Roots.Count(root =>
@@ -44,7 +44,7 @@ public sealed class ModelLoadingTests : FigureStage
     {
         foreach (var type in Enum.GetValues<ModelType>().Except([ModelType._null_, ModelType.Profile]))
         {
-            var calls = Ask(type, Room.CreateModelString("hero_1", CreateItem(Bow)), out var loader);
+            var calls = Ask(type, FigureStudio.CreateModelString("hero_1", CreateItem(Bow)), out var loader);
             Pair.Step(10);
             loader.DummyObject.GetComponent<AnimatorControllerLoader>().Initialize();
             Pair.Step(5);
@@ -111,8 +111,8 @@ public sealed class ModelLoadingTests : FigureStage
     public void A_hero_keeps_his_build_and_skin_in_any_armour_and_the_gear_shows_its_rarity()
     {
         var look = SampleFigures.Book.All.Where(x => x is { Kind: LookKind.Hero, IsWoman: true }).MinBy(x => x.Skin.R);
-        var figure = Room.LoadFigure(
-            Room.CreateModelString(look.Id, CreateItem(Armour, Rarity.Epic), CreateItem(Sword)),
+        var figure = FigureStudio.LoadFigure(
+            FigureStudio.CreateModelString(look.Id, CreateItem(Armour, Rarity.Epic), CreateItem(Sword)),
             isWoman: true
         );
         var armour = Part(figure, Slot.Armor);
@@ -145,8 +145,8 @@ public sealed class ModelLoadingTests : FigureStage
     [Fact]
     public void A_fighters_transmog_is_dyed_and_patterned_and_his_skin_is_put_on()
     {
-        var figure = Room.LoadFigure(
-            Room.CreateModelString(
+        var figure = FigureStudio.LoadFigure(
+            FigureStudio.CreateModelString(
                 "hero_5",
                 new BattleVisualDto
                 {
@@ -220,13 +220,13 @@ public sealed class ModelLoadingTests : FigureStage
         {
             var calls = Ask(
                 ModelType.Avatar,
-                Room.CreateModelString("hero_5", CreateItem(Sword, Rarity.Rare)),
+                FigureStudio.CreateModelString("hero_5", CreateItem(Sword, Rarity.Rare)),
                 out var released
             );
             var place = new SceneObject("Window");
             var orphanCalls = Ask(
                 ModelType.Avatar,
-                Room.CreateModelString("hero_5", CreateItem(Sword, Rarity.Rare)),
+                FigureStudio.CreateModelString("hero_5", CreateItem(Sword, Rarity.Rare)),
                 out _,
                 new(place.Transform)
             );
@@ -255,7 +255,7 @@ public sealed class ModelLoadingTests : FigureStage
         {
             dummy.OnSpawned();
             var loader = Pair.Get<ModelLoader>()
-                .AddModelToDummy(dummy.Object, "", Room.CreateModelString("hero_5", CreateItem(weapon)), _ => { });
+                .AddModelToDummy(dummy.Object, "", FigureStudio.CreateModelString("hero_5", CreateItem(weapon)), _ => { });
             Pair.Step(10);
             float plain = dummy.Transform.LocalScale.X;
             dummy.Construct(new BattleEntity { Scale = scale });
@@ -279,7 +279,7 @@ public sealed class ModelLoadingTests : FigureStage
     [Fact]
     public void A_weapon_is_put_away_at_its_second_point_and_drawn_again()
     {
-        var figure = Room.LoadFigure(Room.CreateModelString("hero_5", CreateItem(Sword)));
+        var figure = FigureStudio.LoadFigure(FigureStudio.CreateModelString("hero_5", CreateItem(Sword)));
         var dummy = figure.DummyObject.GetComponent<DummyController>();
         var sword = Part(figure, Slot.Weapon).Object.GetComponentInParent<ChildModelData>();
         foreach (var (second, place) in new[] { ("Nowhere", "RightHandWeapon"), ("Hips", "Hips") })
@@ -296,7 +296,7 @@ public sealed class ModelLoadingTests : FigureStage
     [Fact]
     public void Dummy_and_model_share_their_points_and_a_copied_point_follows_its_bone()
     {
-        var figure = Room.LoadFigure(Room.CreateModelString("hero_5"));
+        var figure = FigureStudio.LoadFigure(FigureStudio.CreateModelString("hero_5"));
         var points = figure.DummyObject.GetComponent<ParentModelData>();
         var hand = figure.DummyObject.FindDescendant("RightHandWeapon").Transform;
         figure.ModelObject.GetComponent<ParentModelData>().AddPoint("Glove", hand, new() { UseChildren = true });
@@ -315,8 +315,8 @@ public sealed class ModelLoadingTests : FigureStage
     [Fact]
     public void A_cloak_trails_behind_who_runs_and_stays_out_of_him_when_he_goes_backwards()
     {
-        var figure = Room.LoadFigure(
-            Room.CreateModelString(
+        var figure = FigureStudio.LoadFigure(
+            FigureStudio.CreateModelString(
                 "hero_5",
                 new BattleVisualDto { ModelVisualId = Armour, SkinsVisualIds = ["skin_cloak_royal"] }
             )

@@ -5,12 +5,12 @@ using Korvo.Game.Controllers;
 using Korvo.Game.Player;
 using Korvo.Settings.Models;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class ModelStringTests
 {
     const string Glow = "rarity:4,0.5,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,fx_rarity,";
 
-    readonly List<string> _log = LogRecorder.Start().Records;
+    readonly List<string> _log = LogRecorder.StartRecording().Records;
 
     [Theory]
     [InlineData("a", "a;mtl:a;s:1")]

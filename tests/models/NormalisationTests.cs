@@ -5,7 +5,7 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class NormalisationTests
 {
     const string Parts = """
@@ -29,7 +29,7 @@ public sealed class NormalisationTests
         ] }] }
         """;
 
-    readonly List<string> _log = LogRecorder.Start().Records;
+    readonly List<string> _log = LogRecorder.StartRecording().Records;
     readonly ModelSettings _settings = Json.Read<ModelSettings>(Parts);
     readonly CharacterConfig _hero = new()
     {

@@ -6,8 +6,8 @@ using Korvo.UI;
 using Korvo.UnitAvatarMaking;
 using static FigureStudio;
 
-[Collection(nameof(OneClient))]
-public sealed class PortraitTests : FigureStage
+[Collection(nameof(SingleClientCollection))]
+public sealed class PortraitTests : FigureFixture
 {
     static string Folder => Path.Combine(Folders.Data, "Avatars");
     int Shots => Pair.Log.Count(line => line.Contains("Full load."));
@@ -15,7 +15,7 @@ public sealed class PortraitTests : FigureStage
     AvatarSourceData Source(string hero, string cacheId = "portrait") =>
         new()
         {
-            ModelName = Room.CreateModelString(hero, CreateItem(Sword)),
+            ModelName = FigureStudio.CreateModelString(hero, CreateItem(Sword)),
             VisualId = hero,
             Rarity = Rarity.Rare,
             CacheId = cacheId,
@@ -23,7 +23,7 @@ public sealed class PortraitTests : FigureStage
 
     static HeroAvatarDataView View(AvatarSourceData source)
     {
-        var view = Show("""<RawImage is="HeroAvatarDataView" rawImg="this" rect="center 200x200"/>""")
+        var view = ShowTemplate("""<RawImage is="HeroAvatarDataView" rawImg="this" rect="center 200x200"/>""")
             .GetComponent<HeroAvatarDataView>();
         view.SetData(source);
         return view;
@@ -34,7 +34,7 @@ public sealed class PortraitTests : FigureStage
         Pair.WaitUntil(() => view.GetComponent<RawImage>().RenderAlpha == 1, "the portrait").Step(20);
         Assert.True(Studio.TryGetAvatar(source.ModelName, out var photo));
         Assert.Same(photo.TextureObject, view.GetComponent<RawImage>().Texture);
-        Assert.Empty(Dummies("avatar"));
+        Assert.Empty(FindDummies("avatar"));
     }
 
     [Fact]
@@ -45,10 +45,10 @@ public sealed class PortraitTests : FigureStage
             heroes,
             hero => Assert.True(Studio.IsInFileCache(hero.BattleAvatarData.CacheId, hero.BattleAvatarData.ModelName))
         );
-        Assert.Empty(Dummies("avatar"));
+        Assert.Empty(FindDummies("avatar"));
 
         File.Delete(Path.Combine(Folder, heroes[1].Id + "_battle_card.png"));
-        Pair.Restart().StartGame();
+        Pair.RestartClient().StartGame();
         Assert.Equal(1, Shots);
     }
 
@@ -93,7 +93,7 @@ public sealed class PortraitTests : FigureStage
     [Fact]
     public void A_damaged_file_is_photographed_anew()
     {
-        Room.TakePortrait(Source("hero_1"));
+        FigureStudio.RenderPortrait(Source("hero_1"));
         Studio.ClearCache();
         File.WriteAllText(Path.Combine(Folder, "portrait.png"), "no picture");
         AssertShows(View(Source("hero_1")), Source("hero_1"));
@@ -103,8 +103,8 @@ public sealed class PortraitTests : FigureStage
     [Fact]
     public void A_request_without_an_owner_fails_once_and_holds_up_nobody()
     {
-        Room.TakePortrait(Source("hero_1"));
-        Room.TakePortrait(Source("hero_3", "other"));
+        FigureStudio.RenderPortrait(Source("hero_1"));
+        FigureStudio.RenderPortrait(Source("hero_3", "other"));
         Studio.ClearCache();
         var answers = new List<string>();
         Studio.GetAvatarFromlocalFilesCache(
@@ -121,7 +121,7 @@ public sealed class PortraitTests : FigureStage
     [Fact]
     public void A_studio_whose_scene_has_ended_leaves_nobody_waiting()
     {
-        Room.TakePortrait(Source("hero_1"));
+        FigureStudio.RenderPortrait(Source("hero_1"));
         Studio.Dispose();
         var retries = new List<bool>();
         Studio.GetAvatar(Source("hero_1"), (_, _) => true, null, retries.Add);
@@ -136,7 +136,7 @@ public sealed class PortraitTests : FigureStage
     public void Only_plain_ids_name_files(string cacheId)
     {
         var files = Directory.GetFiles(Folders.Data, "*.png", SearchOption.AllDirectories);
-        Assert.NotNull(Room.TakePortrait(Source("hero_1", cacheId)));
+        Assert.NotNull(FigureStudio.RenderPortrait(Source("hero_1", cacheId)));
         Assert.Equal(files, Directory.GetFiles(Folders.Data, "*.png", SearchOption.AllDirectories));
         Assert.False(Prefs.HasKey(cacheId));
     }
@@ -146,7 +146,7 @@ public sealed class PortraitTests : FigureStage
     {
         Directory.Delete(Folder, true);
         File.WriteAllText(Folder, "in the way");
-        Assert.NotNull(Room.TakePortrait(Source("hero_1")));
+        Assert.NotNull(FigureStudio.RenderPortrait(Source("hero_1")));
         Assert.False(Prefs.HasKey("portrait"));
 
         bool wentOn = false;
@@ -162,7 +162,7 @@ public sealed class PortraitTests : FigureStage
     {
         var source = Source("hero_1");
         var answers = new List<string>();
-        var figure = Room.LoadFigure(source.GetModelNameForLoad());
+        var figure = FigureStudio.LoadFigure(source.GetModelNameForLoad());
         Studio.GetAvatar(source, (_, _) => true, _ => answers.Add("old"), _ => answers.Add("old"));
         Pair.Step(2);
         Studio.ForcedRefreshAvatar(

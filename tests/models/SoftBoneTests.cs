@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class SoftBoneTests : IDisposable
 {
     readonly Game _game = new();

@@ -4,7 +4,7 @@ using Korvo.Game.Labyrinth;
 using static Korvo.Game.Labyrinth.LayrinthCellType;
 
 /// <summary>The pieces that form the labyrinth, calculated from its cells and a seed.</summary>
-public sealed class DungeonPlanTests : SignedIn
+public sealed class DungeonPlanTests : SignedInFixture
 {
     LabyrinthFactory Factory => _pair.Get<LabyrinthFactory>();
 

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Labyrinth;
 
 /// <summary>How the client's models represent the server's data about a run.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class LabyrinthModelTests : IDisposable
 {
     readonly ClientServerPair _pair = new ClientServerPair().SignIn();

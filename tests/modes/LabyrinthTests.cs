@@ -12,7 +12,7 @@ using Korvo.Tests.Logging;
 using Korvo.UI;
 
 /// <summary>Sessions in the labyrinth.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class LabyrinthTests
 {
     [Fact]
@@ -38,7 +38,7 @@ public sealed class LabyrinthTests
                     .ThenBy(cell => cell.CellType == LayrinthCellType.battle)
                     .First();
                 seen.Add(next.CellType);
-                game.CheckScreen("labyrinth step").WalkTo(next);
+                game.CheckScreen("labyrinth step").VisitCell(next);
                 if (next is RewardLabyrinthCell)
                     game.CheckScreen("labyrinth chest").Tap("Collect");
             }
@@ -72,23 +72,23 @@ public sealed class LabyrinthTests
                 run.Bounties = [run.Places.Find(place => place.Kind == LayrinthCellType.bounty).Bounties[1]];
                 turn.Refresh(RemoteEventName.labyrinth_update);
             });
-            game.OpenChoice(LayrinthCellType.bounty).CheckScreen("labyrinth relic known");
-            Assert.Single(Screen.Find("labyrinth.carried".Translate()));
+            game.OpenCellChoice(LayrinthCellType.bounty).CheckScreen("labyrinth relic known");
+            Assert.Single(Screen.FindObjects("labyrinth.carried".Translate()));
         });
 
     [Fact]
     public void A_step_that_was_lost_with_the_connection_is_taken_back() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            var cell = game.OpenChosen(LayrinthCellType.fountain);
+            var cell = game.OpenLabyrinthAtCell(LayrinthCellType.fountain);
             var leader = SceneObject.Find("Leader").Transform;
             var fountain = cell.LabyrinthCellBehaviour.GetInteractableContainer();
             var start = leader.Position;
-            game.TapCell(cell).Touch("Go there").Pair.Step(14).Server.CutConnections();
-            game.Recover().OpenLabyrinth();
+            game.TapCell(cell).TapWithoutWaiting("Go there").Pair.Step(14).Server.DropConnections();
+            game.WaitForRecovery().OpenLabyrinth();
             Assert.Equal(start, leader.Position);
             Assert.Equal(1f, fountain.LocalScale.X);
-            game.WalkTo(cell);
+            game.VisitCell(cell);
             Assert.Same(cell, game.Get<LabyrinthController>().LabyrinthEntity.GetCurrentCell());
         });
 
@@ -96,18 +96,18 @@ public sealed class LabyrinthTests
     public void A_lost_battle_is_fought_again_without_paying_again() =>
         PlaySession.Late.Run(game =>
         {
-            var battle = game.OpenChosen(LayrinthCellType.battle);
+            var battle = game.OpenLabyrinthAtCell(LayrinthCellType.battle);
             Assert.True(battle.MoveCost > 0);
-            long before = game.GetAmount("food");
+            long before = game.GetCurrencyAmount("food");
             for (int attempt = 0; attempt < 2; attempt++)
             {
                 game.TapCell(battle).CheckScreen("labyrinth again");
-                Assert.Empty(Screen.Find($"{battle.MoveCost}"));
+                Assert.Empty(Screen.FindObjects($"{battle.MoveCost}"));
                 game.Tap("Fight").EnterArena().GiveUp();
-                Assert.Empty(Screen.Find("Craft better gear"));
+                Assert.Empty(Screen.FindObjects("Craft better gear"));
                 game.Tap("Continue").WaitForLabyrinth();
             }
-            Assert.Equal(before, game.GetAmount("food"));
+            Assert.Equal(before, game.GetCurrencyAmount("food"));
             game.Pair.RunTurn(turn =>
             {
                 turn.Account.Labyrinth.Squad.ForEach(one => one.Health = 0);
@@ -123,13 +123,13 @@ public sealed class LabyrinthTests
             var cell = game.OpenLabyrinth().ReachableCells[0];
             string go = cell is BattleLabyrinthCell ? "Fight" : "Go there";
             game.TapCell(cell);
-            var before = Driver.GetPoint(go);
+            var before = Driver.GetScreenPoint(go);
             var camera = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
             camera.SetCameraToposition(cell.LabyrinthCellBehaviour.Transform.Position + 4 * Vector3.UnitX);
             game.WaitForIdle();
-            Assert.InRange(before.X - Driver.GetPoint(go).X, 50, 500);
+            Assert.InRange(before.X - Driver.GetScreenPoint(go).X, 50, 500);
             game.Tap(new Vector2(60, 100));
-            Assert.Empty(Screen.Find(go));
+            Assert.Empty(Screen.FindObjects(go));
         });
 
     [Fact]
@@ -151,7 +151,7 @@ public sealed class LabyrinthTests
     public void What_the_squad_does_is_reported() =>
         PlaySession.Late.Run(game =>
         {
-            using var services = new RecordedServices().Start();
+            using var services = new ServiceRecorder().Start();
             game.UnlockLabyrinth("labyrinth_1").OpenLabyrinth();
             var squad = game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits;
             string leader = $"{squad[0].TemplateId},{squad[0].ClassRole.UnitClass},{squad[0].GearScore};";
@@ -171,8 +171,8 @@ public sealed class LabyrinthTests
                 "\"res_or_heal\":\"heal\""
             );
 
-            var relic = (RelicLabyrinthCell)game.ReturnToTown().OpenChosen(LayrinthCellType.bounty);
-            game.TapCell(relic).Tap("Go there").Wait(2).ChooseFirst();
+            var relic = (RelicLabyrinthCell)game.ReturnToTown().OpenLabyrinthAtCell(LayrinthCellType.bounty);
+            game.TapCell(relic).Tap("Go there").Wait(2).ChooseFirstOption();
             Heard(
                 "lab_cell_choice",
                 "\"cell_type\":\"bounty\"",
@@ -180,7 +180,7 @@ public sealed class LabyrinthTests
                 $"\"not_selected_buffs\":\"{relic.Bounties[1].TemplateId};{relic.Bounties[2].TemplateId};\""
             );
 
-            var battle = (BattleLabyrinthCell)game.ReturnToTown().OpenChosen(LayrinthCellType.battle);
+            var battle = (BattleLabyrinthCell)game.ReturnToTown().OpenLabyrinthAtCell(LayrinthCellType.battle);
             game.TapCell(battle).Tap("Fight").EnterArena().GiveUp().Tap("Continue").WaitForLabyrinth();
             Heard(
                 "lab_cell_choice",
@@ -197,7 +197,7 @@ public sealed class LabyrinthTests
 
             void Heard(string name, params string[] parts) =>
                 Assert.Contains(
-                    services.Heard,
+                    services.Calls,
                     line => line.StartsWith($"analytics {name} ") && parts.All(line.Contains)
                 );
         });
@@ -212,7 +212,7 @@ public sealed class LabyrinthTests
                 .ExpectVisible("error_labyrinth_over".Translate());
             Assert.Equal(Driver.Town, Screen.CurrentNode);
             game.CheckScreen("labyrinth over")
-                .Back()
+                .GoBack()
                 .Tap("Battle")
                 .Tap("step")
                 .ExpectVisible("New labyrinth in")
@@ -231,7 +231,7 @@ public sealed class LabyrinthTests
                 .Tap("bread")
                 .ExpectVisible("Shop")
                 .Wait(TimeSpan.FromHours(hours))
-                .Back()
+                .GoBack()
                 .WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town")
                 .Wait(1)
                 .ExpectVisible("error_labyrinth_over".Translate())
@@ -247,13 +247,13 @@ public sealed class LabyrinthTests
                 .Tap("Fight")
                 .EnterArena()
                 .Wait(31);
-            game.FightToTheEnd()
+            game.FightUntilResult()
                 .CheckScreen("labyrinth ended in battle")
                 .Tap("Continue")
                 .WaitUntil(() => Screen.CurrentNode == "ActivitiesScreenNode", "the choice of battles")
                 .WaitForIdle()
                 .ExpectVisible("error_labyrinth_over".Translate())
-                .Back()
+                .GoBack()
                 .ExpectVisible("New labyrinth in");
         });
 
@@ -262,7 +262,7 @@ public sealed class LabyrinthTests
         PlaySession.Late.Run(game =>
         {
             game.AllowErrors("error_labyrinth_battle_over");
-            game.TapCell(game.OpenChosen(LayrinthCellType.battle)).Tap("Fight").EnterArena();
+            game.TapCell(game.OpenLabyrinthAtCell(LayrinthCellType.battle)).Tap("Fight").EnterArena();
             game.RestartAfter(TimeSpan.FromDays(5));
             game.Wait(2)
                 .CheckScreen("labyrinth closed meanwhile")
@@ -308,7 +308,7 @@ public sealed class LabyrinthTests
                 turn.Refresh(RemoteEventName.labyrinth_update);
             });
             game.WaitForIdle().OpenLabyrinth().CheckScreen("labyrinth strangers");
-            game.WalkTo(game.ReachableCells.Find(cell => cell is BattleLabyrinthCell))
+            game.VisitCell(game.ReachableCells.Find(cell => cell is BattleLabyrinthCell))
                 .CheckScreen("labyrinth after battle");
             Assert.True(game.Get<LabyrinthController>().LabyrinthEntity.CompletePercent > 0);
         });

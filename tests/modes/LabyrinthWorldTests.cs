@@ -8,7 +8,7 @@ using Korvo.Game.Labyrinth;
 using Korvo.UI;
 
 /// <summary>The dungeon in which the player sees the labyrinth.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class LabyrinthWorldTests
 {
     const string Layer = "Labyrinth";
@@ -125,8 +125,8 @@ public sealed class LabyrinthWorldTests
             foreach (var (place, x) in new[] { ("start", -100), ("middle", -80), ("end", -40) })
             {
                 Dungeon.SetCameraToposition(new(x, 0, 0));
-                game.Wait(0.3).SavePicture($"Labyrinth {theme} {place}");
-                var painter = game.Pair.ScreenCapture.DrawAlways();
+                game.Wait(0.3).SaveScreenshot($"Labyrinth {theme} {place}");
+                var painter = game.Pair.ScreenCapture.EnableDrawing();
                 game.Pair.Step();
                 Assert.InRange(painter.Triangles, 10_000, 100_000);
                 Assert.InRange(painter.DrawCalls, 10, 150);

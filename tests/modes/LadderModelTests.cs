@@ -7,7 +7,7 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>How the client's models represent the server's data about the ladder.</summary>
-public sealed class LadderModelTests : SignedIn
+public sealed class LadderModelTests : SignedInFixture
 {
     const string Loot =
         "recipe:make_axe_1;recipe:make_belt_1;item:Armor_Cloth_Body:1:3:8:8;item:Wpn_Sword_2H:2:4:5:5;coin:crystal:1;coin:steel:4:6;gold:soft:9";

@@ -74,11 +74,11 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal(1, Heard(bob, battle_invite));
         Assert.Equal("error_battle_rival", Join(ada)); // otherwise, a third player could wait for her in vain
 
-        var one = new BattlePeer(_server, ada);
-        var other = new BattlePeer(_server, bob);
-        one.Begin();
-        Assert.Equal("ok", other.Say(battle_leave));
-        one.Until(BattleStatus.End);
+        var one = new BattleTestClient(_server, ada);
+        var other = new BattleTestClient(_server, bob);
+        one.StartRound();
+        Assert.Equal("ok", other.SendEvent(battle_leave));
+        one.WaitForStatus(BattleStatus.End);
         Wait(1);
         Assert.Equal(1, Of(ada).Wins);
         Assert.Equal(0, Of(ada).Losses);
@@ -140,7 +140,7 @@ public sealed class LadderRuleTests : IDisposable
         var ada = Come("ada");
         Join(ada);
         Wait(Ladder.SearchSeconds + Ladder.CountdownSeconds + 2);
-        var left = new BattlePeer(_server, ada).Begin().Until(BattleStatus.Update);
+        var left = new BattleTestClient(_server, ada).StartRound().WaitForStatus(BattleStatus.Update);
         left.Socket.Dispose();
         ada.Dispose();
         Wait(1);
@@ -149,9 +149,9 @@ public sealed class LadderRuleTests : IDisposable
         using var back = new Peer(_server, "ada");
         Assert.Equal("ok", back.SignIn());
         Assert.Equal(1, Heard(back, battle_rating_invite_notification));
-        var fight = new BattlePeer(_server, back);
-        Assert.Equal("ok", fight.Say(battle_leave));
-        fight.Until(BattleStatus.End);
+        var fight = new BattleTestClient(_server, back);
+        Assert.Equal("ok", fight.SendEvent(battle_leave));
+        fight.WaitForStatus(BattleStatus.End);
         Wait(1);
         Assert.Equal(1, Of(back).Losses);
         Assert.True(Of(back).Rating < Ladder.FirstRating);
@@ -213,9 +213,9 @@ public sealed class LadderRuleTests : IDisposable
             ada.News();
             met.Add(Json.Read<RatingBattleInviteNotificationDTO>(ada.Last(battle_rating_invite_notification)).EnemyId);
             Wait(Ladder.CountdownSeconds + 1);
-            var battle = new BattlePeer(_server, ada).Begin();
-            Assert.Equal("ok", battle.Say(battle_leave));
-            battle.Until(BattleStatus.End);
+            var battle = new BattleTestClient(_server, ada).StartRound();
+            Assert.Equal("ok", battle.SendEvent(battle_leave));
+            battle.WaitForStatus(BattleStatus.End);
             Wait(1);
         }
         Assert.Equal(battles, met.Count);
@@ -229,10 +229,10 @@ public sealed class LadderRuleTests : IDisposable
         Join(ada);
         Join(bob);
         Wait(Ladder.CountdownSeconds + 1);
-        var one = new BattlePeer(_server, ada).Begin();
-        one.Until(BattleStatus.Update);
-        Assert.Contains(one.Last.entities, entity => entity.TeamId != one.Invite.TeamId);
-        one.Until(BattleStatus.End);
+        var one = new BattleTestClient(_server, ada).StartRound();
+        one.WaitForStatus(BattleStatus.Update);
+        Assert.Contains(one.LastUpdate.entities, entity => entity.TeamId != one.Invite.TeamId);
+        one.WaitForStatus(BattleStatus.End);
         Wait(1);
         Assert.Equal(1, Of(ada).Wins + Of(ada).Losses);
         Assert.Equal(1, Of(bob).Wins + Of(bob).Losses);

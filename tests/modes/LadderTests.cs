@@ -14,7 +14,7 @@ using Korvo.UI;
 using Korvo.UI.Window;
 
 /// <summary>Sessions with the ladder.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class LadderTests
 {
     static void Stand(Driver game, Action<Standing> set)
@@ -28,7 +28,7 @@ public sealed class LadderTests
     }
 
     static Driver MeetAndWin(Driver game) =>
-        game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel").WaitForPlacement().FightToTheEnd();
+        game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel").WaitForPlacement().FightUntilResult();
 
     [Fact]
     public void Battles_find_a_league_and_fill_the_chest() =>
@@ -85,17 +85,17 @@ public sealed class LadderTests
                 .Tap("Ranking")
                 .ExpectVisible("Old Bartholomew")
                 .CheckScreen("ladder ranking")
-                .Back();
+                .GoBack();
             game.Tap("Bronze League")
                 .ExpectVisible("The chest may hold")
                 .CheckScreen("ladder what a chest holds")
-                .Back()
+                .GoBack()
                 .ReturnToTown();
 
             Stand(game, standing => standing.ChestWins = 3);
             game.Tap("Battle")
                 .Tap("Arena")
-                .Touch("Open the chest")
+                .TapWithoutWaiting("Open the chest")
                 .Tap(Device.Pointer)
                 .Wait(3)
                 .Tap("Collect")
@@ -138,7 +138,7 @@ public sealed class LadderTests
             game.AllowErrors("MissedBattleStep").Tap("Battle").Tap("Arena").Tap("pay");
             game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel").WaitForPlacement();
             game.Pair.Server.Time.Now = game.Pair.RunTurn(turn => turn.Season().End);
-            game.FightToTheEnd().Wait(1);
+            game.FightUntilResult().Wait(1);
             var end = Scenes.Find("Scene_Battle").Container.Resolve<BattleEnd>();
             var change = end.Rewards.OfType<EloRatingItem>().Single();
             Assert.True(
@@ -175,7 +175,7 @@ public sealed class LadderTests
                 .Tap("Collect");
             game.Wait(3).CheckScreen("ladder season chest").Tap("Collect");
             Assert.False(game.Get<LadderStorage>().LadderSeasonEndData.IsRewardExist);
-            Assert.Empty(Screen.Find("Collect"));
+            Assert.Empty(Screen.FindObjects("Collect"));
             game.ReturnToTown();
         });
 
@@ -219,7 +219,7 @@ public sealed class LadderTests
                 teams,
                 team => team.Order().SequenceEqual(game.Get<ReplayList>().Replays[0].EnemyVisualIds.Order())
             );
-            game.Touch("Watch")
+            game.TapWithoutWaiting("Watch")
                 .WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the replay")
                 .WaitUntil(() => Screen.Texts.Contains(rival), "the opponent")
                 .WaitForResult()
@@ -257,7 +257,7 @@ public sealed class LadderTests
                 .StartRound();
             game.WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight");
             string rival = game.Get<PvPMatchmakingModel>().EnemyName.Value;
-            game.Pair.Restart().Client.Start();
+            game.Pair.RestartClient().Client.Start();
             game.WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the way back")
                 .WaitForIdle()
                 .ExpectVisible(rival)

@@ -11,7 +11,7 @@ using Korvo.Remote.RemoteData;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>The tower, from its rules to its screen.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class TowerTests
 {
     static PlayerAccountInfo Reach(ClientServerPair pair, int floor)
@@ -37,7 +37,7 @@ public sealed class TowerTests
             game.Tap("pay")
                 .EnterArena()
                 .CheckScreen("tower hall")
-                .FightToTheEnd()
+                .FightUntilResult()
                 .ExpectVisible("Floor 21")
                 .ExpectVisible("Next battle");
             Assert.Equal(22, game.Get<PlayerAccountInfo>().TowerLevel);

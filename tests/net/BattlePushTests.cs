@@ -240,7 +240,7 @@ public sealed class BattlePushTests : IDisposable
 
     Container Battle(BattleType type)
     {
-        var battle = BareBattle.In(_pair, new() { Type = type, Team = BattleTeamEnum.TEAM_TWO });
+        var battle = BattleContainer.Create(_pair, new() { Type = type, Team = BattleTeamEnum.TEAM_TWO });
         battle.RunAfterCreation(() =>
         {
             var bus = battle.Resolve<BattleMessenger>();

@@ -72,7 +72,7 @@ public sealed class ConfigurationTests : IDisposable
                 break;
         }
 
-        _pair.Restart().StartGame();
+        _pair.RestartClient().StartGame();
         Assert.NotEmpty(_pair.Get<Player>().Houses.AllHouses);
         Assert.Equal(Hash, ConfigClientLogic.GetClientHash());
         Assert.Equal(text, File.ReadAllText(Copy));

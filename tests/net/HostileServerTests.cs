@@ -63,12 +63,12 @@ public sealed class HostileServerTests : IDisposable
             Packet("player", SimpleBytesModel.Pack(new PlayerDTO { ID = player, AccountId = "a" })),
             .. from push in RemoteEvents.Pushes
             where push.Value != null && push.Value != typeof(PlayerDTO)
-            select Packet($"{push.Key}", Sample.Of(push.Value)),
+            select Packet($"{push.Key}", SampleRecords.Create(push.Value)),
         ];
-        var mutator = new Mutator(2);
+        var mutator = new PacketMutator(2);
         for (int i = 0; i < 100_000; i++)
         {
-            string packet = mutator.Next(packets);
+            string packet = mutator.Mutate(packets);
             if (!packet.StartsWith('1'))
                 _pair.Server.Connections[0].Send(packet); // Packets with 1 would close the connection properly.
             if (i % 200 > 0)
@@ -79,7 +79,7 @@ public sealed class HostileServerTests : IDisposable
         _pair.Step(5);
 
         Assert.True(_pair.Get<WebSocketClient>("MetaSocket").IsConnected);
-        _pair.Restart().SignIn();
+        _pair.RestartClient().SignIn();
         Assert.Equal(player, _pair.Get<Player>().ID);
         Assert.NotEmpty(_pair.Get<DynamicConfig>().CraftRecipesMap);
     }

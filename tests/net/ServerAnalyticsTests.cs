@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Remote;
 
 /// <summary>The server lets the client report events that only the server notices.</summary>
-public sealed class ServerAnalyticsTests : SignedIn
+public sealed class ServerAnalyticsTests : SignedInFixture
 {
     [Theory]
     [InlineData(
@@ -45,7 +45,7 @@ public sealed class ServerAnalyticsTests : SignedIn
             }
         );
         _pair.Step(5);
-        Assert.Equal(expected, _services.Heard.Where(line => line.StartsWith("analytics")).Select(Short));
+        Assert.Equal(expected, _services.Calls.Where(line => line.StartsWith("analytics")).Select(Short));
     }
 
     [Fact]

@@ -48,7 +48,7 @@ public sealed class SignInTests : IDisposable
         {
             _pair.StartGame();
             ConsistencyCheck.Check(_pair);
-            PlaySession.CheckLogs(_pair);
+            PlaySession.ThrowOnLoggedErrors(_pair);
         }
         finally
         {
@@ -62,7 +62,7 @@ public sealed class SignInTests : IDisposable
         foreach (bool isNew in (bool[])[true, false])
         {
             var heard = new List<string>();
-            _pair.Restart().Log.Clear();
+            _pair.RestartClient().Log.Clear();
             Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 3);
             _pair
                 .Get<GameMessenger>()
@@ -87,7 +87,7 @@ public sealed class SignInTests : IDisposable
             new() { hash = ConfigClientLogic.GetClientHash(), cache = """{"Dialogs":[{"Id":"kept"}]}""" }
         );
 
-        _pair.Restart().SignIn();
+        _pair.RestartClient().SignIn();
         Assert.Equal(player, _pair.Get<Player>().ID);
         Assert.Equal(token, _pair.Get<MetaServerToken>().Token);
         Assert.Equal(code, new DeviceCode().Code);
@@ -97,12 +97,12 @@ public sealed class SignInTests : IDisposable
 
         // A damaged copy is downloaded again.
         File.WriteAllText(ConfigClientLogic.GetConfigPath(), "{");
-        _pair.Restart().SignIn();
+        _pair.RestartClient().SignIn();
         Assert.NotEmpty(_pair.Get<DynamicConfig>().CraftRecipesMap);
 
         // Another device id means another player.
         _pair.Get<LoginData>().SetDeviceId("somebody else");
-        _pair.Restart().SignIn();
+        _pair.RestartClient().SignIn();
         Assert.NotEqual(player, _pair.Get<Player>().ID);
     }
 
@@ -117,7 +117,7 @@ public sealed class SignInTests : IDisposable
         for (int month = 0; month < 3; month++)
         {
             _pair.Server.Time.Advance(TimeSpan.FromDays(29));
-            _pair.Restart().SignIn();
+            _pair.RestartClient().SignIn();
             Assert.Equal(token, _pair.Get<MetaServerToken>().Token);
         }
 
@@ -131,7 +131,7 @@ public sealed class SignInTests : IDisposable
         string Update(long expiredAt)
         {
             TokenHelper.SetToken(Json.Write(new AuthTokenData { Token = token, expiredAt = expiredAt }));
-            _pair.Restart();
+            _pair.RestartClient();
             var http = AsyncServices.Http;
             AsyncServices.Http = new InlineHttpTransport(_ => new(0, null, "connection lost"));
             _pair.Get<HostController>().Init();
@@ -168,10 +168,10 @@ public sealed class SignInTests : IDisposable
         if (token == "expired")
             Prefs.Set("DeviceCode", owner.Device);
 
-        Assert.Equal(error, _pair.Restart().TrySignIn());
+        Assert.Equal(error, _pair.RestartClient().SignInOrGetError());
         Assert.False(_pair.Get<Player>().IsInited.Value);
         TokenHelper.DeleteToken();
-        _pair.Restart().SignIn();
+        _pair.RestartClient().SignIn();
     }
 
     [Fact]
@@ -187,7 +187,7 @@ public sealed class SignInTests : IDisposable
         Assert.Equal(["message.disconnect_by_device, kicked"], ends);
 
         // The new sign-in ends the session of the other client. A broken connection has a different message.
-        _pair.TrySignIn();
+        _pair.SignInOrGetError();
         second.AwaitClose();
         _pair.Server.Connections[^1].Close();
         _pair.WaitUntil(() => ends.Count > 1, "the end of the connection");
@@ -197,7 +197,7 @@ public sealed class SignInTests : IDisposable
     [Fact]
     public void What_has_passed_is_told_by_the_servers_clock()
     {
-        Clock.WallClock = new WrongClock(_pair.Server.Time, TimeSpan.FromHours(-1));
+        Clock.WallClock = new FastClock(_pair.Server.Time, TimeSpan.FromHours(-1));
         _pair.SignIn();
         _pair.RunTurn(turn =>
         {
@@ -219,7 +219,7 @@ public sealed class SignInTests : IDisposable
     public void The_servers_clock_holds_on_a_device_whose_own_is_wrong()
     {
         var announced = 0;
-        Clock.WallClock = new WrongClock(_pair.Server.Time, TimeSpan.FromHours(1));
+        Clock.WallClock = new FastClock(_pair.Server.Time, TimeSpan.FromHours(1));
         _pair.Get<GameMessenger>().Subscribe<ServerTimeUpdate>(_ => announced++);
         _pair.SignIn();
         Assert.InRange(TimerController.TimeOffsetInSeconds, 3599, 3601);

@@ -10,7 +10,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
     readonly TestTime _time = new();
     readonly ISocketTransport _before = AsyncServices.Socket;
     readonly InlineSocketTransport _lane;
-    readonly List<string> _log = LogRecorder.Start().Records;
+    readonly List<string> _log = LogRecorder.StartRecording().Records;
     readonly List<string> _sent = [];
     readonly List<string> _heard = [];
     readonly WebSocketClient _client = new SceneObject().AddComponent<WebSocketClient>();

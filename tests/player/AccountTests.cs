@@ -8,7 +8,7 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>The player's profile, his limits, and the values that the server saves for him.</summary>
-public sealed class AccountTests : SignedIn
+public sealed class AccountTests : SignedInFixture
 {
     [Theory]
     [InlineData(250, 1000, 1000, 0.25f)]
@@ -50,7 +50,7 @@ public sealed class AccountTests : SignedIn
             }
         );
         Assert.Equal(["UpdatePremiumPlayerInfo"], messages);
-        Assert.Empty(_services.Heard);
+        Assert.Empty(_services.Calls);
 
         account.Set(
             new()
@@ -65,7 +65,7 @@ public sealed class AccountTests : SignedIn
         account.Set(new() { Name = "Bob", PremiumLastPurchase = 1 }, isOwnAccount: false);
         Assert.Equal(["UpdatePremiumPlayerInfo", "UpdateSuperPremiumPlayerInfo", "UpdatePremiumPlayerInfo"], messages);
         Assert.Collection(
-            _services.Heard.Where(line => line.StartsWith("analytics")),
+            _services.Calls.Where(line => line.StartsWith("analytics")),
             line =>
                 Assert.EndsWith(
                     "\"premium_type\":\"super_premium\",\"premium_time\":500,\"premium_end\":0,\"superpremium_end\":500}",

@@ -5,7 +5,7 @@ using Korvo.Game.Player;
 using Korvo.Tests.UI;
 
 /// <summary>The player's amount of each currency, and what the bar at the top of the screen shows.</summary>
-public sealed class CurrencyTests : SignedIn
+public sealed class CurrencyTests : SignedInFixture
 {
     PlayerCurrencies Currencies => _pair.Get<PlayerCurrencies>();
 
@@ -57,7 +57,7 @@ public sealed class CurrencyTests : SignedIn
             ["soft;5;", "hard;1;"],
             _pair.Log.Where(line => line.StartsWith("PLAYER_STATE")).Select(line => line[(line.IndexOf('|') + 1)..])
         );
-        Assert.StartsWith($"analytics balance {{\"soft\":{soft + 5},", Assert.Single(_services.Heard));
+        Assert.StartsWith($"analytics balance {{\"soft\":{soft + 5},", Assert.Single(_services.Calls));
     }
 
     [Fact]
@@ -91,7 +91,7 @@ public sealed class CurrencyTests : SignedIn
         bool isMinShown
     )
     {
-        SourceContent.ReadTexts("en");
+        SourceContent.LoadTexts("en");
         var chance = new ChanceShortItemDto
         {
             DropChance = 0.125f,

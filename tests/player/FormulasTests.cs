@@ -10,7 +10,7 @@ using Korvo.UI;
 using static Korvo.Game.EconomicModifiers.ModifierTargetType;
 
 /// <summary>How the player's bonuses change the numbers that the client shows.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class FormulasTests : IDisposable
 {
     static readonly DynamicConfig Tables = new()

@@ -11,7 +11,7 @@ using Korvo.Remote;
 /// <summary>
 /// Which requests the player's actions on heroes send, and who receives the replies. The test replies like the server.
 /// </summary>
-public sealed class PlayerControllerTests : SignedIn
+public sealed class PlayerControllerTests : SignedInFixture
 {
     PlayerController Controller => _pair.Get<PlayerController>();
     PlayerUnit Hero => _pair.Get<UnitStorage>().GetBattleUnit("hero_1");
@@ -70,7 +70,7 @@ public sealed class PlayerControllerTests : SignedIn
         _pair.RunTurn(turn => turn.Grant(ItemType.COIN.Of("soft", 9000)));
         Controller.IncreaseCharacterLevel(Hero, null);
         _pair.WaitUntil(() => Hero.Level == 2, "the level").Step(5);
-        Assert.Contains("\"hero_level\":2", Assert.Single(_services.Heard, line => line.Contains("hero_level_up")));
+        Assert.Contains("\"hero_level\":2", Assert.Single(_services.Calls, line => line.Contains("hero_level_up")));
     }
 
     long NextRequest()

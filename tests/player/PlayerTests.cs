@@ -16,7 +16,7 @@ using Korvo.UI;
 /// <summary>How the server's record becomes the model that the screens show.</summary>
 public sealed class PlayerTests : IDisposable
 {
-    static readonly GameContent Town = BuiltContent.CreateVariant(purse: "soft:500 wood:60");
+    static readonly GameContent Town = BuiltContent.CreateVariant(startItems: "soft:500 wood:60");
 
     readonly ClientServerPair _pair = new(new InProcessServer(content: Town));
 
@@ -135,7 +135,7 @@ public sealed class PlayerTests : IDisposable
     public void Every_login_is_reported_and_a_new_account_once()
     {
         _pair.Get<SocialAuthenticationController>().AuthenticateByType(SocialConst.CredentialType.DEVICE);
-        _pair.SignIn().Restart().SignIn();
+        _pair.SignIn().RestartClient().SignIn();
         Assert.Equal(2, _pair.Log.Count(line => line.StartsWith("SYSTEM") && line.Contains(" af_login|")));
         Assert.Equal(
             "af_registration_method;DEVICE;",
@@ -198,7 +198,7 @@ public sealed class PlayerTests : IDisposable
 
         int? NewsAfterRestart()
         {
-            _pair.Restart();
+            _pair.RestartClient();
             GameEventBuffer.Subscribe();
             var news = _pair.SignIn().Get<LevelNews>();
             int? level = news.TakeFirst()?.Level;

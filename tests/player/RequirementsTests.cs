@@ -7,7 +7,7 @@ using Korvo.Remote;
 using static Korvo.Game.Player.ItemType;
 
 /// <summary>Which requirements a new player meets.</summary>
-public sealed class RequirementsTests() : SignedIn(BuiltContent.CreateVariant(purse: "soft:500"))
+public sealed class RequirementsTests() : SignedInFixture(BuiltContent.CreateVariant(startItems: "soft:500"))
 {
     [Fact]
     public void Each_kind_of_requirement_asks_its_own_model()

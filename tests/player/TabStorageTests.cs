@@ -7,8 +7,8 @@ using Korvo.Game.Player;
 using Korvo.Game.Player.Categories;
 using Korvo.Protocol;
 
-[Collection(nameof(OneClient))]
-public sealed class TabStorageTests : SignedIn
+[Collection(nameof(SingleClientCollection))]
+public sealed class TabStorageTests : SignedInFixture
 {
     const string Settings = "category_item_settings_";
 

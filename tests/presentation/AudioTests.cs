@@ -4,14 +4,14 @@ using Korvo.Audio;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class AudioTests : IDisposable
 {
-    readonly AudioStage _audio = new();
+    readonly AudioFixture _audio = new();
 
     public void Dispose()
     {
-        Assert.Empty(_audio.Stage.Faults);
+        Assert.Empty(_audio.Fixture.Faults);
         _audio.Dispose();
     }
 
@@ -31,13 +31,13 @@ public sealed class AudioTests : IDisposable
         );
 
         Play("forge");
-        Assert.Equal("forge", _audio.Playing);
+        Assert.Equal("forge", _audio.PlayingSounds);
         _audio.Game.RaiseEvent(new UnloadAudioBanksSignal(["Bank", "Unknown"]));
         Play("forge");
         Assert.Contains(_audio.Log.Records, x => x.EndsWith("EventNotFoundException forge"));
         _audio.LoadBank();
         Play("forge");
-        Assert.Equal("forge", _audio.Playing);
+        Assert.Equal("forge", _audio.PlayingSounds);
 
         _audio.Game.RaiseEvent(new LoadAudioBankSignal(new("Broken", [1, 2, 3]), true));
         Assert.Contains(_audio.Log.Records, x => x.Contains("\"Broken\" is damaged"));
@@ -48,20 +48,20 @@ public sealed class AudioTests : IDisposable
     {
         var first = Play("coin");
         var second = Play("coin");
-        Assert.Equal("coin coin", _audio.Playing);
-        _audio.Stage.Step(20);
-        Assert.Equal("", _audio.Playing);
+        Assert.Equal("coin coin", _audio.PlayingSounds);
+        _audio.Fixture.Step(20);
+        Assert.Equal("", _audio.PlayingSounds);
 
         _audio.Game.RaiseEvent(new PlayAudioEventSignal(new("coin"), 0));
         Assert.True(first.NotValid);
         Assert.False(second.NotValid);
         first.StopIfPlaying(immediate: true);
-        Assert.Equal("coin", _audio.Playing);
+        Assert.Equal("coin", _audio.PlayingSounds);
         Assert.Equal(2, Mixer.GetSoundsInBank("bank:/Bank").Count(x => x.Event.Name == "coin"));
 
         var forge = Play("forge");
         forge.StopIfPlaying(immediate: true);
-        Assert.Equal("coin", _audio.Playing);
+        Assert.Equal("coin", _audio.PlayingSounds);
     }
 
     [Fact]
@@ -69,10 +69,10 @@ public sealed class AudioTests : IDisposable
     {
         _audio.Game.RaiseEvent(new PlayAudioEventSignal(new("coin"), 0.5f));
         _audio.Game.RaiseEvent(new PlayAudioEventSignal(default, 0));
-        _audio.Stage.Step(8, 0.05);
-        Assert.Equal("", _audio.Playing);
-        _audio.Stage.Step(2, 0.05);
-        Assert.Equal("coin", _audio.Playing);
+        _audio.Fixture.Step(8, 0.05);
+        Assert.Equal("", _audio.PlayingSounds);
+        _audio.Fixture.Step(2, 0.05);
+        Assert.Equal("coin", _audio.PlayingSounds);
     }
 
     [Theory]
@@ -80,37 +80,37 @@ public sealed class AudioTests : IDisposable
     [InlineData(MusicPlayer.Parameter.Fight, "map mute")]
     public void The_citys_music_comes_back_when_the_map_closes(MusicPlayer.Parameter before, string after)
     {
-        _audio.Tell("show_map_screen_node");
-        Assert.Equal("", _audio.Playing);
+        _audio.SendMessage("show_map_screen_node");
+        Assert.Equal("", _audio.PlayingSounds);
         _audio.Game.RaiseEvent(new SetMusicSignal(before));
-        _audio.Tell("show_map_screen_node");
-        _audio.Tell("show_map_screen_node");
-        Assert.Equal("map mute", _audio.Playing);
-        _audio.Tell("on_hide_map_screen_node");
-        Assert.Equal(after, _audio.Playing);
+        _audio.SendMessage("show_map_screen_node");
+        _audio.SendMessage("show_map_screen_node");
+        Assert.Equal("map mute", _audio.PlayingSounds);
+        _audio.SendMessage("on_hide_map_screen_node");
+        Assert.Equal(after, _audio.PlayingSounds);
         _audio.Game.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.Off));
-        Assert.Equal("", _audio.Playing);
+        Assert.Equal("", _audio.PlayingSounds);
     }
 
     [Fact]
     public void The_clouds_are_silent_once_when_somebody_asks_for_it()
     {
-        _audio.Tell("DisableCloudsSoundOnce");
-        _audio.Tell("CityPresentation");
-        Assert.Equal("air", _audio.Playing);
-        _audio.Tell("CityPresentation");
-        Assert.Equal("air clouds", _audio.Playing);
+        _audio.SendMessage("DisableCloudsSoundOnce");
+        _audio.SendMessage("CityPresentation");
+        Assert.Equal("air", _audio.PlayingSounds);
+        _audio.SendMessage("CityPresentation");
+        Assert.Equal("air clouds", _audio.PlayingSounds);
     }
 
     [Fact]
     public void Each_screen_decides_how_much_of_the_city_is_heard()
     {
-        _audio.Tell("DisableCloudsSoundOnce");
-        _audio.Tell("CityPresentation");
+        _audio.SendMessage("DisableCloudsSoundOnce");
+        _audio.SendMessage("CityPresentation");
         string After(CitySoundsStatus status)
         {
             _audio.Game.RaiseEvent(new SetCitySoundStatusSignal(status));
-            return _audio.Playing;
+            return _audio.PlayingSounds;
         }
         Assert.Equal(
             ["air duck", "air duck", "air mute", "air"],
@@ -138,20 +138,20 @@ public sealed class AudioTests : IDisposable
             name => name == "Window" ? new("Window.xml", Template) : null
         )
             .FindTemplate("Window")
-            .Instantiate(new(_audio.Stage.Canvas.Transform));
+            .Instantiate(new(_audio.Fixture.Canvas.Transform));
         var heard = new List<string>();
         _audio.Game.Subscribe<PlayAudioEventSignal>(signal => heard.Add(signal.EventReference.Path));
         SceneObject button = window.FindDescendant("button");
         SceneObject toggle = window.FindDescendant("toggle");
-        _audio.Stage.Step();
-        _audio.Stage.Click(button);
+        _audio.Fixture.Step();
+        _audio.Fixture.Click(button);
         Assert.Equal(["press", "coin"], heard);
-        _audio.Stage.Click(toggle);
+        _audio.Fixture.Click(toggle);
         Assert.Equal(["press", "coin", "press", "click"], heard);
         toggle.GetComponent<Toggle>().Interactable = false;
         button.GetComponent<Button>().Interactable = false;
-        _audio.Stage.Click(button);
-        _audio.Stage.Click(toggle);
+        _audio.Fixture.Click(button);
+        _audio.Fixture.Click(toggle);
         Assert.Equal(4, heard.Count);
     }
 }

@@ -12,18 +12,18 @@ using static Korvo.Const.CameraAspectType;
 using static Korvo.Const.CameraPointType;
 
 /// <summary>The x position of each camera point is its number, and the camera needs a second to reach it.</summary>
-[Collection(nameof(OneClient))]
-public sealed class CameraDirectorTests : PointerStage
+[Collection(nameof(SingleClientCollection))]
+public sealed class CameraDirectorTests : PointerFixture
 {
     readonly CameraDirectorData _points;
 
     public CameraDirectorTests()
     {
         _points = Points("main", 0);
-        Signals.Subscribe<ChangeCameraPositionSignal>(signal => _heard.Add($"{signal.FromPoint}>{signal.ToPoint}"));
-        Signals.Subscribe<ChangeCameraPositionCompleteSignal>(signal => _heard.Add($"at:{signal.Point}"));
-        Signals.Subscribe<StartBattleDelaySignal>(_ => _heard.Add("delay"));
-        Signals.Subscribe<ShowBattleScreenEndSignal>(_ => _heard.Add("shown"));
+        Signals.Subscribe<ChangeCameraPositionSignal>(signal => _signals.Add($"{signal.FromPoint}>{signal.ToPoint}"));
+        Signals.Subscribe<ChangeCameraPositionCompleteSignal>(signal => _signals.Add($"at:{signal.Point}"));
+        Signals.Subscribe<StartBattleDelaySignal>(_ => _signals.Add("delay"));
+        Signals.Subscribe<ShowBattleScreenEndSignal>(_ => _signals.Add("shown"));
     }
 
     static CameraDirectorData Points(string name, float y)
@@ -41,9 +41,9 @@ public sealed class CameraDirectorTests : PointerStage
         return data;
     }
 
-    CameraDirector NewDirector() => Author<CameraDirector>(_camera.Object, ("camera", _camera));
+    CameraDirector NewDirector() => AddComponent<CameraDirector>(_camera.Object, ("camera", _camera));
 
-    void Done(CameraPointType point) => _heard.Add($"done:{point}");
+    void Done(CameraPointType point) => _signals.Add($"done:{point}");
 
     float X => MathF.Round(_camera.Transform.Position.X, 2);
 
@@ -97,13 +97,13 @@ public sealed class CameraDirectorTests : PointerStage
     {
         var director = NewDirector();
         director.MoveToPosition(CityLeft, Done);
-        _stage.Step(30);
+        _fixture.Step(30);
         Assert.Equal(0.5f, X);
         Assert.Equal(CityLeft, director.CurrentPoint);
         Assert.True(director.InAnimation);
         director.MoveToPosition(second, Done, mayInterrupt);
-        _stage.Step(70);
-        Assert.Equal(expected, Heard());
+        _fixture.Step(70);
+        Assert.Equal(expected, TakeSignals());
         Assert.Equal(x, X);
         Assert.False(director.InAnimation);
     }
@@ -114,9 +114,9 @@ public sealed class CameraDirectorTests : PointerStage
         var director = NewDirector();
         _points.GetPoint(CityLeft).MoveTime = 0;
         director.MoveToPosition(CityLeft, _ => director.MoveToPosition(CityRight, Done, true));
-        Assert.Equal("CityCenter>CityLeft", Heard());
-        _stage.Step();
-        Assert.Equal("CityLeft>CityRight at:CityLeft", Heard());
+        Assert.Equal("CityCenter>CityLeft", TakeSignals());
+        _fixture.Step();
+        Assert.Equal("CityLeft>CityRight at:CityLeft", TakeSignals());
         Assert.True(director.InAnimation);
     }
 
@@ -131,13 +131,13 @@ public sealed class CameraDirectorTests : PointerStage
         _points.GetPoint(CityRight).RelativeTransform = cart;
         director.SetCameraToPosition(CityRight);
         cart.Position = new(5, 0, 0);
-        _stage.Step();
+        _fixture.Step();
         Assert.Equal(7, X);
-        Assert.Equal("", Heard());
+        Assert.Equal("", TakeSignals());
 
         director.ReturnToSavedPoint(Done);
         cart.Position = new(50, 0, 0);
-        _stage.Step(70);
+        _fixture.Step(70);
         Assert.Equal(-7, X);
         Assert.Null(SceneObject.Find("Relative"));
         director.SetCameraToPosition(CityCenter);
@@ -154,13 +154,13 @@ public sealed class CameraDirectorTests : PointerStage
             .AnimationClips.Add(
                 AnimationFile.Read("pose up\n  Camera at 3 0 0\nclip nod 0.5\n  0 up\n", "test").Clips["nod"]
             );
-        director.PlayAnimation("other", () => _heard.Add("other"));
-        director.PlayAnimation("nod", () => _heard.Add("nod"));
-        _stage.Step(25);
+        director.PlayAnimation("other", () => _signals.Add("other"));
+        director.PlayAnimation("nod", () => _signals.Add("nod"));
+        _fixture.Step(25);
         Assert.Equal(3, X);
-        Assert.Equal("", Heard());
-        _stage.Step(10);
-        Assert.Equal("nod", Heard());
+        Assert.Equal("", TakeSignals());
+        _fixture.Step(10);
+        Assert.Equal("nod", TakeSignals());
     }
 
     BattlePresentation StartBattle(int round, bool usesOtherPoints = false)
@@ -190,14 +190,14 @@ public sealed class CameraDirectorTests : PointerStage
         _services.BindInstance(battle);
         _services.BindInstance(new SceneObject().AddComponent<RoundsData>());
         _services.BindInstance(new RoundController(invite, null, null, null, null, null, null));
-        Author<BattleCameraDirector>(
+        AddComponent<BattleCameraDirector>(
             _camera.Object,
             ("camera", _camera),
             ("start", BattleStart),
             ("points", "main"),
             ("otherPoints", "other")
         );
-        var presentation = Author<BattlePresentation>(new SceneObject(), ("showTime", 1f));
+        var presentation = AddComponent<BattlePresentation>(new SceneObject(), ("showTime", 1f));
         Messages.Raise("BattlePrepare");
         Messages.Raise("BattlePrepare");
         return presentation;
@@ -218,10 +218,10 @@ public sealed class CameraDirectorTests : PointerStage
         };
         foreach (var (expected, isVisible) in steps)
         {
-            _stage.Step(50);
-            Assert.Equal(expected, Heard());
+            _fixture.Step(50);
+            Assert.Equal(expected, TakeSignals());
             Assert.Equal(isVisible, presentation.IsVisible.Value);
-            _stage.Step(10);
+            _fixture.Step(10);
         }
         Assert.Equal(height, _camera.Transform.Position.Y);
     }
@@ -230,11 +230,11 @@ public sealed class CameraDirectorTests : PointerStage
     public void A_later_round_is_joined_at_once_and_opens_with_its_screen()
     {
         StartBattle(1);
-        Assert.Equal("delay", Heard());
-        var screen = _stage.NewUi("PreBattleScreenView", _stage.Canvas).AddComponent<View>();
+        Assert.Equal("delay", TakeSignals());
+        var screen = _fixture.CreateUiObject("PreBattleScreenView", _fixture.Canvas).AddComponent<View>();
         foreach (bool isStarted in new[] { true, false })
             Channel.Send(new ViewShowMessage(isStarted, screen));
-        _stage.Step(200);
-        Assert.Equal("shown", Heard());
+        _fixture.Step(200);
+        Assert.Equal("shown", TakeSignals());
     }
 }

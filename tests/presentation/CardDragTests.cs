@@ -7,14 +7,14 @@ using Korvo.GameInput.Raycast;
 using Korvo.Tests.UI;
 
 /// <summary>Drags cards from one list to another, in the sample window.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class CardDragTests : IDisposable
 {
     const string Idle = "Ada Bram Cora Dain Edda Finn Gwen";
     const string Forge = "Hale";
 
     readonly OffscreenUiRenderer _picture = new(1280, 720);
-    readonly InterfaceStage _stage;
+    readonly InterfaceFixture _stage;
     readonly SceneObject _window;
 
     public CardDragTests()
@@ -22,13 +22,13 @@ public sealed class CardDragTests : IDisposable
         _stage = new(
             SourceContent.Provider,
             _picture,
-            SampleModels.Read(Path.Combine(SourceContent.Folder, "ui/samples/models.json"))
+            SampleModels.ReadFile(Path.Combine(SourceContent.Folder, "ui/samples/models.json"))
         );
-        SourceContent.ReadTexts("en");
-        SourceContent.ReadStyles();
+        SourceContent.LoadTexts("en");
+        SourceContent.LoadStyles();
         Device.Resize(1280, 720);
         View.RequestShow("SampleDrag");
-        _window = _stage.Show("SampleDrag");
+        _window = _stage.ShowTemplate("SampleDrag");
         _stage.Step(30);
     }
 
@@ -60,7 +60,7 @@ public sealed class CardDragTests : IDisposable
         string.Join(' ', new[] { "idle", "forge" }.Where(area => Area(area).FindDescendant("drop-border").ActiveSelf));
     ScrollView Scroll => Area("idle").GetComponentInChildren<ScrollView>();
 
-    static Vector2 Middle(SceneObject o) => Engine.Stage.Middle(o);
+    static Vector2 Middle(SceneObject o) => Engine.GameFixture.GetCenter(o);
 
     void Hold(string card, params Vector2[] stops)
     {

@@ -16,7 +16,7 @@ using Korvo.Presentation;
 using Korvo.UI;
 
 /// <summary>The camera of the real town, moved by the player.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class CityCameraTests
 {
     static CameraDirectorCity Director => SceneObject.FindActiveComponents<CameraDirectorCity>()[0];
@@ -80,7 +80,7 @@ public sealed class CityCameraTests
         Device.Resize(1280, 720);
         Assert.Empty(Screen.Texts);
         for (int i = 1; i <= 4; i++)
-            game.SavePicture($"Opening {i}").Pair.Step(14);
+            game.SaveScreenshot($"Opening {i}").Pair.Step(14);
         pair.WaitUntil(
                 () => !Director.InAnimation && Director.CurrentPoint == CameraPointType.CityCenter,
                 "the arrival"
@@ -118,7 +118,7 @@ public sealed class CityCameraTests
             foreach (var (way, end) in new[] { (width, CameraPointType.CityLeft), (-width, CameraPointType.CityRight) })
             {
                 grip = FreeGround();
-                game.Drag(grip, grip + new Vector2(way, 0)).SavePicture($"Town {end} {width}");
+                game.Drag(grip, grip + new Vector2(way, 0)).SaveScreenshot($"Town {end} {width}");
                 Assert.Equal(Director.GetPoint(end).GetScreenAspect().Position, Camera.Main.Transform.Position);
                 AssertSeesOnlyLand();
             }
@@ -126,7 +126,7 @@ public sealed class CityCameraTests
             AssertSeesOnlyLand();
 
             float before = X;
-            game.Drag(Driver.GetPoint("Guest"), grip);
+            game.Drag(Driver.GetScreenPoint("Guest"), grip);
             Assert.Equal(before, X);
             Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
@@ -142,7 +142,7 @@ public sealed class CityCameraTests
         PlaySession.New.Run(game =>
         {
             var building = SceneObject.Find($"{house}_pivot").FindDescendant("Site");
-            game.Drag(Driver.GetPoint(building), Driver.GetPoint(building) - new Vector2(90, 0));
+            game.Drag(Driver.GetScreenPoint(building), Driver.GetScreenPoint(building) - new Vector2(90, 0));
             Assert.Equal(Driver.Town, Screen.CurrentNode);
             var dragged = Camera.Main.Transform.Position;
 

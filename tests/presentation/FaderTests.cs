@@ -6,7 +6,7 @@ using Korvo.GOHelpers;
 using Korvo.Presentation;
 using Korvo.Settings;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class FaderTests : IDisposable
 {
     readonly ClientServerPair _pair = new ClientServerPair().StartGame();

@@ -8,14 +8,14 @@ using Korvo.GameInput.Raycast;
 using Korvo.GOHelpers;
 using Korvo.UI;
 
-[Collection(nameof(OneClient))]
-public sealed class PointerTests : PointerStage
+[Collection(nameof(SingleClientCollection))]
+public sealed class PointerTests : PointerFixture
 {
     public PointerTests()
     {
-        Block("a", 0, 0);
-        Pointer.OnClick += hit => _heard.Add("click:" + hit.transform.Name);
-        Pointer.OnSwipe += type => _heard.Add(type.ToString());
+        AddBlock("a", 0, 0);
+        Pointer.OnClick += hit => _signals.Add("click:" + hit.transform.Name);
+        Pointer.OnSwipe += type => _signals.Add(type.ToString());
     }
 
     [Theory]
@@ -23,20 +23,20 @@ public sealed class PointerTests : PointerStage
     [InlineData(false)]
     public void A_tap_is_told_step_by_step_even_if_it_fits_into_one_frame(bool isQuick)
     {
-        Pointer.OnPress += _ => _heard.Add("press");
-        Pointer.OnHold += _ => _heard.Add("hold");
-        Pointer.OnUp += _ => _heard.Add("up");
+        Pointer.OnPress += _ => _signals.Add("press");
+        Pointer.OnHold += _ => _signals.Add("hold");
+        Pointer.OnUp += _ => _signals.Add("up");
         Pointer.OnMove += move =>
         {
             string later = move.IsEnded ? "ended" : "moved";
-            _heard.Add(move.IsStarted ? "started" : later);
+            _signals.Add(move.IsStarted ? "started" : later);
         };
-        Device.MovePointer(Over(0, 0));
+        Device.MovePointer(GetScreenPoint(0, 0));
         Device.PressPointer();
         if (!isQuick)
-            _stage.Step();
-        _stage.Release();
-        Assert.Equal("press started hold moved up click:a ended", Heard());
+            _fixture.Step();
+        _fixture.Release();
+        Assert.Equal("press started hold moved up click:a ended", TakeSignals());
     }
 
     /// <summary>The first press removes what was in front, and gives the focus to a text field.</summary>
@@ -50,9 +50,9 @@ public sealed class PointerTests : PointerStage
     [InlineData("0.2 0.4 0.6", 0, true, "click:a")]
     public void A_double_click_hits_nothing_behind(string presses, float beside, bool isDestroyed, string expected)
     {
-        _stage.Step(60);
-        var panel = Panel(0, 0);
-        var field = _stage.NewUi("field", _stage.Canvas, 500);
+        _fixture.Step(60);
+        var panel = AddPanel(0, 0);
+        var field = _fixture.CreateUiObject("field", _fixture.Canvas, 500);
         panel.AddComponent<Button>().Clicked += () =>
         {
             panel.SetActive(false);
@@ -60,18 +60,18 @@ public sealed class PointerTests : PointerStage
                 panel.Destroy();
             UiInput.Select(field);
         };
-        _stage.Click(panel);
-        Heard();
+        _fixture.Click(panel);
+        TakeSignals();
         int frames = 2;
         foreach (string press in presses.Split(' '))
         {
             int wait = (int)(60 * double.Parse(press, CultureInfo.InvariantCulture)) - frames;
-            _stage.Step(wait);
-            _stage.Press(Over(0, 0) + new Vector2(beside, 0));
-            _stage.Release();
+            _fixture.Step(wait);
+            _fixture.Press(GetScreenPoint(0, 0) + new Vector2(beside, 0));
+            _fixture.Release();
             frames += wait + 2;
         }
-        Assert.Equal(expected, Heard());
+        Assert.Equal(expected, TakeSignals());
         Assert.Equal(expected == "", UiInput.Selected == field);
     }
 
@@ -86,13 +86,13 @@ public sealed class PointerTests : PointerStage
     public void A_press_that_strays_is_a_swipe_and_no_click(int x, int y, bool isUnderPanel, string expected)
     {
         if (isUnderPanel)
-            Panel(0, 0);
+            AddPanel(0, 0);
         var start = new Vector2(960, 540);
-        _stage.Press(start);
+        _fixture.Press(start);
         MoveTo(start + new Vector2(x, y));
         MoveTo(start);
-        _stage.Release();
-        Assert.Equal(expected, Heard());
+        _fixture.Release();
+        Assert.Equal(expected, TakeSignals());
     }
 
     [Theory]
@@ -100,28 +100,28 @@ public sealed class PointerTests : PointerStage
     [InlineData(-0.53f, -0.47f)]
     public void A_click_begins_and_ends_on_the_same_thing(float from, float to)
     {
-        Block("b", 1, 0);
-        _stage.Drag(Over(from, 0), Over(to, 0), 1);
-        Assert.Equal("", Heard());
+        AddBlock("b", 1, 0);
+        _fixture.Drag(GetScreenPoint(from, 0), GetScreenPoint(to, 0), 1);
+        Assert.Equal("", TakeSignals());
     }
 
     [Fact]
     public void The_flat_camera_of_a_battle_comes_first_then_the_interface_then_the_world_by_distance()
     {
-        Block("low", 0, 0, top: 0);
-        Block("mark", 50, 0);
-        Panel(0, 0);
+        AddBlock("low", 0, 0, top: 0);
+        AddBlock("mark", 50, 0);
+        AddPanel(0, 0);
         var flat = new SceneObject("flat").AddComponent<Camera>();
         flat.Transform.Position = new(50, 20, 0);
         flat.Transform.Euler = new(90, 0, 0);
         _ = new CameraRaycaster(Pointer, flat);
-        Pointer.OnHold += _ => _heard.AddRange(Pointer.RaycastsHit.Select(hit => hit.transform.Name));
+        Pointer.OnHold += _ => _signals.AddRange(Pointer.RaycastsHit.Select(hit => hit.transform.Name));
 
-        _stage.Press(Over(0, 0));
-        Assert.Equal("mark panel a low", Heard());
+        _fixture.Press(GetScreenPoint(0, 0));
+        Assert.Equal("mark panel a low", TakeSignals());
         flat.Object.Destroy();
-        _stage.Step();
-        Assert.Equal("panel a low", Heard());
+        _fixture.Step();
+        Assert.Equal("panel a low", TakeSignals());
     }
 
     [Theory]
@@ -130,12 +130,12 @@ public sealed class PointerTests : PointerStage
     [InlineData(false, 20, 0)]
     public void A_guarded_button_ignores_a_swipe_and_is_afterwards_as_before(bool isOn, int way, int expected)
     {
-        var button = Panel(3, 0).AddComponent<Button>();
+        var button = AddPanel(3, 0).AddComponent<Button>();
         button.Object.AddComponent<DisableButtonOnInputMove>();
         int clicks = 0;
         button.Interactable = isOn;
         button.Clicked += () => clicks++;
-        _stage.Drag(Over(3, 0), Over(3, 0) + new Vector2(way, 0), 2);
+        _fixture.Drag(GetScreenPoint(3, 0), GetScreenPoint(3, 0) + new Vector2(way, 0), 2);
         Assert.Equal(expected, clicks);
         Assert.Equal(isOn, button.Interactable);
     }
@@ -147,8 +147,8 @@ public sealed class PointerTests : PointerStage
     public void Layers_shift_away_from_the_pointer_by_their_shares(int x, int y, float right, float up)
     {
         _services.Bind<TransformsController>();
-        var layer = _stage.NewUi("layer", Panel(0, 0)).Rect;
-        Author<ActivityParralaxComponent>(
+        var layer = _fixture.CreateUiObject("layer", AddPanel(0, 0)).Rect;
+        AddComponent<ActivityParralaxComponent>(
             layer.Parent.Object,
             ("offset", new Vector2(40, 20)),
             (

@@ -13,8 +13,8 @@ using Korvo.Protocol;
 /// Drags over an arena of 3 × 2 cells, each one metre wide. Cell 0, 0 is at the origin, and the others are towards -x
 /// and -z. Heroes start on cell 1, 0.
 /// </summary>
-[Collection(nameof(OneClient))]
-public sealed class WorldDragTests : PointerStage
+[Collection(nameof(SingleClientCollection))]
+public sealed class WorldDragTests : PointerFixture
 {
     readonly BattleMessenger _battle = new();
 
@@ -40,22 +40,22 @@ public sealed class WorldDragTests : PointerStage
         );
         _services.BindInstance(grid);
         _services.BindInstance(_battle);
-        _battle.Subscribe<ClearCellsSignal>(_ => _heard.Add("clear"));
-        Block("ground", 0, 0, size: 8, top: 0, layer: "Ground");
+        _battle.Subscribe<ClearCellsSignal>(_ => _signals.Add("clear"));
+        AddBlock("ground", 0, 0, size: 8, top: 0, layer: "Ground");
     }
 
     T Dragble<T>(params (string, object)[] fields)
         where T : AbstractDragble, new()
     {
-        var block = Block("dragged", 0, 0, size: 0.5f);
+        var block = AddBlock("dragged", 0, 0, size: 0.5f);
         block.Transform.Position = Vector3.Zero;
-        var dragble = Author<T>(block, fields);
-        dragble.OnDrag += _ => _heard.Add("drag");
-        dragble.OnDrop += (_, _) => _heard.Add("drop");
-        dragble.OnCancel += _ => _heard.Add("cancel");
+        var dragble = AddComponent<T>(block, fields);
+        dragble.OnDrag += _ => _signals.Add("drag");
+        dragble.OnDrop += (_, _) => _signals.Add("drop");
+        dragble.OnCancel += _ => _signals.Add("cancel");
         if (dragble is GhostDragble ghost)
             ghost.OnGhostDrop += (to, from, isGood, isOverUi) =>
-                _heard.Add($"{from.X}{from.Y}>{to.X}{to.Y}:{isGood}:{isOverUi}");
+                _signals.Add($"{from.X}{from.Y}>{to.X}{to.Y}:{isGood}:{isOverUi}");
         return dragble;
     }
 
@@ -76,8 +76,8 @@ public sealed class WorldDragTests : PointerStage
     {
         var thing = Dragble<GroundDragble>(("startsAfter", 1f));
         thing.IsActive = isActive;
-        _stage.Drag(Over(0, 0), Over(to, 0), to == 5 ? 7 : 10);
-        Assert.Equal(expected, Heard());
+        _fixture.Drag(GetScreenPoint(0, 0), GetScreenPoint(to, 0), to == 5 ? 7 : 10);
+        Assert.Equal(expected, TakeSignals());
         Assert.False(Pointer.IsDrag);
         Assert.InRange(thing.Transform.Position.X, x - 0.1f, x + 0.1f);
     }
@@ -95,8 +95,8 @@ public sealed class WorldDragTests : PointerStage
     )
     {
         var ghost = Dragble<GhostDragble>(("isDragAndDropY", true));
-        _stage.Drag(Over(0, 0), Over(toX, toZ));
-        Assert.Equal(expected, Heard());
+        _fixture.Drag(GetScreenPoint(0, 0), GetScreenPoint(toX, toZ));
+        Assert.Equal(expected, TakeSignals());
         Assert.False(ghost.IsDragble.Value);
         AssertAt(x, z, ghost);
     }
@@ -105,10 +105,10 @@ public sealed class WorldDragTests : PointerStage
     public void An_armed_ghost_leaves_its_card_after_the_offset_and_is_let_go_when_the_fight_begins()
     {
         var ghost = Dragble<GhostDragble>(("isDragAndDropY", true), ("dragAndDropStartOffset", new Vector2(0, 40)));
-        Panel(-1, -1);
+        AddPanel(-1, -1);
         ghost.Subscribe(false);
-        var card = Vector2.Round(Over(-1, -1));
-        _stage.Press(card);
+        var card = Vector2.Round(GetScreenPoint(-1, -1));
+        _fixture.Press(card);
         MoveTo(card + new Vector2(0, 39));
         Assert.False(ghost.IsDragble.Value);
         Assert.Equal(new GridPosition(-1, -1), ghost.GhostCell.Value);
@@ -117,10 +117,10 @@ public sealed class WorldDragTests : PointerStage
         Assert.Equal(new GridPosition(1, 1), ghost.GhostCell.Value);
 
         ghost.UpdateStartPosition(new(1, 1));
-        MoveTo(Over(-1, 0));
+        MoveTo(GetScreenPoint(-1, 0));
         _battle.RaiseEvent(new BattleStatusSignal(BattleStatus.Update));
-        _stage.Release();
-        Assert.Equal("drag clear 11>10:True:False drop", Heard());
+        _fixture.Release();
+        Assert.Equal("drag clear 11>10:True:False drop", TakeSignals());
         Assert.True(Pointer.IsDrag);
         ghost.Object.Destroy();
         Assert.False(Pointer.IsDrag);
@@ -131,7 +131,7 @@ public sealed class WorldDragTests : PointerStage
     {
         var own = new SceneObject().AddComponent<SphereCollider>();
         var ghost = Dragble<GhostDragble>(("defaultCollider", own));
-        ghost.SetNewCollider(Author<CapsuleCollider>(new SceneObject(), ("height", 3f), ("center", Vector3.UnitY)));
+        ghost.SetNewCollider(AddComponent<CapsuleCollider>(new SceneObject(), ("height", 3f), ("center", Vector3.UnitY)));
         ghost.SetNewCollider(new SceneObject().AddComponent<SphereCollider>());
         var shape = ghost.GetComponent<CapsuleCollider>();
         Assert.Equal(3, shape.Height);
@@ -154,30 +154,30 @@ public sealed class WorldDragTests : PointerStage
     {
         var spell = Dragble<SpellDragble>(("screenDragThreshold", 20f));
         if (isUnderPanel)
-            Panel(x, 0);
+            AddPanel(x, 0);
         if (isOnGhost)
-            Block("ghost", x, 0, layer: "BattleGhost");
+            AddBlock("ghost", x, 0, layer: "BattleGhost");
         Assert.False(spell.Object.ActiveSelf);
         spell.Subscribe(false);
-        _stage.Press(Over(3, 3));
+        _fixture.Press(GetScreenPoint(3, 3));
         Assert.False(spell.IsDragThresholdOvercome());
-        MoveTo(Over(x, 0));
+        MoveTo(GetScreenPoint(x, 0));
         Assert.Equal(x < 0, spell.Object.ActiveSelf);
         Assert.True(spell.IsDragThresholdOvercome());
-        _stage.Release();
-        Assert.Equal(expected, Heard());
+        _fixture.Release();
+        Assert.Equal(expected, TakeSignals());
         Assert.False(spell.Object.ActiveSelf);
     }
 
     [Fact]
     public void A_tap_on_a_card_throws_no_spell_at_the_hero_behind_it()
     {
-        Panel(2, 0);
-        Block("ghost", 2, 0, layer: "BattleGhost");
+        AddPanel(2, 0);
+        AddBlock("ghost", 2, 0, layer: "BattleGhost");
         Dragble<SpellDragble>(("screenDragThreshold", 20f)).Subscribe(false);
-        _stage.Press(Over(2, 0));
-        _stage.Release();
-        Assert.Equal("drag cancel", Heard());
+        _fixture.Press(GetScreenPoint(2, 0));
+        _fixture.Release();
+        Assert.Equal("drag cancel", TakeSignals());
     }
 
     [Theory]
@@ -188,7 +188,7 @@ public sealed class WorldDragTests : PointerStage
         var thing = Dragble<GroundDragble>();
         var icon = new SceneObject("icon", isUi: true).AddComponent<Image>();
         var twin = new SceneObject("twin", isUi: true).AddComponent<Image>();
-        Author<Korvo.UI.Widgets.SpellIconSwitchComponent>(
+        AddComponent<Korvo.UI.Widgets.SpellIconSwitchComponent>(
                 thing.Object,
                 ("draggableImage", icon),
                 ("backImage", twin),
@@ -201,8 +201,8 @@ public sealed class WorldDragTests : PointerStage
             Assert.Equal(1, icon.Color.A);
             Assert.True(twin.Object.ActiveSelf);
         };
-        _stage.Drag(Over(0, 0), Over(to, 0));
-        Assert.Equal(expected, Heard());
+        _fixture.Drag(GetScreenPoint(0, 0), GetScreenPoint(to, 0));
+        Assert.Equal(expected, TakeSignals());
         Assert.Equal(0.5f, icon.Color.A);
         Assert.False(twin.Object.ActiveSelf);
     }

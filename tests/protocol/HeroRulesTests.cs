@@ -91,7 +91,7 @@ public sealed class HeroRulesTests
             Star = 1,
             Rarity = Rarity.Uncommon,
         };
-        HeroRules.Apply(hero, [new() { Id = "1", TemplateId = "mace" }], _tables, _config);
+        HeroRules.UpdateHero(hero, [new() { Id = "1", TemplateId = "mace" }], _tables, _config);
         Assert.Equal(
             [("hp", 380), ("move_speed", 5), ("btl_armor", 4)],
             hero.CalculateParameters.Select(x => (x.Id, x.Value))
@@ -149,12 +149,12 @@ public sealed class HeroRulesTests
             Rarity = Rarity.Common,
         };
 
-        HeroRules.Apply(hero, worn, _tables, _config);
+        HeroRules.UpdateHero(hero, worn, _tables, _config);
         Assert.Equal(health, hero.CalculateParameters[0].Value);
         Assert.Equal(FactionType.Faction_B, hero.Faction);
         Assert.Equal(3, hero.CalculateParameters[^1].Value);
         Assert.Equal(4, hero.UnitPerks.Count);
-        Assert.Equal(working, string.Join(' ', HeroRules.WorkingPerks(hero, worn, _config).Select(perk => perk.Id)));
+        Assert.Equal(working, string.Join(' ', HeroRules.GetActivePerks(hero, worn, _config).Select(perk => perk.Id)));
     }
 
     [Theory]
@@ -171,7 +171,7 @@ public sealed class HeroRulesTests
             Rarity = Rarity.Common,
             IsAvailable = true,
         };
-        HeroRules.Apply(hero, [], _tables, _config);
+        HeroRules.UpdateHero(hero, [], _tables, _config);
         Assert.Equal(isMax, hero.IsMaxLevel);
         Assert.False(hero.IsMaxRarity);
         Assert.Equal(10, hero.UpgradeRarityTokenCount);

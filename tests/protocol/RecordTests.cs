@@ -29,7 +29,7 @@ public sealed class RecordTests
                         type,
                         () =>
                         {
-                            var text = Json.Write(Sample.Of(type));
+                            var text = Json.Write(SampleRecords.Create(type));
                             var again = Json.Write(Read(type, text));
                             return text == again ? null : $"{text}\n  became {again}";
                         }
@@ -49,7 +49,7 @@ public sealed class RecordTests
                         type,
                         () =>
                         {
-                            var json = JObject.Parse(Json.Write(Sample.Of(type)));
+                            var json = JObject.Parse(Json.Write(SampleRecords.Create(type)));
                             foreach (var member in json.Properties())
                                 member.Value = null;
                             json["another"] = new JArray(new JObject { ["a"] = 1 });

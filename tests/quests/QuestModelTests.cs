@@ -10,7 +10,7 @@ using Korvo.UI;
 using static Korvo.Game.DTO.NotificationBadgeType;
 
 /// <summary>How the client's models represent the server's quests.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class QuestModelTests : IDisposable
 {
     readonly ClientServerPair _pair = new ClientServerPair().SignIn();

@@ -16,11 +16,11 @@ using static Korvo.Game.DTO.QuestTargetType;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>Which quests the server gives, how it counts progress, and what it pays.</summary>
-public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
+public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
 {
     /// <summary>Adds a quest that only the client can complete, because future lessons will have some.</summary>
     static GameContent GameWithALesson() =>
-        BuiltContent.CreateVariant(rules: tables =>
+        BuiltContent.CreateVariant(changeRules: tables =>
             tables.Quests.Story.Add(
                 new()
                 {
@@ -32,16 +32,16 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
 
     void Arrive(string game)
     {
-        Load(game);
+        LoadSavedGame(game);
         Happen(new PlayerArrived());
     }
 
     GivenQuest Quest(string id) =>
-        As(Ada, turn => Json.Copy(turn.Account.StoryQuests.Find(quest => quest.QuestId == id)));
+        RunTurn(Ada, turn => Json.Copy(turn.Account.StoryQuests.Find(quest => quest.QuestId == id)));
 
-    void Win(string mission) => As(Ada, turn => turn.WinMission(turn.Content.FindMission(mission), []));
+    void Win(string mission) => RunTurn(Ada, turn => turn.WinMission(turn.Content.FindMission(mission), []));
 
-    void Happen(DomainEvent domainEvent) => As(Ada, turn => turn.Announce(domainEvent));
+    void Happen(DomainEvent domainEvent) => RunTurn(Ada, turn => turn.Announce(domainEvent));
 
     static BattleEnded Battle(BattleType type, string mission, bool isWon = true) =>
         new(
@@ -60,7 +60,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
 
     [Fact]
     public void Every_kind_of_target_counts_what_it_asks_for_and_nothing_else() =>
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -161,21 +161,21 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     public void A_quest_pays_once_when_it_is_done_and_opens_the_next()
     {
         string id = Quest("quest_planks").Id;
-        Assert.Equal("error_quest_not_done", Ask(Ada, quest_complete, id));
-        var plank = As(Ada, turn => turn.Config.CraftRecipesMap["make_plank"]);
-        As(Ada, turn => turn.AddRecipeUses("make_plank", 2));
+        Assert.Equal("error_quest_not_done", SendRequest(Ada, quest_complete, id));
+        var plank = RunTurn(Ada, turn => turn.Config.CraftRecipesMap["make_plank"]);
+        RunTurn(Ada, turn => turn.AddRecipeUses("make_plank", 2));
         Happen(new ItemCrafted(plank, []));
         Assert.Equal(QuestStatus.Completed, Quest("quest_planks").Status);
         Assert.Equal(2, Quest("quest_planks").Count);
         Assert.Null(Quest("quest_helmet"));
 
-        long coins = Has("soft");
+        long coins = GetAmount("soft");
         var reply = Ada.Ask<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id });
         Assert.Equal(["soft", "wood"], reply.Reward.Select(item => item.TemplateId));
         Assert.Empty(Ada.Ask<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id }).Reward);
-        Assert.Equal(reply.Reward[0].Count, Has("soft") - coins);
+        Assert.Equal(reply.Reward[0].Count, GetAmount("soft") - coins);
         Assert.Equal(QuestStatus.Started, Quest("quest_helmet").Status);
-        Assert.Equal("error_quest_gone", Ask(Ada, quest_complete, "nobody"));
+        Assert.Equal("error_quest_gone", SendRequest(Ada, quest_complete, "nobody"));
     }
 
     [Fact]
@@ -187,7 +187,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
 
     [Fact]
     public void What_the_story_asks_for_can_be_done_by_whoever_has_followed_it() =>
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -301,7 +301,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     [Fact]
     public void Whoever_does_all_that_a_day_asks_opens_its_last_chest()
     {
-        var tables = As(Ada, turn => turn.Content.Rules.Quests);
+        var tables = RunTurn(Ada, turn => turn.Content.Rules.Quests);
         var least = tables
             .Daily.GroupBy(quest => quest.Target.Type)
             .Select(kind => kind.MinBy(quest => quest.Points))
@@ -319,14 +319,14 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     [Fact]
     public void What_no_kind_of_target_has_a_word_for_is_counted_too()
     {
-        var story = As(
+        var story = RunTurn(
             Ada,
             turn =>
                 turn.Content.Rules.Quests.Story.FindAll(quest =>
                     quest.Counts is "letters" or "honours" or "working" or "collected"
                 )
         );
-        As(
+        RunTurn(
             Ada,
             turn =>
                 turn.Account.StoryQuests.AddRange(
@@ -339,15 +339,15 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
             quest =>
             {
                 Assert.Equal(QuestStatus.Started, Quest(quest.Id).Status);
-                Assert.Equal("error_bad_request", Ask(Ada, quest_player_event, quest.Id));
+                Assert.Equal("error_bad_request", SendRequest(Ada, quest_player_event, quest.Id));
             }
         );
 
-        string letter = As(Ada, turn => turn.Account.Letters[0].Metadata.Id);
-        string worker = As(Ada, turn => turn.Account.Workers[0].Id);
+        string letter = RunTurn(Ada, turn => turn.Account.Letters[0].Metadata.Id);
+        string worker = RunTurn(Ada, turn => turn.Account.Workers[0].Id);
         Assert.Equal("ok", Ada.Ask(mail_reward_take, new MailRewardTakeRequestDto { MailIds = [letter] }).Error);
         Happen(Battle(BattleType.PVE, "camp_1_1"));
-        Assert.Equal("ok", Ask(Ada, take_achievement, "win_1"));
+        Assert.Equal("ok", SendRequest(Ada, take_achievement, "win_1"));
         Assert.Equal(
             "ok",
             Ada.Ask(worket_set, new WorkerSlotModel { WorkerId = worker, HouseType = "house_forge" }).Error
@@ -365,7 +365,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
 
     [Fact]
     public void A_dye_or_a_rune_counts_wherever_it_is() =>
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -398,7 +398,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
 
     [Fact]
     public void Better_gear_of_the_kind_that_is_asked_for_counts_and_so_does_any_enchantment_or_rune() =>
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -431,12 +431,12 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     {
         foreach (string mission in new[] { "camp_1_1", "camp_1_2", "camp_1_3" })
             Win(mission);
-        As(Ada, turn => turn.Account.QuestDay.Quests.ForEach(quest => quest.Status = QuestStatus.Completed));
-        foreach (var quest in As(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests.Take(2).ToList())))
-            Assert.Equal("ok", Ask(Ada, daily_quest_collect, quest.QuestId));
+        RunTurn(Ada, turn => turn.Account.QuestDay.Quests.ForEach(quest => quest.Status = QuestStatus.Completed));
+        foreach (var quest in RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests.Take(2).ToList())))
+            Assert.Equal("ok", SendRequest(Ada, daily_quest_collect, quest.QuestId));
         Assert.Equal(QuestStatus.Completed, Quest("quest_first_daily").Status);
 
-        long? Gifts() => As(Ada, turn => turn.Account.Standing(new ShopItemQuest(), turn.Config));
+        long? Gifts() => RunTurn(Ada, turn => turn.Account.Standing(new ShopItemQuest(), turn.Config));
         Assert.Null(Gifts());
         Assert.Equal("ok", Ada.Ask(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "gift_daily" }).Error);
         Assert.Equal(1, Gifts());
@@ -445,8 +445,8 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     [Fact]
     public void What_only_the_client_can_see_is_done_when_it_says_so()
     {
-        Assert.Equal("error_bad_request", Ask(Ada, quest_player_event, Quest("quest_planks").Id));
-        Assert.Equal("ok", Ask(Ada, quest_player_event, Quest("quest_look").Id));
+        Assert.Equal("error_bad_request", SendRequest(Ada, quest_player_event, Quest("quest_planks").Id));
+        Assert.Equal("ok", SendRequest(Ada, quest_player_event, Quest("quest_look").Id));
         Assert.Equal(QuestStatus.Completed, Quest("quest_look").Status);
     }
 
@@ -454,22 +454,22 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     public void A_new_day_has_new_quests_and_closed_chests_however_long_the_player_was_away()
     {
         Arrive("middle");
-        var before = As(Ada, turn => Json.Copy(turn.Account.QuestDay));
+        var before = RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay));
         string undone = before.Quests.Find(quest => quest.Status == QuestStatus.Started).QuestId;
-        Assert.Equal("error_quest_not_done", Ask(Ada, daily_quest_collect, undone));
+        Assert.Equal("error_quest_not_done", SendRequest(Ada, daily_quest_collect, undone));
         Assert.Equal("error_chest_locked", Open("daily_chest_2"));
         Assert.Equal("ok", Open("daily_chest_1"));
         Assert.Equal("error_chest_opened", Open("daily_chest_1"));
         // Completed quests count too, even if the player has not collected them.
-        As(Ada, turn => turn.Account.QuestDay.Points = 0);
-        As(Ada, turn => turn.Account.QuestDay.Quests.ForEach(quest => quest.Status = QuestStatus.Completed));
+        RunTurn(Ada, turn => turn.Account.QuestDay.Points = 0);
+        RunTurn(Ada, turn => turn.Account.QuestDay.Quests.ForEach(quest => quest.Status = QuestStatus.Completed));
 
-        SwitchOff(TimeSpan.FromDays(9));
+        RestartServer(TimeSpan.FromDays(9));
         using var ada = new Peer(Server, "ada");
         ada.SignIn();
-        var day = As(Ada, turn => Json.Copy(turn.Account.QuestDay));
+        var day = RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay));
         Assert.Single(
-            As(
+            RunTurn(
                 Ada,
                 turn =>
                     turn.Account.Letters.FindAll(letter =>
@@ -484,10 +484,10 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         Assert.Equal(before.Ends + 9 * 24 * 60 * 60, day.Ends);
 
         // The client has not requested the new day yet, and the player collects a quest that he still sees.
-        As(Ada, turn => turn.Account.QuestDay.Quests[0].Status = QuestStatus.Completed);
+        RunTurn(Ada, turn => turn.Account.QuestDay.Quests[0].Status = QuestStatus.Completed);
         Server.Time.Now += TimeSpan.FromDays(1);
         Assert.NotEqual("ok", ada.Ask(daily_quest_collect, new SimpleStringDto { Data = day.Quests[0].QuestId }).Error);
-        Assert.Equal(0, As(Ada, turn => turn.Account.QuestDay.Points));
+        Assert.Equal(0, RunTurn(Ada, turn => turn.Account.QuestDay.Points));
 
         string Open(string chest) =>
             Ada.Ask(daily_quest_chest_collect, new TakeDailyChestDto { ChestUid = chest }).Error;
@@ -501,9 +501,9 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         for (int days = 0; days < 9; days++)
         {
             Server.Time.Now += TimeSpan.FromDays(1);
-            Ask(Ada, quests_get);
+            SendRequest(Ada, quests_get);
             visits.AddRange(
-                As(
+                RunTurn(
                     Ada,
                     turn => Json.Copy(turn.Account.QuestDay.Quests.FindAll(quest => quest.QuestId == "daily_visit"))
                 )
@@ -517,9 +517,9 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     public void Others_can_be_asked_for_in_place_of_what_is_not_done()
     {
         Arrive("middle");
-        var before = As(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests));
-        Assert.Equal("ok", Ask(Ada, quest_daily_reset));
-        var after = As(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests));
+        var before = RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests));
+        Assert.Equal("ok", SendRequest(Ada, quest_daily_reset));
+        var after = RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests));
         Assert.Equal(before.Count, after.DistinctBy(quest => quest.QuestId).Count());
         Assert.All(
             before.Zip(after),
@@ -532,7 +532,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     public void No_day_asks_for_what_cannot_be_done_any_more()
     {
         Arrive("late");
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -544,8 +544,8 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         for (int days = 0; days < 20; days++)
         {
             Server.Time.Now += TimeSpan.FromDays(1);
-            Ask(Ada, quests_get);
-            As(
+            SendRequest(Ada, quests_get);
+            RunTurn(
                 Ada,
                 turn =>
                 {
@@ -559,9 +559,9 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
             );
             for (int times = 0; times < 5; times++)
             {
-                Ask(Ada, quest_daily_reset);
+                SendRequest(Ada, quest_daily_reset);
                 asked.UnionWith(
-                    As(
+                    RunTurn(
                         Ada,
                         turn =>
                             turn.Account.QuestDay.Quests.Where(quest => quest.Status == QuestStatus.Started)
@@ -582,7 +582,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     public void A_chain_of_battles_is_fought_in_order_and_changed_once_with_premium()
     {
         Arrive("middle");
-        var daily = As(Ada, turn => Json.Copy(turn.Account.DailyMission));
+        var daily = RunTurn(Ada, turn => Json.Copy(turn.Account.DailyMission));
         string first = daily.Battles[0].Tid;
         string second = daily.Battles[1].Tid;
         Assert.Equal("error_errand_gone", Enter(first));
@@ -597,12 +597,12 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         Assert.Equal("ok", Enter(second));
 
         Assert.Equal("error_needs_premium", Reroll());
-        As(Ada, turn => turn.Grant(ItemType.PREMIUM.Of("premium", 60)));
+        RunTurn(Ada, turn => turn.Grant(ItemType.PREMIUM.Of("premium", 60)));
         Assert.Equal("ok", Reroll());
         Assert.Equal("error_errand_rerolled", Reroll());
-        Assert.NotEqual(daily.Errand, As(Ada, turn => turn.Account.DailyMission.Errand));
+        Assert.NotEqual(daily.Errand, RunTurn(Ada, turn => turn.Account.DailyMission.Errand));
 
-        string Enter(string mission) => Try(Ada, turn => turn.EnterMission(mission, isAutoBattle: false));
+        string Enter(string mission) => GetTurnError(Ada, turn => turn.EnterMission(mission, isAutoBattle: false));
         string Reroll() => Ada.Ask(reroll_daily_mission_quest, new WorkerSlotModel()).Error;
     }
 
@@ -610,17 +610,17 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     public void Whoever_was_refused_leaves_and_another_one_comes_later()
     {
         Arrive("middle");
-        var quest = As(Ada, turn => Json.Copy(turn.Account.SmallQuest));
+        var quest = RunTurn(Ada, turn => Json.Copy(turn.Account.SmallQuest));
         Assert.Equal("ok", Reject());
         Assert.Equal("error_errand_gone", Reject());
-        Assert.Null(As(Ada, turn => turn.Account.SmallQuest.Errand));
+        Assert.Null(RunTurn(Ada, turn => turn.Account.SmallQuest.Errand));
         Server.Step(TimeSpan.FromMinutes(45));
-        string next = As(Ada, turn => turn.Account.SmallQuest.Errand);
+        string next = RunTurn(Ada, turn => turn.Account.SmallQuest.Errand);
         Assert.NotNull(next);
         Assert.NotEqual(quest.Errand, next);
 
         Win(next);
-        Assert.Null(As(Ada, turn => turn.Account.SmallQuest.Errand));
+        Assert.Null(RunTurn(Ada, turn => turn.Account.SmallQuest.Errand));
 
         string Reject() => Ada.Ask(small_quest_reject, new RejectSmallQuestModel { questId = quest.Id }).Error;
     }

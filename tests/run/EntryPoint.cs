@@ -13,8 +13,8 @@ static partial class EntryPoint
 {
     static Task<int> Main(string[] args)
     {
-        if (args is [TestServant.Option, var pipe])
-            return Task.FromResult(TestServant.Serve(pipe));
+        if (args is [TestWorker.Option, var pipe])
+            return Task.FromResult(TestWorker.Run(pipe));
         if (args.Any(arg => arg is "--server" or "--internal-msbuild-node"))
             return TestPlatformTestFramework.RunAsync(args, SelfRegisteredExtensions.AddSelfRegisteredExtensions);
         if (args.Chunk(2).All(pair => pair is [var option, _] && Filter().IsMatch(option)))

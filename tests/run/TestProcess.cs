@@ -13,7 +13,7 @@ sealed class TestProcess
     static readonly TimeSpan LongestEnd = TimeSpan.FromSeconds(20);
     const int LastWords = 40;
     const int Sigkill = 9;
-    const string AllAtOnce = "DOTNET_TieredCompilation";
+    const string TieredCompilation = "DOTNET_TieredCompilation";
 
     /// <summary>Save processor time when all cores run tests. Programs that a test starts get them too.</summary>
     static readonly Dictionary<string, string> Settings = new()
@@ -26,7 +26,7 @@ sealed class TestProcess
     /// <summary>Useful only if there are many tests. Programs that a test starts do not get them.</summary>
     public static readonly IReadOnlyDictionary<string, string> OwnSettings = new Dictionary<string, string>
     {
-        [AllAtOnce] = "0",
+        [TieredCompilation] = "0",
         ["DOTNET_GCgen0size"] = "4000000", // Read as hexadecimal: 64 MiB.
         ["DOTNET_GCLOHThreshold"] = "100000", // 1 MiB: long texts are not worth a full collection.
     };
@@ -34,7 +34,7 @@ sealed class TestProcess
     readonly NamedPipeServerStream _pipe;
     readonly Process _process;
     readonly StreamReader _results;
-    readonly StreamWriter _orders;
+    readonly StreamWriter _requests;
     readonly Queue<string> _output = new();
 
     /// <param name="isLong">
@@ -44,7 +44,7 @@ sealed class TestProcess
     {
         string name = $"korvo-tests-{Guid.NewGuid():N}";
         _pipe = new(name, PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous);
-        var start = new ProcessStartInfo(Environment.ProcessPath, [TestServant.Option, name])
+        var start = new ProcessStartInfo(Environment.ProcessPath, [TestWorker.Option, name])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
@@ -52,16 +52,16 @@ sealed class TestProcess
         foreach (var (setting, value) in Settings.Concat(OwnSettings))
             start.Environment[setting] = value;
         if (!isLong)
-            start.Environment.Remove(AllAtOnce);
+            start.Environment.Remove(TieredCompilation);
         _process = Process.Start(start);
-        _process.OutputDataReceived += (_, line) => Hear(line.Data);
-        _process.ErrorDataReceived += (_, line) => Hear(line.Data);
+        _process.OutputDataReceived += (_, line) => RecordOutput(line.Data);
+        _process.ErrorDataReceived += (_, line) => RecordOutput(line.Data);
         _process.BeginOutputReadLine();
         _process.BeginErrorReadLine();
         using var tooLate = new CancellationTokenSource(LongestStart);
         _pipe.WaitForConnectionAsync(tooLate.Token).Wait();
         _results = new(_pipe);
-        _orders = new(_pipe) { AutoFlush = true };
+        _requests = new(_pipe) { AutoFlush = true };
     }
 
     /// <returns>Null if the process has ended instead.</returns>
@@ -69,7 +69,7 @@ sealed class TestProcess
     {
         try
         {
-            _orders.WriteLine($"{test.TestClassName} {test.UniqueID}");
+            _requests.WriteLine($"{test.TestClassName} {test.UniqueID}");
             return _results.ReadLine() is { } result ? JsonSerializer.Deserialize<TestResult>(result) : null;
         }
         catch (IOException)
@@ -103,7 +103,7 @@ sealed class TestProcess
     [DllImport("libc")]
     static extern int kill(int process, int signal);
 
-    void Hear(string line)
+    void RecordOutput(string line)
     {
         lock (_output)
         {

@@ -8,7 +8,7 @@ using Xunit.Sdk;
 /// </summary>
 sealed class TestQueue
 {
-    sealed class Share(IEnumerable<(ITestCase Test, double Seconds)> tests)
+    sealed class ClassQueue(IEnumerable<(ITestCase Test, double Seconds)> tests)
     {
         readonly Queue<(ITestCase Test, double Seconds)> _tests = new(tests.OrderByDescending(test => test.Seconds));
 
@@ -24,20 +24,20 @@ sealed class TestQueue
         }
     }
 
-    readonly Dictionary<string, Share> _classes;
+    readonly Dictionary<string, ClassQueue> _classes;
 
     public TestQueue(IEnumerable<ITestCase> tests, TestTimes times) =>
         _classes = tests
             .GroupBy(test => test.TestClassName)
-            .ToDictionary(group => group.Key, group => new Share([.. group.Select(test => (test, times[test]))]));
+            .ToDictionary(group => group.Key, group => new ClassQueue([.. group.Select(test => (test, times[test]))]));
 
     /// <param name="previous">The test that the same process has run before, if any.</param>
     /// <returns>Null if no test is left.</returns>
-    public ITestCase Next(ITestCase last)
+    public ITestCase TakeNext(ITestCase previous)
     {
         lock (_classes)
         {
-            if (last != null && _classes.TryGetValue(last.TestClassName, out var same))
+            if (previous != null && _classes.TryGetValue(previous.TestClassName, out var same))
             {
                 if (!same.IsEmpty)
                     return same.Take();

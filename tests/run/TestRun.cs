@@ -31,7 +31,7 @@ sealed class TestRun(string[] choice)
 
         var commandLine = new CommandLine(new(Console.In, Console.Out), typeof(TestRun).Assembly, choice, []);
         var filters = commandLine.Parse().Configuration.Filters;
-        var tests = TestServant.Find().FindAll(test => !test.Explicit && filters.Filter(nameof(Korvo.Tests), test));
+        var tests = TestWorker.DiscoverTests().FindAll(test => !test.Explicit && filters.Filter(nameof(Korvo.Tests), test));
         var queue = new TestQueue(tests, _times);
 
         double room = Math.Min(
@@ -39,56 +39,56 @@ sealed class TestRun(string[] choice)
             GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / MemoryOfAProcess
         );
         int processes = (int)Math.Clamp(tests.Sum(test => _times[test]) / WorthAProcess, 1, Math.Max(room, 1));
-        using (new Timer(_ => TellProgress(tests.Count), null, BetweenNews, BetweenNews))
+        using (new Timer(_ => ReportProgress(tests.Count), null, BetweenNews, BetweenNews))
             await Task.WhenAll(
                 Enumerable
                     .Range(0, processes)
-                    .Select(_ => Task.Factory.StartNew(() => Work(queue), TaskCreationOptions.LongRunning))
+                    .Select(_ => Task.Factory.StartNew(() => RunTests(queue), TaskCreationOptions.LongRunning))
             );
 
         if (_done.Count < tests.Count)
-            TellFailure($"{tests.Count - _done.Count} tests were not run.");
+            ReportFailure($"{tests.Count - _done.Count} tests were not run.");
         _times.Write();
         if (choice.Length == 0)
         {
             Console.WriteLine("The slowest:");
             foreach (var test in _done.OrderByDescending(test => _times[test]).Take(Slowest))
-                Console.WriteLine(Line(test));
+                Console.WriteLine(FormatLine(test));
         }
         Console.WriteLine($"{_passed} passed, {_failed} failed");
         return _failed == 0 ? 0 : 1;
     }
 
     /// <summary>Runs tests in a process. If it crashes, a new process runs the remaining tests.</summary>
-    void Work(TestQueue queue)
+    void RunTests(TestQueue queue)
     {
         TestProcess process = null;
         try
         {
-            var test = queue.Next(null);
+            var test = queue.TakeNext(null);
             while (test != null)
             {
-                process ??= Begin();
+                process ??= StartProcess();
                 if (process.Run(test) is { } result)
-                    Tell(test, result);
+                    ReportResult(test, result);
                 else
                 {
                     string trouble = process.End() ?? "The test has ended its process.";
-                    Tell(test, new(0, [$"{test.TestCaseDisplayName}\n{trouble}"], 0));
+                    ReportResult(test, new(0, [$"{test.TestCaseDisplayName}\n{trouble}"], 0));
                     process = null;
                 }
-                test = queue.Next(test);
+                test = queue.TakeNext(test);
             }
             if (process?.End() is { } lateTrouble)
-                TellFailure(lateTrouble);
+                ReportFailure(lateTrouble);
         }
         catch (Exception e)
         {
-            TellFailure(e.ToString());
+            ReportFailure(e.ToString());
         }
     }
 
-    TestProcess Begin()
+    TestProcess StartProcess()
     {
         var process = new TestProcess(isLong: choice.Length == 0);
         lock (_processes)
@@ -106,7 +106,7 @@ sealed class TestRun(string[] choice)
 
     // ---- reports ----
 
-    void Tell(ITestCase test, TestResult result)
+    void ReportResult(ITestCase test, TestResult result)
     {
         lock (_done)
         {
@@ -115,13 +115,13 @@ sealed class TestRun(string[] choice)
             _done.Add(test);
             _passed += result.Passed;
             if (choice.Length > 0 && result.Failures.Count == 0)
-                Console.WriteLine(Line(test));
+                Console.WriteLine(FormatLine(test));
         }
         foreach (string failure in result.Failures)
-            TellFailure(failure);
+            ReportFailure(failure);
     }
 
-    void TellFailure(string failure)
+    void ReportFailure(string failure)
     {
         lock (_done)
         {
@@ -130,11 +130,11 @@ sealed class TestRun(string[] choice)
         }
     }
 
-    void TellProgress(int all)
+    void ReportProgress(int total)
     {
         lock (_done)
-            Console.WriteLine($"{_watch.Elapsed:m\\:ss}  {_done.Count} of {all} tests, {_failed} failed");
+            Console.WriteLine($"{_watch.Elapsed:m\\:ss}  {_done.Count} of {total} tests, {_failed} failed");
     }
 
-    string Line(ITestCase test) => $"{_times[test], 7:0.0} s  {test.TestCaseDisplayName}";
+    string FormatLine(ITestCase test) => $"{_times[test], 7:0.0} s  {test.TestCaseDisplayName}";
 }

@@ -23,16 +23,16 @@ public sealed class TestRunTests
     {
         var tests = await Find(typeof(ListExtensionsTests), typeof(LogSinkTests));
         var queue = new TestQueue(tests, new(Path.Combine(Path.GetTempPath(), "none")));
-        ITestCase[] hands = [queue.Next(null), queue.Next(null)];
+        ITestCase[] hands = [queue.TakeNext(null), queue.TakeNext(null)];
         var dealt = hands.ToList();
         Assert.NotEqual(hands[0].TestClassName, hands[1].TestClassName);
         while (hands[0] != null || hands[1] != null)
             for (int i = 0; i < hands.Length; i++)
-                if (hands[i] != null && (hands[i] = queue.Next(hands[i])) != null)
+                if (hands[i] != null && (hands[i] = queue.TakeNext(hands[i])) != null)
                     dealt.Add(hands[i]);
         Assert.Equal(tests.Select(test => test.UniqueID).Order(), dealt.Select(test => test.UniqueID).Order());
     }
 
     /// <summary>Uses another thread. Otherwise, xUnit would mix up the tests that it finds with this one.</summary>
-    static Task<List<ITestCase>> Find(params Type[] classes) => Task.Run(() => TestServant.Find(classes));
+    static Task<List<ITestCase>> Find(params Type[] classes) => Task.Run(() => TestWorker.DiscoverTests(classes));
 }

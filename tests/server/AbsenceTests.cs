@@ -7,7 +7,7 @@ using Korvo.Remote.RemoteData;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>A player who returns after a day or half a year finds all that he had earned, but only once.</summary>
-public sealed class AbsenceTests() : ServerTest(BuiltContent.Game)
+public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
 {
     const string Wood = "wood";
 
@@ -156,15 +156,15 @@ public sealed class AbsenceTests() : ServerTest(BuiltContent.Game)
     public void What_waits_for_a_player_is_there_once(string thing, int days)
     {
         var (game, leave, take, expected) = Things[thing];
-        Load(game);
-        As(Ada, leave);
+        LoadSavedGame(game);
+        RunTurn(Ada, leave);
         Ada.Dispose();
         Server.Step();
-        SwitchOff(TimeSpan.FromDays(days));
+        RestartServer(TimeSpan.FromDays(days));
         using var back = SignIn("ada");
         long taken = 0;
         for (int tries = 0; tries < 4; tries++)
-            Try(back, turn => taken += take(turn));
+            GetTurnError(back, turn => taken += take(turn));
         Assert.Equal(expected, taken);
     }
 
@@ -172,7 +172,7 @@ public sealed class AbsenceTests() : ServerTest(BuiltContent.Game)
     [Theory, InlineData(true), InlineData(false)]
     public void What_he_has_seen_is_not_told_again_when_he_comes_back(bool isChest)
     {
-        Load("late");
+        LoadSavedGame("late");
         if (isChest)
             Ada.Ask(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "chest_wood_1" });
         else

@@ -6,7 +6,7 @@ using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>The machine's clock is a year ahead for a while, and then correct again.</summary>
-public sealed class ClockTests() : ServerTest(BuiltContent.Game)
+public sealed class ClockTests() : ServerFixture(BuiltContent.Game)
 {
     static readonly TimeSpan Day = TimeSpan.FromDays(1);
     static readonly TimeSpan Year = 365 * Day;
@@ -14,7 +14,7 @@ public sealed class ClockTests() : ServerTest(BuiltContent.Game)
     [Theory, InlineData(false), InlineData(true)]
     public void The_game_goes_on_and_what_was_bought_is_there(bool isOffMeanwhile)
     {
-        Load("late");
+        LoadSavedGame("late");
         Turn(turn =>
         {
             turn.Account.Info.PremiumEnd = 0;
@@ -47,12 +47,12 @@ public sealed class ClockTests() : ServerTest(BuiltContent.Game)
         Move(Day);
         Turn(turn => turn.ExecuteRequest(craft_collect, new TakeCraftRequestDto { Uid = craft, Unlimited = true }));
 
-        void Turn(Action<Turn> act) => As(Ada, act);
+        void Turn(Action<Turn> act) => RunTurn(Ada, act);
 
         void Move(TimeSpan time)
         {
             if (isOffMeanwhile)
-                SwitchOff(time);
+                RestartServer(time);
             Server.Step(isOffMeanwhile ? default : time);
         }
     }
@@ -61,12 +61,12 @@ public sealed class ClockTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void A_clock_that_was_far_behind_takes_the_game_nowhere()
     {
-        var before = As(Ada, turn => turn.Now);
-        SwitchOff(-30 * Year);
-        Assert.InRange(As(Ada, turn => turn.Now), before, before + Day);
+        var before = RunTurn(Ada, turn => turn.Now);
+        RestartServer(-30 * Year);
+        Assert.InRange(RunTurn(Ada, turn => turn.Now), before, before + Day);
         Server.Step(30 * Year);
-        Assert.InRange(As(Ada, turn => turn.Now), before, before + 2 * Day);
-        SwitchOff(3 * Day);
-        Assert.InRange(As(Ada, turn => turn.Now), before + 3 * Day, before + 5 * Day);
+        Assert.InRange(RunTurn(Ada, turn => turn.Now), before, before + 2 * Day);
+        RestartServer(3 * Day);
+        Assert.InRange(RunTurn(Ada, turn => turn.Now), before + 3 * Day, before + 5 * Day);
     }
 }

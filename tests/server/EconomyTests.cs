@@ -11,7 +11,7 @@ using static Korvo.Game.Player.ItemType;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>Payments and grants, with a few items of each type in tables that only these tests use.</summary>
-public sealed class EconomyTests() : ServerTest(Tables)
+public sealed class EconomyTests() : ServerFixture(Tables)
 {
     static readonly GameContent Tables = new(
         Json.Write(
@@ -135,7 +135,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
     static string Told(IEnumerable<InventoryItemDto> records) =>
         string.Join(' ', records.Select(record => $"{record.TemplateId}:{record.Count}"));
 
-    string Owned => As(Ada, turn => Told(turn.Account.Inventory));
+    string Owned => RunTurn(Ada, turn => Told(turn.Account.Inventory));
 
     [Theory]
     [InlineData(ITEM, "sword2", "sword2:1 sword2:1 sword2:1", "sword2:1")]
@@ -152,9 +152,9 @@ public sealed class EconomyTests() : ServerTest(Tables)
     [InlineData(SHIELD_PATTERN, "stripes", "stripes:3", "stripes:1")]
     public void Each_kind_comes_and_goes_in_its_own_shape(ItemType kind, string id, string three, string one)
     {
-        var changes = As(Ada, turn => turn.Grant(kind.Of(id, 2), kind.Of(id)));
+        var changes = RunTurn(Ada, turn => turn.Grant(kind.Of(id, 2), kind.Of(id)));
         Assert.Equal(three, Owned);
-        changes.AddRange(As(Ada, turn => turn.Pay(kind.Of(id, 2))));
+        changes.AddRange(RunTurn(Ada, turn => turn.Pay(kind.Of(id, 2))));
         Assert.Equal(one, Owned);
 
         // For each item, the changes add up to the state that the client has received.
@@ -166,19 +166,19 @@ public sealed class EconomyTests() : ServerTest(Tables)
                 .Where(sum => sum.Count != 0),
             SimpleBytesModel.Unpack<PlayerDTO>(Ada.Last(player)).Inventory.Select(item => (item.Id, item.Count))
         );
-        As(Ada, turn => turn.Pay(kind.Of(id)));
+        RunTurn(Ada, turn => turn.Pay(kind.Of(id)));
         Assert.Equal(kind.IsPiece ? "" : $"{id}:0", Owned);
     }
 
     [Fact]
     public void The_statistics_hear_what_was_spent_for_what_and_what_came_from_where()
     {
-        As(Ada, turn => turn.Grant(COIN.Of("soft", 50), PLAYER.Of("exp", 100)));
+        RunTurn(Ada, turn => turn.Grant(COIN.Of("soft", 50), PLAYER.Of("exp", 100)));
         Ada.News();
         int heard = Ada.Heard.Count;
-        Assert.Equal("ok", Ask(Ada, craft_start, "wood"));
-        Assert.Equal("ok", Ask(Ada, profile_change_avatar, "royal"));
-        As(Ada, turn => turn.SetPurpose("gems_1").Grant(COIN.Of("wood", 2), COIN.Of("wood", 3), ITEM.Of("sword1")));
+        Assert.Equal("ok", SendRequest(Ada, craft_start, "wood"));
+        Assert.Equal("ok", SendRequest(Ada, profile_change_avatar, "royal"));
+        RunTurn(Ada, turn => turn.SetPurpose("gems_1").Grant(COIN.Of("wood", 2), COIN.Of("wood", 3), ITEM.Of("sword1")));
         Ada.News();
         Assert.Equal(
             [
@@ -200,7 +200,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
     public void Spells_tokens_and_recipes_are_marked_as_the_client_knows_them() =>
         Assert.Equal(
             [(COIN, SPELL), (TOKEN_RARITY, TOKEN_RARITY), (COIN, RECIPE)],
-            As(Ada, turn => turn.Grant(COIN.Of("bomb"), COIN.Of("hero"), RECIPE.Of("make_axe"), RECIPE.Of("make_axe")))
+            RunTurn(Ada, turn => turn.Grant(COIN.Of("bomb"), COIN.Of("hero"), RECIPE.Of("make_axe"), RECIPE.Of("make_axe")))
                 .Select(got => (got.Types, got.Subtypes))
         );
 
@@ -228,7 +228,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
         locked.Locked = true;
         worn.Status = ItemStatus.EQUIPPED;
         runed.Customization.Rune = RUNE.Of("rune");
-        As(Ada, turn => turn.Account.Inventory.AddRange([better, locked, worn, runed, Sword("plain")]));
+        RunTurn(Ada, turn => turn.Account.Inventory.AddRange([better, locked, worn, runed, Sword("plain")]));
         List<InventoryItemDto> paid = null;
         var price = new ShortItemDtoWithRarity
         {
@@ -237,11 +237,11 @@ public sealed class EconomyTests() : ServerTest(Tables)
             Value = count,
             MinimalRarity = lowest,
         };
-        string error = Try(Ada, turn => paid = turn.Pay([price], [chosen, chosen]));
+        string error = GetTurnError(Ada, turn => paid = turn.Pay([price], [chosen, chosen]));
         Assert.Equal(taken, paid == null ? error : string.Join(' ', paid.Select(change => change.Id)));
         Assert.Equal(
             ["error_item_locked", "error_item_worn", "error_item_not_found"],
-            new[] { "locked", "worn", null }.Select(uid => Try(Ada, t => t.Take(uid)))
+            new[] { "locked", "worn", null }.Select(uid => GetTurnError(Ada, t => t.Take(uid)))
         );
 
         static InventoryItemDto Sword(string id) =>
@@ -255,7 +255,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
 
     [Fact]
     public void A_piece_that_is_paid_with_leaves_its_skin_free() =>
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -292,35 +292,35 @@ public sealed class EconomyTests() : ServerTest(Tables)
         Assert.Equal(
             "sword3:1 sword2:1",
             Told(
-                As(Ada, turn => turn.Grant(both.Select(item => new ChanceShortItemDto { Item = item, DropChance = 1 })))
+                RunTurn(Ada, turn => turn.Grant(both.Select(item => new ChanceShortItemDto { Item = item, DropChance = 1 })))
             )
         );
-        Assert.Equal("sword3:1 sword3:1 sword2:1 sword2:1", Told(As(Ada, turn => turn.Grant(both.Multiply(2)))));
+        Assert.Equal("sword3:1 sword3:1 sword2:1 sword2:1", Told(RunTurn(Ada, turn => turn.Grant(both.Multiply(2)))));
     }
 
     [Fact]
     public void What_cannot_be_paid_in_full_costs_nothing()
     {
-        string wood = As(Ada, turn => turn.Grant(COIN.Of("soft", 10), COIN.Of("wood", 10)))[1].Id;
+        string wood = RunTurn(Ada, turn => turn.Grant(COIN.Of("soft", 10), COIN.Of("wood", 10)))[1].Id;
         Assert.Equal(
             "error_no_money",
-            Try(Ada, turn => turn.Pay(COIN.Of("wood", 1), COIN.Of("soft", 6), COIN.Of("soft", 6)))
+            GetTurnError(Ada, turn => turn.Pay(COIN.Of("wood", 1), COIN.Of("soft", 6), COIN.Of("soft", 6)))
         );
-        Assert.Equal("error_not_enough_items", Try(Ada, turn => turn.Take(wood, 11)));
-        Assert.Equal("error_bad_request", Try(Ada, turn => turn.Take(wood, -1)));
-        Assert.Equal("error_bad_request", Try(Ada, turn => turn.Grant(COIN.Of("wood", -1))));
-        Assert.Equal("error_too_much", Try(Ada, turn => turn.Grant(RUNE.Of("rune", int.MaxValue))));
-        Assert.Equal("ArgumentException", Try(Ada, turn => turn.Grant(RUNE.Of("none such"))));
-        Assert.Equal("error_bad_request", Ask(Ada, buy_in_game_item, "-1"));
+        Assert.Equal("error_not_enough_items", GetTurnError(Ada, turn => turn.Take(wood, 11)));
+        Assert.Equal("error_bad_request", GetTurnError(Ada, turn => turn.Take(wood, -1)));
+        Assert.Equal("error_bad_request", GetTurnError(Ada, turn => turn.Grant(COIN.Of("wood", -1))));
+        Assert.Equal("error_too_much", GetTurnError(Ada, turn => turn.Grant(RUNE.Of("rune", int.MaxValue))));
+        Assert.Equal("ArgumentException", GetTurnError(Ada, turn => turn.Grant(RUNE.Of("none such"))));
+        Assert.Equal("error_bad_request", SendRequest(Ada, buy_in_game_item, "-1"));
         // Four times this number overflows to 0.
-        Assert.Equal("error_bad_request", Ask(Ada, buy_in_game_item, $"{1L << 62}"));
+        Assert.Equal("error_bad_request", SendRequest(Ada, buy_in_game_item, $"{1L << 62}"));
         Assert.Equal("soft:10 wood:10", Owned);
     }
 
     [Fact]
     public void An_amount_stops_at_its_limit_and_no_piece_is_lost()
     {
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -328,10 +328,10 @@ public sealed class EconomyTests() : ServerTest(Tables)
                 turn.Account.Limits.InventorySizeLimit = 1;
             }
         );
-        Assert.Equal("wood:8 wood:2", Told(As(Ada, turn => turn.Grant(COIN.Of("wood", 8), COIN.Of("wood", 8)))));
-        Assert.Equal("wood:5", Told(As(Ada, turn => turn.GrantBeyondLimits(COIN.Of("wood", 5)))));
-        Assert.Equal("rune:1 rune:1", Told(As(Ada, turn => turn.Grant(COIN.Of("wood"), RUNE.Of("rune", 2)))));
-        Assert.Equal(-1, As(Ada, turn => turn.Account.FreePlaces));
+        Assert.Equal("wood:8 wood:2", Told(RunTurn(Ada, turn => turn.Grant(COIN.Of("wood", 8), COIN.Of("wood", 8)))));
+        Assert.Equal("wood:5", Told(RunTurn(Ada, turn => turn.GrantBeyondLimits(COIN.Of("wood", 5)))));
+        Assert.Equal("rune:1 rune:1", Told(RunTurn(Ada, turn => turn.Grant(COIN.Of("wood"), RUNE.Of("rune", 2)))));
+        Assert.Equal(-1, RunTurn(Ada, turn => turn.Account.FreePlaces));
     }
 
     [Fact]
@@ -347,7 +347,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
                 MaxCount = 4,
                 DropChance = 0.4f,
             };
-            return [.. As(Ada, turn => turn.Grant(Enumerable.Repeat(chance, 1000))).Select(change => change.Count)];
+            return [.. RunTurn(Ada, turn => turn.Grant(Enumerable.Repeat(chance, 1000))).Select(change => change.Count)];
         }
 
         long[] counts = Roll();
@@ -359,7 +359,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
     [Fact]
     public void A_chest_is_opened_and_shown_and_repeats_no_recipe()
     {
-        var got = As(Ada, turn => turn.Grant(LOOTBOX.Of("chest", 3)));
+        var got = RunTurn(Ada, turn => turn.Grant(LOOTBOX.Of("chest", 3)));
         Assert.Equal(
             ["player", "craft_recipe_list", "notification_list", "reward", "reward", "reward", "analytic"],
             Ada.News()
@@ -377,7 +377,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
     [Fact]
     public void Two_of_a_kind_in_a_chest_are_shown_as_one_with_their_number()
     {
-        As(Ada, turn => turn.Grant(LOOTBOX.Of("pair", 1)));
+        RunTurn(Ada, turn => turn.Grant(LOOTBOX.Of("pair", 1)));
         Ada.News();
         var chest = Assert.IsType<ChestRewardContainer>(Json.Read<RewardDto>(Ada.Last(reward)).RewardContainer);
         Assert.Equal(2, Assert.Single(chest.Reward).Count);
@@ -391,14 +391,14 @@ public sealed class EconomyTests() : ServerTest(Tables)
     [InlineData(5_000_000_000, 4, int.MaxValue - 500, -1, "soft:7")]
     public void Experience_brings_each_level_on_its_way(long experience, int level, int shown, int until, string gifts)
     {
-        As(Ada, turn => turn.Grant(PLAYER.Of("exp", experience)));
+        RunTurn(Ada, turn => turn.Grant(PLAYER.Of("exp", experience)));
         Assert.Equal(level - 1, Ada.News().Count(name => name == "player_level_up"));
         var info = SimpleBytesModel.Unpack<PlayerDTO>(Ada.Last(player)).AccountInfo;
         Assert.Equal(level, info.Level);
         Assert.Equal(shown, info.Exp);
         Assert.Equal(until, info.ExpMax);
         Assert.Equal(gifts, Owned);
-        Assert.Equal(level >= 3, As(Ada, turn => turn.Account.Knows("make_axe")));
+        Assert.Equal(level >= 3, RunTurn(Ada, turn => turn.Account.Knows("make_axe")));
     }
 
     [Theory]
@@ -409,7 +409,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
     [InlineData("bomb", "callback player", Label = "a listener gives more")]
     public void No_whole_state_comes_before_a_reply_that_carries_the_changes(string got, string heard)
     {
-        As(Ada, turn => turn.Grant(COIN.Of("soft")));
+        RunTurn(Ada, turn => turn.Grant(COIN.Of("soft")));
         Ada.News();
         Assert.Equal(
             "soft:-1",
@@ -421,20 +421,20 @@ public sealed class EconomyTests() : ServerTest(Tables)
     [Fact]
     public void What_happened_is_counted_for_the_one_to_whom_it_happened_and_only_if_it_holds()
     {
-        As(Ada, turn => turn.ForPlayer(Bob.Player.ID).Grant(COIN.Of("soft", 5)));
-        Try(Bob, turn => turn.Require(turn.Grant(COIN.Of("soft", 100)) == null));
-        Assert.Equal(0, As(Ada, turn => turn.Account.Info.Trophies));
-        Assert.Equal(5, As(Bob, turn => turn.Account.Info.Trophies));
+        RunTurn(Ada, turn => turn.ForPlayer(Bob.Player.ID).Grant(COIN.Of("soft", 5)));
+        GetTurnError(Bob, turn => turn.Require(turn.Grant(COIN.Of("soft", 100)) == null));
+        Assert.Equal(0, RunTurn(Ada, turn => turn.Account.Info.Trophies));
+        Assert.Equal(5, RunTurn(Bob, turn => turn.Account.Info.Trophies));
     }
 
     double Speed() =>
-        As(Ada, turn => turn.Account.Economy.GetModifiedValue(default, "forge", 0, MathGroup.general, 100));
+        RunTurn(Ada, turn => turn.Account.Economy.GetModifiedValue(default, "forge", 0, MathGroup.general, 100));
 
     [Fact]
     public void A_boost_that_is_bought_twice_helps_once_and_for_twice_as_long()
     {
-        As(Ada, turn => turn.Grant(MODIFIER.Of("boost")));
-        As(Ada, turn => turn.Grant(MODIFIER.Of("boost")));
+        RunTurn(Ada, turn => turn.Grant(MODIFIER.Of("boost")));
+        RunTurn(Ada, turn => turn.Grant(MODIFIER.Of("boost")));
         Server.Step(TimeSpan.FromHours(1.9));
         Assert.Equal(130, Speed());
         Server.Step(TimeSpan.FromHours(0.1));
@@ -445,13 +445,13 @@ public sealed class EconomyTests() : ServerTest(Tables)
     public void Modifiers_and_premium_end_by_the_clock()
     {
         string Premium() =>
-            As(
+            RunTurn(
                 Ada,
                 turn =>
                     $"{(turn.Account.Info.IsPremium ? "on" : "off")}, super {(turn.Account.Info.IsPremiumSuper ? "on" : "off")}"
             );
 
-        As(
+        RunTurn(
             Ada,
             turn =>
                 turn.Grant(
@@ -478,17 +478,17 @@ public sealed class EconomyTests() : ServerTest(Tables)
     [Fact]
     public void A_portrait_must_exist_be_earned_and_be_paid_for()
     {
-        Assert.Equal("error_no_such_look", Ask(Ada, profile_change_avatar, "<b>anything</b>"));
-        Assert.Equal("error_no_such_look", Ask(Ada, profile_change_frame, "plain"));
-        Assert.Equal("error_requirements", Ask(Ada, profile_change_avatar, "royal"));
-        As(Ada, turn => turn.Grant(PLAYER.Of("exp", 100)));
-        Assert.Equal("error_no_money", Ask(Ada, profile_change_avatar, "royal"));
+        Assert.Equal("error_no_such_look", SendRequest(Ada, profile_change_avatar, "<b>anything</b>"));
+        Assert.Equal("error_no_such_look", SendRequest(Ada, profile_change_frame, "plain"));
+        Assert.Equal("error_requirements", SendRequest(Ada, profile_change_avatar, "royal"));
+        RunTurn(Ada, turn => turn.Grant(PLAYER.Of("exp", 100)));
+        Assert.Equal("error_no_money", SendRequest(Ada, profile_change_avatar, "royal"));
         Assert.All(
             Json.Read<AccountAvatarData>(Ada.Last(profile_customization)).Avatars,
             look => Assert.True(look.IsReceived)
         );
-        As(Ada, turn => turn.Grant(COIN.Of("soft", 3)));
-        Assert.Equal("ok", Ask(Ada, profile_change_avatar, "royal"));
+        RunTurn(Ada, turn => turn.Grant(COIN.Of("soft", 3)));
+        Assert.Equal("ok", SendRequest(Ada, profile_change_avatar, "royal"));
         Assert.Equal("royal", SimpleBytesModel.Unpack<PlayerDTO>(Ada.Last(player)).AccountInfo.Avatar);
         Assert.Equal("soft:0", Owned);
     }

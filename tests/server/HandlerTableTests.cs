@@ -31,8 +31,8 @@ public sealed class HandlerTableTests
     [Fact]
     public void Every_refusal_has_a_text()
     {
-        string sources = ContentBuilder.Program.FindSources();
-        var texts = SourceContent.Texts("en").Select(text => text.Key).ToHashSet();
+        string sources = ContentBuilder.Program.FindContentFolder();
+        var texts = SourceContent.GetTexts("en").Select(text => text.Key).ToHashSet();
         var keys = Directory
             .GetFiles($"{sources}/../server", "*.cs", SearchOption.AllDirectories)
             .SelectMany(file => Regex.Matches(File.ReadAllText(file), "\"(error_\\w+)\""))

@@ -80,12 +80,12 @@ public sealed class HostileClientTests : IDisposable
             """42["craft_start",{"CraftId":"sword","ItemUIDs":["a","b"],"HouseType":"","ID":4,"DataType":"data"}]""",
             Login,
         ];
-        var mutator = new Mutator(1);
+        var mutator = new PacketMutator(1);
         var connection = new Silent();
         var session = _server.Game.Connect(connection);
         for (int i = 0; i < 100_000; i++)
         {
-            session.Receive(mutator.Next(packets));
+            session.Receive(mutator.Mutate(packets));
             if (!connection.IsClosed)
                 continue;
             session.OnClosed();

@@ -5,11 +5,11 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 
 /// <summary>The inventory is stored in as many rows as it needs, and must always be read back unchanged.</summary>
-[Collection(nameof(OneClient))]
-public sealed class LongInventoryTests() : ServerTest(BuiltContent.Game)
+[Collection(nameof(SingleClientCollection))]
+public sealed class LongInventoryTests() : ServerFixture(BuiltContent.Game)
 {
     /// <summary>The inventory as the player's next turn would see it.</summary>
-    string Owned => As(Ada, turn => Json.Write(turn.Account.Inventory));
+    string Owned => RunTurn(Ada, turn => Json.Write(turn.Account.Inventory));
 
     [Theory, InlineData(1), InlineData(2)]
     public void Whatever_is_done_to_it_is_found_again_and_nothing_that_was_refused(int seed)
@@ -21,7 +21,7 @@ public sealed class LongInventoryTests() : ServerTest(BuiltContent.Game)
         {
             string now = null;
             bool isRefused = random.Next(4) == 0;
-            string error = Try(
+            string error = GetTurnError(
                 Ada,
                 turn =>
                 {
@@ -42,7 +42,7 @@ public sealed class LongInventoryTests() : ServerTest(BuiltContent.Game)
             mostRows = Math.Max(mostRows, RowsOf(Ada).Count);
         }
         Assert.True(mostRows > 5);
-        SwitchOff();
+        RestartServer();
         Assert.Equal(kept, Owned);
     }
 
@@ -74,8 +74,8 @@ public sealed class LongInventoryTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void One_that_lies_in_a_single_row_is_read_and_divided_by_the_first_change()
     {
-        Load("late");
-        As(
+        LoadSavedGame("late");
+        RunTurn(
             Ada,
             turn =>
             {
@@ -83,7 +83,7 @@ public sealed class LongInventoryTests() : ServerTest(BuiltContent.Game)
             }
         );
         string owned = Owned;
-        string others = As(Bob, turn => Json.Write(turn.Account.Inventory));
+        string others = RunTurn(Bob, turn => Json.Write(turn.Account.Inventory));
         Server.Store.Execute("DELETE FROM documents WHERE account = ?1 AND name LIKE 'Inventory.%'", Ada.Player.ID);
         Server.Store.Execute(
             "UPDATE documents SET body = ?2 WHERE account = ?1 AND name = 'Inventory'",
@@ -105,10 +105,10 @@ public sealed class LongInventoryTests() : ServerTest(BuiltContent.Game)
 
         Lock(1000);
         Assert.Single(RowsOf(Ada).Except(rows));
-        Assert.Equal(others, As(Bob, turn => Json.Write(turn.Account.Inventory)));
+        Assert.Equal(others, RunTurn(Bob, turn => Json.Write(turn.Account.Inventory)));
 
         void Lock(int place) =>
-            As(
+            RunTurn(
                 Ada,
                 turn =>
                 {

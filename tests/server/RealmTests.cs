@@ -13,7 +13,7 @@ using Korvo.Remote;
 /// <summary>
 /// The whole server with the whole client, on both types of realm. Both sides must calculate the same.
 /// </summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class RealmTests
 {
     static SendChatMessageData Line(string text) => new() { Message = text };
@@ -28,10 +28,10 @@ public sealed class RealmTests
             var server = new LocalServer(
                 BuiltContent.Folder,
                 data,
-                Options.Read(arguments.Split(' '), out _).IsTestRealm
+                CommandLineOptions.Parse(arguments.Split(' '), out _).IsTestRealm
             )
         )
-        using (var peer = new Peer(new Uri(server.AwaitAddress()).Authority))
+        using (var peer = new Peer(new Uri(server.WaitForAddress()).Authority))
         {
             peer.SignIn();
             Assert.Equal(realm, peer.Fetch<ServerMetadata>("POST", "status").Environment);
@@ -45,8 +45,8 @@ public sealed class RealmTests
     {
         using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game, isTestRealm: false));
         new Driver(pair.StartGame()).WaitForIdle();
-        new Driver(pair.Restart().StartGame()).Wait(TimeSpan.FromMinutes(5));
-        PlaySession.CheckLogs(pair);
+        new Driver(pair.RestartClient().StartGame()).Wait(TimeSpan.FromMinutes(5));
+        PlaySession.ThrowOnLoggedErrors(pair);
     }
 
     [Fact]

@@ -6,7 +6,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 
 /// <summary>The accounts of the web platform, and the towns that belong to them.</summary>
-public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(BuiltContent.Folder, "server")))
+public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine(BuiltContent.Folder, "server")))
 {
     const string Password = "correct horse";
     const string Done = "You&#39;re signed in";
@@ -58,7 +58,7 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
         for (int tries = 0; tries < 6; tries++)
             Post(NewState(), "sign-in", "Ada", "battery staple");
         Assert.Contains(Closed, Post(NewState(), "sign-in", "Ada"));
-        SwitchOff();
+        RestartServer();
         for (int tries = 0; tries < 5; tries++)
             Post(NewState(), "sign-in", "Ada", "battery staple");
         Assert.Contains(Closed, Post(NewState(), "sign-in", "Ada"));
@@ -161,7 +161,7 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
             .Select(_ => Submission(NewState(), "sign-in", "Ada", "battery staple"))
             .Select(guess => Server.Game.RunWebStep(() => Pages.Answer(Server.Game, guess)))
             .ToList();
-        Assert.Equal("ok", Ask(Bob, RemoteEventName.time));
+        Assert.Equal("ok", SendRequest(Bob, RemoteEventName.time));
         Assert.Equal(5, begun.Count(reply => reply.Work != null));
         Assert.All(begun[5..], reply => Assert.Contains(Closed, Encoding.UTF8.GetString(reply.Body)));
     }
@@ -188,7 +188,7 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
         Post(again, "sign-in", "Ada");
         Post(other, "register", "Bob");
         long Gems() =>
-            As(Ada, turn => turn.Account.Inventory.Where(item => item.TemplateId == "hard").Sum(item => item.Count));
+            RunTurn(Ada, turn => turn.Account.Inventory.Where(item => item.TemplateId == "hard").Sum(item => item.Count));
         long gems = Gems();
 
         Assert.Equal("error_sign_in_unknown", Link(Ada, NewState()));
@@ -200,7 +200,7 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
         Assert.Equal(gems + LinkGift, withGift);
         Assert.Equal(withGift, Gems());
         Assert.Contains("[6]", Text(new("GET", new($"http://localhost/account/public/info?id={Ada.Player.ID}"), null)));
-        SwitchOff();
+        RestartServer();
         Assert.Equal(Ada.Player.ID, Server.Game.RunTurn(0, turn => turn.TownOf(first)));
 
         // A player who starts with an account gets the same gift.
@@ -224,7 +224,7 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
         Server.Game.Content.Rules.Feats.RegistrationLevel = far;
         bool IsAskedAt(int level)
         {
-            As(
+            RunTurn(
                 Ada,
                 turn =>
                 {
@@ -232,7 +232,7 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
                     turn.Announce(new PlayerArrived());
                 }
             );
-            return As(Ada, turn => turn.Account.Info.IsForceRegistration);
+            return RunTurn(Ada, turn => turn.Account.Info.IsForceRegistration);
         }
         string state = NewState();
         Post(state, "register", "Ada");
@@ -250,7 +250,7 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
     {
         string state = NewState();
         Post(state, "register", "Ada");
-        SwitchOff();
+        RestartServer();
         string file = string.Concat(
             Server.Store.Query("SELECT CAST(body AS TEXT) FROM records", row => row.GetString(0))
         );

@@ -8,7 +8,7 @@ using Korvo.Remote;
 using Microsoft.Data.Sqlite;
 
 /// <summary>The server's database: old and damaged ones, and who may read it.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class StoredGameTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("korvo-stored-").FullName;
@@ -21,7 +21,7 @@ public sealed class StoredGameTests : IDisposable
     public void The_oldest_stored_game_can_still_be_played()
     {
         Run(
-            File.ReadAllText(Path.Combine(ContentBuilder.Program.FindSources(), "../tests/server/stored/version-0.sql"))
+            File.ReadAllText(Path.Combine(ContentBuilder.Program.FindContentFolder(), "../tests/server/stored/version-0.sql"))
         );
         using var pair = new ClientServerPair(new InProcessServer(Players, BuiltContent.Game));
         pair.Server.Store.QueryScalar(
@@ -35,7 +35,7 @@ public sealed class StoredGameTests : IDisposable
         Assert.Equal("mage", player.AccountInfo.Avatar.Value);
         Assert.Equal(500, player.PlayerCurrencies.GoldCount);
         ConsistencyCheck.Check(pair);
-        PlaySession.CheckLogs(pair);
+        PlaySession.ThrowOnLoggedErrors(pair);
     }
 
     [Fact]

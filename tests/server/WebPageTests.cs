@@ -3,7 +3,7 @@ namespace Korvo.Tests.Server;
 using System.Text;
 using Korvo.LocalServer;
 
-public sealed class WebPageTests : ServerTest
+public sealed class WebPageTests : ServerFixture
 {
     [Theory]
     [InlineData("shop?category=gems", "/shop?category=gems")]

@@ -7,7 +7,7 @@ using Korvo.Net;
 using Korvo.PlatformEventService;
 
 /// <summary>The banners of the web platform, whose content host may send anything.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class BannerTests : IDisposable
 {
     static readonly byte[] Picture = Sprite
@@ -62,7 +62,7 @@ public sealed class BannerTests : IDisposable
         Assert.Equal(["b.png", "a.png"], Banners.CurrentEvents.Value[0].Images.Select(image => image.Filename));
         Assert.True(File.Exists(Folder("fair/Widget/Images/w.png")));
 
-        _pair.Restart().SignIn().Step(20);
+        _pair.RestartClient().SignIn().Step(20);
         List("fair");
         Assert.Equal("fair", Live);
         Assert.Equal(4, _asked.Count);
@@ -78,7 +78,7 @@ public sealed class BannerTests : IDisposable
         );
         List("fair");
         _pair.Step(90);
-        _pair.Restart().SignIn().Step(20);
+        _pair.RestartClient().SignIn().Step(20);
         List("fair");
         Assert.Equal(layers, Banners.CurrentEvents.Value.Single().Widget.Images.Select(image => image.Filename));
     }

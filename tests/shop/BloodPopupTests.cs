@@ -14,14 +14,14 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>The popup that sells phoenix blood, which heals the squad in the labyrinth.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class BloodPopupTests
 {
     const string Popup = "LabyrinthBuyBloodPopupNode";
     const string Spend = "use_ruby_popup_view.spend";
     const string Keep = "use_ruby_popup_view.keep";
 
-    static (long Blood, long Gems) Purse(Driver game) => (game.GetAmount("blood"), game.GetAmount("hard"));
+    static (long Blood, long Gems) Purse(Driver game) => (game.GetCurrencyAmount("blood"), game.GetCurrencyAmount("hard"));
 
     [Fact]
     public void Blood_is_bought_for_gems() =>
@@ -34,8 +34,8 @@ public sealed class BloodPopupTests
                 .Tap(Spend.Translate())
                 .Wait(2)
                 .Tap("Collect");
-            Assert.Equal(blood + 3, game.GetAmount("blood"));
-            Assert.Equal(gems - Goods.Price("blood_1"), game.GetAmount("hard"));
+            Assert.Equal(blood + 3, game.GetCurrencyAmount("blood"));
+            Assert.Equal(gems - ShopPrices.GetPrice("blood_1"), game.GetCurrencyAmount("hard"));
             Assert.Equal(Popup, Screen.CurrentNode);
         });
 

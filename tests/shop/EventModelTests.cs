@@ -9,7 +9,7 @@ using Korvo.Game.Player;
 using Korvo.PlatformEventService;
 
 /// <summary>How the client stores timed events.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class EventModelTests : IDisposable
 {
     readonly ClientServerPair _pair = new ClientServerPair(new InProcessServer()).SignIn();

@@ -10,7 +10,7 @@ using Korvo.Payment;
 using Korvo.Remote;
 
 /// <summary>The shop's payment services, each with a fake store.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class PaymentTests : IDisposable
 {
     readonly ClientServerPair _pair;
@@ -354,7 +354,7 @@ public sealed class PaymentTests : IDisposable
     {
         string id = OpenTransaction();
         Assert.True(Journal.IsHasProcessingPayment());
-        _pair.Restart().SignIn();
+        _pair.RestartClient().SignIn();
         Assert.False(Journal.IsHasProcessingPayment());
         Assert.Equal(id, Journal.FindTransaction("sku"));
         Journal.CancelTransaction(id);

@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 
 /// <summary>Reminders for players whose premium ends soon, or has ended.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class PremiumTests
 {
     [Fact]
@@ -16,7 +16,7 @@ public sealed class PremiumTests
             Give(game, ItemType.PREMIUM, days: 7);
             Assert.True(game.WaitForIdle().Get<PlayerAccountInfo>().IsPremium.Value);
             Assert.Equal("TownScreenNode", Later(game, 5 * 24));
-            game.Pair.Restart();
+            game.Pair.RestartClient();
             game.Pair.Server.Time.Advance(TimeSpan.FromHours(30));
             game.Pair.StartGame();
             game.Wait(2);
@@ -30,7 +30,7 @@ public sealed class PremiumTests
             // After a second purchase there is another reminder, even if the player returns just after its end.
             Give(game, ItemType.PREMIUM, days: 7);
             Assert.Equal("TownScreenNode", Later(game, 5 * 24));
-            game.Pair.Restart();
+            game.Pair.RestartClient();
             game.Pair.Server.Time.Advance(TimeSpan.FromHours(48.5));
             game.Pair.StartGame();
             game.Wait(2);
@@ -46,14 +46,14 @@ public sealed class PremiumTests
             Assert.True(game.Get<PlayerAccountInfo>().IsSuperPremium.Value);
             Assert.Equal("TownScreenNode", Later(game, 2));
             Assert.Equal("SuperPremiumPromoPopupNode", Later(game, 31 * 24));
-            game.Back().Wait(2);
+            game.GoBack().Wait(2);
             Assert.Equal("PremiumPromoPopupNode", Screen.CurrentNode);
         });
 
     /// <summary>Waits, and returns to the town, because the game then looks for reminders.</summary>
     static string Later(Driver game, int hours)
     {
-        game.Tap("Shop").Wait(TimeSpan.FromHours(hours)).Back().Wait(2);
+        game.Tap("Shop").Wait(TimeSpan.FromHours(hours)).GoBack().Wait(2);
         return Screen.CurrentNode;
     }
 

@@ -12,8 +12,8 @@ using Korvo.UI;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>How the client's models represent aid in a clan, and how a player requests and gives it.</summary>
-[Collection(nameof(OneClient))]
-public sealed class AidModelTests : SignedIn
+[Collection(nameof(SingleClientCollection))]
+public sealed class AidModelTests : SignedInFixture
 {
     AidRequestsConroller Aid => _pair.Get<AidRequestsConroller>();
     int Own => _pair.Get<Player>().ID;
@@ -191,8 +191,8 @@ public sealed class AidModelTests : SignedIn
 }
 
 /// <summary>Sessions in which the player requests and gives aid.</summary>
-[Collection(nameof(OneClient))]
-public sealed class AidWalks
+[Collection(nameof(SingleClientCollection))]
+public sealed class AidSessionTests
 {
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
 
@@ -217,7 +217,7 @@ public sealed class AidWalks
                 .CheckScreen("aid wish");
             game.Tap("confirm")
                 .Wait(Moment)
-                .Back()
+                .GoBack()
                 .ExpectVisible("0/3")
                 .Wait(TimeSpan.FromMinutes(4))
                 .CheckScreen("aid given");
@@ -276,11 +276,11 @@ public sealed class AidWalks
                 turn.Refresh(player, aid_inquiries_list);
             });
             var wish = game.Get<AidRequestsConroller>().AidRequests.Find(request => request.Id == Sword);
-            game.SetCache("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(wish))
+            game.SetUiCache("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(wish))
                 .SendMessage("TryGiveAidItem");
             game.Tap("confirm").CheckScreen("aid gift with a rune");
             Assert.Contains(Screen.Texts, text => text.Contains("Spark Rune"));
-            game.Back();
+            game.GoBack();
             Assert.Equal(1, game.Inventory.GetTotalItemCount(Sword));
             game.Tap("confirm").Tap("Yes").Wait(Moment);
             Assert.Equal(0, game.Inventory.GetTotalItemCount(Sword));
@@ -351,7 +351,7 @@ public sealed class AidWalks
             static string[] Off() =>
                 [
                     .. Screen
-                        .Find("confirm")
+                        .FindObjects("confirm")
                         .Where(o => !o.GetComponent<Selectable>().IsInteractable)
                         .Select(o => o.Name),
                 ];

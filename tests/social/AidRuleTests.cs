@@ -10,14 +10,14 @@ using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>The server's rules for aid within a clan.</summary>
-public sealed class AidRuleTests : ServerTest
+public sealed class AidRuleTests : ServerFixture
 {
     const int Credits = 40; // of a player of level 1
 
     static readonly GameContent Town = BuiltContent.CreateVariant(
         config => (config.GetCurrencyConfig("wood").AidCost, config.GetCurrencyConfig("herb").AidCost) = (1, 2),
-        rules: tables => tables.Aid.CreditsForLevel = Credits,
-        purse: "soft:500 hard:50 food:60 wood:60 ore:45 wool:20"
+        changeRules: tables => tables.Aid.CreditsForLevel = Credits,
+        startItems: "soft:500 hard:50 food:60 wood:60 ore:45 wool:20"
     );
 
     readonly Peer _cleo;
@@ -26,7 +26,7 @@ public sealed class AidRuleTests : ServerTest
         : base(Town)
     {
         _cleo = SignIn("cleo");
-        As(Ada, turn => turn.GrantBeyondLimits(turn.Config.ClanCreatePrice));
+        RunTurn(Ada, turn => turn.GrantBeyondLimits(turn.Config.ClanCreatePrice));
         var clan = Ada.Ask<ClanPrivateModel>(
             clan_create,
             new ClanCreateModel
@@ -65,10 +65,10 @@ public sealed class AidRuleTests : ServerTest
             new AidInquiryCollectRequestModel { Inquiries = inquiries }
         );
 
-    long All(string id) => new[] { Ada, Bob, _cleo }.Sum(peer => Has(peer, id));
+    long All(string id) => new[] { Ada, Bob, _cleo }.Sum(peer => GetAmount(peer, id));
 
     void Own(Peer peer, params ShortItemDto[] things) =>
-        As(
+        RunTurn(
             peer,
             turn =>
             {
@@ -84,7 +84,7 @@ public sealed class AidRuleTests : ServerTest
 
     static AidRequestsDto ListOf(Peer peer)
     {
-        Assert.Equal("ok", Ask(peer, get_aid_inquiries));
+        Assert.Equal("ok", SendRequest(peer, get_aid_inquiries));
         return Told(peer);
     }
 
@@ -94,8 +94,8 @@ public sealed class AidRuleTests : ServerTest
         Own(Bob, ItemType.COIN.Of("herb", 10));
         Own(_cleo, ItemType.COIN.Of("herb", 10));
         long herbs = All("herb");
-        long own = Has(Ada, "herb");
-        long cleos = Has(_cleo, "herb");
+        long own = GetAmount(Ada, "herb");
+        long cleos = GetAmount(_cleo, "herb");
         var wish = Assert.IsType<AidInquiryResponseModel>(Wish(Ada, "herb", 3));
         Assert.Equal(Credits - 6, wish.CurrentCreditsCount);
         Assert.Equal(0, wish.CreatedRequest.ReceivedCount);
@@ -111,7 +111,7 @@ public sealed class AidRuleTests : ServerTest
         Assert.Equal("error_aid_less_needed", Give(_cleo, id, 2).Error);
         Assert.Equal("ok", Give(Bob, id, 1).Error);
         Assert.Equal("error_aid_complete", Give(_cleo, id, 1).Error);
-        Assert.Equal(cleos, Has(_cleo, "herb"));
+        Assert.Equal(cleos, GetAmount(_cleo, "herb"));
         Assert.Equal(3, Told(_cleo).Requests.Single().ReceivedCount);
 
         var collected = Collect(Ada, id, id);
@@ -119,7 +119,7 @@ public sealed class AidRuleTests : ServerTest
         Assert.Equal(3, collected.UpdatedRequests.Single().CollectedCount);
         Assert.Empty(Collect(Ada, id).AddedItems);
         Assert.Equal(herbs, All("herb"));
-        Assert.Equal(own + 3, Has(Ada, "herb"));
+        Assert.Equal(own + 3, GetAmount(Ada, "herb"));
         Assert.Empty(ListOf(Ada).Requests);
         var members = Json.Read<ClanPrivateModel>(Ada.Last(clan_get_member_info)).ClanPrivateInfo.Members;
         Assert.Equal(6, members.Find(member => member.PlayerId == Bob.Player.ID).HonorPoints);
@@ -155,18 +155,18 @@ public sealed class AidRuleTests : ServerTest
 
         string id = ListOf(Ada).Requests[0].Id;
         Own(Bob, ItemType.COIN.Of("wood", 100));
-        long wood = Has(Bob, "wood");
+        long wood = GetAmount(Bob, "wood");
         Assert.Equal(
             [Refusal.BadRequest, Refusal.BadRequest, "error_aid_less_needed", "error_aid_complete"],
             new[] { Give(Ada, id, 1), Give(Bob, id, -1), Give(Bob, id, 2), Give(Bob, "nobody", 1) }.Select(reply =>
                 reply.Error
             )
         );
-        Assert.Equal("ok", Ask(_cleo, clan_leave));
+        Assert.Equal("ok", SendRequest(_cleo, clan_leave));
         Assert.Equal(ServerError.ERROR_NO_CLAN, Give(_cleo, id, 1).Error);
         Assert.Equal(ServerError.ERROR_NO_CLAN, Wish(_cleo, "wood", 1).Error);
         Assert.Empty(ListOf(_cleo).Requests);
-        Assert.Equal(wood, Has(Bob, "wood"));
+        Assert.Equal(wood, GetAmount(Bob, "wood"));
         Assert.Empty(Collect(Bob, id).AddedItems);
     }
 
@@ -176,9 +176,9 @@ public sealed class AidRuleTests : ServerTest
         const string Sword = "wpn_sword_warrior_01";
         // Players can request only gear that they have crafted.
         foreach (var smith in new[] { Ada, _cleo })
-            As(smith, turn => turn.Account.RecipeUse["make_sword_1"] = 1);
+            RunTurn(smith, turn => turn.Account.RecipeUse["make_sword_1"] = 1);
         Own(Bob, ItemType.BASE_ITEM.Of(Sword, 2));
-        var swords = As(
+        var swords = RunTurn(
             Bob,
             turn =>
                 turn.Account.Inventory.FindAll(item =>
@@ -189,14 +189,14 @@ public sealed class AidRuleTests : ServerTest
         string id = Assert
             .IsType<AidInquiryResponseModel>(Wish(Ada, Sword + "_common", 1, ItemType.ITEM))
             .CreatedRequest.Id;
-        As(Bob, turn => turn.Account.Item(swords[^1]).Locked = true);
+        RunTurn(Bob, turn => turn.Account.Item(swords[^1]).Locked = true);
         Assert.Equal("error_item_locked", Give(Bob, id, 1, swords[^1]).Error);
         // Bob has selected this item himself, so it may be given with its rune.
-        As(Bob, turn => turn.Account.Item(swords[0]).Customization.Rune = ItemType.RUNE.Of("rune_ember_1"));
+        RunTurn(Bob, turn => turn.Account.Item(swords[0]).Customization.Rune = ItemType.RUNE.Of("rune_ember_1"));
         Assert.Equal("ok", Give(Bob, id, 1, swords[0]).Error);
         Assert.Equal(
             swords[1..],
-            As(
+            RunTurn(
                 Bob,
                 turn => turn.Account.Inventory.FindAll(item => swords.Contains(item.Id)).ConvertAll(item => item.Id)
             )
@@ -205,7 +205,7 @@ public sealed class AidRuleTests : ServerTest
 
         // A better item, which nobody has requested, is not given either.
         Own(Bob, ItemType.ITEM.Of(Sword + "_rare", 1));
-        As(
+        RunTurn(
             Bob,
             turn =>
                 turn.Account.Inventory.FindAll(item => item.TemplateId == Sword + "_common")
@@ -223,11 +223,11 @@ public sealed class AidRuleTests : ServerTest
         string id = Assert.IsType<AidInquiryResponseModel>(Wish(Ada, "wood", 5)).CreatedRequest.Id;
         Pass(TimeSpan.FromHours(1));
         Assert.Equal(5, Needed());
-        As(Ada, turn => turn.ForPlayer(turn.Neighbours()[0]).JoinClan(turn.Clan()));
+        RunTurn(Ada, turn => turn.ForPlayer(turn.Neighbours()[0]).JoinClan(turn.Clan()));
         Pass(TimeSpan.FromHours(1));
         Assert.Equal(0, Needed());
 
-        long Needed() => As(Ada, turn => turn.GetRecords<AidInquiry>().Find(id).Needed);
+        long Needed() => RunTurn(Ada, turn => turn.GetRecords<AidInquiry>().Find(id).Needed);
 
         void Pass(TimeSpan time)
         {
@@ -250,9 +250,9 @@ public sealed class AidRuleTests : ServerTest
         Assert.Equal(Credits, news.CurrentCreditsCount);
         Assert.Equal(Credits, Told(Ada).CurrentCreditsCount);
 
-        Assert.Equal("ok", Ask(Ada, clan_leave));
+        Assert.Equal("ok", SendRequest(Ada, clan_leave));
         Assert.Empty(Told(Bob).Requests);
-        string sent = As(Ada, turn => string.Join(' ', turn.Account.Letters[^1].Reward.Rewards.Select(Amount)));
+        string sent = RunTurn(Ada, turn => string.Join(' ', turn.Account.Letters[^1].Reward.Rewards.Select(Amount)));
         Assert.Equal("7 wood", sent);
 
         static string Amount(ShortItemDto thing) => $"{thing.Value} {thing.Id}";

@@ -7,7 +7,7 @@ using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>The server's rules for the chat, with two players who have no client.</summary>
-public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
+public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
 {
     const string Square = "general";
 
@@ -86,7 +86,7 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
         Server.Step(TimeSpan.FromSeconds(30));
         Assert.Equal("ok", Write(Bob, "Sorry."));
 
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -146,7 +146,7 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
             Assert.Equal("ok", Bob.Ask(chat_message_complaint, Message(Square, id)).Error);
 
         using var judge = SignIn("judge");
-        As(judge, turn => HandlerRegistry.Default.Commands["moderator"](turn, []));
+        RunTurn(judge, turn => HandlerRegistry.Default.Commands["moderator"](turn, []));
         Assert.True(ChannelsOf(judge).ChatRules.IsCanBanUser);
         Assert.True(ChannelsOf(judge).ChatRules.IsCanRemoveMessage);
         var report = Assert.Single(
@@ -207,7 +207,7 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
         Wait(15);
         Assert.Contains($"sawmill and mine, {Ada.Player.AccountInfo.Name}", Read(Ada)[^1]);
 
-        int neighbour = As(Ada, turn => turn.Neighbours()[3]);
+        int neighbour = RunTurn(Ada, turn => turn.Neighbours()[3]);
         Assert.Equal("ok", Open(Ada, neighbour));
         string channel = $"private_{Math.Min(Ada.Player.ID, neighbour)}:{Math.Max(Ada.Player.ID, neighbour)}";
         foreach (string line in new[] { "How do I merge?", "qwertz" })
@@ -224,7 +224,7 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
         Open(Ada, Bob.Player.ID);
         Write(Ada, "Remember me.", PrivateId);
         Write(Ada, "All of you.");
-        As(Ada, turn => turn.Announce(new AccountDeleted()));
+        RunTurn(Ada, turn => turn.Announce(new AccountDeleted()));
         Assert.Equal("error_no_channel", Read(Bob, PrivateId)[0]);
         Assert.Empty(Read(Bob));
     }

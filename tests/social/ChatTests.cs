@@ -12,7 +12,7 @@ using Korvo.UI;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>The client's part of the chat, without its screen.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class ChatTests : IDisposable
 {
     readonly ClientServerPair _pair = new();

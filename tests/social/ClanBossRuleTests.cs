@@ -9,7 +9,7 @@ using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>The server's rules for the clan boss, with two players and the neighbours.</summary>
-public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
+public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
 {
     static List<ClanChestTemplate> Chests => BuiltContent.Game.Rules.ClanBoss.Chests;
 
@@ -21,7 +21,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
 
     /// <summary>Puts both players into one clan, and gives them what a battle costs.</summary>
     void Unite() =>
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -48,7 +48,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
 
     /// <summary>Ends the player's battle as if he had wounded the boss this many times.</summary>
     void Wound(Peer player, int wounds) =>
-        As(
+        RunTurn(
             player,
             turn =>
             {
@@ -82,8 +82,8 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(Chests[1].Wounds, after.WoundsToNextChest);
         Assert.False(after.CanCollectChest);
         Assert.Equal([Chests[0].Wounds - 1, 1], ShownWounds());
-        Ask(Bob, clan_leave);
-        As(Bob, turn => turn.JoinClan(turn.GetRecords<Clan>().Find("pots")));
+        SendRequest(Bob, clan_leave);
+        RunTurn(Bob, turn => turn.JoinClan(turn.GetRecords<Clan>().Find("pots")));
         Ada.News();
         Assert.Equal([Chests[0].Wounds - 1, 1], ShownWounds());
 
@@ -97,9 +97,9 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
     {
         Assert.Equal(ServerError.ERROR_NO_CLAN, Fight(Ada));
         Unite();
-        long bread = Has(Ada, "food");
+        long bread = GetAmount(Ada, "food");
         Assert.Equal("ok", Fight(Ada));
-        Assert.Equal(bread - 15, Has(Ada, "food"));
+        Assert.Equal(bread - 15, GetAmount(Ada, "food"));
         Assert.Equal("error_clan_boss_fought", Fight(Ada));
         // Starting another battle does not give him a second try.
         Assert.Equal("ok", Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
@@ -114,11 +114,11 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
     public void A_battle_that_is_lost_with_the_server_costs_neither_bread_nor_the_try()
     {
         Unite();
-        long bread = Has(Ada, "food");
+        long bread = GetAmount(Ada, "food");
         Assert.Equal("ok", Fight(Ada));
-        SwitchOff();
+        RestartServer();
         using var again = SignIn("ada");
-        Assert.Equal(bread, Has(again, "food"));
+        Assert.Equal(bread, GetAmount(again, "food"));
         Assert.False(ChestOf(again).WasInBattle);
         Assert.Equal("ok", Fight(again));
     }
@@ -127,23 +127,23 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
     public void Who_still_fights_when_the_boss_leaves_has_his_try_at_the_next_one_and_only_one()
     {
         Unite();
-        As(Ada, turn => turn.GrantBeyondLimits(turn.BossVisit().Boss.Price));
+        RunTurn(Ada, turn => turn.GrantBeyondLimits(turn.BossVisit().Boss.Price));
         var first = ChestOf(Ada);
         Server.Step(
             DateTimeOffset.FromUnixTimeSeconds(first.NextResetTime) - Server.Time.Now - TimeSpan.FromMinutes(3)
         );
         Assert.Equal("ok", Fight(Ada));
         Server.Step(TimeSpan.FromMinutes(4));
-        long bread = Has(Ada, "food");
+        long bread = GetAmount(Ada, "food");
         Assert.NotEqual(first.BossVisualId, ChestOf(Ada).BossVisualId);
         Assert.Equal("ok", Fight(Ada));
         Server.Step(TimeSpan.FromSeconds(5));
         Assert.Equal("error_clan_boss_fought", Fight(Ada));
 
         // The player gets his price and his try back, although an older battle has ended meanwhile.
-        SwitchOff();
+        RestartServer();
         using var again = SignIn("ada");
-        Assert.Equal(bread, Has(again, "food"));
+        Assert.Equal(bread, GetAmount(again, "food"));
         Assert.False(ChestOf(again).WasInBattle);
     }
 
@@ -155,7 +155,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Server.Step(TimeSpan.FromDays(1));
         bosses.Add(ChestOf(Ada).BossVisualId);
         Wound(Ada, Chests[0].Wounds);
-        SwitchOff(TimeSpan.FromDays(1));
+        RestartServer(TimeSpan.FromDays(1));
         using var again = SignIn("ada");
         var last = ChestOf(again);
         Assert.Equal(bosses[0], last.BossVisualId);
@@ -168,7 +168,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
     public void When_the_boss_leaves_each_member_has_the_best_chest_and_none_is_lost()
     {
         Unite();
-        Assert.Equal("error_clan_chest_none", Ask(Ada, clan_collect_chest));
+        Assert.Equal("error_clan_chest_none", SendRequest(Ada, clan_collect_chest));
         // A member who does nothing gets no chest.
         Wound(Ada, Chests[1].Wounds);
         Server.Step(TimeSpan.FromHours(24));
@@ -176,12 +176,12 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(2, ChestOf(Ada).PreviousChestLevel);
 
         Wound(Ada, Chests[1].Wounds);
-        As(Bob, turn => turn.Announce(new ItemCrafted(turn.Config.CraftRecipesMap["make_plank"], [])));
+        RunTurn(Bob, turn => turn.Announce(new ItemCrafted(turn.Config.CraftRecipesMap["make_plank"], [])));
         Server.Step(TimeSpan.FromHours(24));
         Assert.True(ChestOf(Bob) is { CanCollectChest: true, PreviousChestLevel: 2, ClanWounds: 0, ChestLevel: 1 });
 
         // A player who leaves the clan keeps his chest. An unopened chest waits together with the next one.
-        Ask(Bob, clan_leave);
+        SendRequest(Bob, clan_leave);
         Wound(Ada, Chests[0].Wounds);
         Server.Step(TimeSpan.FromHours(24));
         Assert.Equal([2, 2, 1], Open(Ada));
@@ -198,14 +198,14 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
             var loot = player.Ask<ClanChestLootModel>(clan_collect_chest, new SimpleStringDto());
             Assert.True(loot.ClanChestLoot.Single(item => item.TemplateId == "soft").Count > 0);
         }
-        Assert.Equal("error_clan_chest_none", Ask(player, clan_collect_chest));
+        Assert.Equal("error_clan_chest_none", SendRequest(player, clan_collect_chest));
         return levels;
     }
 
     [Fact]
     public void Neighbours_wound_the_boss_over_time_and_only_once()
     {
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -224,7 +224,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
 
         // The neighbours continue while the server is off.
         Wound(Ada, 0);
-        SwitchOff(TimeSpan.FromDays(365));
+        RestartServer(TimeSpan.FromDays(365));
         using var again = SignIn("ada");
         Assert.True(ChestOf(again).CanCollectChest);
     }

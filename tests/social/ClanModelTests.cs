@@ -7,8 +7,8 @@ using Korvo.Remote;
 using Korvo.Social;
 
 /// <summary>How the client's models represent the server's data about clans.</summary>
-[Collection(nameof(OneClient))]
-public sealed class ClanModelTests : SignedIn
+[Collection(nameof(SingleClientCollection))]
+public sealed class ClanModelTests : SignedInFixture
 {
     ClansStorage Storage => _pair.Get<ClansStorage>();
     ClansController Controller => _pair.Get<ClansController>();

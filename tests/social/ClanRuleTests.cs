@@ -9,7 +9,7 @@ using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>The server's rules for clans, with two players and the neighbours.</summary>
-public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
+public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
 {
     const string Accepted = "ACCEPTED";
     const string Declined = "DECLINED";
@@ -37,7 +37,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
     /// <summary>Creates a clan after giving the player the money for it, and returns its id.</summary>
     string Found(Peer player, ClanCreateModel plan)
     {
-        As(player, turn => turn.GrantBeyondLimits(turn.Config.ClanCreatePrice));
+        RunTurn(player, turn => turn.GrantBeyondLimits(turn.Config.ClanCreatePrice));
         Assert.Equal("ok", player.Ask(clan_create, plan).Error);
         return ClanOf(player).Id;
     }
@@ -83,14 +83,14 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
 
         string clan = Found(Ada, Plan(isOpen: true));
         Assert.Equal("POTS", ClanOf(Ada).ShortName);
-        As(Ada, turn => turn.Clan().Member(IdOf(Ada)).Power = 1); // as if her squad had become stronger
+        RunTurn(Ada, turn => turn.Clan().Member(IdOf(Ada)).Power = 1); // as if her squad had become stronger
         Assert.Equal("ok", Join(Bob, clan));
         string both = $"{IdOf(Ada)}* {IdOf(Bob)}";
         Assert.Equal(both, MembersOf(Ada));
         Assert.Equal(both, MembersOf(Bob));
         var shown = ClanOf(Bob);
         Assert.Equal(shown.Members.Sum(member => member.SquadRating), shown.ClanPower);
-        As(Ada, turn => turn.Announce(new SeenOtherwise()));
+        RunTurn(Ada, turn => turn.Announce(new SeenOtherwise()));
         var seen = Bob.Ask<PublicClanInfoRemoteModel>(clan_get_public_info, new ClanPublicInfoModel { ClanId = clan });
         Assert.Equal(shown.ClanPower, seen.ClanPublicInfo.ClanPower);
 
@@ -98,17 +98,17 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Bob.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = "clan_" + clan, Message = "Soup!" });
         Assert.Contains("chat", Ada.News());
         using var stranger = SignIn("eve");
-        Assert.Equal("error_no_channel", Ask(stranger, chat_get, "clan_" + clan));
+        Assert.Equal("error_no_channel", SendRequest(stranger, chat_get, "clan_" + clan));
 
         Assert.Equal(
             "ok",
             Ada.Ask(clan_change_leader, new ChangeClanLeaderModel { NewLeader = IdOf(Bob), ClanId = clan }).Error
         );
         Assert.Equal($"{IdOf(Ada)} {IdOf(Bob)}*", MembersOf(Bob));
-        Assert.Equal("ok", Ask(Bob, clan_leave));
+        Assert.Equal("ok", SendRequest(Bob, clan_leave));
         Assert.Equal($"{IdOf(Ada)}*", MembersOf(Ada));
         Assert.Equal("", MembersOf(Bob));
-        Assert.Equal("ok", Ask(Ada, clan_leave));
+        Assert.Equal("ok", SendRequest(Ada, clan_leave));
         Assert.Equal("error_clan_gone", Join(Bob, clan));
         Found(Bob, Plan()); // Its name and tag are free again.
     }
@@ -136,7 +136,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("error_duel_unwilling", Challenge(Bob, Ada));
         Assert.Equal("ok", Challenge(Ada, Bob));
         Ada.News();
-        Assert.Equal("ok", Ask(Bob, clan_leave));
+        Assert.Equal("ok", SendRequest(Bob, clan_leave));
         Assert.Contains("cancel_battle_duel", Ada.News());
     }
 
@@ -182,14 +182,14 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal($"{IdOf(Ada)}* {IdOf(Bob)}", MembersOf(Bob));
 
         Server.Step(TimeSpan.FromDays(4));
-        Assert.Empty(As(Ada, turn => turn.GetRecords<JoinRequest>().Where(nameof(JoinRequest.Clan), clan)));
+        Assert.Empty(RunTurn(Ada, turn => turn.GetRecords<JoinRequest>().Where(nameof(JoinRequest.Clan), clan)));
     }
 
     [Fact]
     public void What_may_not_be_is_refused_and_changes_nothing()
     {
         string clan = Found(Ada, Plan(isOpen: true, power: 50_000));
-        As(Bob, turn => turn.GrantBeyondLimits(turn.Config.ClanCreatePrice));
+        RunTurn(Bob, turn => turn.GrantBeyondLimits(turn.Config.ClanCreatePrice));
         Assert.Equal("error_clan_power", Join(Bob, clan));
         var refused = new[]
         {
@@ -213,7 +213,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
             "ok",
             Ada.Ask(clan_edit, Change(plan => plan.Desc = string.Concat(Enumerable.Repeat("\U0001F372", 200)))).Error
         );
-        Assert.Equal(ServerError.ERROR_NO_CLAN, Ask(Bob, clan_leave));
+        Assert.Equal(ServerError.ERROR_NO_CLAN, SendRequest(Bob, clan_leave));
 
         // A member cannot do what only the leader may do.
         Assert.Equal("ok", Ada.Ask(clan_edit, Plan(isOpen: true)).Error);
@@ -225,7 +225,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
             (clan_change_leader, new ChangeClanLeaderModel { NewLeader = IdOf(Bob), ClanId = clan }),
             (
                 clan_join,
-                new ClanJoinRequestModel { Inviter = IdOf(Bob), Candidate = As(Bob, turn => turn.Neighbours()[0]) }
+                new ClanJoinRequestModel { Inviter = IdOf(Bob), Candidate = RunTurn(Bob, turn => turn.Neighbours()[0]) }
             ),
             (clan_decline_all_join_requests, new DeclineAllJoinRequestModel { Type = "ANY" }),
         };
@@ -243,7 +243,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Join(eve, clan));
         Assert.Equal("ok", Ada.Ask(clan_edit, Plan(isOpen: true)).Error);
         string request = RequestsOf(Ada).СlanReceivedRequests.Single().RequestId;
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -294,7 +294,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(12, all.Count);
         Assert.All(all, clan => Assert.True(clan.MembersCount > 3, clan.Name));
         Assert.All(all, clan => Assert.True(clan.ClanPower > 0, clan.Name));
-        int power = As(Ada, turn => turn.Account.SquadPower);
+        int power = RunTurn(Ada, turn => turn.Account.SquadPower);
         Assert.True(
             all[0].AutoJoin && all[0].MinimalPower <= power,
             "A new player finds no clan that takes him at once."
@@ -321,7 +321,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(closed.Id, ClanOf(Ada).Id);
 
         // A neighbour whom the player has blocked stays away, but does not prevent others from coming.
-        As(
+        RunTurn(
             Bob,
             turn =>
             {
@@ -342,17 +342,17 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Server.Step(TimeSpan.FromHours(1));
         var visitor = RequestsOf(back).СlanReceivedRequests.Single();
         Assert.Equal("ok", Answer(back, visitor.RequestId, Accepted));
-        int free = As(back, turn => turn.Neighbours().First(id => turn.ForPlayer(id).Clan() == null));
+        int free = RunTurn(back, turn => turn.Neighbours().First(id => turn.ForPlayer(id).Clan() == null));
         Assert.Equal("ok", Invite(back, free));
         Server.Step(TimeSpan.FromSeconds(15));
         Assert.Equal(3, ClanOf(back).Members.Count);
 
         // The neighbours wait some days for the player to return, and then leave the clan.
-        Assert.Equal("ok", Ask(back, clan_leave));
+        Assert.Equal("ok", SendRequest(back, clan_leave));
         Server.Step(TimeSpan.FromDays(2));
-        Assert.Equal(clan, As(back, turn => turn.ForPlayer(free).Clan()?.Id));
+        Assert.Equal(clan, RunTurn(back, turn => turn.ForPlayer(free).Clan()?.Id));
         Server.Step(TimeSpan.FromDays(2));
-        Assert.Null(As(back, turn => turn.ForPlayer(free).Clan()));
+        Assert.Null(RunTurn(back, turn => turn.ForPlayer(free).Clan()));
     }
 
     [Fact]
@@ -363,11 +363,11 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
             mia = SignIn("mia");
         Assert.Equal("ok", Join(Bob, clan));
         Assert.Equal("ok", Join(mia, clan));
-        As(Ada, turn => turn.Announce(new AccountDeleted()));
+        RunTurn(Ada, turn => turn.Announce(new AccountDeleted()));
         // The member who has been there for the longest time is the leader now.
         Assert.Equal($"{IdOf(Bob)}* {IdOf(mia)}", MembersOf(Bob));
         Assert.Equal("ok", Invite(Bob, IdOf(eve)));
-        As(eve, turn => turn.Announce(new AccountDeleted()));
+        RunTurn(eve, turn => turn.Announce(new AccountDeleted()));
         Assert.Equal(ClanRequestJoinStatus.DECLINED, RequestsOf(Bob).СlanSentRequests.Single().RequestStatus);
     }
 
@@ -378,13 +378,13 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         string clan = Found(Ada, Plan());
         Assert.Equal("ok", Join(Bob, clan));
         Assert.NotEmpty(Search(Ada, "otters"));
-        As(Bob, turn => turn.Rename("Bob"));
-        Assert.NotNull(As(Bob, turn => turn.Register("bob", [], [])));
+        RunTurn(Bob, turn => turn.Rename("Bob"));
+        Assert.NotNull(RunTurn(Bob, turn => turn.Register("bob", [], [])));
         Server.Store.QueryScalar(
             "UPDATE records SET body = '{damaged' WHERE kind != 'ClanHunt' AND id IN ('bob', 'clan_otters', ?1)",
             clan
         );
-        SwitchOff();
+        RestartServer();
 
         using Peer ada = SignIn("ada"),
             bob = SignIn("bob");
@@ -393,11 +393,11 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Join(ada, Found(bob, Plan("The New Pots", "new", isOpen: true))));
         for (int tries = 0; tries < 2; tries++)
         {
-            Assert.Equal("error_name_taken", Try(ada, turn => turn.Rename("Bob")));
-            Assert.Null(As(ada, turn => turn.Register("bob", [], [])));
+            Assert.Equal("error_name_taken", GetTurnError(ada, turn => turn.Rename("Bob")));
+            Assert.Null(RunTurn(ada, turn => turn.Register("bob", [], [])));
             Assert.Equal(
                 nameof(UnreadableDocumentException),
-                Try(ada, turn => turn.GetRecords<Clan>().Add(new() { Id = clan }))
+                GetTurnError(ada, turn => turn.GetRecords<Clan>().Add(new() { Id = clan }))
             );
         }
         Assert.Equal(4L, Server.Store.QueryScalar("SELECT count(*) FROM records WHERE body = '{damaged'"));
@@ -406,7 +406,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Two_saved_games_of_one_server_have_a_clan_each()
     {
-        Load("late");
+        LoadSavedGame("late");
         SavedGame.Get("late").Load(Server.Game, IdOf(Bob));
         Assert.NotEqual(ClanOf(Ada).Id, ClanOf(Bob).Id);
     }

@@ -7,7 +7,7 @@ using Korvo.Tests.UI;
 using Korvo.UI;
 
 /// <summary>The small views of clans and buttons.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class ClanViewTests
 {
     /// <summary>Gives the views below it the values that the test sets.</summary>
@@ -59,10 +59,10 @@ public sealed class ClanViewTests
                         MinimalPower = power,
                     }
                 );
-            var limit = WrittenPart.Make(
+            var limit = InlineTemplate.Instantiate(
                 "<Label is='ClanMemberLimitsDataView' memberText='this' full='FF0000' room='00FF00'/>"
             );
-            var from = WrittenPart.Make(
+            var from = InlineTemplate.Instantiate(
                 "<Label is='ClanFromPowerDataView' fromPowerText='this' less='FF0000' enough='00FF00'/>"
             );
             limit.GetComponent<ClanMemberLimitsDataView>().SetData(clan);
@@ -106,7 +106,7 @@ public sealed class ClanViewTests
             (SceneObject, Facts) With(string view)
             {
                 var facts = new SceneObject("facts", View.Find("TownScreenView").Transform).AddComponent<Facts>();
-                var made = WrittenPart.Make(view, facts.Transform);
+                var made = InlineTemplate.Instantiate(view, facts.Transform);
                 facts.IsInited.Value = true;
                 game.WaitForIdle();
                 return (made, facts);

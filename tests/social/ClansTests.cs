@@ -8,7 +8,7 @@ using Korvo.Remote;
 using Korvo.Social;
 
 /// <summary>Sessions with the clan's screen.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class ClansTests
 {
     static MyClanEntity Clan(Driver game) => game.Get<ClansStorage>().PlayerClan;
@@ -31,12 +31,12 @@ public sealed class ClansTests
                 .ExpectVisible("Missing")
                 .CheckScreen("clan form with gaps");
             game.Tap("title")
-                .Type("The Merry Smiths")
+                .TypeText("The Merry Smiths")
                 .ExpectVisible("Missing")
                 .Tap("initials")
-                .Type("mery")
+                .TypeText("mery")
                 .Tap("conditions")
-                .Type("We have soup.");
+                .TypeText("We have soup.");
             game.Tap("Change the emblem")
                 .Tap("clan-sign-wolf")
                 .CheckScreen("clan emblem")
@@ -55,7 +55,7 @@ public sealed class ClansTests
             Assert.Equal("clan-sign-wolf", clan.ClanHeraldic.MainImageKey);
             Assert.Equal(0, clan.FromPower);
 
-            game.Tap("tabs/Edit").Tap("power").Type("250").Tap("Save").ExpectVisible("Saved");
+            game.Tap("tabs/Edit").Tap("power").TypeText("250").Tap("Save").ExpectVisible("Saved");
             game.Tap("Change the emblem")
                 .Tap("Symbol")
                 .Tap("clan-sign-owl")
@@ -69,7 +69,7 @@ public sealed class ClansTests
                 .Tap("ClanMemberRow")
                 .CheckScreen("clan members")
                 .Tap("Leave the clan")
-                .Touch("Yes")
+                .TapWithoutWaiting("Yes")
                 .RunTurn(turn => turn.RefreshClan(RemoteEventName.clan_get_member_info)) // as if somebody gave aid
                 .Wait(0.5)
                 .ExpectVisible("You've left the clan");
@@ -84,23 +84,23 @@ public sealed class ClansTests
             var clans = game.Get<ClansStorage>();
             WithoutClan(game).Tap("Clan").CheckScreen("clans");
             game.Tap("finding/name")
-                .Type("zz")
+                .TypeText("zz")
                 .Tap("Search")
                 .ExpectVisible("The Ninth Anvil")
                 .Tap("finding/name")
-                .Type("z")
+                .TypeText("z")
                 .Tap("Search");
             game.ExpectVisible("No clans found").CheckScreen("clans nothing found").Tap("finding/name");
             for (int i = 0; i < 3; i++)
-                game.Press(Key.Backspace);
+                game.PressKey(Key.Backspace);
             game.ExpectVisible("The Ninth Anvil")
-                .Type("raven")
-                .Press(Key.Enter)
+                .TypeText("raven")
+                .PressKey(Key.Enter)
                 .ExpectVisible("Copper Ravens")
                 .Tap("Copper Ravens")
                 .CheckScreen("clan of others");
             game.Tap("Ask to join")
-                .Back()
+                .GoBack()
                 .Tap("Requests")
                 .ExpectVisible("Copper Ravens")
                 .WaitUntil(() => Screen.Texts.Any(text => text.EndsWith("s ago")), "for how long he has waited")
@@ -111,11 +111,11 @@ public sealed class ClansTests
 
             game.Tap("Find a clan").Tap("finding/name");
             for (int i = 0; i < 5; i++)
-                game.Press(Key.Backspace);
+                game.PressKey(Key.Backspace);
             game.Tap("Salt and Steel")
                 .Tap("Ask to join")
                 .ExpectVisible("This is your clan")
-                .Back()
+                .GoBack()
                 .Tap("Members")
                 .Tap("previous order")
                 .ExpectVisible("Invested");
@@ -148,7 +148,7 @@ public sealed class ClansTests
                 .WaitForIdle()
                 .ExpectVisible("Sorted by");
             game.Tap("tabs/Edit").ExpectVisible("Whoever honks last cleans the pond.").Tap("Save");
-            game.WaitUntil(() => Screen.Find("Saved").Any(), "the toast").ReturnToTown();
+            game.WaitUntil(() => Screen.FindObjects("Saved").Any(), "the toast").ReturnToTown();
             Assert.Equal("Wild Geese", Clan(game).ClanName);
             Assert.Equal("GOOSE", Clan(game).ClanAlias);
         });
@@ -172,12 +172,12 @@ public sealed class ClansTests
             game.Tap("Change the emblem").Tap("clan-sign-wolf");
             Tell(unlisted);
             game.WaitForIdle()
-                .Touch("save")
-                .Touch("save")
+                .TapWithoutWaiting("save")
+                .TapWithoutWaiting("save")
                 .WaitUntil(() => Clan(game).ClanHeraldic.MainImageKey == "clan-sign-wolf", "the emblem");
             game.WaitForIdle()
                 .Tap("Save")
-                .WaitUntil(() => Screen.Find("Saved (2)").Any(), "the second toast")
+                .WaitUntil(() => Screen.FindObjects("Saved (2)").Any(), "the second toast")
                 .ReturnToTown();
             Assert.Equal(unlisted, Clan(game).Language);
             Assert.Equal("clan-sign-wolf", Clan(game).ClanHeraldic.MainImageKey);
@@ -191,13 +191,13 @@ public sealed class ClansTests
             WithoutClan(game)
                 .Tap("Clan")
                 .Tap("finding/name")
-                .Type("raven")
-                .Press(Key.Enter)
+                .TypeText("raven")
+                .PressKey(Key.Enter)
                 .Wait(6)
                 .ExpectVisible("No clans found");
-            game.Press(Key.Enter).Wait(3).Press(Key.Enter).Wait(3);
-            Assert.Empty(Screen.Find("No clans found"));
+            game.PressKey(Key.Enter).Wait(3).PressKey(Key.Enter).Wait(3);
+            Assert.Empty(Screen.FindObjects("No clans found"));
             game.Pair.Server.FakeReplies.Clear();
-            game.Press(Key.Enter).ExpectVisible("Copper Ravens").Wait(6).ExpectVisible("Copper Ravens").ReturnToTown();
+            game.PressKey(Key.Enter).ExpectVisible("Copper Ravens").Wait(6).ExpectVisible("Copper Ravens").ReturnToTown();
         });
 }

@@ -8,7 +8,7 @@ using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>The server's rules for friends and their duels, with two players and the neighbours.</summary>
-public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
+public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
 {
     static readonly FriendTables Limits = BuiltContent.Game.Rules.Friends;
 
@@ -45,7 +45,7 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Do(Ada, friends_add, Bob));
         Assert.Equal("ok", Do(Bob, friends_accept, Ada));
         foreach (var player in new[] { Ada, Bob })
-            As(
+            RunTurn(
                 player,
                 turn =>
                 {
@@ -85,21 +85,21 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("error_friend_oneself", Do(Ada, friends_add, Ada));
         Assert.Equal("error_player_not_found", Do(Ada, friends_add, 12345));
 
-        As(Bob, turn => turn.Announce(new AccountDeleted()));
+        RunTurn(Bob, turn => turn.Announce(new AccountDeleted()));
         Assert.Equal("", Circle(Ada));
     }
 
     [Fact]
     public void Nobody_gets_more_friends_or_sends_more_requests_than_fit()
     {
-        var neighbours = As(Ada, turn => turn.Neighbours());
+        var neighbours = RunTurn(Ada, turn => turn.Neighbours());
         for (int i = 0; i < Limits.Requests; i++)
             Assert.Equal("ok", Do(Ada, friends_add, neighbours[i]));
         Assert.Equal("error_sent_requests_limit_reached", Do(Ada, friends_add, Bob));
-        Assert.Equal("ok", Ask(Ada, friends_cancel_all));
+        Assert.Equal("ok", SendRequest(Ada, friends_cancel_all));
         Assert.Equal("", Circle(Ada));
 
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -108,23 +108,23 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
                         .ExecuteRequest(friends_add, new FriendsClientRequestModel { FriendId = IdOf(Ada) });
             }
         );
-        Assert.Equal("ok", Ask(Ada, friends_accept_all));
+        Assert.Equal("ok", SendRequest(Ada, friends_accept_all));
         Assert.Equal(Limits.Friends, Circle(Ada).Count(x => x == 'F'));
         Assert.Equal(2, Circle(Ada).Count(x => x == 'R'));
-        Assert.Equal("error_friend_limit_reached", Ask(Ada, friends_accept_all));
+        Assert.Equal("error_friend_limit_reached", SendRequest(Ada, friends_accept_all));
         Assert.Equal("error_friend_limit_reached", Do(Ada, friends_accept, neighbours[Limits.Friends]));
         Do(Bob, friends_add, Ada);
-        Assert.Equal("ok", Ask(Ada, friends_reject_all));
+        Assert.Equal("ok", SendRequest(Ada, friends_reject_all));
         Assert.Equal("", Circle(Bob));
         Assert.Equal("ok", Do(Ada, friends_add, Bob));
         Assert.Equal("error_friend_has_too_many", Do(Bob, friends_accept, Ada));
-        Assert.Equal("error_friend_has_too_many", Ask(Bob, friends_accept_all));
+        Assert.Equal("error_friend_has_too_many", SendRequest(Bob, friends_accept_all));
     }
 
     [Fact]
     public void A_name_is_found_by_any_part_but_never_that_of_one_who_has_blocked_the_player()
     {
-        As(Bob, turn => turn.Rename("Bob the Baker"));
+        RunTurn(Bob, turn => turn.Rename("Bob the Baker"));
         string Find(string name) =>
             string.Join(
                 ',',
@@ -136,7 +136,7 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("", Find("%"));
         Assert.Equal("", Find("' OR '1"));
         Assert.Equal("refused", Find(new('a', 10_000)));
-        As(Bob, turn => turn.Rename("İpek Işıl"));
+        RunTurn(Bob, turn => turn.Rename("İpek Işıl"));
         Assert.All(["ipek", "ışıl", "IŞIL"], part => Assert.Equal("İpek Işıl", Find(part)));
         Do(Bob, friends_block, Ada);
         Assert.Equal("", Find("ipek"));
@@ -145,7 +145,7 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void What_is_shown_of_another_player_is_nothing_that_only_he_should_know()
     {
-        As(
+        RunTurn(
             Bob,
             turn =>
             {
@@ -174,7 +174,7 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Every_neighbour_has_done_something_in_his_life()
     {
-        foreach (int neighbour in As(Ada, turn => turn.Neighbours()))
+        foreach (int neighbour in RunTurn(Ada, turn => turn.Neighbours()))
         {
             var numbers = Ada.Ask<OtherPlayerStatisticsResultModel>(
                 friends_statistics,
@@ -211,7 +211,7 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Befriend();
         Ada.News();
         int told = Ada.Heard.Count;
-        As(Bob, turn => turn.Announce(new ArenaOpened()));
+        RunTurn(Bob, turn => turn.Announce(new ArenaOpened()));
         Ada.News();
         var news = Ada.Heard[told..]
             .Where(heard => heard.name == "friends")
@@ -235,9 +235,9 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
     {
         Assert.Equal("error_duel_strangers", Duel(Ada, try_create_duel_battle, Bob));
         Befriend();
-        As(Bob, turn => turn.Account.Duels.RatingPvpAvailable = false);
+        RunTurn(Bob, turn => turn.Account.Duels.RatingPvpAvailable = false);
         Assert.Equal("error_duel_arena_closed", Duel(Ada, try_create_duel_battle, Bob));
-        As(Bob, turn => turn.Account.Duels.RatingPvpAvailable = true);
+        RunTurn(Bob, turn => turn.Account.Duels.RatingPvpAvailable = true);
 
         Assert.Equal("ok", Duel(Ada, try_create_duel_battle, Bob));
         Assert.Equal("error_duel_waits", Duel(Ada, try_create_duel_battle, Bob));
@@ -297,7 +297,7 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
     public void A_neighbour_accepts_friendship_and_duel_and_wants_revenge()
     {
         Befriend();
-        int neighbour = As(Ada, turn => turn.Neighbours().First(id => turn.ForPlayer(id).IsAround()));
+        int neighbour = RunTurn(Ada, turn => turn.Neighbours().First(id => turn.ForPlayer(id).IsAround()));
         Do(Ada, friends_add, neighbour);
         Server.Step(TimeSpan.FromSeconds(8));
         Assert.Equal("FF", Circle(Ada));
@@ -310,7 +310,7 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         for (int i = 0; i < 4; i++)
             Server.Step(TimeSpan.FromSeconds(1));
         Assert.Null(Server.Game.Battles.Of(IdOf(Ada)));
-        Assert.Equal(0, As(Ada, turn => turn.Account.Counted("won"))); // Otherwise, friends could cheat by giving up.
+        Assert.Equal(0, RunTurn(Ada, turn => turn.Account.Counted("won"))); // Otherwise, friends could cheat by giving up.
         Server.Step(TimeSpan.FromMinutes(1));
         Ada.News();
         Assert.Equal(neighbour, Json.Read<DuelInviteNotification>(Ada.Last(duel_battle_invite_notification)).FriendId);

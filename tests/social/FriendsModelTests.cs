@@ -5,8 +5,8 @@ using Korvo.Remote;
 using Korvo.Social;
 
 /// <summary>How the client's models represent the server's data about friends and duels.</summary>
-[Collection(nameof(OneClient))]
-public sealed class FriendsModelTests : SignedIn
+[Collection(nameof(SingleClientCollection))]
+public sealed class FriendsModelTests : SignedInFixture
 {
     FriendsStorage Storage => _pair.Get<FriendsStorage>();
     FriendsDuelController Duels => _pair.Get<FriendsDuelController>();

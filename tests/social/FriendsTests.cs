@@ -9,7 +9,7 @@ using Korvo.Remote;
 using Korvo.Social;
 
 /// <summary>Sessions with the player's friends.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class FriendsTests
 {
     [Fact]
@@ -25,8 +25,8 @@ public sealed class FriendsTests
                 .ExpectVisible("Add friend")
                 .CheckScreen("other player");
             game.Tap("Heroes").ExpectVisible("Best squad").Wait(1).CheckScreen("other player heroes");
-            game.Tap("PublicHeroCard").CheckScreen("other player hero").Back().Back();
-            game.Tap("Investments").ExpectVisible("The Long Wagons").CheckScreen("other player investments").Back();
+            game.Tap("PublicHeroCard").CheckScreen("other player hero").GoBack().GoBack();
+            game.Tap("Investments").ExpectVisible("The Long Wagons").CheckScreen("other player investments").GoBack();
             game.Tap("Add friend")
                 .ExpectVisible("Withdraw request")
                 .Wait(8)
@@ -44,7 +44,7 @@ public sealed class FriendsTests
             game.Tap("Friends").Tap("Visit").ExpectVisible("That player doesn't exist.").Tap("OK").Wait(4);
             game.ExpectVisible("This profile isn't answering.")
                 .CheckScreen("other player missing")
-                .Back()
+                .GoBack()
                 .Tap("Visit")
                 .ExpectVisible("Your friend");
             game.Pair.Server.Game.FailNextRequest(RemoteEventName.player_public, "error_player_not_found");
@@ -82,13 +82,13 @@ public sealed class FriendsTests
 
             game.Tap("tabs/Friends")
                 .Tap("name")
-                .Type("zzz")
+                .TypeText("zzz")
                 .Wait(1)
                 .ExpectVisible("No player by that name")
                 .CheckScreen("friends nobody found");
             game.Tap("clear")
                 .Tap("name")
-                .Type("ashf")
+                .TypeText("ashf")
                 .Wait(1)
                 .ExpectVisible("Fenna Ashford")
                 .CheckScreen("friends found")
@@ -96,7 +96,7 @@ public sealed class FriendsTests
             game.ExpectVisible("Withdraw request").Tap("Withdraw request").Wait(3).ExpectVisible("Request removed");
             game.Tap("clear").ExpectVisible("Your friends");
             game.Tap("name")
-                .Type("petra lark")
+                .TypeText("petra lark")
                 .Wait(1)
                 .Tap("Unfriend")
                 .Tap("Yes")
@@ -117,7 +117,7 @@ public sealed class FriendsTests
                 .ExpectVisible("Waiting…")
                 .CheckScreen("duel proposed")
                 .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel");
-            game.WaitForPlacement().FightToTheEnd().ExpectVisible("Against " + rival).ReturnToTown();
+            game.WaitForPlacement().FightUntilResult().ExpectVisible("Against " + rival).ReturnToTown();
             game.WaitUntil(() => Screen.CurrentNode == "ShowDuelInvitePopupNode", "the revenge")
                 .WaitForIdle()
                 .ExpectVisible("A challenge!")
@@ -151,7 +151,7 @@ public sealed class FriendsTests
     public void Whoever_calls_himself_otherwise_is_called_so_everywhere_at_once() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.Tap("Old Bartholomew").Tap("Rename").Type("Ada Lovelock").Tap("Save").ReturnToTown().Tap("Friends");
+            game.Tap("Old Bartholomew").Tap("Rename").TypeText("Ada Lovelock").Tap("Save").ReturnToTown().Tap("Friends");
             int friend = FriendsAround(game)[0];
             game.Pair.Server.Game.RunTurn(friend, turn => turn.Rename("Mira Quickstep"));
             game.WaitForIdle()
@@ -170,8 +170,8 @@ public sealed class FriendsTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.Tap("Friends").WaitForIdle();
-            var place = Driver.GetPoint("Duel");
-            game.Touch(place).Wait(0.1).Touch(place).ExpectVisible("Waiting…");
+            var place = Driver.GetScreenPoint("Duel");
+            game.TapWithoutWaiting(place).Wait(0.1).TapWithoutWaiting(place).ExpectVisible("Waiting…");
             game.Wait(1).Tap("withdraw").ExpectVisible("Duel").ReturnToTown();
             Assert.True(game.Get<FriendsDuelController>().IsCanSendDuelInvite);
         });
@@ -182,7 +182,7 @@ public sealed class FriendsTests
         {
             game.Tap("Friends")
                 .WaitForIdle()
-                .Touch("Duel")
+                .TapWithoutWaiting("Duel")
                 .Tap("Unfriend")
                 .ExpectVisible("Yes")
                 .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel")
@@ -234,7 +234,7 @@ public sealed class FriendsTests
                 turn => turn.ExecuteRequest(RemoteEventName.chat, new SendChatMessageData { Message = "Afraid?" })
             );
             game.Tap("Chat").Tap("Afraid?").Tap("Duel").WaitForIdle();
-            Assert.Empty(Screen.Find("Duel"));
+            Assert.Empty(Screen.FindObjects("Duel"));
             game.Get<FriendsDuelController>().CancelDuel(friend);
             game.WaitForIdle().ExpectVisible("Duel");
         });
@@ -266,8 +266,8 @@ public sealed class FriendsTests
                 .Tap("again")
                 .Tap("Go ahead");
             game.ExpectVisible("Invite your friends").CheckScreen("referrals").Tap("Close").WaitForIdle();
-            Assert.Empty(Screen.Find("invite"));
-            game.Tap("links").ExpectVisible("For craftsmen").CheckScreen("social pages").Back();
+            Assert.Empty(Screen.FindObjects("invite"));
+            game.Tap("links").ExpectVisible("For craftsmen").CheckScreen("social pages").GoBack();
         });
 
     [Fact]
@@ -281,7 +281,7 @@ public sealed class FriendsTests
                 .WaitForPlacement()
                 .PlaceHeroes()
                 .StartRound();
-            game.Pair.Restart().Client.Start();
+            game.Pair.RestartClient().Client.Start();
             game.WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the way back")
                 .WaitForIdle()
                 .ExpectVisible(rival)
@@ -305,7 +305,7 @@ public sealed class FriendsTests
                 .Tap("pay")
                 .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the battle")
                 .WaitForPlacement()
-                .FightToTheEnd();
+                .FightUntilResult();
             game.Tap("Next battle")
                 .Tap("Cancel")
                 .Tap("Ranking")
@@ -314,8 +314,8 @@ public sealed class FriendsTests
                 .CheckScreen("other player in the arena");
             game.Tap("Heroes")
                 .ExpectVisible("Best squad")
-                .Back()
-                .Back()
+                .GoBack()
+                .GoBack()
                 .ExpectVisible("Find an opponent")
                 .ReturnToTown();
         });

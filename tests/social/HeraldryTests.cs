@@ -6,8 +6,8 @@ using Korvo.Settings.Content;
 using Korvo.Social;
 
 /// <summary>The emblems of clans, as players choose them and as others send them.</summary>
-[Collection(nameof(OneClient))]
-public sealed class HeraldryTests : SignedIn
+[Collection(nameof(SingleClientCollection))]
+public sealed class HeraldryTests : SignedInFixture
 {
     ClanLogoStorage Emblem => _pair.Get<ClanLogoStorage>();
 

@@ -11,7 +11,7 @@ using static Korvo.Remote.ClanInvestmentDonationType;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>The server's rules for investments.</summary>
-public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
+public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
 {
     const string Wagons = "invest_wagons";
     const string Drill = "invest_drill";
@@ -27,9 +27,9 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
             }
         );
 
-    long Coins => As(Ada, turn => turn.Account.Count("soft"));
+    long Coins => RunTurn(Ada, turn => turn.Account.Count("soft"));
     string Wagon =>
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -39,7 +39,7 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
         );
 
     void Begin(int hall, long coins) =>
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -49,7 +49,7 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
         );
 
     int Learned() =>
-        As(Ada, turn => (int)turn.TakeSpoils([], 50, [turn.Account.Heroes[0]]).Experience[0].TotalGainedExp);
+        RunTurn(Ada, turn => (int)turn.TakeSpoils([], 50, [turn.Account.Heroes[0]]).Experience[0].TotalGainedExp);
 
     [Fact]
     public void Stages_and_levels_are_paid_for_exactly()
@@ -105,7 +105,7 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
 
     /// <summary>Wins an expedition 300 times, and returns how often this has doubled the reward.</summary>
     int DoubledOf300() =>
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -136,7 +136,7 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
     public void What_many_members_finish_counts_once_more_for_all_of_them()
     {
         Begin(hall: 6, coins: 100_000);
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -157,7 +157,7 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(52, Learned());
         var told = Json.Read<ClanInvestmentsListModel>(Ada.Last(clan_investments_list));
         Assert.Equal([new(1, 1)], told.AllClanInvestments[Drill]);
-        Assert.Equal("ok", Ask(Ada, clan_leave));
+        Assert.Equal("ok", SendRequest(Ada, clan_leave));
         Assert.Equal(51, Learned());
     }
 
@@ -183,8 +183,8 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
 }
 
 /// <summary>Sessions in which the player invests.</summary>
-[Collection(nameof(OneClient))]
-public sealed class InvestmentWalks
+[Collection(nameof(SingleClientCollection))]
+public sealed class InvestmentSessionTests
 {
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
 
@@ -219,14 +219,14 @@ public sealed class InvestmentWalks
                 string.Join(
                     ' ',
                     Screen
-                        .Find("InvestmentUpgradePopupView")[0]
+                        .FindObjects("InvestmentUpgradePopupView")[0]
                         .GetComponentsInChildren<RectTransform>()
                         .Where(border => border.Object.Name == name && border.Object.ActiveInHierarchy)
                         .Select(border => border.AnchorMin.X)
                 );
 
             // The popup has closed itself, and the page below it shows the result.
-            game.ExpectVisible("Finished").Tap("Finished").ExpectVisible("Invested").Back().ReturnToTown();
+            game.ExpectVisible("Finished").Tap("Finished").ExpectVisible("Invested").GoBack().ReturnToTown();
         });
 
     [Fact]

@@ -6,10 +6,10 @@ using Korvo.Game.Quests;
 using Korvo.Presentation;
 
 /// <summary>The whole tutorial, played by someone who does only what it shows.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class FirstHourTests
 {
-    public static TheoryData<string> Lessons => [.. Workshop.TutorialLessons.GetIds(BuiltContent.Game)];
+    public static TheoryData<string> Lessons => [.. Workshop.TutorialLessons.GetLessonIds(BuiltContent.Game)];
 
     [Trait("Takes", "long")]
     [Fact]
@@ -17,7 +17,7 @@ public sealed class FirstHourTests
         PlaySession.First.Run(game =>
         {
             var apprentice = new TutorialPlayer(game, "First hour");
-            apprentice.FollowUntil(() => Workshop.TutorialLessons.AreCompleted(game.Get<QuestData>()));
+            apprentice.FollowUntil(() => Workshop.TutorialLessons.AreAllCompleted(game.Get<QuestData>()));
             Assert.InRange(apprentice.TextsBeforeFirstAction, 1, 3);
             // The lessons have moved the camera. At its first position, the craft slots do not cover any sign.
             var first = SceneObject.FindActiveComponents<CameraDirectorCity>()[0].GetPoint(CameraPointType.CityCenter);
@@ -50,7 +50,7 @@ public sealed class FirstHourTests
         var quests = game.Get<QuestData>();
         var apprentice = new TutorialPlayer(game).FollowUntil(() => quests.GetQuest(next) != null);
         Assert.Equal(steps, string.Join(' ', apprentice.Pressed));
-        PlaySession.CheckLogs(pair);
+        PlaySession.ThrowOnLoggedErrors(pair);
     }
 
     /// <summary>The player has closed the game in the middle of the tutorial.</summary>
@@ -65,7 +65,7 @@ public sealed class FirstHourTests
             Assert.NotNull(quests.GetQuest(lesson));
         new TutorialPlayer(game).FollowUntil(() => quests.GetQuest(lesson) == null);
         pair.Step(100);
-        PlaySession.CheckLogs(pair);
+        PlaySession.ThrowOnLoggedErrors(pair);
         ConsistencyCheck.Check(pair);
     }
 }

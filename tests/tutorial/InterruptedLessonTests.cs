@@ -9,7 +9,7 @@ using Korvo.Tasks;
 using Korvo.UI;
 
 /// <summary>A lesson continues after any interruption, and never locks the player in.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class InterruptedLessonTests
 {
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
@@ -37,7 +37,7 @@ public sealed class InterruptedLessonTests
                 sizes.Enqueue((width, height));
                 game.Resize(width, height);
                 for (int i = 0; i < 3; i++)
-                    game.Touch(new Vector2(dice.Next(width), dice.Next(height))).Wait(Moment / 2);
+                    game.TapWithoutWaiting(new Vector2(dice.Next(width), dice.Next(height))).Wait(Moment / 2);
             },
             mayStray: true
         );
@@ -50,7 +50,7 @@ public sealed class InterruptedLessonTests
         using var pair = Workshop.TutorialLessons.StartAt("tutor_forge");
         var game = new Driver(pair.StartGame()).WaitForIdle();
         new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == reward);
-        pair.Restart().StartGame();
+        pair.RestartClient().StartGame();
         new TutorialPlayer(game.WaitForIdle()).FollowUntil(() =>
             Screen.CurrentNode is reward or ForgeActions.ForgeNode
         );
@@ -66,7 +66,7 @@ public sealed class InterruptedLessonTests
         {
             new TutorialPlayer(game).FollowUntil(() => BattleActions.IsResultShown);
             const double reveal = 3;
-            game.WaitForResult().Wait(reveal).ExpectVisible("Wood").ExpectVisible("10/40").Back();
+            game.WaitForResult().Wait(reveal).ExpectVisible("Wood").ExpectVisible("10/40").GoBack();
             game.WaitUntil(() => game.Get<QuestData>().GetQuest("tutor_forge") != null, "the next lesson")
                 .ReturnToTown();
         });
@@ -132,14 +132,14 @@ public sealed class InterruptedLessonTests
         foreach (string button in buttons)
         {
             pair.WaitUntil(
-                () => Screen.Find(button) is [var found, ..] && Screen.FindClickPoint(found) != null,
+                () => Screen.FindObjects(button) is [var found, ..] && Screen.FindClickPoint(found) != null,
                 button
             );
             // The player is faster than the text here, so he clicks even if the button does not accept taps yet.
-            if (Screen.Find(button)[0].GetComponent<Button>() is { IsReady: false } early)
+            if (Screen.FindObjects(button)[0].GetComponent<Button>() is { IsReady: false } early)
                 early.Click();
             else
-                game.Touch(button);
+                game.TapWithoutWaiting(button);
         }
         var quests = game.Get<QuestData>();
         pair.WaitUntil(() => quests.GetQuest(lesson) == null, "the end of the lesson");
@@ -170,7 +170,7 @@ public sealed class InterruptedLessonTests
         using var pair = Workshop.TutorialLessons.StartAt("tutor_mission_4");
         var game = new Driver(pair.StartGame()).WaitForIdle();
         new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == "MapScreenNode");
-        game.RunTurn(turn => turn.WinMission(turn.Config.GetMission("camp_1_4"), [])).Back();
+        game.RunTurn(turn => turn.WinMission(turn.Config.GetMission("camp_1_4"), [])).GoBack();
         var quests = game.Get<QuestData>();
         new TutorialPlayer(game).FollowUntil(() => quests.GetQuest("tutor_school") != null);
     }
@@ -184,9 +184,9 @@ public sealed class InterruptedLessonTests
         new TutorialPlayer(game).FollowUntil(() =>
             Screen.CurrentNode == "BaseBuildingScreenNode" && TutorialPlayer.HighlightedPoint != null
         );
-        game.Touch("close").Get<TaskFactory>().Create<RestartTask>().Start();
+        game.TapWithoutWaiting("close").Get<TaskFactory>().Create<RestartTask>().Start();
         pair.Step(5).WaitForTown();
-        PlaySession.CheckLogs(pair);
+        PlaySession.ThrowOnLoggedErrors(pair);
     }
 
     [Fact]
@@ -219,13 +219,13 @@ public sealed class InterruptedLessonTests
                     {
                         trail.Add(done);
                         interrupt(game);
-                        game.Recover();
+                        game.WaitForRecovery();
                     }
                     idle = done == null ? idle + 1 : 0;
                     if (mayStray && idle > 40 && Screen.CurrentNode != Driver.Town && Scenes.Find("Scene_City") != null)
                         game.ReturnToTown();
                     done = null;
-                    return Workshop.TutorialLessons.AreCompleted(game.Get<QuestData>());
+                    return Workshop.TutorialLessons.AreAllCompleted(game.Get<QuestData>());
                 });
             }
             catch (PlayException e)

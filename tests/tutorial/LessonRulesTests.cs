@@ -13,7 +13,7 @@ using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>The server's part of the first hour, with the same requests as the client's tutorials.</summary>
-public sealed class LessonRulesTests : ServerTest
+public sealed class LessonRulesTests : ServerFixture
 {
     const string NotNow = "error_not_this_lesson";
     const string Kept = "error_kept_for_lesson";
@@ -31,7 +31,7 @@ public sealed class LessonRulesTests : ServerTest
     }
 
     void CheckStage(TutorialType stage, bool hasOwnHeroes, string end = null) =>
-        As(
+        RunTurn(
             _new,
             turn =>
             {
@@ -50,10 +50,10 @@ public sealed class LessonRulesTests : ServerTest
         }
     }
     PlayerQuestDto Lesson => Quests.Find(quest => quest.QuestType == QuestType.Tutorial);
-    List<CityRequestClientView> Buyers => As(_new, turn => Json.Copy(turn.Account.Trades.Open));
+    List<CityRequestClientView> Buyers => RunTurn(_new, turn => Json.Copy(turn.Account.Trades.Open));
     string[] Team =>
         [
-            .. As(
+            .. RunTurn(
                     _new,
                     turn =>
                         turn.Account.ShownHeroes.FindAll(hero => hero.IsAvailable).ConvertAll(hero => hero.TemplateId)
@@ -61,11 +61,11 @@ public sealed class LessonRulesTests : ServerTest
                 .Order(),
         ];
 
-    string Ask(RemoteEventName request) => Ask(_new, request);
+    string Ask(RemoteEventName request) => SendRequest(_new, request);
 
-    string Complete() => Ask(_new, quest_complete, Lesson.Id);
+    string Complete() => SendRequest(_new, quest_complete, Lesson.Id);
 
-    void Happen(DomainEvent domainEvent) => As(_new, turn => turn.Announce(domainEvent));
+    void Happen(DomainEvent domainEvent) => RunTurn(_new, turn => turn.Announce(domainEvent));
 
     void Win(string battle) =>
         Happen(
@@ -82,7 +82,7 @@ public sealed class LessonRulesTests : ServerTest
         );
 
     void Make(string recipe) =>
-        As(
+        RunTurn(
             _new,
             turn =>
             {
@@ -92,13 +92,13 @@ public sealed class LessonRulesTests : ServerTest
         );
 
     string Equip(string hero, string gear) =>
-        As(
+        RunTurn(
             _new,
             turn => turn.PutOn(hero, turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id).Error
         );
 
     /// <summary>The two ways to lose what a lesson needs: selling it, or giving it to another hero.</summary>
-    string Sell(string gear) => Ask(_new, item_sell, Find(gear));
+    string Sell(string gear) => SendRequest(_new, item_sell, Find(gear));
 
     string GiveToConrad(string gear) =>
         _new.Ask(
@@ -112,7 +112,7 @@ public sealed class LessonRulesTests : ServerTest
         ).Error;
 
     string Find(string gear) =>
-        As(_new, turn => turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id);
+        RunTurn(_new, turn => turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id);
 
     string Call(
         string item = Shield,
@@ -159,7 +159,7 @@ public sealed class LessonRulesTests : ServerTest
 
         // The town will request a sword and a shield, so the storage must not contain any.
         Assert.DoesNotContain(
-            As(_new, turn => turn.Account.Inventory.FindAll(item => item.Status == ItemStatus.NORMAL)),
+            RunTurn(_new, turn => turn.Account.Inventory.FindAll(item => item.Status == ItemStatus.NORMAL)),
             item => item.TemplateId is Shield or Sword + "_common"
         );
         var forge = new AddMiniGameRequestHardTutorModel { RecipeTemplateId = "make_mace_1" };
@@ -199,7 +199,7 @@ public sealed class LessonRulesTests : ServerTest
         // Hloin has kept Conrad's sword, so Conrad got the new one. Nobody may start his first own battle without a
         // weapon.
         Assert.All(
-            As(
+            RunTurn(
                 _new,
                 turn =>
                     turn.Account.Heroes.FindAll(hero => hero.IsAvailable)
@@ -221,14 +221,14 @@ public sealed class LessonRulesTests : ServerTest
         End("tutor_shield");
         for (int mission = 1; mission <= 4; mission++)
         {
-            As(_new, turn => turn.WinMission(turn.Config.GetMission($"camp_1_{mission}"), []));
+            RunTurn(_new, turn => turn.WinMission(turn.Config.GetMission($"camp_1_{mission}"), []));
             End($"tutor_mission_{mission}");
         }
         Assert.Single(Quests);
         End("tutor_home");
-        As(_new, turn => turn.Grant(ItemType.BUILD.Of("house_school", 1)));
+        RunTurn(_new, turn => turn.Grant(ItemType.BUILD.Of("house_school", 1)));
         End("tutor_school");
-        As(
+        RunTurn(
             _new,
             turn =>
             {
@@ -239,7 +239,7 @@ public sealed class LessonRulesTests : ServerTest
         End("tutor_research");
         // The quest also counts what the player has done before.
         Assert.Contains(Quests, quest => quest is { QuestId: "quest_planks", QuestType: QuestType.Story });
-        Assert.Equal("ok", Ask(_new, quest_player_event, Lesson.Id));
+        Assert.Equal("ok", SendRequest(_new, quest_player_event, Lesson.Id));
         End("tutor_quests");
         CheckStage(TutorialType.Finished, true, "1");
     }
@@ -272,10 +272,10 @@ public sealed class LessonRulesTests : ServerTest
         Complete();
         Assert.Equal(["hero_1", "hero_3", "hero_5"], Team);
         Assert.All(Quests, quest => Assert.Equal(QuestType.Story, quest.QuestType));
-        var taught = As(_new, Outfits);
-        var other = As(Ada, Outfits);
+        var taught = RunTurn(_new, Outfits);
+        var other = RunTurn(Ada, Outfits);
         Assert.Equal(other, taught);
-        Assert.True(As(_new, turn => turn.Account.Count(Mace + "_common")) > 0);
+        Assert.True(RunTurn(_new, turn => turn.Account.Count(Mace + "_common")) > 0);
 
         static string[] Outfits(Turn turn) =>
             [

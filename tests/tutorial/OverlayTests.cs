@@ -9,7 +9,7 @@ using static Korvo.Tutorial.TutorialBubble;
 using static Korvo.Tutorial.TutorialObject;
 
 /// <summary>The tutorial's overlay in a running town: its frame, the taps that it allows, and its hand.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class OverlayTests
 {
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
@@ -22,7 +22,7 @@ public sealed class OverlayTests
     static SceneObject Part(string name) => SceneObject.Find(name);
 
     /// <summary>The centre of a visible object, in pixels.</summary>
-    static Vector2 Middle(SceneObject seen) => Tests.Engine.Stage.Middle(seen);
+    static Vector2 Middle(SceneObject seen) => Tests.Engine.GameFixture.GetCenter(seen);
 
     static void Frame(
         Driver game,
@@ -65,15 +65,15 @@ public sealed class OverlayTests
     public void In_a_battle_the_blocker_keeps_its_place_before_the_buttons_when_the_window_is_turned() =>
         PlaySession.Middle.Run(game =>
         {
-            Gallery.Open(game, "PreBattleScreen");
+            Gallery.OpenNode(game, "PreBattleScreen");
             var overlay = Overlay(game);
             overlay.Activate(true);
             overlay.SetBlocker(BlockerType.Battle, []);
             foreach (var (width, height) in new[] { (1280, 720), (480, 720), (1280, 720) })
             {
                 game.Resize(width, height).Pair.Step(5);
-                Assert.DoesNotContain("Fight!", Screen.ClickTargets.Select(Screen.GetName));
-                Assert.Contains("Gwyneth", Screen.ClickTargets.Select(Screen.GetName));
+                Assert.DoesNotContain("Fight!", Screen.ClickTargets.Select(Screen.GetDisplayName));
+                Assert.Contains("Gwyneth", Screen.ClickTargets.Select(Screen.GetDisplayName));
             }
             overlay.Deactivate();
         });
@@ -85,14 +85,14 @@ public sealed class OverlayTests
             var overlay = Overlay(game);
             overlay.Activate(true);
             overlay.SetBlocker(BlockerType.General, [Craft]);
-            game.Tap(Middle(Part("storage"))).ExpectVisible("tutor.first_this".Translate()).Back();
+            game.Tap(Middle(Part("storage"))).ExpectVisible("tutor.first_this".Translate()).GoBack();
             Assert.Equal(Town, Screen.CurrentNode);
             game.Tap(Middle(Part(Craft)));
             Assert.Equal(CraftNode, Screen.CurrentNode);
-            game.Back();
+            game.GoBack();
             Assert.Equal(CraftNode, Screen.CurrentNode);
             overlay.Deactivate();
-            game.Back();
+            game.GoBack();
             Assert.Equal(Town, Screen.CurrentNode);
         });
 
@@ -136,7 +136,7 @@ public sealed class OverlayTests
             var places = new[] { (Craft, 180f, 0f), ("quests", 180, 0), ("Battle", 235, 0), ("Heroes", 35, 0) };
             foreach (var (name, angle, offset) in places)
             {
-                hand.SetMoveObject(Screen.Find(name)[0]);
+                hand.SetMoveObject(Screen.FindObjects(name)[0]);
                 hand.PlayClickAnimation(true, 3, "test", new(offset, 0), angle);
                 game.Pair.Step(24);
                 game.CheckScreen($"Tutorial hand {name}");
@@ -178,7 +178,7 @@ public sealed class OverlayTests
                     Assert.True(overlay.IsPointing);
                     game.SendMessage(cover).Wait(Moment).CheckScreen($"Covered {target.Name} {cover}");
                     Assert.False(overlay.IsPointing);
-                    game.Back();
+                    game.GoBack();
                 }
                 overlay.Deactivate();
             }
@@ -189,12 +189,12 @@ public sealed class OverlayTests
         PlaySession.Middle.Run(game =>
         {
             game.SendMessage("show_map_screen_node").Wait(Moment).Scroll(new Vector2(640, 200), 30).Wait(Moment);
-            Assert.Empty(Screen.Find("An Odd Picnic"));
-            Scripts.Run("ActivateTutorialObject no\nSetSelectionObject Circle MapScreenView/missions_camp_1_1");
+            Assert.Empty(Screen.FindObjects("An Odd Picnic"));
+            TutorialScripts.Run("ActivateTutorialObject no\nSetSelectionObject Circle MapScreenView/missions_camp_1_1");
             game.Wait(Moment).CheckScreen("Tutorial scrolled").ExpectVisible("An Odd Picnic");
 
             game.Scroll(new Vector2(640, 200), 30).Wait(Moment);
-            Assert.Empty(Screen.Find("An Odd Picnic"));
+            Assert.Empty(Screen.FindObjects("An Odd Picnic"));
             game.Wait(Moment * 5).ExpectVisible("An Odd Picnic");
         });
 
@@ -203,14 +203,14 @@ public sealed class OverlayTests
         PlaySession.New.Run(game =>
             game.SendMessage("show_map_screen_node")
                 .Wait(Moment * 3)
-                .DrawWhile(() =>
+                .RunWithDrawing(() =>
                 {
                     var overlay = Overlay(game);
                     Frame(game, "previous", SelectorType.Squad);
                     overlay.HandPointer.SetMoveObject(Part("previous"));
                     overlay.HandPointer.PlayClickAnimation(true, 3, "test", Vector2.Zero, 0);
                     game.Pair.Step(60);
-                    Garbage.AssertRare(game.Pair, ClientServerPair.FrameTime);
+                    AllocationAssert.AssertRare(game.Pair, ClientServerPair.FrameTime);
                 })
         );
 }

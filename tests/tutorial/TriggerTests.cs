@@ -9,13 +9,13 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>The triggers of tutorials. Each of them continues at its own event, and ignores similar ones.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class TriggerTests
 {
     /// <summary>Whether a script with this trigger continues after the action.</summary>
     static bool HasFired(Driver game, string trigger, Action happen)
     {
-        var script = Scripts.Run(trigger);
+        var script = TutorialScripts.Run(trigger);
         game.Pair.Step(3);
         int before = Ends(game);
         happen();
@@ -107,12 +107,12 @@ public sealed class TriggerTests
                 ),
                 ("UIEventTrigger MergeModeChanged", Say(game, "UpdateChatUI"), Say(game, "MergeModeChanged")),
                 ("MergeOpenedTrigger", Say(game, "UpdateChatUI"), Say(game, "MergeModeChanged")),
-                ("ScreenOpenTrigger CityScreenView", () => { }, () => game.Tap("Storage").Back()),
-                ("ScreenOpenTrigger FullInventoryScreenView yes", () => { }, () => game.Tap("Storage").Back()),
+                ("ScreenOpenTrigger CityScreenView", () => { }, () => game.Tap("Storage").GoBack()),
+                ("ScreenOpenTrigger FullInventoryScreenView yes", () => { }, () => game.Tap("Storage").GoBack()),
                 (
                     "PressButtonTrigger CityScreenView/craft_button",
-                    () => game.Tap("Storage").Back(),
-                    () => game.Tap("Craft").Back()
+                    () => game.Tap("Storage").GoBack(),
+                    () => game.Tap("Craft").GoBack()
                 ),
             ];
             var wrong = cases
@@ -137,7 +137,7 @@ public sealed class TriggerTests
                 trigger =>
                 {
                     int before = Ends(game);
-                    Scripts.Run(trigger);
+                    TutorialScripts.Run(trigger);
                     game.Pair.Step(4);
                     Assert.Equal(before + 1, Ends(game));
                 }
@@ -151,7 +151,7 @@ public sealed class TriggerTests
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             bool hasTurn = false;
-            var script = Scripts.Run("MainScreenOpenTrigger");
+            var script = TutorialScripts.Run("MainScreenOpenTrigger");
             game.Pair.Step(1 + frames);
             game.Get<MainScreenWaiter>()
                 .AddWaitElement(
@@ -206,7 +206,7 @@ public sealed class TriggerTests
         PlaySession.Middle.Run(game =>
         {
             int before = Ends(game);
-            Scripts.Run(
+            TutorialScripts.Run(
                 """
                 ActivateTutorialObject
                 PlayDialogHint Phrases=[citizen_mayor:craft_slot.invitation]

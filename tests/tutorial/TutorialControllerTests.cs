@@ -11,8 +11,8 @@ using Korvo.Tasks;
 using static Korvo.Core.Signals.TutorialSignal.SignalType;
 
 /// <summary>How the quest of a tutorial starts its script, and how the script completes the quest.</summary>
-[Collection(nameof(OneClient))]
-public sealed class TutorialControllerTests : SignedIn
+[Collection(nameof(SingleClientCollection))]
+public sealed class TutorialControllerTests : SignedInFixture
 {
     const string Script = "first_steps";
 
@@ -194,7 +194,7 @@ public sealed class TutorialControllerTests : SignedIn
         }
         Assert.Equal(
             ["analytics tutorial -1", "analytics tutorial 2", "analytics tutorial 4"],
-            _services.Heard.Where(word => word.StartsWith("analytics tutorial"))
+            _services.Calls.Where(word => word.StartsWith("analytics tutorial"))
         );
     }
 }

@@ -3,7 +3,7 @@ namespace Korvo.Tests.Tutorial;
 using Korvo.UI.Windows;
 
 /// <summary>The two windows that only tutorials open.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class TutorialWindowTests
 {
     const string City = "TutorialCityScreenNode";
@@ -17,7 +17,7 @@ public sealed class TutorialWindowTests
             Assert.Equal(City, Screen.CurrentNode);
             Assert.Empty(Screen.ClickTargets); // The message came before the window existed.
 
-            Scripts.Run(
+            TutorialScripts.Run(
                 $"""
                 ActivateTutorialObject
                 SendUIMessage {Show}

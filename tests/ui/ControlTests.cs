@@ -7,7 +7,7 @@ using Korvo.Tests.Engine;
 using SkiaSharp;
 
 /// <summary>Drop-down list, text field, mesh graphic and effects in one form, used with the pointer.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class ControlTests : IDisposable
 {
     const string Form = """
@@ -55,13 +55,13 @@ public sealed class ControlTests : IDisposable
     }
 
     readonly OffscreenUiRenderer _picture = new(1280, 720);
-    readonly InterfaceStage _stage;
+    readonly InterfaceFixture _stage;
     readonly SceneObject _form;
 
     public ControlTests()
     {
         _stage = new(SourceContent.Provider, _picture);
-        SourceContent.ReadStyles();
+        SourceContent.LoadStyles();
         Device.Resize(1280, 720);
         TemplateSource Find(string name)
         {
@@ -92,7 +92,7 @@ public sealed class ControlTests : IDisposable
 
     void Click(string name)
     {
-        Device.MovePointer(Stage.Middle(_form.FindDescendant(name)));
+        Device.MovePointer(GameFixture.GetCenter(_form.FindDescendant(name)));
         Device.PressPointer();
         Device.ReleasePointer();
         _stage.Step(2);
@@ -132,7 +132,7 @@ public sealed class ControlTests : IDisposable
         Assert.True(Part<Dropdown>("lower").IsOpen);
         // There is no room below, so the list opens upwards.
         Assert.True(
-            Stage.Middle(_form.FindDescendant("lower/English")).Y > Stage.Middle(_form.FindDescendant("lower")).Y
+            GameFixture.GetCenter(_form.FindDescendant("lower/English")).Y > GameFixture.GetCenter(_form.FindDescendant("lower")).Y
         );
         upper.Options = ["only"];
         Assert.Equal([4, 5, 0], heard);
@@ -154,7 +154,7 @@ public sealed class ControlTests : IDisposable
         Assert.Equal("Iron", Part<TextField>("field").SelectedText);
         Assert.Equal(
             Vector2.Lerp(Before(4), Before(8), 0.5f).X,
-            Stage.Middle(_form.FindDescendant("field/selection")).X,
+            GameFixture.GetCenter(_form.FindDescendant("field/selection")).X,
             0.5f
         );
     }
@@ -204,6 +204,6 @@ public sealed class ControlTests : IDisposable
         Device.UnsafeEdges = new(80, 0, 0, 0);
         _stage.Step();
         Assert.Equal(new Rect(80, 0, 1200, 720), Part<SafeArea>("safe").LastSafeArea);
-        Assert.Equal(680, Stage.Middle(_form.FindDescendant("safe")).X, 0.01f);
+        Assert.Equal(680, GameFixture.GetCenter(_form.FindDescendant("safe")).X, 0.01f);
     }
 }

@@ -7,7 +7,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.UI;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class CurrencyBarTests : IDisposable
 {
     const string Bar = """

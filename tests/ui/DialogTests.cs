@@ -6,21 +6,21 @@ using Korvo.ErrorService;
 using static Korvo.UI.DialogWindow;
 
 /// <summary>The message box in all its forms.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class DialogTests : IDisposable
 {
     const string Title = "message.warning";
     const string Text = "exit.text";
 
     readonly OffscreenUiRenderer _picture = new(1280, 720);
-    readonly InterfaceStage _stage;
+    readonly InterfaceFixture _stage;
     string _answer = "";
 
     public DialogTests()
     {
         _stage = new(SourceContent.Provider, _picture);
-        SourceContent.ReadTexts("en");
-        SourceContent.ReadStyles();
+        SourceContent.LoadTexts("en");
+        SourceContent.LoadStyles();
         Device.Resize(1280, 720);
         _stage.Step(3);
     }

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>Connected quads are drawn as a single shape, which must cover exactly the same area.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class MeshGraphicTests
 {
     sealed class Band : MeshGraphic
@@ -54,7 +54,7 @@ public sealed class MeshGraphicTests
     static byte[] Paint(VertexBuffer quads)
     {
         using var picture = new OffscreenUiRenderer(640, 400);
-        using var stage = new InterfaceStage(SourceContent.Provider, picture);
+        using var stage = new InterfaceFixture(SourceContent.Provider, picture);
         Device.Resize(640, 400);
         var graphic = new Band { Parts = [.. quads.Quads] };
         new SceneObject("band", stage.Canvas.Transform, isUi: true)

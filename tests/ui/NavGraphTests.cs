@@ -2,7 +2,7 @@ namespace Korvo.Tests.UI;
 
 using Korvo.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class NavGraphTests : IDisposable
 {
     readonly Game _game = new();

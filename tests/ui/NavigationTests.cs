@@ -4,14 +4,14 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>Graph, windows and canvas together must stay consistent, whatever the player does.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class NavigationTests : IDisposable
 {
     static string Window(string settings = "") =>
         $"""<Object is="Canvas View ContextDataViewModel TownWindow" panel="panel" {settings}><Object name="panel" rect="center 600x400">"""
         + """<Object name="touch" is="HitArea"/></Object></Object>""";
 
-    readonly InterfaceStage _stage = new(
+    readonly InterfaceFixture _stage = new(
         new MemoryContent(
             ("Town.xml", Window("startsOnScreen='yes'")),
             ("Menu.xml", Window("depth='SideMenu'")),
@@ -100,8 +100,8 @@ public sealed class NavigationTests : IDisposable
     {
         Channel.Add<EnterNodeMessage>(Follow);
 
-        var graph = _stage.Navigate("Graph");
-        _stage.Raise("home");
+        var graph = _stage.LoadNavigationGraph("Graph");
+        _stage.SendMessage("home");
         var random = new Random(9);
         bool IsBusy() => graph.IsTransitioning || Creator.IsTransitionInProcess;
         string[] events =
@@ -143,11 +143,11 @@ public sealed class NavigationTests : IDisposable
                         Device.ReleasePointer();
                         break;
                     default:
-                        _stage.Raise(events[random.Next(events.Length)]);
+                        _stage.SendMessage(events[random.Next(events.Length)]);
                         break;
                 }
             if (random.Next(500) == 0)
-                _stage.Raise("mute");
+                _stage.SendMessage("mute");
             if (random.Next(200) == 0)
                 _stage.OpenScene();
             bool untilQuiet = random.Next(3) == 0;

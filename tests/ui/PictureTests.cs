@@ -6,7 +6,7 @@ using Korvo.UI;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>Saves a picture of every sample in content/ui/samples, for people to look at.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class PictureTests : IDisposable
 {
     const string Widgets = "Widgets";
@@ -60,19 +60,19 @@ public sealed class PictureTests : IDisposable
             }
         );
 
-    static void Show(string name, int width, int height, Action<SceneObject, InterfaceStage, OffscreenUiRenderer> save)
+    static void Show(string name, int width, int height, Action<SceneObject, InterfaceFixture, OffscreenUiRenderer> save)
     {
         using var picture = new OffscreenUiRenderer(width, height);
-        using var stage = new InterfaceStage(
+        using var stage = new InterfaceFixture(
             SourceContent.Provider,
             picture,
-            SampleModels.Read(Path.Combine(Content, "ui/samples/models.json"))
+            SampleModels.ReadFile(Path.Combine(Content, "ui/samples/models.json"))
         );
-        SourceContent.ReadTexts("en");
+        SourceContent.LoadTexts("en");
         Skin.Load(Path.Combine(Content, "ui"));
         Device.Resize(width, height);
         View.RequestShow(name);
-        var sample = stage.Show(name);
+        var sample = stage.ShowTemplate(name);
         foreach (var text in sample.GetComponentsInChildren<LocalizationTextComponent>())
             // Samples may contain texts instead of keys.
             if (text.GetKey() is { } key && Localization.Text(key).EndsWith(" null"))

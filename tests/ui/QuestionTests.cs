@@ -9,12 +9,12 @@ using Korvo.Game.Rewards;
 using Korvo.UI;
 
 /// <summary>Questions that the player can switch off for a while, with their real windows.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class QuestionTests : IDisposable
 {
     readonly TestTime _time = new();
     readonly OffscreenUiRenderer _picture = new(1280, 720);
-    readonly InterfaceStage _stage;
+    readonly InterfaceFixture _stage;
     readonly List<string> _done = [];
 
     public QuestionTests()
@@ -22,8 +22,8 @@ public sealed class QuestionTests : IDisposable
         Prefs.Open();
         _stage = new(SourceContent.Provider, _picture);
         Clock.WallClock = _time;
-        SourceContent.ReadTexts("en");
-        SourceContent.ReadStyles();
+        SourceContent.LoadTexts("en");
+        SourceContent.LoadStyles();
         Game.Project.Bind<TimeoutsStorage>();
         Game.Project.Bind<TimeoutedPopupsHandler>();
         Game.Project.Bind<RewardModel>();
@@ -50,7 +50,7 @@ public sealed class QuestionTests : IDisposable
     /// <summary>Opens the question's window, and clicks one of its buttons.</summary>
     void Answer(string view, bool tick, string button)
     {
-        var window = View.Find(view)?.Object ?? _stage.Show(view);
+        var window = View.Find(view)?.Object ?? _stage.ShowTemplate(view);
         View.RequestShow(view);
         _stage.Step(30);
         var again = window.FindDescendant("again").GetComponent<Toggle>();
@@ -107,7 +107,7 @@ public sealed class QuestionTests : IDisposable
     {
         const string view = nameof(UseRubyTimeoutedPopupView);
         AskForRubies(60);
-        var popup = _stage.Show(view).GetComponent<TimeoutedPopup>();
+        var popup = _stage.ShowTemplate(view).GetComponent<TimeoutedPopup>();
         View.RequestShow(view);
         _stage.Step(30);
         popup.OnOkButtonClick();

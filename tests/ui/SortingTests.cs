@@ -3,13 +3,13 @@ namespace Korvo.Tests.UI;
 using Korvo.Engine;
 using Korvo.UI;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class SortingTests
 {
     [Fact]
     public void Canvases_and_effects_follow_their_window()
     {
-        using var stage = new InterfaceStage(
+        using var stage = new InterfaceFixture(
             new MemoryContent(
                 (
                     "Shop.xml",
@@ -26,7 +26,7 @@ public sealed class SortingTests
             null
         );
         View.RequestShow("Shop");
-        var shop = stage.Show("Shop");
+        var shop = stage.ShowTemplate("Shop");
         var front = shop.FindDescendant("front").GetComponent<Canvas>();
         var plain = shop.FindDescendant("plain").GetComponent<Canvas>();
         var sparks = shop.FindDescendant("sparks");

@@ -12,7 +12,7 @@ using Korvo.Protocol;
 /// </summary>
 static class SourceContent
 {
-    public static readonly string Folder = Program.FindSources();
+    public static readonly string Folder = Program.FindContentFolder();
 
     /// <summary>The folder for pictures that people should look at.</summary>
     public static readonly string Pictures = Path.Combine(Folder, "../artifacts/pictures");
@@ -26,7 +26,7 @@ static class SourceContent
         step.Build(
             [
                 .. SourceFolder
-                    .Find(Folder)
+                    .FindFiles(Folder)
                     .Where(f => step.Sources.Any(pattern => SourceFolder.Matches(pattern, f.Path))),
             ],
             output
@@ -41,16 +41,16 @@ static class SourceContent
         new FolderProvider(Path.Combine(Folder, "ui"), Path.Combine(Folder, "builtin"), Bindings.Value);
 
     /// <summary>The texts of the game, as they are written in the source files.</summary>
-    public static IEnumerable<(string Key, string Text)> Texts(string language) =>
-        SourceFolder.Find(Folder).Where(file => file.Path.StartsWith($"texts/{language}/")).SelectMany(TextFile.Read);
+    public static IEnumerable<(string Key, string Text)> GetTexts(string language) =>
+        SourceFolder.FindFiles(Folder).Where(file => file.Path.StartsWith($"texts/{language}/")).SelectMany(TextFile.Read);
 
     /// <summary>The texts in the form in which the client gets them.</summary>
-    public static string TextTable(string language) =>
-        Json.Write(new { Dict = Texts(language).Select(x => new { x.Key, Value = x.Text }) });
+    public static string CreateTextTable(string language) =>
+        Json.Write(new { Dict = GetTexts(language).Select(x => new { x.Key, Value = x.Text }) });
 
-    public static void ReadStyles() => Skin.Load(Path.Combine(Folder, "ui"));
+    public static void LoadStyles() => Skin.Load(Path.Combine(Folder, "ui"));
 
-    public static void ReadTexts(string language)
+    public static void LoadTexts(string language)
     {
         Localization.Init(
             language switch
@@ -60,6 +60,6 @@ static class SourceContent
                 _ => DeviceLanguage.English,
             }
         );
-        Localization.UpdateLocale("", TextTable("en"), TextTable(language));
+        Localization.UpdateLocale("", CreateTextTable("en"), CreateTextTable(language));
     }
 }

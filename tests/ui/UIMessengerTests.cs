@@ -3,7 +3,7 @@ namespace Korvo.Tests.UI;
 using Korvo.Engine;
 using Korvo.UI;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class UIMessengerTests : IDisposable
 {
     readonly Game _game = new();

@@ -8,10 +8,10 @@ using Korvo.UI;
 /// <summary>
 /// Helpers of windows: the queue of the main screen, places that are found by name, and small components.
 /// </summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class WindowPartTests : IDisposable
 {
-    readonly InterfaceStage _stage = new(
+    readonly InterfaceFixture _stage = new(
         new MemoryContent(
             (
                 "Window.xml",
@@ -58,7 +58,7 @@ public sealed class WindowPartTests : IDisposable
     [Fact]
     public void A_fader_that_is_called_back_while_it_lifts_stays_and_both_callers_hear_of_it()
     {
-        var fader = _stage.Show("Fader").GetComponent<Fader>();
+        var fader = _stage.ShowTemplate("Fader").GetComponent<Fader>();
         var cover = fader.Object.GetComponentInChildren<Image>();
         Assert.False(cover.IsActiveAndEnabled);
         int answers = 0;
@@ -77,7 +77,7 @@ public sealed class WindowPartTests : IDisposable
     [Fact]
     public void Four_panels_cover_every_point_once_but_for_the_hole()
     {
-        var fader = _stage.Show("Hole");
+        var fader = _stage.ShowTemplate("Hole");
         var parts = fader.Transform.Children.Cast<RectTransform>().ToArray();
         for (int x = 5; x < 1920; x += 50)
         for (int y = 5; y < 1080; y += 50)
@@ -120,7 +120,7 @@ public sealed class WindowPartTests : IDisposable
         Channel.Send(new EnterNodeMessage(false, null, town));
         Assert.Equal("-100 30", Shown());
         menu.Open(true);
-        _stage.Raise("WaiterPopupScreenClosed");
+        _stage.SendMessage("WaiterPopupScreenClosed");
         Assert.Equal("-100 30", Shown());
         menu.Open(false);
         Assert.Equal("-100 30 500", Shown());
@@ -151,7 +151,7 @@ public sealed class WindowPartTests : IDisposable
     [InlineData(950, 0, true, -7, 0)] // flipped instead
     public void A_tooltip_stays_in_its_window(float x, float y, bool isMirrored, float moveX, float moveY)
     {
-        var window = _stage.Show("Window").GetComponent<BaseWindow>();
+        var window = _stage.ShowTemplate("Window").GetComponent<BaseWindow>();
         var target = window.GetTransform("here");
         target.AnchoredPosition = new(x, y);
         if (!isMirrored)
@@ -180,7 +180,7 @@ public sealed class WindowPartTests : IDisposable
     [InlineData(960, 540, "")] // where the place does not matter
     public void Presses_are_told_apart_by_their_place(int x, int y, string expected)
     {
-        var window = _stage.Show("Window");
+        var window = _stage.ShowTemplate("Window");
         string told = "";
         foreach (string name in new[] { "inside", "outside" })
             window.FindDescendant(name).GetComponent<Button>().Clicked += () => told += name;
@@ -193,7 +193,7 @@ public sealed class WindowPartTests : IDisposable
     [Fact]
     public void A_full_row_moves_its_children_together()
     {
-        var row = _stage.Show("Window").FindDescendant("row").Rect;
+        var row = _stage.ShowTemplate("Window").FindDescendant("row").Rect;
         Assert.Equal(
             [0, 100, 200, 300, 400],
             row.Children.Select(c =>
@@ -211,7 +211,7 @@ public sealed class WindowPartTests : IDisposable
     public void The_interface_gives_way_to_a_story()
     {
         var story = new SceneObject("Story").AddComponent<Story>();
-        var sliding = _stage.Show("Window").FindDescendant("sliding").Rect;
+        var sliding = _stage.ShowTemplate("Window").FindDescendant("sliding").Rect;
         _stage.Step(30);
         Assert.Equal(300, sliding.AnchoredPosition.Y);
         story.IsVisible.Value = true;
@@ -223,7 +223,7 @@ public sealed class WindowPartTests : IDisposable
     public void A_key_clicks_a_button_when_it_is_let_go()
     {
         int clicks = 0;
-        _stage.Show("Window").FindDescendant("inside").GetComponent<Button>().Clicked += () => clicks++;
+        _stage.ShowTemplate("Window").FindDescendant("inside").GetComponent<Button>().Clicked += () => clicks++;
         Device.PressKey(Key.E);
         _stage.Step();
         Assert.Equal(0, clicks);
@@ -235,8 +235,8 @@ public sealed class WindowPartTests : IDisposable
     [Fact]
     public void A_hidden_picture_keeps_nobody_waiting_and_comes_when_it_is_seen()
     {
-        SourceContent.ReadStyles();
-        var picture = _stage.Show("Window").FindDescendant("picture").GetComponent<ImageComponent>();
+        SourceContent.LoadStyles();
+        var picture = _stage.ShowTemplate("Window").FindDescendant("picture").GetComponent<ImageComponent>();
         int loads = 0;
         picture.OnLoaded += _ => loads++;
         picture.SetOutput("no-such-picture");

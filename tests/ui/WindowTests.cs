@@ -6,12 +6,12 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>Which events windows and services receive when screens change, step by step.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class WindowTests : IDisposable
 {
     readonly List<string> _heard = [];
     readonly OffscreenUiRenderer _picture = new(1280, 720);
-    InterfaceStage _stage;
+    InterfaceFixture _stage;
     NavGraph _graph;
 
     public void Dispose()
@@ -23,7 +23,7 @@ public sealed class WindowTests : IDisposable
     void Start(string graph, params (string, string)[] windows)
     {
         _stage = new(new MemoryContent([("Graph.graph", graph), .. windows]), _picture);
-        _graph = _stage.Navigate("Graph");
+        _graph = _stage.LoadNavigationGraph("Graph");
         _stage.Step(60);
     }
 
@@ -85,7 +85,7 @@ public sealed class WindowTests : IDisposable
             ("Map.xml", Window())
         );
         Listen();
-        _stage.Raise("shop");
+        _stage.SendMessage("shop");
         Assert.Equal(
             """
             enter Shop
@@ -120,7 +120,7 @@ public sealed class WindowTests : IDisposable
     {
         Start(TownAndShop, ("Town.xml", Window()), ("Menu.xml", Window()), ("Map.xml", Window()));
         Listen();
-        _stage.Raise("map");
+        _stage.SendMessage("map");
         _stage.Step(60);
         Assert.Equal(
             """
@@ -178,10 +178,10 @@ public sealed class WindowTests : IDisposable
         }
 
         Assert.True(Changes("10"));
-        _stage.Raise("shop");
+        _stage.SendMessage("shop");
         _stage.Step(60);
         Assert.False(Changes("100"));
-        _stage.Raise("Back");
+        _stage.SendMessage("Back");
         _stage.Step(60);
         Assert.True(Changes("1000"));
     }
@@ -223,7 +223,7 @@ public sealed class WindowTests : IDisposable
             ("Menu.xml", Window()),
             ("Shop.xml", "<Object is='Canvas View Attentive'/>")
         );
-        _stage.Raise("shop");
+        _stage.SendMessage("shop");
         _stage.Step(60);
         var shop = View.Find("Shop").Object.GetComponent<Attentive>();
         int Hears()
@@ -239,10 +239,10 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(4, Hears());
         for (int i = 0; i < 2; i++)
         {
-            _stage.Raise("Back");
+            _stage.SendMessage("Back");
             _stage.Step(60);
             Assert.Equal(0, Hears());
-            _stage.Raise("shop");
+            _stage.SendMessage("shop");
             _stage.Step(60);
             Assert.Equal(4, Hears());
         }
@@ -250,9 +250,9 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(0, Hears());
 
         // A window that is closed before it has appeared was never shown.
-        _stage.Raise("Back");
+        _stage.SendMessage("Back");
         _stage.Step(60);
-        _stage.Raise("shop");
+        _stage.SendMessage("shop");
         View.RequestHide("Shop");
         _stage.Step(5);
         Assert.NotSame(shop, shop = View.Find("Shop").Object.GetComponent<Attentive>());
@@ -284,7 +284,7 @@ public sealed class WindowTests : IDisposable
         var town = View.Find("Town").Object.GetComponent<Guide>();
         string After(string message)
         {
-            _stage.Raise(message);
+            _stage.SendMessage(message);
             _stage.Step(60);
             return $"{_graph.Current.Name} {town.Rests}";
         }
@@ -322,7 +322,7 @@ public sealed class WindowTests : IDisposable
         );
         Greedy.Asked = "";
         Greedy.Takers = takers;
-        _stage.Raise("open");
+        _stage.SendMessage("open");
         _stage.Step(5);
         _stage.Get<BackButton>().Press("too early");
         _stage.Step(60);
@@ -340,7 +340,7 @@ public sealed class WindowTests : IDisposable
             ("Menu.xml", Window()),
             ("Shop.xml", Window("panel='panel' showTime='0.5' hideTime='0.5'"))
         );
-        _stage.Raise("shop");
+        _stage.SendMessage("shop");
         while (View.Find("Shop") is not { IsHidden: false })
             _stage.Step();
         var panel = View.Find("Shop").Object.FindDescendant("panel").Rect;
@@ -351,7 +351,7 @@ public sealed class WindowTests : IDisposable
         }
 
         Assert.Equal([(-1000, 0), (-293, 0.71f), (0, 1)], [After(0), After(0.25), After(0.25)]);
-        _stage.Raise("Back");
+        _stage.SendMessage("Back");
         Assert.Equal([(-707, 0.29f), (-1000, 0)], [After(0.25), After(0.25)]);
     }
 
@@ -417,7 +417,7 @@ public sealed class WindowTests : IDisposable
         const string Toast =
             "<Object is='CanvasGroup SubDataViewModel BaseNotificationWidget' fades='this' model='this'/>";
         Start(TownAndShop, ("Town.xml", Window()), ("Menu.xml", Window("", Toasts)), ("Toast.xml", Toast));
-        _stage.Raise("shop"); // There is no such template, but only the menu beside it.
+        _stage.SendMessage("shop"); // There is no such template, but only the menu beside it.
         _stage.Step(90);
         Assert.StartsWith("notifications.window_failed", _stage.Get<NotificationController>().CurrentNotification.Text);
         Assert.Equal("Town", _graph.Current.Name);

@@ -7,7 +7,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.UI;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class DoubleTapTests
 {
     const int Parts = 4;
@@ -18,7 +18,7 @@ public sealed class DoubleTapTests
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void Who_clicks_twice_pays_once(int part) => Assert.Empty(DoubleClickTest.FindLosses(part, Parts));
+    public void Who_clicks_twice_pays_once(int part) => Assert.Empty(DoubleClickCheck.FindUnwantedCosts(part, Parts));
 
     /// <summary>A button is ready at once if the player himself has just chosen what it shows.</summary>
     [Fact]
@@ -27,7 +27,7 @@ public sealed class DoubleTapTests
         {
             game.Tap("Craft").Tap("tabs/Farm").Wait(1);
             int crafts = game.Get<CraftStorage>().AllActiveCraftCount;
-            game.Touch("recipes/cloth").Wait(0.2).Touch("StartButton").WaitForIdle();
+            game.TapWithoutWaiting("recipes/cloth").Wait(0.2).TapWithoutWaiting("StartButton").WaitForIdle();
             Assert.Equal(crafts + 1, game.Get<CraftStorage>().AllActiveCraftCount);
         });
 
@@ -37,12 +37,12 @@ public sealed class DoubleTapTests
         {
             Ask("message.warning", null);
             game.Wait(0.5);
-            var place = Driver.GetPoint("Yes");
+            var place = Driver.GetScreenPoint("Yes");
             Device.MovePointer(place);
             game.Wait(2);
             bool isAnswered = false;
             Ask("message.error", () => isAnswered = true);
-            game.Wait(0.2).Touch(place).Wait(0.2);
+            game.Wait(0.2).TapWithoutWaiting(place).Wait(0.2);
             Assert.False(isAnswered);
             game.Tap("Yes");
             Assert.True(isAnswered);
@@ -68,20 +68,20 @@ public sealed class DoubleTapTests
                 turn.Refresh(RemoteEventName.player);
             });
             Open();
-            var place = Driver.GetPoint("affordable");
+            var place = Driver.GetScreenPoint("affordable");
             if (trouble == "lost")
                 server.DroppedEvents.Add($"{RemoteEventName.callback}");
             else
                 server.IsHanging = true;
-            game.WaitForButton(place).Touch(place).Wait(1).Touch(place).SavePicture($"waits {trouble}").Touch(place);
+            game.WaitForButtonAt(place).TapWithoutWaiting(place).Wait(1).TapWithoutWaiting(place).SaveScreenshot($"waits {trouble}").TapWithoutWaiting(place);
             if (trouble == "cut")
-                server.CutConnections();
+                server.DropConnections();
             server.IsHanging = false;
             server.DroppedEvents.Clear();
-            game.Wait(seconds).Recover();
+            game.Wait(seconds).WaitForRecovery();
             if (trouble == "cut")
                 Open();
-            Assert.True(Screen.GetButtonAt(Driver.GetPoint("affordable")).IsReady);
+            Assert.True(Screen.GetButtonAt(Driver.GetScreenPoint("affordable")).IsReady);
             int? level = null;
             game.RunTurn(turn => level = turn.Account.TechnologyLevel(research));
             Assert.Equal(trouble == "cut" ? 1 : 2, level);

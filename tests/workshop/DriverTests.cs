@@ -10,7 +10,7 @@ using Korvo.Tasks;
 using Korvo.UI;
 
 /// <summary>All sessions rely on the workshop, so it must fail whenever a player could not do the same.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class DriverTests
 {
     static string Failure(Action<Driver> walk) =>
@@ -22,11 +22,11 @@ public sealed class DriverTests
     public void What_lies_on_top_gets_the_tap() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            game.Back().Tap("Storage");
+            game.GoBack().Tap("Storage");
             Assert.Equal(Driver.Town, Screen.CurrentNode);
             Assert.True(DialogWindow.IsAnyShowed);
-            Assert.DoesNotContain("Storage", Screen.ClickTargets.Select(Screen.GetName));
-            game.Back().Tap("storage");
+            Assert.DoesNotContain("Storage", Screen.ClickTargets.Select(Screen.GetDisplayName));
+            game.GoBack().Tap("storage");
             Assert.NotEqual(Driver.Town, Screen.CurrentNode);
         });
 
@@ -49,7 +49,7 @@ public sealed class DriverTests
         long coins = 0;
         string failure = Failure(game =>
         {
-            coins = game.GetAmount("soft");
+            coins = game.GetCurrencyAmount("soft");
             game.Get<PlayerCurrencies>().GetCurrencyItem("soft").Count.Value = 7;
         });
         Assert.Equal(

@@ -4,7 +4,7 @@ namespace Korvo.Tests;
 /// Every screen and popup of the late game can be read and closed. The pictures are saved in
 /// artifacts/pictures/gallery.
 /// </summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class GalleryTests
 {
     // Names and buttons have the least space, and are longest in Russian. The smallest window shows whether they fit.
@@ -16,7 +16,7 @@ public sealed class GalleryTests
     public void Every_window_is_whole(int width, int height, string language) =>
         (PlaySession.Late with { Language = language }).Run(game =>
         {
-            var flaws = Gallery.CaptureAll(
+            var flaws = Gallery.CaptureAllNodes(
                 game.Resize(width, height),
                 Path.Combine("gallery", language, $"{width}x{height}")
             );

@@ -9,7 +9,7 @@ using Korvo.Tasks;
 /// The seeds are fixed, so that each run does the same. For other seeds and more steps, use ./drive late 'monkey
 /// 20000'.
 /// </summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class MonkeyTests
 {
     [Trait("Takes", "long")]
@@ -18,7 +18,7 @@ public sealed class MonkeyTests
     [InlineData("middle", 2)]
     [InlineData("late", 3)]
     public void Nothing_that_a_player_can_do_breaks_the_game(string savedGame, int seed) =>
-        new PlaySession(savedGame).WithoutWindow.Run(game => new Monkey(game, seed, Console.Out).Play(1000));
+        new PlaySession(savedGame).WithoutWindow.Run(game => new Monkey(game, seed, Console.Out).Run(1000));
 
     [Fact]
     public void Nor_does_anything_that_he_can_do_in_a_battle() =>
@@ -36,7 +36,7 @@ public sealed class MonkeyTests
             ];
             // The winner is random, and changes with every change of the game.
             for (int outings = 0; outings < 5 && battle.Except(monkey.VisitedNodes).Any(); outings++)
-                monkey.Play(400);
+                monkey.Run(400);
             Assert.Empty(battle.Except(monkey.VisitedNodes));
         });
 
@@ -51,7 +51,7 @@ public sealed class MonkeyTests
                 .Pair.WaitUntil(() => Level() == 1, "the new player");
             game.Pair.Server.Game.RunTurn(game.Pair.GuestId, turn => turn.Refresh(RemoteEventName.player));
             game.Pair.WaitUntil(() => Level() == before, "the real one again");
-            new Monkey(game, seed: 5, Console.Out).Play(1);
+            new Monkey(game, seed: 5, Console.Out).Run(1);
         });
 
     [Fact]
@@ -60,7 +60,7 @@ public sealed class MonkeyTests
         {
             game.StartBattle("camp_1_1").Get<TaskFactory>().Create<RestartTask>().Start();
             game.Pair.WaitUntil(() => Screen.CurrentNode == "LoginScreenNode", "the login");
-            new Monkey(game, seed: 6, Console.Out).Wait(seconds: 700);
+            new Monkey(game, seed: 6, Console.Out).WaitAtMost(seconds: 700);
             game.ReturnToTown();
         });
 

@@ -1,7 +1,7 @@
 namespace Korvo.Tests;
 
 /// <summary>A small portrait window has enough space for everything in the first hours.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class SmallWindowTests
 {
     static readonly string[] Nodes =
@@ -63,7 +63,7 @@ public sealed class SmallWindowTests
             var flaws = new List<string>();
             foreach (string node in Nodes)
             {
-                Gallery.Open(game, node);
+                Gallery.OpenNode(game, node);
                 Look(node);
                 if (Parts.TryGetValue(node, out string part))
                 {
@@ -78,6 +78,6 @@ public sealed class SmallWindowTests
             Assert.True(flaws.Count == 0, string.Join('\n', flaws));
 
             void Look(string place) =>
-                flaws.AddRange(Screen.FindFlaws().Concat(Screen.FindCovered()).Select(flaw => $"{place}: {flaw}"));
+                flaws.AddRange(Screen.FindFlaws().Concat(Screen.FindCoveredElements()).Select(flaw => $"{place}: {flaw}"));
         });
 }

@@ -18,7 +18,7 @@ public sealed class BattleSimulator(GameContent content)
     /// <summary>
     /// The side missions and the first level of each expedition, with the story mission that unlocks them.
     /// </summary>
-    public IEnumerable<(MissionDTO Mission, MissionDTO After)> Branches =>
+    public IEnumerable<(MissionDTO Mission, MissionDTO After)> SideMissions =>
         Story.SelectMany(after =>
             after.NextMissions.Select(content.Config.GetMission).Except(Story).Select(branch => (branch, after))
         );
@@ -86,7 +86,7 @@ public sealed class BattleSimulator(GameContent content)
     }
 
     /// <summary>Sums the power of the strongest heroes, like the odds of an automatic battle.</summary>
-    public static int GetPower(Party party, MissionDTO mission) =>
+    public static int GetPartyPower(Party party, MissionDTO mission) =>
         party.Heroes.Select(hero => hero.Power).OrderDescending().Take(mission.DeckSizeUnit).Sum();
 
     /// <summary>Simulates a number of battles, and returns the fraction that the party wins.</summary>
@@ -97,7 +97,7 @@ public sealed class BattleSimulator(GameContent content)
         GetWinRate(content.PlanOf(floor, party, "trial", seed: 0), battles);
 
     /// <summary>How long a player watches each round of a mission on average.</summary>
-    public List<TimeSpan> GetRoundLengths(MissionDTO mission, Party party, int battles)
+    public List<TimeSpan> GetAverageRoundDurations(MissionDTO mission, Party party, int battles)
     {
         var plan = content.PlanOf(mission, party with { Limit = mission.DeckSizeUnit }, "trial", seed: 0);
         var steps = new int[plan.Rounds.Count];
@@ -112,16 +112,16 @@ public sealed class BattleSimulator(GameContent content)
             .Average(seed => Simulate(plan with { Seed = seed }).Winner == BattleTeamEnum.TEAM_ONE ? 1f : 0);
 
     /// <summary>How long a player watches a battle.</summary>
-    public static TimeSpan GetLength(Battle battle) => TimeSpan.FromSeconds(battle.StepId) / Fight.StepsPerSecond;
+    public static TimeSpan GetDuration(Battle battle) => TimeSpan.FromSeconds(battle.StepId) / Fight.StepsPerSecond;
 
     /// <summary>Simulates a battle to its end, and reports each step.</summary>
-    public Battle Simulate(BattlePlan plan, Action<Battle> watch = null) =>
-        new Battle(plan, content.Rules.Battle).PlayOut(watch);
+    public Battle Simulate(BattlePlan plan, Action<Battle> onStep = null) =>
+        new Battle(plan, content.Rules.Battle).PlayOut(onStep);
 
-    public Fighter CreateHero(string id, int level, List<string> gear)
+    public Fighter CreateHero(string id, int level, List<string> itemIds)
     {
         var hero = Json.Copy(_start.Deck.Find(one => one.TemplateId == id));
-        var worn = gear.ConvertAll(template => new InventoryItemDto
+        var worn = itemIds.ConvertAll(template => new InventoryItemDto
         {
             Id = template,
             TemplateId = template,
@@ -129,7 +129,7 @@ public sealed class BattleSimulator(GameContent content)
         });
         hero.Level = level;
         hero.Star = content.Rules.HeroStars.Find(star => star.MaxLevel >= level).Star;
-        HeroRules.Apply(hero, worn, content.Rules, content.Config);
+        HeroRules.UpdateHero(hero, worn, content.Rules, content.Config);
         return content.FighterOf(hero, worn);
     }
 }

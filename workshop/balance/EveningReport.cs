@@ -46,8 +46,8 @@ public sealed record EveningReport(
         int battles,
         long coins,
         List<string> rewards,
-        HashSet<string> known,
-        TownPlanner.Report last
+        HashSet<string> knownPossessions,
+        TownPlanner.Report lastPlan
     )
     {
         var me = turn.Account;
@@ -76,24 +76,24 @@ public sealed record EveningReport(
             config.HouseUpgrades.Count(level => level.Level > (me.HouseLevel(level.Type) ?? 0)),
             config.TechnologyTemplate.Count(step => step.Level > (me.TechnologyLevel(step.Id) ?? 0)),
             rewards,
-            [.. GetPossessions(me).Concat(turn.Content.Rules.Battle.Expectations.Keys.Where(HasWon)).Where(known.Add)],
-            string.Join(' ', last.Missing.Where(thing => config.GetCurrencyConfig(thing) != null).Take(MostLacked))
+            [.. GetPossessions(me).Concat(turn.Content.Rules.Battle.Expectations.Keys.Where(HasWon)).Where(knownPossessions.Add)],
+            string.Join(' ', lastPlan.Missing.Where(thing => config.GetCurrencyConfig(thing) != null).Take(MostLacked))
         );
 
         bool HasWon(string won) => me.StateOf(won) == MissionState.Complete;
     }
 
     /// <summary>The player's building levels, recipes and heroes. He never loses any of them.</summary>
-    internal static IEnumerable<string> GetPossessions(Account me) =>
+    internal static IEnumerable<string> GetPossessions(Account account) =>
         [
-            .. me.Houses.Select(house => house.ID),
-            .. me.Recipes.Select(recipe => recipe.TemplateId),
-            .. me.Heroes.FindAll(hero => hero.IsAvailable).Select(hero => hero.TemplateId),
+            .. account.Houses.Select(house => house.ID),
+            .. account.Recipes.Select(recipe => recipe.TemplateId),
+            .. account.Heroes.FindAll(hero => hero.IsAvailable).Select(hero => hero.TemplateId),
         ];
 
     /// <summary>The number of crafts left until a recipe is mastered; <c>long.MaxValue</c> if it cannot be.</summary>
-    internal static long CountCraftsToMaster(DynamicConfig config, Account me, string recipe) =>
+    internal static long CountCraftsToMaster(DynamicConfig config, Account account, string recipe) =>
         config.GetMasterySteps(recipe) is [.., var last]
-            ? Math.Max(last.UpgradeData.MaxProgress - me.TimesMade(recipe), 0)
+            ? Math.Max(last.UpgradeData.MaxProgress - account.TimesMade(recipe), 0)
             : long.MaxValue;
 }

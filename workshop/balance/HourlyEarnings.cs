@@ -34,18 +34,18 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
     >
     {
         ["crafting"] = wages =>
-            wages.RunTurn(turn => ProfitOptimizer.FindBestEvening(turn, Evening).Coins) * (Hour / Evening),
+            wages.RunTurn(turn => ProfitOptimizer.OptimizeSchedule(turn, Evening).Coins) * (Hour / Evening),
         ["campaign"] = wages =>
-            wages.Measure(wages.WonMissions.TakeLast(Recent), (him, mission) => him.PlayMission(mission)),
+            wages.MeasureActivity(wages.WonMissions.TakeLast(Recent), (him, mission) => him.PlayMission(mission)),
         ["repeats"] = wages => wages.MeasureRepeats(),
         ["tower"] = wages =>
-            wages.Measure(wages.Floors.TakeLast(2 * Recent), (him, floor) => him.PlayTowerFloor(floor)),
-        ["labyrinth"] = wages => wages.Measure([1, 2], (him, _) => him.ExploreLabyrinth()),
+            wages.MeasureActivity(wages.Floors.TakeLast(2 * Recent), (him, floor) => him.PlayTowerFloor(floor)),
+        ["labyrinth"] = wages => wages.MeasureActivity([1, 2], (him, _) => him.ExploreLabyrinth()),
         ["arena"] = wages => wages.MeasureArena(),
-        ["expeditions"] = wages => wages.RunTurn(FindExpeditions).Max(wages.MeasureExpedition),
-        ["clan boss"] = wages => wages.Measure([1], (him, _) => him.FightClanBoss(), times: 1),
+        ["expeditions"] = wages => wages.RunTurn(FindAutoBattleExpeditions).Max(wages.MeasureExpedition),
+        ["clan boss"] = wages => wages.MeasureActivity([1], (him, _) => him.FightClanBoss(), times: 1),
         ["errands"] = wages =>
-            wages.Measure(wages.RunTurn(FindErrandBattles), (him, battle) => him.PlayMission(battle)),
+            wages.MeasureActivity(wages.RunTurn(FindErrandBattles), (him, battle) => him.PlayMission(battle)),
     };
 
     T RunTurn<T>(Func<Turn, T> ask) => server.Game.RunTurn(player, ask);
@@ -69,7 +69,7 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
         WonMissions
             .FindAll(mission => !mission.ReplayIsNotAllowed)
             .TakeLast(Recent)
-            .Max(mission => Measure([mission], (him, it) => him.PlayMission(it)));
+            .Max(mission => MeasureActivity([mission], (him, it) => him.PlayMission(it)));
 
     double MeasureArena()
     {
@@ -77,21 +77,21 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
             Play(him => him.PlayRatedBattle());
         // Makes the daily chests available again for the battles that are measured.
         RunTurn(turn => turn.Standing().ChestsTaken = 0);
-        return Measure(Enumerable.Range(0, Recent), (him, _) => him.PlayRatedBattle());
+        return MeasureActivity(Enumerable.Range(0, Recent), (him, _) => him.PlayRatedBattle());
     }
 
     /// <summary>Measures automatic battles, until they have used up the food that the farm makes in a day.</summary>
     double MeasureExpedition(MissionDTO level)
     {
         long food = RunTurn(turn =>
-            ProfitOptimizer.GetProduction(turn, 24).Where(made => made.Thing == Food).Sum(made => made.Count)
+            ProfitOptimizer.GetBuildingProduction(turn, 24).Where(made => made.Thing == Food).Sum(made => made.Count)
         );
         long runs = food / level.Price.Find(part => part.Id == Food).Value;
-        return Measure([level], (him, it) => him.RunAutoBattle(it), 6 * Times)
+        return MeasureActivity([level], (him, it) => him.RunAutoBattle(it), 6 * Times)
             * Math.Min(runs * SimulatedActivities.AutoBattleTime / Evening, 1);
     }
 
-    static List<MissionDTO> FindExpeditions(Turn turn) =>
+    static List<MissionDTO> FindAutoBattleExpeditions(Turn turn) =>
         [
             .. turn
                 .Config.GrindBattleProgressions.Values.SelectMany(steps =>
@@ -109,11 +109,11 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
                 .SelectMany(errand => errand.Battles),
         ];
 
-    double Measure<T>(IEnumerable<T> deeds, Func<SimulatedActivities, T, TimeSpan> play, int times = Times)
+    double MeasureActivity<T>(IEnumerable<T> targets, Func<SimulatedActivities, T, TimeSpan> play, int times = Times)
     {
         var time = TimeSpan.Zero;
         double worth = 0;
-        foreach (var deed in Enumerable.Repeat(deeds.ToList(), times).SelectMany(all => all))
+        foreach (var deed in Enumerable.Repeat(targets.ToList(), times).SelectMany(all => all))
         {
             worth -= RunTurn(turn => new Wealth(turn).ClearInventory().Total);
             time += Play(him => play(him, deed));
@@ -125,7 +125,7 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
     TimeSpan Play(Func<SimulatedActivities, TimeSpan> play)
     {
         var time = RunTurn(turn => play(new(turn)));
-        server.Game.RunTurn(player, turn => new SimulatedActivities(turn).OpenChests());
+        server.Game.RunTurn(player, turn => new SimulatedActivities(turn).OpenBattleChests());
         server.Time.Advance(time);
         return time;
     }
@@ -155,12 +155,12 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
             + _me.Heroes.Sum(GetLevelPrice)
             + Experience;
 
-        double GetPrice(ItemType type, string thing) =>
-            thing switch
+        double GetPrice(ItemType type, string itemId) =>
+            itemId switch
             {
                 Coins => 1,
                 Gems => _priceOfGems,
-                _ => ItemPrices.SellPrice(turn.Config, type, thing),
+                _ => ItemPrices.SellPrice(turn.Config, type, itemId),
             };
 
         double GetLevelPrice(PlayerUnitDto hero)

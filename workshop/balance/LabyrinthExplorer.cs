@@ -104,7 +104,7 @@ public sealed class LabyrinthExplorer(Turn turn)
             var battle = _balance.Simulate(turn.PlanOf(place));
             var outcome = BattleTurns.OutcomeOf(battle, battle.Sides[0]);
             LabyrinthRequests.End(turn, outcome);
-            _time += SimulatedActivities.BattleOverhead + BattleSimulator.GetLength(battle);
+            _time += SimulatedActivities.BattleOverhead + BattleSimulator.GetDuration(battle);
             _battles++;
             _defeats += outcome.IsWon ? 0 : 1;
             _fallen += stood - _run.Squad.Count(unit => unit.Health > 0);

@@ -106,9 +106,9 @@ sealed class LinearProgram
         return parts;
     }
 
-    Dictionary<int, double> GetTimes(Func<int, double> times) =>
+    Dictionary<int, double> GetTimes(Func<int, double> getTimes) =>
         Enumerable
             .Range(0, _basis.Length)
-            .Where(row => _basis[row] < _nonBasis.Length && times(row) > MinTimes)
-            .ToDictionary(row => _basis[row], times);
+            .Where(row => _basis[row] < _nonBasis.Length && getTimes(row) > MinTimes)
+            .ToDictionary(row => _basis[row], getTimes);
 }

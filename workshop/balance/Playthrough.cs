@@ -64,13 +64,13 @@ public sealed class Playthrough : IDisposable
         Workshop.HourlyEarnings.Activities.ToDictionary(way => way.Key, way => MeasureOnCopy(way.Value));
 
     /// <summary>Measures an activity on a copy of the server's data, so that the player stays unchanged.</summary>
-    double MeasureOnCopy(Func<HourlyEarnings, double> way)
+    double MeasureOnCopy(Func<HourlyEarnings, double> activity)
     {
         using var copy = new InProcessServer(content: _content, isTestRealm: false);
         copy.Time.Advance(_server.Time.Now - copy.Time.Now);
         _server.Store.CopyTo(copy.Store);
         copy.Game.Documents.Evict(_ => true);
-        return way(new(copy, _player));
+        return activity(new(copy, _player));
     }
 
     /// <summary>Continues after the story, until the town hall has its highest level.</summary>
@@ -90,7 +90,7 @@ public sealed class Playthrough : IDisposable
     }
 
     /// <summary>Plays for this long, and then skips to the same time of the next day.</summary>
-    public EveningReport PlayEvening(TimeSpan lasts)
+    public EveningReport PlayEvening(TimeSpan duration)
     {
         var begun = _server.Time.Now;
         long earned = _server.Game.RunTurn(_player, Earned);
@@ -102,8 +102,8 @@ public sealed class Playthrough : IDisposable
         do
         {
             mission = _server.Game.RunTurn(_player, FindNextMission);
-            rewards.AddRange(_server.Game.RunTurn(_player, turn => new SimulatedActivities(turn).TakeRewards()));
-            errands = _server.Game.RunTurn(_player, turn => new TownPlanner(turn).PrepareFor(mission));
+            rewards.AddRange(_server.Game.RunTurn(_player, turn => new SimulatedActivities(turn).CollectQuestRewards()));
+            errands = _server.Game.RunTurn(_player, turn => new TownPlanner(turn).PrepareForMission(mission));
             crafts += errands.Crafts;
             if (errands.Battle != null)
                 battles += PlayBattle() ? 1 : 0;
@@ -116,9 +116,9 @@ public sealed class Playthrough : IDisposable
             if (mission == null)
             {
                 _server.Time.Advance(_server.Game.RunTurn(_player, PlaySideActivity));
-                _server.Game.RunTurn(_player, turn => new SimulatedActivities(turn).OpenChests());
+                _server.Game.RunTurn(_player, turn => new SimulatedActivities(turn).OpenBattleChests());
             }
-        } while (_server.Time.Now - begun < lasts);
+        } while (_server.Time.Now - begun < duration);
         _evenings++;
         var diary = _server.Game.RunTurn(
             _player,
@@ -145,14 +145,14 @@ public sealed class Playthrough : IDisposable
     /// Uses the time in which the town has nothing to do: plays the next tower floor if it looks easy enough, or else a
     /// battle for missing materials. Returns the time spent.
     /// </summary>
-    static TimeSpan UseWaitingTime(Turn turn, TownPlanner.Report errands)
+    static TimeSpan UseWaitingTime(Turn turn, TownPlanner.Report plan)
     {
         var ventures = new SimulatedActivities(turn);
-        if (errands.Wait < LongWait)
-            return errands.Wait;
+        if (plan.Wait < LongWait)
+            return plan.Wait;
         if (ventures.CanPlayNextFloor)
             return ventures.PlayTowerFloor(ventures.NextFloor);
-        return errands.SpareBattle is { } battle ? ventures.PlayMission(turn.Config.GetMission(battle)) : errands.Wait;
+        return plan.SpareBattle is { } battle ? ventures.PlayMission(turn.Config.GetMission(battle)) : plan.Wait;
     }
 
     /// <summary>
@@ -181,14 +181,14 @@ public sealed class Playthrough : IDisposable
     Step PlayUntilWon(string mission) => PlayUntil(mission, won => won == mission);
 
     /// <param name="isFinished">Called after each step, with the battle that was just won, or null.</param>
-    Step PlayUntil(string mission, Predicate<string> isDone)
+    Step PlayUntil(string mission, Predicate<string> isFinished)
     {
         var begun = _server.Time.Now;
         var leg = new Step(mission ?? "the highest town hall", TimeSpan.Zero, 0, 0, 0);
         while (true)
         {
-            _server.Game.RunTurn(_player, turn => new SimulatedActivities(turn).TakeRewards());
-            var errands = _server.Game.RunTurn(_player, turn => new TownPlanner(turn).PrepareFor(mission));
+            _server.Game.RunTurn(_player, turn => new SimulatedActivities(turn).CollectQuestRewards());
+            var errands = _server.Game.RunTurn(_player, turn => new TownPlanner(turn).PrepareForMission(mission));
             if (errands.Battle == null)
                 _server.Time.Advance(errands.Wait);
             bool isWon = errands.Battle != null && PlayBattle();
@@ -199,7 +199,7 @@ public sealed class Playthrough : IDisposable
                 Repeats = leg.Repeats + (errands.Battle == null || errands.Battle == mission ? 0 : 1),
                 Defeats = leg.Defeats + (errands.Battle == null || isWon ? 0 : 1),
             };
-            if (isDone(isWon ? errands.Battle : null))
+            if (isFinished(isWon ? errands.Battle : null))
                 return leg;
             if (leg.Time > MaxTimePerMission)
                 throw new PlayException(

@@ -59,7 +59,7 @@ public sealed class ProfitOptimizer
         _income[FreeHaste] = Math.Max(turn.Content.Rules.CraftsHurriedForFree - turn.Account.RecipeUse.Values.Sum(), 0);
         turn.Account.Limits.TutorFinishMission = [];
         turn.Account.RunningCrafts.Clear();
-        foreach (var (thing, count) in GetProduction(turn, evening == null ? 1 : 24))
+        foreach (var (thing, count) in GetBuildingProduction(turn, evening == null ? 1 : 24))
             _income[thing] = _income.GetValueOrDefault(thing) + count;
         AddPurchases();
         var known = turn.Account.KnownRecipes();
@@ -94,8 +94,8 @@ public sealed class ProfitOptimizer
     }
 
     /// <summary>The best plan for an evening of a person who plays once a day.</summary>
-    public static Plan FindBestEvening(Turn turn, TimeSpan evening) =>
-        new ProfitOptimizer(turn, isTireless: false, (int)evening.TotalSeconds).Solve();
+    public static Plan OptimizeSchedule(Turn turn, TimeSpan duration) =>
+        new ProfitOptimizer(turn, isTireless: false, (int)duration.TotalSeconds).Solve();
 
     Plan Solve()
     {
@@ -128,7 +128,7 @@ public sealed class ProfitOptimizer
     }
 
     /// <summary>What the buildings produce in this many hours, up to the limits of their storage.</summary>
-    internal static IEnumerable<(string Thing, long Count)> GetProduction(Turn turn, int hours) =>
+    internal static IEnumerable<(string Thing, long Count)> GetBuildingProduction(Turn turn, int hours) =>
         from house in turn.Account.Houses.Select(house => turn.Config.GetHouseConfig(house.ID))
         from made in turn.Config.HouseResources
         where made.BuildId == house.Id
@@ -159,7 +159,7 @@ public sealed class ProfitOptimizer
         double count = main.Value * (1 + skill.DoubleChance / 100.0) * (1 + GetChance(craft_double_chance, recipe));
         var made =
             from skilled in GetRarityChances(main.Id, skill.RarityChance / 100.0)
-            from lucky in GetRarityChances(skilled.Id, GetChance(craft_rarity_upgrade, recipe), most: 1)
+            from lucky in GetRarityChances(skilled.Id, GetChance(craft_rarity_upgrade, recipe), maxUpgrades: 1)
             select ToGain(main.Type, lucky.Id, count * skilled.Chance * lucky.Chance);
         AddCraftVariants("craft " + recipe.TemplateId, recipe, [.. ToCosts(recipe.Ingredients), .. made]);
     }
@@ -192,18 +192,18 @@ public sealed class ProfitOptimizer
             float boost =
                 catalyst == null
                     ? 0
-                    : MergeRules.Boost(
+                    : MergeRules.GetCatalystBoost(
                         recipe,
-                        MergeRules.LevelFactor(_turn.Config.GeneralParams, recipe.Level, catalyst.Level),
+                        MergeRules.GetLevelFactor(_turn.Config.GeneralParams, recipe.Level, catalyst.Level),
                         catalyst.BaseEffectiveChance
                     );
-            double chance = MergeRules.Chance(_turn.Account.Economy, recipe, recipe.Level, boost) / 100.0;
+            double chance = MergeRules.GetChance(_turn.Account.Economy, recipe, recipe.Level, boost) / 100.0;
             AddCraftVariants(
                 $"merge {result.Id} with {catalyst?.Id ?? "nothing"}",
                 recipe,
                 [
                     .. ToCosts(recipe.Ingredients),
-                    .. GetRarityChances(result.Id, GetChance(merge_rarity_upgrade, recipe), most: 1)
+                    .. GetRarityChances(result.Id, GetChance(merge_rarity_upgrade, recipe), maxUpgrades: 1)
                         .Select(lucky => ToGain(result.Type, lucky.Id, chance * lucky.Chance)),
                     ToGain(copy.Type, copy.Id, 1 - chance),
                     (catalyst?.Id ?? "nothing", catalyst == null ? 0 : -1),
@@ -217,7 +217,7 @@ public sealed class ProfitOptimizer
     {
         var craft = _turn.StartCraft(recipe);
         long seconds = craft.Record.VisibleEndTime - _turn.UnixNow;
-        long wait = Math.Max(seconds - CraftRules.FreeSeconds(_turn.Account.Economy), 0);
+        long wait = Math.Max(seconds - CraftRules.GetFreeSeconds(_turn.Account.Economy), 0);
         AddDeal(name, TimeToCraft, [.. changes, (Slots, -wait)]);
         AddDeal(name + " overnight", TimeToCraft, [.. changes, (Nights, -1)]);
         AddDeal(name + " at once", TimeToCraft, [.. changes, .. ToCosts(_turn.GetFinishPrice(craft))]);
@@ -241,7 +241,7 @@ public sealed class ProfitOptimizer
                 continue;
             var gear = _turn.Config.ArtifactsMap[id];
             for (var rarity = Rarity.None; rarity <= gear.Rarity; rarity++)
-                AddDeal($"use {id}", 0, (id, -1), (GetKindName(gear.BID, rarity), 1));
+                AddDeal($"use {id}", 0, (id, -1), (GetGearKey(gear.BID, rarity), 1));
         }
     }
 
@@ -250,12 +250,12 @@ public sealed class ProfitOptimizer
     double GetChance(ModifierTargetType type, CraftRecipeDto recipe) =>
         _turn.Account.Economy.Modify(type, recipe.HouseType, 0) / 100;
 
-    static string GetKindName(string id, Rarity lowest) => $"{id}, at least {lowest}";
+    static string GetGearKey(string baseId, Rarity minRarity) => $"{baseId}, at least {minRarity}";
 
     static IEnumerable<(string, double)> ToCosts(IEnumerable<ShortItemDto> price) =>
         from part in price ?? []
         let lowest = (part as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None
-        select (part.Type == ItemType.BASE_ITEM ? GetKindName(part.Id, lowest) : part.Id, (double)-part.Value);
+        select (part.Type == ItemType.BASE_ITEM ? GetGearKey(part.Id, lowest) : part.Id, (double)-part.Value);
 
     (string, double) ToGain(ItemType type, string id, double count)
     {
@@ -264,11 +264,11 @@ public sealed class ProfitOptimizer
     }
 
     /// <summary>The rarities that an item can result in, each with its probability.</summary>
-    List<(string Id, double Chance)> GetRarityChances(string id, double chance, int most = int.MaxValue)
+    List<(string Id, double Chance)> GetRarityChances(string id, double chance, int maxUpgrades = int.MaxValue)
     {
         var all = new List<(string, double)>();
         double left = 1;
-        for (; most > 0 && chance > 0 && _turn.Config.NextRarity(id) is { } rarer; most--)
+        for (; maxUpgrades > 0 && chance > 0 && _turn.Config.NextRarity(id) is { } rarer; maxUpgrades--)
         {
             all.Add((id, left * (1 - chance)));
             left *= chance;

@@ -110,7 +110,7 @@ sealed class SimulatedActivities(Turn turn)
     }
 
     /// <summary>Opens the chests that the last victories have filled: the ladder's and the clan's.</summary>
-    public void OpenChests()
+    public void OpenBattleChests()
     {
         var ladder = turn.Content.Rules.Ladder;
         var standing = turn.Standing();
@@ -126,7 +126,7 @@ sealed class SimulatedActivities(Turn turn)
     }
 
     /// <summary>Collects the rewards of all completed quests, and returns the ids of these quests.</summary>
-    public List<string> TakeRewards()
+    public List<string> CollectQuestRewards()
     {
         var done = _me.StoryQuests.FindAll(quest => quest.Status == QuestStatus.Completed);
         foreach (var quest in done)
@@ -139,6 +139,6 @@ sealed class SimulatedActivities(Turn turn)
         turn.Pay(price);
         var battle = _balance.Simulate(plan);
         turn.Announce(BattleTurns.OutcomeOf(battle, battle.Sides[0]));
-        return BattleOverhead + BattleSimulator.GetLength(battle);
+        return BattleOverhead + BattleSimulator.GetDuration(battle);
     }
 }

@@ -11,11 +11,11 @@ using static Korvo.Remote.RemoteEventName;
 // The quests that are left after the story.
 sealed partial class TownPlanner
 {
-    void PursueGoals()
+    void PursueQuestGoals()
     {
         foreach (var goal in turn.Content.Rules.Quests.Story.Where(IsNext))
         {
-            if (!TryAll(goal.Needs, MeetRequirement) || !_me.StoryQuests.Exists(given => given.QuestId == goal.Id))
+            if (!TryEach(goal.Needs, MeetRequirement) || !_me.StoryQuests.Exists(given => given.QuestId == goal.Id))
                 continue;
             if (goal.Target is CraftQuest { RecipeTemplateId: { Length: > 0 } recipe })
                 CraftItems(_config.CraftRecipes.Find(step => step.TemplateId == recipe), 1);

@@ -23,7 +23,7 @@ sealed partial class TownPlanner
             AssignWorker(worker);
         foreach (var hero in _me.Heroes.FindAll(CanJoin))
             UnlockHero(hero);
-        TryAll(_me.Trades.Open.ToList(), AnswerTrade);
+        TryEach(_me.Trades.Open.ToList(), AnswerTrade);
         bool isKeen = _me.Counts.GetValueOrDefault("merged") < EagerMerges;
         if (isKeen)
             MergeGear();
@@ -31,7 +31,7 @@ sealed partial class TownPlanner
         if (!isKeen)
             MergeGear();
         if (isStoryOver)
-            PursueGoals();
+            PursueQuestGoals();
         _me.Heroes.FindAll(hero => hero.IsAvailable).ForEach(isStoryOver ? EquipStrongerGear : EquipRarerGear);
         CraftBombs();
         TrainHero(isStoryOver);
@@ -55,7 +55,7 @@ sealed partial class TownPlanner
                 wishes.Add((level.UpgradePrices.Sum(part => part.Value), () => UpgradeBuilding(level.Type)));
         if (FindNextTechnology() is { } lesson)
             wishes.Add((lesson.Price.Sum(part => part.Value), () => Research(lesson.Id)));
-        TryAll(wishes.OrderBy(wish => wish.Price), wish => wish.Pursue());
+        TryEach(wishes.OrderBy(wish => wish.Price), wish => wish.Pursue());
     }
 
     /// <summary>
@@ -73,7 +73,7 @@ sealed partial class TownPlanner
                 return true;
             case ItemRequestType.buy
                 when isPiece && thing.Value == 1 && _me.Knows(FindRecipe(FindGear(thing.Id).ID)?.TemplateId):
-                if (FindOrCraftPiece(FindGear(thing.Id).BID, thing.MinimalRarity) is not { } piece)
+                if (FindOrCraftGear(FindGear(thing.Id).BID, thing.MinimalRarity) is not { } piece)
                     return ReportMissing(thing.Id);
                 answer.ItemUID = piece.Id;
                 SendRequest(city_request_complete, answer);
@@ -132,7 +132,7 @@ sealed partial class TownPlanner
             EquipGear(hero, _config.ItemArtifacts.Find(gear => gear.UnitRole == hero.UnitRole.Id).ID);
         foreach (var piece in _me.Inventory.FindAll(item => IsSpare(item) && !_keptPieces.Contains(item.Id)))
             if (
-                IsSlotOpen(hero, turn.Gear(piece).Slot)
+                IsSlotUnlocked(hero, turn.Gear(piece).Slot)
                 && turn.ExecuteRequest(try_on_artifact, CreateEquipRequest(hero, piece))
                     is TryOnItemCallbackModel { Unit: var dressed }
                 && dressed.Rating > hero.Rating

@@ -26,7 +26,7 @@ sealed partial class TownPlanner(Turn turn)
     readonly Dictionary<string, long> _setAside = [];
     readonly HashSet<string> _keptPieces = [];
     readonly HashSet<string> _awaitedCrafts = [];
-    readonly List<MissionDTO> _outings = [];
+    readonly List<MissionDTO> _plannedBattles = [];
     readonly Report _report = new();
 
     public sealed class Report
@@ -50,21 +50,21 @@ sealed partial class TownPlanner(Turn turn)
 
     /// <summary>Prepares the heroes for a mission, and uses everything else for the town.</summary>
     /// <param name="mission">Null after the story.</param>
-    public Report PrepareFor(string mission)
+    public Report PrepareForMission(string mission)
     {
-        CollectFinished();
+        CollectFinishedWork();
         if (mission != null && PrepareHeroes(turn.Content.Rules.Battle.Expectations[mission]))
-            _outings.Add(_config.GetMission(mission));
-        int outings = _outings.Count;
+            _plannedBattles.Add(_config.GetMission(mission));
+        int outings = _plannedBattles.Count;
         ManageTown(isStoryOver: mission == null);
         if (mission == null)
-            outings = _outings.Count;
+            outings = _plannedBattles.Count;
         SellSpareGear();
-        if (_outings.Skip(outings).FirstOrDefault(CanPay) is { } spare)
+        if (_plannedBattles.Skip(outings).FirstOrDefault(CanPay) is { } spare)
             _report.SpareBattle = spare.Id;
-        if (outings > 0 && CanPay(_outings[0]))
+        if (outings > 0 && CanPay(_plannedBattles[0]))
         {
-            _report.Battle = _outings[0].Id;
+            _report.Battle = _plannedBattles[0].Id;
             SendRequest(try_battle_start, new TryBattleStartData { MissionId = _report.Battle });
         }
         if (_me.Crafts.Count > 0)
@@ -74,7 +74,7 @@ sealed partial class TownPlanner(Turn turn)
         return _report;
     }
 
-    bool CanPay(MissionDTO outing) => outing.Price.TrueForAll(part => _me.Count(part.Id) >= part.Value);
+    bool CanPay(MissionDTO mission) => mission.Price.TrueForAll(part => _me.Count(part.Id) >= part.Value);
 
     void SendRequest(RemoteEventName name, IRemoteData request)
     {
@@ -82,7 +82,7 @@ sealed partial class TownPlanner(Turn turn)
         turn.ExecuteRequest(name, request);
     }
 
-    void CollectFinished()
+    void CollectFinishedWork()
     {
         foreach (var craft in _me.RunningCrafts.FindAll(turn.IsCraftDone))
             SendRequest(craft_collect, new TakeCraftRequestDto { Uid = craft.Record.Uid });
@@ -116,12 +116,12 @@ sealed partial class TownPlanner(Turn turn)
             _me.Limits.HeroMaxLevelLimit >= expected.Level && _me.Limits.BattleHeroLimit >= expected.Gear.Count
             || UpgradeBuilding(HousesConst.BARRACKS_HOUSE);
         var heroes = _me.Heroes.FindAll(hero => expected.Gear.ContainsKey(hero.TemplateId));
-        if (!TryAll(heroes, UnlockHero))
+        if (!TryEach(heroes, UnlockHero))
             return false;
         // Always works on both, so that missing stars do not delay the gear.
-        bool haveStars = TryAll(heroes, hero => AddStar(hero, expected.Level));
-        bool haveGear = TryAll(heroes, hero => TryAll(expected.Gear[hero.TemplateId], piece => EquipGear(hero, piece)));
-        return hasRoom && haveStars && haveGear && TryAll(heroes, hero => LevelUpHero(hero, expected.Level));
+        bool haveStars = TryEach(heroes, hero => AddStar(hero, expected.Level));
+        bool haveGear = TryEach(heroes, hero => TryEach(expected.Gear[hero.TemplateId], piece => EquipGear(hero, piece)));
+        return hasRoom && haveStars && haveGear && TryEach(heroes, hero => LevelUpHero(hero, expected.Level));
     }
 
     bool UnlockHero(PlayerUnitDto hero) =>
@@ -170,14 +170,14 @@ sealed partial class TownPlanner(Turn turn)
         var gear = _config.ArtifactsMap[template];
         if (turn.Records(hero.EquippedArtifacts).Exists(worn => turn.Gear(worn).BID == gear.BID))
             return true;
-        if (FindOrCraftPiece(gear.BID, gear.Rarity) is not { } piece)
+        if (FindOrCraftGear(gear.BID, gear.Rarity) is not { } piece)
             return false;
-        if (IsSlotOpen(hero, gear.Slot))
+        if (IsSlotUnlocked(hero, gear.Slot))
             SendRequest(equip_artifact, CreateEquipRequest(hero, piece));
         return true;
     }
 
-    static bool IsSlotOpen(PlayerUnitDto hero, ArtifactSlot slot) =>
+    static bool IsSlotUnlocked(PlayerUnitDto hero, ArtifactSlot slot) =>
         slot switch
         {
             ArtifactSlot.AMULET => hero.IsCauUseAmulet,
@@ -193,15 +193,15 @@ sealed partial class TownPlanner(Turn turn)
             ArtifactId = piece.Id,
         };
 
-    bool MeetRequirement(ShortItemDto need) =>
-        _me.Meets(need)
-        || need.Type switch
+    bool MeetRequirement(ShortItemDto requirement) =>
+        _me.Meets(requirement)
+        || requirement.Type switch
         {
-            ItemType.BUILD => UpgradeBuilding(need.Id),
-            ItemType.BUILD_MASTER => TrainMaster(need.Id),
-            ItemType.TECH => Research(need.Id),
+            ItemType.BUILD => UpgradeBuilding(requirement.Id),
+            ItemType.BUILD_MASTER => TrainMaster(requirement.Id),
+            ItemType.TECH => Research(requirement.Id),
             ItemType.PLAYER => PlanBattleFor(Experience),
-            _ => ReportMissing(need.Id),
+            _ => ReportMissing(requirement.Id),
         };
 
     /// <summary>Starts an upgrade. If several goals need the same one, its price is set aside only once.</summary>
@@ -209,7 +209,7 @@ sealed partial class TownPlanner(Turn turn)
     {
         var house = _me.House(building);
         var level = _config.GetHouseConfig(house.ID);
-        if (house.UpgradeTimeEnd == 0 && _report.Missing.Add(building) && TryAll(level.Requirements, MeetRequirement))
+        if (house.UpgradeTimeEnd == 0 && _report.Missing.Add(building) && TryEach(level.Requirements, MeetRequirement))
             TryBuy(level.UpgradePrices, upgrade_house, new UpgradeHouseData { HouseID = house.ID });
         return false;
     }
@@ -219,7 +219,7 @@ sealed partial class TownPlanner(Turn turn)
         int level = (_me.TechnologyLevel(technology) ?? 0) + 1;
         var step = _config.TechnologyTemplate.Find(step => step.Id == technology && step.Level == level);
         return _report.Missing.Add(technology)
-            && TryAll(step.Requirements, MeetRequirement)
+            && TryEach(step.Requirements, MeetRequirement)
             && TryBuy(step.Price, tech_learn, new TechnologyLevelupRequestDto { TechId = technology, Level = level });
     }
 
@@ -249,7 +249,7 @@ sealed partial class TownPlanner(Turn turn)
     bool CraftItems(CraftRecipeDto recipe, long times)
     {
         ReportMissing(recipe.TemplateId);
-        bool isAllowed = TryAll(recipe.UsageRequirements.Prepend(ItemType.BUILD.Of(recipe.HouseType)), MeetRequirement);
+        bool isAllowed = TryEach(recipe.UsageRequirements.Prepend(ItemType.BUILD.Of(recipe.HouseType)), MeetRequirement);
         bool isKnown = LearnRecipe(recipe.TemplateId);
         if (!isAllowed || !isKnown)
             return false;
@@ -258,7 +258,7 @@ sealed partial class TownPlanner(Turn turn)
         {
             if (TryCountRunning(recipe.TemplateId))
                 continue;
-            if (!TryAll(recipe.Ingredients, TryReserve) || _me.RunningCrafts.Count == _me.Limits.CraftSlotLimit)
+            if (!TryEach(recipe.Ingredients, TryReserve) || _me.RunningCrafts.Count == _me.Limits.CraftSlotLimit)
                 continue;
             Pay(recipe.Ingredients, craft_start, new CraftRequestDto { CraftId = recipe.Id });
             _awaitedCrafts.Add(_me.RunningCrafts[^1].Record.Uid);
@@ -282,7 +282,7 @@ sealed partial class TownPlanner(Turn turn)
 
     bool TryBuy(IEnumerable<ShortItemDto> price, RemoteEventName name, IRemoteData request)
     {
-        if (!TryAll(price, TryReserve))
+        if (!TryEach(price, TryReserve))
             return false;
         Pay(price, name, request);
         ScheduleReturn(turn.UnixNow);
@@ -297,29 +297,29 @@ sealed partial class TownPlanner(Turn turn)
     }
 
     /// <summary>Sets aside one part of a price. If there is too little, plans a battle or craft for more.</summary>
-    bool TryReserve(ShortItemDto part)
+    bool TryReserve(ShortItemDto cost)
     {
-        if (!part.Type.IsAmount)
-            return FindOrCraftPiece(part.Id, (part as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None) != null;
-        _setAside[part.Id] = _setAside.GetValueOrDefault(part.Id) + part.Value;
-        long missing = Math.Min(_setAside[part.Id] - _me.Count(part.Id), part.Value);
+        if (!cost.Type.IsAmount)
+            return FindOrCraftGear(cost.Id, (cost as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None) != null;
+        _setAside[cost.Id] = _setAside.GetValueOrDefault(cost.Id) + cost.Value;
+        long missing = Math.Min(_setAside[cost.Id] - _me.Count(cost.Id), cost.Value);
         if (missing <= 0)
             return true;
-        if (FindExpedition(part.Id) is { } expedition)
-            _outings.Add(expedition);
-        else if (FindRecipe(part.Id) is { } recipe)
+        if (FindExpedition(cost.Id) is { } expedition)
+            _plannedBattles.Add(expedition);
+        else if (FindRecipe(cost.Id) is { } recipe)
             CraftItems(recipe, (missing + GetYield(recipe) - 1) / GetYield(recipe));
         else
-            PlanBattleFor(part.Id);
-        return ReportMissing(part.Id);
+            PlanBattleFor(cost.Id);
+        return ReportMissing(cost.Id);
     }
 
     /// <summary>The spare item of the lowest sufficient rarity. If there is none, crafts it and returns null.</summary>
-    InventoryItemDto FindOrCraftPiece(string gear, Rarity least)
+    InventoryItemDto FindOrCraftGear(string gear, Rarity minRarity)
     {
         var piece = _me
             .Inventory.Where(item => IsSpare(item) && !_keptPieces.Contains(item.Id))
-            .Where(item => turn.Gear(item).BID == gear && turn.Gear(item).Rarity >= least)
+            .Where(item => turn.Gear(item).BID == gear && turn.Gear(item).Rarity >= minRarity)
             .MinBy(item => turn.Gear(item).Rarity);
         if (piece != null)
             _keptPieces.Add(piece.Id);
@@ -329,15 +329,15 @@ sealed partial class TownPlanner(Turn turn)
     }
 
     /// <summary>Plans to repeat the last story mission that can give the item.</summary>
-    bool PlanBattleFor(string what)
+    bool PlanBattleFor(string rewardId)
     {
-        _outings.AddRange(
+        _plannedBattles.AddRange(
             turn.Content.Rules.Battle.Expectations.Keys.Select(_config.GetMission)
                 .Where(mission => !mission.ReplayIsNotAllowed && _me.StateOf(mission.Id) == MissionState.Complete)
-                .Where(mission => mission.PossibleItems.Exists(reward => reward.Item.Id == what))
+                .Where(mission => mission.PossibleItems.Exists(reward => reward.Item.Id == rewardId))
                 .TakeLast(1)
         );
-        return ReportMissing(what);
+        return ReportMissing(rewardId);
     }
 
     /// <summary>The hardest level with this material where victory is certain, or else the first one.</summary>
@@ -350,7 +350,7 @@ sealed partial class TownPlanner(Turn turn)
             .Where(turn.IsOpen)
             .Select(step => _config.GetMission(step.MissionId))
             .ToList();
-        return levels.FindLast(level => level.AutoBattleOdds(_me.PowerFor(level)).IsSureWin())
+        return levels.FindLast(level => level.GetAutoBattleOdds(_me.PowerFor(level)).IsSureWin())
             ?? levels.FirstOrDefault();
     }
 
@@ -362,9 +362,9 @@ sealed partial class TownPlanner(Turn turn)
     void ScheduleReturn(long time) =>
         _report.Wait = TimeSpan.FromSeconds(Math.Clamp(time - turn.UnixNow, 1, _report.Wait.TotalSeconds));
 
-    bool ReportMissing(string what)
+    bool ReportMissing(string id)
     {
-        _report.Missing.Add(what);
+        _report.Missing.Add(id);
         return false;
     }
 
@@ -373,5 +373,5 @@ sealed partial class TownPlanner(Turn turn)
         && !turn.IsKeptForLesson(item, given: []);
 
     /// <summary>Tries to reach all goals, even after one of them fails. True if all are reached.</summary>
-    static bool TryAll<T>(IEnumerable<T> wishes, Func<T, bool> pursue) => wishes.Count(wish => !pursue(wish)) == 0;
+    static bool TryEach<T>(IEnumerable<T> goals, Func<T, bool> tryReach) => goals.Count(wish => !tryReach(wish)) == 0;
 }

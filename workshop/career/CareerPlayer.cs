@@ -25,16 +25,16 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
 
     DateTimeOffset _evening = game.Pair.Server.Time.Now;
     int _day = 1;
-    readonly TutorialPlayer _apprentice = new(game);
+    readonly TutorialPlayer _tutorialPlayer = new(game);
     int _battles;
     int _automatic;
     TimeSpan _idle;
     TimeSpan _idleInAll;
     string _awaited;
-    readonly EconomyLog _ledger = new(game.Pair.Server);
-    readonly ProgressLog _novelties = new(game);
-    SideActivities _pastimes;
-    RequestExecutor _hands;
+    readonly EconomyLog _economyLog = new(game.Pair.Server);
+    readonly ProgressLog _progressLog = new(game);
+    SideActivities _sideActivities;
+    RequestExecutor _requestExecutor;
 
     /// <summary>The longest time for which there was nothing to do.</summary>
     public TimeSpan LongestWait { get; private set; }
@@ -43,10 +43,10 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     public int Interruptions { get; private set; }
 
     /// <summary>The number of requests that could not be made by taps.</summary>
-    public int MissedActions => _hands.MissedActions;
+    public int MissedActions => _requestExecutor.MissedActions;
 
     /// <summary>The names of the side activities that the player has discovered so far.</summary>
-    public IReadOnlySet<string> Pastimes => _pastimes.Found;
+    public IReadOnlySet<string> FoundActivities => _sideActivities.FoundActivities;
 
     InProcessServer Server => game.Pair.Server;
     TimeSpan Time => Server.Time.Now - _evening;
@@ -54,32 +54,32 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         RunTurn(turn => turn.Config.GetHouseConfig(turn.Account.House(HousesConst.TOWN_HALL_HOUSE).ID).Level);
     static bool IsInDialog => Screen.CurrentNode?.StartsWith("Dialog") == true;
 
-    T RunTurn<T>(Func<Turn, T> ask) => game.Pair.RunTurn(ask);
+    T RunTurn<T>(Func<Turn, T> query) => game.Pair.RunTurn(query);
 
     bool HasWon(string mission) => RunTurn(turn => turn.Account.StateOf(mission) == MissionState.Complete);
 
-    void Report(string what) => output.WriteLine($"day {_day, -2} {Time:h\\:mm}  {what}");
+    void Report(string message) => output.WriteLine($"day {_day, -2} {Time:h\\:mm}  {message}");
 
     /// <param name="lastMission">The story mission after which he stops; null for the whole game.</param>
-    public CareerPlayer Play(string last = null)
+    public CareerPlayer Play(string lastMission = null)
     {
-        _pastimes = new(game, Report);
-        _hands = new(game, Report);
-        _apprentice.FollowUntil(() => TutorialLessons.AreCompleted(game.Get<QuestData>()));
+        _sideActivities = new(game, Report);
+        _requestExecutor = new(game, Report);
+        _tutorialPlayer.FollowUntil(() => TutorialLessons.AreAllCompleted(game.Get<QuestData>()));
         Report("has learned the first hour");
-        AnswerPrompts();
+        DismissPrompts();
         LinkAccount();
         foreach (string mission in BuiltContent.Game.Rules.Battle.Expectations.Keys.SkipWhile(HasWon))
         {
             while (!HasWon(mission))
                 PlayNextStep(mission);
-            if (mission == last)
+            if (mission == lastMission)
                 return this;
         }
         int highest = BuiltContent
             .Game.Config.HouseUpgrades.Where(level => level.Type == HousesConst.TOWN_HALL_HOUSE)
             .Max(level => level.Level);
-        while (TownHall < highest || !_pastimes.AreAllFound)
+        while (TownHall < highest || !_sideActivities.AreAllFound)
             PlayNextStep(null);
         Report(
             $"has done it all, in {_battles} battles and {_automatic} automatic ones. He had nothing to do for {_idleInAll:d\\d\\ hh\\:mm} in all."
@@ -88,19 +88,19 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     }
 
     /// <param name="nextMission">The mission to prepare for; null after the story.</param>
-    void PlayNextStep(string mission)
+    void PlayNextStep(string nextMission)
     {
         if (Time > evening)
             EndEvening();
-        AnswerPrompts();
-        _novelties.ReportNew(Report);
+        DismissPrompts();
+        _progressLog.ReportNewPossessions(Report);
         if (TrySideActivity(isNew: true))
             return;
-        var plan = CreatePlan(mission);
+        var plan = CreatePlan(nextMission);
         var begun = Server.Time.Now;
         var lacking = plan.Missing.Where(thing => BuiltContent.Game.Config.GetCurrencyConfig(thing) != null).ToList();
-        FollowPlan(plan, mission);
-        _ledger.RecordShortage(lacking, Server.Time.Now - begun);
+        FollowPlan(plan, nextMission);
+        _economyLog.RecordShortage(lacking, Server.Time.Now - begun);
     }
 
     void FollowPlan(TownPlanner.Report plan, string mission)
@@ -127,16 +127,16 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     /// <summary>Reports on the evening, skips to the next day and restarts the client.</summary>
     void EndEvening()
     {
-        _ledger.ReportAndReset(game.GetAmount, what => Report($"  {what}"));
-        _novelties.ReportAndReset(what => Report($"  {what}"));
+        _economyLog.ReportAndReset(game.GetCurrencyAmount, what => Report($"  {what}"));
+        _progressLog.ReportAndReset(what => Report($"  {what}"));
         Report(
             $"  is at level {game.Get<PlayerAccountInfo>().Level.Value}, with a power of {game.Get<UnitStorage>().UnitsPowerForDeck:N0}"
         );
-        game.ReturnToTown().Wait(TimeSpan.FromDays(1) - Time).Pair.Restart().StartGame();
+        game.ReturnToTown().Wait(TimeSpan.FromDays(1) - Time).Pair.RestartClient().StartGame();
         _evening = Server.Time.Now;
         _day++;
         RecordWait();
-        _novelties.Resume();
+        _progressLog.ResetGap();
     }
 
     /// <returns>True if a request was made by taps. That takes so long that a new plan is needed.</returns>
@@ -146,9 +146,9 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         bool isByTaps = false;
         foreach (var (name, body) in requests)
         {
-            isByTaps = _hands.Execute(name, body);
+            isByTaps = _requestExecutor.Execute(name, body);
             if (body is CraftRequestDto craft)
-                _ledger.RecordCraft(BuiltContent.Game.Config.CraftRecipesMap[craft.CraftId].TemplateId);
+                _economyLog.RecordCraft(BuiltContent.Game.Config.CraftRecipesMap[craft.CraftId].TemplateId);
             if (name != house_collect_res)
                 RecordWait();
             if (isByTaps)
@@ -164,12 +164,12 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     {
         try
         {
-            if (!_pastimes.TryNext(isNew))
+            if (!_sideActivities.TryNextActivity(isNew))
                 return false;
         }
         catch (PlayException e) when (++Interruptions <= MostInterruptions)
         {
-            game.SavePicture("Career interrupted");
+            game.SaveScreenshot("Career interrupted");
             Report($"is interrupted: {e.Message.Split('\n')[0]}");
         }
         RecordWait();
@@ -202,7 +202,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     {
         try
         {
-            return game.Pair.Server.Game.DryRun(game.Pair.GuestId, turn => new TownPlanner(turn).PrepareFor(mission));
+            return game.Pair.Server.Game.DryRun(game.Pair.GuestId, turn => new TownPlanner(turn).PrepareForMission(mission));
         }
         catch (Refusal e)
         {
@@ -214,12 +214,12 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     /// Closes everything that appears by itself, such as rewards and dialogues, until only the town is left for a
     /// moment.
     /// </summary>
-    void AnswerPrompts()
+    void DismissPrompts()
     {
         do
         {
             game.WaitForIdle();
-            while (_apprentice.DoNextStep())
+            while (_tutorialPlayer.DoNextStep())
                 game.WaitForIdle();
             game.ReturnToTown().Wait(Moment);
         } while (Screen.CurrentNode != Driver.Town);
@@ -230,10 +230,10 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     {
         using var browser = new FakeBrowser();
         game.SendMessage("show_settingsScreen_node");
-        if (Screen.Find("Link a Korvo account") is [])
+        if (Screen.FindObjects("Link a Korvo account") is [])
             return;
         game.Tap("Link a Korvo account");
-        browser.SubmitForm(game.Pair, "register");
+        browser.SubmitSignInForm(game.Pair, "register");
         game.Wait(Moment);
         Report("has linked his town to an account");
     }
@@ -260,14 +260,14 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
                 game.Tap(button).Wait(Moment);
             else if (Screen.CurrentNode == "PlayerNotReadyPopupNode")
                 game.Tap("prepare_battle.continue".Translate()).Wait(Moment);
-            else if (!IsInDialog || !_apprentice.DoNextStep())
-                game.Back();
+            else if (!IsInDialog || !_tutorialPlayer.DoNextStep())
+                game.GoBack();
             game.WaitForIdle();
         }
         bool isNew = !HasWon(mission);
         game.EnterArena();
         var heroes = RunTurn(turn => turn.Server.Battles.Of(turn.Player).With(turn.Player, (_, side) => side.Heroes));
-        game.FightToTheEnd(usesSpells: isNew);
+        game.FightUntilResult(usesSpells: isNew);
         _battles++;
         if (Screen.CurrentNode != "BattleWinNode")
             Report($"loses {mission}");
@@ -275,7 +275,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
             Report(
                 $"wins {mission}, with {heroes.Where(hero => hero.HasFought).Average(hero => hero.Vigour):P0} of its health left"
             );
-        if (Screen.Find("Open the chest") is [_, ..])
+        if (Screen.FindObjects("Open the chest") is [_, ..])
             game.Tap("Open the chest");
     }
 
@@ -283,7 +283,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     bool IsSureWin(string mission)
     {
         var expeditions = game.Get<GrindBattlesStorage>();
-        if (BuiltContent.Game.Config.GrindOf(mission) == null)
+        if (BuiltContent.Game.Config.FindExpedition(mission) == null)
             return false;
         for (int tries = 0; tries < 4 && expeditions.CurrentMission?.ID != mission; tries++)
             game.Tap("harder");

@@ -33,36 +33,36 @@ sealed class EconomyLog
 
     public void RecordCraft(string recipe) => _crafts[recipe] = _crafts.GetValueOrDefault(recipe) + 1;
 
-    public void RecordShortage(IEnumerable<string> things, TimeSpan time)
+    public void RecordShortage(IEnumerable<string> itemIds, TimeSpan duration)
     {
-        foreach (string thing in things)
-            _lacked[thing] = _lacked.GetValueOrDefault(thing) + time;
+        foreach (string thing in itemIds)
+            _lacked[thing] = _lacked.GetValueOrDefault(thing) + duration;
     }
 
-    public void ReportAndReset(Func<string, long> left, Action<string> tell)
+    public void ReportAndReset(Func<string, long> getBalance, Action<string> report)
     {
         foreach (string money in Money)
-            tell(
-                $"{money}: {left(money):N0} left, earned {FormatFlows(AnalyticType.acquire, money)}, spent {FormatFlows(AnalyticType.spend, money)}"
+            report(
+                $"{money}: {getBalance(money):N0} left, earned {FormatFlows(AnalyticType.acquire, money)}, spent {FormatFlows(AnalyticType.spend, money)}"
             );
-        tell($"lacked {FormatTop(_lacked, time => $"{time:h\\:mm}")}");
-        tell($"made {_crafts.Values.Sum()} things: {FormatTop(_crafts, count => $"{count}")}");
+        report($"lacked {FormatLargest(_lacked, time => $"{time:h\\:mm}")}");
+        report($"made {_crafts.Values.Sum()} things: {FormatLargest(_crafts, count => $"{count}")}");
         _flows.Clear();
         _lacked.Clear();
         _crafts.Clear();
     }
 
-    string FormatFlows(AnalyticType way, string money)
+    string FormatFlows(AnalyticType direction, string money)
     {
         var all = _flows
-            .Where(flow => flow.Key.Way == way && flow.Key.Money == money)
+            .Where(flow => flow.Key.Way == direction && flow.Key.Money == money)
             .ToDictionary(flow => flow.Key.For, flow => flow.Value);
-        return $"{all.Values.Sum():N0} ({FormatTop(all, count => $"{count:N0}")})";
+        return $"{all.Values.Sum():N0} ({FormatLargest(all, count => $"{count:N0}")})";
     }
 
-    static string FormatTop<T>(Dictionary<string, T> all, Func<T, string> write) =>
+    static string FormatLargest<T>(Dictionary<string, T> amounts, Func<T, string> format) =>
         string.Join(
             ", ",
-            all.OrderByDescending(one => one.Value).Take(8).Select(one => $"{one.Key} {write(one.Value)}")
+            amounts.OrderByDescending(one => one.Value).Take(8).Select(one => $"{one.Key} {format(one.Value)}")
         );
 }

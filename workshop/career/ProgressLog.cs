@@ -17,7 +17,7 @@ sealed class ProgressLog(Driver game)
     DateTimeOffset Now => game.Pair.Server.Time.Now;
 
     /// <summary>Reports everything that is new since the last call.</summary>
-    public void ReportNew(Action<string> tell)
+    public void ReportNewPossessions(Action<string> report)
     {
         var fresh = game.Pair.RunTurn(turn => GetPossessions(turn.Account)).FindAll(_known.Add);
         if (fresh.Count == 0 || _last == default)
@@ -27,20 +27,20 @@ sealed class ProgressLog(Driver game)
         }
         RecordGap();
         _count += fresh.Count;
-        tell($"gets {string.Join(' ', fresh)}");
+        report($"gets {string.Join(' ', fresh)}");
     }
 
-    public void ReportAndReset(Action<string> tell)
+    public void ReportAndReset(Action<string> report)
     {
         RecordGap();
-        tell($"got {_count} new things, and none for up to {_longest:h\\:mm}");
-        tell($"has before him: {game.Pair.RunTurn(CountRemaining)}");
+        report($"got {_count} new things, and none for up to {_longest:h\\:mm}");
+        report($"has before him: {game.Pair.RunTurn(DescribeRemaining)}");
         _count = 0;
         _longest = TimeSpan.Zero;
     }
 
     /// <summary>Lets the current gap start now, for example so that it does not include the night.</summary>
-    public void Resume() => _last = Now;
+    public void ResetGap() => _last = Now;
 
     void RecordGap()
     {
@@ -49,14 +49,14 @@ sealed class ProgressLog(Driver game)
         _last = Now;
     }
 
-    static List<string> GetPossessions(Account me) =>
+    static List<string> GetPossessions(Account account) =>
         [
-            $"level:{me.Info.Level}",
-            .. EveningReport.GetPossessions(me),
-            .. me.Inventory.Select(item => item.TemplateId),
+            $"level:{account.Info.Level}",
+            .. EveningReport.GetPossessions(account),
+            .. account.Inventory.Select(item => item.TemplateId),
         ];
 
-    static string CountRemaining(Turn turn)
+    static string DescribeRemaining(Turn turn)
     {
         var me = turn.Account;
         var config = turn.Config;

@@ -24,9 +24,9 @@ sealed partial class RequestExecutor
     /// Finds the taps that make a request; null if there are none. The text in the result names a variant of the
     /// request. The first request of each variant is always made by taps.
     /// </summary>
-    (string What, Action Way)? FindTapRoute(RemoteEventName name, IRemoteData body)
+    (string What, Action Way)? FindTapRoute(RemoteEventName name, IRemoteData request)
     {
-        switch (name, body)
+        switch (name, request)
         {
             case (craft_start, CraftRequestDto craft):
                 var recipe = Config.CraftRecipes.Find(recipe => recipe.Id == craft.CraftId);
@@ -43,7 +43,7 @@ sealed partial class RequestExecutor
             // Without a bubble there is nothing to tap yet, so the request is sent directly.
             case (house_collect_res, ExtractedResourcesCollectRequestModel { HouseType: var type })
                 when HasBubble(type):
-                return (type, () => game.TapPartOf(thing => thing is CityHouse house && house.Type == type, "bubble"));
+                return (type, () => game.TapElementOf(thing => thing is CityHouse house && house.Type == type, "bubble"));
             case (upgrade_house, UpgradeHouseData house):
                 return (house.HouseID, () => OpenHouse(house.HouseID).Tap("affordable"));
             case (complete_upgrade_house, CompleteUpgradeHouseData house):
@@ -89,18 +89,18 @@ sealed partial class RequestExecutor
     void AssignWorker(string worker, string building)
     {
         game.Tap(GetBuildingName(HousesConst.TOWN_HALL_HOUSE)).Tap("Workers");
-        var card = Screen.FindPartsOf(thing => thing is WorkerUnit one && one.Id == worker, "WorkerCard")[0];
-        var place = Screen.FindPartsOf(
+        var card = Screen.FindElementsOf(thing => thing is WorkerUnit one && one.Id == worker, "WorkerCard")[0];
+        var place = Screen.FindElementsOf(
             thing => thing is TownHallBuilding one && one.BuildingId == building,
             "Workplace"
         )[0];
-        game.Drag(Driver.GetPoint(card), Driver.GetPoint(place));
+        game.Drag(Driver.GetScreenPoint(card), Driver.GetScreenPoint(place));
     }
 
     void ResearchTechnology(string technology)
     {
         game.Tap(GetBuildingName(HousesConst.SCHOOL_HOUSE)).Tap("Research").Wait(Moment);
-        game.TapPartOf(thing => thing is TechnologyItem one && one.Id == technology, "badge").Wait(Moment).Tap("Learn");
+        game.TapElementOf(thing => thing is TechnologyItem one && one.Id == technology, "badge").Wait(Moment).Tap("Learn");
     }
 
     // ---- crafts ----
@@ -111,9 +111,9 @@ sealed partial class RequestExecutor
         if (game.Get<CraftStorage>().IsMergeModeActive)
             game.Tap("Crafting");
         SelectRecipe(recipe);
-        bool isForgeOffered = Screen.Find("StartButton") is [];
+        bool isForgeOffered = Screen.FindObjects("StartButton") is [];
         // The first craft of each recipe must be forged by hand, so the checkbox is missing.
-        if (isForgeOffered && Screen.Find("by hand") is [])
+        if (isForgeOffered && Screen.FindObjects("by hand") is [])
             game.Tap("Forge it yourself").WaitForForge().DoForgeWork().Tap("Collect");
         else
             (isForgeOffered ? game.Tap("by hand") : game).Tap("StartButton");
@@ -127,7 +127,7 @@ sealed partial class RequestExecutor
         if (hasCatalyst)
             game.Tap("catalyst").Tap("CatalystChoice").Wait(Moment);
         tell(
-            $"merges for {recipe.TemplateId[6..]}, at a chance of {Screen.Find("percent")[0].GetComponent<Label>().Text}"
+            $"merges for {recipe.TemplateId[6..]}, at a chance of {Screen.FindObjects("percent")[0].GetComponent<Label>().Text}"
         );
         game.Tap("brew");
     }
@@ -138,12 +138,12 @@ sealed partial class RequestExecutor
         bool IsIt(object thing) => thing is CraftItem shown && shown.ItemId == recipe.TemplateId;
         game.Tap($"tabs/{GetBuildingName(recipe.HouseType)}");
         int group = 1;
-        while (Screen.FindPartsOf(IsIt, "RecipeTile") is [] && Screen.Find("RecipeGroup").Length >= group)
+        while (Screen.FindElementsOf(IsIt, "RecipeTile") is [] && Screen.FindObjects("RecipeGroup").Length >= group)
         {
             game.Tap($"RecipeGroup #{group}");
             group++;
         }
-        game.TapPartOf(IsIt, "RecipeTile", list: "recipes");
+        game.TapElementOf(IsIt, "RecipeTile", list: "recipes");
     }
 
     void CollectCraft(CraftSlot slot)
@@ -151,7 +151,7 @@ sealed partial class RequestExecutor
         string finer = slot.craftItem.MainItemResult.ItemId;
         long before = Inventory.GetTotalItemCount(finer);
         game.Wait(Moment * 2); // The server considers the craft finished a moment before the client does.
-        game.TapPartOf(thing => thing is CraftSlot one && one.CraftUid == slot.CraftUid, "TakeCraftButton")
+        game.TapElementOf(thing => thing is CraftSlot one && one.CraftUid == slot.CraftUid, "TakeCraftButton")
             .Wait(Moment);
         if (!slot.IsMergeRecipe)
             return;
@@ -162,7 +162,7 @@ sealed partial class RequestExecutor
         );
         // Only the first merge and merges of precious items show a popup.
         for (int i = 0; i < 10 && Screen.CurrentNode == "MergeItemPopupNode"; i++)
-            if (Screen.Find("take") is [_, ..])
+            if (Screen.FindObjects("take") is [_, ..])
                 game.Tap("take");
             else
                 game.Wait(Moment);
@@ -174,7 +174,7 @@ sealed partial class RequestExecutor
     {
         string thanks = "request.thanks".Translate();
         game.OpenTrade(request);
-        game.Tap(Screen.Find(thanks) is [_, ..] ? thanks : "Deal!");
+        game.Tap(Screen.FindObjects(thanks) is [_, ..] ? thanks : "Deal!");
         if (Screen.CurrentNode == "RequestConfirmPopupNode")
             game.Tap("request.give".Translate());
     }
@@ -185,15 +185,15 @@ sealed partial class RequestExecutor
             .MainCategories.SelectMany(tab => tab.SubCategories.Select(inner => (tab, inner)))
             .First(place => !place.inner.IsAggregateCategory && place.inner.Items.Contains(item));
         game.Tap("Storage")
-            .TapPartOf(thing => thing == tab, "StorageTab")
-            .TapPartOf(thing => thing == inner, "StorageSubTab");
-        game.TapPartOf(thing => thing == item, "StoredGear", list: "shelf").Tap("Sell").Tap("confirm");
+            .TapElementOf(thing => thing == tab, "StorageTab")
+            .TapElementOf(thing => thing == inner, "StorageSubTab");
+        game.TapElementOf(thing => thing == item, "StoredGear", list: "shelf").Tap("Sell").Tap("confirm");
     }
 
     // ---- heroes ----
 
     void UnlockHero(string hero) =>
-        game.Tap("Heroes").TapPartOf(thing => thing is PlayerUnit one && one.Id == hero, "invite").Wait(Moment);
+        game.Tap("Heroes").TapElementOf(thing => thing is PlayerUnit one && one.Id == hero, "invite").Wait(Moment);
 
     Driver OpenHero(string hero) =>
         game.Tap("Heroes").Tap(game.Get<UnitStorage>().GetBattleUnit(hero).NameLocale).Wait(Moment);
@@ -201,8 +201,8 @@ sealed partial class RequestExecutor
     void EquipGear(string hero, ItemArtifact piece)
     {
         OpenHero(hero)
-            .TapPartOf(thing => thing is ArtifactSlotData place && place.Slot == piece.Config.Slot, "GearSlot")
+            .TapElementOf(thing => thing is ArtifactSlotData place && place.Slot == piece.Config.Slot, "GearSlot")
             .Wait(Moment);
-        game.TapPartOf(thing => thing == piece, "ShelfGear", list: "shelf").Tap("Equip");
+        game.TapElementOf(thing => thing == piece, "ShelfGear", list: "shelf").Tap("Equip");
     }
 }

@@ -23,27 +23,27 @@ sealed partial class RequestExecutor(Driver game, Action<string> tell)
     /// <returns>
     /// True if the request was made by taps. That takes time, and can change more or less than planned.
     /// </returns>
-    public bool Execute(RemoteEventName name, IRemoteData body)
+    public bool Execute(RemoteEventName name, IRemoteData request)
     {
-        if (FindTapRoute(name, body) is var (what, way) && ShouldTap($"{name} {what}") && TryByTaps(name, what, way))
+        if (FindTapRoute(name, request) is var (what, way) && ShouldTap($"{name} {what}") && TryByTaps(name, what, way))
             return true;
-        var reply = game.Pair.SendRequest(name, body);
+        var reply = game.Pair.SendRequest(name, request);
         if (reply.Error != ServerError.OK)
             throw new PlayException($"{name} was refused: {reply.Error}.");
         return false;
     }
 
     /// <summary>Whether to use taps: always for an action that is new, and otherwise every 25th time.</summary>
-    bool ShouldTap(string deed)
+    bool ShouldTap(string action)
     {
-        if (_known.Add(deed))
+        if (_known.Add(action))
             return true;
         _asked++;
         return _asked % NowAndThen == 0;
     }
 
     /// <returns>True if the client has sent the request and the server has accepted it.</returns>
-    bool TryByTaps(RemoteEventName name, string what, Action way)
+    bool TryByTaps(RemoteEventName name, string description, Action tapRoute)
     {
         bool isDone = false;
         string trouble = null;
@@ -59,7 +59,7 @@ sealed partial class RequestExecutor(Driver game, Action<string> tell)
         {
             try
             {
-                way();
+                tapRoute();
             }
             catch (PlayException e)
             {
@@ -70,21 +70,21 @@ sealed partial class RequestExecutor(Driver game, Action<string> tell)
         if (!isDone || trouble != null)
         {
             MissedActions++;
-            game.SavePicture($"Career missed {name} {what}");
-            tell($"finds no way {(isDone ? "on after" : "to")} {name} {what}. {trouble}");
+            game.SaveScreenshot($"Career missed {name} {description}");
+            tell($"finds no way {(isDone ? "on after" : "to")} {name} {description}. {trouble}");
         }
         game.ReturnToTown();
         return isDone;
     }
 
     /// <summary>Whether the client has sent the planned request, or another one with the same effect.</summary>
-    static bool IsEquivalent(RemoteEventName asked, RemoteEventName wanted) =>
-        wanted switch
+    static bool IsEquivalent(RemoteEventName sent, RemoteEventName expected) =>
+        expected switch
         {
-            _ when asked == wanted => true,
-            craft_start => asked == minigame,
-            item_sell_pack => asked == item_sell,
-            city_request_complete => asked == city_request_some_items_complete,
+            _ when sent == expected => true,
+            craft_start => sent == minigame,
+            item_sell_pack => sent == item_sell,
+            city_request_complete => sent == city_request_some_items_complete,
             _ => false,
         };
 }

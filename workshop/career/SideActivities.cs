@@ -32,17 +32,17 @@ sealed class SideActivities(Driver game, Action<string> tell)
     int _nextPlace = 100;
 
     /// <summary>The names of all activities that the player has done so far.</summary>
-    public IReadOnlySet<string> Found => _known;
+    public IReadOnlySet<string> FoundActivities => _known;
 
     public bool AreAllFound => _known.Count == Activities.Length;
 
     /// <param name="onlyNew">If true, only starts an activity that the player has never done before.</param>
     /// <returns>False if no activity is possible now.</returns>
-    public bool TryNext(bool isNew = false)
+    public bool TryNextActivity(bool onlyNew = false)
     {
         foreach (var (name, again, isOpen, play) in Activities)
         {
-            if (isNew && _known.Contains(name))
+            if (onlyNew && _known.Contains(name))
                 continue;
             if (game.Pair.Server.Time.Now < _next.GetValueOrDefault(name) || !isOpen())
                 continue;
@@ -63,11 +63,11 @@ sealed class SideActivities(Driver game, Action<string> tell)
     /// <summary>The most rewarding activities first. <c>Again</c> is the pause before the next time.</summary>
     (string Name, TimeSpan Again, Func<bool> IsOpen, Func<bool> Play)[] Activities =>
         field ??= [
-            ("letters", Hour, () => Screen.Find("new letter") is [_, ..], ReadLetters),
+            ("letters", Hour, () => Screen.FindObjects("new letter") is [_, ..], ReadLetters),
             ("quests", Hour / 6, () => true, CollectQuests),
             ("achievements", Hour, () => game.Get<AchievementsStorage>().IsAnyReady, CollectAchievements),
             ("the gift of the day", Day, () => HasWon("camp_1_4"), TakeGift),
-            ("the shop", Hour, () => game.GetAmount("hard") >= _nextPlace, BuyPlace),
+            ("the shop", Hour, () => game.GetCurrencyAmount("hard") >= _nextPlace, BuyCraftSlot),
             ("the tower", TimeSpan.Zero, CanPlayNextFloor, PlayTowerFloor),
             ("the arena", Hour / 2, () => IsArenaOpen && HasFood(4), FightInArena),
             (
@@ -76,12 +76,12 @@ sealed class SideActivities(Driver game, Action<string> tell)
                 () => GetActivity<LabyrinthActivity>()?.IsOpen == true && HasFood(40),
                 ExploreLabyrinth
             ),
-            ("the common", Hour, () => IsCommonOpen && HasFood(10), FightOnCommon),
-            ("the smithy", Day, () => HasWon("camp_1_5") && Forgeable != null, ForgeByHand),
+            ("the common", Hour, () => IsDailyMissionOpen && HasFood(10), FightDailyMission),
+            ("the smithy", Day, () => HasWon("camp_1_5") && ForgeableRecipe != null, ForgeByHand),
             ("a small quest", Hour / 2, () => IsCitizenWaiting && HasFood(10), HelpCitizen),
             ("spells", Hour, () => FreeSpell != null && IsSpellSlotFree, EquipSpell),
-            ("the fair", Hour, () => Screen.Find("candy") is [_, ..] && HasFood(20), VisitFair),
-            ("premium", OnlyOnce, () => _nextPlace > 250 && game.GetAmount("hard") >= PremiumChest, EarnPremium),
+            ("the fair", Hour, () => Screen.FindObjects("candy") is [_, ..] && HasFood(20), VisitFair),
+            ("premium", OnlyOnce, () => _nextPlace > 250 && game.GetCurrencyAmount("hard") >= PremiumChest, EarnPremium),
             ("a friend", OnlyOnce, () => HasWon("camp_1_7"), FindFriend),
             ("a duel", Day, () => game.Get<FriendsStorage>().Friends.Count > 0, FightFriend),
             ("a clan", OnlyOnce, () => HasWon("camp_1_9"), JoinClan),
@@ -90,13 +90,13 @@ sealed class SideActivities(Driver game, Action<string> tell)
             (
                 "investments",
                 Hour,
-                () => Screen.Find("investments") is [_, ..] && game.GetAmount("soft") > 20_000,
+                () => Screen.FindObjects("investments") is [_, ..] && game.GetCurrencyAmount("soft") > 20_000,
                 Invest
             ),
         ];
 
     bool IsArenaOpen => RunTurn(turn => turn.Account.MeetsAll(turn.Account.Limits.OpeningPvpRequirements));
-    bool IsCommonOpen => GetActivity<DailyMissions.DailyMissionActivity>() is { IsAllMisisonsComplete: false };
+    bool IsDailyMissionOpen => GetActivity<DailyMissions.DailyMissionActivity>() is { IsAllMisisonsComplete: false };
     bool IsCitizenWaiting => game.Get<SmallQuestsController>().CurrentSmallQuest != null;
     bool IsSpellSlotFree => game.Get<SpellStorage>().GetFirstFreeSlot() != null;
     bool IsBossAvailable => Clan != null && game.Get<ClansStorage>().BossData.IsBossBattleAvailable;
@@ -105,7 +105,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
 
     bool HasWon(string mission) => RunTurn(turn => turn.Account.StateOf(mission) == MissionState.Complete);
 
-    bool HasFood(int food) => game.GetAmount("food") >= food;
+    bool HasFood(int food) => game.GetCurrencyAmount("food") >= food;
 
     T GetActivity<T>() => game.Get<ActivityStorage>().Activities.OfType<T>().FirstOrDefault();
 
@@ -114,14 +114,14 @@ sealed class SideActivities(Driver game, Action<string> tell)
     /// <summary>Taps the button until it disappears, but at most 20 times.</summary>
     void TapWhileVisible(string button)
     {
-        for (int i = 0; i < 20 && Screen.Find(button) is [var one, ..] && Screen.FindClickPoint(one) != null; i++)
+        for (int i = 0; i < 20 && Screen.FindObjects(button) is [var one, ..] && Screen.FindClickPoint(one) != null; i++)
             game.Tap(one).Wait(Moment);
     }
 
     bool ReadLetters()
     {
         game.Tap("menu-mail").Wait(Moment);
-        if (Screen.Find("Collect all") is [_, ..])
+        if (Screen.FindObjects("Collect all") is [_, ..])
             game.Tap("Collect all").Wait(Moment);
         return true;
     }
@@ -143,13 +143,13 @@ sealed class SideActivities(Driver game, Action<string> tell)
     bool TakeGift()
     {
         game.Tap("Shop").Tap("Today").Wait(Moment);
-        if (Screen.Find("Free") is [_, ..])
+        if (Screen.FindObjects("Free") is [_, ..])
             game.Tap("Free").Wait(Moment);
         return true;
     }
 
     /// <summary>Buys a craft slot. The shop sells three of them, at rising prices.</summary>
-    bool BuyPlace()
+    bool BuyCraftSlot()
     {
         int places = game.Get<PlayerLimits>().CraftSlotsCount;
         game.Tap("Shop")
@@ -187,7 +187,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
     bool PlayTowerFloor()
     {
         int floor = game.Get<PlayerAccountInfo>().TowerLevel;
-        game.OpenActivities().Tap("Tower").Wait(Moment).Tap("pay").EnterArena().FightToTheEnd();
+        game.OpenActivitiesScreen().Tap("Tower").Wait(Moment).Tap("pay").EnterArena().FightUntilResult();
         _powerAtDefeat = game.Get<PlayerAccountInfo>().TowerLevel > floor ? 0 : Power;
         tell($"{(_powerAtDefeat == 0 ? "wins" : "loses")} floor {floor} of the tower");
         return true;
@@ -195,9 +195,9 @@ sealed class SideActivities(Driver game, Action<string> tell)
 
     bool FightInArena()
     {
-        game.OpenActivities().Tap("Arena").Wait(Moment);
-        game.Tap(Screen.Find("Find an opponent") is [_, ..] ? "Find an opponent" : "pay");
-        game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the rival").WaitForPlacement().FightToTheEnd();
+        game.OpenActivitiesScreen().Tap("Arena").Wait(Moment);
+        game.Tap(Screen.FindObjects("Find an opponent") is [_, ..] ? "Find an opponent" : "pay");
+        game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the rival").WaitForPlacement().FightUntilResult();
         tell($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} in the arena");
         return true;
     }
@@ -205,7 +205,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
     /// <summary>Avoids battles where possible, and continues as long as there is food and a living hero.</summary>
     bool ExploreLabyrinth()
     {
-        game.OpenActivities().Tap("step").Wait(Moment).Tap("Enter");
+        game.OpenActivitiesScreen().Tap("step").Wait(Moment).Tap("Enter");
         if (Screen.CurrentNode == "EnterLabyrinthNoHeroesPopupNode")
             return false; // A new hero does not have a weapon yet.
         if (Screen.CurrentNode == "EnterLabyrinthPopupNode")
@@ -216,9 +216,9 @@ sealed class SideActivities(Driver game, Action<string> tell)
         {
             var next = game.ReachableCells.MinBy(cell => cell.CellType == LayrinthCellType.battle);
             string before = maze.LabyrinthEntity.GetCurrentCell()?.Id;
-            game.WalkTo(next);
+            game.VisitCell(next);
             while (Screen.CurrentNode != "LabyrinthScreenNode")
-                game.Back().Wait(Moment);
+                game.GoBack().Wait(Moment);
             if (maze.LabyrinthEntity.GetCurrentCell()?.Id == before)
                 break;
         }
@@ -229,12 +229,12 @@ sealed class SideActivities(Driver game, Action<string> tell)
     }
 
     /// <summary>Fights the daily mission for a citizen.</summary>
-    bool FightOnCommon()
+    bool FightDailyMission()
     {
-        game.OpenActivities().Tap("On the common").Wait(Moment);
-        if (Screen.Find("Fight") is [])
+        game.OpenActivitiesScreen().Tap("On the common").Wait(Moment);
+        if (Screen.FindObjects("Fight") is [])
             return false;
-        game.Tap("Fight").EnterArena().FightToTheEnd();
+        game.Tap("Fight").EnterArena().FightUntilResult();
         tell($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} on the common");
         return true;
     }
@@ -244,7 +244,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
     {
         for (int i = 0; i < 3 && Screen.CurrentNode == Driver.Town; i++)
             game.Tap("sword").Wait(Moment);
-        game.Tap("Fight").EnterArena().FightToTheEnd();
+        game.Tap("Fight").EnterArena().FightUntilResult();
         tell($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} a small quest");
         return true;
     }
@@ -253,13 +253,13 @@ sealed class SideActivities(Driver game, Action<string> tell)
     bool VisitFair()
     {
         game.Tap("candy").Tap("To the fair").Wait(Moment);
-        if (Screen.Find("Fight") is [_, ..])
+        if (Screen.FindObjects("Fight") is [_, ..])
         {
-            game.Tap("Fight").EnterArena().FightToTheEnd();
+            game.Tap("Fight").EnterArena().FightUntilResult();
             tell($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} at the fair");
             game.Tap("Leave").Wait(Moment);
         }
-        if (Screen.Find("The stalls") is [_, ..] && game.GetAmount("event_ny_candy") >= 20)
+        if (Screen.FindObjects("The stalls") is [_, ..] && game.GetCurrencyAmount("event_ny_candy") >= 20)
             game.Tap("The stalls").Tap("20").Wait(Moment);
         return true;
     }
@@ -268,19 +268,19 @@ sealed class SideActivities(Driver game, Action<string> tell)
     {
         game.Tap("Friends").Wait(Moment);
         // Friends who are offline cannot be challenged.
-        if (Screen.Find("duel").FirstOrDefault(button => button.GetComponent<Button>().Interactable) is not { } duel)
+        if (Screen.FindObjects("duel").FirstOrDefault(button => button.GetComponent<Button>().Interactable) is not { } duel)
             return false;
         game.Tap(duel)
             .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel")
             .WaitForPlacement()
-            .FightToTheEnd();
+            .FightUntilResult();
         tell($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} a duel");
         return true;
     }
 
     bool FightBoss()
     {
-        game.Tap("Clan").Tap("Our clan").Tap("fight").Tap("Fight").EnterArena().FightToTheEnd();
+        game.Tap("Clan").Tap("Our clan").Tap("fight").Tap("Fight").EnterArena().FightUntilResult();
         tell("has fought the clan's boss");
         return true;
     }
@@ -288,7 +288,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
     // ---- other activities ----
 
     /// <summary>A recipe that can be forged by hand now; null if there is none, or no free craft slot.</summary>
-    string Forgeable =>
+    string ForgeableRecipe =>
         RunTurn(turn =>
         {
             if (turn.Account.RunningCrafts.Count == turn.Account.Limits.CraftSlotLimit)
@@ -298,14 +298,14 @@ sealed class SideActivities(Driver game, Action<string> tell)
                 .Where(recipe =>
                     turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId) && turn.CanUseRecipe(recipe)
                 );
-            return forged.FirstOrDefault(recipe => recipe.Ingredients.TrueForAll(part => Has(turn, part)))?.TemplateId;
+            return forged.FirstOrDefault(recipe => recipe.Ingredients.TrueForAll(part => HasIngredient(turn, part)))?.TemplateId;
         });
 
-    static bool Has(Turn turn, ShortItemDto part) => part.Type.IsAmount && turn.Account.Count(part.Id) >= part.Value;
+    static bool HasIngredient(Turn turn, ShortItemDto ingredient) => ingredient.Type.IsAmount && turn.Account.Count(ingredient.Id) >= ingredient.Value;
 
     bool ForgeByHand()
     {
-        string recipe = Forgeable;
+        string recipe = ForgeableRecipe;
         game.OpenForge(recipe).DoForgeWork().Tap("Collect");
         tell($"has forged {recipe} by hand");
         return true;
@@ -344,7 +344,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
 
     bool FindFriend()
     {
-        game.Tap("Friends").Tap("name").Type("ashf").Wait(Moment).Tap("Add friend").Wait(20).Tap("clear");
+        game.Tap("Friends").Tap("name").TypeText("ashf").Wait(Moment).Tap("Add friend").Wait(20).Tap("clear");
         tell($"has {game.Get<FriendsStorage>().Friends.Count} friends");
         return true;
     }
@@ -367,11 +367,11 @@ sealed class SideActivities(Driver game, Action<string> tell)
             .Tap("plank")
             .Tap("confirm")
             .Wait(Moment)
-            .Back();
-        if (Screen.Find("Give") is [var give, ..])
+            .GoBack();
+        if (Screen.FindObjects("Give") is [var give, ..])
             game.Tap(give).Tap("confirm").Wait(Moment);
         game.Wait(TimeSpan.FromMinutes(4));
-        if (Screen.Find("Collect") is [_, ..])
+        if (Screen.FindObjects("Collect") is [_, ..])
             game.Tap("Collect").Wait(Moment);
         return true;
     }
@@ -379,7 +379,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
     bool Invest()
     {
         game.Tap("investments");
-        if (Screen.Find("Show me") is [_, ..])
+        if (Screen.FindObjects("Show me") is [_, ..])
             game.Tap("Show me");
         game.Tap("invest").Tap("stage").Wait(Moment);
         tell("has invested");

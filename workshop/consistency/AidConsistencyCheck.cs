@@ -7,30 +7,30 @@ using Korvo.Social;
 /// <summary>Compares the open aid requests in the player's clan, and the honour that he has earned by them.</summary>
 sealed class AidConsistencyCheck : IConsistencyCheck
 {
-    public IEnumerable<string> GetClientState(Player player) => [];
+    public IEnumerable<string> DescribeClientState(Player player) => [];
 
-    public IEnumerable<string> GetServerState(Account account) => [];
+    public IEnumerable<string> DescribeServerState(Account account) => [];
 
-    public IEnumerable<string> GetClientState(ClientServerPair pair)
+    public IEnumerable<string> DescribeClientState(ClientServerPair pair)
     {
         var aid = pair.Get<AidRequestsConroller>();
         return aid
             .AidRequests.Select(request =>
-                Describe(request.Id, request.NeedCount, request.IsMineRequest ? request.CollectCount : 0)
+                DescribeRequest(request.Id, request.NeedCount, request.IsMineRequest ? request.CollectCount : 0)
             )
             .Append($"honour {aid.GainedHonorPoints}");
     }
 
-    public IEnumerable<string> GetServerState(Turn turn)
+    public IEnumerable<string> DescribeServerState(Turn turn)
     {
         var open = turn.Clan() is { } clan ? turn.InquiriesOf(clan.Id) : [];
         return open.Where(inquiry => inquiry.Needed > 0 || inquiry.Player == turn.Account.Id)
             .Select(inquiry =>
-                Describe(inquiry.Id, inquiry.Needed, inquiry.Player == turn.Account.Id ? inquiry.Waiting : 0)
+                DescribeRequest(inquiry.Id, inquiry.Needed, inquiry.Player == turn.Account.Id ? inquiry.Waiting : 0)
             )
             .Append($"honour {turn.Account.Aid.Honour}");
     }
 
-    static string Describe(string id, long needed, int waiting) =>
+    static string DescribeRequest(string id, long needed, int waiting) =>
         $"aid request {id} for {needed} more, {waiting} to collect";
 }

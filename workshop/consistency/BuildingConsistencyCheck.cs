@@ -8,7 +8,7 @@ using Korvo.LocalServer;
 /// </summary>
 sealed class BuildingConsistencyCheck : IConsistencyCheck
 {
-    public IEnumerable<string> GetClientState(Player player) =>
+    public IEnumerable<string> DescribeClientState(Player player) =>
         [
             .. player.Houses.AllHouses.Select(house =>
                 DescribeHouse(house.ID, (int)house.Status, house.ModifiedEfficiency)
@@ -18,7 +18,7 @@ sealed class BuildingConsistencyCheck : IConsistencyCheck
             ),
         ];
 
-    public IEnumerable<string> GetServerState(Account account) =>
+    public IEnumerable<string> DescribeServerState(Account account) =>
         [
             .. account.Houses.Select(house => DescribeHouse(house.ID, house.Status, house.CraftEffective)),
             .. account.Workers.Select(worker => DescribeWorker(worker.Id, worker.WorkBuildId)),

@@ -9,19 +9,19 @@ using Korvo.Social;
 /// <summary>Compares the player's private channels, and the profiles of the other players in them.</summary>
 sealed class ChatConsistencyCheck : IConsistencyCheck
 {
-    public IEnumerable<string> GetClientState(Player player) => [];
+    public IEnumerable<string> DescribeClientState(Player player) => [];
 
-    public IEnumerable<string> GetServerState(Account account) => [];
+    public IEnumerable<string> DescribeServerState(Account account) => [];
 
-    public IEnumerable<string> GetClientState(ClientServerPair pair) =>
+    public IEnumerable<string> DescribeClientState(ClientServerPair pair) =>
         pair.Get<ChannelsData>()
             .ActiveChannels.Where(channel => channel.IsPrivate)
-            .Select(channel => Describe(channel.GetOtherPlayerInfo(pair.Get<Player>().ID)));
+            .Select(channel => DescribePartner(channel.GetOtherPlayerInfo(pair.Get<Player>().ID)));
 
-    public IEnumerable<string> GetServerState(Turn turn) =>
+    public IEnumerable<string> DescribeServerState(Turn turn) =>
         turn.Account.Talk.Partners.Select(partner =>
-            Describe(Conversations.CreatePlayerInfo(turn, turn.ForPlayer(partner)))
+            DescribePartner(Conversations.CreatePlayerInfo(turn, turn.ForPlayer(partner)))
         );
 
-    static string Describe(PlayerInfo partner) => $"talks with {Json.Write(partner)}";
+    static string DescribePartner(PlayerInfo partner) => $"talks with {Json.Write(partner)}";
 }

@@ -7,20 +7,20 @@ using Korvo.Social;
 /// <summary>Compares the damage to the clan's boss, the chest to collect, and whether the player can fight.</summary>
 sealed class ClanBossConsistencyCheck : IConsistencyCheck
 {
-    public IEnumerable<string> GetClientState(Player player) => [];
+    public IEnumerable<string> DescribeClientState(Player player) => [];
 
-    public IEnumerable<string> GetServerState(Account account) => [];
+    public IEnumerable<string> DescribeServerState(Account account) => [];
 
-    public IEnumerable<string> GetClientState(ClientServerPair pair)
+    public IEnumerable<string> DescribeClientState(ClientServerPair pair)
     {
         var boss = pair.Get<ClansStorage>().BossData;
-        return Describe(boss.ClanWounds, boss.PlayerWounds, boss.RewardChestLevel, boss.IsBossBattleAvailable);
+        return DescribeBoss(boss.ClanWounds, boss.PlayerWounds, boss.RewardChestLevel, boss.IsBossBattleAvailable);
     }
 
-    public IEnumerable<string> GetServerState(Turn turn)
+    public IEnumerable<string> DescribeServerState(Turn turn)
     {
         var hunt = turn.Clan() is { } clan ? turn.GetRecords<ClanHunt>().Find(clan.Id) : null;
-        return Describe(
+        return DescribeBoss(
             hunt?.Total ?? 0,
             hunt?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0,
             turn.Account.Hunter.Chest,
@@ -28,6 +28,6 @@ sealed class ClanBossConsistencyCheck : IConsistencyCheck
         );
     }
 
-    static IEnumerable<string> Describe(int all, int own, int chest, bool canFight) =>
-        [$"boss wounds {all} own {own} chest {chest} open {canFight}"];
+    static IEnumerable<string> DescribeBoss(int clanWounds, int playerWounds, int chest, bool canFight) =>
+        [$"boss wounds {clanWounds} own {playerWounds} chest {chest} open {canFight}"];
 }

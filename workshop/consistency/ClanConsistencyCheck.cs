@@ -8,11 +8,11 @@ using Korvo.Social;
 /// <summary>Compares the player's clan, its members, and all open invitations and requests to join.</summary>
 sealed class ClanConsistencyCheck : IConsistencyCheck
 {
-    public IEnumerable<string> GetClientState(Player player) => [];
+    public IEnumerable<string> DescribeClientState(Player player) => [];
 
-    public IEnumerable<string> GetServerState(Account account) => [];
+    public IEnumerable<string> DescribeServerState(Account account) => [];
 
-    public IEnumerable<string> GetClientState(ClientServerPair pair)
+    public IEnumerable<string> DescribeClientState(ClientServerPair pair)
     {
         var clans = pair.Get<ClansStorage>();
         var own = clans.PlayerClan;
@@ -20,7 +20,7 @@ sealed class ClanConsistencyCheck : IConsistencyCheck
         IEnumerable<PersonalClanRequestEntity> asked = [.. clans.ReceivedRequests.Values, .. clans.SentRequests.Values];
         IEnumerable<MyClanJoinRequestEntity> candidates =
             own == null ? [] : [.. own.ReceivedRequests.Values, .. own.SentRequests.Values];
-        return Describe(
+        return DescribeClan(
             own?.ClanName,
             own?.Members.Select(member =>
                 (member.ID, member.IsLeader, member.Name, Portrait(member.Avatar), member.SquadRating)
@@ -34,11 +34,11 @@ sealed class ClanConsistencyCheck : IConsistencyCheck
         string Portrait(string icon) => portraits.Find(portrait => portrait.AvatarIcon == icon)?.Id;
     }
 
-    public IEnumerable<string> GetServerState(Turn turn)
+    public IEnumerable<string> DescribeServerState(Turn turn)
     {
         var clan = turn.Clan();
         var requests = JoinRequests.Show(turn);
-        return Describe(
+        return DescribeClan(
             clan?.NameFor(turn),
             clan?.Turns(turn)
                 .Select(member => member.Account)
@@ -56,16 +56,16 @@ sealed class ClanConsistencyCheck : IConsistencyCheck
             received.Concat(sent).Where(request => request.RequestStatus == ClanRequestJoinStatus.OPEN);
     }
 
-    static IEnumerable<string> Describe(
+    static IEnumerable<string> DescribeClan(
         string clan,
         IEnumerable<(int Id, bool Leads, string Name, string Portrait, int Power)> members,
-        IEnumerable<(string Id, string Clan, string Tag, string Inviter)> asked,
+        IEnumerable<(string Id, string Clan, string Tag, string Inviter)> requests,
         IEnumerable<(string Id, string Name, string Portrait, int Power)> candidates
     ) =>
         [
             $"clan {clan}",
             .. (members ?? []).Select(member => $"clan member {member}"),
-            .. asked.Select(request => $"request to or from clan {request}"),
+            .. requests.Select(request => $"request to or from clan {request}"),
             .. candidates.Select(request => $"clan candidate {request}"),
         ];
 }

@@ -11,7 +11,7 @@ public static class ConsistencyCheck
 
     const int MaxListed = 10;
 
-    static readonly IConsistencyCheck[] Checks = Subsystems.CreateAll<IConsistencyCheck>();
+    static readonly IConsistencyCheck[] Checks = Subsystems.CreateImplementations<IConsistencyCheck>();
 
     /// <exception cref="PlayException">The client and the server differ. The message lists where.</exception>
     public static void Check(ClientServerPair pair)
@@ -27,10 +27,10 @@ public static class ConsistencyCheck
     static string[] FindDifferences(ClientServerPair pair)
     {
         var player = pair.Get<Player>();
-        string[] known = [.. Checks.SelectMany(topic => topic.GetClientState(pair))];
+        string[] known = [.. Checks.SelectMany(topic => topic.DescribeClientState(pair))];
         string[] real = pair.Server.Game.RunTurn(
             player.ID,
-            turn => Checks.SelectMany(topic => topic.GetServerState(turn)).ToArray()
+            turn => Checks.SelectMany(topic => topic.DescribeServerState(turn)).ToArray()
         );
         return
         [

@@ -7,7 +7,7 @@ using Korvo.LocalServer;
 /// <summary>Compares the running crafts and their speed, and the mastery and number of crafts of each recipe.</summary>
 sealed class CraftConsistencyCheck : IConsistencyCheck
 {
-    public IEnumerable<string> GetClientState(Player player) =>
+    public IEnumerable<string> DescribeClientState(Player player) =>
         [
             .. player.CraftStorage.AllActiveCrafts.Select(slot => DescribeCraft(slot.craftProgressData, slot.Speed)),
             .. from data in player.CraftStorage.AllCraftData.Values
@@ -16,7 +16,7 @@ sealed class CraftConsistencyCheck : IConsistencyCheck
             select DescribeRecipe(item.Uid, item.RecipeUpgradesData.CurrentProgress, item.IsFavourite),
         ];
 
-    public IEnumerable<string> GetServerState(Account account) =>
+    public IEnumerable<string> DescribeServerState(Account account) =>
         [
             .. account.RunningCrafts.Select(craft => DescribeCraft(craft.Record, craft.Speed)),
             .. account

@@ -6,13 +6,13 @@ using Korvo.LocalServer;
 /// <summary>Compares the recipes that can be forged by hand, and the ids of these offers.</summary>
 sealed class ForgeConsistencyCheck : IConsistencyCheck
 {
-    public IEnumerable<string> GetClientState(Player player) =>
+    public IEnumerable<string> DescribeClientState(Player player) =>
         from data in player.CraftStorage.AllCraftData.Values
         from recipe in data.CraftItems.Values
         where recipe.IsMiniGameAvailable
         select DescribeOffer(recipe.ItemId, recipe.MiniGame.Uuid);
 
-    public IEnumerable<string> GetServerState(Account account) =>
+    public IEnumerable<string> DescribeServerState(Account account) =>
         account
             .ShownRecipes()
             .Where(recipe =>

@@ -9,14 +9,14 @@ using Korvo.Social;
 /// <summary>Compares the player's friends, friend requests and blocked players, with their profiles.</summary>
 sealed class FriendConsistencyCheck : IConsistencyCheck
 {
-    public IEnumerable<string> GetClientState(Player player) => [];
+    public IEnumerable<string> DescribeClientState(Player player) => [];
 
-    public IEnumerable<string> GetServerState(Account account) => [];
+    public IEnumerable<string> DescribeServerState(Account account) => [];
 
-    public IEnumerable<string> GetClientState(ClientServerPair pair)
+    public IEnumerable<string> DescribeClientState(ClientServerPair pair)
     {
         var storage = pair.Get<FriendsStorage>();
-        return Describe(
+        return DescribeFriends(
             new()
             {
                 ActiveFriends = Records(storage.Friends),
@@ -29,14 +29,14 @@ sealed class FriendConsistencyCheck : IConsistencyCheck
         static List<FriendData> Records(List<BaseFriendEntity> players) => players.ConvertAll(other => other.Data);
     }
 
-    public IEnumerable<string> GetServerState(Turn turn) => Describe(FriendRequests.Show(turn));
+    public IEnumerable<string> DescribeServerState(Turn turn) => DescribeFriends(FriendRequests.Show(turn));
 
-    static IEnumerable<string> Describe(FriendsData around) =>
+    static IEnumerable<string> DescribeFriends(FriendsData friends) =>
         [
-            .. around.ActiveFriends.Select(other => $"friend {DescribePlayer(other)}"),
-            .. around.SentRequests.Select(other => $"request to {DescribePlayer(other)}"),
-            .. around.ReceivedRequests.Select(other => $"request from {DescribePlayer(other)}"),
-            .. around.BlockedFriends.Select(other => $"blocked player {other.FriendId}"),
+            .. friends.ActiveFriends.Select(other => $"friend {DescribePlayer(other)}"),
+            .. friends.SentRequests.Select(other => $"request to {DescribePlayer(other)}"),
+            .. friends.ReceivedRequests.Select(other => $"request from {DescribePlayer(other)}"),
+            .. friends.BlockedFriends.Select(other => $"blocked player {other.FriendId}"),
         ];
 
     static string DescribePlayer(FriendData other) =>

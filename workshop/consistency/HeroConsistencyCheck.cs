@@ -6,7 +6,7 @@ using Korvo.LocalServer;
 /// <summary>Compares the level, rarity, experience and gear of each unlocked hero.</summary>
 sealed class HeroConsistencyCheck : IConsistencyCheck
 {
-    public IEnumerable<string> GetClientState(Player player) =>
+    public IEnumerable<string> DescribeClientState(Player player) =>
         from hero in player.UnitStorage.BattleUnits.Cast<PlayerUnit>()
         where hero.GetRealAvailableStatus()
         let worn = hero
@@ -15,7 +15,7 @@ sealed class HeroConsistencyCheck : IConsistencyCheck
             .Select(item => item.Config.ID)
         select $"{hero.Id} at level {hero.Level}, {hero.Rarity}, with {hero.Exp} experience, in {string.Join(' ', worn.Order())}";
 
-    public IEnumerable<string> GetServerState(Account account) =>
+    public IEnumerable<string> DescribeServerState(Account account) =>
         from hero in account.Heroes
         where hero.IsAvailable
         let worn = hero.EquippedArtifacts.Select(id => account.Inventory.Find(record => record.Id == id)?.TemplateId)

@@ -6,12 +6,12 @@ using Korvo.LocalServer;
 /// <summary>Describes the state of one subsystem in short sentences, as the client and as the server have it.</summary>
 interface IConsistencyCheck
 {
-    IEnumerable<string> GetClientState(Player player);
+    IEnumerable<string> DescribeClientState(Player player);
 
     /// <summary>Override this one for state that does not belong to <see cref="Player"/>.</summary>
-    IEnumerable<string> GetClientState(ClientServerPair pair) => GetClientState(pair.Get<Player>());
-    IEnumerable<string> GetServerState(Account account);
+    IEnumerable<string> DescribeClientState(ClientServerPair pair) => DescribeClientState(pair.Get<Player>());
+    IEnumerable<string> DescribeServerState(Account account);
 
     /// <summary>Override this one for state that is not stored in the account.</summary>
-    IEnumerable<string> GetServerState(Turn turn) => GetServerState(turn.Account);
+    IEnumerable<string> DescribeServerState(Turn turn) => DescribeServerState(turn.Account);
 }

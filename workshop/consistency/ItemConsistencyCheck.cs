@@ -7,7 +7,7 @@ using Korvo.LocalServer;
 /// <summary>Compares how many of each item the player has: free, locked and worn.</summary>
 sealed class ItemConsistencyCheck : IConsistencyCheck
 {
-    public IEnumerable<string> GetClientState(Player player)
+    public IEnumerable<string> DescribeClientState(Player player)
     {
         var stored = player.ArtifactsStorage.AllItems.Values.OfType<ItemBaseStackable>();
         var worn = player.ArtifactsStorage.EquippedItems.Values.OfType<ItemBaseStackable>();
@@ -17,7 +17,7 @@ sealed class ItemConsistencyCheck : IConsistencyCheck
         ]);
     }
 
-    public IEnumerable<string> GetServerState(Account account) =>
+    public IEnumerable<string> DescribeServerState(Account account) =>
         SumByName(
             from record in account.Inventory
             where
@@ -30,8 +30,8 @@ sealed class ItemConsistencyCheck : IConsistencyCheck
 
     static string DescribeItem(ItemBaseStackable item, string state) => $"{state} {item.GetFirstItem().TemplateId}";
 
-    static IEnumerable<string> SumByName(IEnumerable<(string Name, long Count)> pieces) =>
-        pieces
+    static IEnumerable<string> SumByName(IEnumerable<(string Name, long Count)> counts) =>
+        counts
             .AggregateBy(piece => piece.Name, 0L, (sum, piece) => sum + piece.Count)
             .Where(all => all.Value != 0)
             .Select(all => $"{all.Value} {all.Key}");

@@ -7,18 +7,18 @@ using Korvo.LocalServer;
 /// <summary>Compares the open cells of the labyrinth, the health of the squad, and its bounties.</summary>
 sealed class LabyrinthConsistencyCheck : IConsistencyCheck
 {
-    public IEnumerable<string> GetClientState(Player player) => [];
+    public IEnumerable<string> DescribeClientState(Player player) => [];
 
-    public IEnumerable<string> GetClientState(ClientServerPair pair) =>
+    public IEnumerable<string> DescribeClientState(ClientServerPair pair) =>
         pair.Get<LabyrinthController>() switch
         {
             { IsLabyrinthExist: true, LabyrinthEntity: var run } when !run.Uid.StartsWith(LabyrinthSetup.FakePrefix) =>
-                GetClientState(run),
-            { IsLabyrinthExist: true } => pair.RunTurn(turn => GetServerState(turn.Account).ToArray()),
+                DescribeRun(run),
+            { IsLabyrinthExist: true } => pair.RunTurn(turn => DescribeServerState(turn.Account).ToArray()),
             _ => [],
         };
 
-    static IEnumerable<string> GetClientState(LabyrinthEntity run) =>
+    static IEnumerable<string> DescribeRun(LabyrinthEntity run) =>
         [
             .. run
                 .LabyrinthCells.Cast<LabyrinthCell>()
@@ -28,7 +28,7 @@ sealed class LabyrinthConsistencyCheck : IConsistencyCheck
             .. run.Bounties.Select(bounty => DescribeBounty(bounty.TemplateId)),
         ];
 
-    public IEnumerable<string> GetServerState(Account account) =>
+    public IEnumerable<string> DescribeServerState(Account account) =>
         [
             .. account.Labyrinth.Places.Select(place => DescribeCell(place.Id, place.State)).OfType<string>(),
             .. account.Labyrinth.Squad.Select(unit => DescribeUnit(unit.Id, unit.Health)),

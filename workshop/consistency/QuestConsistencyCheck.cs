@@ -10,7 +10,7 @@ sealed class QuestConsistencyCheck : IConsistencyCheck
 {
     static QuestData Quests => Engine.Game.Project.Resolve<QuestData>();
 
-    public IEnumerable<string> GetClientState(Player player) =>
+    public IEnumerable<string> DescribeClientState(Player player) =>
         [
             .. Quests.AllQuests.Select(quest => $"{quest.QuestId} at {quest.QuestCurrentCount}"),
             .. Quests
@@ -19,7 +19,7 @@ sealed class QuestConsistencyCheck : IConsistencyCheck
                 .Select(quest => $"{quest.QuestId} at {quest.QuestCurrentCount}"),
         ];
 
-    public IEnumerable<string> GetServerState(Account account) =>
+    public IEnumerable<string> DescribeServerState(Account account) =>
         account
             .StoryQuests.Concat(account.QuestDay.Quests)
             .Where(quest => quest.Status != QuestStatus.Collected)

@@ -7,7 +7,7 @@ using Korvo.LocalServer;
 /// <summary>Compares the current offers, the type of premium, and its end.</summary>
 sealed class ShopConsistencyCheck : IConsistencyCheck
 {
-    public IEnumerable<string> GetClientState(Player player) =>
+    public IEnumerable<string> DescribeClientState(Player player) =>
         [
             .. Engine
                 .Game.Project.Resolve<ShopStorage>()
@@ -19,7 +19,7 @@ sealed class ShopConsistencyCheck : IConsistencyCheck
             ),
         ];
 
-    public IEnumerable<string> GetServerState(Account account) =>
+    public IEnumerable<string> DescribeServerState(Account account) =>
         [
             .. account.Shop.Offers.Select(offer => DescribeOffer(offer.Id, offer.Uid, offer.EndTime)),
             DescribePremium(account.Info.IsPremium, account.Info.IsPremiumSuper, account.Info.PremiumEnd),

@@ -6,7 +6,7 @@ using Korvo.LocalServer;
 /// <summary>Compares the floor that the player has reached.</summary>
 sealed class TowerConsistencyCheck : IConsistencyCheck
 {
-    public IEnumerable<string> GetClientState(Player player) => [$"floor {player.AccountInfo.TowerLevel}"];
+    public IEnumerable<string> DescribeClientState(Player player) => [$"floor {player.AccountInfo.TowerLevel}"];
 
-    public IEnumerable<string> GetServerState(Account account) => [$"floor {account.Info.TowerLevel}"];
+    public IEnumerable<string> DescribeServerState(Account account) => [$"floor {account.Info.TowerLevel}"];
 }

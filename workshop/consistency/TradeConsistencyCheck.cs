@@ -7,7 +7,7 @@ using Korvo.LocalServer;
 /// <summary>Compares the trades of the buildings, and whether their price can still be negotiated.</summary>
 sealed class TradeConsistencyCheck : IConsistencyCheck
 {
-    public IEnumerable<string> GetClientState(Player player) =>
+    public IEnumerable<string> DescribeClientState(Player player) =>
         from house in player.Houses.AllHouses
         where house.IsHaveItemRequest
         select house.ItemRequestData into trade
@@ -18,7 +18,7 @@ sealed class TradeConsistencyCheck : IConsistencyCheck
             trade.IsCanChangePrice
         );
 
-    public IEnumerable<string> GetServerState(Account account) =>
+    public IEnumerable<string> DescribeServerState(Account account) =>
         from trade in account.Trades.Open
         where trade.TargetType == ItemRequestTargetType.build
         select DescribeTrade(

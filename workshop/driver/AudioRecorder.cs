@@ -19,7 +19,7 @@ public sealed class AudioRecorder : IDisposable
 
     public double Seconds => _left.Count / (double)Mixer.SampleRate;
 
-    public double Loudness => ContentBuilder.Sounds.Loudness.Of([.. _left], [.. _right]);
+    public double Loudness => ContentBuilder.Sounds.Loudness.Measure([.. _left], [.. _right]);
 
     public void Clear()
     {

@@ -25,11 +25,11 @@ public static class BattleActions
     public static bool IsResultShown => Screen.CurrentNode is "BattleWinNode" or "BattleLoseNode";
     public static BattleEnd End => PlacementActions.GetService<BattleEnd>();
 
-    internal static void UnequipHeroes(this Turn turn, bool keepsWeapons)
+    internal static void UnequipHeroes(this Turn turn, bool keepWeapons)
     {
         foreach (var hero in turn.Account.Heroes)
         foreach (var item in turn.Records(hero.EquippedArtifacts).ToArray())
-            if (!keepsWeapons || turn.Gear(item).Slot != ArtifactSlot.MAIN_HAND)
+            if (!keepWeapons || turn.Gear(item).Slot != ArtifactSlot.MAIN_HAND)
                 turn.TakeOff(hero.Id, item.Id);
     }
 
@@ -51,13 +51,13 @@ public static class BattleActions
         /// </summary>
         public Driver UnequipHeroes()
         {
-            game.Pair.RunTurn(turn => turn.UnequipHeroes(keepsWeapons: true));
+            game.Pair.RunTurn(turn => turn.UnequipHeroes(keepWeapons: true));
             return game.WaitForIdle();
         }
 
         /// <summary>Starts a duel as if another player had challenged this one. The opponent never arrives.</summary>
         /// <param name="fromEqualPlayer">If true, the opponent has the same heroes as the player.</param>
-        public Driver ReceiveDuel(bool byHisLike = false)
+        public Driver ReceiveDuel(bool fromEqualPlayer = false)
         {
             var server = game.Pair.Server.Game;
             int rival = server.GetOrCreateGuest("rival");
@@ -68,7 +68,7 @@ public static class BattleActions
                     var other = turn.ForPlayer(rival);
                     other.Account.Info.Name = "Berta Ironside";
                     var party = turn.PartyOf();
-                    var others = byHisLike ? party with { Player = rival } : other.PartyOf();
+                    var others = fromEqualPlayer ? party with { Player = rival } : other.PartyOf();
                     turn.BeginBattle(turn.Content.PlanOf(BattleType.DUEL, others, party, "duel", seed: 1));
                 }
             );
@@ -76,9 +76,9 @@ public static class BattleActions
         }
 
         /// <summary>Starts an automatic battle, like the button of an expedition.</summary>
-        public Driver StartAutoBattle(string level)
+        public Driver StartAutoBattle(string expedition)
         {
-            var mission = game.Get<CampaignStorage>().FindMissionByName(level);
+            var mission = game.Get<CampaignStorage>().FindMissionByName(expedition);
             game.Get<GrindBattlesStorage>().SetCurrentGrind(mission, forceSetMission: true);
             game.Get<BattleStarterController>()
                 .TryStartMission(
@@ -93,28 +93,28 @@ public static class BattleActions
 
         /// <summary>Waits for the fight, and then drags a spell from its card to a cell.</summary>
         public Driver CastSpell(string spell, GridPosition cell) =>
-            game.CastSpell(spell, () => PlacementActions.GetPoint(cell));
+            game.CastSpell(spell, () => PlacementActions.GetScreenPoint(cell));
 
         /// <param name="getTarget">Called in every frame, because the camera moves meanwhile.</param>
-        public Driver CastSpell(string spell, Func<Vector2> goal)
+        public Driver CastSpell(string spell, Func<Vector2> getTarget)
         {
             game.WaitUntil(
                 () =>
                     PlacementActions.Battle.Status.Value == BattleStatus.Update
-                    && Screen.Find("icon_" + spell) is [var icon, ..]
+                    && Screen.FindObjects("icon_" + spell) is [var icon, ..]
                     && icon.GetComponentInParent<SpellCardView>() is { IsReady: true },
                 "the spells"
             );
-            Device.MovePointer(Driver.GetPoint("icon_" + spell));
+            Device.MovePointer(Driver.GetScreenPoint("icon_" + spell));
             Device.PressPointer();
             game.Pair.Step();
-            return game.MoveHeldTo(goal).Drop();
+            return game.DragHeldTo(getTarget).ReleasePointer();
         }
 
         /// <summary>
         /// Casts each spell of the deck once: healing on the weakest hero, the others on the strongest enemy.
         /// </summary>
-        public Driver CastSpells()
+        public Driver CastAllSpells()
         {
             var slots = game.Get<SpellStorage>()
                 .SpellSlots.Where(slot => slot.SelectedSpell is { ItemCount: > 0 })
@@ -152,13 +152,13 @@ public static class BattleActions
             game.WaitUntil(() => IsResultShown && End.IsShowBattleButtons, "the result").WaitForIdle();
 
         /// <summary>Plays all remaining rounds with the strongest heroes.</summary>
-        public Driver FightToTheEnd(bool usesSpells = false)
+        public Driver FightUntilResult(bool usesSpells = false)
         {
             while (!IsResultShown)
             {
                 game.PlaceHeroes().StartRound();
                 if (usesSpells)
-                    game.CastSpells();
+                    game.CastAllSpells();
                 game.WaitForRoundEnd();
             }
             return game.WaitForResult();
@@ -167,19 +167,19 @@ public static class BattleActions
         public Driver GiveUp()
         {
             if (Screen.CurrentNode != GiveUpPopup)
-                game.Back();
+                game.GoBack();
             return game.Tap("Yes, leave").WaitForResult();
         }
 
         /// <summary>
         /// Waits longer than <see cref="ClientServerPair.WaitUntil"/>, and closes dialogues meanwhile.
         /// </summary>
-        public Driver WaitUntil(Func<bool> hasHappened, string what)
+        public Driver WaitUntil(Func<bool> condition, string description)
         {
-            for (int frames = 0; !hasHappened(); frames++)
+            for (int frames = 0; !condition(); frames++)
             {
                 if (frames * ClientServerPair.FrameTime.TotalSeconds > LongestFightInSeconds)
-                    throw new PlayException($"It never came: {what}.", Screen.Describe());
+                    throw new PlayException($"It never came: {description}.", Screen.Describe());
                 var dialogs = game.Get<DialogController>();
                 if (
                     Screen.CurrentNode?.StartsWith("Dialog") == true

@@ -31,7 +31,7 @@ public sealed class Driver(ClientServerPair pair)
 
     /// <summary>The folder for screenshots that are not named by a full path.</summary>
     public string Pictures { get; set; } =
-        Path.GetFullPath("../artifacts/pictures", ContentBuilder.Program.FindSources());
+        Path.GetFullPath("../artifacts/pictures", ContentBuilder.Program.FindContentFolder());
 
     /// <summary>The texts that were passed to <see cref="AllowErrors"/>.</summary>
     public List<string> AllowedErrors { get; } = [];
@@ -52,14 +52,14 @@ public sealed class Driver(ClientServerPair pair)
     /// A text, the name of an object or of a picture (see <see cref="Screen.FindObjects"/>), or a point such as
     /// "640,360". " #2" at the end selects the second match.
     /// </param>
-    public Driver Tap(string what) => Tap(GetPointInWindow(what));
+    public Driver Tap(string target) => Tap(GetVisiblePoint(target));
 
-    public Driver Tap(SceneObject target) => Tap(GetPoint(target));
+    public Driver Tap(SceneObject target) => Tap(GetScreenPoint(target));
 
-    public Driver Tap(Vector2 point) => WaitForButton(point).Touch(point).WaitForIdle();
+    public Driver Tap(Vector2 point) => WaitForButtonAt(point).TapWithoutWaiting(point).WaitForIdle();
 
     /// <summary>Waits until a button that has just appeared accepts taps.</summary>
-    public Driver WaitForButton(Vector2 point)
+    public Driver WaitForButtonAt(Vector2 point)
     {
         for (int frames = 0; frames < MaxFramesToButton && Screen.GetButtonAt(point) is { IsReady: false }; frames++)
             pair.Step();
@@ -67,17 +67,17 @@ public sealed class Driver(ClientServerPair pair)
     }
 
     /// <summary>Taps and returns at once, to be faster than the game, or to watch the animation that follows.</summary>
-    public Driver Touch(string what) => Touch(GetPointInWindow(what));
+    public Driver TapWithoutWaiting(string target) => TapWithoutWaiting(GetVisiblePoint(target));
 
-    static Vector2 GetPointInWindow(string what)
+    static Vector2 GetVisiblePoint(string target)
     {
-        var point = GetPoint(what);
+        var point = GetScreenPoint(target);
         return Screen.Window.Grow(1).Contains(point)
             ? point
-            : throw new PlayException($"\"{what}\" is outside the window.");
+            : throw new PlayException($"\"{target}\" is outside the window.");
     }
 
-    public Driver Touch(Vector2 point)
+    public Driver TapWithoutWaiting(Vector2 point)
     {
         Device.MovePointer(point);
         Device.PressPointer();
@@ -87,15 +87,15 @@ public sealed class Driver(ClientServerPair pair)
         return this;
     }
 
-    public Driver Drag(string from, string to) => Drag(GetPoint(from), GetPoint(to));
+    public Driver Drag(string start, string end) => Drag(GetScreenPoint(start), GetScreenPoint(end));
 
-    public Driver Drag(Vector2 from, Vector2 to)
+    public Driver Drag(Vector2 start, Vector2 end)
     {
-        Device.MovePointer(from);
+        Device.MovePointer(start);
         Device.PressPointer();
         for (int i = 0; i <= DragFrames; i++)
         {
-            Device.MovePointer(Vector2.Lerp(from, to, (float)i / DragFrames));
+            Device.MovePointer(Vector2.Lerp(start, end, (float)i / DragFrames));
             pair.Step();
         }
         pair.Step(DragFrames); // Without a pause before the release, this would be a flick.
@@ -104,11 +104,11 @@ public sealed class Driver(ClientServerPair pair)
     }
 
     /// <summary>Turns the mouse wheel over the target. Positive steps scroll down.</summary>
-    public Driver Scroll(string over, float steps) => Scroll(GetPoint(over), steps);
+    public Driver Scroll(string target, float steps) => Scroll(GetScreenPoint(target), steps);
 
-    public Driver Scroll(Vector2 over, float steps)
+    public Driver Scroll(Vector2 target, float steps)
     {
-        Device.MovePointer(over);
+        Device.MovePointer(target);
         Device.Scroll(new(0, -steps));
         return WaitForIdle();
     }
@@ -117,11 +117,11 @@ public sealed class Driver(ClientServerPair pair)
     /// <param name="list">
     /// The list to search from its beginning. Without one, the element must be visible already.
     /// </param>
-    public Driver TapPartOf(Predicate<object> isMatch, string part, string list = null)
+    public Driver TapElementOf(Predicate<object> isModel, string part, string list = null)
     {
         for (int step = 0; ; step++)
         {
-            if (Screen.FindPartsOf(isMatch, part) is [var found, ..] && Screen.FindClickPoint(found) is { } point)
+            if (Screen.FindElementsOf(isModel, part) is [var found, ..] && Screen.FindClickPoint(found) is { } point)
                 return Tap(point);
             if (list == null || step > MostSteps)
                 throw new PlayException($"The \"{part}\" that is to be tapped is not in sight.", Screen.Describe());
@@ -129,23 +129,23 @@ public sealed class Driver(ClientServerPair pair)
         }
     }
 
-    public Driver Type(string text)
+    public Driver TypeText(string text)
     {
         Device.TypeText(text);
         return WaitForIdle();
     }
 
-    public Driver Press(Key key)
+    public Driver PressKey(Key key)
     {
         Device.PressKey(key);
         Device.ReleaseKey(key);
         return WaitForIdle();
     }
 
-    public Driver Back() => Press(Key.Escape);
+    public Driver GoBack() => PressKey(Key.Escape);
 
     /// <summary>Shows or hides the menu for testers, which the right mouse button opens.</summary>
-    public Driver ToggleTesterTools()
+    public Driver ToggleTesterMenu()
     {
         Device.PressPointer(PointerButton.Right);
         Device.ReleasePointer(PointerButton.Right);
@@ -181,9 +181,9 @@ public sealed class Driver(ClientServerPair pair)
             else if (!DialogWindow.IsAnyShowed && Gallery.ExitRoutes.TryGetValue(Screen.CurrentNode, out var leave))
                 leave(this);
             else
-                Back();
+                GoBack();
         }
-        pair.WaitForTownIntro();
+        pair.WaitForTownIntroEnd();
         return this;
     }
 
@@ -195,9 +195,9 @@ public sealed class Driver(ClientServerPair pair)
     }
 
     /// <summary>Changes something on the server for this player, and lets the client receive it.</summary>
-    public Driver RunTurn(Action<Turn> change)
+    public Driver RunTurn(Action<Turn> action)
     {
-        pair.RunTurn(change);
+        pair.RunTurn(action);
         return WaitForIdle();
     }
 
@@ -217,13 +217,13 @@ public sealed class Driver(ClientServerPair pair)
     /// <summary>
     /// Closes the game and its server, and starts both again after a pause. Message boxes that then appear stay open.
     /// </summary>
-    public Driver RestartAfter(TimeSpan time)
+    public Driver RestartAfter(TimeSpan pause)
     {
-        pair.Restart().StepServer(TimeSpan.Zero); // Lets the server notice the disconnect.
-        pair.Server.Time.Advance(time);
+        pair.RestartClient().StepServer(TimeSpan.Zero); // Lets the server notice the disconnect.
+        pair.Server.Time.Advance(pause);
         pair.Server.Restart();
         pair.Client.Start();
-        pair.WaitForStart(() => DialogWindow.IsAnyShowed).WaitForTownIntro();
+        pair.WaitForStart(() => DialogWindow.IsAnyShowed).WaitForTownIntroEnd();
         return WaitForIdle();
     }
 
@@ -245,7 +245,7 @@ public sealed class Driver(ClientServerPair pair)
     /// <summary>
     /// Waits after a failure until the player can act again, and confirms all message boxes meanwhile.
     /// </summary>
-    public Driver Recover()
+    public Driver WaitForRecovery()
     {
         for (int second = 0, calm = 0; calm < SecondsToSettle; second++)
         {
@@ -253,7 +253,7 @@ public sealed class Driver(ClientServerPair pair)
                 throw new PlayException("The game does not come back.", Screen.Describe());
             Newcomer.Answer();
             if (DialogWindow.IsAnyShowed)
-                Back();
+                GoBack();
             Wait(1);
             calm =
                 Screen.Graph is { IsTransitioning: false, Current: KorvoUIScreenNode } && !DialogWindow.IsAnyShowed
@@ -272,9 +272,9 @@ public sealed class Driver(ClientServerPair pair)
     }
 
     /// <summary>Saves what the player sees, as a PNG file unless the name has another extension.</summary>
-    public Driver SavePicture(string file)
+    public Driver SaveScreenshot(string file)
     {
-        pair.ScreenCapture.SavePicture(
+        pair.ScreenCapture.SaveScreenshot(
             Path.Combine(Pictures, Path.HasExtension(file) ? file : file + ".png"),
             () => pair.Step()
         );
@@ -282,20 +282,20 @@ public sealed class Driver(ClientServerPair pair)
     }
 
     /// <summary>Runs an action and draws every frame, for measurements. Usually only screenshots are drawn.</summary>
-    public void DrawWhile(Action play) => pair.ScreenCapture.DrawWhile(play);
+    public void RunWithDrawing(Action action) => pair.ScreenCapture.RunWithDrawing(action);
 
     /// <summary>Saves a screenshot, and fails if the screen has flaws such as texts that are cut off.</summary>
-    public Driver CheckScreen(string name)
+    public Driver CheckScreen(string screenshotName)
     {
-        SavePicture(name);
+        SaveScreenshot(screenshotName);
         return Screen.FindFlaws().ToArray() is [_, ..] flaws
-            ? throw new PlayException($"{name}: {string.Join("; ", flaws)}.")
+            ? throw new PlayException($"{screenshotName}: {string.Join("; ", flaws)}.")
             : this;
     }
 
-    public Driver ExpectVisible(string what)
+    public Driver ExpectVisible(string target)
     {
-        GetPoint(what);
+        GetScreenPoint(target);
         return this;
     }
 
@@ -303,41 +303,41 @@ public sealed class Driver(ClientServerPair pair)
     /// The point where a tap reaches the target, in pixels from the lower left corner. A written point such as
     /// "640,360" counts from the upper left corner, as in a picture.
     /// </summary>
-    public static Vector2 GetPoint(string what)
+    public static Vector2 GetScreenPoint(string target)
     {
         if (
-            what.Split(',') is [var left, var top]
+            target.Split(',') is [var left, var top]
             && int.TryParse(left, out int x)
             && int.TryParse(top, out int y)
-            && !Screen.Texts.Contains(what)
+            && !Screen.Texts.Contains(target)
         )
             return new(x, Device.Height - y);
-        var found = Find(what) ?? (SceneObject.Find(what) is { Rect: null } inWorld ? inWorld : null);
+        var found = FindObject(target) ?? (SceneObject.Find(target) is { Rect: null } inWorld ? inWorld : null);
         return found
-            ? GetPoint(found)
-            : throw new PlayException($"Nothing called \"{what}\" is to be seen.", Screen.Describe());
+            ? GetScreenPoint(found)
+            : throw new PlayException($"Nothing called \"{target}\" is to be seen.", Screen.Describe());
     }
 
     /// <summary>Fails unless a text on the screen contains this one.</summary>
-    public Driver ExpectText(string part) =>
-        Screen.Texts.Any(text => text.Contains(part))
+    public Driver ExpectText(string text) =>
+        Screen.Texts.Any(text => text.Contains(text))
             ? this
-            : throw new PlayException($"\"{part}\" is written nowhere.", Screen.Describe());
+            : throw new PlayException($"\"{text}\" is written nowhere.", Screen.Describe());
 
     /// <summary>How much the player has of a currency or a material.</summary>
-    public long GetAmount(string currency) => Get<PlayerCurrencies>().GetCurrencyItem(currency)?.ItemCount ?? 0;
+    public long GetCurrencyAmount(string currency) => Get<PlayerCurrencies>().GetCurrencyItem(currency)?.ItemCount ?? 0;
 
-    public static bool IsVisible(string what) => Find(what) != null;
+    public static bool IsVisible(string target) => FindObject(target) != null;
 
-    static SceneObject Find(string what)
+    static SceneObject FindObject(string target)
     {
         var (name, number) =
-            what.Split(" #") is [var first, var second] && int.TryParse(second, out int n) ? (first, n) : (what, 1);
-        return Screen.Find(name).ElementAtOrDefault(number - 1);
+            target.Split(" #") is [var first, var second] && int.TryParse(second, out int n) ? (first, n) : (target, 1);
+        return Screen.FindObjects(name).ElementAtOrDefault(number - 1);
     }
 
-    public static Vector2 GetPoint(SceneObject o) =>
-        o.Rect == null
-            ? Camera.Main.WorldToScreen(o.Transform.Position).AsVector2()
-            : Screen.FindClickPoint(o) ?? Screen.GetVisibleRect(o).Center;
+    public static Vector2 GetScreenPoint(SceneObject target) =>
+        target.Rect == null
+            ? Camera.Main.WorldToScreen(target.Transform.Position).AsVector2()
+            : Screen.FindClickPoint(target) ?? Screen.GetVisibleRect(target).Center;
 }

@@ -48,14 +48,14 @@ public static class ForgeActions
                 .WaitForIdle();
 
         /// <summary>Drags an item quickly to a place, and waits until it has landed there.</summary>
-        public Driver DragPiece(DraggedItem piece, PlaceType to)
+        public Driver DragPiece(DraggedItem piece, PlaceType destination)
         {
             var from = ToScreen(piece.Transform.Position);
             Device.MovePointer(from);
             Device.PressPointer();
             for (int i = 0; i <= CarryFrames; i++)
             {
-                Device.MovePointer(Vector2.Lerp(from, ToScreen(FindPlace(to)), (float)i / CarryFrames));
+                Device.MovePointer(Vector2.Lerp(from, ToScreen(FindPlace(destination)), (float)i / CarryFrames));
                 game.Pair.Step();
             }
             Device.ReleasePointer();
@@ -63,10 +63,10 @@ public static class ForgeActions
             return game.WaitUntil(() => Smithy.Scenario.IsAllItemsLanded, "the landing");
         }
 
-        public Driver TapAnvil(double pause = 0.25)
+        public Driver TapAnvil(double seconds = 0.25)
         {
-            game.Touch(ToScreen(Smithy.ForgeFxController.MergeRoot.Position - new Vector3(0, 0.3f, 0)));
-            return game.Wait(pause);
+            game.TapWithoutWaiting(ToScreen(Smithy.ForgeFxController.MergeRoot.Position - new Vector3(0, 0.3f, 0)));
+            return game.Wait(seconds);
         }
 
         /// <summary>Does all the work until the reward appears.</summary>
@@ -94,7 +94,7 @@ public static class ForgeActions
         {
             if (Smithy.State == ScenarioState.Complete)
                 return game.WaitUntil(() => Screen.CurrentNode == RewardNode, "the reward").WaitForIdle();
-            game.Back();
+            game.GoBack();
             if (!DialogWindow.IsAnyShowed)
                 return game;
             string yes = "button.yes".Translate();
@@ -155,7 +155,7 @@ public static class ForgeActions
                 game.Pair.Step();
             // If the last mark has faded, any strike makes the next one appear.
             var mark = SceneObject.Find("strikeMark");
-            return mark ? game.Touch(Driver.GetPoint(mark)).Wait(0.15) : game.TapAnvil();
+            return mark ? game.TapWithoutWaiting(Driver.GetScreenPoint(mark)).Wait(0.15) : game.TapAnvil();
         }
     }
 }

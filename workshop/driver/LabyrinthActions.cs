@@ -19,9 +19,9 @@ public static class LabyrinthActions
         {
             game.Tap("Battle");
             if (Screen.CurrentNode == "MapScreenNode")
-                Gallery.Open(game, "ActivitiesScreenNode"); // After a mission, the button opens the map instead.
+                Gallery.OpenNode(game, "ActivitiesScreenNode"); // After a mission, the button opens the map instead.
             game.Tap("step").Wait(1);
-            if (Screen.Find("Enter").Length == 0)
+            if (Screen.FindObjects("Enter").Length == 0)
                 game.Tap("after").Wait(1); // A portrait window shows fewer modes at once.
             game.Tap("Enter");
             if (Screen.CurrentNode == "EnterLabyrinthPopupNode")
@@ -65,7 +65,7 @@ public static class LabyrinthActions
                 .AsVector2();
 
         /// <summary>Moves the squad to a cell and does what it offers. Always chooses the first option.</summary>
-        public Driver WalkTo(LabyrinthCell cell)
+        public Driver VisitCell(LabyrinthCell cell)
         {
             game.TapCell(cell);
             // A unit in front of the cell can receive the tap. The marker above the cell is never covered.
@@ -73,12 +73,12 @@ public static class LabyrinthActions
                 game.Tap(game.ToScreen(cell.LabyrinthCellBehaviour.CellTypeMarker.Position));
             game.Tap(cell is BattleLabyrinthCell ? "Fight" : "Go there").Wait(2);
             return cell is BattleLabyrinthCell
-                ? game.EnterArena().FightToTheEnd().Tap("Continue").WaitForLabyrinth()
-                : game.ChooseFirst();
+                ? game.EnterArena().FightUntilResult().Tap("Continue").WaitForLabyrinth()
+                : game.ChooseFirstOption();
         }
 
         /// <summary>Chooses the first option in popups that cannot be closed without a choice.</summary>
-        public Driver ChooseFirst()
+        public Driver ChooseFirstOption()
         {
             var maze = game.Get<LabyrinthController>();
             switch (Screen.CurrentNode)
@@ -98,11 +98,11 @@ public static class LabyrinthActions
         }
 
         /// <summary>Changes the run so that the squad has already paid for a cell of this type, and opens it.</summary>
-        public LabyrinthCell OpenChosen(LayrinthCellType kind)
+        public LabyrinthCell OpenLabyrinthAtCell(LayrinthCellType cellType)
         {
             string cell = game.Pair.RunTurn(turn =>
             {
-                var place = turn.Account.Labyrinth.Places.Find(place => place.Kind == kind);
+                var place = turn.Account.Labyrinth.Places.Find(place => place.Kind == cellType);
                 turn.Account.Labyrinth.Choose(place);
                 turn.Refresh(Remote.RemoteEventName.labyrinth_update);
                 return place.Id;
@@ -111,7 +111,7 @@ public static class LabyrinthActions
         }
 
         /// <summary>Moves the squad to a cell of this type, and stops at the choice that it offers.</summary>
-        public Driver OpenChoice(LayrinthCellType kind) => game.TapCell(game.OpenChosen(kind)).Tap("Go there").Wait(2);
+        public Driver OpenCellChoice(LayrinthCellType cellType) => game.TapCell(game.OpenLabyrinthAtCell(cellType)).Tap("Go there").Wait(2);
 
         /// <summary>Kills a hero of the squad, and opens his popup in the labyrinth.</summary>
         public Driver OpenFallenHero()

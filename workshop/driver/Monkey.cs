@@ -72,10 +72,10 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     readonly Queue<string> _last = [];
     readonly HashSet<string> _reached = [];
     readonly Dictionary<(string Node, string Name), int> _taps = [];
-    readonly RandomFailures _mishaps = new(driver, new(seed));
-    readonly RandomEvents _fortunes = new(driver, new(seed));
-    readonly RandomRoutes _outings = new(driver, new(seed));
-    readonly SeenWindows _sightings = new();
+    readonly RandomFailures _failures = new(driver, new(seed));
+    readonly RandomEvents _events = new(driver, new(seed));
+    readonly RandomRoutes _routes = new(driver, new(seed));
+    readonly SeenWindows _seenWindows = new();
 
     /// <summary>
     /// Whether a tester's function has filled the client with a new player whom no server knows. The missions of the
@@ -118,21 +118,21 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
                 || Scenes.Find("Scene_Battle") != null
             );
 
-    public void Play(int steps)
+    public void Run(int steps)
     {
         output.WriteLine($"The monkey takes {steps} steps with the seed {seed}.");
         int step = 1;
-        void See() => _sightings.Record($"{seed}, step {step}");
+        void See() => _seenWindows.RecordVisibleWindows($"{seed}, step {step}");
         driver.Pair.FrameCompleted += See;
         try
         {
             for (; step <= steps; step++)
             {
-                _mishaps.RestoreServerIfDue();
+                _failures.RestoreServerIfDue();
                 if (step % StepsBetweenChecks == 1 && Stage == TutorialType.Finished && !IsLockedInLesson)
-                    StartOuting(step / StepsBetweenChecks);
+                    StartRandomRoute(step / StepsBetweenChecks);
                 if (_random.Next(StepsBetweenMishaps) == 0)
-                    LogStep(_mishaps.StartRandom());
+                    LogStep(_failures.StartRandomFailure());
                 else if (!TryTutorialStep() && !TryBattleMove() && !TryLabyrinthMove())
                     DoRandomAction();
                 _reached.Add(Screen.CurrentNode);
@@ -145,7 +145,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         {
             string picture = $"Monkey {seed} {step}";
             if (driver.Pair.Faults.Count == 0)
-                driver.SavePicture(picture); // After a fault, no more frames can run.
+                driver.SaveScreenshot(picture); // After a fault, no more frames can run.
             throw new PlayException(
                 $"Step {step} of the monkey with the seed {seed}: {e.Message}",
                 $"His last steps: {string.Join("; ", _last)}\nThe same again: monkey {step} {seed}; there is a picture \"{picture}\".\n"
@@ -157,7 +157,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             driver.Pair.FrameCompleted -= See;
         }
         output.WriteLine(
-            _sightings.Missing is [_, ..] missing
+            _seenWindows.Missing is [_, ..] missing
                 ? $"No monkey has ever seen {string.Join(", ", missing)}."
                 : "Monkeys have seen every window."
         );
@@ -166,7 +166,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>
     /// Waits, but no longer than the current screen allows. Some screens, such as the login, close by themselves.
     /// </summary>
-    public void Wait(double seconds)
+    public void WaitAtMost(double seconds)
     {
         driver.WaitForIdle();
         driver.Wait(Math.Min(seconds, LongestWait));
@@ -176,7 +176,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     void CheckLogs()
     {
         string[] expected = _reached.Contains("ResetAllContentPopupNode") ? ExpectedAfterReset : Expected;
-        PlaySession.CheckLogs(driver.Pair, expected);
+        PlaySession.ThrowOnLoggedErrors(driver.Pair, expected);
         foreach (string line in driver.Pair.Log)
             _hasMetNewPlayer = line.Contains(MeetsNewPlayer) || _hasMetNewPlayer && !line.Contains(Begins);
         driver.Pair.Log.RemoveAll(line => expected.Any(line.Contains));
@@ -186,18 +186,18 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>
     /// Starts a battle, or else applies a random event and follows a random route, each of them half of the time.
     /// </summary>
-    void StartOuting(int outing)
+    void StartRandomRoute(int number)
     {
-        if (outing % battleEvery == battleEvery - 1)
+        if (number % battleEvery == battleEvery - 1)
         {
             StartBattle();
             return;
         }
         if (_random.Next(2) == 0)
-            LogStep(_fortunes.ApplyRandom());
+            LogStep(_events.ApplyRandomEvent());
         if (_random.Next(2) > 0)
             return;
-        var (name, go) = _outings.PickRandom();
+        var (name, go) = _routes.PickRandomRoute();
         LogStep(name);
         driver.WaitForIdle().ReturnToTown();
         try
@@ -260,8 +260,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             LogStep("watch");
             driver.Wait(_random.NextDouble() * 8);
         }
-        else if (_random.Next(3) == 0 && Screen.Find("Fight!").FirstOrDefault() is { } fight)
-            DoAt("tap", Driver.GetPoint(fight), point => driver.Tap(point));
+        else if (_random.Next(3) == 0 && Screen.FindObjects("Fight!").FirstOrDefault() is { } fight)
+            DoAt("tap", Driver.GetScreenPoint(fight), point => driver.Tap(point));
         else
             PlaceHero();
         return true;
@@ -296,7 +296,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         var cell = PickRandom(ahead.ToArray());
         LogStep($"cell {cell.Id}");
         driver.TapCell(cell);
-        if (Screen.Find("Go there").Concat(Screen.Find("Fight")).FirstOrDefault() is { } go)
+        if (Screen.FindObjects("Go there").Concat(Screen.FindObjects("Fight")).FirstOrDefault() is { } go)
             driver.Tap(go);
         return true;
     }
@@ -309,7 +309,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
                 DoAt("tap", PickTarget(), point => driver.Tap(point));
                 break;
             case < 65:
-                DoAt("touch", PickTarget(), point => driver.Touch(point).Pair.Step(_random.Next(8)));
+                DoAt("touch", PickTarget(), point => driver.TapWithoutWaiting(point).Pair.Step(_random.Next(8)));
                 break;
             case < 70:
                 DoAt("tap", PickPoint(), point => driver.Tap(point));
@@ -326,15 +326,15 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
                 break;
             case < 86:
                 LogStep("type");
-                driver.Type(Words[_random.Next(Words.Length)]);
+                driver.TypeText(Words[_random.Next(Words.Length)]);
                 break;
             case < 89:
                 LogStep("wait");
-                Wait(Math.Pow(10, _random.NextDouble() * 3.5));
+                WaitAtMost(Math.Pow(10, _random.NextDouble() * 3.5));
                 break;
             default:
                 LogStep("back");
-                driver.Back();
+                driver.GoBack();
                 break;
         }
     }
@@ -357,12 +357,12 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     Vector2 PickTarget()
     {
         string node = Screen.CurrentNode;
-        for (int seconds = 0; seconds < GetPatience(node); seconds++)
+        for (int seconds = 0; seconds < GetMaxIdleSeconds(node); seconds++)
         {
             if (UiInput.Enabled && Screen.ClickTargets is [_, ..] targets)
-                return Driver.GetPoint(_random.Next(3) == 0 ? PickRandom(targets) : PickLeastTapped(targets));
+                return Driver.GetScreenPoint(_random.Next(3) == 0 ? PickRandom(targets) : PickLeastTapped(targets));
             driver.Wait(1);
-            if (_mishaps.RestoreServerIfDue() || node != Screen.CurrentNode)
+            if (_failures.RestoreServerIfDue() || node != Screen.CurrentNode)
             {
                 node = Screen.CurrentNode;
                 seconds = 0;
@@ -372,7 +372,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     }
 
     /// <summary>How long there may be nothing to tap, in seconds. Fights and purchases take longer.</summary>
-    static int GetPatience(string node) =>
+    static int GetMaxIdleSeconds(string node) =>
         node is "BattleScreenNode" or "WaitToPurchasePopupNode" ? SecondsOfFight : SecondsOfPatience;
 
     /// <summary>
@@ -391,20 +391,20 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         return PickRandom(chosen.ToArray());
     }
 
-    T PickRandom<T>(T[] among) => among[_random.Next(among.Length)];
+    T PickRandom<T>(T[] items) => items[_random.Next(items.Length)];
 
     void CheckState()
     {
         if (_hasMetNewPlayer)
-            driver.Pair.Restart().Client.Start();
-        _mishaps.Recover();
+            driver.Pair.RestartClient().Client.Start();
+        _failures.EndFailures();
         if (Screen.CurrentNode == "LogsPopupNode")
             driver.Tap("close"); // It covers what the tutorial shows, and the back button may be disabled.
         if (IsLockedInLesson)
             new TutorialPlayer(driver).FollowUntil(() => !IsLockedInLesson);
         driver.WaitForIdle().ReturnToTown();
         ConsistencyCheck.Check(driver.Pair);
-        if (!TutorialLessons.AreCompleted(driver.Get<QuestData>()))
+        if (!TutorialLessons.AreAllCompleted(driver.Get<QuestData>()))
             ContinueTutorial();
         CheckLogs();
     }

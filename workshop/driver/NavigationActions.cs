@@ -17,19 +17,19 @@ public static class NavigationActions
         /// <summary>Opens the map like a player. The map itself selects the mission.</summary>
         public Driver OpenMap()
         {
-            return game.OpenActivities().Tap("Campaign").Wait(1);
+            return game.OpenActivitiesScreen().Tap("Campaign").Wait(1);
         }
 
         /// <summary>
         /// Opens the screen with all modes, and scrolls to the first one. The town's button can lead to the last
         /// battle's mode instead, and the screen keeps its scroll position.
         /// </summary>
-        public Driver OpenActivities()
+        public Driver OpenActivitiesScreen()
         {
             game.Tap("Battle");
             if (Screen.CurrentNode != "ActivitiesScreenNode")
-                game.Back();
-            for (int tries = 0; tries < 3 && Screen.Find("before") is [_, ..]; tries++)
+                game.GoBack();
+            for (int tries = 0; tries < 3 && Screen.FindObjects("before") is [_, ..]; tries++)
                 game.Tap("before").Wait(2);
             return game;
         }
@@ -42,12 +42,12 @@ public static class NavigationActions
         }
 
         /// <summary>Opens a trade with a citizen, by going through all trades until it is found.</summary>
-        public Driver OpenTrade(string uid)
+        public Driver OpenTrade(string tradeId)
         {
             game.Tap("ShowRequestDetails").Wait(0.5);
             bool IsFound() =>
                 game.Get<CacheDataController>().GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME)?.Uid
-                == uid;
+                == tradeId;
             for (int others = 0; others < 10 && !IsFound(); others++)
                 game.Tap("next");
             return game;
@@ -65,7 +65,7 @@ public static class NavigationActions
         /// Removes all wood and ore, and what is made of them. Then lets the client plan how to get the materials for a
         /// recipe.
         /// </summary>
-        public Driver PlanExpeditionsFor(string recipe)
+        public Driver PlanMissingMaterials(string recipe)
         {
             game.Pair.RunTurn(turn =>
                 turn.Pay([
@@ -81,9 +81,9 @@ public static class NavigationActions
         }
 
         /// <summary>Starts a dialogue, and waits until its first phrase can be tapped away.</summary>
-        public Driver OpenDialog(Action<DialogController> begin)
+        public Driver OpenDialog(Action<DialogController> start)
         {
-            begin(game.Get<DialogController>());
+            start(game.Get<DialogController>());
             return game.Wait(0.6).Wait(1);
         }
     }

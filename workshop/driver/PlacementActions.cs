@@ -35,7 +35,7 @@ public static class PlacementActions
 
     public static GridPosition GetCell(GhostUnit hero) => Field.GetCellPosition(hero.Transform.Position);
 
-    public static Vector2 GetPoint(GridPosition cell) => ToScreen(Field.GetCellWorldPosition(cell));
+    public static Vector2 GetScreenPoint(GridPosition cell) => ToScreen(Field.GetCellWorldPosition(cell));
 
     public static SceneObject GetCard(GhostUnit hero) => Ghosts.GetGhostCard(hero.UnitId).Object;
 
@@ -68,11 +68,11 @@ public static class PlacementActions
         }
 
         /// <summary>Fills the field with the strongest heroes: melee heroes in front, the others behind them.</summary>
-        public Driver PlaceHeroes(int most = int.MaxValue)
+        public Driver PlaceHeroes(int maxHeroes = int.MaxValue)
         {
             game.WaitForPlacement();
             int room = Battle.DeckModel.UnitMaxCount.Value - Battle.DeckModel.Placed.Count();
-            foreach (var hero in UnplacedHeroes.Take(Math.Min(room, most)))
+            foreach (var hero in UnplacedHeroes.Take(Math.Min(room, maxHeroes)))
             {
                 int forwards = hero.PlayerUnit.ClassRole?.UnitClass is "warrior" or "tank" or "assassin" ? -1 : 1;
                 game.PlaceHero(
@@ -90,7 +90,7 @@ public static class PlacementActions
         public Driver PlaceHero(GhostUnit hero, GridPosition cell)
         {
             var grip = GetGripOffset(hero);
-            return game.PickUp(hero).MoveHeldTo(() => ToScreen(Field.GetCellWorldPosition(cell) + grip)).Drop();
+            return game.PickUpHero(hero).DragHeldTo(() => ToScreen(Field.GetCellWorldPosition(cell) + grip)).ReleasePointer();
         }
 
         /// <summary>Starts the round, even if more heroes could be placed.</summary>
@@ -101,7 +101,7 @@ public static class PlacementActions
         }
 
         /// <summary>Presses the hero's card, or the hero himself if he is on the field.</summary>
-        public Driver PickUp(GhostUnit hero)
+        public Driver PickUpHero(GhostUnit hero)
         {
             if (!hero.IsGhostOnField)
                 game.ScrollToCard(GetCard(hero));
@@ -110,7 +110,7 @@ public static class PlacementActions
             Device.MovePointer(
                 hero.IsGhostOnField
                     ? ToScreen(hero.Transform.Position + GetGripOffset(hero))
-                    : Driver.GetPoint(GetCard(hero))
+                    : Driver.GetScreenPoint(GetCard(hero))
             );
             Device.PressPointer();
             game.Pair.Step();
@@ -118,18 +118,18 @@ public static class PlacementActions
         }
 
         /// <param name="getTarget">Called in every frame, because the camera moves while a hero is held.</param>
-        public Driver MoveHeldTo(Func<Vector2> goal)
+        public Driver DragHeldTo(Func<Vector2> getTarget)
         {
             var from = Device.Pointer;
             for (int i = 1; i <= 2 * CarryFrames && IsOpen; i++)
             {
-                Device.MovePointer(Vector2.Lerp(from, goal(), Math.Min(1, (float)i / CarryFrames)));
+                Device.MovePointer(Vector2.Lerp(from, getTarget(), Math.Min(1, (float)i / CarryFrames)));
                 game.Pair.Step();
             }
             return game;
         }
 
-        public Driver Drop()
+        public Driver ReleasePointer()
         {
             Device.ReleasePointer();
             return game.WaitForIdle();
@@ -143,7 +143,7 @@ public static class PlacementActions
                 Screen.GetVisibleRect(card).Width < Screen.GetVisibleRect(strip).Height / 2 && tries < 20;
                 tries++
             )
-                game.Scroll(Driver.GetPoint(strip), card.Transform.Position.X > strip.Transform.Position.X ? 2 : -2);
+                game.Scroll(Driver.GetScreenPoint(strip), card.Transform.Position.X > strip.Transform.Position.X ? 2 : -2);
         }
     }
 }

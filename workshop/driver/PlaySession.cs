@@ -23,33 +23,33 @@ public sealed record PlaySession(string Game)
     public string Language { get; init; } = "en";
 
     /// <summary>The folder where the game is saved for <c>./play --data</c>; null if it is not saved.</summary>
-    public string Data { get; init; }
+    public string DataFolder { get; init; }
 
     /// <summary>The data folder of another saved game, whose server this player joins.</summary>
-    public string Beside { get; init; }
+    public string SharedServerFolder { get; init; }
 
     /// <summary>The time and time zone at the start. A game with a data folder uses the real ones.</summary>
     public TestTime Time { get; init; }
 
-    public void Run(Action<Driver> play)
+    public void Run(Action<Driver> session)
     {
         var game = SavedGame.Get(Game);
-        var server = Data == null ? new(content: BuiltContent.Game, time: Time) : CreateServer(Data, Beside ?? Data);
-        using var pair = new ClientServerPair(server, IsDrawn, Data, Language);
+        var server = DataFolder == null ? new(content: BuiltContent.Game, time: Time) : CreateServer(DataFolder, SharedServerFolder ?? DataFolder);
+        using var pair = new ClientServerPair(server, IsDrawn, DataFolder, Language);
         game.Load(pair);
         var driver = new Driver(pair.StartGame()).WaitForIdle();
-        play(driver);
+        session(driver);
         ConsistencyCheck.Check(pair);
-        CheckLogs(pair, [.. driver.AllowedErrors]);
-        if (Data != null)
-            AlignClock(server);
+        ThrowOnLoggedErrors(pair, [.. driver.AllowedErrors]);
+        if (DataFolder != null)
+            MoveClockPastSession(server);
     }
 
     /// <summary>
     /// Lets ./play continue on a later day if the session has run ahead of the real time. Otherwise all timers would
     /// stand still until then.
     /// </summary>
-    static void AlignClock(InProcessServer server)
+    static void MoveClockPastSession(InProcessServer server)
     {
         int days = (int)Math.Ceiling((server.Game.Now - DateTimeOffset.UtcNow).TotalDays);
         if (days <= 0)
@@ -62,29 +62,29 @@ public sealed record PlaySession(string Game)
     /// Creates a server that saves its data where ./play expects them. A new game starts one hour ago, so that a short
     /// session does not run ahead of the real time.
     /// </summary>
-    static InProcessServer CreateServer(string data, string home)
+    static InProcessServer CreateServer(string dataFolder, string serverFolder)
     {
-        if (Directory.Exists(data) && Directory.EnumerateFileSystemEntries(data).Any())
-            throw new PlayException($"{data} holds other files; please name an empty folder.");
-        if (home != data && !File.Exists(GetDatabasePath(home)))
-            throw new PlayException($"Nobody has left a game in {home}.");
-        Directory.CreateDirectory(Path.GetDirectoryName(GetDatabasePath(home)));
-        var begins = DateTimeOffset.UtcNow - (home == data ? TimeSpan.FromHours(1) : TimeSpan.Zero);
-        return new(GetDatabasePath(home), BuiltContent.Game, time: new() { Now = begins });
+        if (Directory.Exists(dataFolder) && Directory.EnumerateFileSystemEntries(dataFolder).Any())
+            throw new PlayException($"{dataFolder} holds other files; please name an empty folder.");
+        if (serverFolder != dataFolder && !File.Exists(GetDatabasePath(serverFolder)))
+            throw new PlayException($"Nobody has left a game in {serverFolder}.");
+        Directory.CreateDirectory(Path.GetDirectoryName(GetDatabasePath(serverFolder)));
+        var begins = DateTimeOffset.UtcNow - (serverFolder == dataFolder ? TimeSpan.FromHours(1) : TimeSpan.Zero);
+        return new(GetDatabasePath(serverFolder), BuiltContent.Game, time: new() { Now = begins });
     }
 
-    static string GetDatabasePath(string data) => Path.Combine(data, "server", "players.db");
+    static string GetDatabasePath(string dataFolder) => Path.Combine(dataFolder, "server", "players.db");
 
     /// <summary>
     /// Throws if either side has logged an error. The server logs only problems, such as a request without a handler.
     /// </summary>
-    public static void CheckLogs(ClientServerPair pair, params string[] expected)
+    public static void ThrowOnLoggedErrors(ClientServerPair pair, params string[] expectedErrors)
     {
         var errors = pair
             .Log.Where(line => line.Split(' ', 3)[1] == nameof(LogType.ERROR))
             .Select(line => $"The client has logged an error: {line}")
             .Concat(pair.Server.Log.Select(line => $"The server has logged: {line}"))
-            .Where(line => !expected.Any(line.Contains))
+            .Where(line => !expectedErrors.Any(line.Contains))
             .Distinct()
             .ToArray();
         if (errors.Length > 0)

@@ -19,13 +19,13 @@ public sealed class RandomEvents(Driver game, Random random)
 
     readonly (string Name, Action<Turn> Come)[] _all =
     [
-        ("riches", turn => RunCommand(turn, "addtotalcoins")),
+        ("riches", turn => RunTesterCommand(turn, "addtotalcoins")),
         (
             "riches and recipes",
             turn =>
             {
-                RunCommand(turn, "addtotalcoins");
-                RunCommand(turn, "addtotalrecipes");
+                RunTesterCommand(turn, "addtotalcoins");
+                RunTesterCommand(turn, "addtotalrecipes");
             }
         ),
         ("poverty", TakeMoney),
@@ -41,14 +41,14 @@ public sealed class RandomEvents(Driver game, Random random)
                     random.Next(2) == 0 ? "chr_helms_heavy_02" : "wpn_sword_warrior_02"
                 )
         ),
-        ("bare heroes", turn => turn.UnequipHeroes(keepsWeapons: random.Next(2) == 0)),
+        ("bare heroes", turn => turn.UnequipHeroes(keepWeapons: random.Next(2) == 0)),
         (
             "experience",
             turn => turn.Grant(ItemType.EXP.Of("exp", Math.Max(0, turn.Account.Info.ExpMax - turn.Account.Info.Exp)))
         ),
         ("victories", WinNextMissions),
-        ("an open arena", turn => RunCommand(turn, "arena")),
-        ("a new labyrinth", turn => RunCommand(turn, "labyrinth", Labyrinths[random.Next(Labyrinths.Length)])),
+        ("an open arena", turn => RunTesterCommand(turn, "arena")),
+        ("a new labyrinth", turn => RunTesterCommand(turn, "labyrinth", Labyrinths[random.Next(Labyrinths.Length)])),
         (
             "an hour of premium",
             turn => turn.Grant((random.Next(2) == 0 ? ItemType.PREMIUM : ItemType.SUPER_PREMIUM).Of("premium_time", 60))
@@ -61,7 +61,7 @@ public sealed class RandomEvents(Driver game, Random random)
     ];
 
     /// <summary>Applies a random event, and returns its name.</summary>
-    public string ApplyRandom()
+    public string ApplyRandomEvent()
     {
         int which = random.Next(_all.Length + 2);
         if (which >= _all.Length)
@@ -74,12 +74,12 @@ public sealed class RandomEvents(Driver game, Random random)
     /// <summary>Closes the program, and opens it again some days later.</summary>
     string RestartLater(int days)
     {
-        game.RestartAfter(TimeSpan.FromDays(days)).Recover();
+        game.RestartAfter(TimeSpan.FromDays(days)).WaitForRecovery();
         return $"{days} days of absence";
     }
 
-    static void RunCommand(Turn turn, string name, params string[] words) =>
-        HandlerRegistry.Default.Commands[name](turn, words);
+    static void RunTesterCommand(Turn turn, string name, params string[] arguments) =>
+        HandlerRegistry.Default.Commands[name](turn, arguments);
 
     static void TakeMoney(Turn turn) =>
         turn.Pay([
@@ -99,11 +99,11 @@ public sealed class RandomEvents(Driver game, Random random)
         );
 
     /// <summary>Changes the rating so that the next battle moves the player to another league.</summary>
-    internal static void MoveToLeagueEdge(Turn turn, bool isUp)
+    internal static void MoveToLeagueEdge(Turn turn, bool toUpperEdge)
     {
         if (turn.League(turn.Account.Standing.League)?.Tier is not { } tier)
             return;
-        turn.Account.Standing.Rating = isUp && tier.NextTierId != null ? tier.PromotionElo - 1 : tier.DemotionElo;
+        turn.Account.Standing.Rating = toUpperEdge && tier.NextTierId != null ? tier.PromotionElo - 1 : tier.DemotionElo;
         turn.Refresh(RemoteEventName.player);
     }
 }

@@ -17,7 +17,7 @@ public sealed class RandomFailures(Driver game, Random random)
     DateTimeOffset _serverIsBack;
 
     /// <summary>Starts a random failure, and returns its name. The caller must deal with what follows.</summary>
-    public string StartRandom()
+    public string StartRandomFailure()
     {
         switch (random.Next(6))
         {
@@ -25,7 +25,7 @@ public sealed class RandomFailures(Driver game, Random random)
                 game.Get<TaskFactory>().Create<RestartTask>().Start();
                 return "restart";
             case 1:
-                game.Pair.Restart().Client.Start();
+                game.Pair.RestartClient().Client.Start();
                 return "end of the program";
             case 2:
                 Server.IsDown = true;
@@ -33,7 +33,7 @@ public sealed class RandomFailures(Driver game, Random random)
                 _serverIsBack = Server.Time.Now.AddSeconds(random.Next(LongestAbsenceInSeconds));
                 return $"end of the server until {_serverIsBack:T}";
             case 3:
-                Server.CutConnections();
+                Server.DropConnections();
                 return "cut";
             case 4:
                 game.Get<PerformanceController>().FreeMemory();
@@ -55,9 +55,9 @@ public sealed class RandomFailures(Driver game, Random random)
     }
 
     /// <summary>Starts the server again, and waits until the player can act.</summary>
-    public void Recover()
+    public void EndFailures()
     {
         Server.IsDown = false;
-        game.Recover();
+        game.WaitForRecovery();
     }
 }

@@ -69,7 +69,7 @@ public sealed class RandomRoutes(Driver game, Random random)
         };
 
     /// <summary>Picks a random route, which starts in the town.</summary>
-    public (string Name, Action Go) PickRandom()
+    public (string Name, Action Go) PickRandomRoute()
     {
         string place = SimpleRoutes[random.Next(SimpleRoutes.Length)];
         var (window, go) = Routes.ElementAt(random.Next(Routes.Count));
@@ -81,15 +81,15 @@ public sealed class RandomRoutes(Driver game, Random random)
         // The testers' menu must not stay open: random taps in it could change the language or the account.
         bool isForTesters = place.StartsWith("QA");
         if (isForTesters)
-            game.ToggleTesterTools();
+            game.ToggleTesterMenu();
         TapAll(place);
         if (isForTesters)
-            game.ToggleTesterTools();
+            game.ToggleTesterMenu();
     }
 
-    void TapAll(string way)
+    void TapAll(string route)
     {
-        foreach (string name in way.Split("; "))
+        foreach (string name in route.Split("; "))
         {
             if (!Driver.IsVisible(name))
                 return;
@@ -261,12 +261,12 @@ public sealed class RandomRoutes(Driver game, Random random)
             return;
         game.ReturnToTown();
         if (game.Pair.RunTurn(turn => turn.Account.Labyrinth.Places.Exists(place => place.Kind == kind)))
-            game.OpenChoice(kind);
+            game.OpenCellChoice(kind);
     }
 
     bool EnterLabyrinth()
     {
-        game.OpenActivities();
+        game.OpenActivitiesScreen();
         TapAll("step; Enter; Go in");
         return Screen.CurrentNode == "LabyrinthScreenNode";
     }
@@ -283,7 +283,7 @@ public sealed class RandomRoutes(Driver game, Random random)
             if (isUp)
                 turn.BoostHeroes();
         });
-        game.OpenActivities();
+        game.OpenActivitiesScreen();
         TapAll("Arena");
         OpenChest();
         TapAll(Driver.IsVisible("pay") ? "pay" : "Find an opponent");
@@ -291,7 +291,7 @@ public sealed class RandomRoutes(Driver game, Random random)
             return; // The search has not started.
         game.EnterArena();
         if (isUp)
-            game.FightToTheEnd();
+            game.FightUntilResult();
         else
             game.GiveUp();
         OpenChest();
@@ -321,7 +321,7 @@ public sealed class RandomRoutes(Driver game, Random random)
         TapAll("prepare_battle.continue".Translate());
         if (Screen.CurrentNode == Driver.Town)
             return; // A lesson has brought the player back.
-        game.EnterArena().FightToTheEnd();
+        game.EnterArena().FightUntilResult();
         OpenChest();
         TapAll("On to new lands");
     }

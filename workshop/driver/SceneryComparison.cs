@@ -18,17 +18,17 @@ public sealed record SceneryComparison(double Moving, double Still)
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 50.0);
 
     /// <summary>Saves three pictures: "NAME moving", "NAME still" and "NAME anew".</summary>
-    public static SceneryComparison Create(Driver game, string name)
+    public static SceneryComparison Capture(Driver game, string screenshotName)
     {
         using var moving = See("moving", Frame);
         using var anew = SeeAnew();
         using var still = See("still", TimeSpan.Zero);
-        return new(GetDifference(moving, anew), GetDifference(still, anew));
+        return new(GetChangedFraction(moving, anew), GetChangedFraction(still, anew));
 
         SKBitmap See(string what, TimeSpan frame, int frames = Frames)
         {
-            string file = Path.Combine(game.Pictures, $"{name} {what}.png");
-            game.DrawWhile(() =>
+            string file = Path.Combine(game.Pictures, $"{screenshotName} {what}.png");
+            game.RunWithDrawing(() =>
             {
                 for (int i = 1; i < frames; i++)
                     game.Pair.StepClient(frame);
@@ -52,7 +52,7 @@ public sealed record SceneryComparison(double Moving, double Still)
         }
     }
 
-    static double GetDifference(SKBitmap one, SKBitmap other)
+    static double GetChangedFraction(SKBitmap one, SKBitmap other)
     {
         var a = one.Pixels;
         var b = other.Pixels;

@@ -17,7 +17,7 @@ public static partial class Screen
     /// Finds texts and buttons that are partly covered, and buttons that are partly outside the window. Elements that
     /// are completely hidden are fine, for example below a popup. Hints and opened lists may cover others.
     /// </summary>
-    public static IEnumerable<Flaw> FindCovered()
+    public static IEnumerable<Flaw> FindCoveredElements()
     {
         var graphics = VisibleGraphics;
         // In a scaled window, an overlay can end slightly before the edge.
@@ -34,23 +34,23 @@ public static partial class Screen
             .Where(o => o?.GetComponent<Selectable>() != null && o.GetComponentInParent<CrowdedBubble>() == null);
         foreach (var button in buttons)
         {
-            if (FindCover(button) is { } cover)
-                yield return new(GetPath(button), null, $"lies partly under {GetPath(cover)}");
-            if (button.GetComponentInParent<RectMask>() == null && GetOverhang(button) is > Touching and var beyond)
-                yield return new(GetPath(button), null, $"stands {beyond:0} pixels outside the window");
+            if (FindCoveringObject(button) is { } cover)
+                yield return new(GetHierarchyPath(button), null, $"lies partly under {GetHierarchyPath(cover)}");
+            if (button.GetComponentInParent<RectMask>() == null && GetLengthOutsideWindow(button) is > Touching and var beyond)
+                yield return new(GetHierarchyPath(button), null, $"stands {beyond:0} pixels outside the window");
         }
         foreach (var (index, label) in front.Index().Where(g => g.Item is Label { Text: not "" }))
-            if (FindCover((Label)label, front[(index + 1)..]) is { } cover)
-                yield return new(GetPath(label.Object), ((Label)label).Text, $"lies partly under {GetPath(cover)}");
+            if (FindCoveringObject((Label)label, front[(index + 1)..]) is { } cover)
+                yield return new(GetHierarchyPath(label.Object), ((Label)label).Text, $"lies partly under {GetHierarchyPath(cover)}");
     }
 
-    static float GetOverhang(SceneObject o)
+    static float GetLengthOutsideWindow(SceneObject o)
     {
-        var hidden = GetRect(o).Size - GetVisibleRect(o).Size;
+        var hidden = GetScreenRect(o).Size - GetVisibleRect(o).Size;
         return MathF.Max(hidden.X, hidden.Y);
     }
 
-    static SceneObject FindCover(SceneObject button)
+    static SceneObject FindCoveringObject(SceneObject button)
     {
         var area = GetVisibleRect(button);
         var hits = new List<UiHit>();
@@ -66,23 +66,23 @@ public static partial class Screen
             if (
                 own > 0
                 && area.Union(GetVisibleRect(hits[0].Object)) != area
-                && IsFixed(hits[own].Graphic, hits[0].Graphic)
+                && ScrollTogether(hits[own].Graphic, hits[0].Graphic)
             )
                 cover = hits[0].Object;
         }
         return isFree ? cover : null;
     }
 
-    static SceneObject FindCover(Label label, Graphic[] above)
+    static SceneObject FindCoveringObject(Label label, Graphic[] graphicsAbove)
     {
         // For a notification badge, the whole badge counts, not only its "!".
         var ink = label.Object.GetComponentInParent<NotificationBadgeDataView>() is { } sign
             ? GetVisibleRect(sign.Object)
-            : GetInkRect(label);
+            : GetTextRect(label);
         SceneObject cover = null;
-        foreach (var graphic in above)
+        foreach (var graphic in graphicsAbove)
         {
-            if (graphic is not Box || graphic.Inherited.Alpha * graphic.Color.A < 0.9f || !IsFixed(label, graphic))
+            if (graphic is not Box || graphic.Inherited.Alpha * graphic.Color.A < 0.9f || !ScrollTogether(label, graphic))
                 continue;
             var both = GetVisibleRect(graphic.Object).Intersect(ink);
             if (both == ink)
@@ -97,10 +97,10 @@ public static partial class Screen
     /// Whether two elements always move together. Otherwise one may cover the other: lists scroll below a fixed
     /// element, toasts disappear, and the tutorial's hand must be somewhere.
     /// </summary>
-    static bool IsFixed(Graphic below, Graphic above) =>
-        AreBothInside(GlobalCanvas.Instance.OrNull()?.Object, below, above)
-        && AreBothInside(below.Object.GetComponentInParent<ScrollView>()?.Content.Object, below, above);
+    static bool ScrollTogether(Graphic below, Graphic above) =>
+        AreBothInsideOrOutside(GlobalCanvas.Instance.OrNull()?.Object, below, above)
+        && AreBothInsideOrOutside(below.Object.GetComponentInParent<ScrollView>()?.Content.Object, below, above);
 
-    static bool AreBothInside(SceneObject place, Graphic below, Graphic above) =>
-        GetAncestors(below.Object).Contains(place) == GetAncestors(above.Object).Contains(place);
+    static bool AreBothInsideOrOutside(SceneObject container, Graphic below, Graphic above) =>
+        GetAncestors(below.Object).Contains(container) == GetAncestors(above.Object).Contains(container);
 }

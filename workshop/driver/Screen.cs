@@ -75,15 +75,15 @@ public static partial class Screen
     /// order.
     /// </summary>
     /// <param name="name">In the language of the game, or in English.</param>
-    public static SceneObject[] Find(string name)
+    public static SceneObject[] FindObjects(string name)
     {
         string[] readings = TextIndex.GetTranslations(name);
         var seen = Graphics.SelectMany(graphic => GetAncestors(graphic.Object)).Distinct().ToArray();
-        var found = seen.Where(o => HasName(o, readings));
+        var found = seen.Where(o => MatchesName(o, readings));
         if (!found.Any() && name.Split('/', 2) is [var outer, var inner])
         {
             string[] around = TextIndex.GetTranslations(outer);
-            found = Find(inner).Where(o => GetAncestors(o).Skip(1).Any(above => HasName(above, around)));
+            found = FindObjects(inner).Where(o => GetAncestors(o).Skip(1).Any(above => MatchesName(above, around)));
         }
         return [.. found.DistinctBy(o => FindClickHandler(o) ?? o).OrderBy(o => FindClickPoint(o) == null)];
     }
@@ -92,41 +92,41 @@ public static partial class Screen
     /// Like <see cref="FindObjects"/>, but only finds elements that belong to a certain model, such as a hero, a recipe
     /// or a building.
     /// </summary>
-    public static SceneObject[] FindPartsOf(Predicate<object> isMatch, string name) =>
+    public static SceneObject[] FindElementsOf(Predicate<object> isModel, string name) =>
         [
-            .. Find(name)
+            .. FindObjects(name)
                 .Where(o =>
                     GetAncestors(o)
-                        .Any(above => above.GetComponent<SubDataViewModel>()?.Object is { } thing && isMatch(thing))
+                        .Any(above => above.GetComponent<SubDataViewModel>()?.Object is { } thing && isModel(thing))
                 ),
         ];
 
-    static bool HasName(SceneObject o, string[] readings) =>
-        new[] { o.Name, GetText(o), GetPictureName(o), GetHouseName(o) }
-            .Intersect(readings, StringComparer.OrdinalIgnoreCase)
+    static bool MatchesName(SceneObject o, string[] translations) =>
+        new[] { o.Name, FindLabelText(o), FindPictureName(o), FindHouseName(o) }
+            .Intersect(translations, StringComparer.OrdinalIgnoreCase)
             .Any();
 
     /// <summary>The name of the house to which a tag belongs. Many tags show it only under the pointer.</summary>
-    static string GetHouseName(SceneObject o) =>
+    static string FindHouseName(SceneObject o) =>
         o.Name == "tag" && o.GetComponentInParent<SubDataViewModel>()?.Object is CityHouse house ? house.Name : null;
 
     /// <summary>The name that a person would use for an object in order to tap it.</summary>
-    public static string GetName(SceneObject target)
+    public static string GetDisplayName(SceneObject target)
     {
         var parts = target
             .GetComponentsInChildren<Graphic>(includeInactive: false)
             .Select(graphic => graphic.Object)
             .ToArray();
-        string text = parts.Select(GetText).FirstOrDefault(text => text?.Count(char.IsLetter) > 2);
-        if (GetHouseName(target) is { } house)
+        string text = parts.Select(FindLabelText).FirstOrDefault(text => text?.Count(char.IsLetter) > 2);
+        if (FindHouseName(target) is { } house)
             return house;
-        string picture = parts.Select(GetPictureName).FirstOrDefault(picture => picture != null);
-        return text ?? picture ?? parts.Select(GetText).FirstOrDefault(text => text is not (null or "")) ?? target.Name;
+        string picture = parts.Select(FindPictureName).FirstOrDefault(picture => picture != null);
+        return text ?? picture ?? parts.Select(FindLabelText).FirstOrDefault(text => text is not (null or "")) ?? target.Name;
     }
 
-    static string GetText(SceneObject o) => o.GetComponent<Label>() is { } label ? GetPlainText(label) : null;
+    static string FindLabelText(SceneObject o) => o.GetComponent<Label>() is { } label ? GetPlainText(label) : null;
 
-    static string GetPictureName(SceneObject o) => o.GetComponent<Image>()?.Sprite?.Name;
+    static string FindPictureName(SceneObject o) => o.GetComponent<Image>()?.Sprite?.Name;
 
     static string GetPlainText(Label label) =>
         label.Tags ? RemoveTags(label.Text) : label.Text.ReplaceLineEndings(" ").Trim();
@@ -171,18 +171,18 @@ public static partial class Screen
     }
 
     /// <summary>The part of an object that is inside the window and not hidden by a scrolled list.</summary>
-    public static Rect GetVisibleRect(SceneObject o) => GetVisibleRect(o, GetRect(o));
+    public static Rect GetVisibleRect(SceneObject o) => GetVisibleRect(o, GetScreenRect(o));
 
-    static Rect GetVisibleRect(SceneObject o, Rect place)
+    static Rect GetVisibleRect(SceneObject o, Rect rect)
     {
-        var area = place.Intersect(Window);
+        var area = rect.Intersect(Window);
         for (var mask = o.GetComponentInParent<RectMask>(); mask != null; mask = mask.Outer)
             if (mask.Enabled)
                 area = area.Intersect(ToScreen(mask.Object.Rect, mask.Clip));
         return area;
     }
 
-    static Rect GetRect(SceneObject o) => ToScreen(o.Rect, o.Rect.Rect);
+    static Rect GetScreenRect(SceneObject o) => ToScreen(o.Rect, o.Rect.Rect);
 
     static Rect ToScreen(RectTransform space, Rect local)
     {
@@ -208,7 +208,7 @@ public static partial class Screen
     public static string Describe()
     {
         static string Told(SceneObject o) =>
-            GetName(o) + (o.GetComponent<Selectable>() is { IsInteractable: false } ? " (off)" : "");
+            GetDisplayName(o) + (o.GetComponent<Selectable>() is { IsInteractable: false } ? " (off)" : "");
         static string Listed(IEnumerable<string> names) =>
             string.Join(" | ", names.CountBy(n => n).Select(n => n.Value > 1 ? $"{n.Key} ×{n.Value}" : n.Key));
         return $"""
@@ -235,21 +235,21 @@ public static partial class Screen
     {
         var graphics = VisibleGraphics;
         foreach (var graphic in graphics)
-            if (FindFlaw(graphic) is { } fault)
-                yield return new(GetPath(graphic.Object), (graphic as Label)?.Text, fault);
+            if (FindProblem(graphic) is { } fault)
+                yield return new(GetHierarchyPath(graphic.Object), (graphic as Label)?.Text, fault);
         foreach (var flaw in FindOverlappingTexts(graphics))
             yield return flaw;
         foreach (
             var scroll in SceneObject.FindActiveComponents<ScrollView>().Where(scroll => scroll.IsActiveAndEnabled)
         )
             if (ScrollsToEmptyCells(scroll))
-                yield return new(GetPath(scroll.Object), null, "scrolls, though only empty places are out of sight");
-            else if (GetHiddenLength(scroll) is > 0.5f and var cut)
-                yield return new(GetPath(scroll.Object), null, $"cuts off its last {cut:0} units");
+                yield return new(GetHierarchyPath(scroll.Object), null, "scrolls, though only empty places are out of sight");
+            else if (GetCutLength(scroll) is > 0.5f and var cut)
+                yield return new(GetHierarchyPath(scroll.Object), null, $"cuts off its last {cut:0} units");
     }
 
     /// <summary>How much of a list is hidden, if that is too little for the player to notice that it scrolls.</summary>
-    static float GetHiddenLength(ScrollView scroll)
+    static float GetCutLength(ScrollView scroll)
     {
         var hidden = scroll.Content.Size - scroll.Window.Size;
         return Math.Max(
@@ -262,14 +262,14 @@ public static partial class Screen
     {
         if (scroll.GetComponent<PrefabsCollection>() is not { IsCollectionHaveDummyPrefab: true })
             return false;
-        var view = GetRect(scroll.Object).Grow(1);
+        var view = GetScreenRect(scroll.Object).Grow(1);
         return !IsInView(scroll.Content.Object)
             && scroll
                 .Content.Children.Select(cell => cell.Object)
                 .Where(cell => cell.ActiveSelf && cell.GetComponent<SubDataViewModel>())
                 .All(IsInView);
 
-        bool IsInView(SceneObject o) => GetRect(o).Intersect(view) == GetRect(o);
+        bool IsInView(SceneObject o) => GetScreenRect(o).Intersect(view) == GetScreenRect(o);
     }
 
     /// <summary>
@@ -280,7 +280,7 @@ public static partial class Screen
         var inked = graphics
             .Index()
             .Where(seen => seen.Item is Label { Text: not "", Inherited.Alpha: > 0.9f, Color.A: > 0.9f })
-            .Select(seen => (seen.Index, Label: (Label)seen.Item, Ink: GetInkRect((Label)seen.Item)))
+            .Select(seen => (seen.Index, Label: (Label)seen.Item, Ink: GetTextRect((Label)seen.Item)))
             .Where(text => !text.Ink.IsEmpty);
         foreach (
             var window in inked
@@ -293,7 +293,7 @@ public static partial class Screen
             var both = upper.Ink.Intersect(lower.Ink);
             if (!both.IsEmpty && !graphics[lower.Index..upper.Index].Any(between => Covers(between, both)))
                 yield return new(
-                    GetPath(upper.Label.Object),
+                    GetHierarchyPath(upper.Label.Object),
                     upper.Label.Text,
                     $"lies over \"{GetPlainText(lower.Label)}\""
                 );
@@ -304,7 +304,7 @@ public static partial class Screen
         graphic is Box && GetVisibleRect(graphic.Object).Intersect(area) == area;
 
     /// <summary>The area that the letters of a text cover on the screen, except where a list hides them.</summary>
-    static Rect GetInkRect(Label label)
+    static Rect GetTextRect(Label label)
     {
         var letters = label.Letters;
         float x = Math.Min(0.1f * label.FontSize, letters.Width / 2);
@@ -314,7 +314,7 @@ public static partial class Screen
     }
 
     /// <summary>How far a text extends beyond the left or right edge of its box.</summary>
-    static float GetOverflow(Label label)
+    static float GetTextOverflow(Label label)
     {
         var box = GetAncestors(label.Object)
             .Skip(1)
@@ -322,16 +322,16 @@ public static partial class Screen
             .FirstOrDefault(o => o.Graphic is Box);
         if (box == null)
             return 0;
-        var ink = GetInkRect(label);
-        var edge = GetRect(box);
+        var ink = GetTextRect(label);
+        var edge = GetScreenRect(box);
         // A text below or beside a small box may be wider than the box.
         return edge.Contains(ink.Center) ? Math.Max(edge.Left - ink.Left, ink.Right - edge.Right) : 0;
     }
 
-    static string GetPath(SceneObject o) =>
+    static string GetHierarchyPath(SceneObject o) =>
         string.Join('/', GetAncestors(o).Select(above => above.Name).Where(name => name != "").Reverse());
 
-    static string FindFlaw(Graphic graphic) =>
+    static string FindProblem(Graphic graphic) =>
         graphic switch
         {
             Image { Sprite.Name: Skin.MissingPicture } => "the picture is missing",
@@ -341,7 +341,7 @@ public static partial class Screen
             Label { IsWordBroken: true } => "has a word that is too long for its line",
             // A text in a list may be outside until the player scrolls to it.
             Label { Inherited.Mask: null } label when !IsInWindow(label) => "is outside the window",
-            Label label when GetOverflow(label) is > 2 and var over => $"runs {over:0} pixels over the edge of its box",
+            Label label when GetTextOverflow(label) is > 2 and var over => $"runs {over:0} pixels over the edge of its box",
             _ => null,
         };
 

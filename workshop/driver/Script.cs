@@ -84,23 +84,23 @@ public sealed partial class Script
         Action<Driver> step = (words[0], rest) switch
         {
             ("tap", not null) => d => d.Tap(rest),
-            ("touch", not null) => d => d.Touch(rest),
+            ("touch", not null) => d => d.TapWithoutWaiting(rest),
             ("drag", not null) when rest.Split(" to ") is [var from, var to] => d => d.Drag(from, to),
             ("scroll", not null) => ParseScroll(rest),
-            ("type", not null) => d => d.Type(rest),
-            ("key", not null) when Enum.TryParse(rest, true, out Key key) && Enum.IsDefined(key) => d => d.Press(key),
-            ("back", null) => d => d.Back(),
+            ("type", not null) => d => d.TypeText(rest),
+            ("key", not null) when Enum.TryParse(rest, true, out Key key) && Enum.IsDefined(key) => d => d.PressKey(key),
+            ("back", null) => d => d.GoBack(),
             ("home", null) => d => d.ReturnToTown(),
-            ("send", not null) => d => d.SendMessage(RequireListener(d, rest)),
-            ("open", not null) => d => Gallery.Open(d, rest),
+            ("send", not null) => d => d.SendMessage(RequireKnownMessage(d, rest)),
+            ("open", not null) => d => Gallery.OpenNode(d, rest),
             ("battle", not null) => d => d.StartBattle(rest),
             ("result", null) => d => d.WaitForResult(),
-            ("notices", null) => d => NotificationSample.Open(d),
+            ("notices", null) => d => NotificationSample.OpenSampleWindow(d),
             ("place", null) => d => d.PlaceHeroes(),
             ("place", not null) when ParseCount(rest) is { } most => d => d.PlaceHeroes(most),
             ("fight", null) => d => d.StartRound(),
             ("tutorial", not null) => d => StartTutorial(d, rest),
-            ("learn", null) => d => PlayTutorial(d, quests => TutorialLessons.AreCompleted(quests)),
+            ("learn", null) => d => PlayTutorial(d, quests => TutorialLessons.AreAllCompleted(quests)),
             ("learn", not null) => d => PlayTutorial(d, quests => quests.GetQuest(rest) != null),
             ("career", null) => d => new CareerPlayer(d, _output, CareerPlayer.LongEvening).Play(),
             ("career", not null) => ParseCareer(rest),
@@ -114,7 +114,7 @@ public sealed partial class Script
             ("expect", not null) => d => d.ExpectVisible(rest),
             ("list", null) => _ => DescribeScreen(),
             ("listen", not null) => d => RecordAudio(d, Path.GetFullPath(rest)),
-            ("picture", not null) => d => d.SavePicture(Path.GetFullPath(rest)),
+            ("picture", not null) => d => d.SaveScreenshot(Path.GetFullPath(rest)),
             ("compare", not null) => d => CompareScenery(d, rest),
             ("monkey", not null) => ParseMonkey(rest),
             _ => null,
@@ -134,7 +134,7 @@ public sealed partial class Script
 
     static Action<Driver> ParseResize(string rest)
     {
-        if (rest.Split('x') is not [var w, var h] || ParseSide(w) is not { } width || ParseSide(h) is not { } height)
+        if (rest.Split('x') is not [var w, var h] || ParseWindowSize(w) is not { } width || ParseWindowSize(h) is not { } height)
             return null;
         return d => d.Resize(width, height);
     }
@@ -147,7 +147,7 @@ public sealed partial class Script
             return null;
         if (words.Length == 2 && !int.TryParse(words[1], out seed))
             return null;
-        return d => new Monkey(d, seed, _output).Play(steps);
+        return d => new Monkey(d, seed, _output).Run(steps);
     }
 
     Action<Driver> ParseCareer(string rest)
@@ -177,7 +177,7 @@ public sealed partial class Script
 
     void CompareScenery(Driver driver, string name)
     {
-        var found = SceneryComparison.Create(driver, name);
+        var found = SceneryComparison.Capture(driver, name);
         _output.WriteLine(
             $"{name}: {found.Moving:0.000 %} of all points differ in motion, {found.Still:0.000 %} at rest"
         );
@@ -186,12 +186,12 @@ public sealed partial class Script
     static void StartTutorial(Driver driver, string name) =>
         driver.Get<GameMessenger>().RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", name));
 
-    static void PlayTutorial(Driver driver, Predicate<QuestData> isEnough) =>
-        new TutorialPlayer(driver, "Learn").FollowUntil(() => isEnough(driver.Get<QuestData>()));
+    static void PlayTutorial(Driver driver, Predicate<QuestData> isFinished) =>
+        new TutorialPlayer(driver, "Learn").FollowUntil(() => isFinished(driver.Get<QuestData>()));
 
     void DescribeScreen() =>
         _output.WriteLine(
-            string.Join("\nFlaw:    ", [Screen.Describe(), .. Screen.FindFlaws(), .. Screen.FindCovered()])
+            string.Join("\nFlaw:    ", [Screen.Describe(), .. Screen.FindFlaws(), .. Screen.FindCoveredElements()])
         );
 
     // ---- arguments ----
@@ -199,7 +199,7 @@ public sealed partial class Script
     static int? ParseCount(string text) => int.TryParse(text, out int steps) && steps > 0 ? steps : null;
 
     /// <summary>Throws if no code listens to a message, because then its name is misspelt.</summary>
-    static string RequireListener(Driver driver, string message)
+    static string RequireKnownMessage(Driver driver, string message)
     {
         bool isHeard =
             Listeners(driver.Get<UIMessenger>()).ContainsKey(new UIMessage(message).MessageName)
@@ -211,7 +211,7 @@ public sealed partial class Script
     [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_subscriptions")]
     static extern ref Dictionary<string, object> Listeners(UIMessenger messenger);
 
-    static int? ParseSide(string text) => int.TryParse(text, out int side) && side is >= 360 and <= 4096 ? side : null;
+    static int? ParseWindowSize(string text) => int.TryParse(text, out int side) && side is >= 360 and <= 4096 ? side : null;
 
     static TimeSpan? ParseTime(string text)
     {

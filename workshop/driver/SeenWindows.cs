@@ -11,10 +11,10 @@ public sealed class SeenWindows
     /// <summary>Windows that code opens directly, so that they are in no navigation graph.</summary>
     static readonly string[] Others = ["DialogWindow", "GdprPopupView", "UpdateAvailablePopupView"];
 
-    static readonly string Sources = ContentBuilder.Program.FindSources();
+    static readonly string Sources = ContentBuilder.Program.FindContentFolder();
     static readonly string File = Path.GetFullPath("../artifacts/seen-windows.txt", Sources);
 
-    readonly HashSet<string> _seen = ReadSeen();
+    readonly HashSet<string> _seen = ReadSeenWindows();
 
     public static string[] AllWindows =>
         [
@@ -30,16 +30,16 @@ public sealed class SeenWindows
         ];
 
     /// <summary>The windows that were never opened. Other processes may have added some, so reads the file.</summary>
-    public string[] Missing => [.. AllWindows.Except(ReadSeen())];
+    public string[] Missing => [.. AllWindows.Except(ReadSeenWindows())];
 
     /// <summary>Called in every frame, because some windows are only open for a moment.</summary>
-    public void Record(string by)
+    public void RecordVisibleWindows(string runName)
     {
         foreach (var view in View.All)
             if (view.IsVisible && _seen.Add(view.ViewName))
-                System.IO.File.AppendAllText(File, $"{view.ViewName}: {by}\n");
+                System.IO.File.AppendAllText(File, $"{view.ViewName}: {runName}\n");
     }
 
-    static HashSet<string> ReadSeen() =>
+    static HashSet<string> ReadSeenWindows() =>
         System.IO.File.Exists(File) ? [.. System.IO.File.ReadLines(File).Select(line => line.Split(':')[0])] : [];
 }

@@ -44,16 +44,16 @@ public sealed partial class TextIndex
     static string Language => Localization.CurrentLanguage?.LanguageCodeTwoLetters ?? English;
 
     /// <summary>The translations of an English name. The name itself comes first.</summary>
-    public static string[] GetTranslations(string name)
+    public static string[] GetTranslations(string englishName)
     {
         if (Language == English)
-            return [name];
+            return [englishName];
         var book = ForLanguage(Language);
-        if (!book._readings.TryGetValue(name, out string[] readings))
-            book._readings[name] = readings = [
-                name,
+        if (!book._readings.TryGetValue(englishName, out string[] readings))
+            book._readings[englishName] = readings = [
+                englishName,
                 .. ForLanguage(English)
-                    ._keys[name]
+                    ._keys[englishName]
                     .Select(key => Screen.RemoveTags(Localization.Text(key, false)))
                     .Distinct(),
             ];

@@ -40,12 +40,12 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         {
             if (IsHandVisible)
                 return HandPoint;
-            return Frame is { } frame ? Driver.GetPoint(frame.Object) : null;
+            return Frame is { } frame ? Driver.GetScreenPoint(frame.Object) : null;
         }
     }
 
     /// <summary>The name of the button at that point, below the tutorial's overlay.</summary>
-    public static string HighlightedName => HighlightedPoint is { } place ? GetName(place) : null;
+    public static string HighlightedName => HighlightedPoint is { } place ? FindButtonName(place) : null;
 
     static TutorialHandPointer Hand => SceneObject.FindActiveComponents<TutorialHandPointer>().FirstOrDefault();
     static bool IsHandVisible =>
@@ -54,19 +54,19 @@ public sealed class TutorialPlayer(Driver game, string album = null)
     static TutorialSelector Frame =>
         SceneObject.FindActiveComponents<TutorialSelector>().FirstOrDefault(frame => frame.IsSeen);
 
-    static string GetName(Vector2 place)
+    static string FindButtonName(Vector2 point)
     {
         var hits = new List<UiHit>();
-        UiInput.RaycastAll(place, hits);
+        UiInput.RaycastAll(point, hits);
         hits.RemoveAll(hit => hit.Object.GetComponentInParent<TutorialObject>() != null);
         return hits.Count == 0 ? null : (hits[0].Object.GetComponentInParent<Button>()?.Object ?? hits[0].Object).Name;
     }
 
     /// <summary>Follows the tutorial until the condition is met.</summary>
-    public TutorialPlayer FollowUntil(Func<bool> isLearned)
+    public TutorialPlayer FollowUntil(Func<bool> condition)
     {
         var idle = TimeSpan.Zero;
-        while (!isLearned())
+        while (!condition())
         {
             if (idle > Patience)
                 throw new PlayException("Nothing shows the apprentice what to do.", Describe());
@@ -93,7 +93,7 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         )
             return false;
         if (Screen.CurrentNode is "DialogSkipPopupNode" or BattleActions.GiveUpPopup)
-            return DoStep("stay", () => game.Back()); // Does not skip the dialogue or leave the battle.
+            return DoStep("stay", () => game.GoBack()); // Does not skip the dialogue or leave the battle.
         if (Screen.CurrentNode.StartsWith("Dialog"))
         {
             if (!Driver.IsVisible("prompt"))
@@ -101,37 +101,37 @@ public sealed class TutorialPlayer(Driver game, string album = null)
             _read++;
             AnnounceStep("talk");
             DetectRepetition(string.Concat(Screen.Texts), default);
-            game.Touch("prompt").Wait(1);
+            game.TapWithoutWaiting("prompt").Wait(1);
             return true;
         }
         if (IsHandVisible)
             return DoStep(Screen.CurrentNode, FollowHand);
         if (Frame is { } frame)
-            return DoStep(Screen.CurrentNode, () => Tap(Driver.GetPoint(frame.Object)));
+            return DoStep(Screen.CurrentNode, () => Tap(Driver.GetScreenPoint(frame.Object)));
         return false;
     }
 
     void DoForgeWork()
     {
         if (DialogWindow.IsAnyShowed)
-            game.Back(); // Does not give up this craft.
+            game.GoBack(); // Does not give up this craft.
         game.DoForgeWork();
     }
 
-    bool DoStep(string what, Action act)
+    bool DoStep(string name, Action act)
     {
         if (TextsBeforeFirstAction < 0)
             TextsBeforeFirstAction = _read;
-        AnnounceStep(what);
+        AnnounceStep(name);
         act();
         return true;
     }
 
-    void AnnounceStep(string what)
+    void AnnounceStep(string name)
     {
         if (album != null)
-            game.SavePicture($"{album} {++_done:000} {what}");
-        StepStarting?.Invoke(what);
+            game.SaveScreenshot($"{album} {++_done:000} {name}");
+        StepStarting?.Invoke(name);
     }
 
     /// <summary>Throws if the same tap was repeated too often without any effect.</summary>
@@ -146,8 +146,8 @@ public sealed class TutorialPlayer(Driver game, string album = null)
     void Tap(Vector2 place)
     {
         DetectRepetition(Screen.CurrentNode, place);
-        _pressed.Add(GetName(place));
-        game.WaitForButton(place).Touch(place);
+        _pressed.Add(FindButtonName(place));
+        game.WaitForButtonAt(place).TapWithoutWaiting(place);
     }
 
     /// <summary>Taps where the hand stays. If the hand moves, drags from its start to its end.</summary>
@@ -185,10 +185,10 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         // The camera moves while a hero is held, but the cell that was shown stays the same.
         var cell = WorldGrid
             .AllCells(PlacementActions.Field.GridSize)
-            .MinBy(cell => Vector2.Distance(PlacementActions.GetPoint(cell), end));
+            .MinBy(cell => Vector2.Distance(PlacementActions.GetScreenPoint(cell), end));
         Device.MovePointer(start);
         Device.PressPointer();
         game.Pair.Step();
-        game.MoveHeldTo(() => PlacementActions.GetPoint(cell)).Drop();
+        game.DragHeldTo(() => PlacementActions.GetScreenPoint(cell)).ReleasePointer();
     }
 }

@@ -13,13 +13,13 @@ public sealed class ContactSheet(string name, int columns, int cellWidth, int ce
 
     readonly List<(string Caption, byte[] Png)> _cells = [];
 
-    public void Add(string caption, byte[] png) => _cells.Add((caption, png));
+    public void AddPicture(string caption, byte[] png) => _cells.Add((caption, png));
 
     /// <summary>Saves a long sheet as several numbered files.</summary>
     public void Save()
     {
         string folder = Directory
-            .CreateDirectory(Path.GetFullPath("../artifacts/pictures", ContentBuilder.Program.FindSources()))
+            .CreateDirectory(Path.GetFullPath("../artifacts/pictures", ContentBuilder.Program.FindContentFolder()))
             .FullName;
         var pages = _cells.Chunk(columns * Math.Max(MostRows, 1200 / cellHeight)).ToArray();
         foreach (var (number, cells) in pages.Index())

@@ -19,7 +19,7 @@ public sealed class EffectRecorder(
     readonly ContactSheet _sheet = new(name, pictures, width, height);
 
     /// <param name="advanceTime">Called before each picture with its number, to let the time until then pass.</param>
-    public void Record(string caption, Vector3 at, Action<int> act)
+    public void Record(string caption, Vector3 lookAt, Action<int> advanceTime)
     {
         var eye = Camera.Main;
         var camera = new SceneObject("Film").AddComponent<Camera>();
@@ -31,13 +31,13 @@ public sealed class EffectRecorder(
         camera.Clear = ClearMode.Color;
         camera.Fov = eye.Fov * height / ScreenHeight;
         camera.Transform.Position = eye.Transform.Position;
-        camera.Transform.LookAt(at);
+        camera.Transform.LookAt(lookAt);
         for (int i = 0; i < pictures; i++)
         {
-            act(i);
+            advanceTime(i);
             camera.Render();
             using var picture = target.ToSprite(name);
-            _sheet.Add(i == 0 ? caption : "", picture.ToPng());
+            _sheet.AddPicture(i == 0 ? caption : "", picture.ToPng());
         }
         camera.Object.Destroy();
     }

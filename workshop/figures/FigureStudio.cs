@@ -22,14 +22,14 @@ public sealed class FigureStudio(ClientServerPair pair)
         new() { ModelVisualId = id, Rarity = rarity };
 
     /// <summary>The model string of a hero with these items, or of any other character.</summary>
-    public string CreateModelString(string id, params BattleVisualDto[] worn) =>
-        CreateModelString(id, new AdditionalUnitLoadSettings(), worn);
+    public string CreateModelString(string id, params BattleVisualDto[] equippedItems) =>
+        CreateModelString(id, new AdditionalUnitLoadSettings(), equippedItems);
 
-    public string CreateModelString(string id, AdditionalUnitLoadSettings options, params BattleVisualDto[] worn)
+    public string CreateModelString(string id, AdditionalUnitLoadSettings options, params BattleVisualDto[] equippedItems)
     {
         var constructor = pair.Get<ModelConstructor>();
         if (Configs.Characters.GetCharacter(id) is { } hero)
-            return constructor.GetUnitBattleModelString([.. worn], out _, hero, options);
+            return constructor.GetUnitBattleModelString([.. equippedItems], out _, hero, options);
         constructor.GetUnitModelString(id, out string model, out _, options.LODLevel);
         return model;
     }
@@ -55,10 +55,10 @@ public sealed class FigureStudio(ClientServerPair pair)
 
     /// <summary>Renders the figure in its current pose, as a PNG file.</summary>
     /// <param name="yaw">The angle by which the figure is turned away, in degrees.</param>
-    public static byte[] TakePicture(DummyLoader figure, int width, int height, float yaw = 20, float metres = 2.5f) =>
-        TakePicture([figure], width, height, yaw, metres);
+    public static byte[] RenderFigures(DummyLoader figure, int width, int height, float yaw = 20, float visibleHeight = 2.5f) =>
+        RenderFigures([figure], width, height, yaw, visibleHeight);
 
-    public static byte[] TakePicture(DummyLoader[] figures, int width, int height, float yaw, float metres)
+    public static byte[] RenderFigures(DummyLoader[] figures, int width, int height, float yaw, float visibleHeight)
     {
         foreach (var figure in figures)
             figure.DummyObject.SetLayerRecursively(LayerNames.GetLayer(Layer));
@@ -69,9 +69,9 @@ public sealed class FigureStudio(ClientServerPair pair)
         camera.Background = default;
         camera.Fov = 20;
         camera.Mood = ModelView.StudioLighting;
-        var centre = Place + Vector3.UnitY * metres * 0.45f;
+        var centre = Place + Vector3.UnitY * visibleHeight * 0.45f;
         camera.Transform.Position =
-            centre + Vector3.Transform(Vector3.UnitZ * metres * 2.84f, Angles.FromEuler(new(-8, -yaw, 0)));
+            centre + Vector3.Transform(Vector3.UnitZ * visibleHeight * 2.84f, Angles.FromEuler(new(-8, -yaw, 0)));
         camera.Transform.LookAt(centre);
         camera.Render();
         using var picture = target.ToSprite("figure");
@@ -80,7 +80,7 @@ public sealed class FigureStudio(ClientServerPair pair)
     }
 
     /// <summary>Lets the client's photo studio create a portrait, and waits for it. Null if that fails.</summary>
-    public PhotoResult TakePortrait(AvatarSourceData source)
+    public PhotoResult RenderPortrait(AvatarSourceData source)
     {
         var result = default(PhotoResult);
         var isOver = false;

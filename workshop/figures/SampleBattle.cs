@@ -97,7 +97,7 @@ public sealed class SampleBattle
             ];
             hero.Level = level;
             hero.Star = 4;
-            HeroRules.Apply(hero, worn, turn.Content.Rules, turn.Config);
+            HeroRules.UpdateHero(hero, worn, turn.Content.Rules, turn.Config);
             return Toughen(turn.Content.FighterOf(hero, worn));
         });
         var monsters = Monsters.Select(id =>

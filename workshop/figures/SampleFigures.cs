@@ -8,7 +8,7 @@ using Korvo.Engine;
 /// </summary>
 public static class SampleFigures
 {
-    public static LookBook Book { get; } = LookBook.Read(ContentBuilder.Program.FindSources());
+    public static LookBook Book { get; } = LookBook.Read(ContentBuilder.Program.FindContentFolder());
 
     public static Model CreateModel(string id, float detail = 1) => Figure.Make(id, Book[id], detail);
 }

@@ -19,14 +19,14 @@ sealed class AccountRoutes : IGalleryRoutes
                         turn.Refresh(RemoteEventName.player);
                     })
                     .SendMessage("show_removed_account_screen"),
-            ["UseRubyPopupNode"] = game => ShowQuestion(game, questions => questions.TryShowUseRubies(40, null, null)),
+            ["UseRubyPopupNode"] = game => ShowPopup(game, questions => questions.TryShowUseRubies(40, null, null)),
             ["DoNotShowAgainPopupNode"] = game =>
-                ShowQuestion(game, questions => questions.TryShowTimeoutPopup("referrals.question", null, null)),
+                ShowPopup(game, questions => questions.TryShowTimeoutPopup("referrals.question", null, null)),
         };
 
-    static void ShowQuestion(Driver game, Action<TimeoutedPopupsHandler> question)
+    static void ShowPopup(Driver game, Action<TimeoutedPopupsHandler> showPopup)
     {
-        question(game.Get<TimeoutedPopupsHandler>());
+        showPopup(game.Get<TimeoutedPopupsHandler>());
         game.WaitForIdle();
     }
 
@@ -37,7 +37,7 @@ sealed class AccountRoutes : IGalleryRoutes
             {
                 if (game.Get<PlayerAccountInfo>().IsForceRegistration.Value)
                 {
-                    Register(game);
+                    RegisterAccount(game);
                     return;
                 }
                 game.Get<GameMessenger>()
@@ -55,11 +55,11 @@ sealed class AccountRoutes : IGalleryRoutes
             ["LoginScreenNode"] = game => game.Pair.WaitForTown(),
         };
 
-    static void Register(Driver game)
+    static void RegisterAccount(Driver game)
     {
         using var browser = new FakeBrowser();
         game.Tap("settings.link".Translate());
-        browser.SubmitForm(game.Pair, "register", name: $"Ada{game.Get<Player>().ID}");
+        browser.SubmitSignInForm(game.Pair, "register", name: $"Ada{game.Get<Player>().ID}");
         game.Wait(4);
     }
 }

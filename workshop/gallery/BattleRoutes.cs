@@ -12,14 +12,14 @@ sealed class BattleRoutes : IGalleryRoutes
         new()
         {
             ["PreBattleScreen"] = game => game.StartBattle(Mission),
-            ["PlayerNotReadyPopupNode"] = OpenWarning,
+            ["PlayerNotReadyPopupNode"] = OpenNotReadyWarning,
             ["BattleScreenNode"] = game =>
                 game.StartBattle("camp_3_8")
                     .PlaceHeroes(2)
                     .StartRound()
                     .WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the fight"),
             ["BattleSettingsPopupNode"] = game => game.StartBattle(Mission).Tap("settings"),
-            [BattleActions.GiveUpPopup] = game => game.StartBattle(Mission).Back(),
+            [BattleActions.GiveUpPopup] = game => game.StartBattle(Mission).GoBack(),
             ["BattleWinNode"] = game => WinBattle(game),
             ["BattleLoseNode"] = game => game.StartBattle(Mission).GiveUp(),
             ["LogsPopupNode"] = game => WinBattle(game).Tap("log"),
@@ -29,7 +29,7 @@ sealed class BattleRoutes : IGalleryRoutes
         };
 
     /// <summary>Removes the heroes' gear only in the client, and then lets the server send it again.</summary>
-    static void OpenWarning(Driver game)
+    static void OpenNotReadyWarning(Driver game)
     {
         foreach (var slot in game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots))
             slot.SetOriginalArtifact(null);

@@ -37,32 +37,32 @@ public static class BattleSetup
 
         /// <param name="pushes">Pushes that arrive before the result.</param>
         public Driver FakeRatedResult(
-            int gain,
+            int ratingChange,
             AccountLadderState state,
             int wins,
-            params (RemoteEventName Name, object Body)[] news
+            params (RemoteEventName Name, object Body)[] pushes
         )
         {
             var server = game.Pair.Server;
             var ladder = game.Get<LadderController>();
-            Stand(RatingBefore, gain > 0 ? wins - 1 : wins, played: 2);
+            Stand(RatingBefore, ratingChange > 0 ? wins - 1 : wins, played: 2);
             ladder.UpdateAllLadderData(null, "LadderUpdated");
             game.ReceiveDuel().EnterArena();
 
-            Stand(RatingBefore + gain, wins, played: 3);
+            Stand(RatingBefore + ratingChange, wins, played: 3);
             server.Game.Push(
                 RemoteEventName.ladder_update,
-                new LadderUpdateDto { PreviousEloRating = RatingBefore, CurrentEloRating = RatingBefore + gain }
+                new LadderUpdateDto { PreviousEloRating = RatingBefore, CurrentEloRating = RatingBefore + ratingChange }
             );
-            foreach (var (name, body) in news)
+            foreach (var (name, body) in pushes)
                 server.Game.Push(name, body);
             game.WaitForIdle()
                 .FakeBattleResult(
                     new()
                     {
                         BattleType = BattleType.RATING_PVP,
-                        Status = gain > 0 ? BattleEnd.Win : BattleEnd.Lose,
-                        Reward = gain > 0 ? [CreateCurrency("soft", 450)] : [],
+                        Status = ratingChange > 0 ? BattleEnd.Win : BattleEnd.Lose,
+                        Reward = ratingChange > 0 ? [CreateCurrency("soft", 450)] : [],
                     }
                 );
             server.FakeReplies.Remove(RemoteEventName.ladder_player);
@@ -84,9 +84,9 @@ public static class BattleSetup
         }
 
         /// <summary>Fakes a change of the league, up to the result, whose button opens the league's screen.</summary>
-        public Driver FakeLeagueChange(string from, string to, params InventoryItemDto[] gifts)
+        public Driver FakeLeagueChange(string oldLeague, string newLeague, params InventoryItemDto[] gifts)
         {
-            bool isUp = Array.IndexOf(Leagues, to) > Array.IndexOf(Leagues, from);
+            bool isUp = Array.IndexOf(Leagues, newLeague) > Array.IndexOf(Leagues, oldLeague);
             return game.FakeRatedResult(
                 isUp ? 24 : -18,
                 AccountLadderState.PLAYING,
@@ -95,8 +95,8 @@ public static class BattleSetup
                     RemoteEventName.pvp_tier_update,
                     new PvPRewardDto
                     {
-                        PastTierId = from,
-                        NewTierId = to,
+                        PastTierId = oldLeague,
+                        NewTierId = newLeague,
                         IsPromotion = isUp,
                         Rewards = [.. gifts],
                     }

@@ -23,19 +23,19 @@ sealed class CampaignRoutes : IGalleryRoutes
             ["GrindLootPopupNode"] = game => game.RequestMaterial("wood", 9000).SendMessage("ShowGrindLootPopupNode"),
             // The materials are restored once the window is open, because other windows show them too.
             ["ComplexGrindLootPopupNode"] = game =>
-                game.PlanExpeditionsFor("make_sword_1")
+                game.PlanMissingMaterials("make_sword_1")
                     .SendMessage("ShowComplexGrindLootPopupNode")
                     .RunTurn(turn =>
                         turn.GrantBeyondLimits([
                             .. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, 1500)),
                         ])
                     ),
-            ["DialogNode"] = game => game.OpenDialog(dialogs => dialogs.PlayDialog(GetDialog(game), false, null)),
+            ["DialogNode"] = game => game.OpenDialog(dialogs => dialogs.PlayDialog(GetSampleDialog(game), false, null)),
             ["DialogPopupNode"] = game =>
-                game.OpenDialog(dialogs => dialogs.PlayDialog(GetDialog(game), true, null)).Tap("onward"),
-            ["DialogHintPopupNode"] = game => game.OpenDialog(dialogs => dialogs.PlayDialogHint(GetDialog(game))),
+                game.OpenDialog(dialogs => dialogs.PlayDialog(GetSampleDialog(game), true, null)).Tap("onward"),
+            ["DialogHintPopupNode"] = game => game.OpenDialog(dialogs => dialogs.PlayDialogHint(GetSampleDialog(game))),
             ["DialogSkipPopupNode"] = game =>
-                game.OpenDialog(dialogs => dialogs.PlayDialog(GetDialog(game), true, null)).Tap("Skip"),
+                game.OpenDialog(dialogs => dialogs.PlayDialog(GetSampleDialog(game), true, null)).Tap("Skip"),
         };
 
     public Dictionary<string, Action<Driver>> ExitRoutes =>
@@ -47,7 +47,7 @@ sealed class CampaignRoutes : IGalleryRoutes
             ["DialogHintPopupNode"] = EndDialog,
         };
 
-    static DialogDTO GetDialog(Driver game) => game.Get<DynamicConfig>().DialogsMap["camp_1_11.start"];
+    static DialogDTO GetSampleDialog(Driver game) => game.Get<DynamicConfig>().DialogsMap["camp_1_11.start"];
 
     static void EndDialog(Driver game)
     {

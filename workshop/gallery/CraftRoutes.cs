@@ -15,13 +15,13 @@ sealed class CraftRoutes : IGalleryRoutes
             ["SpeedUpCraftPopupNode"] = game => StartCraft(game, "make_greatsword_1").Tap("making #1"),
             ["IntermediateCraftPopupNode"] = game => game.Tap("Decide"),
             ["ChestRewardDescriptionPopupNode"] = game =>
-                game.SetCache(
+                game.SetUiCache(
                         UIConst.SELECTED_CHEST_CACHE_NAME,
                         game.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_runic"), null)
                     )
                     .SendMessage("ShowChestRewardDescriptionPopupNode"),
             ["TimeStoneWarningPopupNode"] = game =>
-                game.SetCache(
+                game.SetUiCache(
                         UIConst.CRAFT_SELECTED_BOOSTER_CACHE_NAME,
                         game.Get<ItemFactory>().GetItem(ItemType.CRAFT_BOOSTER.Of("stone_2"), null)
                     )

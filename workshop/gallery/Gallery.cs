@@ -8,11 +8,11 @@ using Korvo.UI;
 public static class Gallery
 {
     static readonly Dictionary<string, Action<Driver>> Routes = Subsystems
-        .CreateAll<IGalleryRoutes>()
+        .CreateImplementations<IGalleryRoutes>()
         .SelectMany(ways => ways.Routes)
         .ToDictionary();
     internal static readonly Dictionary<string, Action<Driver>> ExitRoutes = Subsystems
-        .CreateAll<IGalleryRoutes>()
+        .CreateImplementations<IGalleryRoutes>()
         .SelectMany(ways => ways.ExitRoutes)
         .ToDictionary();
 
@@ -36,7 +36,7 @@ public static class Gallery
     /// <summary>
     /// Opens a node from the town: by its route if it has one, or else by the message that opens it from anywhere.
     /// </summary>
-    public static void Open(Driver driver, string node)
+    public static void OpenNode(Driver driver, string node)
     {
         if (!Nodes.Contains(node))
             throw new PlayException($"There is no screen \"{node}\"; there are {string.Join(", ", Nodes)}.");
@@ -54,22 +54,22 @@ public static class Gallery
     }
 
     /// <returns>The flaws of all nodes. A node that cannot be opened or left throws an exception.</returns>
-    public static List<string> CaptureAll(Driver driver, string folder)
+    public static List<string> CaptureAllNodes(Driver driver, string folder)
     {
         var flaws = new List<string>();
         foreach (string node in Nodes)
         {
-            Open(driver, node);
-            flaws.AddRange(Capture(driver, folder, node).Select(flaw => $"{node}: {flaw}"));
+            OpenNode(driver, node);
+            flaws.AddRange(CaptureNode(driver, folder, node).Select(flaw => $"{node}: {flaw}"));
             driver.ReturnToTown();
         }
         return flaws;
     }
 
     /// <summary>Waits for the animations of the open node, saves a picture of it, and returns its flaws.</summary>
-    internal static Flaw[] Capture(Driver driver, string folder, string node)
+    internal static Flaw[] CaptureNode(Driver driver, string folder, string node)
     {
-        driver.Wait(2).SavePicture(Path.Combine(folder, node));
-        return [.. Screen.FindFlaws(), .. Screen.FindCovered()];
+        driver.Wait(2).SaveScreenshot(Path.Combine(folder, node));
+        return [.. Screen.FindFlaws(), .. Screen.FindCoveredElements()];
     }
 }

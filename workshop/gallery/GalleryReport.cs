@@ -24,11 +24,11 @@ public sealed class GalleryReport(string language, TextWriter output)
         foreach (string node in nodes)
             try
             {
-                Gallery.Open(driver, node);
+                Gallery.OpenNode(driver, node);
                 foreach (var (width, height) in Sizes)
                 {
                     string size = $"{width}x{height}";
-                    var flaws = Gallery.Capture(driver.Resize(width, height), Path.Combine(folder, size), node);
+                    var flaws = Gallery.CaptureNode(driver.Resize(width, height), Path.Combine(folder, size), node);
                     _found.AddRange(flaws.Select(flaw => (flaw, node, size)));
                 }
                 driver.ReturnToTown();
@@ -53,7 +53,7 @@ public sealed class GalleryReport(string language, TextWriter output)
         foreach (var text in _found.GroupBy(found => found.Flaw.Text ?? found.Flaw.Place))
         {
             list.WriteLine(DescribeSource(text.First().Flaw));
-            foreach (var fault in text.GroupBy(found => found.Flaw.Fault))
+            foreach (var fault in text.GroupBy(found => found.Flaw.Problem))
                 list.WriteLine($"    {fault.Key}: {DescribeWindows(fault.Select(found => (found.Node, found.Size)))}");
         }
         foreach (string trouble in _troubles)
@@ -87,7 +87,7 @@ public sealed class GalleryReport(string language, TextWriter output)
     /// <summary>The file and line of a text. Without a translation, those of the English text.</summary>
     string FindLine(string key)
     {
-        string texts = Path.Combine(ContentBuilder.Program.FindSources(), "texts");
+        string texts = Path.Combine(ContentBuilder.Program.FindContentFolder(), "texts");
         foreach (
             string folder in new[] { language, "en" }.Select(name => Path.Combine(texts, name)).Where(Directory.Exists)
         )

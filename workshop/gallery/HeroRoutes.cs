@@ -11,7 +11,7 @@ sealed class HeroRoutes : IGalleryRoutes
         new()
         {
             ["ProfileScreenView"] = game => OpenHero(game, "Hloin"),
-            ["CustomizationScreenNode"] = game => OpenAppearance(game),
+            ["CustomizationScreenNode"] = game => OpenHeroAppearance(game),
             ["TransmogDestroyPopupNode"] = game =>
             {
                 game.RunTurn(turn => turn.Account.Inventory.RemoveAll(IsSpareHelmet))
@@ -19,7 +19,7 @@ sealed class HeroRoutes : IGalleryRoutes
                 OpenHero(game, "Hloin").Tap("GearSlot #1").Tap("Look").Tap("TransmogChoice").Tap("Apply");
             },
             ["CustomizationResetPopupNode"] = game =>
-                OpenAppearance(game)
+                OpenHeroAppearance(game)
                     .Tap("DyeChoice")
                     .Tap("Apply")
                     .Tap("Yes")
@@ -29,7 +29,7 @@ sealed class HeroRoutes : IGalleryRoutes
             ["CharacterLevelUpPopupNode"] = game => OpenHero(game, FindTrainableHero(game)).Tap("Level up"),
             ["CharacterRarityUpPopupNode"] = game => OpenHero(game, "Hloin").Tap("Promote"),
             ["CharacterStarUpPopupNode"] = game => OpenHero(game, "Hloin").Tap("Add a star"),
-            ["ArtifactSlotAttentionNode"] = game => OpenHero(RemoveStars(game, "Pip"), "Pip").Tap("GearSlot #6"),
+            ["ArtifactSlotAttentionNode"] = game => OpenHero(ResetStars(game, "Pip"), "Pip").Tap("GearSlot #6"),
         };
 
     /// <summary>The first hero who can level up without another star.</summary>
@@ -37,7 +37,7 @@ sealed class HeroRoutes : IGalleryRoutes
         game.Get<UnitStorage>().JoinedUnits.Find(hero => !hero.IsMaxLevelReached).NameLocale;
 
     /// <summary>Resets the hero to one star, which locks the slot for a ring, and takes off his ring.</summary>
-    static Driver RemoveStars(Driver game, string hero)
+    static Driver ResetStars(Driver game, string hero)
     {
         string[] names = TextIndex.GetTranslations(hero);
         string id = game.Get<UnitStorage>().JoinedUnits.Find(unit => names.Contains(unit.NameLocale)).TemplateId;
@@ -60,5 +60,5 @@ sealed class HeroRoutes : IGalleryRoutes
 
     static Driver OpenHero(Driver game, string hero) => game.Tap("Heroes").Tap(hero);
 
-    static Driver OpenAppearance(Driver game) => OpenHero(game, "Hloin").Tap("GearSlot #4").Tap("Look");
+    static Driver OpenHeroAppearance(Driver game) => OpenHero(game, "Hloin").Tap("GearSlot #4").Tap("Look");
 }

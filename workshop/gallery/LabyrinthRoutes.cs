@@ -10,16 +10,16 @@ sealed class LabyrinthRoutes : IGalleryRoutes
             ["LabyrinthScreenNode"] = game => game.OpenLabyrinth(),
             ["LabyrinthUnitInfoPopupNode"] = game => game.OpenLabyrinth().Tap("Odile"),
             ["ResurrectUnitConfirmPopupNode"] = game => game.OpenFallenHero().Tap("Bring back"),
-            ["AddLabyrinthUnitPopupNode"] = game => game.OpenChoice(LayrinthCellType.unit),
-            ["AddBountyPopupNode"] = game => game.OpenChoice(LayrinthCellType.bounty),
-            ["ResurrectUnitPopupNode"] = game => game.OpenChoice(LayrinthCellType.resurrection),
+            ["AddLabyrinthUnitPopupNode"] = game => game.OpenCellChoice(LayrinthCellType.unit),
+            ["AddBountyPopupNode"] = game => game.OpenCellChoice(LayrinthCellType.bounty),
+            ["ResurrectUnitPopupNode"] = game => game.OpenCellChoice(LayrinthCellType.resurrection),
         };
 
     public Dictionary<string, Action<Driver>> ExitRoutes =>
         new()
         {
-            ["AddLabyrinthUnitPopupNode"] = game => game.ChooseFirst(),
-            ["AddBountyPopupNode"] = game => game.ChooseFirst(),
-            ["ResurrectUnitPopupNode"] = game => game.ChooseFirst(),
+            ["AddLabyrinthUnitPopupNode"] = game => game.ChooseFirstOption(),
+            ["AddBountyPopupNode"] = game => game.ChooseFirstOption(),
+            ["ResurrectUnitPopupNode"] = game => game.ChooseFirstOption(),
         };
 }

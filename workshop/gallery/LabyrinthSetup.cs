@@ -32,17 +32,17 @@ public static class LabyrinthSetup
         return cells;
     }
 
-    static LabyrinthCellDto CreateCell(int x, int y, int columns, string theme)
+    static LabyrinthCellDto CreateCell(int x, int y, int columnCount, string theme)
     {
         var cell = new LabyrinthCellDto
         {
             Id = $"cell_{x}_{y}",
             PosX = x,
             PosY = y,
-            TileSet = x == columns ? theme + "_treasury" : theme,
+            TileSet = x == columnCount ? theme + "_treasury" : theme,
         };
         int number = x * 7 + y * 3;
-        bool isEnd = x == 1 || x == columns;
+        bool isEnd = x == 1 || x == columnCount;
         if (y != Start && (isEnd || number * number / 3 % 5 < 2))
             return cell;
         cell.CellType = isEnd ? LayrinthCellType.reward : GetCellType(number);

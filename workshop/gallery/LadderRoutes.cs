@@ -27,7 +27,7 @@ sealed class LadderRoutes : IGalleryRoutes
             {
                 if (game.Get<PvPMatchmakingModel>() is { EnemyId.Value: MadeUp } search)
                     search.Reset();
-                game.Back();
+                game.GoBack();
             },
         };
 }

@@ -12,13 +12,13 @@ public static class MergeSetup
         public Driver SelectMerge(string recipe) =>
             game.Tap("Craft")
                 .Tap("Merging")
-                .SetCache(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, game.Get<CraftStorage>().GetRecipeData(recipe))
+                .SetUiCache(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, game.Get<CraftStorage>().GetRecipeData(recipe))
                 .SendMessage("RecipeChanged");
 
         /// <summary>Decides whether the server's next random chances succeed. All later ones fail.</summary>
-        public Driver SetChances(params bool[] luck)
+        public Driver SetNextOutcomes(params bool[] outcomes)
         {
-            game.Pair.Server.Game.Random = new ScriptedRandom(luck);
+            game.Pair.Server.Game.Random = new ScriptedRandom(outcomes);
             return game;
         }
     }

@@ -15,7 +15,7 @@ using static Korvo.UI.CraftNotificationType;
 /// </summary>
 public static class NotificationSample
 {
-    public static Driver Open(Driver game)
+    public static Driver OpenSampleWindow(Driver game)
     {
         var load = ResourceManager.Instance.Instantiate("SampleNotices", new(View.Find("CityScreenView").Transform));
         game.ReturnToTown().Pair.WaitUntil(() => load.Handle.IsDone, "the sample");

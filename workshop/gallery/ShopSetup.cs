@@ -9,7 +9,7 @@ static class ShopSetup
     /// <summary>
     /// Prevents the popups that open once on every device, because they would cover the start of each session.
     /// </summary>
-    public static void MarkPromosAsShown(ClientServerPair pair)
+    public static void MarkPromoPopupsAsShown(ClientServerPair pair)
     {
         Prefs.Set(PlayerPrefsConst.IS_PREMIUM_PROMO_SHOWED, 1);
         foreach (var shown in pair.Server.Game.RunTurn(0, turn => turn.Content.Rules.Shop.Events))

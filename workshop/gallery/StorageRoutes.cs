@@ -16,12 +16,12 @@ sealed class StorageRoutes : IGalleryRoutes
             ["RuneInfoPopupNode"] = game => game.Tap("Storage").Tap("Magic").Tap("Runes").Tap("StoredRune"),
             ["EnchantInfoPopupNode"] = game => game.Tap("Storage").Tap("Magic").Tap("Charms").Tap("StoredEnchantment"),
             ["RuneInsertPopupNode"] = game => game.Tap("Storage").Tap("Weapons").Tap("StoredGear").Tap("rune"),
-            ["RuneChangePopupNode"] = game => game.OpenCard(game.GiveImprovedItem("wpn_sword_warrior_02")).Tap("rune"),
-            ["EnchantInsertPopupNode"] = game => game.OpenCard(game.GiveImprovedItem()).Tap("enchant"),
+            ["RuneChangePopupNode"] = game => game.OpenItemCard(game.GiveImprovedItem("wpn_sword_warrior_02")).Tap("rune"),
+            ["EnchantInsertPopupNode"] = game => game.OpenItemCard(game.GiveImprovedItem()).Tap("enchant"),
             ["SellPopupNode"] = game => game.Tap("Storage").Tap("Materials").Tap("StoredItem").Tap("Sell"),
-            ["SellWarningPopupNode"] = game => game.OpenCard(game.GiveImprovedItem()).Tap("Sell").Tap("confirm"),
+            ["SellWarningPopupNode"] = game => game.OpenItemCard(game.GiveImprovedItem()).Tap("Sell").Tap("confirm"),
             ["ArtifactPopupNode"] = game =>
-                game.SetCache(
+                game.SetUiCache(
                         UIConst.SELECTED_ITEM_CACHE_NAME,
                         game.Inventory.EquippedItems.Values.OfType<ItemArtifact>().First()
                     )
@@ -49,14 +49,14 @@ sealed class StorageRoutes : IGalleryRoutes
         {
             // The storage was full only for the picture, so the real limit is restored.
             ["InventoryTakeOverlimitPopupNode"] = game =>
-                game.Back().RunTurn(turn => turn.Refresh(RemoteEventName.player_limit)),
+                game.GoBack().RunTurn(turn => turn.Refresh(RemoteEventName.player_limit)),
             // If a better item is offered, the player must accept or refuse it.
             ["RewardPopupNode"] = game =>
             {
-                if (Screen.Find("Keep this one") is [var no, ..])
+                if (Screen.FindObjects("Keep this one") is [var no, ..])
                     game.Tap(no);
                 else
-                    game.Back();
+                    game.GoBack();
             },
         };
 }

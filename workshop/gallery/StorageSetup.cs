@@ -20,15 +20,15 @@ public static class StorageSetup
     {
         public ArtifactsStorage Inventory => game.Get<Player>().ArtifactsStorage;
 
-        public Driver SetCache(string cacheName, object thing)
+        public Driver SetUiCache(string cacheName, object value)
         {
-            game.Get<CacheDataController>().AddCacheData(cacheName, thing);
+            game.Get<CacheDataController>().AddCacheData(cacheName, value);
             return game;
         }
 
         /// <summary>Opens the popup of an item, like a tap on it in the storage.</summary>
-        public Driver OpenCard(ItemBase item) =>
-            game.SetCache(UIConst.SELECTED_ITEM_CACHE_NAME, item)
+        public Driver OpenItemCard(ItemBase item) =>
+            game.SetUiCache(UIConst.SELECTED_ITEM_CACHE_NAME, item)
                 .SendMessage(
                     item switch
                     {
@@ -53,19 +53,19 @@ public static class StorageSetup
             var plan = game.Get<CraftDetailedInfo.Factory>().Create();
             plan.SetConsumptionMode();
             plan.ItemsForConfirm.AddRange(pieces);
-            return game.SetCache(UIConst.CRAFT_DETAILS_CACHE_NAME, plan).SendMessage("show_artifact_consumption_node");
+            return game.SetUiCache(UIConst.CRAFT_DETAILS_CACHE_NAME, plan).SendMessage("show_artifact_consumption_node");
         }
 
         /// <summary>Makes the shop look empty until it is opened again.</summary>
-        public Driver EmptyTheShop() =>
+        public Driver ShowEmptyShop() =>
             game.RunTurn(turn => turn.Push(RemoteEventName.premium_store, new PersonalStoreContainer()));
 
         public Driver GiveChest(string id) => game.RunTurn(turn => turn.Grant(ItemType.LOOTBOX.Of(id)));
 
         /// <summary>Shows a faked reward of this type. The player does not receive it.</summary>
-        public Driver ShowReward(RewardsType kind)
+        public Driver ShowReward(RewardsType type)
         {
-            string caption = kind switch
+            string caption = type switch
             {
                 RewardsType.GrindProgressUp => "grind.harder_3",
                 RewardsType.Purchase
@@ -74,7 +74,7 @@ public static class StorageSetup
                 or RewardsType.PremiumUpgrade => "shop_screen.successful_purchase".Translate(),
                 _ => "reward_popup_view.resources_collected".Translate(),
             };
-            game.Get<RewardModel>().AddRewards(CreateReward(game, kind), caption, isNeedCreateFlyItems: true);
+            game.Get<RewardModel>().AddRewards(CreateReward(game, type), caption, isNeedCreateFlyItems: true);
             return game.WaitForIdle();
         }
     }
@@ -108,25 +108,25 @@ public static class StorageSetup
         return uid;
     }
 
-    static BaseRewardContainer CreateReward(Driver game, RewardsType kind)
+    static BaseRewardContainer CreateReward(Driver game, RewardsType type)
     {
         var config = game.Get<DynamicConfig>();
         string blade = config.ItemArtifacts.FindLast(gear => gear.BID == "wpn_sword_warrior_04").ID;
         var opening = config.CraftRecipes.Find(recipe => recipe.UpgradeData?.Type == RecipeUpgradeType.NewRecipe);
         List<InventoryItemDto> goods =
         [
-            CreateRecord(ItemType.COIN, "soft", 4200),
-            CreateRecord(ItemType.COIN, "hard", 15),
-            CreateRecord(ItemType.COIN, "crystal", 3),
-            CreateRecord(ItemType.ITEM, blade, 1),
-            CreateRecord(
+            CreateInventoryRecord(ItemType.COIN, "soft", 4200),
+            CreateInventoryRecord(ItemType.COIN, "hard", 15),
+            CreateInventoryRecord(ItemType.COIN, "crystal", 3),
+            CreateInventoryRecord(ItemType.ITEM, blade, 1),
+            CreateInventoryRecord(
                 ItemType.MODIFIER,
                 config.ModifierTemplates.Find(modifier => modifier.ActionDuration > 0).Id,
                 1
             ),
         ];
-        List<InventoryItemDto> premium = [CreateRecord(ItemType.PREMIUM, "premium_time", 7 * 1440), goods[1]];
-        return kind switch
+        List<InventoryItemDto> premium = [CreateInventoryRecord(ItemType.PREMIUM, "premium_time", 7 * 1440), goods[1]];
+        return type switch
         {
             RewardsType.Ladder => new LadderRewardContainer { Reward = goods },
             RewardsType.Purchase => new PurchaseRewardContainer("gems", "gem") { Reward = [goods[1]] },
@@ -178,7 +178,7 @@ public static class StorageSetup
         };
     }
 
-    static InventoryItemDto CreateRecord(ItemType type, string id, long count) =>
+    static InventoryItemDto CreateInventoryRecord(ItemType type, string id, long count) =>
         new()
         {
             Id = id,

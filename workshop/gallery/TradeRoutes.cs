@@ -15,7 +15,7 @@ sealed class TradeRoutes : IGalleryRoutes
                 var request = trades.GetFirstRequest();
                 while (request.ItemRequestType != ItemRequestType.buy)
                     request = trades.GetNextOrPreviousItemRequest(request.Uid, isNext: true);
-                game.SetCache(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, request)
+                game.SetUiCache(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, request)
                     .SendMessage("show_item_request_popup_node");
                 request.SetRealUsedItem([game.GiveImprovedItem()]);
                 game.SendMessage("show_item_request_confirm_popup_node");

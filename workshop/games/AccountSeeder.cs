@@ -5,16 +5,16 @@ using Korvo.LocalServer;
 /// <summary>Both players have linked an account and rated the game, so that no popup asks them to do so.</summary>
 sealed class AccountSeeder : ISeeder
 {
-    public void SeedMiddleGame(Turn turn) => LinkAccount(turn, done: 40);
+    public void SeedMiddleGame(Turn turn) => LinkAccount(turn, highestStatistic: 40);
 
     /// <summary>The player has also visited all social media pages, which adds both gift buttons to the town.</summary>
     public void SeedLateGame(Turn turn)
     {
-        LinkAccount(turn, done: 900);
+        LinkAccount(turn, highestStatistic: 900);
         turn.Account.Info.SocialMedia = turn.Config.SocialMedia.ConvertAll(media => media.Id);
     }
 
-    static void LinkAccount(Turn turn, int done)
+    static void LinkAccount(Turn turn, int highestStatistic)
     {
         turn.GetRecords<WebUser>()
             .Add(
@@ -30,6 +30,6 @@ sealed class AccountSeeder : ISeeder
         turn.Account.Info.IsRewardedPlatformAuth = true;
         turn.Account.Info.RateUsStars = [5, 5, 4];
         foreach (var (place, id) in turn.Content.Rules.Feats.Statistics.Index())
-            turn.Account.Counts[id] = turn.Account.Counted(id) + done / (place + 1);
+            turn.Account.Counts[id] = turn.Account.Counted(id) + highestStatistic / (place + 1);
     }
 }

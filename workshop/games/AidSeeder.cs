@@ -36,12 +36,12 @@ sealed class AidSeeder : ISeeder
         return reply.CreatedRequest.Id;
     }
 
-    static void GiveAid(Turn turn, string inquiry, string id, int count)
+    static void GiveAid(Turn turn, string requestId, string id, int count)
     {
         turn.GrantBeyondLimits(ItemType.COIN.Of(id, count));
         turn.ExecuteRequest(
             RemoteEventName.fill_aid_inquiry,
-            new FillAidRequestModel { AidRequestId = inquiry, ItemsCount = count }
+            new FillAidRequestModel { AidRequestId = requestId, ItemsCount = count }
         );
     }
 }

@@ -10,14 +10,14 @@ sealed class CitySeeder : ISeeder
 
     public void SeedMiddleGame(Turn turn)
     {
-        RaiseBuildings(turn, type => type == "house_townhall" ? 3 : 2);
+        UpgradeBuildings(turn, type => type == "house_townhall" ? 3 : 2);
         turn.Grant(turn.Config.WorkerTemplate.Take(4).Select(worker => ItemType.WORK.Of(worker.Id)));
         turn.Grant(ItemType.TECH.Of("tech_heavy_armor"), ItemType.TECH.Of("tech_merge"));
     }
 
     public void SeedLateGame(Turn turn)
     {
-        RaiseBuildings(
+        UpgradeBuildings(
             turn,
             type => turn.Config.HouseUpgrades.Where(level => level.Type == type).Max(level => level.Level)
         );
@@ -25,10 +25,10 @@ sealed class CitySeeder : ISeeder
         turn.Grant(turn.Config.TechnologyTemplate.Select(step => ItemType.TECH.Of(step.Id, step.Level)));
     }
 
-    static void RaiseBuildings(Turn turn, Func<string, int> level) =>
+    static void UpgradeBuildings(Turn turn, Func<string, int> getLevel) =>
         turn.Grant(
             turn.Config.HouseUpgrades.Select(house => house.Type)
                 .Distinct()
-                .Select(type => ItemType.BUILD.Of(type, level(type)))
+                .Select(type => ItemType.BUILD.Of(type, getLevel(type)))
         );
 }

@@ -17,7 +17,7 @@ sealed class CraftSeeder : ISeeder
     {
         turn.AddRecipeUses("make_sword_1", 7);
         turn.AddRecipeUses("make_ingot", 14);
-        StartCraft(turn, "make_sword_1", done: 0.5f);
+        StartCraft(turn, "make_sword_1", progress: 0.5f);
     }
 
     /// <summary>
@@ -40,22 +40,22 @@ sealed class CraftSeeder : ISeeder
         foreach (string recipe in mastered)
             turn.AddRecipeUses(recipe, turn.Config.GetMasterySteps(recipe)[^1].UpgradeData.MaxProgress);
 
-        StartCraft(turn, "make_bow_1", done: 1);
-        StartCraft(turn, "make_greatsword_1", done: 0.1f);
-        StartChain(turn, "make_sword_3", lacking: "wpn_sword_warrior_02");
+        StartCraft(turn, "make_bow_1", progress: 1);
+        StartCraft(turn, "make_greatsword_1", progress: 0.1f);
+        StartChain(turn, "make_sword_3", missingItem: "wpn_sword_warrior_02");
     }
 
-    static void StartCraft(Turn turn, string recipe, float done)
+    static void StartCraft(Turn turn, string recipe, float progress)
     {
         turn.ExecuteRequest(RemoteEventName.craft_start, new CraftRequestDto { CraftId = recipe });
         var craft = turn.Account.RunningCrafts[^1];
-        turn.AddProgress(craft, craft.Record.TotalProgressNeed * done);
+        turn.AddProgress(craft, craft.Record.TotalProgressNeed * progress);
     }
 
     /// <summary>Locks the player's own ingredients while the chain starts, so that it must craft a new one.</summary>
-    static void StartChain(Turn turn, string recipe, string lacking)
+    static void StartChain(Turn turn, string recipe, string missingItem)
     {
-        var kept = turn.Account.Inventory.FindAll(item => !item.Locked && item.TemplateId.StartsWith(lacking));
+        var kept = turn.Account.Inventory.FindAll(item => !item.Locked && item.TemplateId.StartsWith(missingItem));
         kept.ForEach(item => item.Locked = true);
         turn.ExecuteRequest(RemoteEventName.craft_helper_start, new CraftHelperStartModel { CraftId = recipe });
         kept.ForEach(item => item.Locked = false);

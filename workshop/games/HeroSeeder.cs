@@ -14,8 +14,8 @@ sealed class HeroSeeder : ISeeder
     public void SeedMiddleGame(Turn turn)
     {
         turn.Account.Info.TowerLevel = Math.Max(turn.Account.Info.TowerLevel, 6);
-        TrainHeroes(turn, heroes: 5, level: 6, Rarity.Uncommon);
-        FillSlots(
+        TrainHeroes(turn, heroCount: 5, level: 6, Rarity.Uncommon);
+        EquipEmptySlots(
             turn,
             Rarity.Uncommon,
             "chr_helms_{0}_01",
@@ -43,7 +43,7 @@ sealed class HeroSeeder : ISeeder
                 UpgradeHero(turn, hero, UnitUpRequestDto.RARITY_UP_CMD_EVENT, (int)hero.Rarity + 1, price);
             }
         turn.Grant(ItemType.TOKEN_RARITY.Of("hero_1", 400));
-        FillSlots(
+        EquipEmptySlots(
             turn,
             Rarity.Legendary,
             "chr_helms_{0}_02",
@@ -58,9 +58,9 @@ sealed class HeroSeeder : ISeeder
     /// Trains heroes, each to one level less than the one before. A hero without gear gets the best weapon for his
     /// role, up to a rarity.
     /// </summary>
-    static void TrainHeroes(Turn turn, int heroes, int level, Rarity best)
+    static void TrainHeroes(Turn turn, int heroCount, int level, Rarity maxRarity)
     {
-        foreach (var (index, hero) in turn.Account.Heroes.Take(heroes).Index().ToArray())
+        foreach (var (index, hero) in turn.Account.Heroes.Take(heroCount).Index().ToArray())
         {
             turn.Grant(ItemType.UNIT.Of(hero.TemplateId));
             while (hero.Level < Math.Min(level - index, turn.Account.Limits.HeroMaxLevelLimit))
@@ -77,7 +77,7 @@ sealed class HeroSeeder : ISeeder
             if (hero.EquippedArtifacts.Count > 0)
                 continue;
             var weapon = turn.Config.ItemArtifacts.FindLast(item =>
-                item.Slot == ArtifactSlot.MAIN_HAND && item.UnitRole == hero.UnitRole.Id && item.Rarity <= best
+                item.Slot == ArtifactSlot.MAIN_HAND && item.UnitRole == hero.UnitRole.Id && item.Rarity <= maxRarity
             );
             if (weapon != null)
                 EquipItem(turn, hero, weapon.ID);
@@ -88,15 +88,15 @@ sealed class HeroSeeder : ISeeder
     /// Fills empty slots, because the game would otherwise warn before every battle. {0} in an item's id stands for the
     /// weight of armour that suits the hero.
     /// </summary>
-    static void FillSlots(Turn turn, Rarity best, params string[] pieces)
+    static void EquipEmptySlots(Turn turn, Rarity maxRarity, params string[] itemPatterns)
     {
         foreach (var hero in turn.Account.Heroes.Where(hero => hero.EquippedArtifacts.Count > 0))
         {
             string weight = Outfits.WeightFor(hero.UnitRole.UnitClass);
-            foreach (string piece in pieces)
+            foreach (string piece in itemPatterns)
             {
                 string id = string.Format(piece, weight);
-                var gear = turn.Config.ItemArtifacts.FindLast(item => item.BID == id && item.Rarity <= best);
+                var gear = turn.Config.ItemArtifacts.FindLast(item => item.BID == id && item.Rarity <= maxRarity);
                 bool isOpen = gear.Slot switch
                 {
                     ArtifactSlot.AMULET => hero.IsCauUseAmulet,
@@ -113,7 +113,7 @@ sealed class HeroSeeder : ISeeder
         }
     }
 
-    static void UpgradeHero(Turn turn, PlayerUnitDto hero, string step, int to, List<ShortItemDto> price)
+    static void UpgradeHero(Turn turn, PlayerUnitDto hero, string command, int targetLevel, List<ShortItemDto> price)
     {
         turn.GrantBeyondLimits(price);
         turn.ExecuteRequest(
@@ -121,8 +121,8 @@ sealed class HeroSeeder : ISeeder
             new UnitUpRequestDto
             {
                 UnitId = hero.Id,
-                EventCmd = step,
-                Level = to,
+                EventCmd = command,
+                Level = targetLevel,
             }
         );
     }

@@ -13,7 +13,7 @@ sealed class ItemSeeder : ISeeder
                 .Where((_, index) => index % 4 == 0)
                 .Select((rarities, index) => ItemType.ITEM.Of(rarities.First().ID, 1 + index % 3))
         );
-        turn.GrantBeyondLimits(GetGoods(turn, count: 2).GroupBy(good => good.Type).Select(kind => kind.First()));
+        turn.GrantBeyondLimits(GetOtherItems(turn, count: 2).GroupBy(good => good.Type).Select(kind => kind.First()));
     }
 
     /// <summary>
@@ -26,14 +26,14 @@ sealed class ItemSeeder : ISeeder
                 .Select((rarities, index) => ItemType.ITEM.Of(rarities.First().ID, index % 5 == 0 ? 4 : 1))
         );
         turn.Grant(GetGearByKind(turn).Select(rarities => ItemType.ITEM.Of(rarities.Last().ID)));
-        turn.GrantBeyondLimits(GetGoods(turn, count: 3));
+        turn.GrantBeyondLimits(GetOtherItems(turn, count: 3));
         turn.Account.Inventory.FindLast(item => item.Types == ItemType.ITEM).Locked = true;
     }
 
     static IEnumerable<IGrouping<string, ItemArtifactDTO>> GetGearByKind(Turn turn) =>
         turn.Config.ItemArtifacts.OrderBy(item => item.Rarity).GroupBy(item => item.BID);
 
-    static IEnumerable<ShortItemDto> GetGoods(Turn turn, int count) =>
+    static IEnumerable<ShortItemDto> GetOtherItems(Turn turn, int count) =>
         [
             .. turn.Config.RuneTemplate.Select(rune => ItemType.RUNE.Of(rune.Id, count)),
             .. turn.Config.EnchantmentTemplates.Select(enchantment => ItemType.ENCHANT_ITEM.Of(enchantment.Id, count)),

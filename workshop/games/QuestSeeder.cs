@@ -24,7 +24,7 @@ sealed class QuestSeeder : ISeeder
         var tables = turn.Content.Rules.Quests;
         var lessons = tables.Story.FindAll(quest => quest.Lesson != null);
         given.AddRange(lessons.ConvertAll(Collected));
-        while (tables.Story.Find(quest => CouldBeCompleted(turn, quest)) is { } done)
+        while (tables.Story.Find(quest => CanBeCompleted(turn, quest)) is { } done)
             if (given.Find(quest => quest.QuestId == done.Id) is { } open)
                 open.Status = QuestStatus.Collected;
             else
@@ -52,7 +52,7 @@ sealed class QuestSeeder : ISeeder
             };
     }
 
-    static bool CouldBeCompleted(Turn turn, StoryQuestTemplate quest)
+    static bool CanBeCompleted(Turn turn, StoryQuestTemplate quest)
     {
         var collected = turn
             .Account.StoryQuests.Where(given => given.Status == QuestStatus.Collected)

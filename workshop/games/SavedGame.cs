@@ -47,7 +47,7 @@ public sealed class SavedGame
         pair.Server.Game.HasTutorial = _name == "first";
         Load(pair.Server.Game, pair.GuestId);
         if (_name is not ("first" or "new"))
-            ShopSetup.MarkPromosAsShown(pair);
+            ShopSetup.MarkPromoPopupsAsShown(pair);
         return pair;
     }
 
@@ -75,7 +75,7 @@ public sealed class SavedGame
         var chances = server.Random;
         server.Random = new(1);
         server.RunTurn(0, realm => realm.SettleClans());
-        foreach (var chapter in Subsystems.CreateAll<ISeeder>().OrderBy(chapter => chapter.Order))
+        foreach (var chapter in Subsystems.CreateImplementations<ISeeder>().OrderBy(chapter => chapter.Order))
             server.RunTurn(player, turn => _seed(chapter, turn));
         server.Random = chances;
     }

@@ -9,11 +9,11 @@ sealed class SpellSeeder : ISeeder
 {
     public int Order => 60;
 
-    public void SeedMiddleGame(Turn turn) => FillSlots(turn, "spell_bomb_01");
+    public void SeedMiddleGame(Turn turn) => FillSpellSlots(turn, "spell_bomb_01");
 
-    public void SeedLateGame(Turn turn) => FillSlots(turn, "spell_bomb_01", "spell_heal_01", "spell_frost_01");
+    public void SeedLateGame(Turn turn) => FillSpellSlots(turn, "spell_bomb_01", "spell_heal_01", "spell_frost_01");
 
-    static void FillSlots(Turn turn, params string[] spells)
+    static void FillSpellSlots(Turn turn, params string[] spells)
     {
         foreach (var (slot, spell) in spells.Index())
         {

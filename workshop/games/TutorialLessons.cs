@@ -11,12 +11,12 @@ using Korvo.Remote;
 /// <summary>Starts the tutorial at any lesson, as if the player had completed all lessons before it.</summary>
 public static class TutorialLessons
 {
-    public static IEnumerable<string> GetIds(GameContent content) =>
+    public static IEnumerable<string> GetLessonIds(GameContent content) =>
         content.Rules.Quests.Story.Where(quest => quest.Lesson is { IsLater: false }).Select(quest => quest.Id);
 
     /// <summary>Whether the player has completed all lessons of the first hour.</summary>
-    public static bool AreCompleted(QuestData quests) =>
-        !GetIds(BuiltContent.Game).Any(lesson => quests.GetQuest(lesson) != null);
+    public static bool AreAllCompleted(QuestData quests) =>
+        !GetLessonIds(BuiltContent.Game).Any(lesson => quests.GetQuest(lesson) != null);
 
     /// <summary>Creates a client and a server with a new player at the beginning of this lesson.</summary>
     public static ClientServerPair StartAt(string lesson, bool isDrawn = false)
@@ -33,7 +33,7 @@ public static class TutorialLessons
                 turn.Announce(new PlayerArrived());
             }
         );
-        foreach (string before in GetIds(BuiltContent.Game).TakeWhile(before => before != lesson))
+        foreach (string before in GetLessonIds(BuiltContent.Game).TakeWhile(before => before != lesson))
         {
             server.RunTurn(
                 player,

@@ -15,18 +15,18 @@ public static class BuiltContent
 {
     static readonly Lazy<string> Built = new(() =>
     {
-        string sources = ContentBuilder.Program.FindSources();
+        string sources = ContentBuilder.Program.FindContentFolder();
         string output = Path.GetFullPath("../artifacts/content", sources);
-        new Builder(sources, output).Build();
+        new ContentPipeline(sources, output).Build();
         return output;
     });
 
     static readonly Lazy<GameContent> Loaded = new(() => GameContent.Load(Path.Combine(Folder, "server")));
 
-    static readonly Lazy<ClientConfigs> Shown = new(() => Read<ClientConfigs>("ClientConfigs"));
+    static readonly Lazy<ClientConfigs> Shown = new(() => ReadAsset<ClientConfigs>("ClientConfigs"));
     static readonly Lazy<ModelSettings> PartDatabase = new(() =>
     {
-        var settings = Read<ModelSettings>("ModelPartsSettings");
+        var settings = ReadAsset<ModelSettings>("ModelPartsSettings");
         settings.InitDatabase();
         return settings;
     });
@@ -35,7 +35,7 @@ public static class BuiltContent
     {
         string[] packs =
         [
-            .. Catalog.GetPacks([ResourceConst.CONFIG_LABEL, .. ContentUpdateHelper.Stages[0]]).Select(Unpack),
+            .. Catalog.GetPacks([ResourceConst.CONFIG_LABEL, .. ContentUpdateHelper.Stages[0]]).Select(UnpackOnce),
         ];
         foreach (string old in Directory.GetFiles(Path.GetDirectoryName(packs[0]), "*.bundle").Except(packs))
             File.Delete(old);
@@ -56,7 +56,7 @@ public static class BuiltContent
     public static ClientConfigs ClientConfigs => Shown.Value;
 
     /// <summary>The database of the parts that figures are made of.</summary>
-    public static ModelSettings Parts => PartDatabase.Value;
+    public static ModelSettings ModelParts => PartDatabase.Value;
 
     static ContentCatalog Catalog =>
         ContentCatalog.Deserialize(File.ReadAllBytes(Path.Combine(Folder, "server", "catalog.json")));
@@ -65,10 +65,10 @@ public static class BuiltContent
     /// Adds the packs and texts that the first start would download. They are links to shared files, so a test that
     /// changes one must delete the link first.
     /// </summary>
-    public static void InstallTo(string data)
+    public static void InstallTo(string dataFolder)
     {
-        Link(Unpacked.Value, Path.Combine(data, "bundles"));
-        Link(Directory.GetFiles(Path.Combine(Folder, "server", "loc")), Path.Combine(data, "locale"));
+        Link(Unpacked.Value, Path.Combine(dataFolder, "bundles"));
+        Link(Directory.GetFiles(Path.Combine(Folder, "server", "loc")), Path.Combine(dataFolder, "locale"));
 
         static void Link(string[] files, string folder)
         {
@@ -85,7 +85,7 @@ public static class BuiltContent
     }
 
     /// <summary>Unpacks a pack once for all processes that use the same content.</summary>
-    static string Unpack(ContentPack pack)
+    static string UnpackOnce(ContentPack pack)
     {
         string kept = Path.Combine(Folder, "unpacked", pack.FileName);
         if (File.Exists(kept))
@@ -97,10 +97,10 @@ public static class BuiltContent
         return kept;
     }
 
-    static T Read<T>(string address) => Json.Read<T>(Encoding.UTF8.GetString(ReadBytes(address)));
+    static T ReadAsset<T>(string address) => Json.Read<T>(Encoding.UTF8.GetString(ReadAssetBytes(address)));
 
     /// <summary>Reads an asset from the pack that clients download.</summary>
-    public static byte[] ReadBytes(string address)
+    public static byte[] ReadAssetBytes(string address)
     {
         var location = Catalog.FindLocation(address);
         using var pack = new PackFile(Path.Combine(Folder, "server", location.Pack.FileName));
@@ -111,17 +111,17 @@ public static class BuiltContent
     /// <param name="changeRules">Changes the tables that only the server knows.</param>
     /// <param name="startItems">The amounts that a new player has, such as "soft:500 wood:60".</param>
     public static GameContent CreateVariant(
-        Action<DynamicConfig> change = null,
-        Action<ServerTables> rules = null,
-        string purse = ""
+        Action<DynamicConfig> changeConfig = null,
+        Action<ServerTables> changeRules = null,
+        string startItems = ""
     )
     {
         var config = Json.Read<DynamicConfig>(Game.Configuration);
-        change?.Invoke(config);
+        changeConfig?.Invoke(config);
         var tables = Json.Copy(Game.Rules);
-        rules?.Invoke(tables);
+        changeRules?.Invoke(tables);
         var start = Game.NewPlayer();
-        foreach (string[] amount in purse.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(x => x.Split(':')))
+        foreach (string[] amount in startItems.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(x => x.Split(':')))
             start.Player.Inventory.Find(item => item.TemplateId == amount[0]).Count = long.Parse(amount[1]);
         return new(Json.Write(config), Json.Write(start), Json.Write(tables), Path.Combine(Folder, "server"));
     }

@@ -18,16 +18,16 @@ public sealed partial class ClientServerPair
     /// <summary>Signs in, from the discovery of the server until the client knows its first scene.</summary>
     public ClientServerPair SignIn()
     {
-        string error = TrySignIn();
+        string error = SignInOrGetError();
         return error == "" ? this : throw new PlayException($"The sign-in failed: {error}");
     }
 
     /// <summary>Like <see cref="SignIn"/>, but returns the error, or an empty text if there is none.</summary>
-    public string TrySignIn()
+    public string SignInOrGetError()
     {
         CreateNeighbours();
-        FindServer();
-        string error = GetToken();
+        DiscoverServer();
+        string error = RequestToken();
         if (error == "")
             error = Login();
         if (error != "")
@@ -42,7 +42,7 @@ public sealed partial class ClientServerPair
         return "";
     }
 
-    void FindServer()
+    void DiscoverServer()
     {
         var hosts = Get<HostController>();
         var config = Get<SpecialReactiveProperty<GameConfig>>().Value;
@@ -66,7 +66,7 @@ public sealed partial class ClientServerPair
         hosts.UpdateHostData(found);
     }
 
-    string GetToken()
+    string RequestToken()
     {
         string error = null;
         var request = new AuthRequestModel

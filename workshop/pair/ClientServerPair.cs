@@ -90,7 +90,7 @@ public sealed partial class ClientServerPair : IDisposable
         ScreenCapture = new(isDrawn || _keepsFolder);
         _game = new(ScreenCapture);
         Faults = [];
-        Log = LogRecorder.Start().Records;
+        Log = LogRecorder.StartRecording().Records;
     }
 
     internal ScreenCapture ScreenCapture { get; }
@@ -152,14 +152,14 @@ public sealed partial class ClientServerPair : IDisposable
     }
 
     /// <summary>Runs frames until the condition is met.</summary>
-    public ClientServerPair WaitUntil(Func<bool> hasHappened, string what)
+    public ClientServerPair WaitUntil(Func<bool> condition, string description)
     {
         // With a server in another process, frames are short but replies take real time, so more frames are allowed.
-        for (int frames = Server == null ? 60_000 : 2000; !hasHappened(); frames--)
+        for (int frames = Server == null ? 60_000 : 2000; !condition(); frames--)
         {
             if (frames == 0)
                 throw new TimeoutException(
-                    $"It never happened: {what}. The client's last words: {string.Join('\n', Log.TakeLast(5))}"
+                    $"It never happened: {description}. The client's last words: {string.Join('\n', Log.TakeLast(5))}"
                 );
             RunFrame(FrameTime);
         }
@@ -176,10 +176,10 @@ public sealed partial class ClientServerPair : IDisposable
     }
 
     /// <summary>Runs a turn for this player on the server, without a request from the client.</summary>
-    public void RunTurn(Action<Turn> act) => Server.Game.RunTurn(Get<Player>().ID, act);
+    public void RunTurn(Action<Turn> action) => Server.Game.RunTurn(Get<Player>().ID, action);
 
     /// <inheritdoc cref="RunTurn(Action{Turn})"/>
-    public T RunTurn<T>(Func<Turn, T> act) => Server.Game.RunTurn(Get<Player>().ID, act);
+    public T RunTurn<T>(Func<Turn, T> action) => Server.Game.RunTurn(Get<Player>().ID, action);
 
     /// <summary>
     /// Starts the client like the program, and confirms everything until the player is in the town. The downloads of
@@ -219,10 +219,10 @@ public sealed partial class ClientServerPair : IDisposable
                     Device.PressKey(Key.Escape);
                 return false;
             })
-            .WaitForTownIntro();
+            .WaitForTownIntroEnd();
 
     /// <summary>Confirms everything that the start asks, until the game has started or the condition is met.</summary>
-    internal ClientServerPair WaitForStart(Func<bool> isEnough)
+    internal ClientServerPair WaitForStart(Func<bool> condition)
     {
         bool hasStarted = false;
         void Started() => hasStarted = true;
@@ -231,7 +231,7 @@ public sealed partial class ClientServerPair : IDisposable
             () =>
             {
                 Newcomer.Answer();
-                return isEnough() || hasStarted;
+                return condition() || hasStarted;
             },
             "the start of the game"
         );
@@ -240,7 +240,7 @@ public sealed partial class ClientServerPair : IDisposable
     }
 
     /// <summary>Waits for the end of the intro that plays whenever the player enters the town.</summary>
-    internal ClientServerPair WaitForTownIntro() =>
+    internal ClientServerPair WaitForTownIntroEnd() =>
         WaitUntil(() => SceneObject.FindActiveComponents<CityPresentation>() is [], "the end of the opening");
 
     /// <summary>Waits until the client has reconnected and the town is as it was before.</summary>
@@ -252,9 +252,9 @@ public sealed partial class ClientServerPair : IDisposable
     }
 
     /// <summary>Ends the client, and builds a new one on the same device. The caller must start it.</summary>
-    public ClientServerPair Restart()
+    public ClientServerPair RestartClient()
     {
-        Start();
+        BuildClient();
         return this;
     }
 
@@ -294,21 +294,21 @@ public sealed partial class ClientServerPair : IDisposable
         Dev2DevController.Reset();
         Client = new(BuiltContent.Program) { Server = "http://" + _address };
         ContentSystem.Provider = new SharedContentProvider(ContentSystem.Provider, _folder);
-        Start();
+        BuildClient();
     }
 
-    void Start()
+    void BuildClient()
     {
         Client.Build();
         string source = Path.Combine(
-            ContentBuilder.Program.FindSources(),
+            ContentBuilder.Program.FindContentFolder(),
             "config",
             "start",
             ResourceConst.GAME_CONFIG_NAME + ".json"
         );
         Get<SpecialReactiveProperty<GameConfig>>().Value = Json.Read<GameConfig>(File.ReadAllText(source));
         Get<SpecialReactiveProperty<ClientConfigs>>().Value = BuiltContent.ClientConfigs;
-        Get<SpecialReactiveProperty<ModelSettings>>().Value = BuiltContent.Parts;
+        Get<SpecialReactiveProperty<ModelSettings>>().Value = BuiltContent.ModelParts;
     }
 
     void RunFrame(TimeSpan time)

@@ -95,16 +95,16 @@ public sealed class InProcessServer : IDisposable
     public bool IsConnectionDead { get; set; }
 
     /// <summary>Breaks all connections. Messages that have not arrived yet are lost in both directions.</summary>
-    public void CutConnections()
+    public void DropConnections()
     {
         foreach (var connection in Connections.Cast<Listener>())
-            connection.Drop();
+            connection.DropMessages();
     }
 
     /// <summary>Restarts the server as after a crash: only its database remains.</summary>
     public void Restart()
     {
-        CutConnections();
+        DropConnections();
         Game = _begin();
     }
 
@@ -121,7 +121,7 @@ public sealed class InProcessServer : IDisposable
     public void DeliverMessages()
     {
         foreach (var connection in Connections.Cast<Listener>())
-            connection.DeliverDue();
+            connection.DeliverDueMessages();
         Socket.DeliverMessages();
     }
 
@@ -180,24 +180,24 @@ public sealed class InProcessServer : IDisposable
                     && server.DroppedEvents.Contains(lost.name)
             )
                 return;
-            Send(() => link.SendToClient(frame));
+            SendDelayed(() => link.SendToClient(frame));
         }
 
-        public void Close() => Send(link.Close);
+        public void Close() => SendDelayed(link.Close);
 
-        void Send(Action arrive)
+        void SendDelayed(Action arrive)
         {
             _onWay.Enqueue((server.Time.GetTimestamp() + server.Delay.Ticks, arrive));
-            DeliverDue();
+            DeliverDueMessages();
         }
 
-        public void DeliverDue()
+        public void DeliverDueMessages()
         {
             while (_onWay.TryPeek(out var next) && next.Due <= server.Time.GetTimestamp())
                 _onWay.Dequeue().Arrive();
         }
 
-        public void Drop()
+        public void DropMessages()
         {
             _onWay.Clear();
             link.Abort();

@@ -11,7 +11,7 @@ public sealed class LogRecorder : LogLogicBase
     public readonly List<string> Records = [];
 
     /// <summary>Starts to record, and removes all other log sinks.</summary>
-    public static LogRecorder Start()
+    public static LogRecorder StartRecording()
     {
         VantorLog.Reset();
         var recorder = new LogRecorder();

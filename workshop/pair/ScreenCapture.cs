@@ -43,18 +43,18 @@ sealed class ScreenCapture : IRenderer, IDisposable
     }
 
     /// <summary>Draws every frame from now on, like the program. Returns the painter of the world.</summary>
-    public WorldPainter DrawAlways()
+    public WorldPainter EnableDrawing()
     {
         _open = _window;
         return _world;
     }
 
     /// <summary>Writes a PNG file of what the player would see.</summary>
-    public void SavePicture(string file, Action turnFrame)
+    public void SaveScreenshot(string file, Action runFrame)
     {
         for (int i = 0; _window != null && i < WarmUpFrames; i++)
         {
-            turnFrame();
+            runFrame();
             _world.DrawNextModelView();
         }
         using var picture = _window == null ? new OffscreenUiRenderer(Device.Width, Device.Height) : null;
@@ -62,7 +62,7 @@ sealed class ScreenCapture : IRenderer, IDisposable
         try
         {
             _window?.SaveScreenshot(file);
-            turnFrame();
+            runFrame();
             picture?.Save(file, Color.Parse("6F8F5A"));
         }
         finally
@@ -78,12 +78,12 @@ sealed class ScreenCapture : IRenderer, IDisposable
     public void SaveNextFrame(string file) => _window.SaveScreenshot(file);
 
     /// <summary>Draws every frame while an action runs, like the program.</summary>
-    public void DrawWhile(Action turnFrames)
+    public void RunWithDrawing(Action runFrames)
     {
         _open = _window;
         try
         {
-            turnFrames();
+            runFrames();
         }
         finally
         {

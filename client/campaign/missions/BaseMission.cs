@@ -93,7 +93,7 @@ public class BaseMission : IMission
     [Unused]
     public bool IsAutoBattlePointless => _missionDTO.IsOutclassedBy(UnitsPower);
     public List<ItemBase> AutoBattlePrice =>
-        AutoBattleItems(_missionDTO.AutoBattlePriceFor(UnitsPower, _context.AccountInfo.IsPremium.Value));
+        AutoBattleItems(_missionDTO.GetAutoBattlePrice(UnitsPower, _context.AccountInfo.IsPremium.Value));
     public ItemBase BreadPrice => AutoBattlePrice.Find(item => item.ItemId == PlayerCurrencies.FOOD);
 
     /// <summary>Whether to hide the full price: it is reduced, and the player can afford no part of it.</summary>
@@ -122,7 +122,7 @@ public class BaseMission : IMission
         TimeTools.GetLocalTime(_unlockTime) > TimeTools.Now
         && State == (MissionType == MissionTypes.DAILY_SIDE ? MissionState.Complete : MissionState.Close);
 
-    public AutoBattleProbability GetAutoBattleProbability() => _missionDTO.AutoBattleOdds(UnitsPower);
+    public AutoBattleProbability GetAutoBattleProbability() => _missionDTO.GetAutoBattleOdds(UnitsPower);
 
     public virtual BattleType GetBattleType() => BattleType.PVE;
 

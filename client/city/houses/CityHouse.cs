@@ -199,7 +199,7 @@ public sealed partial class CityHouse(
     {
         if (Status != UpgradeStatus.Upgrading)
             return currentCount;
-        long price = HouseUpgrades.SpeedUpPrice(Config, RemainingSeconds, currentCount);
+        long price = HouseUpgrades.GetSpeedUpPrice(Config, RemainingSeconds, currentCount);
         if (IsCanUpgradeForFree.Value != (price == 0))
             IsCanUpgradeForFree.Value = price == 0;
         return price;

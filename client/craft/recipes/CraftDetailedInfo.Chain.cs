@@ -8,7 +8,7 @@ public sealed partial class CraftDetailedInfo
     /// <summary>How much of each item the plan has already used, by the item's id.</summary>
     readonly Dictionary<string, long> _usedItemsCount = [];
 
-    void GetUsedGrindResources() => Supply(_recipe.recipeConfig);
+    void GetUsedGrindResources() => CollectIngredients(_recipe.recipeConfig);
 
     /// <summary>Returns the work for all intermediate crafts. Call it only once, as it creates the plan.</summary>
     public int GetWorkOnTheWay()
@@ -19,7 +19,7 @@ public sealed partial class CraftDetailedInfo
 
     /// <summary>Whether the item can be crafted. A recipe that needs its own result does not count.</summary>
     bool IsItemCanBeCrafted(ItemBase item) =>
-        SourceOf(PartOf(item)) is { } source && source.TemplateId != _recipe.ItemId;
+        FindRecipeFor(PartOf(item)) is { } source && source.TemplateId != _recipe.ItemId;
 
     static ShortItemDto PartOf(ItemBase item) =>
         item is ItemArtifact gear
@@ -40,10 +40,10 @@ public sealed partial class CraftDetailedInfo
         craftStorage.GetRecipeData(recipe.TemplateId).IsRequirementsComplete;
 
     /// <summary>Items that expeditions can bring are never crafted.</summary>
-    protected override CraftRecipeDto SourceOf(ShortItemDto part) =>
-        GrindOf(part.Id) == null ? base.SourceOf(part) : null;
+    protected override CraftRecipeDto FindRecipeFor(ShortItemDto part) =>
+        GrindOf(part.Id) == null ? base.FindRecipeFor(part) : null;
 
-    protected override long Stock(ShortItemDto part)
+    protected override long CountAvailable(ShortItemDto part)
     {
         if (itemFactory.GetItem(part, null) is not { } item)
             return 0;
@@ -51,14 +51,14 @@ public sealed partial class CraftDetailedInfo
         return owned - _usedItemsCount.GetValueOrDefault(part.Id);
     }
 
-    protected override IEnumerable<ShortItemDto> Take(ShortItemDto part)
+    protected override IEnumerable<ShortItemDto> TakeItems(ShortItemDto part)
     {
         _usedItemsCount[part.Id] = _usedItemsCount.GetValueOrDefault(part.Id) + part.Value;
         NoteUsage(itemFactory.GetItem(part, null));
         return [part];
     }
 
-    protected override void Lack(ShortItemDto part, CraftRecipeDto source)
+    protected override void ReportMissing(ShortItemDto part, CraftRecipeDto source)
     {
         if (GrindOf(part.Id) != null)
         {

@@ -70,7 +70,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
     public int CraftTime => GetCraftTime(CraftProgressNeed);
 
     /// <summary>In per cent, without a catalyst.</summary>
-    public int MergeChance => MergeRules.Chance(_context.Formulas, recipeConfig, ItemLevel);
+    public int MergeChance => MergeRules.GetChance(_context.Formulas, recipeConfig, ItemLevel);
     public long InventoryCount => GetInventoryItemCount();
     public float RecipesProgress => RecipeUpgradesData.CurrentCompletePercent;
     public string RecipesProgressText => RecipeUpgradesData.CurrentCompleteText;
@@ -134,8 +134,8 @@ public partial class CraftItem : ShownItem, INotificationBadge
         CraftRules.Speed(_context.Formulas, recipeConfig, ItemLevel, BuildingEfficiency);
 
     public int GetCraftTime(int progressNeed) =>
-        CraftRules.WholeSeconds(
-            CraftRules.Seconds(progressNeed, CraftRules.Pace(GetModifiedEfficiency(), progressNeed))
+        CraftRules.RoundUpSeconds(
+            CraftRules.Seconds(progressNeed, CraftRules.LimitSpeed(GetModifiedEfficiency(), progressNeed))
         );
 
     /// <summary>

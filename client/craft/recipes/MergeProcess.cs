@@ -104,7 +104,7 @@ public sealed class MergeProcess(
     }
 
     public int GetChancePercent() =>
-        MergeRules.Chance(
+        MergeRules.GetChance(
             formulas,
             CraftItem.recipeConfig,
             CraftItem.ItemLevel,
@@ -114,7 +114,7 @@ public sealed class MergeProcess(
     public int GetChancePercentWithoutCatalyst() => CraftItem.MergeChance;
 
     public float GetLevelFactor(ItemCatalyst itemCatalyst, ItemBase mainItemResult) =>
-        MergeRules.LevelFactor(dynamicConfig.GeneralParams, mainItemResult.ItemLevel, itemCatalyst.ItemLevel);
+        MergeRules.GetLevelFactor(dynamicConfig.GeneralParams, mainItemResult.ItemLevel, itemCatalyst.ItemLevel);
 
     public ItemBase GetPriceItem() => CraftItem.PriceItems.FirstOrDefault();
 
@@ -162,7 +162,7 @@ public sealed class MergeProcess(
         artifactsStorage.Catalysts.ForEach(catalyst => catalyst.SetDynamicBoostValue((int)BoostOf(catalyst)));
 
     float BoostOf(ItemCatalyst catalyst) =>
-        MergeRules.Boost(
+        MergeRules.GetCatalystBoost(
             CraftItem.recipeConfig,
             GetLevelFactor(catalyst, CraftItem.MainItemResult),
             catalyst.ChanceBoost

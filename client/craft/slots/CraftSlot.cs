@@ -87,7 +87,7 @@ public sealed class CraftSlot(
 
     /// <summary>The work per hour.</summary>
     public double Speed =>
-        IsCaftExist ? CraftRules.Pace(craftItem.GetModifiedEfficiency(), craftProgressData.TotalProgressNeed) : 0;
+        IsCaftExist ? CraftRules.LimitSpeed(craftItem.GetModifiedEfficiency(), craftProgressData.TotalProgressNeed) : 0;
 
     /// <summary>Crafts that end earlier come first, and empty slots last.</summary>
     (bool IsEmpty, int SecondsLeft, DateTimeOffset End) SortKey =>
@@ -122,7 +122,7 @@ public sealed class CraftSlot(
 
     /// <summary>Returns the seconds until the craft has reached this progress.</summary>
     public int GetCurrentCraftTime(float progressNeed) =>
-        CraftRules.WholeSeconds(ProgressToSeconds(progressNeed - GetCurrentProgress()));
+        CraftRules.RoundUpSeconds(ProgressToSeconds(progressNeed - GetCurrentProgress()));
 
     public DateTimeOffset GetCraftEndTime() => TimeTools.GetLocalTime(craftProgressData.VisibleEndTime);
 
@@ -134,7 +134,7 @@ public sealed class CraftSlot(
     public long GetSpeedUpCost(long costValue)
     {
         bool isTutorialOver = requirementsController.IsRequirementsCompleted(playerLimits.SoftTutorFinishMission);
-        long price = CraftRules.HurryPrice(formulas, ElapsedSeconds, costValue, isTutorialOver);
+        long price = CraftRules.GetSpeedUpPrice(formulas, ElapsedSeconds, costValue, isTutorialOver);
         IsCanUpgradeForFree.Value = price == 0;
         return price;
     }

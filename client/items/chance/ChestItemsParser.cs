@@ -19,7 +19,7 @@ public static class ChestItemsParser
     public const string PREMIUM = "premium";
 
     [Unused]
-    public static ItemType StringToType(string str) => ChestLoot.TypeOf(str);
+    public static ItemType StringToType(string str) => ChestLoot.ParseType(str);
 
     /// <summary>Returns the entries by keyword, in the order of the text.</summary>
     /// <param name="skipped">Called with each entry that cannot be read.</param>

@@ -39,7 +39,7 @@ public partial class ItemArtifact
     ArtifactConfig Look => _transmogData?.ClientArtifactConfig ?? _visualConfig;
 
     public static bool IsItemsContainVisualCustomization(CustomizationData looks) =>
-        (InventoryRules.CarriedWith(looks) & Carried.Looks) != 0;
+        (InventoryRules.GetCarried(looks) & Carried.Looks) != 0;
 
     public CustomizationData GetCustomizationData() => First?.Customization;
 

@@ -157,7 +157,7 @@ public sealed partial class ArtifactsStorage
         var chosen = new List<ItemArtifact>();
         var candidates = CandidatesFor(priceItem)
             .Where(item => item.ItemRarity is >= Rarity.Common and <= Rarity.Astral)
-            .CheapestFirst(item => item.Carries, item => item.ItemRarity);
+            .OrderByCheapest(item => item.Carries, item => item.ItemRarity);
         foreach (var item in candidates)
         {
             chosen.Add(item);

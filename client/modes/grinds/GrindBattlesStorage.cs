@@ -86,7 +86,7 @@ public sealed partial class GrindBattlesStorage(
     public void SetCurrentGrind(BaseMission mission, bool forceSetMission)
     {
         _storageFilled = true;
-        if (config.GrindOf(mission.ID) is { } grindId)
+        if (config.FindExpedition(mission.ID) is { } grindId)
         {
             CurrentGrindId = grindId;
             _currentMissionId = mission.ID;
@@ -150,7 +150,7 @@ public sealed partial class GrindBattlesStorage(
     public bool IsFirstGrind(string missionId, out string template)
     {
         template =
-            config.GrindOf(missionId) is { } id
+            config.FindExpedition(missionId) is { } id
             && config.GrindBattleProgressions[id]?.FirstOrDefault()?.MissionId == missionId
                 ? id
                 : null;

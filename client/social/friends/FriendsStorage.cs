@@ -74,9 +74,9 @@ public sealed class FriendsStorage(
     /// <summary>Updates the results. They include all friends with a matching name, whatever the server sent.</summary>
     public void UpdateSearchData(List<FriendData> players, string searchText)
     {
-        string name = ChatText.Folded(searchText);
+        string name = ChatText.GetComparisonKey(searchText);
         var friends = Friends.FindAll(friend =>
-            name != "" && ChatText.Folded(friend.Name).Contains(name, StringComparison.Ordinal)
+            name != "" && ChatText.GetComparisonKey(friend.Name).Contains(name, StringComparison.Ordinal)
         );
         // A friend in the previous results may no longer be one.
         SearchedFriends.RemoveAll(found => found is ActiveFriendEntity);

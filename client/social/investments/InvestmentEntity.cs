@@ -52,7 +52,7 @@ public sealed class InvestmentEntity(
     public bool IsRequirementsComplete => controller.IsRequirementsComplete();
 
     public long TotalInvested =>
-        Levels.Take(Level).Sum(level => level.Paid(level.StagesCost.Count)) + (IsMaxLevel ? 0 : CurrentInvestment);
+        Levels.Take(Level).Sum(level => level.GetPaidAmount(level.StagesCost.Count)) + (IsMaxLevel ? 0 : CurrentInvestment);
 
     public List<InvestmentLevelEntity> LevelsData =>
         [
@@ -85,7 +85,7 @@ public sealed class InvestmentEntity(
                 return 0;
             if (IsMaxLevel)
                 return level.LevelCost;
-            return level.Paid(_dto.Stage);
+            return level.GetPaidAmount(_dto.Stage);
         }
     }
 

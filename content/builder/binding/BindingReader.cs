@@ -13,14 +13,14 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
 {
     const string ViewModel = "ContextDataViewModel";
     const string Itself = "this";
-    const int DeepestNesting = 32;
+    const int MaxNesting = 32;
 
     // A comparison can contain a second path: "@Id = @Picked.Id".
     [GeneratedRegex(@"(?<=^|^@.*\s)@!?([^\s=<>!]+)")]
-    private static partial Regex Bound { get; }
+    private static partial Regex BindingPattern { get; }
 
     [GeneratedRegex(@"\{([A-Za-z_]\w*)\}")]
-    private static partial Regex Parameter { get; }
+    private static partial Regex ParameterPattern { get; }
 
     readonly Dictionary<string, XElement> _roots = [];
 
@@ -32,20 +32,20 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
         public int Depth => outer == null ? 0 : outer.Depth + 1;
     }
 
-    public IEnumerable<(string Context, IReadOnlyList<DataEntry> Data)> ReadAll()
+    public IEnumerable<(string Context, IReadOnlyList<DataEntry> Data)> ReadWindows()
     {
         foreach (string name in templates.Keys.Order(StringComparer.Ordinal))
         {
             if (!IsWindow(name))
                 continue;
             var scope = new Scope();
-            Read(name, scope);
+            ReadTemplate(name, scope);
             if (scope.Entries.Count > 0)
                 yield return (name, scope.Entries);
         }
     }
 
-    XElement Root(string name)
+    XElement FindTemplateRoot(string name)
     {
         if (_roots.TryGetValue(name, out var known))
             return known;
@@ -64,7 +64,7 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
     /// <summary>Whether a template has a view model. Most inherit it from their base template.</summary>
     bool IsWindow(string name, int depth = 0)
     {
-        if (depth > DeepestNesting || Root(name) is not { } root)
+        if (depth > MaxNesting || FindTemplateRoot(name) is not { } root)
             return false;
         return ((string)root.Attribute("is") ?? "").Split(' ').Contains(ViewModel)
             || root.Elements("Add").Any(add => (string)add.Attribute("is") == ViewModel)
@@ -72,27 +72,27 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
     }
 
     /// <param name="arguments">The values of the template's parameters; null for the default values.</param>
-    void Read(string template, Scope scope, Dictionary<string, string> arguments = null, int depth = 0)
+    void ReadTemplate(string template, Scope scope, Dictionary<string, string> arguments = null, int depth = 0)
     {
-        if (Root(template) is not { } root || depth + scope.Depth > DeepestNesting)
+        if (FindTemplateRoot(template) is not { } root || depth + scope.Depth > MaxNesting)
             return;
         foreach (var data in root.Descendants("Data").Where(d => d.Parent.Name != "Data"))
-            Declare(data, scope, template);
-        Walk(root, scope, template, arguments ?? Arguments(root, []), depth);
+            DeclareData(data, scope, template);
+        ReadElement(root, scope, template, arguments ?? ResolveArguments(root, []), depth);
     }
 
-    void Declare(XElement data, Scope scope, string template)
+    void DeclareData(XElement data, Scope scope, string template)
     {
-        var entry = EntryOf(data, template);
+        var entry = CreateEntry(data, template);
         if (string.IsNullOrEmpty(entry.Name) || entry.Path == "")
-            throw At(template, data, "Data needs a name and a path.");
+            throw CreateException(template, data, "Data needs a name and a path.");
         if (!scope.Declared.TryAdd(entry.Name, entry))
             return; // The template is used twice in this window.
-        Add(scope.Entries, entry, template, data);
+        AddOrMerge(scope.Entries, entry, template, data);
     }
 
     // Data elements inside another one have no name. Each has the path for one class, such as "(ItemRune).Tier".
-    DataEntry EntryOf(XElement data, string template)
+    DataEntry CreateEntry(XElement data, string template)
     {
         var entry = new DataEntry(
             (string)data.Attribute("name"),
@@ -100,40 +100,40 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
             (string)data.Attribute("cache") ?? ""
         )
         {
-            Place = PlaceOf(template, data),
+            Location = GetLocation(template, data),
         };
-        entry.SubData.AddRange(data.Elements("Data").Select(inner => EntryOf(inner, template)));
+        entry.SubData.AddRange(data.Elements("Data").Select(inner => CreateEntry(inner, template)));
         return entry;
     }
 
-    void Walk(XElement element, Scope scope, string template, Dictionary<string, string> arguments, int depth)
+    void ReadElement(XElement element, Scope scope, string template, Dictionary<string, string> arguments, int depth)
     {
         if (element.Name == "Data")
             return;
-        var values = element.Attributes().ToDictionary(a => a.Name.LocalName, a => Parameter.Replace(a.Value, Given));
+        var values = element.Attributes().ToDictionary(a => a.Name.LocalName, a => ParameterPattern.Replace(a.Value, Given));
         foreach (var (attribute, value) in values)
         {
             bool isList = attribute == "data";
             string cache = isList ? values.GetValueOrDefault("cache") : "";
-            foreach (Match match in Bound.Matches(value))
+            foreach (Match match in BindingPattern.Matches(value))
             {
-                var entry = Use(match.Groups[1].Value, cache, scope, template, element);
+                var entry = AddBinding(match.Groups[1].Value, cache, scope, template, element);
                 if (isList)
-                    ReadElements(entry, values, scope);
+                    ReadListItems(entry, values, scope);
             }
         }
         // The tooltip is created later, but it can use the same names.
         if (values.GetValueOrDefault("tooltip") is { Length: > 0 } tooltip)
-            Read(tooltip, scope, depth: depth + 1);
+            ReadTemplate(tooltip, scope, depth: depth + 1);
         foreach (var inner in element.Elements())
-            Walk(inner, scope, template, arguments, depth);
-        if (element.Name.LocalName != template && Root(element.Name.LocalName) is { } used)
-            Read(element.Name.LocalName, scope, Arguments(used, values), depth + 1);
+            ReadElement(inner, scope, template, arguments, depth);
+        if (element.Name.LocalName != template && FindTemplateRoot(element.Name.LocalName) is { } used)
+            ReadTemplate(element.Name.LocalName, scope, ResolveArguments(used, values), depth + 1);
 
         string Given(Match parameter) => arguments.GetValueOrDefault(parameter.Groups[1].Value) ?? "";
     }
 
-    static Dictionary<string, string> Arguments(XElement template, Dictionary<string, string> values)
+    static Dictionary<string, string> ResolveArguments(XElement template, Dictionary<string, string> values)
     {
         var arguments = new Dictionary<string, string>();
         foreach (var (name, otherwise) in TemplateParameters.Parse(template))
@@ -142,21 +142,21 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
         return arguments;
     }
 
-    DataEntry Use(string name, string cache, Scope scope, string template, XElement place)
+    DataEntry AddBinding(string name, string cache, Scope scope, string template, XElement element)
     {
         string first = name.Split('.')[0];
         var declared = scope.Declared.GetValueOrDefault(first);
         string path = declared == null ? name : declared.Path + name[first.Length..];
         if (name == Itself)
             path = $"({Itself})";
-        var entry = new DataEntry(name, path, cache ?? "") { Place = PlaceOf(template, place) };
+        var entry = new DataEntry(name, path, cache ?? "") { Location = GetLocation(template, element) };
         if (declared != null)
             entry.SubData.AddRange(declared.SubData.Where(variant => variant.Name == null));
-        return Add(scope.Entries, entry, template, place);
+        return AddOrMerge(scope.Entries, entry, template, element);
     }
 
     /// <summary>Adds the data names of the list's items. They are members of each item.</summary>
-    void ReadElements(DataEntry list, Dictionary<string, string> values, Scope scope)
+    void ReadListItems(DataEntry list, Dictionary<string, string> values, Scope scope)
     {
         var inside = new Scope(scope);
         foreach (var declared in list.SubData.Where(d => d.Name != null))
@@ -167,12 +167,12 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
             .. (values.GetValueOrDefault("items") ?? "").Split(' ').Select(choice => choice.Split(':')[^1]),
         ];
         foreach (string item in items.Distinct())
-            Read(item, inside);
+            ReadTemplate(item, inside);
         foreach (var entry in inside.Entries.Where(e => list.SubData.TrueForAll(known => known.Name != e.Name)))
             list.SubData.Add(entry);
     }
 
-    DataEntry Add(List<DataEntry> entries, DataEntry entry, string template, XElement place)
+    DataEntry AddOrMerge(List<DataEntry> entries, DataEntry entry, string template, XElement element)
     {
         int at = entries.FindIndex(e => e.Name == entry.Name);
         if (at < 0)
@@ -184,15 +184,15 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
         if (entry.CacheName == "" || entry.CacheName == known.CacheName)
             return known;
         if (known.CacheName != "")
-            throw At(template, place, $"What is picked from \"{entry.Name}\" goes to \"{known.CacheName}\" already.");
-        entries[at] = new(known.Name, known.Path, entry.CacheName) { Place = entry.Place };
+            throw CreateException(template, element, $"What is picked from \"{entry.Name}\" goes to \"{known.CacheName}\" already.");
+        entries[at] = new(known.Name, known.Path, entry.CacheName) { Location = entry.Location };
         entries[at].SubData.AddRange(known.SubData);
         return entries[at];
     }
 
-    string PlaceOf(string template, XElement place) =>
-        $"content/{templates[template].Path}:{((IXmlLineInfo)place).LineNumber}";
+    string GetLocation(string template, XElement element) =>
+        $"content/{templates[template].Path}:{((IXmlLineInfo)element).LineNumber}";
 
-    ContentException At(string template, XElement place, string message) =>
-        new($"{PlaceOf(template, place)}: {message}");
+    ContentException CreateException(string template, XElement element, string message) =>
+        new($"{GetLocation(template, element)}: {message}");
 }

@@ -9,20 +9,20 @@ using Korvo.Protocol;
 /// </summary>
 public sealed class BindingStep : IContentStep
 {
-    internal const string Cache = "cache/";
+    internal const string CacheFolder = "cache/";
 
-    public IReadOnlyList<string> Sources { get; } = ["*.xml", Cache + "*"];
+    public IReadOnlyList<string> Sources { get; } = ["*.xml", CacheFolder + "*"];
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        var templates = sources.Where(s => !s.IsIn(Cache)).ToArray();
+        var templates = sources.Where(s => !s.IsIn(CacheFolder)).ToArray();
         foreach (var template in templates)
             output.Add(template.Path, template.ReadBytes());
 
-        var types = sources.Except(templates).SelectMany(ReadTypes).ToArray();
-        var contexts = Contexts(templates);
+        var types = sources.Except(templates).SelectMany(ReadCacheTypes).ToArray();
+        var contexts = ReadContexts(templates);
         foreach (var (_, data) in contexts)
-            Check(data, [.. types.Select(t => t.CacheName)]);
+            CheckCacheNames(data, [.. types.Select(t => t.CacheName)]);
         output.Add("ui/ContextData.json", Json.Write(contexts.Select(c => new { ContextName = c.Context, c.Data })));
         output.Add(
             "ui/ContextCacheData.json",
@@ -30,22 +30,22 @@ public sealed class BindingStep : IContentStep
         );
     }
 
-    internal static (string Context, IReadOnlyList<DataEntry> Data)[] Contexts(IEnumerable<SourceFile> templates) =>
-        [.. new BindingReader(templates.ToDictionary(t => t.Name)).ReadAll()];
+    internal static (string Context, IReadOnlyList<DataEntry> Data)[] ReadContexts(IEnumerable<SourceFile> templates) =>
+        [.. new BindingReader(templates.ToDictionary(t => t.Name)).ReadWindows()];
 
-    static void Check(IEnumerable<DataEntry> data, HashSet<string> caches)
+    static void CheckCacheNames(IEnumerable<DataEntry> data, HashSet<string> caches)
     {
         foreach (var entry in data)
         {
             if (entry.CacheName != "" && !caches.Contains(entry.CacheName))
                 throw new ContentException(
-                    $"{entry.Place}: content/{Cache} does not say what \"{entry.CacheName}\" holds."
+                    $"{entry.Location}: content/{CacheFolder} does not say what \"{entry.CacheName}\" holds."
                 );
-            Check(entry.SubData, caches);
+            CheckCacheNames(entry.SubData, caches);
         }
     }
 
-    internal static IEnumerable<(string CacheName, string Type)> ReadTypes(SourceFile file)
+    internal static IEnumerable<(string CacheName, string Type)> ReadCacheTypes(SourceFile file)
     {
         foreach (string line in file.ReadText().Split('\n').Select(l => l.Split('#')[0].Trim()).Where(l => l != ""))
             yield return line.Split((char[])null, StringSplitOptions.RemoveEmptyEntries) is [var name, var type]

@@ -7,5 +7,5 @@ sealed record DataEntry(string Name, string Path, string CacheName = "")
 
     /// <summary>The file and line of the template that uses the data.</summary>
     [Newtonsoft.Json.JsonIgnore]
-    public string Place { get; init; }
+    public string Location { get; init; }
 }

@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Sounds;
 /// <summary>A chord, created from its usual name, such as "Dm", "A7" or "C/E".</summary>
 sealed class Chord
 {
-    static readonly Dictionary<string, int[]> Kinds = new()
+    static readonly Dictionary<string, int[]> Intervals = new()
     {
         [""] = [0, 4, 7],
         ["m"] = [0, 3, 7],
@@ -31,9 +31,9 @@ sealed class Chord
         string[] parts = name.Split('/');
         int letters = parts[0] is [_, '#' or 'b', ..] ? 2 : 1;
         if (
-            SoundLayer.ToneOf(parts[0][..letters]) is not { } root
-            || !Kinds.TryGetValue(parts[0][letters..], out var kind)
-            || SoundLayer.ToneOf(parts[^1] == parts[0] ? parts[0][..letters] : parts[^1]) is not { } bass
+            SoundLayer.FindSemitone(parts[0][..letters]) is not { } root
+            || !Intervals.TryGetValue(parts[0][letters..], out var kind)
+            || SoundLayer.FindSemitone(parts[^1] == parts[0] ? parts[0][..letters] : parts[^1]) is not { } bass
         )
             throw new FormatException($"\"{name}\" is no chord; write for instance D, F#m7 or C/E");
         _bass = (bass + 12) % 12;
@@ -47,12 +47,12 @@ sealed class Chord
     /// <param name="fromBass">
     /// If true, the first tone is the bass tone of the chord, otherwise any of its tones.
     /// </param>
-    public double Tone(int number, double lowest, bool fromBass)
+    public double GetFrequency(int toneNumber, double minFrequency, bool fromBass)
     {
-        int key = (int)Math.Ceiling(12 * Math.Log2(lowest / 440) + 9 - 0.01) + 48;
+        int key = (int)Math.Ceiling(12 * Math.Log2(minFrequency / 440) + 9 - 0.01) + 48;
         while (fromBass ? key % 12 != _bass : !_tones[key % 12])
             key++;
-        for (; number > 1; number--)
+        for (; toneNumber > 1; toneNumber--)
             do key++;
             while (!_tones[key % 12]);
         return 440 * Math.Pow(2, (key - 57) / 12.0);

@@ -13,34 +13,34 @@ struct Filter
     double _first;
     double _second;
 
-    public static Filter HighPass(double frequency, double sharpness)
+    public static Filter HighPass(double frequency, double q)
     {
-        var (k, share) = Prepare(frequency, sharpness);
-        return From(k, sharpness, share, share, -2 * share, share);
+        var (k, share) = GetCoefficients(frequency, q);
+        return Create(k, q, share, share, -2 * share, share);
     }
 
-    public static Filter LowPass(double frequency, double sharpness)
+    public static Filter LowPass(double frequency, double q)
     {
-        var (k, share) = Prepare(frequency, sharpness);
-        return From(k, sharpness, share, k * k * share, 2 * k * k * share, k * k * share);
+        var (k, share) = GetCoefficients(frequency, q);
+        return Create(k, q, share, k * k * share, 2 * k * k * share, k * k * share);
     }
 
     /// <summary>Passes the frequencies around this one, like an object that resonates.</summary>
-    public static Filter Band(double frequency, double sharpness)
+    public static Filter BandPass(double frequency, double q)
     {
-        var (k, share) = Prepare(frequency, sharpness);
-        return From(k, sharpness, share, k / sharpness * share, 0, -k / sharpness * share);
+        var (k, share) = GetCoefficients(frequency, q);
+        return Create(k, q, share, k / q * share, 0, -k / q * share);
     }
 
     /// <summary>Amplifies all frequencies above this one.</summary>
-    public static Filter HighShelf(double frequency, double decibels, double sharpness)
+    public static Filter HighShelf(double frequency, double decibels, double q)
     {
-        var (k, share) = Prepare(frequency, sharpness);
+        var (k, share) = GetCoefficients(frequency, q);
         double high = Math.Pow(10, decibels / 20);
-        double middle = Math.Sqrt(high) * k / sharpness;
-        return From(
+        double middle = Math.Sqrt(high) * k / q;
+        return Create(
             k,
-            sharpness,
+            q,
             share,
             (high + middle + k * k) * share,
             2 * (k * k - high) * share,
@@ -48,23 +48,23 @@ struct Filter
         );
     }
 
-    static (double K, double Share) Prepare(double frequency, double sharpness)
+    static (double K, double Share) GetCoefficients(double frequency, double q)
     {
-        double k = Math.Tan(Math.PI * Math.Min(frequency, Instrument.Highest) / Mixer.SampleRate);
-        return (k, 1 / (1 + k / sharpness + k * k));
+        double k = Math.Tan(Math.PI * Math.Min(frequency, Instrument.MaxFrequency) / Mixer.SampleRate);
+        return (k, 1 / (1 + k / q + k * k));
     }
 
-    static Filter From(double k, double sharpness, double share, double b0, double b1, double b2) =>
+    static Filter Create(double k, double q, double norm, double b0, double b1, double b2) =>
         new()
         {
             _b0 = b0,
             _b1 = b1,
             _b2 = b2,
-            _a1 = 2 * (k * k - 1) * share,
-            _a2 = (1 - k / sharpness + k * k) * share,
+            _a1 = 2 * (k * k - 1) * norm,
+            _a2 = (1 - k / q + k * k) * norm,
         };
 
-    public double Next(double sample)
+    public double Process(double sample)
     {
         double result = _b0 * sample + _first;
         _first = _b1 * sample - _a1 * result + _second;

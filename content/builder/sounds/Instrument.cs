@@ -10,7 +10,7 @@ readonly record struct Tone(
     double Start,
     double Length,
     double Frequency,
-    double Force,
+    double Volume,
     bool IsSlurred = false,
     bool IsDamped = false
 )
@@ -21,7 +21,7 @@ readonly record struct Tone(
     public double End => Start + Length;
 
     /// <summary>From 0 to 1. Loud notes also sound brighter.</summary>
-    public double Hardness => Math.Clamp(Math.Log(Force / Softest) / Math.Log(Hardest / Softest), 0, 1);
+    public double Brightness => Math.Clamp(Math.Log(Volume / Softest) / Math.Log(Hardest / Softest), 0, 1);
 }
 
 /// <summary>An instrument that renders notes to samples.</summary>
@@ -30,24 +30,24 @@ abstract record Instrument
     protected const int Rate = Mixer.SampleRate;
 
     /// <summary>The highest frequency that can be recorded, in hertz.</summary>
-    internal const double Highest = 0.45 * Rate;
+    internal const double MaxFrequency = 0.45 * Rate;
 
     /// <summary>For how many seconds a note may sound after its end.</summary>
-    public virtual double Rest => 0.5;
+    public virtual double TailSeconds => 0.5;
 
     /// <summary>Resonates with all notes of the instrument; null for none.</summary>
-    public Body Body { get; init; }
+    public Resonator Resonator { get; init; }
 
     /// <summary>Renders the notes and adds them to the output.</summary>
-    public abstract void Play(IReadOnlyList<Tone> tones, float[] output, Random random);
+    public abstract void Render(IReadOnlyList<Tone> tones, float[] output, Random random);
 
     /// <summary>Returns how many samples of a note with this length fit into the output.</summary>
-    protected static int Fitting(float[] output, int at, double seconds) =>
-        Math.Max(0, Math.Min(output.Length - at, (int)(seconds * Rate)));
+    protected static int GetSampleCount(float[] output, int start, double seconds) =>
+        Math.Max(0, Math.Min(output.Length - start, (int)(seconds * Rate)));
 }
 
 /// <summary>An instrument whose notes fade out by themselves, such as a plucked string or a drum.</summary>
-abstract record Hit : Instrument
+abstract record DecayingInstrument : Instrument
 {
     /// <summary>How many seconds of a note decide how loud it seems.</summary>
     const double JudgedSeconds = 0.15;
@@ -57,7 +57,7 @@ abstract record Hit : Instrument
     const double StepOfLength = 0.1;
     const double StepOfForce = 1.2;
 
-    public override void Play(IReadOnlyList<Tone> tones, float[] output, Random random)
+    public override void Render(IReadOnlyList<Tone> tones, float[] output, Random random)
     {
         var played = new Dictionary<(Tone, int), float[]>();
         foreach (var tone in tones)
@@ -66,24 +66,24 @@ abstract record Hit : Instrument
                 0,
                 StepOfLength * Math.Ceiling(tone.Length / StepOfLength),
                 tone.Frequency,
-                Math.Pow(StepOfForce, Math.Round(Math.Log(tone.Force, StepOfForce))),
+                Math.Pow(StepOfForce, Math.Round(Math.Log(tone.Volume, StepOfForce))),
                 IsDamped: tone.IsDamped
             );
             int variant = random.Next(Variants);
             if (!played.TryGetValue((alike, variant), out float[] note))
             {
-                note = Play(alike, random);
-                Level(note);
+                note = RenderTone(alike, random);
+                Normalize(note);
                 played.Add((alike, variant), note);
             }
             int start = (int)(tone.Start * Rate);
-            float force = (float)tone.Force;
+            float force = (float)tone.Volume;
             for (int i = 0, end = Math.Min(note.Length, output.Length - start); i < end; i++)
                 output[start + i] += note[i] * force;
         }
     }
 
-    static void Level(float[] note)
+    static void Normalize(float[] note)
     {
         double power = 0;
         for (int i = 0, judged = Math.Min(note.Length, (int)(JudgedSeconds * Rate)); i < judged; i++)
@@ -93,5 +93,5 @@ abstract record Hit : Instrument
             note[i] *= volume;
     }
 
-    protected abstract float[] Play(Tone tone, Random random);
+    protected abstract float[] RenderTone(Tone tone, Random random);
 }

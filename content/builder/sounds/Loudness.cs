@@ -14,40 +14,40 @@ public static class Loudness
     /// <summary>Blocks that are this many decibels below the average count as pauses.</summary>
     const double Pause = 10;
 
-    const int TenthsASecond = 10;
-    const int Tenth = Mixer.SampleRate / TenthsASecond;
+    const int BlocksPerSecond = 10;
+    const int BlockLength = Mixer.SampleRate / BlocksPerSecond;
 
     /// <summary>Returns the weighted power of each tenth of a second. The last one may be incomplete.</summary>
-    public static double[] Tenths(params ReadOnlySpan<float[]> channels)
+    public static double[] GetBlockPowers(params ReadOnlySpan<float[]> channels)
     {
-        var powers = new double[Math.Max(1, (channels[0].Length + Tenth - 1) / Tenth)];
+        var powers = new double[Math.Max(1, (channels[0].Length + BlockLength - 1) / BlockLength)];
         foreach (float[] channel in channels)
         {
             var head = Filter.HighShelf(1682, 4, 0.707);
             var rumble = Filter.HighPass(38, 0.5);
             for (int i = 0; i < channel.Length; i++)
             {
-                double heard = rumble.Next(head.Next(channel[i]));
-                powers[i / Tenth] += heard * heard / Tenth;
+                double heard = rumble.Process(head.Process(channel[i]));
+                powers[i / BlockLength] += heard * heard / BlockLength;
             }
         }
         return powers;
     }
 
-    public static double Of(params ReadOnlySpan<float[]> channels) => Of(Tenths(channels));
+    public static double Measure(params ReadOnlySpan<float[]> channels) => Measure(GetBlockPowers(channels));
 
-    public static double Of(ReadOnlySpan<double> tenths)
+    public static double Measure(ReadOnlySpan<double> blockPowers)
     {
-        double mean = MeanAbove(0, tenths);
-        return Math.Max(Silence, Decibels(MeanAbove(mean / Math.Pow(10, Pause / 10), tenths)));
+        double mean = GetMeanAbove(0, blockPowers);
+        return Math.Max(Silence, ToDecibels(GetMeanAbove(mean / Math.Pow(10, Pause / 10), blockPowers)));
     }
 
-    static double MeanAbove(double least, ReadOnlySpan<double> tenths)
+    static double GetMeanAbove(double threshold, ReadOnlySpan<double> blockPowers)
     {
         double sum = 0;
         int count = 0;
-        foreach (double power in tenths)
-            if (power > least)
+        foreach (double power in blockPowers)
+            if (power > threshold)
             {
                 sum += power;
                 count++;
@@ -55,5 +55,5 @@ public static class Loudness
         return count == 0 ? 0 : sum / count;
     }
 
-    static double Decibels(double power) => 10 * Math.Log10(power) - 0.69;
+    static double ToDecibels(double power) => 10 * Math.Log10(power) - 0.69;
 }

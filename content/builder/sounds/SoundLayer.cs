@@ -14,16 +14,16 @@ sealed class SoundLayer
     public SoundLayer(string name, SoundOptions options)
     {
         Name = name;
-        Instrument = Instruments.Find(name);
+        Instrument = Instruments.Get(name);
         _options = options;
-        Step = options.Number("step", 1);
-        Volume = options.Number("volume", 1);
-        Side = options.Number("right") - options.Number("left");
-        Short = options.Number("short", 1);
-        Only = options.Text("for");
-        From = options.Text("from") is { } from ? FrequencyOf(from) : 0;
-        Root = options.Text("root") is { } root ? FrequencyOf(root) : 0;
-        _options.ThrowIfUnread();
+        StepLength = options.GetNumber("step", 1);
+        Volume = options.GetNumber("volume", 1);
+        Pan = options.GetNumber("right") - options.GetNumber("left");
+        HeldFraction = options.GetNumber("short", 1);
+        Label = options.GetText("for");
+        MinFrequency = options.GetText("from") is { } from ? ParsePitch(from) : 0;
+        MinBassFrequency = options.GetText("root") is { } root ? ParsePitch(root) : 0;
+        _options.ThrowIfUnused();
     }
 
     /// <summary>The name of the instrument.</summary>
@@ -31,28 +31,28 @@ sealed class SoundLayer
     public Instrument Instrument { get; }
 
     /// <summary>In beats.</summary>
-    public double Step { get; }
+    public double StepLength { get; }
     public float Volume { get; }
 
     /// <summary>-1 is left, 1 is right.</summary>
-    public float Side { get; }
+    public float Pan { get; }
 
     /// <summary>For which fraction of its length a note is held.</summary>
-    public double Short { get; }
+    public double HeldFraction { get; }
 
     /// <summary>The label of the only version of the sound that has this layer; null for all versions.</summary>
-    public string Only { get; }
+    public string Label { get; }
 
     /// <summary>The tones of chords are counted from the first one above this frequency.</summary>
-    public double From { get; }
+    public double MinFrequency { get; }
 
     /// <summary>If not 0, the tones of chords are counted from the first bass tone above this frequency.</summary>
-    public double Root { get; }
+    public double MinBassFrequency { get; }
 
     public List<SoundNote> Notes { get; } = [];
-    public int Steps { get; private set; }
+    public int StepCount { get; private set; }
 
-    public static IEnumerable<string> Words(string text) =>
+    public static IEnumerable<string> SplitWords(string text) =>
         text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Where(word => word != "|");
 
     /// <summary>
@@ -60,40 +60,40 @@ sealed class SoundLayer
     /// is a breath before the next step, and "|" marks the end of a bar. If a word has several notes separated by "/",
     /// the takes of the sound alternate between them.
     /// </summary>
-    public void Read(string text, double bar)
+    public void ReadSteps(string text, double beatsPerBar)
     {
         foreach (string word in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             switch (word)
             {
                 case "|":
-                    if (bar > 0 && Math.Abs(Math.IEEERemainder(Steps * Step, bar)) > 0.001)
+                    if (beatsPerBar > 0 && Math.Abs(Math.IEEERemainder(StepCount * StepLength, beatsPerBar)) > 0.001)
                         throw new FormatException(
-                            $"bar {1 + (int)(Steps * Step / bar)} does not end where \"|\" stands"
+                            $"bar {1 + (int)(StepCount * StepLength / beatsPerBar)} does not end where \"|\" stands"
                         );
                     break;
                 case ",":
-                    foreach (var note in Notes.Where(note => note.End == Steps))
-                        note.Breathes = true;
+                    foreach (var note in Notes.Where(note => note.End == StepCount))
+                        note.EndsWithBreath = true;
                     break;
                 case "-":
-                    foreach (var note in Notes.Where(note => note.End == Steps))
+                    foreach (var note in Notes.Where(note => note.End == StepCount))
                         note.Length++;
-                    Steps++;
+                    StepCount++;
                     break;
                 case ".":
-                    Steps++;
+                    StepCount++;
                     break;
                 default:
                     string[] choices = word.Split('/');
                     for (int i = 0; i < choices.Length; i++)
                         if (choices[i] != ".")
-                            ReadNotes(choices[i], new(i, choices.Length));
-                    Steps++;
+                            AddNotes(choices[i], new(i, choices.Length));
+                    StepCount++;
                     break;
             }
     }
 
-    void ReadNotes(string word, Choice choice)
+    void AddNotes(string word, Choice choice)
     {
         double force = word[^1] switch
         {
@@ -106,30 +106,30 @@ sealed class SoundLayer
         double grace = 0;
         if (word.Split('>') is [var before, var main])
         {
-            grace = FrequencyOf(before);
+            grace = ParsePitch(before);
             word = main;
         }
         foreach (string pitch in word.Split('+'))
             Notes.Add(
                 int.TryParse(pitch, out int tone)
-                    ? new(Steps, 0, tone, grace, force, choice)
-                    : new(Steps, FrequencyOf(pitch), 0, grace, force, choice)
+                    ? new(StepCount, 0, tone, grace, force, choice)
+                    : new(StepCount, ParsePitch(pitch), 0, grace, force, choice)
             );
     }
 
     /// <summary>Returns the frequency of a note in hertz, which is 440 for "A4".</summary>
-    static double FrequencyOf(string pitch)
+    static double ParsePitch(string pitch)
     {
         if (pitch.Length is < 2 or > 3 || !char.IsAsciiDigit(pitch[^1]))
             throw Wrong();
-        int tone = ToneOf(pitch[..^1]) ?? throw Wrong();
+        int tone = FindSemitone(pitch[..^1]) ?? throw Wrong();
         return 440 * Math.Pow(2, (tone - 9) / 12.0 + pitch[^1] - '4');
 
         FormatException Wrong() => new($"\"{pitch}\" is no note; write for instance C4, F#5 or Bb3");
     }
 
     /// <summary>Returns the distance from C in semitones; null if there is no such note.</summary>
-    public static int? ToneOf(string name)
+    public static int? FindSemitone(string name)
     {
         int tone = name is "" or " " ? -1 : Scale.IndexOf(name[0]);
         int? sharp = name[1..] switch
@@ -146,16 +146,16 @@ sealed class SoundLayer
 /// <param name="Frequency">In hertz; 0 if the note is a tone of the chord.</param>
 /// <param name="ChordTone">The number of the chord's tone, from 1; 0 if the note has a frequency.</param>
 /// <param name="GraceFrequency">The frequency of a very short note before this one; 0 for none.</param>
-sealed record SoundNote(int Start, double Frequency, int Tone, double Grace, double Force, Choice Choice)
+sealed record SoundNote(int Start, double Frequency, int ChordTone, double GraceFrequency, double Volume, Choice Choice)
 {
     /// <summary>In steps.</summary>
     public int Length { get; set; } = 1;
     public int End => Start + Length;
-    public bool Breathes { get; set; }
+    public bool EndsWithBreath { get; set; }
 }
 
 /// <summary>One of several alternatives. The takes of a sound alternate between them.</summary>
 readonly record struct Choice(int Index, int Count)
 {
-    public bool IsFor(int take) => take % Count == Index;
+    public bool IsInTake(int take) => take % Count == Index;
 }

@@ -22,21 +22,21 @@ sealed class SoundOptions
         }
     }
 
-    public string Text(string name)
+    public string GetText(string name)
     {
         _unread.Remove(name);
         return _values.GetValueOrDefault(name);
     }
 
-    public float Number(string name, float otherwise = 0) => Text(name) is { } text ? Number(text) : otherwise;
+    public float GetNumber(string name, float defaultValue = 0) => GetText(name) is { } text ? ParseNumber(text) : defaultValue;
 
-    public static float Number(string text) =>
+    public static float ParseNumber(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number)
             ? number
             : throw new FormatException($"\"{text}\" is no number");
 
     /// <exception cref="FormatException">An option was never read, so it is probably misspelt.</exception>
-    public void ThrowIfUnread()
+    public void ThrowIfUnused()
     {
         if (_unread.Count > 0)
             throw new FormatException($"\"{_unread.First()}\" means nothing here");

@@ -16,66 +16,66 @@ sealed class SoundPart(string name, SoundOptions options)
     readonly List<(double Beat, double Force)> _dynamics = [];
 
     /// <summary>Reads the next line if it has no name of its own, as a continuation of the last one.</summary>
-    Action<string> _goOn;
+    Action<string> _readContinuation;
 
     public string Name => name;
 
     /// <summary>Beats per minute; 0 for sounds without a tempo, whose beats are seconds.</summary>
-    public double Tempo { get; } = options.Number("tempo");
+    public double Tempo { get; } = options.GetNumber("tempo");
 
     /// <summary>The number of beats in a bar, of which the first has an accent; 0 for no bars.</summary>
-    public double Bar { get; } = options.Number("bar");
+    public double BeatsPerBar { get; } = options.GetNumber("bar");
 
     /// <summary>How much the tempo slows down at the end.</summary>
-    public double Slows { get; } = options.Number("slows");
+    public double FinalSlowdown { get; } = options.GetNumber("slows");
 
-    public float Volume { get; } = options.Number("volume", 1);
+    public float Volume { get; } = options.GetNumber("volume", 1);
 
     /// <summary>The instruments. The first one plays the melody.</summary>
     public List<SoundLayer> Layers { get; } = [];
 
     /// <summary>In beats.</summary>
-    public double Length => Layers.Select(x => x.Steps * x.Step).DefaultIfEmpty().Max();
+    public double Length => Layers.Select(x => x.StepCount * x.StepLength).DefaultIfEmpty().Max();
 
-    public double Seconds => TimeOf(Length);
+    public double Seconds => ToSeconds(Length);
 
     /// <exception cref="FormatException">The line contains an error.</exception>
-    public void Read(string line)
+    public void ReadLine(string line)
     {
-        options.ThrowIfUnread();
+        options.ThrowIfUnused();
         if (line.Split(':', 2) is [var head, var text])
         {
             string[] parts = head.Split(',', StringSplitOptions.TrimEntries);
             var given = new SoundOptions(parts[1..]);
-            _goOn = parts[0] switch
+            _readContinuation = parts[0] switch
             {
-                Chords => Words(given, (beat, word) => _chords.Add((beat, new(word)))),
-                Dynamics => Words(given, (beat, word) => _dynamics.Add((beat, ForceOf(word)))),
-                _ => Layer(new(parts[0], given)),
+                Chords => CreateWordReader(given, (beat, word) => _chords.Add((beat, new(word)))),
+                Dynamics => CreateWordReader(given, (beat, word) => _dynamics.Add((beat, ParseDynamics(word)))),
+                _ => AddLayer(new(parts[0], given)),
             };
-            _goOn(text);
+            _readContinuation(text);
         }
-        else if (_goOn != null)
-            _goOn(line);
+        else if (_readContinuation != null)
+            _readContinuation(line);
         else
             throw new FormatException("an instrument and a colon have to come first");
     }
 
-    Action<string> Layer(SoundLayer layer)
+    Action<string> AddLayer(SoundLayer layer)
     {
         Layers.Add(layer);
-        return text => layer.Read(text, Bar);
+        return text => layer.ReadSteps(text, BeatsPerBar);
     }
 
     /// <summary>Creates a reader for chords or dynamics. A word lasts one bar unless the line has a step.</summary>
-    Action<string> Words(SoundOptions given, Action<double, string> add)
+    Action<string> CreateWordReader(SoundOptions lineOptions, Action<double, string> add)
     {
-        double step = given.Number("step", (float)Bar);
-        given.ThrowIfUnread();
+        double step = lineOptions.GetNumber("step", (float)BeatsPerBar);
+        lineOptions.ThrowIfUnused();
         double beat = 0;
         return text =>
         {
-            foreach (string word in SoundLayer.Words(text))
+            foreach (string word in SoundLayer.SplitWords(text))
             {
                 if (word != "-")
                     add(beat, word);
@@ -84,7 +84,7 @@ sealed class SoundPart(string name, SoundOptions options)
         };
     }
 
-    static double ForceOf(string mark)
+    static double ParseDynamics(string mark)
     {
         int index = Array.IndexOf(Marks, mark);
         return index >= 0
@@ -92,12 +92,12 @@ sealed class SoundPart(string name, SoundOptions options)
             : throw new FormatException($"\"{mark}\" is none of {string.Join(", ", Marks)}");
     }
 
-    public Chord ChordAt(double beat) =>
+    public Chord GetChord(double beat) =>
         _chords.LastOrDefault(x => x.Beat <= beat + 0.001).Chord
         ?? throw new FormatException("a number stands for a tone of a chord, but there are no chords");
 
     /// <summary>Returns the volume at a beat, which changes evenly between two dynamic marks.</summary>
-    public double ForceAt(double beat)
+    public double GetVolume(double beat)
     {
         int next = _dynamics.FindIndex(x => x.Beat > beat);
         if (next == 0 || _dynamics.Count == 0)
@@ -110,12 +110,12 @@ sealed class SoundPart(string name, SoundOptions options)
     }
 
     /// <summary>Converts a beat to seconds from the beginning of the part.</summary>
-    public double TimeOf(double beat)
+    public double ToSeconds(double beat)
     {
         double second = Tempo == 0 ? 1 : 60 / Tempo;
         // The tempo slows down more and more over the last two bars.
-        double slowing = 2 * Bar;
+        double slowing = 2 * BeatsPerBar;
         double late = Math.Max(0, beat - (Length - slowing));
-        return second * (beat + (slowing == 0 ? 0 : Slows * late * late / slowing));
+        return second * (beat + (slowing == 0 ? 0 : FinalSlowdown * late * late / slowing));
     }
 }

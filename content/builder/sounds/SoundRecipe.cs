@@ -14,12 +14,12 @@ sealed record SoundRecipe(string Kind, string Name, SoundOptions Options)
     public Dictionary<string, float> Mix { get; } = [];
 
     /// <exception cref="ContentException">The text contains an error. The message names the file and line.</exception>
-    public static List<SoundRecipe> Read(SourceFile file)
+    public static List<SoundRecipe> ReadFile(SourceFile file)
     {
         var recipes = new List<SoundRecipe>();
         SoundOptions common = null;
         int number = 0;
-        foreach (string line in file.ReadText().Split('\n').Select(WithoutRemark))
+        foreach (string line in file.ReadText().Split('\n').Select(RemoveComment))
         {
             number++;
             try
@@ -42,7 +42,7 @@ sealed record SoundRecipe(string Kind, string Name, SoundOptions Options)
     }
 
     /// <summary>Removes a comment. It needs a blank before its #, because "F#" is a chord.</summary>
-    static string WithoutRemark(string line) => line.TrimStart().StartsWith('#') ? "" : line.Split(" # ")[0].TrimEnd();
+    static string RemoveComment(string line) => line.TrimStart().StartsWith('#') ? "" : line.Split(" # ")[0].TrimEnd();
 
     static void ReadHeading(string line, List<SoundRecipe> recipes, ref SoundOptions common)
     {
@@ -65,7 +65,7 @@ sealed record SoundRecipe(string Kind, string Name, SoundOptions Options)
             int space = line.LastIndexOf(' ');
             if (space < 0)
                 throw new FormatException("a group and how loud it becomes are needed");
-            Mix[line[..space].Trim()] = SoundOptions.Number(line[space..]);
+            Mix[line[..space].Trim()] = SoundOptions.ParseNumber(line[space..]);
             return;
         }
         if (line.StartsWith("part ", StringComparison.Ordinal))
@@ -76,6 +76,6 @@ sealed record SoundRecipe(string Kind, string Name, SoundOptions Options)
         }
         if (Parts.Count == 0)
             Parts.Add(new(Name, new([])));
-        Parts[^1].Read(line);
+        Parts[^1].ReadLine(line);
     }
 }

@@ -19,14 +19,14 @@ sealed class SoundTrack(int length, bool loops)
 
     public int Length => _left.Length;
 
-    /// <param name="side">-1 is left, 1 is right.</param>
-    public void Add(float[] sound, int at, float side)
+    /// <param name="pan">-1 is left, 1 is right.</param>
+    public void Mix(float[] sound, int start, float pan)
     {
-        if (!loops && at + sound.Length > Length)
-            Resize(at + sound.Length);
-        float left = MathF.Sqrt((1 - side) / 2);
-        float right = MathF.Sqrt((1 + side) / 2);
-        for (int i = 0, to = at % Length; i < sound.Length; i++)
+        if (!loops && start + sound.Length > Length)
+            Resize(start + sound.Length);
+        float left = MathF.Sqrt((1 - pan) / 2);
+        float right = MathF.Sqrt((1 + pan) / 2);
+        for (int i = 0, to = start % Length; i < sound.Length; i++)
         {
             _left[to] += sound[i] * left;
             _right[to] += sound[i] * right;
@@ -36,11 +36,11 @@ sealed class SoundTrack(int length, bool loops)
         }
     }
 
-    public void Echo(float strength)
+    public void AddReverb(float volume)
     {
-        if (strength == 0)
+        if (volume == 0)
             return;
-        int rings = (int)(Room.Rings * Mixer.SampleRate);
+        int rings = (int)(Reverb.DecaySeconds * Mixer.SampleRate);
         if (!loops)
             Resize(Length + rings);
         // The reverb from the end of a loop continues at its beginning.
@@ -51,7 +51,7 @@ sealed class SoundTrack(int length, bool loops)
             int from = (i - before + Length) % Length;
             dry[i] = _left[from] + _right[from];
         }
-        Room.Answer(dry, before, strength, _left, _right);
+        Reverb.Apply(dry, before, volume, _left, _right);
     }
 
     /// <summary>
@@ -60,8 +60,8 @@ sealed class SoundTrack(int length, bool loops)
     /// </summary>
     public (float[] Left, float[] Right, double Loudness) Finish()
     {
-        TakeOutRumble(_left);
-        TakeOutRumble(_right);
+        RemoveRumble(_left);
+        RemoveRumble(_right);
         float loudest = Math.Max(_left.Max(Math.Abs), _right.Max(Math.Abs));
         if (!loops)
         {
@@ -83,10 +83,10 @@ sealed class SoundTrack(int length, bool loops)
             _left[i] *= scale;
             _right[i] *= scale;
         }
-        return (_left, _right, Loudness.Of(_left, _right));
+        return (_left, _right, Loudness.Measure(_left, _right));
     }
 
-    void TakeOutRumble(float[] channel)
+    void RemoveRumble(float[] channel)
     {
         double follow = 1 - Math.Exp(-Math.Tau * LowestHeard / Mixer.SampleRate);
         double rumble = 0;

@@ -7,13 +7,13 @@ using Korvo.Engine;
 public sealed class SoundsStep : IContentStep
 {
     /// <summary>The loudness of the town's music in decibels. The loudness of recipes is relative to it.</summary>
-    public const double Usual = -23;
+    public const double ReferenceLoudness = -23;
 
     /// <summary>The default number of takes of a sound, so that it is not always the same.</summary>
-    const int UsualTakes = 3;
+    const int DefaultTakes = 3;
 
     public IReadOnlyList<string> Sources { get; } = ["sounds/*.sound"];
-    public bool OneByOne => true;
+    public bool IsPerFile => true;
 
     /// <summary>A hash of the code for sounds, which the project file calculates.</summary>
     public string CodeVersion { get; } =
@@ -25,17 +25,17 @@ public sealed class SoundsStep : IContentStep
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
         foreach (var source in sources)
-            output.Add(Path.ChangeExtension(source.Path, SoundBank.Extension), Record(source));
+            output.Add(Path.ChangeExtension(source.Path, SoundBank.Extension), BuildBank(source));
     }
 
-    public static byte[] Record(SourceFile source)
+    public static byte[] BuildBank(SourceFile source)
     {
         var recordings = new MemoryStream();
         var events = new List<SoundEvent>();
-        foreach (var recipe in SoundRecipe.Read(source))
+        foreach (var recipe in SoundRecipe.ReadFile(source))
             try
             {
-                events.Add(Record(recipe, recordings));
+                events.Add(RecordSound(recipe, recordings));
             }
             catch (FormatException e)
             {
@@ -44,30 +44,30 @@ public sealed class SoundsStep : IContentStep
         return SoundBank.Serialize(events, recordings.ToArray());
     }
 
-    static SoundEvent Record(SoundRecipe recipe, Stream recordings)
+    static SoundEvent RecordSound(SoundRecipe recipe, Stream recordings)
     {
         var options = recipe.Options;
-        double loudness = Usual + options.Number("loudness");
-        int takes = (int)options.Number("takes", recipe.Loops ? 1 : UsualTakes);
-        float far = options.Number("far");
+        double loudness = ReferenceLoudness + options.GetNumber("loudness");
+        int takes = (int)options.GetNumber("takes", recipe.Loops ? 1 : DefaultTakes);
+        float far = options.GetNumber("far");
         string[] labels =
         [
-            .. recipe.Parts.SelectMany(part => part.Layers).Select(x => x.Only).Where(x => x != null).Distinct(),
+            .. recipe.Parts.SelectMany(part => part.Layers).Select(x => x.Label).Where(x => x != null).Distinct(),
         ];
-        string[] swells = options.Text("swells")?.Split(' ');
+        string[] swells = options.GetText("swells")?.Split(' ');
         var result = new SoundEvent
         {
             Name = recipe.Name,
             Loops = recipe.Loops,
-            GoesOn = options.Text("returns") == "yes",
-            Waits = options.Number("waits"),
-            Apart = options.Number("apart"),
-            Fade = options.Number("fade"),
-            Groups = options.Text("groups")?.Split(" + ") ?? [],
-            Near = options.Number("near"),
+            GoesOn = options.GetText("returns") == "yes",
+            Waits = options.GetNumber("waits"),
+            Apart = options.GetNumber("apart"),
+            Fade = options.GetNumber("fade"),
+            Groups = options.GetText("groups")?.Split(" + ") ?? [],
+            Near = options.GetNumber("near"),
             Far = far,
             Swells = swells?[0],
-            FullAt = swells is [_, var full] ? SoundOptions.Number(full) : 1,
+            FullAt = swells is [_, var full] ? SoundOptions.ParseNumber(full) : 1,
             Mix = recipe.Kind == "mix" ? recipe.Mix : null,
             Takes =
                 recipe.Kind == "mix"
@@ -79,44 +79,44 @@ public sealed class SoundsStep : IContentStep
                             .SelectMany(label => Enumerable.Range(0, takes).Select(i => Take(label, i))),
                     ],
         };
-        _ = options.Number("echo");
-        options.ThrowIfUnread();
+        _ = options.GetNumber("echo");
+        options.ThrowIfUnused();
         return result;
 
         SoundTake Take(string label, int take)
         {
-            var (left, right, measured) = Play(recipe, label, take);
+            var (left, right, measured) = Render(recipe, label, take);
             double volume = Math.Pow(10, (loudness - measured) / 20);
             if (volume > 1)
-                throw new FormatException($"it cannot be heard so loud, only {measured - Usual:0.0}");
+                throw new FormatException($"it cannot be heard so loud, only {measured - ReferenceLoudness:0.0}");
             // A sound with a position in the world gets its stereo effect from there.
-            return Recording.Write(label, (float)volume, left, right, far == 0, recipe.Loops, recordings);
+            return SoundEncoder.WriteTake(label, (float)volume, left, right, far == 0, recipe.Loops, recordings);
         }
     }
 
     /// <param name="label">The version of the sound; null if there is only one.</param>
     /// <param name="take">The number of the take of this version.</param>
-    internal static (float[] Left, float[] Right, double Loudness) Play(SoundRecipe recipe, string label, int take)
+    internal static (float[] Left, float[] Right, double Loudness) Render(SoundRecipe recipe, string label, int take)
     {
         if (recipe.Parts.All(part => part.Layers.Count == 0))
             throw new FormatException("there are no instruments");
-        double offPitch = recipe.Options.Number("off-pitch");
+        double offPitch = recipe.Options.GetNumber("off-pitch");
         double length = recipe.Parts.Sum(part => part.Seconds);
         var track = new SoundTrack(Math.Max(1, (int)Math.Round(length * Mixer.SampleRate)), recipe.Loops);
         double start = 0;
         foreach (var part in recipe.Parts)
         {
-            var performance = new Performance(part, take, recipe.Loops || part.Tempo > 0, offPitch);
+            var performance = new LayerRenderer(part, take, recipe.Loops || part.Tempo > 0, offPitch);
             for (int i = 0; i < part.Layers.Count; i++)
-                if (part.Layers[i].Only == null || part.Layers[i].Only == label)
-                    track.Add(
-                        performance.Play(part.Layers[i], i),
+                if (part.Layers[i].Label == null || part.Layers[i].Label == label)
+                    track.Mix(
+                        performance.Render(part.Layers[i], i),
                         (int)(start * Mixer.SampleRate),
-                        part.Layers[i].Side
+                        part.Layers[i].Pan
                     );
             start += part.Seconds;
         }
-        track.Echo(recipe.Options.Number("echo"));
+        track.AddReverb(recipe.Options.GetNumber("echo"));
         return track.Finish();
     }
 }

@@ -27,10 +27,10 @@ public static class WaveFile
         file.Write(length);
         foreach (var (l, r) in left.Zip(right))
         {
-            file.Write(Sample(l));
-            file.Write(Sample(r));
+            file.Write(ToInt16(l));
+            file.Write(ToInt16(r));
         }
     }
 
-    static short Sample(float value) => (short)(Math.Clamp(value, -1, 1) * short.MaxValue);
+    static short ToInt16(float value) => (short)(Math.Clamp(value, -1, 1) * short.MaxValue);
 }

@@ -13,16 +13,16 @@ public sealed class GameTables
     public ServerTables Server { get; } = new();
 
     /// <summary>The looks of people and gear.</summary>
-    internal Figures Figures { get; init; }
+    internal AppearanceBuilder Appearance { get; init; }
 
     /// <summary>The price for finishing one hour of work at once.</summary>
-    public List<ShortItemDto> HourOfWork { get; set; } = [];
+    public List<ShortItemDto> SpeedUpPricePerHour { get; set; } = [];
 
     /// <summary>The sound when an item starts to fly to the inventory.</summary>
-    public string CollectSound { get; set; }
+    public string CollectStartSound { get; set; }
 
     /// <summary>The sound when an item arrives in the inventory.</summary>
-    public string CollectedSound { get; set; }
+    public string CollectEndSound { get; set; }
 
     /// <summary>The portraits and frames of players, in the format of the client's asset "AvatarConfig".</summary>
     public object Portraits { get; set; }
@@ -38,9 +38,9 @@ public sealed class GameTables
         new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Adds a row to a list of a client table. Its members have the names that the client uses.</summary>
-    public void Show(string table, string list, object row)
+    public void AddClientRow(string table, string list, object row)
     {
-        var lists = Members(table);
+        var lists = GetClientTable(table);
         if (!lists.TryGetValue(list, out var rows))
         {
             rows = new List<object>();
@@ -49,9 +49,9 @@ public sealed class GameTables
         ((List<object>)rows).Add(row);
     }
 
-    public void Set(string table, string member, object value) => Members(table)[member] = value;
+    public void SetClientValue(string table, string member, object value) => GetClientTable(table)[member] = value;
 
-    SortedDictionary<string, object> Members(string table)
+    SortedDictionary<string, object> GetClientTable(string table)
     {
         if (!Client.TryGetValue(table, out var members))
         {

@@ -9,9 +9,9 @@ public sealed class Table
     readonly string[] _columns;
     readonly HashSet<string> _read = [];
     readonly SourceFile _file;
-    readonly TableFolder _folder;
+    readonly SourceTables _folder;
 
-    public Table(SourceFile file, TableFolder folder)
+    public Table(SourceFile file, SourceTables folder)
     {
         _file = file;
         _folder = folder;
@@ -22,37 +22,37 @@ public sealed class Table
             var line = lines[i].Trim();
             if (line == "" || line[0] == '#')
                 continue;
-            var cells = Cells(line);
+            var cells = SplitCells(line);
             if (line.StartsWith("==", StringComparison.Ordinal))
                 group = line[2..].Trim();
             else if (_columns == null)
                 _columns = cells;
             else if (cells.Length > _columns.Length)
-                Complain(i + 1, $"There are {cells.Length} cells, but only {_columns.Length} columns.");
+                ReportError(i + 1, $"There are {cells.Length} cells, but only {_columns.Length} columns.");
             else
-                Rows.Add(new Row(this, i + 1, group, cells, folder));
+                Rows.Add(new SourceRow(this, i + 1, group, cells, folder));
         }
     }
 
     public string Name => _file.Name;
-    public List<Row> Rows { get; } = [];
+    public List<SourceRow> Rows { get; } = [];
 
-    static string[] Cells(string line) => [.. line.Split('|').Select(cell => cell.Trim())];
+    static string[] SplitCells(string line) => [.. line.Split('|').Select(cell => cell.Trim())];
 
-    internal int Find(string column)
+    internal int FindColumn(string column)
     {
         lock (_read)
             _read.Add(column); // The maps are rendered in parallel.
         return Array.IndexOf(_columns, column);
     }
 
-    internal void Complain(int line, string message) => _folder.Complain(_file, line, message);
+    internal void ReportError(int line, string message) => _folder.ReportError(_file, line, message);
 
     /// <summary>Reports columns that no code has read. They are probably misspelt.</summary>
-    public void FindUnusedColumns()
+    public void ReportUnusedColumns()
     {
         foreach (var column in (_columns ?? []).Skip(1))
             if (Rows.Count > 0 && !_read.Contains(column))
-                Complain(1, $"Nothing reads the column \"{column}\".");
+                ReportError(1, $"Nothing reads the column \"{column}\".");
     }
 }

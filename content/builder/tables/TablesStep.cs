@@ -11,10 +11,10 @@ using Newtonsoft.Json.Linq;
 public sealed class TablesStep : IContentStep
 {
     /// <summary>The item types that prices, rewards and requirements can use, and their tables.</summary>
-    static readonly (ItemType Type, string[] Tables)[] Things =
+    static readonly (ItemType Type, string[] Tables)[] ItemTables =
     [
         (ItemType.COIN, ["currencies", "spells"]),
-        (ItemType.BASE_ITEM, Items.Tables),
+        (ItemType.BASE_ITEM, ItemBuilder.Tables),
         (ItemType.BUILD, ["buildings"]),
         (ItemType.TECH, ["technologies"]),
         (ItemType.RECIPE, ["recipes"]),
@@ -36,11 +36,11 @@ public sealed class TablesStep : IContentStep
     ];
 
     public IReadOnlyList<string> Sources { get; } = ["tables/*", "texts/en/*"];
-    public IReadOnlyList<string> LooksAt => Surroundings.Sources;
+    public IReadOnlyList<string> ReferencedFiles => ContentIndex.Sources;
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        var (game, newPlayer) = Read(sources);
+        var (game, newPlayer) = BuildTables(sources);
         output.Add("config/ClientConfigs.json", Json.Write(game.Client));
         output.Add("config/AvatarConfig.json", Json.Write(game.Portraits));
         foreach (var (name, script) in game.Scripts)
@@ -57,92 +57,92 @@ public sealed class TablesStep : IContentStep
     }
 
     /// <summary>Reads the tables of a folder like content/, without writing any files.</summary>
-    public static (GameTables Game, object NewPlayer) Read(string content) =>
-        Read([.. SourceFolder.Find(content).Where(file => Builder.Reads(new TablesStep(), file))]);
+    public static (GameTables Game, object NewPlayer) BuildTables(string contentFolder) =>
+        BuildTables([.. SourceFolder.FindFiles(contentFolder).Where(file => ContentPipeline.IsInput(new TablesStep(), file))]);
 
-    public static (GameTables Game, object NewPlayer) Read(IReadOnlyList<SourceFile> sources)
+    public static (GameTables Game, object NewPlayer) BuildTables(IReadOnlyList<SourceFile> sources)
     {
         var texts = sources.Where(x => x.IsIn("texts/")).SelectMany(TextFile.Read).Select(x => x.Key).ToHashSet();
         var others = sources.Where(x => !x.IsIn("tables/") && !x.IsIn("texts/")).ToArray();
-        var tables = new TableFolder(sources.Where(x => x.IsIn("tables/")), texts, others);
-        NameThings(tables);
+        var tables = new SourceTables(sources.Where(x => x.IsIn("tables/")), texts, others);
+        RegisterItemNames(tables);
 
-        var game = new GameTables { Figures = new(tables) };
-        game.Figures.Build(game);
-        Abilities.Build(tables, game);
-        Tabs.Build(tables, game);
-        Basics.Build(tables, game);
-        Heroes.Build(tables, game);
-        Items.Build(tables, game);
-        Goods.Build(tables, game);
-        Improvements.Build(tables, game);
-        Looks.Build(tables, game);
-        Chests.Build(tables, game);
-        Recipes.Build(tables, game);
-        ForgeTables.Build(tables, game);
-        City.Build(tables, game);
-        Research.Build(tables, game);
-        Investments.Build(tables, game);
-        Streets.Build(tables, game);
-        Trades.Build(tables, game);
-        Letters.Build(tables, game);
-        Chat.Build(tables, game);
-        BattleRules.Build(tables, game);
-        Emoticons.Build(tables, game);
-        Spells.Build(tables, game);
-        Missions.Build(tables, game);
-        Expectations.Build(tables, game);
-        Tower.Build(tables, game);
-        Ladder.Build(tables, game);
-        Friends.Build(tables, game);
-        Heraldry.Build(tables, game);
-        ClansTable.Build(tables, game);
-        ClanBosses.Build(tables, game);
-        Labyrinths.Build(tables, game);
-        Dungeons.Build(tables, game);
-        Dialogues.Build(tables, game);
-        Tutorial.Build(tables, game);
-        Quests.Build(tables, game);
-        Portraits.Build(tables, game);
-        Shop.Build(tables, game);
-        Feats.Build(tables, game);
-        EventLooks.Build(tables, game);
+        var game = new GameTables { Appearance = new(tables) };
+        game.Appearance.Build(game);
+        AbilityBuilder.Build(tables, game);
+        TabBuilder.Build(tables, game);
+        EconomyBuilder.Build(tables, game);
+        HeroBuilder.Build(tables, game);
+        ItemBuilder.Build(tables, game);
+        ConsumableBuilder.Build(tables, game);
+        GearUpgradeBuilder.Build(tables, game);
+        CosmeticsBuilder.Build(tables, game);
+        ChestBuilder.Build(tables, game);
+        RecipeBuilder.Build(tables, game);
+        ForgeBuilder.Build(tables, game);
+        CityBuilder.Build(tables, game);
+        ResearchBuilder.Build(tables, game);
+        InvestmentBuilder.Build(tables, game);
+        StreetBuilder.Build(tables, game);
+        TradeBuilder.Build(tables, game);
+        LetterBuilder.Build(tables, game);
+        ChatBuilder.Build(tables, game);
+        BattleRulesBuilder.Build(tables, game);
+        EmoticonBuilder.Build(tables, game);
+        SpellBuilder.Build(tables, game);
+        MissionBuilder.Build(tables, game);
+        ExpectedGearBuilder.Build(tables, game);
+        TowerBuilder.Build(tables, game);
+        LadderBuilder.Build(tables, game);
+        FriendBuilder.Build(tables, game);
+        ClanEmblemBuilder.Build(tables, game);
+        ClanBuilder.Build(tables, game);
+        ClanBossBuilder.Build(tables, game);
+        LabyrinthBuilder.Build(tables, game);
+        LabyrinthVisualsBuilder.Build(tables, game);
+        DialogueBuilder.Build(tables, game);
+        TutorialBuilder.Build(tables, game);
+        QuestBuilder.Build(tables, game);
+        PortraitBuilder.Build(tables, game);
+        ShopBuilder.Build(tables, game);
+        AchievementBuilder.Build(tables, game);
+        EventVisualsBuilder.Build(tables, game);
         AddFallbacks(tables, game);
         // The new player is created from all other tables, so these must not have errors.
-        tables.ThrowIfWrong();
-        var newPlayer = NewPlayer.Build(tables, game);
-        tables.FindUnusedColumns();
-        tables.ThrowIfWrong();
+        tables.ThrowIfErrors();
+        var newPlayer = NewPlayerBuilder.Build(tables, game);
+        tables.ReportUnusedColumns();
+        tables.ThrowIfErrors();
         return (game, newPlayer);
     }
 
     /// <summary>Adds the names and pictures that the client shows for unknown items.</summary>
-    static void AddFallbacks(TableFolder tables, GameTables game)
+    static void AddFallbacks(SourceTables tables, GameTables game)
     {
         foreach (var row in tables["fallbacks"])
         {
-            var entry = new Dictionary<string, string> { [row.Text("key")] = row.Text("name") };
-            if (row.Text("picture") is { } picture)
+            var entry = new Dictionary<string, string> { [row.GetText("key")] = row.GetText("name") };
+            if (row.GetText("picture") is { } picture)
                 entry[picture] = "image_not_found";
-            game.Show(row.Id, row.Text("list"), entry);
+            game.AddClientRow(row.Id, row.GetText("list"), entry);
         }
     }
 
-    static void NameThings(TableFolder tables)
+    static void RegisterItemNames(SourceTables tables)
     {
-        foreach (var (type, names) in Things)
+        foreach (var (type, names) in ItemTables)
         foreach (var rows in tables[names].GroupBy(x => x.Id))
         {
             // Technologies have a row for each level.
             if (
-                !tables.Ids.Add(rows.Key, rows.First().One("counts as", type))
+                !tables.ItemNames.AddItem(rows.Key, rows.First().GetEnum("counts as", type))
                 || type != ItemType.TECH && rows.Count() > 1
             )
-                rows.Last().Complain($"\"{rows.Key}\" is the name of something else already.");
+                rows.Last().ReportError($"\"{rows.Key}\" is the name of something else already.");
             if (type == ItemType.BUILD)
-                tables.Ids.Add(rows.Key, ItemType.BUILD_MASTER, rows.Key + ".master");
+                tables.ItemNames.AddItem(rows.Key, ItemType.BUILD_MASTER, rows.Key + ".master");
             if (type == ItemType.UNIT)
-                tables.Ids.Add(rows.Key, ItemType.TOKEN_RARITY, rows.Key + ".token");
+                tables.ItemNames.AddItem(rows.Key, ItemType.TOKEN_RARITY, rows.Key + ".token");
         }
     }
 }

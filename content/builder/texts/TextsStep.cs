@@ -34,23 +34,23 @@ public sealed partial class TextsStep : IContentStep
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        var written = sources.GroupBy(x => x.Path.Split('/')[1]).ToDictionary(x => x.Key, Join);
+        var written = sources.GroupBy(x => x.Path.Split('/')[1]).ToDictionary(x => x.Key, ReadTexts);
         var tables = Languages.ToDictionary(
             letters => letters,
-            letters => Write(letters, written[English], written.GetValueOrDefault(letters))
+            letters => WriteTable(letters, written[English], written.GetValueOrDefault(letters))
         );
         foreach (var (letters, table) in tables)
         {
             output.Add($"texts/{letters}-locale.json", table);
             output.Add($"server/loc/{letters}.json", table);
         }
-        string version = Builder.Hash(tables.Values)[..12];
+        string version = ContentPipeline.Hash(tables.Values)[..12];
         // The client only downloads a table if the version on the server differs from the program's own.
         output.Add("texts/version-locale.txt", "program-" + version);
         output.Add("server/loc/version", version);
     }
 
-    static SortedDictionary<string, string> Join(IEnumerable<SourceFile> files)
+    static SortedDictionary<string, string> ReadTexts(IEnumerable<SourceFile> files)
     {
         var texts = new SortedDictionary<string, string>(StringComparer.Ordinal);
         foreach (var file in files)
@@ -60,10 +60,10 @@ public sealed partial class TextsStep : IContentStep
         return texts;
     }
 
-    static string Write(
-        string letters,
+    static string WriteTable(
+        string language,
         SortedDictionary<string, string> english,
-        SortedDictionary<string, string> own
+        SortedDictionary<string, string> translated
     ) =>
         Json.Write(
             new
@@ -71,15 +71,15 @@ public sealed partial class TextsStep : IContentStep
                 Dict = english.Select(x => new
                 {
                     x.Key,
-                    Value = own?.GetValueOrDefault(x.Key) is { } text ? Typeset(letters, text) : x.Value,
+                    Value = translated?.GetValueOrDefault(x.Key) is { } text ? AddNonBreakingSpaces(language, text) : x.Value,
                 }),
             }
         );
 
     /// <summary>In Polish and Czech, a word of one letter must not end a line, so it gets a fixed space.</summary>
-    internal static string Typeset(string letters, string text) =>
-        letters is "pl" or "cs" ? WordOfOneLetter().Replace(text, "$1\u00A0") : text;
+    internal static string AddNonBreakingSpaces(string language, string text) =>
+        language is "pl" or "cs" ? SingleLetterWordRegex().Replace(text, "$1\u00A0") : text;
 
     [GeneratedRegex(@"(?<=^|[\s(„])(\p{L}) (?=\S)")]
-    private static partial Regex WordOfOneLetter();
+    private static partial Regex SingleLetterWordRegex();
 }

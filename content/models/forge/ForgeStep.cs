@@ -21,7 +21,7 @@ public sealed class ForgeStep : IContentStep
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
         var looks = LookBook.Read(sources);
-        var works = new TableFolder(sources.Where(file => file.Path == Works), [])["forge-works"];
+        var works = new SourceTables(sources.Where(file => file.Path == Works), [])["forge-works"];
         var pieces = works.AsParallel().Where(row => looks[row.Id] != null).Select(row => Make(row.Id, looks[row.Id]));
         foreach (var (id, template, model) in pieces)
         {

@@ -18,12 +18,12 @@ public sealed class LookBook
 
     readonly OrderedDictionary<string, Look> _looks = [];
 
-    public LookBook(TableFolder tables)
+    public LookBook(SourceTables tables)
     {
         foreach (var row in tables["hero-looks"])
             Add(row, Person(row, LookKind.Hero));
         foreach (var row in tables["folk-looks", "monster-looks", "test-looks"])
-            Add(row, Person(row, LookKind.Unit) with { Moves = row.Text("moves") });
+            Add(row, Person(row, LookKind.Unit) with { Moves = row.GetText("moves") });
         foreach (var row in tables["gear-looks"])
             Add(row, Coloured(row, LookKind.Gear));
         foreach (var row in tables["skin-looks"])
@@ -37,48 +37,48 @@ public sealed class LookBook
 
     public static LookBook Read(IEnumerable<SourceFile> sources)
     {
-        var tables = new TableFolder(
+        var tables = new SourceTables(
             sources.Where(file => file.IsIn(Folder) && Path.GetExtension(file.Path) == ".txt"),
             []
         );
         var book = new LookBook(tables);
-        tables.ThrowIfWrong();
+        tables.ThrowIfErrors();
         return book;
     }
 
     /// <summary>Reads the looks from a folder like content/.</summary>
-    public static LookBook Read(string content) => Read(SourceFolder.Find(content));
+    public static LookBook Read(string content) => Read(SourceFolder.FindFiles(content));
 
     /// <summary>
     /// Reads colours of the palette: "Red", darker as "Red*0.8", mixed as "Red+Ink" or "Red+Ink:0.3", glowing as
     /// "Red!".
     /// </summary>
-    public static List<Paint> Paints(Row row, string column) =>
-        row.Words(column)
+    public static List<Paint> Paints(SourceRow row, string column) =>
+        row.GetWords(column)
             .ConvertAll(word =>
             {
                 if (Paint.Parse(word) is { } paint)
                     return paint;
-                row.Complain(
+                row.ReportError(
                     $"\"{word}\" in the column \"{column}\" should be a colour of the palette, like Red, Red*0.8, Red+Ink:0.3 or Red!."
                 );
                 return Paint.White;
             });
 
-    void Add(Row row, Look look)
+    void Add(SourceRow row, Look look)
     {
         if (!_looks.TryAdd(look.Id, look))
-            row.Complain($"\"{look.Id}\" has two looks.");
+            row.ReportError($"\"{look.Id}\" has two looks.");
         bool Has(string word) => look.Shapes.Any(shape => ShapeKind.WordOf(shape) == word);
         if (look.IsPerson && !Has(ShapeKind.Body) || look.Kind == LookKind.Hero && !Has("head"))
-            row.Complain("A person needs a body, and a hero a head too.");
+            row.ReportError("A person needs a body, and a hero a head too.");
     }
 
-    static Look Coloured(Row row, LookKind kind)
+    static Look Coloured(SourceRow row, LookKind kind)
     {
-        var shapes = row.Words("shapes").ToLookup(shape => FigureParts.Has(shape) && ShapeKind.Of(shape) != null);
+        var shapes = row.GetWords("shapes").ToLookup(shape => FigureParts.Has(shape) && ShapeKind.Of(shape) != null);
         foreach (string unknown in shapes[false])
-            row.Complain($"No shape is called \"{unknown}\", or ShapeKind.cs does not know its first word.");
+            row.ReportError($"No shape is called \"{unknown}\", or ShapeKind.cs does not know its first word.");
         var look = new Look(row.Id, kind, [.. shapes[true]]);
         var colours = Paints(row, "colours");
         Paint Colour(int index, Paint otherwise) => index < colours.Count ? colours[index] : otherwise;
@@ -91,18 +91,18 @@ public sealed class LookBook
         };
     }
 
-    static Look Person(Row row, LookKind kind) =>
+    static Look Person(SourceRow row, LookKind kind) =>
         Coloured(row, kind) with
         {
-            IsWoman = row.Yes("woman"),
+            IsWoman = row.GetBool("woman"),
             Build = BuildOf(row),
             Skin = Paints(row, "skin").FirstOrDefault(Paint.Skin1),
             Hair = Paints(row, "hair").FirstOrDefault(Paint.Ink),
         };
 
     /// <summary>Reads standard proportions and the values that differ from them, as in "slim size:0.9".</summary>
-    static Build BuildOf(Row row) =>
-        row.Words("build")
+    static Build BuildOf(SourceRow row) =>
+        row.GetWords("build")
             .Aggregate(
                 new Build(),
                 (build, word) =>
@@ -126,7 +126,7 @@ public sealed class LookBook
                                 _ => null,
                             };
                     if (changed == null)
-                        row.Complain(
+                        row.ReportError(
                             $"\"{word}\" should be {string.Join(", ", Builds.Keys)}, or like size:1.1 (also head, torso, arm, leg, wide)."
                         );
                     return changed ?? build;

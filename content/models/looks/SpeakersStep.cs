@@ -7,7 +7,7 @@ public sealed partial class SpeakersStep : IContentStep
 {
     public IReadOnlyList<string> Sources { get; } = [LookBook.Folder + "*.txt"];
 
-    public IReadOnlyList<string> LooksAt { get; } =
+    public IReadOnlyList<string> ReferencedFiles { get; } =
     ["tables/campaign/dialogues.txt", "tables/tutorial/words.txt", "tutorials/*.script"];
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)

@@ -38,29 +38,29 @@ abstract class MapLand
 
     public static Vector3 Ground(float x, float y) => new(x / Scale, 0, y / Scale / Sin(float.DegreesToRadians(Pitch)));
 
-    public static Vector3 Ground(Row place) => Ground(place.Point("at").X, place.Point("at").Y);
+    public static Vector3 Ground(SourceRow place) => Ground(place.GetPoint("at").X, place.GetPoint("at").Y);
 
-    public void Draw(MapPlan plan)
+    public void Draw(CampaignMap plan)
     {
         Soil(plan.Width);
-        foreach (var way in plan.Ways)
+        foreach (var way in plan.Paths)
             Ribbon(
-                [.. Steps(way).Select(at => Ground(at.X, MapPlan.Height - at.Y))],
-                way == plan.Ways[0] ? 1.05f : 0.75f,
+                [.. Steps(way).Select(at => Ground(at.X, CampaignMap.Height - at.Y))],
+                way == plan.Paths[0] ? 1.05f : 0.75f,
                 0.07f,
                 Road,
                 Road.Shade(0.8f)
             );
         var sights = Sights;
-        foreach (var row in plan.Sides)
+        foreach (var row in plan.SideMissions)
         {
-            Vector3 from = Ground(plan.Story.Find(x => x.Id == row.Text("after")));
+            Vector3 from = Ground(plan.StoryMissions.Find(x => x.Id == row.GetText("after")));
             Vector3 to = Ground(row);
             Ribbon([.. Steps(new(from, to))], 0.55f, 0.06f, Road, Road.Shade(0.8f));
         }
-        foreach (var row in plan.Story.Concat(plan.Sides).Concat(plan.Places).Concat(plan.Stops))
+        foreach (var row in plan.StoryMissions.Concat(plan.SideMissions).Concat(plan.Expeditions).Concat(plan.ErrandPlaces))
         {
-            var at = row.Point("at");
+            var at = row.GetPoint("at");
             Disc(Ground(row), 2.6f, 2.6f, 0.08f, Road, Road.Shade(0.8f));
             _taken.Add((Ground(at.X, at.Y + 60), 5));
             if (sights.TryGetValue(row.Id, out var sight))
@@ -207,7 +207,7 @@ abstract class MapLand
             );
         }
         for (int i = -margin; i < width / cell + margin; i++)
-        for (int j = -margin; j < MapPlan.Height / (cell * 0.66f) + margin; j++)
+        for (int j = -margin; j < CampaignMap.Height / (cell * 0.66f) + margin; j++)
         {
             Facet(Point(i, j), Point(i, j + 1), Point(i + 1, j + 1));
             Facet(Point(i, j), Point(i + 1, j + 1), Point(i + 1, j));
@@ -273,7 +273,7 @@ abstract class MapLand
         for (int i = 0; i < tries; i++)
         {
             float x = _random.Next(-60, width + 60);
-            float y = _random.Next(-20, MapPlan.Height + 120);
+            float y = _random.Next(-20, CampaignMap.Height + 120);
             float yaw = _random.Next(360);
             var at = Ground(x, y);
             if (!IsFree(at, room) || room > 0 && !IsFree(at - new Vector3(0, 0, 2), 0))

@@ -31,9 +31,9 @@ public sealed class MapsStep : IContentStep
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        var tables = new TableFolder(sources, []);
+        var tables = new SourceTables(sources, []);
         var looks = LookBook.Read(sources);
-        var plans = tables.ById("campaigns").Values.Select(row => new MapPlan(row, tables)).ToList();
+        var plans = tables.GetRowsById("campaigns").Values.Select(row => new CampaignMap(row, tables)).ToList();
         if (plans.Find(plan => !Lands.ContainsKey(plan.Id)) is { } bare)
             throw new Engine.ContentException($"content/models/maps has no land for {bare.Id}.");
         var cards = ActivityArt.All.AsParallel().Select(art => (art.Key, art.Value(looks)));
@@ -58,30 +58,30 @@ public sealed class MapsStep : IContentStep
             return data.ToArray();
     }
 
-    static IEnumerable<(string Path, byte[] Bytes)> Paint(MapPlan plan, TableFolder tables, LookBook looks)
+    static IEnumerable<(string Path, byte[] Bytes)> Paint(CampaignMap plan, SourceTables tables, LookBook looks)
     {
         var land = Lands[plan.Id]();
         land.Draw(plan);
         var corners = Array.FindAll(land.m.Corners.ToArray(), corner => corner.Halo == 0);
         var whole = new Landscape(corners, MapLand.Scale);
         using var map = whole.Paint(
-            MapLand.Ground(plan.Width / 2f, MapPlan.Height / 2f),
+            MapLand.Ground(plan.Width / 2f, CampaignMap.Height / 2f),
             MapLand.Pitch,
             plan.Width,
-            MapPlan.Height
+            CampaignMap.Height
         );
-        for (int i = 0; i < plan.Width / MapPlan.StripWidth; i++)
+        for (int i = 0; i < plan.Width / CampaignMap.StripWidth; i++)
         {
             var strip = new SKBitmap();
-            map.ExtractSubset(strip, SKRectI.Create(i * MapPlan.StripWidth, 0, MapPlan.StripWidth, MapPlan.Height));
-            yield return ($"{plan.Id}/{plan.Strip(i)}", ToJpeg(strip));
+            map.ExtractSubset(strip, SKRectI.Create(i * CampaignMap.StripWidth, 0, CampaignMap.StripWidth, CampaignMap.Height));
+            yield return ($"{plan.Id}/{plan.GetStripName(i)}", ToJpeg(strip));
         }
 
-        var ownPlaces = plan.Story.Concat(plan.Sides).Concat(plan.Places).Select(row => (row, row));
+        var ownPlaces = plan.StoryMissions.Concat(plan.SideMissions).Concat(plan.Expeditions).Select(row => (row, row));
         foreach (var (row, at) in ownPlaces.Concat(plan.Errands))
         {
             var place = MapLand.Ground(at);
-            var fight = plan.Places.Contains(row) ? tables["grinds"].Find(level => level.Group == row.Id) : row;
+            var fight = plan.Expeditions.Contains(row) ? tables["grinds"].Find(level => level.Group == row.Id) : row;
             var scene = new Landscape(
                 [.. Around(place, corners, land.m), .. Enemies(fight, place, looks)],
                 BannerScale,
@@ -116,11 +116,11 @@ public sealed class MapsStep : IContentStep
     /// Places one enemy from the last round of a mission on the right and another one on the left. The landmark is
     /// visible between them.
     /// </summary>
-    static IEnumerable<MeshKit.Corner> Enemies(Row fight, Vector3 place, LookBook looks)
+    static IEnumerable<MeshKit.Corner> Enemies(SourceRow fight, Vector3 place, LookBook looks)
     {
         string[] names =
         [
-            .. (fight?.Text("enemies") ?? "")
+            .. (fight?.GetText("enemies") ?? "")
                 .Split('/')[^1]
                 .Split(' ', StringSplitOptions.RemoveEmptyEntries)
                 .Select(word => word.Split(':', '!')[0]),

@@ -21,14 +21,14 @@ public sealed class ClanTables
     public List<FoundedClan> Clans = [];
 
     /// <summary>Whether an emblem consists of existing parts.</summary>
-    public bool IsEmblem(ClanHeraldicDto emblem) =>
+    public bool IsValidEmblem(ClanHeraldicDto emblem) =>
         emblem is { Patterns: [var pattern, var logo], Colors: [var crestColor, var logoColor] }
-        && Has(Patterns, pattern)
-        && Has(Logos, logo)
-        && Has(Colors, crestColor)
-        && Has(Colors, logoColor);
+        && IsValidIndex(Patterns, pattern)
+        && IsValidIndex(Logos, logo)
+        && IsValidIndex(Colors, crestColor)
+        && IsValidIndex(Colors, logoColor);
 
-    static bool Has(int count, int index) => index >= 0 && index < count;
+    static bool IsValidIndex(int count, int index) => index >= 0 && index < count;
 }
 
 /// <summary>A clan that exists from the start.</summary>

@@ -23,7 +23,7 @@ public sealed class BattleEndTests : IDisposable
 
     public BattleEndTests()
     {
-        _battle = BareBattle.In(_pair, new() { Type = BattleType.PVE, MissionName = "camp_1_1" });
+        _battle = BattleContainer.Create(_pair, new() { Type = BattleType.PVE, MissionName = "camp_1_1" });
         _battle.Bind<TowerBattleEndUpdater>().WithInterfaces();
         _battle.Bind<PvPBattleEndUpdater>().WithInterfaces();
         _battle.Start();
@@ -223,7 +223,7 @@ public sealed class BattleEndTests : IDisposable
     [Fact]
     public void A_citizens_battle_is_tried_again_for_the_price_of_his_quest()
     {
-        var battle = BareBattle.In(_pair, new() { Type = BattleType.SMALL_QUEST });
+        var battle = BattleContainer.Create(_pair, new() { Type = BattleType.SMALL_QUEST });
         battle.BindInstance(
             _pair
                 .Get<SmallQuestEntity.Factory>()

@@ -50,10 +50,10 @@ public sealed class BattleWindowTests
                 ),
                 $"rated battle before {to}"
             );
-            Assert.Empty(Screen.Find("Leave"));
+            Assert.Empty(Screen.FindObjects("Leave"));
             Assert.Equal(0, Camera.Main.Transform.Position.X, 0.1); // the tournament arena has only one field
-            Wait(game.Touch("Your league"), 0.9).SavePicture($"league {to} 1");
-            Wait(game, 0.75).SavePicture($"league {to} 2");
+            Wait(game.TapWithoutWaiting("Your league"), 0.9).SaveScreenshot($"league {to} 1");
+            Wait(game, 0.75).SaveScreenshot($"league {to} 2");
             SeeAtAllSizes(
                 Wait(game, 3).ExpectVisible(headline).ExpectVisible(league).ExpectVisible(rating),
                 $"league {to}"
@@ -76,7 +76,7 @@ public sealed class BattleWindowTests
                 )
             );
             SeeAtAllSizes(Wait(game, 1).ExpectVisible("Finding your league"), "rated battle calibrating");
-            game.Tap("Your league").Touch("640,300").Pair.Step(3);
+            game.Tap("Your league").TapWithoutWaiting("640,300").Pair.Step(3);
             game.ExpectVisible("Crystal League");
             Wait(game, 2).ExpectVisible("1214").CheckScreen("league found").ReturnToTown();
         });
@@ -89,7 +89,7 @@ public sealed class BattleWindowTests
                 .ExpectVisible("Against Berta Ironside")
                 .ExpectVisible("1190 +24")
                 .CheckScreen("rated battle with a chest");
-            Assert.Empty(Screen.Find("Leave"));
+            Assert.Empty(Screen.FindObjects("Leave"));
             var chest = new LadderRewardContainer { Reward = [CreateCurrency("soft", 300)] };
             game.Pair.Server.FakeReplies[RemoteEventName.battle_chest_reward] = new RewardResultModel
             {
@@ -105,7 +105,7 @@ public sealed class BattleWindowTests
             game.StartBattle("camp_1_1").ShowReward(RewardsType.Worker).GiveChest("chest_wood");
             game.FakeBattleResult(new() { Status = BattleEnd.Win, Lootbox = ItemType.LOOTBOX.Of("chest_wood") });
             Wait(game.Tap("Open the chest"), 3).ExpectVisible("Wooden Chest").Tap("Collect");
-            Wait(game, 1).ExpectVisible("New worker!").Back();
+            Wait(game, 1).ExpectVisible("New worker!").GoBack();
             Assert.Equal("MapScreenNode", Screen.CurrentNode);
             Assert.Empty(game.Get<RewardModel>().Waiting);
             game.ReturnToTown();
@@ -152,7 +152,7 @@ public sealed class BattleWindowTests
                     hero.Level = limits.HeroMaxLevelLimit;
                 turn.BoostHeroes();
             });
-            Wait(game.StartBattle("camp_1_1").FightToTheEnd(), 3);
+            Wait(game.StartBattle("camp_1_1").FightUntilResult(), 3);
             SeeAtAllSizes(game.ExpectVisible("Needs Barracks level 1"), "battle won at the highest level");
         });
 

@@ -31,7 +31,7 @@ public sealed class PlaybackTests : IDisposable
 
     void Begin(BattleType type = BattleType.PVE, BattleTeamEnum team = BattleTeamEnum.TEAM_ONE)
     {
-        _battle = BareBattle.In(
+        _battle = BattleContainer.Create(
             _pair,
             new()
             {
@@ -257,7 +257,7 @@ public sealed class PlaybackTests : IDisposable
     [InlineData("hero_5.name", 1, "Enemy")]
     public void Whom_the_server_does_not_name_is_called_by_his_kind(string name, int pieces, string shown)
     {
-        SourceContent.ReadTexts("en");
+        SourceContent.LoadTexts("en");
         Begin(BattleType.DUEL);
         var snapshot = Snapshot(WaitingForOpponent);
         snapshot.entities[0].TeamId = 2;

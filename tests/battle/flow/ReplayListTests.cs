@@ -6,7 +6,7 @@ using Korvo.Tests.App;
 using Korvo.UI;
 
 public sealed class ReplayListTests()
-    : PlaceStage(
+    : SceneFixture(
         (
             "Replays.xml",
             """
@@ -23,7 +23,7 @@ public sealed class ReplayListTests()
     [InlineData("unknown", false)]
     public void Only_a_listed_replay_is_asked_for(string id, bool isAsked)
     {
-        Open("Replays");
+        LoadScene("Replays");
         StepAlone();
         _pair.Get<ReplayList>().Replays = [new() { ServerId = "other" }, new() { ServerId = "listed" }];
         _pair.Get<UIMessenger>().RaiseEvent(new UIMessage("TryStartReplay", id));

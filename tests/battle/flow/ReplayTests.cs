@@ -42,7 +42,7 @@ public sealed class ReplayTests
         + string.Join(' ', step.entities.Select(entity => $"{entity.Id}:{entity.Health}@{entity.Position}"));
 
     static Driver Watch(Driver game) =>
-        game.Touch("Watch").WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the replay");
+        game.TapWithoutWaiting("Watch").WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the replay");
 
     [Fact]
     public void All_rounds_are_shown_again_on_their_fields_and_nothing_is_won() =>
@@ -124,7 +124,7 @@ public sealed class ReplayTests
                 .Tap("Leave")
                 .ReturnToTown()
                 .StartBattle("camp_1_1")
-                .FightToTheEnd()
+                .FightUntilResult()
                 .ExpectVisible("Victory!");
         });
 
@@ -133,9 +133,9 @@ public sealed class ReplayTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Record(game, "camp_1_1");
-            game.Touch("Watch").WaitUntil(() => Screen.CurrentNode == "BattleLoadingNode", "the way to the arena");
+            game.TapWithoutWaiting("Watch").WaitUntil(() => Screen.CurrentNode == "BattleLoadingNode", "the way to the arena");
             while (Screen.CurrentNode == "BattleLoadingNode")
-                game.Back();
+                game.GoBack();
             game.WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the replay");
         });
 
@@ -149,8 +149,8 @@ public sealed class ReplayTests
             game.Pair.Server.FakeReplies[RemoteEventName.replay_data] = new ReplayDataCallbackModel { Error = error };
             game.FakeReplays(8).CheckScreen($"replays before {error}").Tap("Watch");
             Assert.True(DialogWindow.IsAnyShowed);
-            Assert.Empty(Screen.Find("loading"));
-            game.SavePicture($"replay refused {error}").Back().ExpectVisible("Watch").ReturnToTown();
+            Assert.Empty(Screen.FindObjects("loading"));
+            game.SaveScreenshot($"replay refused {error}").GoBack().ExpectVisible("Watch").ReturnToTown();
         });
 
     [Fact]
@@ -180,8 +180,8 @@ public sealed class ReplayTests
             game.ExpectVisible("Labyrinth")
                 .ExpectVisible("Against Berta Ironside")
                 .CheckScreen("replays of other battles");
-            var duel = Driver.GetPoint(Screen.Find("Watch")[^1]);
-            game.Touch(duel)
+            var duel = Driver.GetScreenPoint(Screen.FindObjects("Watch")[^1]);
+            game.TapWithoutWaiting(duel)
                 .WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the replay")
                 .Wait(2)
                 .ExpectVisible("Berta Ironside");

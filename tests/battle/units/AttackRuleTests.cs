@@ -23,7 +23,7 @@ public sealed class AttackRuleTests
     public void Every_figure_lands_every_ability_when_the_tables_say()
     {
         var clips = AnimationFile.Read(
-            File.ReadAllText(Path.Combine(ContentBuilder.Program.FindSources(), "models/clips/figure.anim")),
+            File.ReadAllText(Path.Combine(ContentBuilder.Program.FindContentFolder(), "models/clips/figure.anim")),
             "figure"
         );
         var abilities = BuiltContent.ClientConfigs.AbilitiesConfig.Abilities.FindAll(ability =>

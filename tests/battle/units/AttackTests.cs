@@ -16,10 +16,10 @@ using Korvo.Settings.Content;
 using Korvo.Workshop;
 
 /// <summary>How the client shows the casts and hits of the server's snapshots.</summary>
-public sealed class AttackTests : ScriptedFight
+public sealed class AttackTests : ScriptedBattleFixture
 {
     BattleUnitIndicators Panel =>
-        (BattleUnitIndicators)Unit(Imp).RootObject.Container.Resolve<IBattleUnitUIPresenter>();
+        (BattleUnitIndicators)GetUnit(Imp).RootObject.Container.Resolve<IBattleUnitUIPresenter>();
 
     string Numbers =>
         string.Join(
@@ -32,19 +32,19 @@ public sealed class AttackTests : ScriptedFight
     [Fact]
     public void A_cast_is_announced_once_and_stays_known_but_a_lone_fire_does_not()
     {
-        var casts = Heard<AddCastSignal>();
-        var fires = Heard<UpdateFireSignal>();
-        var attacks = _sparring.Get<AttacksModel>();
-        Step(Cast(4));
-        Step(Cast(3));
+        var casts = RecordSignals<AddCastSignal>();
+        var fires = RecordSignals<UpdateFireSignal>();
+        var attacks = _battle.Get<AttacksModel>();
+        PlaySnapshot(CreateCast(4));
+        PlaySnapshot(CreateCast(3));
         Assert.Equal(3, attacks.GetAttack("blow").RemainCastTime.Value);
-        Step();
+        PlaySnapshot();
         Assert.True(attacks.GetAttack("blow").IsCasted);
-        Step(fire: Fire(new() { Damage = 5 }, "blow", "melee"));
+        PlaySnapshot(fire: CreateHit(new() { Damage = 5 }, "blow", "melee"));
         Assert.Single(casts);
         Assert.Single(fires);
 
-        Step(
+        PlaySnapshot(
             fire: new()
             {
                 uid = "spell",
@@ -59,7 +59,7 @@ public sealed class AttackTests : ScriptedFight
         Assert.Null(attacks.GetAttack("spell"));
         Assert.Empty(spell.AttackData.TargetsAttackInfo);
         Assert.Equal(
-            _sparring.Get<WorldGrid>().GetCellWorldPosition(new Vector2(2, 2)),
+            _battle.Get<WorldGrid>().GetCellWorldPosition(new Vector2(2, 2)),
             spell.AttackData.EffectPositionEnd
         );
     }
@@ -67,12 +67,12 @@ public sealed class AttackTests : ScriptedFight
     [Fact]
     public void Each_hit_is_shown_once_however_often_it_is_brought()
     {
-        var shown = Heard<UnitReceiveDamageSignal>();
-        Step(Cast(2));
-        Step(Cast(1), Fire(new() { Damage = 10 }, "blow", "melee"));
-        Step(fire: Fire(new() { Damage = 15 }, "blow", "melee"));
+        var shown = RecordSignals<UnitReceiveDamageSignal>();
+        PlaySnapshot(CreateCast(2));
+        PlaySnapshot(CreateCast(1), CreateHit(new() { Damage = 10 }, "blow", "melee"));
+        PlaySnapshot(fire: CreateHit(new() { Damage = 15 }, "blow", "melee"));
         // An effect can report the same hit again.
-        Unit(Imp).TakeDamage(shown[0].AttackInfo);
+        GetUnit(Imp).TakeDamage(shown[0].AttackInfo);
         Assert.Equal([10, 15], shown.Select(signal => signal.AttackInfo.Damage));
     }
 
@@ -97,16 +97,16 @@ public sealed class AttackTests : ScriptedFight
         foreach (var (hits, first, later) in cases)
         {
             foreach (var hit in hits)
-                Step(fire: Fire(hit), frames: 2);
+                PlaySnapshot(fire: CreateHit(hit), frames: 2);
             Assert.Equal(first, Numbers);
             Assert.Distinct(
                 Panel
                     .Object.GetComponentsInChildren<FloatingNumber>()
                     .Select(number => number.Object.Rect.AnchoredPosition)
             );
-            Steps(4);
+            PlaySnapshots(4);
             Assert.Equal(later, Numbers);
-            Steps(12);
+            PlaySnapshots(12);
             Assert.Equal("", Numbers);
         }
     }
@@ -117,17 +117,17 @@ public sealed class AttackTests : ScriptedFight
         _pair.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.HideDamage, true);
         float Fill(string part) =>
             Panel.Object.FindDescendant("health").FindDescendant(part).GetComponent<Image>().FillAmount;
-        float Share() => (float)Entity(Imp).Health / Entity(Imp).HealthMax;
+        float Share() => (float)FindEntity(Imp).Health / FindEntity(Imp).HealthMax;
 
-        Step(fire: Fire(new() { Damage = 5 }));
+        PlaySnapshot(fire: CreateHit(new() { Damage = 5 }));
         Assert.Equal(Share(), Fill("lost"));
         Assert.InRange(Fill("filler"), Share() + 0.001f, 0.999f);
         float before = Share();
-        Step(fire: Fire(new() { Damage = 100 }));
+        PlaySnapshot(fire: CreateHit(new() { Damage = 100 }));
         Assert.Equal(Share(), Fill("filler"));
         Assert.Equal(before, Fill("lost"));
         Assert.Equal("", Numbers);
-        Steps(6);
+        PlaySnapshots(6);
         Assert.Equal(Share(), Fill("lost"));
     }
 
@@ -143,24 +143,24 @@ public sealed class AttackTests : ScriptedFight
             VisualId = "ward",
             LastTime = 0.8f,
         };
-        Entity(Imp).Auras = [ward, new() { Id = "2", VisualId = "unseen" }];
-        Steps(6);
+        FindEntity(Imp).Auras = [ward, new() { Id = "2", VisualId = "unseen" }];
+        PlaySnapshots(6);
         ward.LastTime = 0.5f;
-        Step();
+        PlaySnapshot();
         var icon = Assert.Single(Panel.Object.GetComponentsInChildren<StateIcon>());
         Assert.Equal(0.6f, icon.Object.FindDescendant("spent").GetComponent<Image>().FillAmount, 0.001f);
         Assert.NotNull(icon.Object.FindDescendant("icon").GetComponent<Image>().Sprite);
-        Entity(Imp).Auras = [];
-        Step();
+        FindEntity(Imp).Auras = [];
+        PlaySnapshot();
         Assert.Empty(Panel.Object.GetComponentsInChildren<StateIcon>());
-        PlaySession.CheckLogs(_pair);
+        PlaySession.ThrowOnLoggedErrors(_pair);
     }
 
     [Fact]
     public void A_sheltered_fighter_has_its_sign_for_as_long_as_it_lasts_and_then_his_level_before_the_next_round()
     {
         var badge = Panel.Object.FindDescendant("protected");
-        Entity(Imp).Auras =
+        FindEntity(Imp).Auras =
         [
             new()
             {
@@ -169,48 +169,48 @@ public sealed class AttackTests : ScriptedFight
                 Tag = AuraTags.AllyProtection,
             },
         ];
-        Step();
+        PlaySnapshot();
         Assert.True(badge.ActiveSelf);
-        Entity(Imp).Auras = [];
-        Step();
+        FindEntity(Imp).Auras = [];
+        PlaySnapshot();
         Assert.False(badge.ActiveSelf);
         _status = BattleStatus.WaitingForOpponent;
-        Step();
+        PlaySnapshot();
         Assert.True(Panel.Object.FindDescendant("level").ActiveSelf);
     }
 
     [Fact]
     public void What_the_length_of_a_fight_changes_can_be_read_until_its_end()
     {
-        var snapshot = Snapshot();
+        var snapshot = CreateSnapshot();
         snapshot.Notice = new("battle.time_short", SecondsLeft: 17);
         Model.Update(snapshot);
         _pair.Step();
         string rule = "battle.time_short".Translate();
         Assert.Contains(rule, Screen.Texts);
         Assert.Contains("17", Screen.Texts);
-        Step();
+        PlaySnapshot();
         Assert.DoesNotContain(rule, Screen.Texts);
     }
 
     [Fact]
     public void A_blow_swishes_and_then_sounds_as_what_its_target_wears()
     {
-        var sounds = Heard<PlayAudioGroupSignal>();
-        Entity(Toad).State = UnitState.attack;
+        var sounds = RecordSignals<PlayAudioGroupSignal>();
+        FindEntity(Toad).State = UnitState.attack;
         for (int left = 6; left > 0; left--)
-            Step(Cast(left));
+            PlaySnapshot(CreateCast(left));
         Assert.Equal(
             ["swing ", "impact Flesh"],
             sounds.Select(sound => $"{sound.EventReference} {sound.Parameter?.Label}")
         );
-        Assert.Same(Unit(Imp).BodyNode, sounds[1].Transform);
+        Assert.Same(GetUnit(Imp).BodyNode, sounds[1].Transform);
     }
 
     [Fact]
     public void A_shot_whose_cast_was_skipped_flies_to_its_target_and_is_not_shot_again()
     {
-        Entity(Toad).State = UnitState.attack;
+        FindEntity(Toad).State = UnitState.attack;
         var shot = new BattleEntity
         {
             Id = "shot",
@@ -220,39 +220,39 @@ public sealed class AttackTests : ScriptedFight
             TargetUnitId = Imp,
             Position = new(6, 7),
         };
-        _field.Add(shot);
-        Step();
+        _entities.Add(shot);
+        PlaySnapshot();
         var fx = SceneObject
             .FindActiveComponents<ServerProjectileFxBehaviour>()
             .Single(one => one.Stage == FxStage.Active);
         foreach (int row in (int[])[5, 3])
         {
             shot.Position = new(6, row);
-            Step();
+            PlaySnapshot();
         }
-        Assert.InRange(Vector3.Distance(fx.CurrentPosition, Unit(Imp).AttackPoint.Position), 0, 0.7f);
-        _field.Remove(shot);
-        var fire = Fire(new() { Damage = 5 }, "lost", "poison");
+        Assert.InRange(Vector3.Distance(fx.CurrentPosition, GetUnit(Imp).AttackPoint.Position), 0, 0.7f);
+        _entities.Remove(shot);
+        var fire = CreateHit(new() { Damage = 5 }, "lost", "poison");
         fire.castUpdates = 5;
-        Step(fire: fire, frames: 3);
+        PlaySnapshot(fire: fire, frames: 3);
         Assert.Equal("-5", Numbers);
-        Assert.Equal("Idle", MoveOf(Toad));
+        Assert.Equal("Idle", GetAnimationState(Toad));
     }
 
     [Fact]
     public void A_wisp_fades_while_it_casts_and_a_coal_imp_burns_down_with_his_health()
     {
         float Alpha() =>
-            Unit("wisp").BodyNode.GetComponent<DummyController>().BodyParts[0].SharedMaterial.Surface.Color.W;
+            GetUnit("wisp").BodyNode.GetComponent<DummyController>().BodyParts[0].SharedMaterial.Surface.Color.W;
         float Flame() =>
-            Unit("coal_imp")
+            GetUnit("coal_imp")
                 .BodyNode.Object.GetComponentsInChildren<MeshRenderer>()
                 .Single(part => part.HasAnimatedMorphs)
                 .GetMorphWeight(0);
 
         for (int twice = 0; twice < 2; twice++) // the second time, its effect comes from the pool
         {
-            Step(
+            PlaySnapshot(
                 new()
                 {
                     uid = $"frost{twice}",
@@ -262,15 +262,15 @@ public sealed class AttackTests : ScriptedFight
                     remainCastUpdates = 5,
                 }
             );
-            Steps(2);
+            PlaySnapshots(2);
             Assert.InRange(Alpha(), 0.1f, 0.9f);
-            Steps(6);
+            PlaySnapshots(6);
             Assert.Equal(1, Alpha());
         }
 
         Assert.Equal(100, Flame());
-        Entity("coal_imp").Health /= 4;
-        Step(
+        FindEntity("coal_imp").Health /= 4;
+        PlaySnapshot(
             fire: new()
             {
                 uid = "tick",
@@ -287,7 +287,7 @@ public sealed class AttackTests : ScriptedFight
     {
         foreach (var ability in BuiltContent.ClientConfigs.AbilitiesConfig.Abilities)
         {
-            Step(
+            PlaySnapshot(
                 new()
                 {
                     uid = ability.Id,
@@ -306,20 +306,20 @@ public sealed class AttackTests : ScriptedFight
                 Position = new(5, 3),
             };
             if (ability.ProjectileFX != null)
-                _field.Add(shot);
-            Step();
+                _entities.Add(shot);
+            PlaySnapshot();
             shot.Position = new(6, 3);
-            Step();
-            _field.Remove(shot);
-            Step(fire: Fire(new() { Damage = 1 }, ability.Id, ability.Id));
+            PlaySnapshot();
+            _entities.Remove(shot);
+            PlaySnapshot(fire: CreateHit(new() { Damage = 1 }, ability.Id, ability.Id));
         }
-        Steps(20);
-        var root = _sparring.Get<VfxManager>().FXRoot.Object;
+        PlaySnapshots(20);
+        var root = _battle.Get<VfxManager>().FXRoot.Object;
         Assert.All(root.GetComponentsInChildren<BaseFxBehaviour>(), fx => Assert.Equal(FxStage.Finished, fx.Stage));
         Assert.Empty(
             SceneObject.FindActiveComponents<BaseFxBehaviour>().Except(root.GetComponentsInChildren<BaseFxBehaviour>())
         );
         Assert.Null(SceneObject.Find("ProjectileEntity"));
-        PlaySession.CheckLogs(_pair);
+        PlaySession.ThrowOnLoggedErrors(_pair);
     }
 }

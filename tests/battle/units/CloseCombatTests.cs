@@ -7,14 +7,14 @@ using Korvo.Engine;
 using Korvo.Remote;
 
 /// <summary>Health bars and damage numbers stay readable, even if many units fight side by side.</summary>
-public sealed class CloseCombatTests() : ScriptedFight(isDrawn: true)
+public sealed class CloseCombatTests() : ScriptedBattleFixture(isDrawn: true)
 {
     const int Rows = 6;
 
     [Fact]
     public void No_number_lies_on_a_bar_or_on_another_number()
     {
-        var sides = new[] { _field.FindAll(entity => !entity.IsMonster), _field.FindAll(entity => entity.IsMonster) };
+        var sides = new[] { _entities.FindAll(entity => !entity.IsMonster), _entities.FindAll(entity => entity.IsMonster) };
         foreach (var (column, side) in sides.Index())
         foreach (var (row, who) in side.Index())
         {
@@ -33,11 +33,11 @@ public sealed class CloseCombatTests() : ScriptedFight(isDrawn: true)
                     }),
             ];
         }
-        Model.RefreshCurrentStates(Snapshot());
-        Steps(8);
+        Model.RefreshCurrentStates(CreateSnapshot());
+        PlaySnapshots(8);
 
         foreach (int damage in (int[])[384, 57])
-            Step(
+            PlaySnapshot(
                 fire: new()
                 {
                     uid = $"{damage}",
@@ -46,7 +46,7 @@ public sealed class CloseCombatTests() : ScriptedFight(isDrawn: true)
                     targetId = Imp,
                     dmgs =
                     [
-                        .. _field.Select(
+                        .. _entities.Select(
                             (who, i) =>
                                 new BattleAttackTarget
                                 {
@@ -72,7 +72,7 @@ public sealed class CloseCombatTests() : ScriptedFight(isDrawn: true)
                 .Select(number => number.RoomIn(canvas))
                 .ToList();
             if (frame == 0)
-                Assert.Equal(2 * _field.Count, numbers.Count);
+                Assert.Equal(2 * _entities.Count, numbers.Count);
             var taken = bars.ConvertAll(bar => bar.GetBoundsIn(canvas));
             for (int i = 0; i < numbers.Count; i++)
                 Assert.All(
@@ -80,8 +80,8 @@ public sealed class CloseCombatTests() : ScriptedFight(isDrawn: true)
                     common => Assert.InRange(Math.Min(common.Width, common.Height), 0, 6)
                 );
             if (frame == 8)
-                _pair.ScreenCapture.SavePicture(
-                    Path.GetFullPath("../artifacts/pictures/fight crowd.png", ContentBuilder.Program.FindSources()),
+                _pair.ScreenCapture.SaveScreenshot(
+                    Path.GetFullPath("../artifacts/pictures/fight crowd.png", ContentBuilder.Program.FindContentFolder()),
                     () => _pair.Step()
                 );
         }

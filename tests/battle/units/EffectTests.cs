@@ -12,8 +12,8 @@ using Korvo.Tests.Presentation;
 /// Effects without a battle. The caster stands at 0, his targets a, b and c at 3, 6 and 9 metres, and a frame lasts a
 /// tenth of a second.
 /// </summary>
-[Collection(nameof(OneClient))]
-public sealed class EffectTests : PointerStage
+[Collection(nameof(SingleClientCollection))]
+public sealed class EffectTests : PointerFixture
 {
     readonly BattleMessenger _battle = new();
     readonly AllUnitsWorldPoints _points;
@@ -34,7 +34,7 @@ public sealed class EffectTests : PointerStage
             body.Transform.Position = new(i * 3, 0, 0);
             var chest = new SceneObject("chest", body.Transform).Transform;
             chest.LocalPosition = Vector3.UnitY;
-            var points = Author<BattleParentModelData>(
+            var points = AddComponent<BattleParentModelData>(
                 body,
                 (
                     "BindPoints",
@@ -52,8 +52,8 @@ public sealed class EffectTests : PointerStage
     T Make<T>(params (string, object)[] fields)
         where T : BaseFxBehaviour, new()
     {
-        var fx = Author<T>(new(typeof(T).Name, _root), fields);
-        fx.OnFinished += () => _heard.Add("back");
+        var fx = AddComponent<T>(new(typeof(T).Name, _root), fields);
+        fx.OnFinished += () => _signals.Add("back");
         return fx;
     }
 
@@ -63,11 +63,11 @@ public sealed class EffectTests : PointerStage
             CasterUid = "caster",
             TargetUids = [.. targets],
             DestinationPositions = [new(0, 0, 5)],
-            StageListeners = [(_, stage) => _heard.Add($"{stage}")],
-            ImpactListener = (_, _, _) => _heard.Add("hit"),
+            StageListeners = [(_, stage) => _signals.Add($"{stage}")],
+            ImpactListener = (_, _, _) => _signals.Add("hit"),
         };
 
-    void Wait(float seconds) => _stage.Step((int)MathF.Round(seconds * 10), 0.1);
+    void Wait(float seconds) => _fixture.Step((int)MathF.Round(seconds * 10), 0.1);
 
     static SceneObject Part(BaseFxBehaviour fx, string name) => new(name, fx.Transform);
 
@@ -108,13 +108,13 @@ public sealed class EffectTests : PointerStage
             fx.Init(1, At("a"));
             fx.StartFx();
             act(fx);
-            Assert.Equal(expected, Heard());
+            Assert.Equal(expected, TakeSignals());
             fx.ForceStop();
-            Heard();
+            TakeSignals();
             fx.Init(1, new()); // subscribers of the first use must not get events of the second
-            Assert.Equal("", Heard());
+            Assert.Equal("", TakeSignals());
             fx.ForceStop();
-            Heard();
+            TakeSignals();
         }
     }
 
@@ -166,12 +166,12 @@ public sealed class EffectTests : PointerStage
         Assert.Equal(2, bullet.Position.Length(), 0.01f);
         _bodies["a"].Transform.Position = new(0, 0, 4);
         Wait(0.5f);
-        Assert.Equal("Create Spawn Active Destroing hit Finished back", Heard());
+        Assert.Equal("Create Spawn Active Destroing hit Finished back", TakeSignals());
 
         fx.Init(1, At("b"));
         fx.StartFx();
         fx.ForceStop(); // the hit must not be lost
-        Assert.Equal("Create Spawn Active hit Finished back", Heard());
+        Assert.Equal("Create Spawn Active hit Finished back", TakeSignals());
     }
 
     [Fact]
@@ -204,12 +204,12 @@ public sealed class EffectTests : PointerStage
             Wait(0.4f);
             // With a target, the shot flies on to it. Without one, it stops after the given distance.
             Assert.Equal(x, fx.CurrentPosition.X, 0.6f);
-            Heard();
+            TakeSignals();
             fx.MoveToEnd();
             fx.MoveToEnd();
-            Assert.Equal(ignoresServer ? "" : "Destroing hit Finished back", Heard());
+            Assert.Equal(ignoresServer ? "" : "Destroing hit Finished back", TakeSignals());
             fx.ForceStop();
-            Heard();
+            TakeSignals();
         }
     }
 
@@ -241,15 +241,15 @@ public sealed class EffectTests : PointerStage
             rope.LocalScale.Z,
             0.001f
         );
-        Heard();
+        TakeSignals();
         fx.MoveToEnd();
-        Assert.Equal("Finished", Heard()); // the hook holds its target while it pulls him
+        Assert.Equal("Finished", TakeSignals()); // the hook holds its target while it pulls him
         fx.MoveToEnd();
         Wait(0.2f);
-        Assert.Equal("Destroing hit Destroing", Heard());
+        Assert.Equal("Destroing hit Destroing", TakeSignals());
         fx.MoveToEnd();
         Wait(0.4f);
-        Assert.Equal("Finished back", Heard());
+        Assert.Equal("Finished back", TakeSignals());
     }
 
     [Theory]
@@ -274,7 +274,7 @@ public sealed class EffectTests : PointerStage
         ).Apply(fx, []);
         if (gone != "")
             _bodies[gone].Destroy();
-        _stage.Step();
+        _fixture.Step();
         if (gone != "")
             parts[^1].Position = new(6, 0, 0);
         fx.Init(1, At(targets.Split(' ')));
@@ -282,6 +282,6 @@ public sealed class EffectTests : PointerStage
         Wait(0.1f);
         Assert.Equal(expected, string.Join(' ', parts.Select(part => MathF.Round(part.Position.X))));
         Wait(0.3f);
-        Assert.Equal("Create Spawn Active Destroing Finished back", Heard());
+        Assert.Equal("Create Spawn Active Destroing Finished back", TakeSignals());
     }
 }

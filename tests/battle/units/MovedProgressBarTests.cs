@@ -3,7 +3,7 @@ namespace Korvo.Tests.Battle;
 using Korvo.Battle.UI;
 using Korvo.Tests.UI;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class MovedProgressBarTests
 {
     [Theory]
@@ -19,7 +19,7 @@ public sealed class MovedProgressBarTests
         float height
     )
     {
-        using var stage = new InterfaceStage(
+        using var stage = new InterfaceFixture(
             new MemoryContent(
                 (
                     "Bar.xml",
@@ -32,7 +32,7 @@ public sealed class MovedProgressBarTests
             ),
             null
         );
-        var bar = stage.Show("Bar");
+        var bar = stage.ShowTemplate("Bar");
         bar.GetComponent<MovedProgressBar>().ShowProgress(0.25f);
         stage.Step(3);
         Assert.Equal(

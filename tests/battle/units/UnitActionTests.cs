@@ -12,12 +12,12 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 
 /// <summary>What a unit shows if several things happen to it at once, and how it dies.</summary>
-public sealed class UnitActionTests : ScriptedFight
+public sealed class UnitActionTests : ScriptedBattleFixture
 {
-    void Give(string id, params string[] tags) => Entity(id).Auras = Array.ConvertAll(tags, tag => Aura(tag, tag));
+    void Give(string id, params string[] tags) => FindEntity(id).Auras = Array.ConvertAll(tags, tag => Aura(tag, tag));
 
     void Stun(string id, params string[] looks) =>
-        Entity(id).Auras = Array.ConvertAll(looks, look => Aura(look, AuraTags.Stun));
+        FindEntity(id).Auras = Array.ConvertAll(looks, look => Aura(look, AuraTags.Stun));
 
     static BattleEntityAura Aura(string look, string tag) =>
         new()
@@ -31,24 +31,24 @@ public sealed class UnitActionTests : ScriptedFight
     [Fact]
     public void A_stun_ends_a_wind_up_and_outlasts_a_push()
     {
-        var toad = Entity(Toad);
+        var toad = FindEntity(Toad);
         toad.State = UnitState.attack;
-        Step(Cast(12));
+        PlaySnapshot(CreateCast(12));
         Give(Toad, AuraTags.Stun);
-        Steps(12);
-        Assert.Equal("Stun", MoveOf(Toad));
+        PlaySnapshots(12);
+        Assert.Equal("Stun", GetAnimationState(Toad));
 
         toad.State = UnitState.push;
         toad.Position = new(3, 3);
-        Step();
-        Assert.Equal("Push", MoveOf(Toad));
+        PlaySnapshot();
+        Assert.Equal("Push", GetAnimationState(Toad));
         toad.State = UnitState.idle;
-        Steps(6);
-        Assert.Equal("Stun", MoveOf(Toad));
-        Assert.Equal(new Vector2(3, 3), CellOf(Toad));
+        PlaySnapshots(6);
+        Assert.Equal("Stun", GetAnimationState(Toad));
+        Assert.Equal(new Vector2(3, 3), GetCell(Toad));
         Give(Toad);
-        Steps(2);
-        Assert.Equal("Idle", MoveOf(Toad));
+        PlaySnapshots(2);
+        Assert.Equal("Idle", GetAnimationState(Toad));
     }
 
     [Theory]
@@ -56,36 +56,36 @@ public sealed class UnitActionTests : ScriptedFight
     [InlineData(false)]
     public void Who_is_thrown_flies_on_through_the_beginning_and_the_end_of_a_stun(bool endsInFlight)
     {
-        var toad = Entity(Toad);
+        var toad = FindEntity(Toad);
         if (endsInFlight)
             Stun(Toad, "stun");
-        Step();
+        PlaySnapshot();
         toad.State = UnitState.push;
         toad.Position = new(3, 3);
-        Step();
+        PlaySnapshot();
         Stun(Toad, endsInFlight ? [] : ["stun"]);
-        Step();
-        Assert.Equal("Push", MoveOf(Toad));
-        Assert.NotEqual(toad.Position, CellOf(Toad));
+        PlaySnapshot();
+        Assert.Equal("Push", GetAnimationState(Toad));
+        Assert.NotEqual(toad.Position, GetCell(Toad));
         toad.State = UnitState.idle;
-        Steps(8);
-        Assert.Equal(toad.Position, CellOf(Toad));
-        Assert.Equal(endsInFlight ? "Idle" : "Stun", MoveOf(Toad));
+        PlaySnapshots(8);
+        Assert.Equal(toad.Position, GetCell(Toad));
+        Assert.Equal(endsInFlight ? "Idle" : "Stun", GetAnimationState(Toad));
     }
 
     [Fact]
     public void Who_is_stunned_in_a_leap_lands_first()
     {
-        var toad = Entity(Toad);
+        var toad = FindEntity(Toad);
         Give(Toad, AuraTags.Jump);
         toad.Position = new(3, 3);
         toad.State = UnitState.attack;
-        Step(Cast(6));
-        Assert.NotEqual(toad.Position, CellOf(Toad));
+        PlaySnapshot(CreateCast(6));
+        Assert.NotEqual(toad.Position, GetCell(Toad));
         toad.Auras = [.. toad.Auras, Aura("stun", AuraTags.Stun)];
-        Steps(8);
-        Assert.Equal(toad.Position, CellOf(Toad));
-        Assert.Equal("Stun", MoveOf(Toad));
+        PlaySnapshots(8);
+        Assert.Equal(toad.Position, GetCell(Toad));
+        Assert.Equal("Stun", GetAnimationState(Toad));
     }
 
     [Fact]
@@ -94,79 +94,79 @@ public sealed class UnitActionTests : ScriptedFight
         foreach (string[] stuns in new string[][] { ["stun"], ["stun", "freeze"], ["freeze"] })
         {
             Stun(Toad, stuns);
-            Steps(4);
-            Assert.Equal("Stun", MoveOf(Toad));
+            PlaySnapshots(4);
+            Assert.Equal("Stun", GetAnimationState(Toad));
         }
         Stun(Toad, "burst");
-        Steps(4);
-        Assert.Equal("Stun", MoveOf(Toad));
+        PlaySnapshots(4);
+        Assert.Equal("Stun", GetAnimationState(Toad));
         Stun(Toad);
-        Steps(4);
-        Assert.Equal("Idle", MoveOf(Toad));
+        PlaySnapshots(4);
+        Assert.Equal("Idle", GetAnimationState(Toad));
     }
 
     [Fact]
     public void Auras_decide_how_he_comes_to_another_cell()
     {
-        var toad = Entity(Toad);
+        var toad = FindEntity(Toad);
         Give(Toad, AuraTags.Teleport);
         toad.Position = new(3, 5);
-        Model.Update(Snapshot());
-        Assert.Equal(toad.Position, CellOf(Toad));
+        Model.Update(CreateSnapshot());
+        Assert.Equal(toad.Position, GetCell(Toad));
 
         Give(Toad, AuraTags.Jump);
         toad.Position = new(5, 3);
         toad.State = UnitState.attack;
-        Steps(3);
-        Assert.Equal(new(3, 5), CellOf(Toad));
-        Step(Cast(6));
-        Steps(6);
-        Assert.Equal(toad.Position, CellOf(Toad));
+        PlaySnapshots(3);
+        Assert.Equal(new(3, 5), GetCell(Toad));
+        PlaySnapshot(CreateCast(6));
+        PlaySnapshots(6);
+        Assert.Equal(toad.Position, GetCell(Toad));
 
         Give(Toad, AuraTags.Hook);
         toad.Position = new(2, 3);
         toad.State = UnitState.idle;
-        Steps(6);
+        PlaySnapshots(6);
         toad.Position = new(5, 3);
-        Step();
-        Assert.Equal("Stun", MoveOf(Toad));
-        Steps(8);
-        Assert.Equal(toad.Position, CellOf(Toad));
-        Assert.Equal("Idle", MoveOf(Toad));
+        PlaySnapshot();
+        Assert.Equal("Stun", GetAnimationState(Toad));
+        PlaySnapshots(8);
+        Assert.Equal(toad.Position, GetCell(Toad));
+        Assert.Equal("Idle", GetAnimationState(Toad));
 
         Give(Toad, AuraTags.Steadfastness);
-        Steps(3);
+        PlaySnapshots(3);
         toad.Position = new(3, 3);
         toad.State = UnitState.push;
-        Steps(6);
-        Assert.Equal(new(5, 3), CellOf(Toad));
+        PlaySnapshots(6);
+        Assert.Equal(new(5, 3), GetCell(Toad));
     }
 
     [Fact]
     public void A_walk_that_had_to_wait_for_an_attack_is_not_made_up_for_backwards()
     {
-        var toad = Entity(Toad);
+        var toad = FindEntity(Toad);
         toad.State = UnitState.attack;
         toad.Speed = 2.5f;
-        Step(Cast(9));
+        PlaySnapshot(CreateCast(9));
         foreach (int x in new[] { 4, 3 })
         {
             toad.Position = new(x, 3);
             toad.State = UnitState.walk;
-            Steps(4);
+            PlaySnapshots(4);
         }
         toad.State = UnitState.idle;
-        Steps(15);
-        Assert.Equal(new Vector2(3, 3), CellOf(Toad));
-        Assert.Equal("Idle", MoveOf(Toad));
+        PlaySnapshots(15);
+        Assert.Equal(new Vector2(3, 3), GetCell(Toad));
+        Assert.Equal("Idle", GetAnimationState(Toad));
     }
 
     [Fact]
     public void The_fallen_stay_down_whatever_follows_and_leave_with_the_round()
     {
-        var deaths = Heard<BattleUnitDiedSignal>();
+        var deaths = RecordSignals<BattleUnitDiedSignal>();
         // One unit dies before it has raised its arm. The other is missing after a jump forward, with full health.
-        Step(
+        PlaySnapshot(
             new()
             {
                 uid = "late",
@@ -176,18 +176,18 @@ public sealed class UnitActionTests : ScriptedFight
                 remainCastUpdates = 12,
             }
         );
-        Entity(Imp).State = UnitState.die;
-        Step(fire: Fire(new() { Damage = Entity(Imp).Health }));
-        _field.Remove(Entity(Toad));
-        Model.RefreshCurrentStates(Snapshot());
-        Steps(12);
+        FindEntity(Imp).State = UnitState.die;
+        PlaySnapshot(fire: CreateHit(new() { Damage = FindEntity(Imp).Health }));
+        _entities.Remove(FindEntity(Toad));
+        Model.RefreshCurrentStates(CreateSnapshot());
+        PlaySnapshots(12);
         Bus.RaiseEvent(new RoundEndSignal());
         Bus.RaiseEvent(new BattleEndSignal(false));
         _status = BattleStatus.WaitingForOpponent;
-        Steps(15);
+        PlaySnapshots(15);
         Assert.Equal([Imp, Toad], deaths.Select(death => death.BattleUnit.Uid));
-        Assert.Equal("Gone", MoveOf(Imp));
-        Assert.Equal("Gone", MoveOf(Toad));
+        Assert.Equal("Gone", GetAnimationState(Imp));
+        Assert.Equal("Gone", GetAnimationState(Toad));
         Assert.Equal(
             14,
             SceneObject.FindActiveComponents<BattleUnitIndicators>().Count(panel => panel.IsActiveAndEnabled)
@@ -195,40 +195,40 @@ public sealed class UnitActionTests : ScriptedFight
 
         Bus.RaiseEvent(new TransitToNewRoundCompleteSignal());
         _pair.Step();
-        Assert.Equal(14, _sparring.Units.Count());
+        Assert.Equal(14, _battle.Units.Count());
     }
 
     [Fact]
     public void One_who_would_fall_off_the_field_turns_first()
     {
-        Entity(Imp).Position = new(10, 0);
-        Model.RefreshCurrentStates(Snapshot());
-        Unit(Imp).ChangeRotation(new(0, 180, 0));
-        Step(fire: Fire(new() { Damage = Entity(Imp).Health }));
-        Steps(4);
-        var behind = Unit(Imp).Position - Unit(Imp).BodyNode.Forward * 1.4f;
-        Assert.False(_sparring.Get<WorldGrid>().IsCellOutOfMap(behind));
+        FindEntity(Imp).Position = new(10, 0);
+        Model.RefreshCurrentStates(CreateSnapshot());
+        GetUnit(Imp).ChangeRotation(new(0, 180, 0));
+        PlaySnapshot(fire: CreateHit(new() { Damage = FindEntity(Imp).Health }));
+        PlaySnapshots(4);
+        var behind = GetUnit(Imp).Position - GetUnit(Imp).BodyNode.Forward * 1.4f;
+        Assert.False(_battle.Get<WorldGrid>().IsCellOutOfMap(behind));
     }
 
     [Fact]
     public void A_body_serves_one_fighter_after_another_even_within_a_frame()
     {
         _status = BattleStatus.WaitingForOpponent;
-        Step();
-        var imp = Entity(Imp);
-        var first = Unit(Imp);
+        PlaySnapshot();
+        var imp = FindEntity(Imp);
+        var first = GetUnit(Imp);
         foreach (string look in new[] { "cobble", "no_such_look", Toad, Imp })
         {
-            _field.Remove(imp);
-            Model.Update(Snapshot());
+            _entities.Remove(imp);
+            Model.Update(CreateSnapshot());
             imp.VisualId = look;
-            _field.Add(imp);
-            Model.Update(Snapshot());
+            _entities.Add(imp);
+            Model.Update(CreateSnapshot());
         }
-        Steps(5);
+        PlaySnapshots(5);
         Assert.False(first.RootObject.IsAlive);
-        Assert.Equal(first.BodyNode, Unit(Imp).BodyNode);
-        Assert.Equal("Idle", MoveOf(Imp));
+        Assert.Equal(first.BodyNode, GetUnit(Imp).BodyNode);
+        Assert.Equal("Idle", GetAnimationState(Imp));
         Assert.Single(first.BodyNode.Object.GetComponentsInChildren<ModelAudioData>());
         Assert.Contains(first.BodyNode.Object.GetComponentsInChildren<Renderer>(), part => part.IsActiveAndEnabled);
         Assert.Equal(
@@ -241,7 +241,7 @@ public sealed class UnitActionTests : ScriptedFight
     [Fact]
     public void Each_has_services_of_his_own_and_only_the_players_side_are_friends()
     {
-        _field.Add(
+        _entities.Add(
             new()
             {
                 Id = "ally",
@@ -252,37 +252,37 @@ public sealed class UnitActionTests : ScriptedFight
                 Position = new(2.5f, 3.5f),
             }
         );
-        Steps(3);
-        var units = _sparring.Get<UnitsInBattle>();
-        Assert.Equal(TeamAttitude.Friendly, Unit("ally").Team);
-        Assert.Equal(TeamAttitude.Enemy, Unit(Imp).Team);
+        PlaySnapshots(3);
+        var units = _battle.Get<UnitsInBattle>();
+        Assert.Equal(TeamAttitude.Friendly, GetUnit("ally").Team);
+        Assert.Equal(TeamAttitude.Enemy, GetUnit(Imp).Team);
         Assert.Equal(8, units.FriendlyUnitsCount.Value);
         Assert.True(units.IsCellBusyByAlly(new(2, 4)));
         Assert.False(units.IsCellBusyByAlly(new(6, 3)));
         Assert.NotSame(
-            Unit(Imp).RootObject.Container.Resolve<UnitMessenger>(),
-            Unit(Toad).RootObject.Container.Resolve<UnitMessenger>()
+            GetUnit(Imp).RootObject.Container.Resolve<UnitMessenger>(),
+            GetUnit(Toad).RootObject.Container.Resolve<UnitMessenger>()
         );
     }
 
     [Fact]
     public void An_enemy_who_sneaks_is_not_seen()
     {
-        bool IsSeen() => Unit(Imp).BodyNode.Object.GetComponentsInChildren<MeshRenderer>().Any(part => part.Enabled);
+        bool IsSeen() => GetUnit(Imp).BodyNode.Object.GetComponentsInChildren<MeshRenderer>().Any(part => part.Enabled);
         Give(Imp, AuraTags.Stealth);
-        Step();
-        Unit(Imp).ShowEntity(isServiceShow: true);
+        PlaySnapshot();
+        GetUnit(Imp).ShowEntity(isServiceShow: true);
         Assert.False(IsSeen());
         Give(Imp);
-        Step();
+        PlaySnapshot();
         Assert.True(IsSeen());
     }
 
     [Fact]
     public void Effects_keep_their_like_out_and_end_with_their_time_or_his_life()
     {
-        var imp = Unit(Imp);
-        var toad = Unit(Toad);
+        var imp = GetUnit(Imp);
+        var toad = GetUnit(Toad);
         UnitEffect[] effects =
         [
             new StunEffect(0.2f, toad),
@@ -292,16 +292,16 @@ public sealed class UnitActionTests : ScriptedFight
         ];
         Assert.Equal([true, false, true, true], effects.Select(imp.AddEffect));
         var aggregator = imp.RootObject.Container.Resolve<BattleUnitEffectAggregator>();
-        Steps(3);
+        PlaySnapshots(3);
         Assert.Equal(effects[2..], aggregator.GetEffects<UnitEffect>());
-        Step(fire: Fire(new() { Damage = Entity(Imp).Health }));
+        PlaySnapshot(fire: CreateHit(new() { Damage = FindEntity(Imp).Health }));
         Assert.False(aggregator.HasAny<UnitEffect>());
     }
 
     [Fact]
     public void Effects_whose_time_is_up_together_end_in_the_same_frame()
     {
-        var imp = Unit(Imp);
+        var imp = GetUnit(Imp);
         imp.AddEffect(new StunEffect(0.2f, imp));
         imp.AddEffect(new PeriodicDamageEffect(1, 1, imp, 0.2f));
         var effects = imp.RootObject.Container.Resolve<BattleUnitEffectAggregator>();

@@ -35,13 +35,13 @@ sealed class ContentLint(
     readonly HashSet<AuthoredValue> _named = [];
 
     /// <summary>Returns all problems, with file and line.</summary>
-    public IReadOnlyList<string> Find()
+    public IReadOnlyList<string> FindProblems()
     {
         ReadTemplates();
         foreach (var bound in _named.Where(value => value.Binder != null))
-            TryOut(bound);
+            TryBinder(bound);
         var caches = ReadCaches();
-        CheckPaths(new PathTypes(caches));
+        CheckPaths(new PathTypeResolver(caches));
         var nodes = ReadGraphs();
         ReadTutorials();
         // The inputs of script nodes are left out, because scripts fill them themselves.
@@ -61,11 +61,11 @@ sealed class ContentLint(
                 .ToHashSet(),
         };
         foreach (var value in _named)
-            _problems.AddRange(known.Missing(value).Select(what => $"{value.File}:{value.Line}: There is no {what}."));
+            _problems.AddRange(known.FindMissing(value).Select(what => $"{value.File}:{value.Line}: There is no {what}."));
         return [.. _problems.Distinct().Order(StringComparer.Ordinal)];
     }
 
-    SourceFile[] Of(string kind) => [.. files.Where(f => f.Path.EndsWith(kind) && !f.Path.Contains(Samples))];
+    SourceFile[] GetFiles(string kind) => [.. files.Where(f => f.Path.EndsWith(kind) && !f.Path.Contains(Samples))];
 
     void ReadTemplates()
     {
@@ -80,7 +80,7 @@ sealed class ContentLint(
             OnValueRead = value => _named.Add(value),
             OnComponentRead = components.Add,
         };
-        foreach (var file in Of(Templates))
+        foreach (var file in GetFiles(Templates))
             _problems.AddRange(library.FindTemplate(file.Name).Problems.Select(p => p.ToString()));
         _named.RemoveWhere(value => value.File.Contains(Samples));
         FindForgottenFields(components);
@@ -111,7 +111,7 @@ sealed class ContentLint(
     /// <summary>Templates that others use are checked there, because the others may fill the open fields.</summary>
     void FindForgottenFields(List<AuthoredComponent> components)
     {
-        var parts = Of(Templates)
+        var parts = GetFiles(Templates)
             .Where(f => f.Path.Contains(Widgets))
             .Select(f => f.Name)
             .Concat(
@@ -122,14 +122,14 @@ sealed class ContentLint(
             )
             .ToHashSet();
         foreach (var component in components.Where(c => !parts.Contains(c.Template)))
-        foreach (var member in DemandedFields.Forgotten(component))
+        foreach (var member in RequiredFields.FindMissing(component))
             _problems.Add(
                 $"{component.File}:{component.Line}: In {component.Template}, {component.Type.Name} needs its \"{member.Name}\"."
             );
     }
 
     /// <summary>Lets the view parse its path, because only the view knows what may follow the path.</summary>
-    void TryOut(AuthoredValue bound)
+    void TryBinder(AuthoredValue bound)
     {
         try
         {
@@ -167,7 +167,7 @@ sealed class ContentLint(
     HashSet<string> ReadGraphs()
     {
         var nodes = new HashSet<string>();
-        foreach (var graph in GraphsStep.Graphs(Of(Graphs)))
+        foreach (var graph in GraphsStep.GroupByGraph(GetFiles(Graphs)))
         {
             var reader = NavigationGraph.NewReader(value => _named.Add(value));
             nodes.UnionWith(
@@ -180,7 +180,7 @@ sealed class ContentLint(
 
     void ReadTutorials()
     {
-        foreach (var file in Of(Tutorials))
+        foreach (var file in GetFiles(Tutorials))
         {
             var reader = TutorialScript.NewReader(value => _named.Add(value));
             var graph = reader.Read("content/" + file.Path, file.ReadText());
@@ -194,20 +194,20 @@ sealed class ContentLint(
     Dictionary<string, Type> ReadCaches()
     {
         var caches = files
-            .Where(f => f.Path.StartsWith(BindingStep.Cache))
-            .SelectMany(BindingStep.ReadTypes)
+            .Where(f => f.Path.StartsWith(BindingStep.CacheFolder))
+            .SelectMany(BindingStep.ReadCacheTypes)
             .ToDictionary(t => t.CacheName, t => ModelTypes.Find(t.Type));
         foreach (var (name, _) in caches.Where(c => c.Value == null))
-            _problems.Add($"content/{BindingStep.Cache}: The class of \"{name}\" does not exist.");
+            _problems.Add($"content/{BindingStep.CacheFolder}: The class of \"{name}\" does not exist.");
         return caches;
     }
 
-    void CheckPaths(PathTypes types)
+    void CheckPaths(PathTypeResolver types)
     {
         try
         {
-            foreach (var (_, data) in BindingStep.Contexts(Of(Templates)))
-                Check(data, null, types);
+            foreach (var (_, data) in BindingStep.ReadContexts(GetFiles(Templates)))
+                CheckEntries(data, null, types);
         }
         catch (ContentException e)
         {
@@ -215,45 +215,45 @@ sealed class ContentLint(
         }
     }
 
-    void Check(IEnumerable<DataEntry> data, Type[] element, PathTypes types)
+    void CheckEntries(IEnumerable<DataEntry> data, Type[] element, PathTypeResolver types)
     {
         foreach (var entry in data)
             try
             {
-                Check(
+                CheckEntries(
                     entry.SubData.Where(e => e.Name != null),
-                    PathTypes.Elements(Follow(entry, element, types)),
+                    PathTypeResolver.GetElementTypes(ResolvePath(entry, element, types)),
                     types
                 );
             }
             catch (FormatException e)
             {
-                _problems.Add($"{entry.Place}: The path {entry.Path} leads nowhere: {e.Message}.");
+                _problems.Add($"{entry.Location}: The path {entry.Path} leads nowhere: {e.Message}.");
             }
     }
 
-    static Type[] Follow(DataEntry entry, Type[] element, PathTypes types)
+    static Type[] ResolvePath(DataEntry entry, Type[] element, PathTypeResolver types)
     {
         const string variants = SubDataViewModel.DATA_VARIANTS_KEY_WORD;
         if (element == null)
-            return types.Follow(entry.Path);
+            return types.Resolve(entry.Path);
         if (entry.Path.Contains(variants))
             return
             [
                 .. entry.SubData.SelectMany(variant =>
-                    PathTypes.Follow(element, entry.Path.Replace(variants, variant.Path).Split('.'))
+                    PathTypeResolver.Resolve(element, entry.Path.Replace(variants, variant.Path).Split('.'))
                 ),
             ];
         try
         {
-            return PathTypes.Follow(element, entry.Path.Split('.'));
+            return PathTypeResolver.Resolve(element, entry.Path.Split('.'));
         }
         catch (FormatException e) when (entry.Path.Contains('.'))
         {
             // If an element does not have this member, the path may start at a model.
             try
             {
-                return types.Follow(entry.Path);
+                return types.Resolve(entry.Path);
             }
             catch (FormatException)
             {

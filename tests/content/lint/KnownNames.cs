@@ -16,9 +16,9 @@ sealed class KnownNames
     /// <summary>Every text in the game's code, which includes all messages that it sends or receives.</summary>
     static readonly Lazy<HashSet<string>> InCode = new(() =>
         [
-            .. Literals(typeof(GameMessenger).Assembly),
-            .. Constants(typeof(GameMessenger).Assembly.GetTypes()),
-            .. Constants(typeof(Const.HousesConst)), // a tap on a building sends its id
+            .. ReadStringLiterals(typeof(GameMessenger).Assembly),
+            .. GetConstants(typeof(GameMessenger).Assembly.GetTypes()),
+            .. GetConstants(typeof(Const.HousesConst)), // a tap on a building sends its id
             GameEventMessage.Back,
         ]
     );
@@ -45,9 +45,9 @@ sealed class KnownNames
     public KnownNames(IReadOnlyCollection<AuthoredValue> named)
     {
         IEnumerable<string> Of(Func<AuthoredValue, bool> which) =>
-            named.Where(which).SelectMany(v => Parts(v.Value)).OfType<string>();
-        _heard = [.. Of(IsListener).Select(MessageName)];
-        _sent = [.. Of(v => KindOf(v) == RefersToAttribute.Message && !IsListener(v)).Select(MessageName)];
+            named.Where(which).SelectMany(v => GetParts(v.Value)).OfType<string>();
+        _heard = [.. Of(IsListener).Select(GetMessageName)];
+        _sent = [.. Of(v => GetKind(v) == RefersToAttribute.Message && !IsListener(v)).Select(GetMessageName)];
         _objects =
         [
             .. Of(v =>
@@ -56,7 +56,7 @@ sealed class KnownNames
         ];
         _places = named.Where(v => v.Member.DeclaringType == typeof(RectObject) || IsList(v)).ToLookup(v => v.Template);
         _windows = named
-            .Where(v => v.Owner != null && KindOf(v) == RefersToAttribute.View && v.Value is string)
+            .Where(v => v.Owner != null && GetKind(v) == RefersToAttribute.View && v.Value is string)
             .DistinctBy(v => v.Owner)
             .ToDictionary(v => v.Owner, v => (string)v.Value);
     }
@@ -64,16 +64,16 @@ sealed class KnownNames
     static bool IsList(AuthoredValue value) => value.Member.GetCustomAttribute<AuthoredAttribute>()?.Name == "spawner";
 
     static bool IsListener(AuthoredValue value) =>
-        KindOf(value) == RefersToAttribute.Message && Listeners.Contains(value.Member.DeclaringType);
+        GetKind(value) == RefersToAttribute.Message && Listeners.Contains(value.Member.DeclaringType);
 
-    static string KindOf(AuthoredValue value) => value.Member.GetCustomAttribute<RefersToAttribute>()?.Kind;
+    static string GetKind(AuthoredValue value) => value.Member.GetCustomAttribute<RefersToAttribute>()?.Kind;
 
-    static string MessageName(string message) => new UIMessage(message).MessageName;
+    static string GetMessageName(string message) => new UIMessage(message).MessageName;
 
-    static IEnumerable<object> Parts(object value) =>
+    static IEnumerable<object> GetParts(object value) =>
         value is IEnumerable list and not string ? list.Cast<object>() : [value];
 
-    static IEnumerable<string> Literals(Assembly assembly)
+    static IEnumerable<string> ReadStringLiterals(Assembly assembly)
     {
         using var file = new PEReader(File.OpenRead(assembly.Location));
         var reader = file.GetMetadataReader();
@@ -81,7 +81,7 @@ sealed class KnownNames
             yield return reader.GetUserString(at);
     }
 
-    static IEnumerable<string> Constants(params Type[] types) =>
+    static IEnumerable<string> GetConstants(params Type[] types) =>
         from type in types
         from field in type.GetFields(
             BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
@@ -90,30 +90,30 @@ sealed class KnownNames
         select (string)field.GetRawConstantValue();
 
     /// <summary>Returns those names in a value that do not exist.</summary>
-    public IEnumerable<string> Missing(AuthoredValue value)
+    public IEnumerable<string> FindMissing(AuthoredValue value)
     {
         bool isPattern =
-            KindOf(value) == FormattedTextDataView.PatternKind || value.Binder == typeof(FormattedTextDataView);
+            GetKind(value) == FormattedTextDataView.PatternKind || value.Binder == typeof(FormattedTextDataView);
         if (!isPattern)
-            return Parts(value.Value).Select(part => Missing(value, part)).Where(what => what != null);
+            return GetParts(value.Value).Select(part => FindMissing(value, part)).Where(what => what != null);
         var keys = Regex.Matches((string)value.Value, @"\[(.*?)\]").Select(m => m.Groups[1].Value);
         return keys.Where(key => !Texts.Contains(key)).Select(key => $"text \"{key}\"");
     }
 
-    string Missing(AuthoredValue value, object part) =>
+    string FindMissing(AuthoredValue value, object part) =>
         part switch
         {
             ContentReference content => !content.RuntimeKeyIsValid() || Addresses.Contains(content.RuntimeKey)
                 ? null
                 : $"content \"{content}\"",
             PrefabsCollection.PrefabMeta choice => Variants.Contains(choice.DataType)
-            || PathTypes.IsClass(choice.DataType)
-                ? Missing(value, choice.Prefab)
+            || PathTypeResolver.IsClass(choice.DataType)
+                ? FindMissing(value, choice.Prefab)
                 : $"class or variant \"{choice.DataType}\"",
             ContextObject context => Addresses.Contains(context.Context) ? null : $"window \"{context}\"",
             ViewRef view => Addresses.Contains(view.Name) ? null : $"view \"{view.Name}\"",
-            string place when KindOf(value) == RectObject.NameKind => MissingPlace(value, place),
-            string name when KindOf(value) is { } kind && name != "" && !Exists(kind, name, value) =>
+            string place when GetKind(value) == RectObject.NameKind => FindMissingPlace(value, place),
+            string name when GetKind(value) is { } kind && name != "" && !Exists(kind, name, value) =>
                 $"{kind} \"{name}\"",
             _ => null,
         };
@@ -125,8 +125,8 @@ sealed class KnownNames
             RefersToAttribute.Id => Ids.Contains(name),
             RefersToAttribute.Node => Nodes.Contains(name),
             RefersToAttribute.View or RefersToAttribute.Address => Addresses.Contains(name),
-            RefersToAttribute.Message => InCode.Value.Contains(MessageName(name))
-                || (IsListener(value) ? _sent : _heard).Contains(MessageName(name))
+            RefersToAttribute.Message => InCode.Value.Contains(GetMessageName(name))
+                || (IsListener(value) ? _sent : _heard).Contains(GetMessageName(name))
                 || IsListener(value) && name.StartsWith(PrefabsDataView.UpdatedMessage),
             RefersToAttribute.Object => _objects.Contains(name) || Addresses.Contains(name),
             CacheDataController.NameKind => CacheEntries.Contains(name),
@@ -134,7 +134,7 @@ sealed class KnownNames
         };
 
     /// <summary>Returns null if the place exists in its window. A missing window is reported separately.</summary>
-    string MissingPlace(AuthoredValue value, string name)
+    string FindMissingPlace(AuthoredValue value, string name)
     {
         if (!_windows.TryGetValue(value.Owner, out string window))
             return $"window for the place \"{name}\"";

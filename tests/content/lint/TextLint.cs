@@ -15,20 +15,20 @@ static partial class TextLint
     const string ForTesters = "testers.txt";
 
     /// <summary>Returns all problems, with file and key.</summary>
-    public static IEnumerable<string> Find(string content, string language)
+    public static IEnumerable<string> FindProblems(string content, string language)
     {
-        var english = Read(content, English);
-        var own = Read(content, language);
+        var english = ReadTexts(content, English);
+        var own = ReadTexts(content, language);
         string[] same =
         [
-            .. AsInEnglish(Path.Combine(content, "texts", "README.md")),
-            .. AsInEnglish(Path.Combine(content, "texts", language, "README.md")),
+            .. ReadSharedTexts(Path.Combine(content, "texts", "README.md")),
+            .. ReadSharedTexts(Path.Combine(content, "texts", language, "README.md")),
         ];
         foreach (var (key, (file, text)) in own)
             if (!english.TryGetValue(key, out var original))
                 yield return $"content/texts/{language}/{file}: There is no \"{key}\" in English.";
             else
-                foreach (string problem in Compare(language, original.Text, text, same))
+                foreach (string problem in CompareTexts(language, original.Text, text, same))
                     yield return $"content/texts/{language}/{file}: \"{key}\" {problem}.";
         foreach (var (key, (file, _)) in english.Where(x => x.Value.File != ForTesters && !own.ContainsKey(x.Key)))
             yield return $"content/texts/{language}/{file}: \"{key}\" is missing.";
@@ -36,40 +36,40 @@ static partial class TextLint
 
     /// <summary>Returns what is wrong with a text, as the end of a sentence that starts with its key.</summary>
     /// <param name="sharedTexts">The texts that may be the same in both languages.</param>
-    public static IEnumerable<string> Compare(string language, string english, string text, string[] same)
+    public static IEnumerable<string> CompareTexts(string language, string english, string text, string[] sharedTexts)
     {
-        int forms = WordForms.CountOf(language);
+        int forms = WordForms.GetFormCount(language);
         // A placeholder that only selects a word form is not needed in a language with a single form.
-        var needed = Values(forms > 1 ? english : Choice().Replace(english, ""));
-        foreach (string value in needed.Except(Values(text)))
+        var needed = GetPlaceholders(forms > 1 ? english : ChoiceRegex().Replace(english, ""));
+        foreach (string value in needed.Except(GetPlaceholders(text)))
             yield return $"lacks {value}";
-        foreach (string value in Values(text).Except(Values(english)))
+        foreach (string value in GetPlaceholders(text).Except(GetPlaceholders(english)))
             yield return $"has {value}, which English lacks";
-        if (Value().Replace(text, "").AsSpan().ContainsAny('{', '}'))
+        if (PlaceholderRegex().Replace(text, "").AsSpan().ContainsAny('{', '}'))
             yield return "has a brace too many or too few";
-        foreach (string choice in Choice().Matches(text).Select(match => match.Value))
+        foreach (string choice in ChoiceRegex().Matches(text).Select(match => match.Value))
             if (choice.Split('|').Length is var count && count != forms)
                 yield return $"needs {forms} {(forms == 1 ? "form" : "forms")}, not {count}: {choice}";
-        if (!Tags(text).SequenceEqual(Tags(english)))
-            yield return $"needs the same tags as in English: {string.Join(' ', Tags(english))}";
-        if (language != English && text == english && !same.Contains(text) && HasWords(text))
+        if (!GetTags(text).SequenceEqual(GetTags(english)))
+            yield return $"needs the same tags as in English: {string.Join(' ', GetTags(english))}";
+        if (language != English && text == english && !sharedTexts.Contains(text) && HasWords(text))
             yield return "is the same as in English; if it must be, its language's README says so";
         foreach (var letter in text.EnumerateRunes().Where(letter => !HasGlyph(letter.Value)).Distinct())
             yield return $"has a letter that the game's fonts lack: {letter} (U+{letter.Value:X4})";
     }
 
-    static Dictionary<string, (string File, string Text)> Read(string content, string language)
+    static Dictionary<string, (string File, string Text)> ReadTexts(string content, string language)
     {
         string folder = $"texts/{language}/";
         return SourceFolder
-            .Find(content)
+            .FindFiles(content)
             .Where(file => file.Path.StartsWith(folder))
             .SelectMany(file => TextFile.Read(file).Select(x => (x.Key, File: file.Path[folder.Length..], x.Text)))
             .ToDictionary(x => x.Key, x => (x.File, x.Text));
     }
 
     /// <summary>Reads lines such as "As in English: Arena, Clan". A text with a comma has its own line.</summary>
-    static string[] AsInEnglish(string readme)
+    static string[] ReadSharedTexts(string readme)
     {
         const string begin = "As in English: ";
         return File.Exists(readme)
@@ -83,12 +83,12 @@ static partial class TextLint
             : [];
     }
 
-    static IEnumerable<string> Values(string text) =>
-        Value().Matches(text).Select(match => $"{{{match.Groups["name"].Value}}}").Distinct();
+    static IEnumerable<string> GetPlaceholders(string text) =>
+        PlaceholderRegex().Matches(text).Select(match => $"{{{match.Groups["name"].Value}}}").Distinct();
 
-    static IEnumerable<string> Tags(string text) => Tag().Matches(text).Select(match => match.Value).Order();
+    static IEnumerable<string> GetTags(string text) => TagRegex().Matches(text).Select(match => match.Value).Order();
 
-    static bool HasWords(string text) => Word().IsMatch(Tag().Replace(text, ""));
+    static bool HasWords(string text) => WordRegex().IsMatch(TagRegex().Replace(text, ""));
 
     /// <summary>Whether the game can show the letter. Only Korean has a separate font, also for players.</summary>
     static bool HasGlyph(int letter)
@@ -99,15 +99,15 @@ static partial class TextLint
     }
 
     [GeneratedRegex(@"\{(?<name>\w+)(:[^{}]*)?\}")]
-    private static partial Regex Value();
+    private static partial Regex PlaceholderRegex();
 
     [GeneratedRegex(@"\{\w+:[^{}]*\|[^{}]*\}")]
-    private static partial Regex Choice();
+    private static partial Regex ChoiceRegex();
 
     // Short words and the game's name are left out, because they are the same in many languages.
     [GeneratedRegex(@"(?!Korvo)\b\p{L}{3,}")]
-    private static partial Regex Word();
+    private static partial Regex WordRegex();
 
     [GeneratedRegex(@"</?\w[^>]*>")]
-    private static partial Regex Tag();
+    private static partial Regex TagRegex();
 }

@@ -5,17 +5,17 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Tests.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class AsyncOperationListTests : IDisposable
 {
-    readonly ContentStage _stage = new("* Program", ("a.txt", "A"), ("b.txt", "B"));
+    readonly ContentFixture _stage = new("* Program", ("a.txt", "A"), ("b.txt", "B"));
     readonly List<string> _heard = [];
     readonly AsyncOperationList _list = new();
 
     public AsyncOperationListTests()
     {
         _stage.Build();
-        _stage.Start();
+        _stage.StartClient();
         ContentSystem.AddLoader(new PoolItem.Loader());
         _list.SetCompleteDelegate(() => _heard.Add("all"));
     }

@@ -4,10 +4,10 @@ using Korvo.Core.Content;
 using Korvo.Tests.Engine;
 using static Korvo.Core.Content.BackgroundDownloadingManager;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class BackgroundDownloadTests : IDisposable
 {
-    readonly ContentStage _stage = new(
+    readonly ContentFixture _stage = new(
         "a.txt A\nb.txt B\nc.txt C",
         ("a.txt", PackDownloadTests.Noise(2000)),
         ("b.txt", "b"),
@@ -19,7 +19,7 @@ public sealed class BackgroundDownloadTests : IDisposable
     public BackgroundDownloadTests()
     {
         _stage.Build();
-        _stage.Start();
+        _stage.StartClient();
         _manager.OnNewDownloadStarted += t => _heard.Add("start " + t.ResourceNames[0]);
         _manager.OnDownloadCompleted += t => _heard.Add("end " + t.ResourceNames[0]);
     }
@@ -55,7 +55,7 @@ public sealed class BackgroundDownloadTests : IDisposable
     [InlineData(3, false)]
     public void A_task_has_three_tries(int failures, bool succeeds)
     {
-        _stage.Server.Damage = bytes => failures-- > 0 ? [.. bytes.Select(b => (byte)~b)] : bytes;
+        _stage.Server.DamageBody = bytes => failures-- > 0 ? [.. bytes.Select(b => (byte)~b)] : bytes;
         Download("A");
         _stage.Step(20);
         Assert.Equal(["start A", $"A {succeeds}", "end A"], _heard);
@@ -67,11 +67,11 @@ public sealed class BackgroundDownloadTests : IDisposable
     {
         int failures = 1;
         _stage.Server.BytesPerFrame = 200;
-        _stage.Server.Damage = bytes =>
+        _stage.Server.DamageBody = bytes =>
             bytes.Length < 1000 && failures-- > 0 ? [.. bytes.Select(b => (byte)~b)] : bytes;
         _manager.Download(["A", "B"], true, false, ok => _heard.Add($"both {ok}"));
         _stage.Step(3);
-        Assert.Equal("b", _stage.TextAt("b"));
+        Assert.Equal("b", _stage.LoadText("b"));
         _stage.Step(20);
         Assert.Equal(["start A", "both True", "end A"], _heard);
         Assert.Equal(3, _stage.Server.Requests.Count);

@@ -6,15 +6,15 @@ using Korvo.Extensions;
 using Korvo.Tests.Engine;
 using Korvo.Tools;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class ContentLifetimeTests : IDisposable
 {
-    readonly ContentStage _stage = new(sources: [("font.txt", "Aa"), ("house.txt", "")]);
+    readonly ContentFixture _stage = new(sources: [("font.txt", "Aa"), ("house.txt", "")]);
 
     public ContentLifetimeTests()
     {
         _stage.Build();
-        _stage.Start();
+        _stage.StartClient();
         ContentSystem.AddLoader(new PoolItem.Loader());
     }
 
@@ -25,7 +25,7 @@ public sealed class ContentLifetimeTests : IDisposable
     {
         var owner = new SceneObject("owner");
         var task = ResourceManager.Instance.Load<TextAsset>("font").AddTo(owner);
-        _stage.Finish(task.Handle);
+        _stage.WaitFor(task.Handle);
         Assert.True(task.Handle.IsValid());
         owner.Destroy();
         _stage.Step();
@@ -37,8 +37,8 @@ public sealed class ContentLifetimeTests : IDisposable
     {
         var task = ResourceManager.Instance.Instantiate("house", default).AddToSelf();
         var missing = ResourceManager.Instance.Instantiate("nothing", default).AddToSelf();
-        _stage.Finish(missing.Handle);
-        _stage.Finish(task.Handle);
+        _stage.WaitFor(missing.Handle);
+        _stage.WaitFor(task.Handle);
         task.Handle.Result.Destroy();
         _stage.Step();
         Assert.False(task.Handle.IsValid());
@@ -48,7 +48,7 @@ public sealed class ContentLifetimeTests : IDisposable
     public void ARestartReleasesAllFonts()
     {
         var task = ResourceManager.Instance.Load<TextAsset>("font");
-        _stage.Finish(task.Handle);
+        _stage.WaitFor(task.Handle);
         var manager = new FontManager();
         manager.LoadedFonts[FontLanguage.Korean] = new()
         {

@@ -8,10 +8,10 @@ using Korvo.Engine;
 using Korvo.Settings.Content;
 using Korvo.Tests.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class ContentUpdateTests : IDisposable
 {
-    readonly ContentStage _stage = new("* Tutorial", ("a.txt", "a"));
+    readonly ContentFixture _stage = new("* Tutorial", ("a.txt", "a"));
     readonly GameMessenger _messenger = new();
     readonly ResourceCatalogSettings _settings = new();
     readonly SpecialReactiveProperty<ClientConfigs> _configs = new();

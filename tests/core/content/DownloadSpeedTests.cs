@@ -4,10 +4,10 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Tests.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class DownloadSpeedTests : IDisposable
 {
-    readonly ContentStage _stage = new("* Tutorial", ("a.txt", PackDownloadTests.Noise(60_000)));
+    readonly ContentFixture _stage = new("* Tutorial", ("a.txt", PackDownloadTests.Noise(60_000)));
 
     public void Dispose() => _stage.Dispose();
 
@@ -15,7 +15,7 @@ public sealed class DownloadSpeedTests : IDisposable
     public void The_average_of_five_seconds_tells_how_long_it_still_takes()
     {
         _stage.Build();
-        _stage.Start();
+        _stage.StartClient();
         var helper = new DownloadSpeedHelper();
         ResourceManager.Instance.Download("Tutorial");
         helper.StartDownloadGetter();

@@ -4,16 +4,16 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Tests.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class PoolTests : IDisposable
 {
-    readonly ContentStage _stage = new("* Program", ("spark.txt", ""), ("smoke.txt", ""));
+    readonly ContentFixture _stage = new("* Program", ("spark.txt", ""), ("smoke.txt", ""));
     readonly Transform _root;
 
     public PoolTests()
     {
         _stage.Build();
-        _stage.Start();
+        _stage.StartClient();
         ContentSystem.AddLoader(new PoolItem.Loader());
         _root = new SceneObject("effects") { Transform = { LocalPosition = new(0, 0, 7) } }.Transform;
     }
@@ -57,7 +57,7 @@ public sealed class PoolTests : IDisposable
         pool.Dispose();
         _stage.Step(3);
         Assert.Equal(0, _root.ChildCount);
-        Assert.Empty(_stage.Stage.Faults);
+        Assert.Empty(_stage.Fixture.Faults);
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class PoolTests : IDisposable
         Assert.Equal(4, items.Count);
         Assert.All(items, item => Assert.True(item.IsUsed));
 
-        var log = LogRecorder.Start();
+        var log = LogRecorder.StartRecording();
         var missing = new ContentPoolSync<PoolItem>("nothing", _root, 3);
         _stage.Step(3);
         Assert.Null(missing.GetObject());

@@ -6,12 +6,12 @@ using Korvo.Engine;
 using Korvo.Settings.Content;
 using Korvo.Tests.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class ResourceManagerTests : IDisposable
 {
     const int Big = 30_000;
 
-    readonly ContentStage _stage = new(
+    readonly ContentFixture _stage = new(
         "start/* Program\ncaves/* Labyrinth\nchapters/* Chapters_4_5 Priority_High\n* Tutorial Priority_Low",
         ("start/boot.txt", "on"),
         (
@@ -24,13 +24,13 @@ public sealed class ResourceManagerTests : IDisposable
         ("chapters/boss.txt", "big")
     );
 
-    readonly LogRecorder _log = LogRecorder.Start();
+    readonly LogRecorder _log = LogRecorder.StartRecording();
     readonly IResourceManager _manager = ResourceManager.Instance;
 
     public ResourceManagerTests()
     {
         _stage.Build();
-        _stage.Start();
+        _stage.StartClient();
         ContentSystem.AddLoader(new PoolItem.Loader());
     }
 
@@ -39,7 +39,7 @@ public sealed class ResourceManagerTests : IDisposable
     T Finish<T>(T task, Func<T, ContentHandle> handle)
         where T : ResourceTask
     {
-        _stage.Finish(handle(task));
+        _stage.WaitFor(handle(task));
         return task;
     }
 

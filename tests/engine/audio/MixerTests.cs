@@ -2,10 +2,10 @@ namespace Korvo.Tests.Engine;
 
 using Korvo.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class MixerTests : IDisposable
 {
-    readonly Stage _stage = new();
+    readonly GameFixture _stage = new();
 
     public MixerTests()
     {
@@ -53,13 +53,13 @@ public sealed class MixerTests : IDisposable
     {
         Mixer.LoadBank(
             "Test",
-            TestBank.Write(
+            TestBank.CreateBank(
                 new SoundEvent
                 {
                     Name = "hum",
                     Loops = true,
                     Fade = 0.1f,
-                    Takes = TestBank.Tone(),
+                    Takes = TestBank.CreateTakes(),
                 }
             )
         );
@@ -81,13 +81,13 @@ public sealed class MixerTests : IDisposable
     {
         Mixer.LoadBank(
             "Test",
-            TestBank.Write(
+            TestBank.CreateBank(
                 new SoundEvent
                 {
                     Name = "music",
                     Loops = true,
                     Groups = ["vca:/MUSIC"],
-                    Takes = TestBank.Tone(),
+                    Takes = TestBank.CreateTakes(),
                 },
                 new()
                 {
@@ -147,14 +147,14 @@ public sealed class MixerTests : IDisposable
     [Fact]
     public void Equal_sounds_differ_a_little_and_never_begin_at_once()
     {
-        SoundTake Take(string label, float volume) => TestBank.Tone(label)[0] with { Volume = volume };
+        SoundTake Take(string label, float volume) => TestBank.CreateTakes(label)[0] with { Volume = volume };
         var hit = new SoundEvent
         {
             Name = "hit",
             Apart = 0.1f,
             Takes = [Take("Impact=Wood", 0.2f), Take("Impact=Wood", 0.4f), Take("Impact=Flesh", 0.8f)],
         };
-        Mixer.LoadBank("Test", TestBank.Write(hit));
+        Mixer.LoadBank("Test", TestBank.CreateBank(hit));
         float Hit(params string[] armours)
         {
             foreach (string armour in armours)
@@ -177,14 +177,14 @@ public sealed class MixerTests : IDisposable
     {
         Mixer.LoadBank(
             "Test",
-            TestBank.Write(
+            TestBank.CreateBank(
                 new SoundEvent
                 {
                     Name = "hammer",
                     Loops = true,
                     Near = 5,
                     Far = 25,
-                    Takes = TestBank.Tone(),
+                    Takes = TestBank.CreateTakes(),
                 }
             )
         );
@@ -213,7 +213,7 @@ public sealed class MixerTests : IDisposable
     [Fact]
     public void Many_loud_sounds_do_not_tear()
     {
-        Mixer.LoadBank("Test", TestBank.Write([.. Enumerable.Range(0, 100).Select(i => "" + i)]));
+        Mixer.LoadBank("Test", TestBank.CreateBank([.. Enumerable.Range(0, 100).Select(i => "" + i)]));
         for (int i = 0; i < 100; i++)
             Play("" + i);
         Assert.InRange(Loudest(Listen(0.08)), 0.9f, 1);
@@ -225,14 +225,14 @@ public sealed class MixerTests : IDisposable
         Mixer.HasOutput = false;
         Mixer.LoadBank(
             "Test",
-            TestBank.Write(
-                new SoundEvent { Name = "blow", Takes = TestBank.Tone() },
+            TestBank.CreateBank(
+                new SoundEvent { Name = "blow", Takes = TestBank.CreateTakes() },
                 new SoundEvent
                 {
                     Name = "hum",
                     Loops = true,
                     Fade = 0.2f,
-                    Takes = TestBank.Tone(),
+                    Takes = TestBank.CreateTakes(),
                 }
             )
         );
@@ -261,7 +261,7 @@ public sealed class MixerTests : IDisposable
     [Fact]
     public void A_damaged_bank_is_refused_whatever_is_wrong_with_it()
     {
-        byte[] good = TestBank.Write("click");
+        byte[] good = TestBank.CreateBank("click");
         byte[][] damaged =
         [
             [],

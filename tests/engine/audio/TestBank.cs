@@ -10,19 +10,19 @@ static class TestBank
     const int Wave = 60;
 
     /// <summary>Creates one take for each label, or a single take without a label.</summary>
-    public static SoundTake[] Tone(params string[] labels)
+    public static SoundTake[] CreateTakes(params string[] labels)
     {
-        Pack(out long state);
+        EncodeTone(out long state);
         return [.. labels.DefaultIfEmpty().Select(label => new SoundTake(label, 1, 0, Length, false, state, 0))];
     }
 
-    public static byte[] Write(params SoundEvent[] events) => SoundBank.Serialize(events, Pack(out _));
+    public static byte[] CreateBank(params SoundEvent[] events) => SoundBank.Serialize(events, EncodeTone(out _));
 
     /// <summary>Creates a bank with one short sound for each name.</summary>
-    public static byte[] Write(params string[] names) =>
-        Write([.. names.Select(name => new SoundEvent { Name = name, Takes = Tone() })]);
+    public static byte[] CreateBank(params string[] names) =>
+        CreateBank([.. names.Select(name => new SoundEvent { Name = name, Takes = CreateTakes() })]);
 
-    static byte[] Pack(out long state)
+    static byte[] EncodeTone(out long state)
     {
         AdpcmCodec code = default;
         var codes = new byte[Length / 2];

@@ -3,10 +3,10 @@ namespace Korvo.Tests.Engine;
 using System.Numerics;
 using Korvo.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class ContentSystemTests : IDisposable
 {
-    readonly ContentStage _stage = new(
+    readonly ContentFixture _stage = new(
         "* Program",
         ("a/hero.txt", "brave"),
         ("builtin/PackCatalog/sizes.txt", "7"),
@@ -38,27 +38,27 @@ public sealed class ContentSystemTests : IDisposable
     [Fact]
     public void A_load_ends_in_a_later_frame_even_when_the_asset_is_there_already()
     {
-        _stage.Start();
+        _stage.StartClient();
         for (int i = 0; i < 2; i++)
         {
             int heard = 0;
             var load = ContentSystem.Load<TextAsset>("hero");
             load.Completed += h => heard++;
             Assert.False(load.IsDone);
-            _stage.Finish(load);
+            _stage.WaitFor(load);
             Assert.Equal(1, heard);
             Assert.Equal("brave", load.Result.Text);
         }
-        Assert.Equal("s", _stage.TextAt("Master.strings"));
+        Assert.Equal("s", _stage.LoadText("Master.strings"));
     }
 
     [Fact]
     public void An_asset_is_shared_and_ends_with_its_last_holder()
     {
         ContentSystem.AddLoader(new Sound.Loader());
-        _stage.Start();
-        var first = _stage.Finish(ContentSystem.Load<Sound>("hero"));
-        var second = _stage.Finish(ContentSystem.Load<Sound>("hero"));
+        _stage.StartClient();
+        var first = _stage.WaitFor(ContentSystem.Load<Sound>("hero"));
+        var second = _stage.WaitFor(ContentSystem.Load<Sound>("hero"));
         var sound = first.Result;
         Assert.Same(sound, second.Result);
 
@@ -67,7 +67,7 @@ public sealed class ContentSystemTests : IDisposable
         Assert.False(sound.IsEnded);
         second.Release();
         Assert.True(sound.IsEnded);
-        Assert.NotSame(sound, _stage.Finish(ContentSystem.Load<Sound>("hero")).Result);
+        Assert.NotSame(sound, _stage.WaitFor(ContentSystem.Load<Sound>("hero")).Result);
 
         var dropped = ContentSystem.Load<Sound>("Master.strings");
         dropped.Completed += _ => Assert.Fail("Nobody wants it any more.");
@@ -80,27 +80,27 @@ public sealed class ContentSystemTests : IDisposable
     public void A_restart_of_the_game_drops_its_loads_and_keeps_the_catalogue()
     {
         ContentSystem.AddLoader(new Sound.Loader());
-        _stage.Start();
-        var held = _stage.Finish(ContentSystem.Load<Sound>("hero"));
+        _stage.StartClient();
+        var held = _stage.WaitFor(ContentSystem.Load<Sound>("hero"));
         var sound = held.Result;
         var late = ContentSystem.Load<Sound>("Master.strings");
         late.Completed += _ => Assert.Fail("The game that asked is gone.");
         Game.Clear();
         Assert.True(sound.IsEnded);
-        Assert.Equal("brave", _stage.TextAt("hero"));
+        Assert.Equal("brave", _stage.LoadText("hero"));
         held.Release();
     }
 
     [Fact]
     public void A_failure_is_told_to_the_operation_first_and_then_to_the_hook()
     {
-        _stage.Start();
+        _stage.StartClient();
         var heard = new List<string>();
         void Hook(ContentHandle handle, Exception error) => heard.Add("hook: " + error.Message);
         ContentSystem.ExceptionHandler += Hook;
         var load = ContentSystem.Load<TextAsset>("villain");
         load.Completed += h => heard.Add("own: " + h.Status);
-        _stage.Finish(load);
+        _stage.WaitFor(load);
         ContentSystem.ExceptionHandler -= Hook;
         Assert.Equal(["own: Failed", "hook: There is no content at the address \"villain\"."], heard);
     }
@@ -108,116 +108,116 @@ public sealed class ContentSystemTests : IDisposable
     [Fact]
     public void A_load_before_the_start_waits_for_the_catalogue()
     {
-        ContentSystem.Provider = new PackProvider(Path.Combine(_stage.Built, "program"), _stage.Data);
+        ContentSystem.Provider = new PackProvider(Path.Combine(_stage.OutputFolder, "program"), _stage.Data);
         Assert.Equal("7", ContentSystem.LoadBuiltIn<TextAsset>("PackCatalog/sizes").Text);
         Assert.Null(ContentSystem.LoadBuiltIn<TextAsset>("PackCatalog/weights"));
-        Assert.Equal("brave", _stage.TextAt("hero"));
+        Assert.Equal("brave", _stage.LoadText("hero"));
 
-        string[] shipped = Directory.GetFiles(Path.Combine(_stage.Built, "program"), "*.bundle");
+        string[] shipped = Directory.GetFiles(Path.Combine(_stage.OutputFolder, "program"), "*.bundle");
         Array.ForEach(shipped, pack => File.WriteAllText(pack, "no pack"));
-        _stage.Start();
-        Assert.Contains("install it again", _stage.Finish(ContentSystem.Load<TextAsset>("hero")).Exception.Message);
+        _stage.StartClient();
+        Assert.Contains("install it again", _stage.WaitFor(ContentSystem.Load<TextAsset>("hero")).Exception.Message);
         Assert.All(shipped, pack => Assert.True(File.Exists(pack)));
 
-        File.WriteAllText(Path.Combine(_stage.Built, "program", "catalog.json"), "[]");
-        ContentSystem.Provider = new PackProvider(Path.Combine(_stage.Built, "program"), _stage.Data);
-        Assert.Contains("install it again", _stage.Finish(ContentSystem.Load<TextAsset>("hero")).Exception.Message);
+        File.WriteAllText(Path.Combine(_stage.OutputFolder, "program", "catalog.json"), "[]");
+        ContentSystem.Provider = new PackProvider(Path.Combine(_stage.OutputFolder, "program"), _stage.Data);
+        Assert.Contains("install it again", _stage.WaitFor(ContentSystem.Load<TextAsset>("hero")).Exception.Message);
     }
 
     [Fact]
     public void A_newer_catalogue_takes_over_only_if_it_is_whole()
     {
-        _stage.Start();
-        _stage.Write("a/hero.txt", "braver");
-        _stage.Write("a/friend.txt", "loyal");
+        _stage.StartClient();
+        _stage.WriteSource("a/hero.txt", "braver");
+        _stage.WriteSource("a/friend.txt", "loyal");
         string old = Path.Combine(_stage.Data, "old");
-        Directory.Move(Path.Combine(_stage.Built, "program"), Directory.CreateDirectory(_stage.Data).FullName + "/old");
+        Directory.Move(Path.Combine(_stage.OutputFolder, "program"), Directory.CreateDirectory(_stage.Data).FullName + "/old");
         _stage.Build();
         ContentSystem.Provider = new PackProvider(old, _stage.Data);
-        _stage.Finish(ContentSystem.Initialize());
-        Assert.Empty(_stage.Finish(ContentSystem.CheckForCatalogUpdates()).Result);
+        _stage.WaitFor(ContentSystem.Initialize());
+        Assert.Empty(_stage.WaitFor(ContentSystem.CheckForCatalogUpdates()).Result);
 
         string arrived = Directory.CreateDirectory(Path.Combine(_stage.Data, "downloaded_catalog")).FullName;
-        string json = File.ReadAllText(Path.Combine(_stage.Built, "server", "catalog.json"));
+        string json = File.ReadAllText(Path.Combine(_stage.OutputFolder, "server", "catalog.json"));
         void Receive(string text)
         {
             File.WriteAllText(Path.Combine(arrived, "catalog.json"), text);
             File.Copy(
-                Path.Combine(_stage.Built, "server", "catalog.hash"),
+                Path.Combine(_stage.OutputFolder, "server", "catalog.hash"),
                 Path.Combine(arrived, "catalog.hash"),
                 true
             );
         }
 
         Receive(json[..^10]);
-        Assert.Contains("damaged", _stage.Finish(ContentSystem.UpdateCatalogs()).Exception.Message);
+        Assert.Contains("damaged", _stage.WaitFor(ContentSystem.UpdateCatalogs()).Exception.Message);
         Assert.False(File.Exists(Path.Combine(arrived, "catalog.hash")));
-        Assert.Equal("brave", _stage.TextAt("hero"));
+        Assert.Equal("brave", _stage.LoadText("hero"));
 
         Receive(json);
-        Assert.Equal(["catalog"], _stage.Finish(ContentSystem.CheckForCatalogUpdates()).Result);
-        _stage.Finish(ContentSystem.UpdateCatalogs());
-        Assert.Equal("loyal", _stage.TextAt("friend"));
+        Assert.Equal(["catalog"], _stage.WaitFor(ContentSystem.CheckForCatalogUpdates()).Result);
+        _stage.WaitFor(ContentSystem.UpdateCatalogs());
+        Assert.Equal("loyal", _stage.LoadText("friend"));
 
         Directory.Delete(arrived, true);
         ContentSystem.Provider = new PackProvider(old, _stage.Data);
-        Assert.Equal("braver", _stage.TextAt("hero"));
+        Assert.Equal("braver", _stage.LoadText("hero"));
 
-        _stage.Write("a/hero.txt", "bravest");
+        _stage.WriteSource("a/hero.txt", "bravest");
         _stage.Build();
-        _stage.Start(); // with a new version of the program, whose catalogue replaces the old one
-        Assert.Equal("bravest", _stage.TextAt("hero"));
+        _stage.StartClient(); // with a new version of the program, whose catalogue replaces the old one
+        Assert.Equal("bravest", _stage.LoadText("hero"));
     }
 
     [Fact]
     public void Loose_files_in_a_folder_are_content_too()
     {
         ContentSystem.Provider = new FolderProvider(_stage.Sources);
-        Assert.Equal("brave", _stage.TextAt("hero"));
-        Assert.True(_stage.Finish(ContentSystem.Download("Tutorial")).Status == ContentStatus.Succeeded);
+        Assert.Equal("brave", _stage.LoadText("hero"));
+        Assert.True(_stage.WaitFor(ContentSystem.Download("Tutorial")).Status == ContentStatus.Succeeded);
     }
 
     [Fact]
     public void A_template_is_instantiated_where_asked_and_ends_with_its_operation()
     {
         ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes()));
-        _stage.Start();
+        _stage.StartClient();
         var parent = new SceneObject("parent") { Transform = { LocalPosition = new(10, 0, 0) } }.Transform;
 
         Vector3 PlaceOf(InstantiationParameters parameters) =>
-            _stage.Finish(ContentSystem.Instantiate("knight", parameters)).Result.Transform.Position;
+            _stage.WaitFor(ContentSystem.Instantiate("knight", parameters)).Result.Transform.Position;
         Assert.Equal(new(1, 2, 3), PlaceOf(default));
         Assert.Equal(new(11, 2, 3), PlaceOf(new(parent)));
         Assert.Equal(new(1, 2, 3), PlaceOf(new(parent, keepsWorldPlace: true)));
         Assert.Equal(new(5, 5, 5), PlaceOf(new(new(5, 5, 5), Quaternion.Identity, parent)));
         Assert.Equal(3, parent.ChildCount);
 
-        var instance = _stage.Finish(ContentSystem.Instantiate("knight", new(parent)));
+        var instance = _stage.WaitFor(ContentSystem.Instantiate("knight", new(parent)));
         var knight = instance.Result;
         Assert.Equal("Sir", knight.Name);
         Assert.Equal("sword", knight.Transform.Children[0].Name);
         instance.Release();
         Assert.False(knight);
-        Assert.Contains("villain", _stage.Finish(ContentSystem.Instantiate("villain", default)).Exception.Message);
+        Assert.Contains("villain", _stage.WaitFor(ContentSystem.Instantiate("villain", default)).Exception.Message);
     }
 
     [Fact]
     public void A_scene_loads_from_its_address_and_may_wait_to_be_activated()
     {
         ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes()));
-        _stage.Start();
-        var waiting = _stage.Finish(ContentSystem.LoadScene("Arena", SceneLoadMode.Additive, activateOnLoad: false));
+        _stage.StartClient();
+        var waiting = _stage.WaitFor(ContentSystem.LoadScene("Arena", SceneLoadMode.Additive, activateOnLoad: false));
         _stage.Step(3);
         Assert.Null(SceneObject.Find("walls"));
         waiting.Result.Activate();
         _stage.Step();
         Assert.Equal("Arena", SceneObject.Find("walls").Scene.Name);
 
-        var next = _stage.Finish(ContentSystem.LoadScene("knight"));
+        var next = _stage.WaitFor(ContentSystem.LoadScene("knight"));
         Assert.Null(SceneObject.Find("walls"));
         Assert.True(SceneObject.Find("Sir"));
         next.Release();
         Assert.Null(SceneObject.Find("Sir"));
-        Assert.Equal(ContentStatus.Failed, _stage.Finish(ContentSystem.LoadScene("villain")).Status);
+        Assert.Equal(ContentStatus.Failed, _stage.WaitFor(ContentSystem.LoadScene("villain")).Status);
     }
 }

@@ -19,10 +19,10 @@ public sealed class FakeContentServer(string folder) : IHttpTransport
 
     /// <summary>The number of bytes after which the connection breaks.</summary>
     public int CutAt = int.MaxValue;
-    public bool KnowsRanges = true;
+    public bool SupportsRanges = true;
 
     /// <summary>If set, changes the body of each reply.</summary>
-    public Func<byte[], byte[]> Damage;
+    public Func<byte[], byte[]> DamageBody;
 
     /// <summary>All requests, each with its file and the range that was requested.</summary>
     public readonly List<string> Requests = [];
@@ -38,9 +38,9 @@ public sealed class FakeContentServer(string folder) : IHttpTransport
         else
         {
             byte[] body = File.ReadAllBytes(file);
-            if (Damage != null)
-                body = Damage(body);
-            bool isPart = KnowsRanges && range != null;
+            if (DamageBody != null)
+                body = DamageBody(body);
+            bool isPart = SupportsRanges && range != null;
             _downloads.Add(
                 new(call, done, isPart ? body[int.Parse(range["bytes=".Length..^1])..] : body, isPart ? 206 : 200)
             );
@@ -53,7 +53,7 @@ public sealed class FakeContentServer(string folder) : IHttpTransport
         _downloads.RemoveAll(d => d.Call.IsAborted);
         foreach (var d in _downloads.ToArray())
         {
-            var reply = Advance(d);
+            var reply = SendNextBytes(d);
             if (reply == null)
                 continue;
             _downloads.Remove(d);
@@ -61,7 +61,7 @@ public sealed class FakeContentServer(string folder) : IHttpTransport
         }
     }
 
-    HttpReply Advance(Download d)
+    HttpReply SendNextBytes(Download d)
     {
         int end = (int)Math.Min(Math.Min((long)d.Sent + BytesPerFrame, d.Body.Length), CutAt);
         d.Call.Total = d.Body.Length;

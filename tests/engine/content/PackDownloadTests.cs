@@ -3,10 +3,10 @@ namespace Korvo.Tests.Engine;
 using Korvo.Engine;
 
 /// <summary>What can go wrong during a download, and how the game recovers.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class PackDownloadTests : IDisposable
 {
-    readonly ContentStage _stage = new(
+    readonly ContentFixture _stage = new(
         "start/* Program\nextra/* Extra\n* Tutorial",
         ("start/login.txt", "welcome"),
         ("town/forge.txt", Noise(20_000)),
@@ -17,7 +17,7 @@ public sealed class PackDownloadTests : IDisposable
     public PackDownloadTests()
     {
         _stage.Build();
-        _stage.Start();
+        _stage.StartClient();
     }
 
     public void Dispose() => _stage.Dispose();
@@ -35,7 +35,7 @@ public sealed class PackDownloadTests : IDisposable
     [Fact]
     public void From_an_empty_data_folder_a_label_is_downloaded_once_and_its_files_load()
     {
-        Assert.Equal("welcome", _stage.TextAt("login"));
+        Assert.Equal("welcome", _stage.LoadText("login"));
         Assert.Empty(_stage.Server.Requests);
 
         long size = SizeOf("Tutorial");
@@ -48,31 +48,31 @@ public sealed class PackDownloadTests : IDisposable
         for (int i = 0; i < 5; i++)
             _stage.Step();
         Assert.Equal(new DownloadStatus(size, 5000, false), download.GetDownloadStatus());
-        _stage.Finish(download);
+        _stage.WaitFor(download);
 
         Assert.Equal(ContentStatus.Succeeded, download.Status);
         Assert.False(download.IsValid());
         Assert.Equal(0, SizeOf("Tutorial"));
-        Assert.Equal("deep", _stage.TextAt("mine"));
-        _stage.Start();
-        Assert.Equal("deep", _stage.TextAt("mine"));
+        Assert.Equal("deep", _stage.LoadText("mine"));
+        _stage.StartClient();
+        Assert.Equal("deep", _stage.LoadText("mine"));
         Assert.Single(_stage.Server.Requests);
     }
 
     [Fact]
     public void Who_has_the_game_downloads_a_new_window_without_all_pictures()
     {
-        _stage.Write("town/square.png", Noise(30_000));
+        _stage.WriteSource("town/square.png", Noise(30_000));
         _stage.Build();
-        _stage.Start();
+        _stage.StartClient();
         Assert.InRange(SizeOf("Tutorial"), 30_000, 60_000);
-        _stage.Finish(ContentSystem.Download("Tutorial"));
+        _stage.WaitFor(ContentSystem.Download("Tutorial"));
 
-        _stage.Write("town/mine.txt", "deeper");
+        _stage.WriteSource("town/mine.txt", "deeper");
         _stage.Build();
-        _stage.Start();
+        _stage.StartClient();
         Assert.InRange(SizeOf("Tutorial"), 10_000, 20_000);
-        Assert.Equal("deeper", _stage.TextAt("mine"));
+        Assert.Equal("deeper", _stage.LoadText("mine"));
         Assert.Equal(0, SizeOf("Tutorial"));
     }
 
@@ -81,7 +81,7 @@ public sealed class PackDownloadTests : IDisposable
     {
         _stage.Server.BytesPerFrame = 1000;
         var download = ContentSystem.Download("Tutorial");
-        Assert.Equal("deep", _stage.TextAt("mine"));
+        Assert.Equal("deep", _stage.LoadText("mine"));
         Assert.True(download.IsDone);
         Assert.Single(_stage.Server.Requests);
     }
@@ -95,16 +95,16 @@ public sealed class PackDownloadTests : IDisposable
         _stage.Step(2, seconds: 0.4);
         Assert.Equal(new DownloadStatus(size, 1000, false), download.GetDownloadStatus());
         Assert.Single(_stage.Server.Requests);
-        Assert.Equal(ContentStatus.Succeeded, _stage.Finish(download).Status);
+        Assert.Equal(ContentStatus.Succeeded, _stage.WaitFor(download).Status);
         Assert.InRange(_stage.Server.Requests.Count, 10, 20);
     }
 
     [Fact]
     public void A_server_that_sends_the_same_beginning_again_and_again_is_given_up()
     {
-        _stage.Server.KnowsRanges = false;
+        _stage.Server.SupportsRanges = false;
         _stage.Server.CutAt = 7000;
-        var download = _stage.Finish(ContentSystem.Download("Tutorial"));
+        var download = _stage.WaitFor(ContentSystem.Download("Tutorial"));
         Assert.Equal(ContentStatus.Failed, download.Status);
         Assert.InRange(_stage.Server.Requests.Count, 5, 10);
     }
@@ -114,21 +114,21 @@ public sealed class PackDownloadTests : IDisposable
     [InlineData(false)]
     public void A_download_that_was_cut_fails_clearly_and_goes_on_at_the_next_start(bool serverKnowsRanges)
     {
-        _stage.Server.KnowsRanges = serverKnowsRanges;
+        _stage.Server.SupportsRanges = serverKnowsRanges;
         _stage.Server.CutAt = 7000;
         var download = ContentSystem.Download("Tutorial");
         _stage.Step(2);
         _stage.Server.CutAt = 0; // From now on, nothing arrives.
-        _stage.Finish(download);
+        _stage.WaitFor(download);
         Assert.Equal(ContentStatus.Failed, download.Status);
         Assert.Contains("could not be downloaded: connection lost", download.Exception.Message);
         Assert.NotEqual(0, SizeOf("Tutorial"));
 
         _stage.Server.CutAt = int.MaxValue;
-        _stage.Start();
-        Assert.Equal("deep", _stage.TextAt("mine"));
+        _stage.StartClient();
+        Assert.Equal("deep", _stage.LoadText("mine"));
         Assert.Equal(Pack + " bytes=7000-", _stage.Server.Requests[1]);
-        Assert.Equal([Pack], _stage.FilesOf("bundles_temp"));
+        Assert.Equal([Pack], _stage.GetDataFiles("bundles_temp"));
     }
 
     [Fact]
@@ -139,9 +139,9 @@ public sealed class PackDownloadTests : IDisposable
         long size = SizeOf("Tutorial");
         _stage.Step(4);
         ContentSystem.CancelDownloads();
-        Assert.Contains("cancelled", _stage.Finish(download).Exception.Message);
+        Assert.Contains("cancelled", _stage.WaitFor(download).Exception.Message);
         Assert.Equal(size - 4000, SizeOf("Tutorial"));
-        Assert.Equal("deep", _stage.TextAt("mine"));
+        Assert.Equal("deep", _stage.LoadText("mine"));
         Assert.EndsWith("bytes=4000-", _stage.Server.Requests[1]);
     }
 
@@ -149,7 +149,7 @@ public sealed class PackDownloadTests : IDisposable
     [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
     public void A_cancelled_download_does_not_go_on_by_itself_however_far_it_was(int frames)
     {
-        _stage.Server.Damage = bytes => bytes[..5000];
+        _stage.Server.DamageBody = bytes => bytes[..5000];
         ContentSystem.Download("Tutorial");
         _stage.Step(frames);
         ContentSystem.CancelDownloads();
@@ -160,17 +160,17 @@ public sealed class PackDownloadTests : IDisposable
     [Fact]
     public void A_pack_that_arrives_damaged_is_thrown_away_and_fetched_again()
     {
-        _stage.Server.Damage = bytes =>
+        _stage.Server.DamageBody = bytes =>
         {
             bytes[100] ^= 1;
             return bytes;
         };
-        var download = _stage.Finish(ContentSystem.Download("Tutorial"));
+        var download = _stage.WaitFor(ContentSystem.Download("Tutorial"));
         Assert.Contains("damaged", download.Exception.Message);
-        Assert.Empty(_stage.FilesOf("bundles_temp"));
+        Assert.Empty(_stage.GetDataFiles("bundles_temp"));
 
-        _stage.Server.Damage = null;
-        Assert.Equal("deep", _stage.TextAt("mine"));
+        _stage.Server.DamageBody = null;
+        Assert.Equal("deep", _stage.LoadText("mine"));
     }
 
     [Theory]
@@ -179,7 +179,7 @@ public sealed class PackDownloadTests : IDisposable
     [InlineData("the size of a file")]
     public void A_pack_that_was_damaged_on_the_disk_is_named_removed_and_fetched_again(string damage)
     {
-        _stage.Finish(ContentSystem.Download("Tutorial"));
+        _stage.WaitFor(ContentSystem.Download("Tutorial"));
         string path = Path.Combine(_stage.Data, "bundles_temp", Pack);
         byte[] bytes = File.ReadAllBytes(path);
         if (damage == "a bit in the middle")
@@ -191,9 +191,9 @@ public sealed class PackDownloadTests : IDisposable
             bytes.AsSpan(bytes.AsSpan().IndexOf("PK\x01\x02"u8) + 24, 4).Fill(0xF0);
         File.WriteAllBytes(path, bytes);
 
-        var load = _stage.Finish(ContentSystem.Load<TextAsset>("forge"));
+        var load = _stage.WaitFor(ContentSystem.Load<TextAsset>("forge"));
         Assert.Contains($"{Pack} was damaged", load.Exception.Message);
-        Assert.StartsWith(Noise(20_000)[..100], _stage.TextAt("forge"));
+        Assert.StartsWith(Noise(20_000)[..100], _stage.LoadText("forge"));
     }
 
     [Fact]
@@ -206,32 +206,32 @@ public sealed class PackDownloadTests : IDisposable
         string part = Path.Combine(_stage.Data, "bundles_temp", pack + ".part");
         File.CreateSymbolicLink(part, "/dev/full");
 
-        var download = _stage.Finish(ContentSystem.Download("Tutorial"));
+        var download = _stage.WaitFor(ContentSystem.Download("Tutorial"));
         Assert.Contains("No space left", download.Exception.Message);
 
         _stage.Server.BytesPerFrame = 1000;
         download = ContentSystem.Download("Tutorial");
         _stage.Step(2);
         ContentSystem.CancelDownloads();
-        Assert.Contains("No space left", _stage.Finish(download).Exception.Message);
+        Assert.Contains("No space left", _stage.WaitFor(download).Exception.Message);
 
         File.Delete(part);
-        Assert.Equal("deep", _stage.TextAt("mine"));
+        Assert.Equal("deep", _stage.LoadText("mine"));
     }
 
     [Fact]
     public void Nothing_is_deleted_that_is_not_a_pack_of_ours()
     {
-        _stage.Finish(ContentSystem.Download("Tutorial", "Extra"));
+        _stage.WaitFor(ContentSystem.Download("Tutorial", "Extra"));
         string[] others = ["login.data", "bundles/notes.txt", "bundles_temp/photo.png", "bundles/old_0.bundle"];
         Directory.CreateDirectory(Path.Combine(_stage.Data, "bundles"));
         foreach (string file in others)
             File.WriteAllText(Path.Combine(_stage.Data, file), "");
 
-        Assert.True(_stage.Finish(ContentSystem.CleanCache()).Result);
-        Assert.False(_stage.Finish(ContentSystem.CleanCache()).Result);
+        Assert.True(_stage.WaitFor(ContentSystem.CleanCache()).Result);
+        Assert.False(_stage.WaitFor(ContentSystem.CleanCache()).Result);
         Assert.Equal(0, SizeOf("Tutorial", "Extra"));
-        _stage.Finish(ContentSystem.CleanCache(all: true));
+        _stage.WaitFor(ContentSystem.CleanCache(all: true));
         Assert.NotEqual(0, SizeOf("Tutorial"));
         Assert.Equal(others[..3], others.Where(f => File.Exists(Path.Combine(_stage.Data, f))));
     }
@@ -239,20 +239,20 @@ public sealed class PackDownloadTests : IDisposable
     [Fact]
     public void An_unpacked_pack_takes_the_place_of_the_downloaded_one()
     {
-        _stage.Finish(ContentSystem.Download("Tutorial"));
-        Assert.Equal("deep", _stage.TextAt("mine"));
+        _stage.WaitFor(ContentSystem.Download("Tutorial"));
+        Assert.Equal("deep", _stage.LoadText("mine"));
         string received = Path.Combine(_stage.Data, "bundles_temp", Pack);
         string kept = Path.Combine(_stage.Data, "bundles", Pack);
         Directory.CreateDirectory(Path.GetDirectoryName(kept));
 
-        _stage.Finish(ContentSystem.Recompress(received, kept));
+        _stage.WaitFor(ContentSystem.Recompress(received, kept));
         File.Delete(received);
         Assert.True(new FileInfo(kept).Length > 20_000);
-        Assert.Equal("deep", _stage.TextAt("mine"));
+        Assert.Equal("deep", _stage.LoadText("mine"));
         Assert.Single(_stage.Server.Requests);
 
         File.WriteAllText(received, "no pack");
-        Assert.NotNull(_stage.Finish(ContentSystem.Recompress(received, kept + "2")).Exception);
-        Assert.Equal([Pack], _stage.FilesOf("bundles"));
+        Assert.NotNull(_stage.WaitFor(ContentSystem.Recompress(received, kept + "2")).Exception);
+        Assert.Equal([Pack], _stage.GetDataFiles("bundles"));
     }
 }

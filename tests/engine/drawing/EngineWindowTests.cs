@@ -6,7 +6,7 @@ using Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>Two libraries draw with the same OpenGL context. Neither may disturb the other's result.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public class EngineWindowTests
 {
     public EngineWindowTests() => SharedWindow.Close();

@@ -3,7 +3,7 @@ namespace Korvo.Tests.Engine;
 using System.Numerics;
 using Korvo.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public class FieldTextTests
 {
     static SceneObject Below(SceneObject parent, float width, float height)

@@ -3,7 +3,7 @@ namespace Korvo.Tests.Engine;
 using Korvo.Engine;
 using SkiaSharp;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public class SpriteTests
 {
     static byte[] Png()

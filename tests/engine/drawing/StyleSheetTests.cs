@@ -3,7 +3,7 @@ namespace Korvo.Tests.Engine;
 using Korvo.Engine;
 using SkiaSharp;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public class StyleSheetTests
 {
     static StyleSheet Read(string text)
@@ -92,7 +92,7 @@ public class StyleSheetTests
     public void A_missing_picture_is_seen_as_such()
     {
         Skin.Load();
-        using var stage = new Stage();
+        using var stage = new GameFixture();
         var library = new TemplateLibrary(
             new ComponentTypes(),
             _ => new("Test.xml", "<Image picture='svord' gray='1'/>")

@@ -3,7 +3,7 @@ namespace Korvo.Tests.Engine;
 using Korvo.Engine;
 using SkiaSharp;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public class TextTests
 {
     static readonly TextStyle Style = new() { Size = 20, LineSpacing = 1.5f };

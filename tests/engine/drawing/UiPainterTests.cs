@@ -2,7 +2,7 @@ namespace Korvo.Tests.Engine;
 
 using Korvo.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class UiPainterTests : IDisposable
 {
     const int Width = 480;

@@ -4,17 +4,17 @@ using System.Numerics;
 using System.Text;
 using Korvo.Engine;
 using SkiaSharp;
-using static DrawnStage;
+using static RenderingFixture;
 
 /// <summary>Draws everything that the world can show, and saves pictures in artifacts/pictures/engine.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class WorldPictureTests : IDisposable
 {
     /// <summary>A picture that is red in the upper left quarter, blue in the upper right, and empty below.</summary>
     static Sprite Quarters =>
         Svg("""<rect width="50" height="50" fill="#f00"/><rect x="50" width="50" height="50" fill="#00f"/>""");
 
-    readonly DrawnStage _stage = new();
+    readonly RenderingFixture _stage = new();
 
     public void Dispose()
     {
@@ -63,12 +63,12 @@ public sealed class WorldPictureTests : IDisposable
         shield.Material.SetVector("_InvertAndUVSetup", new(0, 1, 1, 1));
         Facing<SpriteRenderer>(1.8f).Sprite = Skin.GetPicture("coin");
 
-        using var picture = _stage.Picture("textures");
+        using var picture = _stage.CaptureFrame("textures");
         string Corners(float x) =>
             string.Join(
                 ' ',
                 new Vector3[] { new(-1, 1, 0), new(1, 1, 0), new(-1, -1, 0), new(1, -1, 0) }.Select(corner =>
-                    Hue(_stage.ColorAt(picture, corner / 4 + x * Vector3.UnitX))
+                    Hue(_stage.GetColorAt(picture, corner / 4 + x * Vector3.UnitX))
                 )
             );
         Assert.Equal(
@@ -81,7 +81,7 @@ public sealed class WorldPictureTests : IDisposable
     public void Morphs_are_drawn_and_follow_their_weights()
     {
         var chests = new[] { -1.6f, 0, 1.6f }
-            .Select(x => Put("item_chest", new(x, -0.8f, 0)).GetComponentInChildren<MeshRenderer>())
+            .Select(x => AddModel("item_chest", new(x, -0.8f, 0)).GetComponentInChildren<MeshRenderer>())
             .ToArray();
         var tall = chests[0]
             .Mesh.WithMorph("tall", v => v.Position with { Y = v.Position.Y * 1.8f / chests[0].Mesh.Max.Y });
@@ -92,11 +92,11 @@ public sealed class WorldPictureTests : IDisposable
         chests[1].SetMorphWeight(0, 40);
         chests[2].SetMorphWeight(0, 100);
 
-        using var picture = _stage.Picture("morphs");
+        using var picture = _stage.CaptureFrame("morphs");
         Assert.Equal(
             [false, false, true],
             chests.Select(c =>
-                _stage.ColorAt(picture, c.Transform.Position with { Y = 0.7f }) != picture.GetPixel(0, 0)
+                _stage.GetColorAt(picture, c.Transform.Position with { Y = 0.7f }) != picture.GetPixel(0, 0)
             )
         );
     }
@@ -126,15 +126,15 @@ public sealed class WorldPictureTests : IDisposable
         for (int place = -1; place <= 1; place++)
         {
             var sprite = Facing<SpriteRenderer>(1.5f * place, 0.6f);
-            var image = _stage.Show<Image>(500 * place, -270, 300, 300);
+            var image = _stage.AddPanel<Image>(500 * place, -270, 300, 300);
             sprite.Sprite = Svg("""<circle cx="50" cy="50" r="50" fill="#f00"/>""");
             image.Sprite = Svg("""<circle cx="50" cy="50" r="50" fill="#fff"/>""");
             Sample(sprite, "world", (place + 1) / 2f);
             Sample(image, "window", (place + 1) / 2f);
         }
 
-        using var picture = _stage.Picture("clips");
-        Assert.Equal(["pale", "red"], new[] { -1.5f, 1.5f }.Select(x => Hue(_stage.ColorAt(picture, new(x, 0.6f, 0)))));
+        using var picture = _stage.CaptureFrame("clips");
+        Assert.Equal(["pale", "red"], new[] { -1.5f, 1.5f }.Select(x => Hue(_stage.GetColorAt(picture, new(x, 0.6f, 0)))));
         Assert.Equal(
             ["blue", "red", "pale", "red"],
             new[] { -250, 250, -190, 190 }.Select(x => Hue(picture.GetPixel(Width / 2 + x, Height / 2 + 135)))
@@ -144,13 +144,13 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void The_safe_area_leaves_the_unsafe_edges_free()
     {
-        var safe = _stage.Show<SafeArea>(0, 0, 0, 0);
-        var panel = _stage.Show<Box>(0, 0, 0, 0, safe.Object);
+        var safe = _stage.AddPanel<SafeArea>(0, 0, 0, 0);
+        var panel = _stage.AddPanel<Box>(0, 0, 0, 0, safe.Object);
         panel.Style = Skin.FindStyle("window");
         panel.Object.Rect.FillParent();
         Device.UnsafeEdges = new(120, 0, 0, 0);
         _stage.Step();
-        using var picture = _stage.Picture("safe area");
+        using var picture = _stage.CaptureFrame("safe area");
         Device.UnsafeEdges = default;
         Assert.Equal(
             [true, false],
@@ -164,13 +164,13 @@ public sealed class WorldPictureTests : IDisposable
         var painted = Facing<MeshRenderer>(0);
         var gone = Quarters;
         painted.Mesh = Mesh.Quad;
-        using var plain = _stage.Picture("missing texture");
+        using var plain = _stage.CaptureFrame("missing texture");
         painted.Material.SetTexture("_BaseMap", gone);
         gone.Dispose();
         _stage.Step(3);
 
-        using var picture = _stage.Picture("missing texture");
-        Assert.Equal(Light(_stage.ColorAt(plain, default)), Light(_stage.ColorAt(picture, default)), 6.0);
+        using var picture = _stage.CaptureFrame("missing texture");
+        Assert.Equal(Light(_stage.GetColorAt(plain, default)), Light(_stage.GetColorAt(picture, default)), 6.0);
         Assert.Contains("texture", Assert.Single(_stage.Faults));
         _stage.Faults.Clear();
     }
@@ -178,14 +178,14 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void A_line_fades_by_its_keys_and_a_torch_lights_what_is_near()
     {
-        _stage.Watch(new(0, 9, 7), default);
+        _stage.MoveCamera(new(0, 9, 7), default);
         new SceneObject("Light").AddComponent<SceneLight>().Mood = Mood.Dusk with { Sun = default };
         var floor = Facing<MeshRenderer>(0);
         floor.Mesh = Mesh.Quad;
         floor.Transform.LocalEuler = new(90, 0, 0);
         floor.Transform.LocalScale = new(30);
         floor.Material.SetColor("_BaseColor", new(0.6f, 0.6f, 0.6f));
-        Put("item_chest", new(2.8f, 0, -1));
+        AddModel("item_chest", new(2.8f, 0, -1));
         Material.SetGlobalVector("_CharacterPos", new(2, 0, 0, 3.79f));
         var line = new SceneObject("Line").AddComponent<LineRenderer>();
         line.Width = 0.25f;
@@ -193,24 +193,24 @@ public sealed class WorldPictureTests : IDisposable
         line.SetPoints(new(-4, 0.02f, 1), new(-2, 0.02f, 1), new(-2, 0.02f, -1), new(0, 0.02f, -1));
         line.SetAlphaKeys(new(0, 0), new(1, 0.1f), new(1, 0.8f), new(0, 0.81f));
 
-        using var picture = _stage.Picture("line and torch");
+        using var picture = _stage.CaptureFrame("line and torch");
         Assert.Equal(
             ["red", "red", "pale"],
             new Vector3[] { new(-3, 0, 1), new(-2, 0, 0), new(-0.5f, 0, -1) }.Select(p =>
-                Hue(_stage.ColorAt(picture, p))
+                Hue(_stage.GetColorAt(picture, p))
             )
         );
-        Assert.True(Light(_stage.ColorAt(picture, new(2, 0, 0))) > Light(_stage.ColorAt(picture, new(-3, 0, 0))) + 100);
+        Assert.True(Light(_stage.GetColorAt(picture, new(2, 0, 0))) > Light(_stage.GetColorAt(picture, new(-3, 0, 0))) + 100);
     }
 
     [Fact]
     public void A_chosen_building_is_as_bright_before_the_veil_as_without_and_snow_follows_its_texture()
     {
-        _stage.Watch(new(0, 22.5f, 31), new(0, 0.6f, 0.4f));
+        _stage.MoveCamera(new(0, 22.5f, 31), new(0, 0.6f, 0.4f));
         var town = SampleTown.Build(1);
         var hall = town.FindDescendant("townhall");
         var roof = hall.Transform.Position + 2 * Vector3.UnitY;
-        using var day = _stage.Picture("town");
+        using var day = _stage.CaptureFrame("town");
 
         var veil = new SceneObject("Veil", _stage.Camera.Transform).AddComponent<MeshRenderer>();
         veil.Mesh = Mesh.Quad;
@@ -219,14 +219,14 @@ public sealed class WorldPictureTests : IDisposable
         veil.Material.Shader = Shader.Unlit;
         veil.Material.SetColor("_BaseColor", new(0, 0, 0, 0.75f));
         hall.SetLayerRecursively(LayerNames.GetLayer("SelectedBuilding"));
-        using var chosen = _stage.Picture("town with a chosen building");
-        Assert.Equal(Light(_stage.ColorAt(day, roof)), Light(_stage.ColorAt(chosen, roof)), 30.0);
+        using var chosen = _stage.CaptureFrame("town with a chosen building");
+        Assert.Equal(Light(_stage.GetColorAt(day, roof)), Light(_stage.GetColorAt(chosen, roof)), 30.0);
         Assert.True(Light(chosen.GetPixel(40, 500)) < Light(day.GetPixel(40, 500)) / 3);
 
         int triangles = _stage.Painter.Triangles;
         _stage.Camera.IsDimmed = true;
         _stage.Step(2, 0);
-        using var resting = _stage.Picture("town at rest behind a chosen building");
+        using var resting = _stage.CaptureFrame("town at rest behind a chosen building");
         Assert.InRange(_stage.Painter.Triangles, 1, triangles / 2);
         Assert.InRange(
             chosen.Bytes.Zip(resting.Bytes, (a, b) => Math.Abs(a - b)).Count(difference => difference > 8),
@@ -238,9 +238,9 @@ public sealed class WorldPictureTests : IDisposable
         _stage.Camera.IsDimmed = false;
         Material.SetGlobalFloat("_SnowEnable", 1);
         Material.SetGlobalFloat("_SnowValue", 1);
-        using var white = _stage.Picture("snow");
+        using var white = _stage.CaptureFrame("snow");
         Material.SetGlobalTexture("_SnowTexture", Svg("""<circle cx="50" cy="50" r="44" fill="#fff"/>"""));
-        using var patchy = _stage.Picture("snow in patches");
+        using var patchy = _stage.CaptureFrame("snow in patches");
         Assert.InRange(patchy.Pixels.Sum(Light), day.Pixels.Sum(Light) + 1, white.Pixels.Sum(Light) - 1);
     }
 
@@ -248,7 +248,7 @@ public sealed class WorldPictureTests : IDisposable
     public void A_photograph_survives_being_a_file_and_can_be_shown()
     {
         Facing<SpriteRenderer>(0).Sprite = Quarters;
-        Put("hero_10", new(0.9f, -1.2f, 0.5f));
+        AddModel("hero_10", new(0.9f, -1.2f, 0.5f));
         _stage.Camera.Target = new(256, 200);
         _stage.Camera.Background = default;
         _stage.Camera.Enabled = false;
@@ -261,18 +261,18 @@ public sealed class WorldPictureTests : IDisposable
         Assert.Equal(SKColors.Red, file.GetPixel(112, 85));
         Assert.Equal(SKColors.Blue, file.GetPixel(140, 85));
         Assert.Equal(0, file.GetPixel(112, 115).Alpha);
-        _stage.Show<RawImage>(0, 0, 1024, 800).Texture = Sprite.Load("photo", png);
-        using var picture = _stage.Picture("photograph");
+        _stage.AddPanel<RawImage>(0, 0, 1024, 800).Texture = Sprite.Load("photo", png);
+        using var picture = _stage.CaptureFrame("photograph");
         Assert.Equal("red", Hue(picture.GetPixel(Width / 2 - 32, Height / 2 - 30)));
     }
 
     [Fact]
     public void A_model_in_a_window_is_drawn_there_alone_and_only_when_it_changes_in_sight()
     {
-        _stage.Show<Box>(500, 0, 760, 900).Style = Skin.FindStyle("window");
-        var view = _stage.Show<ModelView>(500, 0, 600, 800);
-        var hero = Put("hero_10", parent: view.Transform);
-        var sparks = _stage.Show<ParticleSystem>(500, -300, 500, 0);
+        _stage.AddPanel<Box>(500, 0, 760, 900).Style = Skin.FindStyle("window");
+        var view = _stage.AddPanel<ModelView>(500, 0, 600, 800);
+        var hero = AddModel("hero_10", parent: view.Transform);
+        var sparks = _stage.AddPanel<ParticleSystem>(500, -300, 500, 0);
         sparks.Rate = 20;
         sparks.Speed = new(0, 300, 0);
         sparks.StartSize = 60;
@@ -280,8 +280,8 @@ public sealed class WorldPictureTests : IDisposable
         sparks.Spin = 90;
         sparks.Picture = Skin.GetPicture("star");
         _stage.Step(30);
-        using var picture = _stage.Picture("model and particles in a window");
-        Assert.Equal(picture.GetPixel(0, 0), _stage.ColorAt(picture, new(0, 0.9f, 0))); // not in the world
+        using var picture = _stage.CaptureFrame("model and particles in a window");
+        Assert.Equal(picture.GetPixel(0, 0), _stage.GetColorAt(picture, new(0, 0.9f, 0))); // not in the world
         var texture = (RenderTexture)view.Texture;
         Assert.Equal(300, texture.Width);
         Assert.Equal(400, texture.Height);
@@ -307,41 +307,41 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void A_rehearsal_draws_its_models_and_leaves_nothing_behind()
     {
-        using var before = _stage.Picture("empty");
+        using var before = _stage.CaptureFrame("empty");
         Lifecycle.BeginBatch();
-        var rehearsal = _stage.Show<Rehearsal>(0, 0, 500, 500);
+        var rehearsal = _stage.AddPanel<Rehearsal>(0, 0, 500, 500);
         rehearsal.Picture = Quarters;
-        rehearsal.View = _stage.Show<ModelView>(0, 0, 500, 500, rehearsal.Object);
+        rehearsal.View = _stage.AddPanel<ModelView>(0, 0, 500, 500, rehearsal.Object);
         Lifecycle.EndBatch();
         _stage.Step();
         Assert.True(_stage.Painter.Triangles >= 8);
         _stage.Step(5);
         Assert.False(rehearsal);
-        Assert.Equal(before.Bytes, _stage.Picture("empty").Bytes);
+        Assert.Equal(before.Bytes, _stage.CaptureFrame("empty").Bytes);
     }
 
     [Fact]
     public void Whoever_walks_over_scenery_leaves_no_shadow_behind()
     {
-        Put("stage", parent: new SceneObject("Town").AddComponent<StaticBatch>().Transform);
-        _stage.Watch(new(0, 6, 12), default);
-        var hero = Put("hero_10", new(-1.5f, 0, 2)).Transform;
-        using var before = _stage.Picture("shadows");
+        AddModel("stage", parent: new SceneObject("Town").AddComponent<StaticBatch>().Transform);
+        _stage.MoveCamera(new(0, 6, 12), default);
+        var hero = AddModel("hero_10", new(-1.5f, 0, 2)).Transform;
+        using var before = _stage.CaptureFrame("shadows");
         foreach (float x in new[] { 0, 1.5f, -1.5f })
         {
             hero.Position = hero.Position with { X = x };
             _stage.Step(5, 0); // shadows on cached scenery are updated within some frames
         }
-        using var after = _stage.Picture("shadows");
+        using var after = _stage.CaptureFrame("shadows");
         Assert.Equal(before.Bytes, after.Bytes);
     }
 
     [Fact]
     public void Kept_scenery_looks_as_if_it_were_drawn_in_every_frame()
     {
-        _stage.Watch(new(0, 22.5f, 31), new(0, 0.6f, 0.4f));
+        _stage.MoveCamera(new(0, 22.5f, 31), new(0, 0.6f, 0.4f));
         var town = SampleTown.Build(2);
-        var hero = Put("hero_10", new(0, 0, 6)).Transform;
+        var hero = AddModel("hero_10", new(0, 0, 6)).Transform;
         var light = new SceneObject("Light").AddComponent<SceneLight>();
         int Drawn(bool keepsScenery, int frames = 1)
         {
@@ -367,9 +367,9 @@ public sealed class WorldPictureTests : IDisposable
             Drawn(true, 5);
             change();
             _stage.Step(frames - 1, 0);
-            using var kept = _stage.Picture("kept scenery");
+            using var kept = _stage.CaptureFrame("kept scenery");
             Drawn(false, 0);
-            using var anew = _stage.Picture("scenery drawn anew");
+            using var anew = _stage.CaptureFrame("scenery drawn anew");
             Assert.Equal(anew.Bytes, kept.Bytes);
         }
     }
@@ -378,8 +378,8 @@ public sealed class WorldPictureTests : IDisposable
     public void The_world_rests_behind_a_veil_over_the_whole_window_but_follows_camera_and_buildings()
     {
         var town = new SceneObject("Town").AddComponent<StaticBatch>().Transform;
-        var hero = Put("hero_10", new(0, -1, 0));
-        var veil = _stage.Show<Box>(0, 0, 1000, 1080);
+        var hero = AddModel("hero_10", new(0, -1, 0));
+        var veil = _stage.AddPanel<Box>(0, 0, 1000, 1080);
         veil.Style = Skin.FindStyle("dim");
         bool IsDrawn(Action change = null)
         {
@@ -390,11 +390,11 @@ public sealed class WorldPictureTests : IDisposable
         }
         Assert.True(IsDrawn());
         veil.Object.Rect.FillParent();
-        using var first = _stage.Picture("world at rest");
+        using var first = _stage.CaptureFrame("world at rest");
         Assert.False(IsDrawn(() => hero.Transform.Position += Vector3.UnitX));
-        Assert.Equal(first.Bytes, _stage.Picture("world at rest").Bytes);
+        Assert.Equal(first.Bytes, _stage.CaptureFrame("world at rest").Bytes);
         Assert.True(IsDrawn(() => _stage.Camera.Fov++));
-        Assert.True(IsDrawn(() => Put("forge_model_1", parent: town)));
+        Assert.True(IsDrawn(() => AddModel("forge_model_1", parent: town)));
         Assert.False(IsDrawn());
         Assert.True(IsDrawn(() => veil.RenderAlpha = 0.3f));
         bool isDrawnAtOnce = IsDrawn(() => veil.RenderAlpha = 1);
@@ -405,13 +405,13 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void In_the_frame_in_which_a_veil_comes_the_last_picture_of_the_world_is_shown_again()
     {
-        Put("hero_10", new(0, -1, 0));
-        var veil = _stage.Show<Box>(0, 0, 1000, 1080);
+        AddModel("hero_10", new(0, -1, 0));
+        var veil = _stage.AddPanel<Box>(0, 0, 1000, 1080);
         veil.Style = Skin.FindStyle("dim");
         veil.RenderAlpha = 0;
-        using var before = _stage.Picture("before a veil");
+        using var before = _stage.CaptureFrame("before a veil");
         veil.Object.Rect.FillParent();
-        using var after = _stage.Picture("before a veil");
+        using var after = _stage.CaptureFrame("before a veil");
         Assert.Equal(0, _stage.Painter.Triangles);
         // The window and the texture round colours differently.
         Assert.InRange(before.Bytes.Zip(after.Bytes, (a, b) => Math.Abs(a - b)).Max(), 0, 2);

@@ -3,7 +3,7 @@ namespace Korvo.Tests.Engine.World;
 using System.Numerics;
 using Korvo.Engine;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class ClipTests : IDisposable
 {
     const string Clips = """
@@ -48,7 +48,7 @@ public sealed class ClipTests : IDisposable
         void Count(float seconds) => Heard.Add(seconds);
     }
 
-    readonly Stage _stage = new();
+    readonly GameFixture _stage = new();
     readonly AnimationFile _file = AnimationFile.Read(Clips, "test.anim");
     readonly SceneObject _window;
     readonly SceneObject _badge;
@@ -57,9 +57,9 @@ public sealed class ClipTests : IDisposable
 
     public ClipTests()
     {
-        _window = _stage.NewUi("window", _stage.Canvas);
-        _badge = _stage.NewUi("badge", _window);
-        _sparks = _stage.NewUi("sparks", _window);
+        _window = _stage.CreateUiObject("window", _stage.Canvas);
+        _badge = _stage.CreateUiObject("badge", _window);
+        _sparks = _stage.CreateUiObject("sparks", _window);
         _badge.AddComponent<Image>();
         _window.AddComponent<Listener>();
         _player = _window.AddComponent<ClipPlayer>();

@@ -5,14 +5,14 @@ using Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 
 /// <summary>Loads clips and animators from a source file through a pack into the game.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class LoadedClipTests : IDisposable
 {
     const string Clips = "clip grow 1\n  this.scale 0 2, 1 3\nclip shrink 1\n  this.scale 0 0.5, 1 0\n";
     const string Animators =
         "animator man\n  state Go grow\nanimator woman : man\n  use grow shrink\nanimator queen : woman\n";
 
-    readonly ContentStage _content = new(
+    readonly ContentFixture _content = new(
         "* Program",
         ("ui/clips/window.anim", Clips),
         ("models/clips/people.anim", Clips + Animators)
@@ -20,9 +20,9 @@ public sealed class LoadedClipTests : IDisposable
 
     public LoadedClipTests()
     {
-        new Builder(_content.Sources, _content.Built, [new AnimationsStep()]).Build();
+        new ContentPipeline(_content.Sources, _content.OutputFolder, [new AnimationsStep()]).Build();
         ContentSystem.AddLoader(new WorldLoader());
-        _content.Start();
+        _content.StartClient();
     }
 
     public void Dispose() => _content.Dispose();
@@ -32,7 +32,7 @@ public sealed class LoadedClipTests : IDisposable
     [InlineData(true, 0)]
     public void What_is_asked_of_a_player_before_its_clips_are_there_happens_when_they_are(bool skips, float size)
     {
-        var window = _content.Stage.NewUi("window", _content.Stage.Canvas);
+        var window = _content.Fixture.CreateUiObject("window", _content.Fixture.Canvas);
         window.SetActive(false);
         var player = window.AddComponent<ClipPlayer>();
         player.ClipAddresses = ["grow", "shrink"];
@@ -45,13 +45,13 @@ public sealed class LoadedClipTests : IDisposable
 
         Assert.Equal(size, window.Transform.LocalScale.X);
         Assert.Equal("grow", player.Default.Name);
-        Assert.Empty(_content.Stage.Faults);
+        Assert.Empty(_content.Fixture.Faults);
     }
 
     [Fact]
     public void An_override_set_brings_along_all_that_it_stands_on() =>
         Assert.Equal(
             "shrink",
-            _content.Finish(ContentSystem.Load<AnimatorController>("queen")).Result.States[0].Clip.Name
+            _content.WaitFor(ContentSystem.Load<AnimatorController>("queen")).Result.States[0].Clip.Name
         );
 }

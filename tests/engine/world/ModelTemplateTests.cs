@@ -26,7 +26,7 @@ public sealed class ModelTemplateTests : IDisposable
             """
         );
         var output = new ContentBuilder.ContentOutput();
-        string moves = Path.Combine(ContentBuilder.Program.FindSources(), "models/clips/figure.anim");
+        string moves = Path.Combine(ContentBuilder.Program.FindContentFolder(), "models/clips/figure.anim");
         new AnimationsStep().Build([new("models/clips/figure.anim", moves)], output);
         File.WriteAllBytes(Path.Combine(_folder, "figure.anim"), output.Files["models/figure.anim"]);
         AsyncServices.Content = new InlineWorkQueue();

@@ -10,7 +10,7 @@ using Korvo.Tests.UI;
 using Korvo.UI;
 
 /// <summary>The small views that show prices, grades and the button to a chest.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class PriceAndChestWidgetTests
 {
     static ItemBase Amount(Driver game, string id, long count) =>
@@ -35,8 +35,8 @@ public sealed class PriceAndChestWidgetTests
         {
             game.AllowErrors("Data info is empty");
             long coins = game.Inventory.GetItem("soft").ItemCount;
-            var tag = WrittenPart.Make("<Label is='SubDataViewModel ResourceDataView' negativeColor='FF0A00'/>");
-            var views = WrittenPart.Make(
+            var tag = InlineTemplate.Instantiate("<Label is='SubDataViewModel ResourceDataView' negativeColor='FF0A00'/>");
+            var views = InlineTemplate.Instantiate(
                 "<Object is='PriceComparerDataView' enough='yes' short='no'><Object name='yes'/><Object name='no'/></Object>"
             );
             var cases = new[]
@@ -60,7 +60,7 @@ public sealed class PriceAndChestWidgetTests
     public void Stars_show_what_is_won_and_what_comes_next(int stars, string showsNext, string shown) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            var row = WrittenPart.Make(
+            var row = InlineTemplate.Instantiate(
                 $"<Object is='StarDataView' showsNext='{showsNext}' empty='e0 e1 e2' glows='g0 g1 g2' filled='f0 f1 f2'>"
                     + string.Concat("e0 e1 e2 g0 g1 g2 f0 f1 f2".Split(' ').Select(name => $"<Object name='{name}'/>"))
                     + "</Object>"
@@ -75,7 +75,7 @@ public sealed class PriceAndChestWidgetTests
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Data info is empty");
-            var tag = WrittenPart.Make(
+            var tag = InlineTemplate.Instantiate(
                 "<Label is='SubDataViewModel UpdatedResourceColorDataView' color='FFFFFF' negativeColor='FF0000'/>"
             );
             var price = (PlayerCurrency)Amount(game, "hard", 9999);
@@ -91,7 +91,7 @@ public sealed class PriceAndChestWidgetTests
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Data info is empty");
-            var ground = WrittenPart.Make("<Object is='Image RarityImageDataView' kind='ItemMedium'/>");
+            var ground = InlineTemplate.Instantiate("<Object is='Image RarityImageDataView' kind='ItemMedium'/>");
             foreach (var rarity in new[] { Rarity.Epic, Rarity.Count })
             {
                 ground.GetComponent<RarityImageDataView>().SetData(rarity);

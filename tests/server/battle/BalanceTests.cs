@@ -141,7 +141,7 @@ public sealed class BalanceTests
             from inOldGear in new[] { false, true }
             let party = _balance.CreateParty(prepared, inOldGear)
             let won = _balance.GetWinRate(step.Item, party, each)
-            select BattleSimulator.GetPower(party, step.Item) >= step.Item.Power ? won : 1 - won;
+            select BattleSimulator.GetPartyPower(party, step.Item) >= step.Item.Power ? won : 1 - won;
         Assert.InRange(foreseen.Average(), least, 1);
     }
 
@@ -153,7 +153,7 @@ public sealed class BalanceTests
             from prepared in _balance.Story.Skip(step.Index - 2).Take(8)
             let party = _balance.CreatePartyWithSwappedWeapons(prepared)
             let won = _balance.GetWinRate(step.Item, party, battles: 6)
-            select BattleSimulator.GetPower(party, step.Item) >= step.Item.Power ? won : 1 - won;
+            select BattleSimulator.GetPartyPower(party, step.Item) >= step.Item.Power ? won : 1 - won;
         Assert.InRange(foreseen.Average(), 0.87f, 1);
     }
 
@@ -217,8 +217,8 @@ public sealed class BalanceTests
     [Fact]
     public void Side_missions_and_expeditions_are_usually_won_when_they_open()
     {
-        Assert.NotEmpty(_balance.Branches);
-        Assert.All(_balance.Branches, branch => Assert.InRange(Won(branch.Mission, branch.After), Usually, 1));
+        Assert.NotEmpty(_balance.SideMissions);
+        Assert.All(_balance.SideMissions, branch => Assert.InRange(Won(branch.Mission, branch.After), Usually, 1));
     }
 
     [Fact]
@@ -248,7 +248,7 @@ public sealed class BalanceTests
             level =>
             {
                 var odds = _balance.Story.ConvertAll(mission =>
-                    level.AutoBattleOdds(BattleSimulator.GetPower(_balance.CreateParty(mission), level))
+                    level.GetAutoBattleOdds(BattleSimulator.GetPartyPower(_balance.CreateParty(mission), level))
                 );
                 int firstSure = odds.FindIndex(shown => shown.IsSureWin());
                 int lastHopeless = odds.LastIndexOf(AutoBattleProbability.Fail);

@@ -14,7 +14,7 @@ using static Korvo.Const.Battle.BattleStatus;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>Battles as a client receives them, also with interruptions.</summary>
-public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
+public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
 {
     const string First = "camp_1_1";
 
@@ -23,14 +23,14 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void A_battle_of_three_rounds_goes_as_the_client_needs_it()
     {
-        Load("late");
-        As(Ada, turn => turn.BoostHeroes());
+        LoadSavedGame("late");
+        RunTurn(Ada, turn => turn.BoostHeroes());
         var fight = Start("camp_3_8");
         Assert.Equal(BattleType.PVE, fight.Invite.Type);
         Assert.Equal("Scene_BattleArena_Peaks", fight.Invite.SceneId);
         Assert.Equal("great_boulder.name", fight.Invite.BossName);
-        Assert.Equal(As(Ada, turn => turn.Account.Heroes.Count(hero => hero.IsAvailable)), fight.Hand.Units.Count);
-        Assert.NotEmpty(fight.Last.entities);
+        Assert.Equal(RunTurn(Ada, turn => turn.Account.Heroes.Count(hero => hero.IsAvailable)), fight.PlayerState.Units.Count);
+        Assert.NotEmpty(fight.LastUpdate.entities);
         fight.PlayToTheEnd();
 
         var snapshots = fight.Snapshots;
@@ -86,12 +86,12 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void A_victory_costs_once_and_brings_its_reward_once()
     {
-        var food = Has("food");
-        var coins = Has("soft");
+        var food = GetAmount("food");
+        var coins = GetAmount("soft");
         var fight = Start();
         fight.PlayToTheEnd();
-        Assert.Equal("error_battle_over", fight.Say(battle_leave));
-        fight.Wait(20);
+        Assert.Equal("error_battle_over", fight.SendEvent(battle_leave));
+        fight.WaitSteps(20);
 
         var news = Ada.News();
         var result = Json.Read<BattleResultModel>(Ada.Last(battle_result));
@@ -103,14 +103,14 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
             news.Select(Enum.Parse<RemoteEventName>).Where(name => name is missions_update or battle_result)
         );
         Assert.Equal(GameScene.TOWN, SceneOf(SignIn("ada")));
-        Assert.Equal(food - Price, Has("food"));
-        Assert.Equal(coins + result.Reward.Single(item => item.TemplateId == "soft").Count, Has("soft"));
+        Assert.Equal(food - Price, GetAmount("food"));
+        Assert.Equal(coins + result.Reward.Single(item => item.TemplateId == "soft").Count, GetAmount("soft"));
     }
 
     [Fact]
     public void A_chest_holds_all_that_was_won_with_it()
     {
-        Load("late");
+        LoadSavedGame("late");
         Start("camp_1_5").PlayToTheEnd();
         Ada.News();
         Assert.Equal("chest_wood", Json.Read<BattleResultModel>(Ada.Last(battle_result)).Lootbox.Id);
@@ -120,47 +120,47 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void What_breaks_a_rule_is_refused_and_the_battle_goes_on()
     {
-        Load("late");
+        LoadSavedGame("late");
         var fight = Start();
-        string[] own = [.. fight.Hand.Units.Select(hero => hero.Id)];
-        string enemy = fight.Last.entities[0].Id;
-        Assert.Equal("error_battle_no_heroes", fight.Say(battle_ready_match));
-        Assert.Equal("ok", fight.Add(own[0], 1, 1));
+        string[] own = [.. fight.PlayerState.Units.Select(hero => hero.Id)];
+        string enemy = fight.LastUpdate.entities[0].Id;
+        Assert.Equal("error_battle_no_heroes", fight.SendEvent(battle_ready_match));
+        Assert.Equal("ok", fight.PlaceUnit(own[0], 1, 1));
         var badCells = new[] { (-1, -1), (1, 1), (5, 3), (10, 1), (0, 0), (1, 8), (int.MaxValue, int.MinValue) };
         foreach (var (x, y) in badCells)
-            Assert.Equal("error_battle_cell", fight.Add(own[1], x, y));
+            Assert.Equal("error_battle_cell", fight.PlaceUnit(own[1], x, y));
         foreach (string uid in new[] { null, "", enemy })
             Assert.All(
-                new[] { fight.Add(uid, 2, 2), fight.Move(uid, 2, 2).Error, Remove(uid), Swap(own[0], uid) },
+                new[] { fight.PlaceUnit(uid, 2, 2), fight.MoveUnit(uid, 2, 2).Error, Remove(uid), Swap(own[0], uid) },
                 IsUnknown
             );
-        IsUnknown(fight.Move(own[1], 2, 2).Error);
+        IsUnknown(fight.MoveUnit(own[1], 2, 2).Error);
 
         // The fourth hero is being dragged to replace the first one.
         Assert.Equal(
             ["ok", "ok", "ok", "error_battle_too_many"],
-            own[1..5].Select((uid, i) => fight.Add(uid, 0, 2 + i))
+            own[1..5].Select((uid, i) => fight.PlaceUnit(uid, 0, 2 + i))
         );
-        Assert.Equal("error_battle_too_many", fight.Say(battle_ready_match));
+        Assert.Equal("error_battle_too_many", fight.SendEvent(battle_ready_match));
         Assert.Equal("ok", Swap(own[3], own[0]));
         Assert.Equal("ok", Swap(own[1], own[1]));
         Assert.Equal("ok", Remove(own[0]));
-        Assert.Equal(new(1, 1), fight.Wait(1).Last.entities.Single(entity => entity.Id == own[3]).Position);
-        Assert.Contains(fight.Hand.Units, hero => hero.Id == own[0]);
+        Assert.Equal(new(1, 1), fight.WaitSteps(1).LastUpdate.entities.Single(entity => entity.Id == own[3]).Position);
+        Assert.Contains(fight.PlayerState.Units, hero => hero.Id == own[0]);
 
-        fight.Begin();
+        fight.StartRound();
         Assert.All(
             new[]
             {
-                fight.Add(own[0], 2, 2),
-                fight.Move(own[1], 2, 2).Error,
+                fight.PlaceUnit(own[0], 2, 2),
+                fight.MoveUnit(own[1], 2, 2).Error,
                 Remove(own[1]),
                 Swap(own[1], own[2]),
-                fight.Say(battle_ready_match),
+                fight.SendEvent(battle_ready_match),
             },
             error => Assert.Equal("error_battle_phase", error)
         );
-        fight.Until(End);
+        fight.WaitForStatus(End);
         Assert.Empty(Server.Log);
 
         string Remove(string uid) => fight.Socket.Ask(battle_unit_del, new RemoveUnitModel { Uid = uid }).Error;
@@ -173,16 +173,16 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     public void A_move_is_answered_with_the_way_from_its_end_back_to_the_hero()
     {
         var fight = Start();
-        string hero = As(Ada, turn => turn.Hero("hero_5").Id);
-        fight.Add(hero, 0, 1);
-        var way = fight.Move(hero, 2, 6);
+        string hero = RunTurn(Ada, turn => turn.Hero("hero_5").Id);
+        fight.PlaceUnit(hero, 0, 1);
+        var way = fight.MoveUnit(hero, 2, 6);
         Assert.Equal(new Vector2(2, 6), way.StartPos);
         Assert.Equal(new Vector2(2, 6), way.PositionPath[^1]);
         Assert.Equal(
             1,
             Vector2.Distance(
                 way.PositionPath[0],
-                fight.Last.entities.Single(entity => entity.Id == way.TargetUnitId).Position
+                fight.LastUpdate.entities.Single(entity => entity.Id == way.TargetUnitId).Position
             )
         );
         Assert.All(way.PositionPath, cell => Assert.False(fight.Invite.Map[(int)cell.X][(int)cell.Y] is 1 or 4));
@@ -198,7 +198,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("error_battle_key", Refused(invite => invite.PlayerId = $"{Bob.Player.ID}"));
         Assert.Equal("error_battle_key", Refused(invite => invite.PlayerId = null));
         Assert.Equal("error_battle_over", Refused(invite => invite.BattleId = "another"));
-        var fight = new BattlePeer(Server, Ada);
+        var fight = new BattleTestClient(Server, Ada);
         Assert.Equal("error_battle_key", Refused(_ => { }));
         fight.PlayToTheEnd();
 
@@ -206,15 +206,15 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         {
             var invite = Json.Read<ServerInviteCallbackModel>(Ada.Last(battle_invite));
             forge(invite);
-            return Assert.IsType<RemoteModel>(BattlePeer.Enter(new(Server), invite)).Error;
+            return Assert.IsType<RemoteModel>(BattleTestClient.EnterBattle(new(Server), invite)).Error;
         }
     }
 
     [Fact]
     public void A_fight_in_the_labyrinth_is_not_begun_anew_to_be_unhurt_again()
     {
-        Load("late");
-        string cell = As(
+        LoadSavedGame("late");
+        string cell = RunTurn(
             Ada,
             turn =>
             {
@@ -233,7 +233,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         // The request can be repeated, in case its reply was lost.
         Assert.Equal("ok", Begin());
         Assert.Equal(begun, Invited());
-        new BattlePeer(Server, Ada).Begin();
+        new BattleTestClient(Server, Ada).StartRound();
         Assert.Equal("error_already_in_battle", Begin());
 
         // Starting another battle does not help, as long as the heroes' wounds are not saved.
@@ -246,49 +246,49 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     [Theory, InlineData(Init), InlineData(WaitingForOpponent), InlineData(Update)]
     public void Who_is_cut_off_finds_his_battle_as_he_left_it(BattleStatus phase)
     {
-        long food = Has("food");
+        long food = GetAmount("food");
         Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = First });
-        var lost = phase == Init ? null : new BattlePeer(Server, Ada);
+        var lost = phase == Init ? null : new BattleTestClient(Server, Ada);
         if (phase == Update)
-            lost.Begin().Wait(30);
+            lost.StartRound().WaitSteps(30);
         else
-            lost?.Add(lost.Hand.Units[0].Id, 1, 1);
+            lost?.PlaceUnit(lost.PlayerState.Units[0].Id, 1, 1);
         lost?.Socket.Dispose();
         Server.Step(TimeSpan.FromMinutes(1));
 
         var back = SignIn("ada");
         Assert.Equal(GameScene.BATTLE, SceneOf(back));
-        var fight = new BattlePeer(Server, back);
-        Assert.Equal((lost?.Last.StepId ?? 0) + 1, fight.Last.StepId);
-        Assert.Equal(phase == Update ? 0 : 3, fight.Hand.Units.Count);
+        var fight = new BattleTestClient(Server, back);
+        Assert.Equal((lost?.LastUpdate.StepId ?? 0) + 1, fight.LastUpdate.StepId);
+        Assert.Equal(phase == Update ? 0 : 3, fight.PlayerState.Units.Count);
         fight.PlayToTheEnd();
         Assert.Single(back.News(), "battle_result");
-        Assert.Equal(food - Price, Has("food"));
-        Assert.Equal(MissionState.Complete, As(Ada, turn => turn.Account.StateOf(First)));
+        Assert.Equal(food - Price, GetAmount("food"));
+        Assert.Equal(MissionState.Complete, RunTurn(Ada, turn => turn.Account.StateOf(First)));
     }
 
     /// <summary>The player closes the game, and with it the server, as the fight goes badly or was just won.</summary>
     [Theory, InlineData(WaitingForOpponent, 3), InlineData(Update, 0), InlineData(UpdateEnd, 0)]
     public void Closing_the_game_undoes_no_battle(BattleStatus phase, int heroesInHand)
     {
-        long food = Has("food");
+        long food = GetAmount("food");
         var left = Start();
         if (phase != WaitingForOpponent)
-            left.Begin().Until(phase).Wait(phase == Update ? 60 : 0);
-        var health = left.Last.entities.ConvertAll(entity => (entity.Id, entity.Health, entity.Position));
+            left.StartRound().WaitForStatus(phase).WaitSteps(phase == Update ? 60 : 0);
+        var health = left.LastUpdate.entities.ConvertAll(entity => (entity.Id, entity.Health, entity.Position));
         left.Socket.Dispose();
         Ada.Dispose();
         Server.Step();
-        SwitchOff(TimeSpan.FromDays(1));
+        RestartServer(TimeSpan.FromDays(1));
 
         var back = SignIn("ada");
         Assert.Equal(GameScene.BATTLE, SceneOf(back));
-        Assert.Equal(food - Price, Has(back, "food"));
+        Assert.Equal(food - Price, GetAmount(back, "food"));
         // The time to load the arena.
         Server.Step(TimeSpan.FromSeconds(5));
-        var fight = new BattlePeer(Server, back);
-        Assert.Equal(left.Last.StepId + 1, fight.Last.StepId);
-        Assert.Equal(heroesInHand, fight.Hand.Units.Count);
+        var fight = new BattleTestClient(Server, back);
+        Assert.Equal(left.LastUpdate.StepId + 1, fight.LastUpdate.StepId);
+        Assert.Equal(heroesInHand, fight.PlayerState.Units.Count);
         Assert.Equal(health.Select(x => x.Health), fight.Snapshots[0].entities.Select(entity => entity.Health));
         fight.PlayToTheEnd();
         Assert.Single(back.News(), "battle_result");
@@ -297,15 +297,15 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     [Theory, InlineData(true), InlineData(false)]
     public void A_battle_that_ends_with_the_server_is_paid_back_and_one_that_is_deserted_is_lost(bool isServersFault)
     {
-        long food = Has("food");
-        Start().Begin().Wait(10).Socket.Dispose();
+        long food = GetAmount("food");
+        Start().StartRound().WaitSteps(10).Socket.Dispose();
         if (isServersFault)
-            SwitchOff();
+            RestartServer();
         else
             Server.Step(TimeSpan.FromMinutes(11));
         Assert.Equal([GameScene.TOWN, GameScene.TOWN], [SceneOf(SignIn("ada")), SceneOf(SignIn("ada"))]);
-        Assert.Equal(isServersFault ? food : food - Price, Has("food"));
-        Assert.Equal(MissionState.Active, As(Ada, turn => turn.Account.StateOf(First)));
+        Assert.Equal(isServersFault ? food : food - Price, GetAmount("food"));
+        Assert.Equal(MissionState.Active, RunTurn(Ada, turn => turn.Account.StateOf(First)));
     }
 
     [Theory, InlineData(WaitingForOpponent, "Lose"), InlineData(Update, "Lose"), InlineData(UpdateEnd, "Win")]
@@ -313,9 +313,9 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     {
         var fight = Start();
         if (phase != WaitingForOpponent)
-            fight.Begin().Until(phase);
-        Assert.Equal("ok", fight.Say(battle_leave));
-        fight.Until(End);
+            fight.StartRound().WaitForStatus(phase);
+        Assert.Equal("ok", fight.SendEvent(battle_leave));
+        fight.WaitForStatus(End);
         Assert.Single(Ada.News(), "battle_result");
         Assert.Equal(outcome, Json.Read<BattleResultModel>(Ada.Last(battle_result)).Status);
     }
@@ -323,13 +323,13 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Whoever_gives_up_leaves_nobody_burning_or_sheltered()
     {
-        Load("late");
-        var fight = Start("camp_3_8").Begin();
-        for (int i = 0; i < 100 && !HasSigns(fight.Last); i++)
-            fight.Wait(1);
-        Assert.True(HasSigns(fight.Last), "Nobody has got a sign yet.");
-        fight.Say(battle_leave);
-        Assert.False(HasSigns(fight.Until(End).Last), "A sign has stayed.");
+        LoadSavedGame("late");
+        var fight = Start("camp_3_8").StartRound();
+        for (int i = 0; i < 100 && !HasSigns(fight.LastUpdate); i++)
+            fight.WaitSteps(1);
+        Assert.True(HasSigns(fight.LastUpdate), "Nobody has got a sign yet.");
+        fight.SendEvent(battle_leave);
+        Assert.False(HasSigns(fight.WaitForStatus(End).LastUpdate), "A sign has stayed.");
 
         static bool HasSigns(BattleUpdateModel step) => step.entities.Exists(who => who.Auras.Length > 0);
     }
@@ -337,13 +337,13 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void A_new_battle_ends_the_old_one_without_a_word_and_a_refused_one_does_not()
     {
-        var old = Start().Begin();
+        var old = Start().StartRound();
         Assert.Equal(
             "error_mission_locked",
             Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_2" }).Error
         );
-        Assert.Equal(Update, old.Wait(5).Last.status);
-        var fight = Start().Wait(20);
+        Assert.Equal(Update, old.WaitSteps(5).LastUpdate.status);
+        var fight = Start().WaitSteps(20);
         Assert.DoesNotContain("battle_result", Ada.Heard.Select(heard => heard.name).Concat(Ada.News()));
         Assert.All(fight.Snapshots, snapshot => Assert.Equal(WaitingForOpponent, snapshot.status));
     }
@@ -358,7 +358,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     ]
     public void Premium_hastens_the_fight_but_not_the_placing(bool isPremium, int asked, int speed)
     {
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -368,17 +368,17 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         var fight = Start();
         fight.Socket.Ask(battle_play_speed, new ChangeBattleSpeed(asked));
         Assert.Equal(10, StepsInASecond());
-        fight.Begin().Until(Update);
+        fight.StartRound().WaitForStatus(Update);
         Assert.Equal(10 * speed, StepsInASecond());
-        Assert.Equal(speed, fight.Last.PlaySpeed);
+        Assert.Equal(speed, fight.LastUpdate.PlaySpeed);
 
-        int StepsInASecond() => -fight.Last.StepId + fight.Wait(10).Last.StepId;
+        int StepsInASecond() => -fight.LastUpdate.StepId + fight.WaitSteps(10).LastUpdate.StepId;
     }
 
     [Fact]
     public void A_battle_has_the_speed_that_was_chosen_last_also_after_the_game_was_closed()
     {
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -388,31 +388,31 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         );
         var left = Start();
         left.Socket.Ask(battle_play_speed, new ChangeBattleSpeed(3));
-        left.Begin().Until(Update).Socket.Dispose();
+        left.StartRound().WaitForStatus(Update).Socket.Dispose();
         Ada.Dispose();
         Server.Step();
-        SwitchOff(TimeSpan.FromMinutes(1));
+        RestartServer(TimeSpan.FromMinutes(1));
 
         var back = SignIn("ada");
-        Assert.Equal(3, new BattlePeer(Server, back).Last.PlaySpeed);
+        Assert.Equal(3, new BattleTestClient(Server, back).LastUpdate.PlaySpeed);
         back.Ask(try_battle_start, new TryBattleStartData { MissionId = First });
-        Assert.Equal(3, new BattlePeer(Server, back).Last.PlaySpeed);
+        Assert.Equal(3, new BattleTestClient(Server, back).LastUpdate.PlaySpeed);
     }
 
     [Fact]
     public void Two_players_see_one_fight_which_begins_when_the_time_for_placing_is_up()
     {
         BeginDuel();
-        var ada = new BattlePeer(Server, Ada);
-        var bob = new BattlePeer(Server, Bob);
+        var ada = new BattleTestClient(Server, Ada);
+        var bob = new BattleTestClient(Server, Bob);
         Assert.Equal(BattleTeamEnum.TEAM_TWO, bob.Invite.Team);
-        Assert.Equal("error_battle_cell", bob.Add(bob.Hand.Units[0].Id, 1, 1));
-        Assert.Equal(WaitingForOpponent, ada.Begin().Wait(250).Last.status);
-        Assert.Equal(ServerError.ERROR_UNIT_NOT_FIND, bob.Add(bob.Wait(0).Last.entities[0].Id, 10, 1));
-        Assert.Equal(6, ada.Until(UpdateStart).Last.entities.DistinctBy(entity => entity.Id).Count());
+        Assert.Equal("error_battle_cell", bob.PlaceUnit(bob.PlayerState.Units[0].Id, 1, 1));
+        Assert.Equal(WaitingForOpponent, ada.StartRound().WaitSteps(250).LastUpdate.status);
+        Assert.Equal(ServerError.ERROR_UNIT_NOT_FIND, bob.PlaceUnit(bob.WaitSteps(0).LastUpdate.entities[0].Id, 10, 1));
+        Assert.Equal(6, ada.WaitForStatus(UpdateStart).LastUpdate.entities.DistinctBy(entity => entity.Id).Count());
         Assert.Equal(
-            ada.Until(End).Socket.Last(battle).Replace("rival-", ""),
-            bob.Wait(1).Socket.Last(battle).Replace("rival-", "")
+            ada.WaitForStatus(End).Socket.Last(battle).Replace("rival-", ""),
+            bob.WaitSteps(1).Socket.Last(battle).Replace("rival-", "")
         );
         Assert.Equal(
             ["Lose", "Win"],
@@ -424,17 +424,17 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     public void Who_was_ready_for_a_duel_and_was_cut_off_places_his_heroes_anew()
     {
         BeginDuel();
-        new BattlePeer(Server, Ada).Begin().Socket.Dispose();
+        new BattleTestClient(Server, Ada).StartRound().Socket.Dispose();
         Server.Step();
-        var back = new BattlePeer(Server, SignIn("ada"));
-        Assert.Empty(back.Last.entities);
-        Assert.Equal(WaitingForOpponent, back.Begin().Last.status);
-        new BattlePeer(Server, Bob).Begin();
-        Assert.Equal(Update, back.Wait(2).Last.status);
+        var back = new BattleTestClient(Server, SignIn("ada"));
+        Assert.Empty(back.LastUpdate.entities);
+        Assert.Equal(WaitingForOpponent, back.StartRound().LastUpdate.status);
+        new BattleTestClient(Server, Bob).StartRound();
+        Assert.Equal(Update, back.WaitSteps(2).LastUpdate.status);
     }
 
     void BeginDuel() =>
-        As(
+        RunTurn(
             Ada,
             turn =>
                 turn.BeginBattle(
@@ -451,13 +451,13 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void An_automatic_battle_is_paid_for_and_won_as_often_as_the_player_is_told()
     {
-        Load("late");
+        LoadSavedGame("late");
         var levels = BuiltContent.Game.Config.MapRegions[0].Campaign[0].MissionInfos;
         var mission = levels.Find(level => level.Id == "grind_wood_1");
         int even = mission.MinRatingForAutoBattle;
         foreach (var (power, least, most) in new[] { (even / 2, 0, 0), (even, 12, 28), (even * 5 / 4, 40, 40) })
         {
-            As(
+            RunTurn(
                 Ada,
                 turn => turn.Account.Heroes.ForEach(hero => hero.Rating = hero == turn.Account.Heroes[0] ? power : 0)
             );
@@ -470,20 +470,20 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
 
         bool Wins()
         {
-            As(Ada, turn => turn.GrantBeyondLimits(mission.AutoBattlePrice.Concat(mission.AutoBattlePricePremium)));
-            var food = Has("food");
-            var coins = Has("soft");
+            RunTurn(Ada, turn => turn.GrantBeyondLimits(mission.AutoBattlePrice.Concat(mission.AutoBattlePricePremium)));
+            var food = GetAmount("food");
+            var coins = GetAmount("soft");
             Assert.Equal("ok", Ada.Ask(run_auto_battle, new TryAutoBattleStartData { MissionId = mission.Id }).Error);
             var result = Json.Read<BattleResultModel>(Ada.Await(battle_result));
             bool isWon = result.Status == "Win";
             Assert.True(result.IsAutoBattle, "The result is not one of an auto battle.");
-            Assert.True(Has("food") < food, "It costs no food.");
-            Assert.Equal(isWon, Has("soft") > coins);
+            Assert.True(GetAmount("food") < food, "It costs no food.");
+            Assert.Equal(isWon, GetAmount("soft") > coins);
             return isWon;
         }
     }
 
-    BattlePeer Start(string mission = First)
+    BattleTestClient Start(string mission = First)
     {
         Assert.Equal("ok", Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = mission }).Error);
         return new(Server, Ada);

@@ -31,12 +31,12 @@ public sealed class DebugBattleRequestTests
                 )
                 .Error
         );
-        var fight = new BattlePeer(server, player);
+        var fight = new BattleTestClient(server, player);
         Assert.Equal(isGranted, fight.Invite.Debug);
         Assert.Equal(isGranted, fight.Invite.Step);
 
-        var enemies = fight.Last.entities.FindAll(entity => entity.TeamId == 2);
-        Assert.Equal(isGranted, fight.Last.cells.Count > 0);
+        var enemies = fight.LastUpdate.entities.FindAll(entity => entity.TeamId == 2);
+        Assert.Equal(isGranted, fight.LastUpdate.cells.Count > 0);
         Assert.All(
             enemies,
             enemy =>
@@ -48,15 +48,15 @@ public sealed class DebugBattleRequestTests
         int row = Array.IndexOf(fight.Invite.Map[6], (int)CellType.Empty);
         string[] answers =
         [
-            fight.Move(enemies[0].Id, 6, row).Error,
+            fight.MoveUnit(enemies[0].Id, 6, row).Error,
             Kill(enemies[0]),
-            fight.Say(battle_next_step),
-            fight.Say(battle_cheat_switch_step_update),
+            fight.SendEvent(battle_next_step),
+            fight.SendEvent(battle_cheat_switch_step_update),
         ];
         Assert.All(answers, answer => Assert.True(isGranted == (answer == "ok"), answer));
         Assert.Equal(
             isGranted ? enemies.Count - 1 : enemies.Count,
-            fight.Wait(1).Last.entities.Count(entity => entity.TeamId == 2)
+            fight.WaitSteps(1).LastUpdate.entities.Count(entity => entity.TeamId == 2)
         );
         fight.PlayToTheEnd();
         Assert.Empty(server.Log);

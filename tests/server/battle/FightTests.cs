@@ -493,7 +493,7 @@ public sealed class FightTests
             weapon == null
                 ? []
                 : [new() { TemplateId = content.Config.ItemArtifacts.Find(item => item.BID == weapon).ID }];
-        HeroRules.Apply(hero, worn, content.Rules, content.Config);
+        HeroRules.UpdateHero(hero, worn, content.Rules, content.Config);
         var fighter = content.FighterOf(hero, worn);
         Assert.Equal(reach, fighter.Reach);
         Assert.Equal(attack, fighter.Attack);
@@ -507,7 +507,7 @@ public sealed class FightTests
         string bow = content.Config.ItemArtifacts.Find(item => item.BID == "wpn_crossbow_archer_01").ID;
         foreach (var hero in content.NewPlayer().Player.Deck)
         {
-            HeroRules.Apply(hero, [new() { TemplateId = bow }], content.Rules, content.Config);
+            HeroRules.UpdateHero(hero, [new() { TemplateId = bow }], content.Rules, content.Config);
             var fighter = content.FighterOf(hero, [new() { TemplateId = bow }]);
             string[] abilities = fighter.StrikesWithSkill ? [fighter.Attack, fighter.Skill] : [fighter.Attack];
             foreach (string ability in abilities)

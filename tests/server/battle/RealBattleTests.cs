@@ -27,7 +27,7 @@ public sealed class RealBattleTests : IDisposable
             player.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
             var invite = Json.Read<ServerInviteCallbackModel>(player.Await(battle_invite));
             Assert.Equal($"ws://{server.Address}", invite.NodeUrl);
-            Assert.Equal("ok", BattlePeer.Enter(socket, invite).Error);
+            Assert.Equal("ok", BattleTestClient.EnterBattle(socket, invite).Error);
             socket.Ask(battle_ready, new BattleReady());
             string hero = Json.Read<BattlePrivateModel>(socket.Await(battle_private)).Units[0].Id;
             socket.Ask(battle_unit_add, new MoveUnitModel { Uid = hero, Position = new(2, 3) });

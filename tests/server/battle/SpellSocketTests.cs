@@ -10,13 +10,13 @@ using Korvo.Remote.RemoteData;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>Puts spells into slots, casts them and uses them up, like a client.</summary>
-public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
+public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
 {
     const string Bomb = "spell_bomb_01";
 
-    string[] Deck => As(Ada, turn => turn.Account.Spells.DeckSlots.ConvertAll(slot => slot.SpellId ?? "-")).ToArray();
+    string[] Deck => RunTurn(Ada, turn => turn.Account.Spells.DeckSlots.ConvertAll(slot => slot.SpellId ?? "-")).ToArray();
     long Bombs =>
-        As(Ada, turn => turn.Account.Inventory.Where(item => item.TemplateId == Bomb).Sum(item => item.Count));
+        RunTurn(Ada, turn => turn.Account.Inventory.Where(item => item.TemplateId == Bomb).Sum(item => item.Count));
 
     string Put(int slot, string spell, int deck = 0) =>
         Ada.Ask(
@@ -32,7 +32,7 @@ public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Only_own_spells_go_into_open_slots_and_a_refusal_tells_the_truth()
     {
-        As(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 2)));
+        RunTurn(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 2)));
         Ada.News();
         Assert.Equal(
             ["error_no_such_spell", "error_no_such_spell", "error_spell_slot_closed"],
@@ -44,7 +44,7 @@ public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("error_spell_slot_closed", Ada.Ask(swap_spells, new SwapSpellModel { SlotIndexTo = 1 }).Error);
         Assert.Equal([Bomb, "-", "-", "-"], Deck);
 
-        As(Ada, turn => turn.Account.House("house_laboratory").Level = 2);
+        RunTurn(Ada, turn => turn.Account.House("house_laboratory").Level = 2);
         Assert.Equal(["ok", "ok"], [Ada.Ask(swap_spells, new SwapSpellModel { SlotIndexTo = 1 }).Error, Put(0, "")]);
         Assert.Equal(["-", Bomb, "-", "-"], Deck);
     }
@@ -52,7 +52,7 @@ public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void The_last_spell_is_cast_once_though_it_lies_in_two_slots()
     {
-        As(
+        RunTurn(
             Ada,
             turn =>
             {
@@ -63,7 +63,7 @@ public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Put(0, Bomb));
         Assert.Equal("ok", Put(1, Bomb));
         Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
-        var fight = new BattlePeer(Server, Ada).Begin().Until(BattleStatus.Update).Wait(3);
+        var fight = new BattleTestClient(Server, Ada).StartRound().WaitForStatus(BattleStatus.Update).WaitSteps(3);
         Assert.Equal(
             ["ok", "error_spell_used_up"],
             new[] { 0, 1 }.Select(slot =>
@@ -85,10 +85,10 @@ public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void A_spell_that_is_in_a_battle_is_not_for_sale()
     {
-        As(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 3)));
+        RunTurn(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 3)));
         Put(0, Bomb);
         Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
-        var fight = new BattlePeer(Server, Ada).Begin().Until(BattleStatus.Update).Wait(3);
+        var fight = new BattleTestClient(Server, Ada).StartRound().WaitForStatus(BattleStatus.Update).WaitSteps(3);
         var cast = new SpellCastModel { SpellId = Bomb, Position = new(6, 3) };
         Assert.Equal("ok", fight.Socket.Ask(battle_spell_cast, cast).Error);
         Assert.Equal("error_spell_in_battle", Sell());
@@ -98,7 +98,7 @@ public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
 
         string Sell()
         {
-            var bombs = As(Ada, turn => turn.Account.Inventory.Find(item => item.TemplateId == Bomb));
+            var bombs = RunTurn(Ada, turn => turn.Account.Inventory.Find(item => item.TemplateId == Bomb));
             return Ada.Ask(currency_sell, new SellCurrencyDto { CurrencyToSell = bombs.Id, Count = 2 }).Error;
         }
     }
@@ -106,12 +106,12 @@ public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void A_cast_lands_in_the_next_snapshot_and_is_paid_for_when_the_battle_is_over()
     {
-        As(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 2)));
+        RunTurn(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 2)));
         Put(0, Bomb);
         Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
-        var fight = new BattlePeer(Server, Ada);
+        var fight = new BattleTestClient(Server, Ada);
         Assert.Equal("error_battle_phase", Cast(new(6, 3)).Error);
-        fight.Begin().Until(BattleStatus.Update).Wait(3);
+        fight.StartRound().WaitForStatus(BattleStatus.Update).WaitSteps(3);
 
         Assert.Equal(
             [
@@ -130,23 +130,23 @@ public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
                 Cast(new(6, 3), uid: "e0-0"),
             }.Select(reply => reply.Error)
         );
-        var foe = fight.Wait(1).Last.entities.Find(entity => entity.TeamId == 2);
+        var foe = fight.WaitSteps(1).LastUpdate.entities.Find(entity => entity.TeamId == 2);
         string cast = Assert
             .IsType<BattleSpellCastCallbackModel>(Cast(new((int)foe.Position.X, (int)foe.Position.Y)))
             .CastId;
-        var landed = fight.Wait(1).Last.fire.Single(fire => fire.uid == cast);
+        var landed = fight.WaitSteps(1).LastUpdate.fire.Single(fire => fire.uid == cast);
         Assert.Equal(Bomb, landed.spellVisualId);
         Assert.Equal("", landed.ownerId);
         Assert.Equal(foe.Position, landed.pos);
         Assert.Equal(2f, landed.scale);
         Assert.Equal(100, landed.dmgs.Single(hit => hit.Target == foe.Id).DamageMagic);
-        Assert.Equal(1, fight.Hand.Spells[0].Count);
-        Assert.Equal(12f, MathF.Round(fight.Hand.Spells[0].Cooldown));
+        Assert.Equal(1, fight.PlayerState.Spells[0].Count);
+        Assert.Equal(12f, MathF.Round(fight.PlayerState.Spells[0].Cooldown));
         Assert.Equal("error_spell_resting", Cast(new(6, 3)).Error);
         Assert.Equal(2, Bombs);
 
-        fight.Say(battle_leave);
-        fight.Until(BattleStatus.End).Wait(5);
+        fight.SendEvent(battle_leave);
+        fight.WaitForStatus(BattleStatus.End).WaitSteps(5);
         Assert.Equal(1, Bombs);
         var log = Json.Read<BattleClientLogsModel>(fight.Socket.Last(battle_activity_log));
         Assert.DoesNotContain(log.BattleLogs ?? [], entry => entry.PlayerId < 0);

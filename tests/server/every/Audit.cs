@@ -18,18 +18,18 @@ sealed class Audit : IDisposable
     [ThreadStatic]
     static List<(int Player, InventoryItemDto Change)> _announced;
 
-    static readonly Lazy<string[]> IdsOfTables = new(() =>
-        [.. Swindler.IdsIn(BuiltContent.Game.Config), .. Swindler.IdsIn(BuiltContent.Game.Rules)]
+    static readonly Lazy<string[]> TableIds = new(() =>
+        [.. RequestFuzzer.CollectIds(BuiltContent.Game.Config), .. RequestFuzzer.CollectIds(BuiltContent.Game.Rules)]
     );
 
     /// <summary>The databases with both players, created once for each saved game.</summary>
-    static readonly ConcurrentDictionary<string, Store> Furnished = [];
+    static readonly ConcurrentDictionary<string, Store> PreparedStores = [];
 
     readonly InProcessServer _server;
-    readonly Peer _swindler;
-    readonly Peer _stranger;
-    readonly int _own;
-    readonly int _neighbour;
+    readonly Peer _client;
+    readonly Peer _signedOutClient;
+    readonly int _playerId;
+    readonly int _neighbourId;
 
     /// <summary>The inventories when they were last read.</summary>
     readonly Dictionary<int, (List<byte[]> Texts, List<InventoryItemDto> Items)> _inventories = [];
@@ -43,19 +43,19 @@ sealed class Audit : IDisposable
             rules: new([typeof(Audit), typeof(ItemUseGuard), .. rules]),
             isTestRealm: false
         );
-        Furnished.GetOrAdd(savedGame, Furnish).CopyTo(_server.Store);
-        _swindler = new(_server, nameof(_swindler));
-        _stranger = new(_server);
-        _own = Enter(_swindler);
-        _neighbour = Enter(new(_server, nameof(_neighbour)));
+        PreparedStores.GetOrAdd(savedGame, CreateStore).CopyTo(_server.Store);
+        _client = new(_server, nameof(_client));
+        _signedOutClient = new(_server);
+        _playerId = SignIn(_client);
+        _neighbourId = SignIn(new(_server, nameof(_neighbourId)));
     }
 
     [EventHandler]
-    static void Hear(Turn turn, ItemsGained gained) =>
+    static void OnItemsGained(Turn turn, ItemsGained gained) =>
         _announced.AddRange(gained.Changes.Select(change => (turn.Account.Id, change)));
 
     [EventHandler]
-    static void Hear(Turn turn, ItemsSpent spent) =>
+    static void OnItemsSpent(Turn turn, ItemsSpent spent) =>
         _announced.AddRange(spent.Changes.Select(change => (turn.Account.Id, change)));
 
     /// <summary>
@@ -65,33 +65,33 @@ sealed class Audit : IDisposable
 
     /// <summary>Throws at the first problem.</summary>
     /// <param name="setup">Prepares the attacker's account, and returns the request to start from.</param>
-    public void Examine(RemoteEventName name, Func<Turn, IRemoteData> lead = null)
+    public void CheckRequest(RemoteEventName name, Func<Turn, IRemoteData> setup = null)
     {
         var rule = _server.Game.Handlers.Requests.GetValueOrDefault($"{name}");
-        _stranger.Connect();
-        string early = _stranger.Ask(name, new SimpleStringDto()).Error;
+        _signedOutClient.Connect();
+        string early = _signedOutClient.Ask(name, new SimpleStringDto()).Error;
         Assert.True(
             rule is { Attribute.IsOpen: true } || early == ServerError.ERROR_TOKEN_ERROR,
             $"Before the sign-in {name} is answered with {early}."
         );
         if (rule == null)
         {
-            Assert.Equal(Refusal.NoRule, _swindler.Ask(name, new SimpleStringDto()).Error);
+            Assert.Equal(Refusal.NoRule, _client.Ask(name, new SimpleStringDto()).Error);
             return;
         }
 
         JObject first = [];
-        if (lead != null)
+        if (setup != null)
             _server.Game.RunTurn(
-                _own,
+                _playerId,
                 turn =>
                 {
-                    first = JObject.Parse(Json.Write(lead(turn)));
+                    first = JObject.Parse(Json.Write(setup(turn)));
                 }
             );
-        string[] ids = [.. IdsOf(_own).Union(IdsOf(_neighbour)).Union(IdsOfTables.Value)];
-        var books = Read();
-        new Swindler(ids, _neighbour).Try(
+        string[] ids = [.. CollectIds(_playerId).Union(CollectIds(_neighbourId)).Union(TableIds.Value)];
+        var books = ReadState();
+        new RequestFuzzer(ids, _neighbourId).Run(
             RemoteEvents.Requests[name].Request,
             first,
             request =>
@@ -117,31 +117,31 @@ sealed class Audit : IDisposable
                 return error;
 
             var before = books;
-            var after = Read();
+            var after = ReadState();
             books = after;
             if (error != ServerError.OK)
                 _announced.Clear();
             var changes =
-                before.Owned == after.Owned
+                before.PlayerItems == after.PlayerItems
                     ? []
-                    : Sums(
+                    : SumChanges(
                         after
-                            .Owned.Select(item => (item.Id, item.Count))
-                            .Concat(before.Owned.Select(item => (item.Id, -item.Count)))
+                            .PlayerItems.Select(item => (item.Id, item.Count))
+                            .Concat(before.PlayerItems.Select(item => (item.Id, -item.Count)))
                     );
             bool IsOwned(string uid) =>
-                before.Owned.Exists(item => item.Id == uid) || after.Owned.Exists(item => item.Id == uid);
+                before.PlayerItems.Exists(item => item.Id == uid) || after.PlayerItems.Exists(item => item.Id == uid);
             var announced = _announced
-                .Where(x => x.Player == _own && IsOwned(x.Change.Id))
+                .Where(x => x.Player == _playerId && IsOwned(x.Change.Id))
                 .Select(x => (x.Change.Id, x.Change.Count));
-            Check(after.Owned.TrueForAll(item => item.Count >= 0), "takes a count below zero");
-            Check(after.Owned.DistinctBy(item => item.Id).Count() == after.Owned.Count, "gives two things one uid");
-            Check(changes.SetEquals(Sums(announced)), "changes counts without Pay, Take or Grant");
+            Check(after.PlayerItems.TrueForAll(item => item.Count >= 0), "takes a count below zero");
+            Check(after.PlayerItems.DistinctBy(item => item.Id).Count() == after.PlayerItems.Count, "gives two things one uid");
+            Check(changes.SetEquals(SumChanges(announced)), "changes counts without Pay, Take or Grant");
             // A gift is allowed if other data records it, so that the player gets it only once. Experience, premium and
             // modifiers are not in the inventory.
             bool hasGained =
                 changes.Any(change => change.Count > 0)
-                || _announced.Exists(x => x.Player == _own && !IsOwned(x.Change.Id));
+                || _announced.Exists(x => x.Player == _playerId && !IsOwned(x.Change.Id));
             bool isGift = hasGained && !changes.Any(change => change.Count < 0);
             Check(!isGift || !isRepeated && !AreSame(before.Notes, after.Notes), "gives something for nothing");
             Check(
@@ -149,9 +149,9 @@ sealed class Audit : IDisposable
                 "changes somebody else's account"
             );
             Check(
-                before.Theirs == after.Theirs
-                    || before.Theirs.TrueForAll(was =>
-                        (after.Theirs.Find(item => item.Id == was.Id)?.Count ?? 0) >= was.Count
+                before.NeighbourItems == after.NeighbourItems
+                    || before.NeighbourItems.TrueForAll(was =>
+                        (after.NeighbourItems.Find(item => item.Id == was.Id)?.Count ?? 0) >= was.Count
                     ),
                 "takes from somebody else"
             );
@@ -171,7 +171,7 @@ sealed class Audit : IDisposable
 
     long Writes => (long)_server.Store.QueryScalar("SELECT total_changes()");
 
-    static HashSet<(string Id, long Count)> Sums(IEnumerable<(string Id, long Count)> changes) =>
+    static HashSet<(string Id, long Count)> SumChanges(IEnumerable<(string Id, long Count)> changes) =>
         [
             .. changes
                 .GroupBy(change => change.Id)
@@ -179,18 +179,18 @@ sealed class Audit : IDisposable
                 .Where(sum => sum.Count != 0),
         ];
 
-    static Store Furnish(string savedGame)
+    static Store CreateStore(string savedGame)
     {
         var server = new InProcessServer(content: BuiltContent.Game);
-        int own = server.Game.GetOrCreateGuest(nameof(_swindler));
-        int neighbour = server.Game.GetOrCreateGuest(nameof(_neighbour));
-        Furnish(server.Game, own, savedGame);
-        Furnish(server.Game, neighbour, "middle");
+        int own = server.Game.GetOrCreateGuest(nameof(_client));
+        int neighbour = server.Game.GetOrCreateGuest(nameof(_neighbourId));
+        LoadSavedGame(server.Game, own, savedGame);
+        LoadSavedGame(server.Game, neighbour, "middle");
         return server.Store;
     }
 
     /// <summary>Reads all documents once. Otherwise, the first look at a document could create it later.</summary>
-    static void Furnish(GameServer server, int player, string savedGame)
+    static void LoadSavedGame(GameServer server, int player, string savedGame)
     {
         SavedGame.Get(savedGame).Load(server, player);
         server.RunTurn(
@@ -199,15 +199,15 @@ sealed class Audit : IDisposable
         );
     }
 
-    int Enter(Peer peer)
+    int SignIn(Peer client)
     {
-        peer.ConfigCode = BuiltContent.Game.Hash;
-        Assert.Equal("ok", peer.SignIn());
-        return peer.Player.ID;
+        client.ConfigCode = BuiltContent.Game.Hash;
+        Assert.Equal("ok", client.SignIn());
+        return client.Player.ID;
     }
 
-    IEnumerable<string> IdsOf(int player) =>
-        Swindler.IdsIn(
+    IEnumerable<string> CollectIds(int player) =>
+        RequestFuzzer.CollectIds(
             _server
                 .Store.Query(
                     "SELECT name, body FROM documents WHERE account = ?1",
@@ -219,9 +219,9 @@ sealed class Audit : IDisposable
 
     string Send(RemoteEventName name, JObject request)
     {
-        _swindler.Heard.Clear();
-        _swindler.Send($"42[\"{name}\",{Json.Write(new JObject(request) { ["ID"] = 1 })}]");
-        return (string)JObject.Parse(_swindler.Await(RemoteEventName.callback))["Error"];
+        _client.Heard.Clear();
+        _client.Send($"42[\"{name}\",{Json.Write(new JObject(request) { ["ID"] = 1 })}]");
+        return (string)JObject.Parse(_client.Await(RemoteEventName.callback))["Error"];
     }
 
     static bool AreSame(List<byte[]> some, List<byte[]> others) =>
@@ -231,26 +231,26 @@ sealed class Audit : IDisposable
     /// Reads the state from the database, which hides nothing. Most texts are only compared, so they are not parsed
     /// after each of many thousand requests.
     /// </summary>
-    Books Read()
+    StoredState ReadState()
     {
         var documents = _server.Store.Query(
             "SELECT account, name, CAST(body AS BLOB) FROM documents WHERE account IN (?1, ?2) ORDER BY account, name",
             row => (Player: row.GetInt32(0), Name: row.GetString(1), Text: row.GetFieldValue<byte[]>(2)),
-            _own,
-            _neighbour
+            _playerId,
+            _neighbourId
         );
         return new(
-            Inventory(_own),
-            Inventory(_neighbour),
+            Inventory(_playerId),
+            Inventory(_neighbourId),
             [
                 .. from document in documents
-                where document.Player == _own && !IsOfInventory(document.Name) && document.Name != "Serial"
+                where document.Player == _playerId && !IsOfInventory(document.Name) && document.Name != "Serial"
                 select document.Text,
                 .. Texts("SELECT CAST(body AS BLOB) FROM records"),
             ],
             [
-                .. from document in documents where document.Player == _neighbour select document.Text,
-                .. Texts("SELECT CAST(name || subject || due AS BLOB) FROM timers WHERE account = ?1", _neighbour),
+                .. from document in documents where document.Player == _neighbourId select document.Text,
+                .. Texts("SELECT CAST(name || subject || due AS BLOB) FROM timers WHERE account = ?1", _neighbourId),
             ]
         );
 
@@ -283,9 +283,9 @@ sealed class Audit : IDisposable
     /// <param name="NeighbourItems">The neighbour's items.</param>
     /// <param name="Notes">All other data about the attacker, and about all players together.</param>
     /// <param name="Others">All data about the neighbour.</param>
-    sealed record Books(
-        List<InventoryItemDto> Owned,
-        List<InventoryItemDto> Theirs,
+    sealed record StoredState(
+        List<InventoryItemDto> PlayerItems,
+        List<InventoryItemDto> NeighbourItems,
         List<byte[]> Notes,
         List<byte[]> Others
     );

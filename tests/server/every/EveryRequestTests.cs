@@ -313,10 +313,10 @@ public sealed class EveryRequestTests
         using var audit = new Audit(savedGame);
         var lead =
             Leads.GetValueOrDefault(request)
-            ?? LabyrinthLeads.All.GetValueOrDefault(request)
-            ?? ClanLeads.All.GetValueOrDefault(request)
-            ?? AidLeads.All.GetValueOrDefault(request);
-        audit.Examine(request, savedGame == "middle" ? lead : null);
+            ?? LabyrinthRequestSetup.All.GetValueOrDefault(request)
+            ?? ClanRequestSetup.All.GetValueOrDefault(request)
+            ?? AidRequestSetup.All.GetValueOrDefault(request);
+        audit.CheckRequest(request, savedGame == "middle" ? lead : null);
         Assert.True(
             audit.WasAccepted || savedGame != (lead == null ? "late" : "middle") || NeverAccepted.Contains(request),
             $"No {request} was accepted, so its rule was not tried to the end. Give the late game what it takes, or the swindler a lead."
@@ -328,7 +328,7 @@ public sealed class EveryRequestTests
     {
         using var audit = new Audit("new");
         foreach (var request in ByRule[false])
-            audit.Examine(request);
+            audit.CheckRequest(request);
     }
 
     [Theory]
@@ -344,7 +344,7 @@ public sealed class EveryRequestTests
     public void A_careless_rule_is_found_out(RemoteEventName request, string finding)
     {
         using var audit = new Audit("new", typeof(Careless));
-        Assert.Contains(finding, Record.Exception(() => audit.Examine(request))?.Message);
+        Assert.Contains(finding, Record.Exception(() => audit.CheckRequest(request))?.Message);
     }
 
     static class Careless

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>The two assets that data binding needs, and the UI cache.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class CacheTests
 {
     const string Types = """
@@ -22,7 +22,7 @@ public sealed class CacheTests
     [InlineData("Any", false, "Cache name Any (System.Int32) does not exist in ContextCacheData")]
     public void A_value_is_kept_and_told_whatever_its_class(string name, bool isException, string complaint)
     {
-        using var stage = new InterfaceStage(
+        using var stage = new InterfaceFixture(
             new MemoryContent(("ContextData.json", "[]"), ("ContextCacheData.json", Types)),
             null
         );
@@ -55,7 +55,7 @@ public sealed class CacheTests
     [InlineData(null, "Gold")]
     public void Windows_that_come_before_their_contexts_are_answered_in_any_case(string contexts, string shown)
     {
-        using var stage = new InterfaceStage(
+        using var stage = new InterfaceFixture(
             new MemoryContent(contexts == null ? [] : [("ContextData.json", contexts)]),
             null,
             new TestSource("Test", new { Gold = 7 })

@@ -10,7 +10,7 @@ using Korvo.Protocol;
 using Korvo.UI;
 
 /// <summary>Windows from templates, with a model whose values they show.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class DataViewTests : IDisposable
 {
     const string Window = """
@@ -90,7 +90,7 @@ public sealed class DataViewTests : IDisposable
 
     readonly TestModel _model = new();
     readonly OffscreenUiRenderer _picture = new(400, 300);
-    readonly InterfaceStage _stage;
+    readonly InterfaceFixture _stage;
 
     public DataViewTests() =>
         _stage = new(
@@ -124,7 +124,7 @@ public sealed class DataViewTests : IDisposable
     [Fact]
     public void Views_show_what_their_paths_lead_to_and_follow_it()
     {
-        var window = _stage.Show("Window");
+        var window = _stage.ShowTemplate("Window");
         Assert.Equal("5", TextOf(window, "gold"));
         Assert.Equal("Now: First", TextOf(window, "title"));
         Assert.Equal("Missing", TextOf(window, "missing"));
@@ -152,7 +152,7 @@ public sealed class DataViewTests : IDisposable
     [Fact]
     public void The_picture_of_a_frame_shows_what_changed_in_it_and_hidden_windows_cost_nothing()
     {
-        var window = _stage.Show("Window");
+        var window = _stage.ShowTemplate("Window");
         var row = new SceneObject("row", window.Transform, isUi: true).AddComponent<CountingRow>();
         window.FindDescendant("gold").Transform.SetParent(row.Transform, false);
 
@@ -183,7 +183,7 @@ public sealed class DataViewTests : IDisposable
     [Fact]
     public void A_selection_reaches_whoever_shows_it_unless_the_window_is_hidden()
     {
-        var window = _stage.Show("Window");
+        var window = _stage.ShowTemplate("Window");
         var cache = _stage.Get<CacheDataController>();
         cache.AddCacheData("Pick", new Thing("Axe", 1));
         Assert.Equal("Axe", TextOf(window, "picked"));
@@ -203,7 +203,7 @@ public sealed class DataViewTests : IDisposable
     public void A_list_keeps_its_elements_and_gives_them_other_things_to_show()
     {
         _model.Things = [new Thing("Axe", 1), null, new Rune("Fire"), new Thing("Bow", 3)];
-        var window = _stage.Show("Window");
+        var window = _stage.ShowTemplate("Window");
         var list = window.FindDescendant("list");
         string[] Texts() => [.. list.Transform.Children.Select(c => c.Object.GetComponent<Label>().Text)];
         Assert.Equal(["Axe", "Rune Fire", "Bow"], Texts());
@@ -237,7 +237,7 @@ public sealed class DataViewTests : IDisposable
     {
         var axe = new Thing("Axe", 1);
         _model.Things = [axe];
-        var window = _stage.Show("Window");
+        var window = _stage.ShowTemplate("Window");
         var cache = _stage.Get<CacheDataController>();
         var heard = new List<(string, object)>();
         _stage.Get<UIMessenger>().Subscribe("Picked", m => heard.Add((m.Parameters[0], cache.GetData("Pick"))));
@@ -262,7 +262,7 @@ public sealed class DataViewTests : IDisposable
         );
         var harvest = new BaseInGameEvent(new() { EventId = "harvest" }, true);
         _model.Things = [harvest];
-        _stage.Show("Window").FindDescendant("list").GetComponentInChildren<Button>().Click();
+        _stage.ShowTemplate("Window").FindDescendant("list").GetComponentInChildren<Button>().Click();
         var cache = _stage.Get<CacheDataController>();
         Assert.Equal(harvest, cache.GetData("Pick"));
         Assert.Equal(shop.Offers[1], cache.GetData("cache_SelectedShopOffer"));
@@ -273,7 +273,7 @@ public sealed class DataViewTests : IDisposable
     public void An_element_without_a_template_holds_nothing_up()
     {
         _model.Things = [new Thing("Axe", 1), new Rune("Fire")];
-        var list = _stage.Show("Window").FindDescendant("broken").GetComponent<PrefabsDataView>();
+        var list = _stage.ShowTemplate("Window").FindDescendant("broken").GetComponent<PrefabsDataView>();
         Assert.True(list.IsAllLoaded);
         Assert.True(list.IsLoaded);
         Assert.Single(_stage.Log, line => line.Contains("Cannot create prefab Gone"));

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Protocol;
 using Korvo.UI;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class FormatTests : IDisposable
 {
     sealed class Probe : FormattedTextDataView

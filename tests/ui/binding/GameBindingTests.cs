@@ -14,7 +14,7 @@ using Korvo.UI;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>Views and data sources that need the whole game.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class GameBindingTests : IDisposable
 {
     readonly ClientServerPair _pair = new ClientServerPair().StartGame();
@@ -88,7 +88,7 @@ public sealed class GameBindingTests : IDisposable
     public void Only_pages_of_the_platform_are_opened_with_the_token(string link, string opened)
     {
         using var browser = new FakeBrowser();
-        var button = WrittenPart.Make($"<Box is='Button ButtonLinkDataView' link='{link}'/>").GetComponent<Button>();
+        var button = InlineTemplate.Instantiate($"<Box is='Button ButtonLinkDataView' link='{link}'/>").GetComponent<Button>();
         button.Click();
 
         var host = _pair.Get<HostController>().CurrentConnectData.Host;
@@ -113,7 +113,7 @@ public sealed class GameBindingTests : IDisposable
                     Sprites = [new() { Language = DeviceLanguage.Russian, ContentReference = new("gem") }],
                 }
             );
-        var logo = WrittenPart.Make("<Image is='LocalizedImageComponent' spriteId='logo' useSpriteController='yes'/>");
+        var logo = InlineTemplate.Instantiate("<Image is='LocalizedImageComponent' spriteId='logo' useSpriteController='yes'/>");
         Assert.Equal("coin", logo.GetComponent<Image>().Sprite.Name);
         Speak(DeviceLanguage.Russian);
         logo.SetActive(false);
@@ -121,8 +121,8 @@ public sealed class GameBindingTests : IDisposable
         Assert.Equal("gem", logo.GetComponent<Image>().Sprite.Name);
         Assert.Equal(
             Skin.MissingPicture,
-            WrittenPart
-                .Make("<Image is='LocalizedImageComponent' spriteId='unknown'/>")
+            InlineTemplate
+                .Instantiate("<Image is='LocalizedImageComponent' spriteId='unknown'/>")
                 .GetComponent<Image>()
                 .Sprite.Name
         );
@@ -137,8 +137,8 @@ public sealed class GameBindingTests : IDisposable
         ];
         (string, bool) Show(object faction)
         {
-            var view = WrittenPart
-                .Make("<Image is='FactionImageDataView' kind='TechnologyItemBackgroundRoot' waitForLoad='yes'/>")
+            var view = InlineTemplate
+                .Instantiate("<Image is='FactionImageDataView' kind='TechnologyItemBackgroundRoot' waitForLoad='yes'/>")
                 .GetComponent<FactionImageDataView>();
             view.SetData(faction);
             return (view.GetComponent<Image>().Sprite?.Name, view.IsLoaded);
@@ -174,8 +174,8 @@ public sealed class GameBindingTests : IDisposable
                 },
             ],
         };
-        var texts = WrittenPart
-            .Make(
+        var texts = InlineTemplate
+            .Instantiate(
                 "<Object><Label is='UniversalTextComponent' fontSize='40' text='Ковка'/><Label is='UniversalTextComponent'/>"
                     + "<Label is='UniversalTextComponent' style='title'/></Object>"
             )

@@ -5,8 +5,8 @@ using Korvo.Engine;
 using Korvo.Protocol;
 using Korvo.UI;
 
-[Collection(nameof(OneClient))]
-public sealed class ListTests : BoundWindowTests
+[Collection(nameof(SingleClientCollection))]
+public sealed class ListTests : BoundWindowFixture
 {
     public sealed record Thing(string Name, int Count = 0, DayOfWeek Day = default, Thing Part = null);
 
@@ -27,7 +27,7 @@ public sealed class ListTests : BoundWindowTests
     ];
 
     void OpenList(string settings) =>
-        Open(
+        OpenWindow(
             $"<Object name='list' {settings} data='@Test.Things'/>".Replace(
                 " is='",
                 " is='PrefabsCollection PrefabsDataView "
@@ -38,7 +38,7 @@ public sealed class ListTests : BoundWindowTests
     static List<Thing> Named(string names) =>
         [.. names.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => new Thing(name))];
 
-    PrefabsDataView List => Part<PrefabsDataView>("list");
+    PrefabsDataView List => GetPart<PrefabsDataView>("list");
     string Shown =>
         string.Join(
             ' ',
@@ -48,7 +48,7 @@ public sealed class ListTests : BoundWindowTests
     string Show(object things)
     {
         Things = things;
-        Update(8);
+        UpdateWindow(8);
         return Shown;
     }
 
@@ -57,7 +57,7 @@ public sealed class ListTests : BoundWindowTests
     {
         OpenList("is='Column' item='Line' items='Rune:Fancy'");
         Things = Named("a b c");
-        Update(0);
+        UpdateWindow(0);
         Assert.Equal("x *y*", Show(new object[] { new Thing("x"), new Rune("y") }));
         Assert.True(List.IsAllLoaded);
         Assert.Equal("alone", Show(new Thing("alone")));
@@ -128,13 +128,13 @@ public sealed class ListTests : BoundWindowTests
         OpenList("is='Column LayoutChangeTracker' item='Line' forceRebuildLayout='yes'");
         var heard = new List<string>();
         List.OnObjectAdded += (_, _) => throw new InvalidOperationException();
-        Part<LayoutChangeTracker>("list").LayoutChanged += () => heard.Add("layout");
-        Stage.Get<UIMessenger>().Subscribe("PrefabsDataViewUpdated_list", _ => heard.Add("message"));
+        GetPart<LayoutChangeTracker>("list").LayoutChanged += () => heard.Add("layout");
+        Fixture.Get<UIMessenger>().Subscribe("PrefabsDataViewUpdated_list", _ => heard.Add("message"));
 
         Assert.Equal("a b", Show(Named("a b")));
         Assert.Equal(["message", "layout"], heard);
-        Assert.Equal(2, Stage.Faults.Count);
-        Stage.Faults.Clear();
+        Assert.Equal(2, Fixture.Faults.Count);
+        Fixture.Faults.Clear();
     }
 
     // ---- variants ----
@@ -149,15 +149,15 @@ public sealed class ListTests : BoundWindowTests
         """;
 
     void UseRules() =>
-        Stage.Get<SpecialReactiveProperty<List<TypeEntry>>>().Value = Json.Read<List<TypeEntry>>(
+        Fixture.Get<SpecialReactiveProperty<List<TypeEntry>>>().Value = Json.Read<List<TypeEntry>>(
             Rules.Replace("THING", typeof(Thing).AssemblyQualifiedName)
         );
 
     [Fact]
     public void Rules_tell_variants_of_a_class_apart()
     {
-        Open("");
-        var controller = Stage.Get<PrefabCollectionController>();
+        OpenWindow("");
+        var controller = Fixture.Get<PrefabCollectionController>();
         object[] things =
         [
             new Thing("a", 9),

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Protocol;
 using Korvo.UI;
 
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class MissingContentTests : IDisposable
 {
     const string Window = """
@@ -38,7 +38,7 @@ public sealed class MissingContentTests : IDisposable
         public List<object> Things = ["a", "b"];
     }
 
-    readonly InterfaceStage _stage = new(
+    readonly InterfaceFixture _stage = new(
         new MemoryContent(("ContextData.json", Json.Write(Contexts)), ("Window.xml", Window)),
         null,
         new TestSource("Test", new Model())
@@ -57,7 +57,7 @@ public sealed class MissingContentTests : IDisposable
         Localization.Init(DeviceLanguage.English);
         for (int i = 0; i < 3; i++)
         {
-            var window = _stage.Show("Window");
+            var window = _stage.ShowTemplate("Window");
             window.GetComponent<ContextDataViewModel>().ExecuteUpdate();
             _stage.Step(20);
             var picture = window.FindDescendant("picture").GetComponent<Image>();

@@ -5,8 +5,8 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.UI;
 
-[Collection(nameof(OneClient))]
-public sealed class ValueViewTests : BoundWindowTests
+[Collection(nameof(SingleClientCollection))]
+public sealed class ValueViewTests : BoundWindowFixture
 {
     public sealed record Letter(bool IsNew, int Id = 0);
 
@@ -28,18 +28,18 @@ public sealed class ValueViewTests : BoundWindowTests
     [InlineData("@Test.Mail = @Test.Nothing", "no no no yes")]
     public void A_rule_means_the_same_whatever_it_switches(string rule, string states)
     {
-        Open(
+        OpenWindow(
             $"<Object name='shown' active='{rule}'/><Box name='button' is='Button' interactable='{rule}' isChosen='{rule}'/>"
         );
         var seen = new List<string>();
         foreach (var mail in new Letter[] { null, new(true), new(false, 5), null })
         {
             Mail = mail;
-            Update();
+            UpdateWindow();
             bool holds = Window.FindDescendant("shown").ActiveSelf;
             Assert.True(Window.FindDescendant("button").ActiveSelf);
-            Assert.Equal(holds, Part<Button>("button").Interactable);
-            Assert.Equal(holds, Part<Box>("button").IsChosen);
+            Assert.Equal(holds, GetPart<Button>("button").Interactable);
+            Assert.Equal(holds, GetPart<Box>("button").IsChosen);
             seen.Add(holds ? "yes" : "no");
         }
         Assert.Equal(states, string.Join(' ', seen));
@@ -48,7 +48,7 @@ public sealed class ValueViewTests : BoundWindowTests
     [Fact]
     public void A_rule_follows_both_of_its_values()
     {
-        Open(
+        OpenWindow(
             """
             <Box name="buy" is="Button"><Add is="ObjectVisibleDataView"><Set field="objects">
               <Item data="@Test.Gold" is="MoreThanOrEqual" dataCompareType="ByDataNameFromModel" compareDataObject="@Test.Price"
@@ -56,7 +56,7 @@ public sealed class ValueViewTests : BoundWindowTests
             </Set></Add></Box>
             """
         );
-        var buy = Part<Button>("buy");
+        var buy = GetPart<Button>("buy");
         Assert.False(buy.Interactable);
         Gold.Value = 7;
         Assert.True(buy.Interactable);
@@ -69,70 +69,70 @@ public sealed class ValueViewTests : BoundWindowTests
     {
         Localization.UpdateSystemLocale("""{"Dict":[{"Key":"format.percent","Value":"{0:0.#} %"}]}""");
         Gain = gain;
-        Open("<Label name='gain' is='ShareDataView' data='@Test.Gain'/>");
-        Assert.Equal(shown, Part<Label>("gain").Text);
+        OpenWindow("<Label name='gain' is='ShareDataView' data='@Test.Gain'/>");
+        Assert.Equal(shown, GetPart<Label>("gain").Text);
     }
 
     [Fact]
     public void A_bar_that_gets_a_new_value_on_its_way_goes_on_from_its_last_goal()
     {
-        Open(
+        OpenWindow(
             "<Image name='bar' fillAmount='0'><Add is='ProgressDataView' data='@Test.Share' useAnimation='yes'/></Image>"
         );
-        var bar = Part<Image>("bar");
+        var bar = GetPart<Image>("bar");
         Assert.InRange(bar.FillAmount, 0.001, 0.1);
         Share.Value = 0.8f;
         Assert.Equal(0.2f, bar.FillAmount);
-        Stage.Step(45, 0.025);
+        Fixture.Step(45, 0.025);
         Assert.Equal(0.5f, bar.FillAmount, 0.02f);
-        Stage.Step(47, 0.025);
+        Fixture.Step(47, 0.025);
         Assert.Equal(0.8f, bar.FillAmount);
     }
 
     [Fact]
     public void A_countdown_is_read_once_a_period_while_it_is_seen()
     {
-        Open("<Label name='clock' is='UpdatedFormattedTextDataView' data='@Test.Counted' period='2'/>");
+        OpenWindow("<Label name='clock' is='UpdatedFormattedTextDataView' data='@Test.Counted' period='2'/>");
         Window.SetActive(false);
         Reads = 0;
-        Stage.Step(50, 0.1);
+        Fixture.Step(50, 0.1);
         Assert.Equal(0, Reads);
         Window.SetActive(true);
-        Stage.Step(50, 0.1);
-        Assert.Equal("3", Part<Label>("clock").Text);
+        Fixture.Step(50, 0.1);
+        Assert.Equal("3", GetPart<Label>("clock").Text);
     }
 
     [Fact]
     public void All_messages_of_a_frame_cause_one_update()
     {
-        Open("<Add is='ContextUpdater' updateOn='Bought Sold'/><Label text='@Test.Counted'/>");
+        OpenWindow("<Add is='ContextUpdater' updateOn='Bought Sold'/><Label text='@Test.Counted'/>");
         Reads = 0;
-        Clock.NextFrame(() => Array.ForEach(["Bought", "Sold", "Bought"], Stage.Raise));
-        Stage.Step();
+        Clock.NextFrame(() => Array.ForEach(["Bought", "Sold", "Bought"], Fixture.SendMessage));
+        Fixture.Step();
         Assert.Equal(1, Reads);
-        Stage.Raise("Other");
-        Stage.Step(2);
+        Fixture.SendMessage("Other");
+        Fixture.Step(2);
         Assert.Equal(1, Reads);
     }
 
     [Fact]
     public void A_new_window_shows_what_is_chosen_as_soon_as_it_has_been_made()
     {
-        Open("<Add is='ContextUpdater'/><Label name='gain' text='@Test.Gain'/>");
-        var second = ResourceManager.Instance.Instantiate("Window", new(Stage.Canvas.Transform));
+        OpenWindow("<Add is='ContextUpdater'/><Label name='gain' text='@Test.Gain'/>");
+        var second = ResourceManager.Instance.Instantiate("Window", new(Fixture.Canvas.Transform));
         second.OnLoadComplete += _ => Gain = "+3";
-        Stage.Step(8);
+        Fixture.Step(8);
         Assert.Equal("+3", second.Handle.Result.FindDescendant("gain").GetComponent<Label>().Text);
     }
 
     [Fact]
     public void A_window_that_a_write_to_the_cache_ends_does_not_read_it()
     {
-        Open("<Label text='@Cache.Pick.Data.Counted'/>");
-        var cache = Stage.Get<CacheDataController>();
+        OpenWindow("<Label text='@Cache.Pick.Data.Counted'/>");
+        var cache = Fixture.Get<CacheDataController>();
         SceneObject second = null;
         cache.SubscribeOnUpdate("Pick", (_, _) => second.Destroy());
-        second = Stage.Show("Window");
+        second = Fixture.ShowTemplate("Window");
         cache.AddCacheData("Pick", this);
         Assert.Equal(1, Reads);
     }
@@ -141,7 +141,7 @@ public sealed class ValueViewTests : BoundWindowTests
     public void The_data_can_decide_what_is_picked_and_what_follows()
     {
         Mail = new(true, 42);
-        Open(
+        OpenWindow(
             """
             <Box name="letter" is="Button">
               <Add is="AddToConcreteCacheDataView" data="@Test.Mail" cache="Pick"/>
@@ -150,10 +150,10 @@ public sealed class ValueViewTests : BoundWindowTests
             """
         );
         var heard = new List<(string, object)>();
-        Stage
+        Fixture
             .Get<UIMessenger>()
-            .Subscribe("Open", m => heard.Add((m.Parameters[0], Stage.Get<CacheDataController>().GetData("Pick"))));
-        Part<Button>("letter").Click();
+            .Subscribe("Open", m => heard.Add((m.Parameters[0], Fixture.Get<CacheDataController>().GetData("Pick"))));
+        GetPart<Button>("letter").Click();
         Assert.Equal([("42", Mail)], heard);
     }
 }

@@ -4,27 +4,27 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.UI;
 
-[Collection(nameof(OneClient))]
-public sealed class PooledListTests : ListStage
+[Collection(nameof(SingleClientCollection))]
+public sealed class PooledListTests : ListFixture
 {
-    PoolPrefabsDataView List => Part<PoolPrefabsDataView>("list");
+    PoolPrefabsDataView List => GetPart<PoolPrefabsDataView>("list");
 
     [Fact]
     public void Elements_come_in_order_and_are_kept_for_the_next_time()
     {
         OpenList("<PooledList is='Column' item='Line' items='Rune:Fancy'/>");
-        Assert.Equal("0 1 2", Show(Numbered(3)));
-        Assert.Equal("?0 +0 ?1 +1 ?2 +2 !", Told());
-        Assert.Equal("0", Show(Numbered(1)));
-        Assert.Equal("-1 -1 !", Told());
-        Assert.Equal("0 1", Show(Numbered(2), 1));
-        Assert.Equal("+1 ! !", Told());
-        Assert.Equal("*r* b", Show(new Thing[] { new Rune("r"), new("b") }));
-        Assert.Equal("?0 +0 +1 !", Told());
-        Assert.Equal("v", Show(new Dictionary<int, Thing> { [5] = new("v") }));
-        Assert.Equal("alone", Show(new Thing("alone")));
-        Assert.Equal("", Show(null));
-        Assert.Equal(4, Made);
+        Assert.Equal("0 1 2", ShowThings(CreateThings(3)));
+        Assert.Equal("?0 +0 ?1 +1 ?2 +2 !", TakeEvents());
+        Assert.Equal("0", ShowThings(CreateThings(1)));
+        Assert.Equal("-1 -1 !", TakeEvents());
+        Assert.Equal("0 1", ShowThings(CreateThings(2), 1));
+        Assert.Equal("+1 ! !", TakeEvents());
+        Assert.Equal("*r* b", ShowThings(new Thing[] { new Rune("r"), new("b") }));
+        Assert.Equal("?0 +0 +1 !", TakeEvents());
+        Assert.Equal("v", ShowThings(new Dictionary<int, Thing> { [5] = new("v") }));
+        Assert.Equal("alone", ShowThings(new Thing("alone")));
+        Assert.Equal("", ShowThings(null));
+        Assert.Equal(4, ElementCount);
     }
 
     [Theory]
@@ -36,7 +36,7 @@ public sealed class PooledListTests : ListStage
     {
         OpenList($"<{list}/>");
         for (int i = 0; i < 2; i++)
-            Assert.Equal("a c", Show(new Thing[] { new("a"), new Stray("b"), null, new("c"), new Stray("d") }));
+            Assert.Equal("a c", ShowThings(new Thing[] { new("a"), new Stray("b"), null, new("c"), new Stray("d") }));
         if (List)
             Assert.True(List.IsAllLoaded);
     }
@@ -45,9 +45,9 @@ public sealed class PooledListTests : ListStage
     public void An_element_that_comes_too_late_goes_to_its_pool()
     {
         OpenList("<PooledList is='Column' item='Line' items='Rune:Fancy'/>");
-        Show(new Rune("r"));
-        Show(Numbered(5), 0);
-        Assert.Equal("*r*", Show(new Rune("r")));
+        ShowThings(new Rune("r"));
+        ShowThings(CreateThings(5), 0);
+        Assert.Equal("*r*", ShowThings(new Rune("r")));
     }
 
     [Theory]
@@ -61,12 +61,12 @@ public sealed class PooledListTests : ListStage
             ("Named.xml", "<Label is='SubDataViewModel TransformDataView' text='@Name' data='@Name'/>")
         );
         var places = new SortedDictionary<string, RectTransform>();
-        var spawner = Part<IPrefabSpawner>("list");
+        var spawner = GetPart<IPrefabSpawner>("list");
         spawner.RegisterTransform += (name, place) => places[name] = place;
         spawner.UnregisterTransform += name => places.Remove(name);
         foreach (string names in new[] { "a b c", "b c a", "b d", "e f" })
         {
-            Show(names.Split(' ').Select(name => new Thing(name)).ToList());
+            ShowThings(names.Split(' ').Select(name => new Thing(name)).ToList());
             Assert.Equal(
                 names.Split(' ').Order().Select(name => ("bag_" + name, name)),
                 places.Select(known => (known.Key, known.Value.Object.GetComponent<Label>().Text))
@@ -103,9 +103,9 @@ public sealed class PooledListTests : ListStage
             $"<{list} is='TemplateDataLayout' list='this' item='Line' cell='100 50' spacing='10' controlChildSize='yes' controlContainerSize='yes' "
                 + $"{settings}/>"
         );
-        Show(Numbered(9), 0);
-        Show(Numbered(4));
-        var rect = Part<RectTransform>("list");
+        ShowThings(CreateThings(9), 0);
+        ShowThings(CreateThings(4));
+        var rect = GetPart<RectTransform>("list");
         Assert.Equal(
             places,
             string.Join(
@@ -122,24 +122,24 @@ public sealed class PooledListTests : ListStage
     [Fact]
     public void The_chosen_tab_is_light_and_on_top_and_a_tap_tells_of_another()
     {
-        var things = Numbered(3);
+        var things = CreateThings(3);
         Chosen = things[1];
         OpenList(
             "<Tabs item='Plain' chosen='@Test.Chosen' cache='Pick' then='Picked'/>",
             ("Plain.xml", "<Label is='SubDataViewModel Button CacheItemDataView' text='@Name'/>")
         );
-        Stage
+        Fixture
             .Get<UIMessenger>()
-            .Subscribe("Picked", _ => Chosen = Stage.Get<CacheDataController>().GetData<Thing>("Pick"));
+            .Subscribe("Picked", _ => Chosen = Fixture.Get<CacheDataController>().GetData<Thing>("Pick"));
         string Drawn() =>
             string.Join(
                 ' ',
                 Window.GetComponentsInChildren<Label>().Select(tab => tab.IsChosen ? $"[{tab.Text}]" : tab.Text)
             );
-        Show(things);
+        ShowThings(things);
         Assert.Equal("2 0 [1]", Drawn());
         Window.GetComponentInChildren<Button>().Click();
-        Update();
+        UpdateWindow();
         Assert.Equal("1 0 [2]", Drawn());
     }
 
@@ -148,8 +148,8 @@ public sealed class PooledListTests : ListStage
     [InlineData("CarouselLayoutGrid' view='list' columns='1' cell='100")]
     public void A_carousel_hands_its_few_elements_round_and_tells_of_its_ends_once(string layout)
     {
-        Things = Numbered(10);
-        Open(
+        Things = CreateThings(10);
+        OpenWindow(
             $"""
             <Object name='list' is='HitArea PrefabsCollection CarouselDataView' data='@Test.Things' items='Thing:Line'
                     collection='this' parent='content' poolSize='4' rect='center 200x200'>
@@ -160,22 +160,22 @@ public sealed class PooledListTests : ListStage
             ("Line.xml", "<Label is='SubDataViewModel' text='@Name' rect='center 100x100'/>")
         );
         var ends = new List<string>();
-        Part<CarouselDataView>("list").OnScrollToEnd += () => ends.Add("end");
-        Part<CarouselDataView>("list").OnScrollToStart += () => ends.Add("start");
-        Assert.Equal("0 1 2 3", Shown);
-        Pull(new(0, 20), 60);
-        Assert.Equal("6 7 8 9", Shown);
-        Assert.Equal(4, Made);
-        LetGo(1);
-        Pull(new(0, -20), 60);
-        Assert.Equal("0 1 2 3", Shown);
-        Assert.Equal(0, Scrolled);
+        GetPart<CarouselDataView>("list").OnScrollToEnd += () => ends.Add("end");
+        GetPart<CarouselDataView>("list").OnScrollToStart += () => ends.Add("start");
+        Assert.Equal("0 1 2 3", VisibleText);
+        DragFromCenter(new(0, 20), 60);
+        Assert.Equal("6 7 8 9", VisibleText);
+        Assert.Equal(4, ElementCount);
+        ReleasePointer(1);
+        DragFromCenter(new(0, -20), 60);
+        Assert.Equal("0 1 2 3", VisibleText);
+        Assert.Equal(0, ScrollPosition);
         Assert.Equal(["end", "start"], ends);
-        Stage.Step(20);
-        LetGo(1);
+        Fixture.Step(20);
+        ReleasePointer(1);
         Device.MovePointer(new Vector2(Device.Width, Device.Height) / 2);
         Device.Scroll(new(0, -4));
-        Stage.Step(200);
-        Assert.Contains("5 6 7", Shown);
+        Fixture.Step(200);
+        Assert.Contains("5 6 7", VisibleText);
     }
 }

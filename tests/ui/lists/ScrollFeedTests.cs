@@ -3,8 +3,8 @@ namespace Korvo.Tests.UI;
 using Korvo.Engine;
 using Korvo.UI;
 
-[Collection(nameof(OneClient))]
-public sealed class ScrollFeedTests : ListStage
+[Collection(nameof(SingleClientCollection))]
+public sealed class ScrollFeedTests : ListFixture
 {
     void OpenFeed(string item = "Message") =>
         OpenList(
@@ -25,9 +25,9 @@ public sealed class ScrollFeedTests : ListStage
                 .Select(i => new Thing(i + string.Concat(Enumerable.Repeat("\nmore", (i + turn) % 4)))),
         ];
 
-    GridCarouselDataView List => Part<GridCarouselDataView>("list");
+    GridCarouselDataView List => GetPart<GridCarouselDataView>("list");
 
-    Rect PlaceOf(int index) => List.GetElement(index).Rect.GetBoundsIn(Scroll.Transform);
+    Rect PlaceOf(int index) => List.GetElement(index).Rect.GetBoundsIn(ScrollView.Transform);
 
     [Theory]
     [InlineData("Message", 0)]
@@ -37,8 +37,8 @@ public sealed class ScrollFeedTests : ListStage
         OpenFeed(item);
         foreach (int turn in new[] { 0, 2 })
         {
-            Show(Messages(50, turn));
-            Assert.Equal(0, Scrolled);
+            ShowThings(Messages(50, turn));
+            Assert.Equal(0, ScrollPosition);
             Assert.Equal(130, PlaceOf(0).Top);
             for (int i = 0; i < 8; i++)
             {
@@ -53,9 +53,9 @@ public sealed class ScrollFeedTests : ListStage
     {
         OpenFeed();
         List.Object.SetActive(false);
-        Show(Messages(5));
+        ShowThings(Messages(5));
         List.Object.SetActive(true);
-        Stage.Step(3);
+        Fixture.Step(3);
         Assert.Equal(Elements[3].GetHeight(360), PlaceOf(3).Height);
         Assert.Equal(PlaceOf(4).Top + 10, PlaceOf(3).Bottom);
     }
@@ -65,22 +65,22 @@ public sealed class ScrollFeedTests : ListStage
     {
         OpenFeed();
         List.ScrollToEnd();
-        Show(Messages(100), 4);
-        Assert.StartsWith("?99 +99 ?98", Told());
+        ShowThings(Messages(100), 4);
+        Assert.StartsWith("?99 +99 ?98", TakeEvents());
         Assert.True(List.IsDataViewBusy);
-        Assert.False(Scroll.Input);
-        Stage.Step(30);
+        Assert.False(ScrollView.Input);
+        Fixture.Step(30);
         Assert.Equal(-130, MathF.Round(PlaceOf(99).Bottom));
         Assert.Equal(99, List.GetElementsInViewport().Last);
-        Assert.True(Scroll.Input);
+        Assert.True(ScrollView.Input);
         Assert.True(List.IsPinnedToEnd);
         List.ScrollToEnd();
-        Stage.Step(30);
-        Assert.True(Scroll.Input);
+        Fixture.Step(30);
+        Assert.True(ScrollView.Input);
         List.ScrollToBegin();
-        Stage.Step(30);
+        Fixture.Step(30);
         Assert.Equal(130, MathF.Round(PlaceOf(0).Top));
-        Assert.True(Scroll.Input);
+        Assert.True(ScrollView.Input);
     }
 
     [Fact]
@@ -88,15 +88,15 @@ public sealed class ScrollFeedTests : ListStage
     {
         OpenFeed();
         List.ScrollToEnd();
-        Show(Messages(100));
-        Pull(new(0, -20), 80);
-        Stage.Step(20);
-        LetGo(1);
+        ShowThings(Messages(100));
+        DragFromCenter(new(0, -20), 80);
+        Fixture.Step(20);
+        ReleasePointer(1);
         int held = List.GetElementsInViewport().First;
         float top = PlaceOf(held).Top;
-        float length = Scroll.Content.Height;
-        Pull(new(0, -10), 31);
-        Assert.NotEqual(length, Scroll.Content.Height);
+        float length = ScrollView.Content.Height;
+        DragFromCenter(new(0, -10), 31);
+        Assert.NotEqual(length, ScrollView.Content.Height);
         Assert.Equal(top - 300, PlaceOf(held).Top, 0.1);
     }
 
@@ -108,9 +108,9 @@ public sealed class ScrollFeedTests : ListStage
     {
         OpenFeed();
         List.SetScrollCorrectionMethod((content, view) => (isRemembered, isRemembered ? 0 : content - view));
-        Show(Messages(count));
-        Assert.True(PlaceOf(seen).Overlaps(Scroll.Window.Rect));
-        Assert.True(Scroll.Input);
+        ShowThings(Messages(count));
+        Assert.True(PlaceOf(seen).Overlaps(ScrollView.Window.Rect));
+        Assert.True(ScrollView.Input);
     }
 
     [Theory]
@@ -120,23 +120,23 @@ public sealed class ScrollFeedTests : ListStage
     {
         OpenFeed();
         var before = Messages(100);
-        Show(before);
+        ShowThings(before);
         List.ScrollToElement(before[50], 50, false);
-        Stage.Step(2);
+        Fixture.Step(2);
         List.SetScrollCorrectionMethod((content, view) => (isRemembered, isRemembered ? 0 : content - view));
-        Show(Messages(100));
-        Stage.Step(60);
-        Assert.True(PlaceOf(seen).Overlaps(Scroll.Window.Rect));
-        Assert.True(Scroll.Input);
+        ShowThings(Messages(100));
+        Fixture.Step(60);
+        Assert.True(PlaceOf(seen).Overlaps(ScrollView.Window.Rect));
+        Assert.True(ScrollView.Input);
     }
 
     [Fact]
     public void Content_as_long_as_the_view_shows_its_start()
     {
         OpenFeed();
-        Scroll.Object.Rect.SizeDelta = new(400, 130);
+        ScrollView.Object.Rect.SizeDelta = new(400, 130);
         List.SetScrollCorrectionMethod((_, _) => (true, 0));
-        Show(Messages(2));
-        Assert.Equal(0, Scrolled);
+        ShowThings(Messages(2));
+        Assert.Equal(0, ScrollPosition);
     }
 }

@@ -4,14 +4,14 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.UI;
 
-[Collection(nameof(OneClient))]
-public sealed class ScrollGridTests : ListStage
+[Collection(nameof(SingleClientCollection))]
+public sealed class ScrollGridTests : ListFixture
 {
     /// <summary>Opens a grid with four columns and three visible rows. Each row is 100 units high.</summary>
     void OpenGrid(string settings = "item='Line' items='Rune:Fancy'") =>
         OpenList($"<ScrollGrid cell='100 100' spacing='0' padding='0' rect='center 400x300' {settings}/>");
 
-    GridCarouselDataView List => Part<GridCarouselDataView>("list");
+    GridCarouselDataView List => GetPart<GridCarouselDataView>("list");
     string Range => $"{Elements[0].Text}-{Elements[^1].Text}";
 
     [Theory]
@@ -20,47 +20,47 @@ public sealed class ScrollGridTests : ListStage
     public void Only_what_is_near_the_view_is_made_and_two_elements_a_frame(int count)
     {
         OpenGrid();
-        Show(Numbered(count), 5);
-        Assert.Equal(9, Made); // The first element comes alone, with its template.
-        Stage.Step(20);
+        ShowThings(CreateThings(count), 5);
+        Assert.Equal(9, ElementCount); // The first element comes alone, with its template.
+        Fixture.Step(20);
         Assert.Equal("0-19", Range);
-        Assert.Equal(20, Made);
-        Assert.Equal(count * 25, Scroll.Content.Height);
-        Scroll.NormalizedPosition = default;
-        Stage.Step();
+        Assert.Equal(20, ElementCount);
+        Assert.Equal(count * 25, ScrollView.Content.Height);
+        ScrollView.NormalizedPosition = default;
+        Fixture.Step();
         Assert.Equal($"{count - 20}-{count - 1}", Range);
-        Assert.Equal(20, Made);
+        Assert.Equal(20, ElementCount);
     }
 
     [Fact]
     public void A_line_that_leaves_serves_the_one_that_comes()
     {
         OpenGrid();
-        Show(Numbered(100));
+        ShowThings(CreateThings(100));
         ScrollTo(450);
-        Told();
+        TakeEvents();
         ScrollTo(550, 1);
-        Assert.Equal("-12 -13 -14 -15 +40 +41 +42 ! +43", Told());
+        Assert.Equal("-12 -13 -14 -15 +40 +41 +42 ! +43", TakeEvents());
         ScrollTo(450, 1);
-        Assert.Equal("-43 -42 -41 -40 +15 +14 +13 ! +12", Told());
+        Assert.Equal("-43 -42 -41 -40 +15 +14 +13 ! +12", TakeEvents());
         Assert.Equal("12-39", Range);
-        Assert.Equal(28, Made);
+        Assert.Equal(28, ElementCount);
     }
 
     [Fact]
     public void A_very_long_ladder_shows_no_gap_at_any_notch_of_the_wheel()
     {
         OpenList("<ScrollRows item='Line' height='100' spacing='0' padding='0' rect='center 400x300'/>");
-        Show(Numbered(10_000));
+        ShowThings(CreateThings(10_000));
         Device.MovePointer(new Vector2(Device.Width, Device.Height) / 2);
         foreach (int way in new[] { -1, 1 })
             for (int notch = 0; notch < 12; notch++)
             {
                 Device.Scroll(new(0, way));
-                Stage.Step(3);
+                Fixture.Step(3);
                 Assert.True(
-                    List.GetElement((int)Scrolled / 100) && List.GetElement((int)(Scrolled + 299) / 100),
-                    $"A gap at {Scrolled}"
+                    List.GetElement((int)ScrollPosition / 100) && List.GetElement((int)(ScrollPosition + 299) / 100),
+                    $"A gap at {ScrollPosition}"
                 );
             }
     }
@@ -73,33 +73,33 @@ public sealed class ScrollGridTests : ListStage
     public void A_tap_picks_the_thing_and_a_list_that_ends_while_it_fills_leaves_no_error(string list)
     {
         OpenList(list, ("Pickable.xml", "<Label is='SubDataViewModel Button CacheItemDataView' text='@Name'/>"));
-        Show(Numbered(100), 5);
+        ShowThings(CreateThings(100), 5);
         Window.GetComponentsInChildren<Label>().Single(label => label.Text == "2").GetComponent<Button>().Click();
-        Assert.Equal("2", Stage.Get<CacheDataController>().GetData<Thing>("Pick").Name);
-        Assert.False(Part<IPrefabSpawner>("list").IsAllLoaded);
+        Assert.Equal("2", Fixture.Get<CacheDataController>().GetData<Thing>("Pick").Name);
+        Assert.False(GetPart<IPrefabSpawner>("list").IsAllLoaded);
         Window.Destroy();
-        Stage.Step(5);
-        Assert.Empty(Stage.Log);
+        Fixture.Step(5);
+        Assert.Empty(Fixture.Log);
         Assert.Empty(SceneObject.FindActiveComponents<UICarouselPoolMediator>());
     }
 
     [Fact]
     public void Scrolling_allocates_nothing_once_the_pool_is_full()
     {
-        Open(
+        OpenWindow(
             "<ScrollGrid name='list' data='@Test.Things' item='Bare' columns='6' cell='100 100' rect='center 900x600'/>",
             [.. Widgets, ("Bare.xml", "<Box is='SubDataViewModel'/>")]
         );
-        Things = Numbered(2000);
-        Update(80);
-        var scroll = Scroll;
+        Things = CreateThings(2000);
+        UpdateWindow(80);
+        var scroll = ScrollView;
         long Allocated(int from, int to)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
             for (int y = from; y < to; y += 90)
             {
                 scroll.Content.AnchoredPosition = new(0, y);
-                Stage.Step();
+                Fixture.Step();
             }
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }
@@ -111,25 +111,25 @@ public sealed class ScrollGridTests : ListStage
     public void It_is_rolled_pulled_and_thrown_and_keeps_its_place_when_the_data_change()
     {
         OpenGrid();
-        Show(Numbered(400));
-        Pull(new(0, 20), 6);
-        Stage.Step(20);
-        LetGo(30);
-        Assert.InRange(Scrolled, 110, 111); // Held still before the release, so it does not move on.
+        ShowThings(CreateThings(400));
+        DragFromCenter(new(0, 20), 6);
+        Fixture.Step(20);
+        ReleasePointer(30);
+        Assert.InRange(ScrollPosition, 110, 111); // Held still before the release, so it does not move on.
         Device.Scroll(new(0, -2));
-        Stage.Step();
-        Assert.InRange(Scrolled, 350, 351);
-        Pull(new(0, 20), 6);
-        LetGo(300);
-        float place = Scrolled;
+        Fixture.Step();
+        Assert.InRange(ScrollPosition, 350, 351);
+        DragFromCenter(new(0, 20), 6);
+        ReleasePointer(300);
+        float place = ScrollPosition;
         Assert.True(place > 800);
 
         string first = Elements[0].Text;
-        Show(Numbered(300).ConvertAll(thing => new Thing("new" + thing.Name)), 1);
-        Assert.Equal(place, Scrolled);
+        ShowThings(CreateThings(300).ConvertAll(thing => new Thing("new" + thing.Name)), 1);
+        Assert.Equal(place, ScrollPosition);
         Assert.Equal("new" + first, Elements[0].Text);
-        Show(Numbered(16), 1);
-        Assert.Equal(100, MathF.Round(Scrolled));
+        ShowThings(CreateThings(16), 1);
+        Assert.Equal(100, MathF.Round(ScrollPosition));
         Assert.Equal("0-15", Range);
     }
 
@@ -137,11 +137,11 @@ public sealed class ScrollGridTests : ListStage
     public void A_thing_of_another_kind_gets_its_own_template()
     {
         OpenGrid();
-        Show(Numbered(3));
-        Told();
-        Assert.Equal("0 *r* 2", Show(new Thing[] { new("0"), new Rune("r"), new("2") }));
-        Assert.Equal("+2 ?1 +1 ! +0", Told());
-        Assert.Equal("0 *r* 2", Show("no list"));
+        ShowThings(CreateThings(3));
+        TakeEvents();
+        Assert.Equal("0 *r* 2", ShowThings(new Thing[] { new("0"), new Rune("r"), new("2") }));
+        Assert.Equal("+2 ?1 +1 ! +0", TakeEvents());
+        Assert.Equal("0 *r* 2", ShowThings("no list"));
     }
 
     [Theory]
@@ -150,42 +150,42 @@ public sealed class ScrollGridTests : ListStage
     public void What_nothing_can_show_is_skipped(string table)
     {
         OpenGrid(table);
-        Assert.Equal("a c", Show(new Thing[] { new("a"), new Stray("b"), null, new("c"), new Stray("d") }));
+        Assert.Equal("a c", ShowThings(new Thing[] { new("a"), new Stray("b"), null, new("c"), new Stray("d") }));
         Assert.True(List.IsAllLoaded);
-        Assert.True(Scroll.Input);
+        Assert.True(ScrollView.Input);
     }
 
     [Fact]
     public void A_list_that_changes_while_it_fills_leaves_nothing_behind()
     {
         OpenGrid();
-        var things = Numbered(50);
-        Show(things, 5);
+        var things = CreateThings(50);
+        ShowThings(things, 5);
         things.Clear(); // Models do this before they report a change.
-        Stage.Step(3);
-        Assert.Equal("*x* *y*", Show(new Thing[] { new Rune("x"), new Rune("y") }));
-        Assert.Equal("", Show(things));
+        Fixture.Step(3);
+        Assert.Equal("*x* *y*", ShowThings(new Thing[] { new Rune("x"), new Rune("y") }));
+        Assert.Equal("", ShowThings(things));
     }
 
     [Fact]
     public void Empty_places_complete_the_last_line_and_fill_the_view()
     {
         OpenGrid("item='Line' filler='Gap'");
-        Assert.Equal("0 1 2 3 4 - - - - - - -", Show(Numbered(5)));
-        Assert.Equal("- - - - - - - - - - - -", Show(Numbered(0)));
-        Assert.DoesNotContain("-", Show(Numbered(41)));
-        Scroll.NormalizedPosition = default;
-        Stage.Step(30);
-        Assert.EndsWith("39 40 - - -", Shown);
-        Show(Numbered(1));
-        Scroll.Object.Rect.SizeDelta = new(200, 200);
-        Stage.Step(2);
-        Assert.Equal("0 - - -", Shown);
-        Assert.Equal(200, Scroll.Content.Height);
+        Assert.Equal("0 1 2 3 4 - - - - - - -", ShowThings(CreateThings(5)));
+        Assert.Equal("- - - - - - - - - - - -", ShowThings(CreateThings(0)));
+        Assert.DoesNotContain("-", ShowThings(CreateThings(41)));
+        ScrollView.NormalizedPosition = default;
+        Fixture.Step(30);
+        Assert.EndsWith("39 40 - - -", VisibleText);
+        ShowThings(CreateThings(1));
+        ScrollView.Object.Rect.SizeDelta = new(200, 200);
+        Fixture.Step(2);
+        Assert.Equal("0 - - -", VisibleText);
+        Assert.Equal(200, ScrollView.Content.Height);
         // A row that is half visible also gets its empty places.
-        Scroll.Object.Rect.SizeDelta = new(200, 250);
-        Stage.Step(2);
-        Assert.Equal(300, Scroll.Content.Height);
+        ScrollView.Object.Rect.SizeDelta = new(200, 250);
+        Fixture.Step(2);
+        Assert.Equal(300, ScrollView.Content.Height);
     }
 
     [Theory]
@@ -196,14 +196,14 @@ public sealed class ScrollGridTests : ListStage
     public void It_glides_to_a_thing(int index, float place, float seconds)
     {
         OpenGrid();
-        var things = Numbered(1000);
-        Show(things);
+        var things = CreateThings(1000);
+        ShowThings(things);
         List.ScrollToElement(things[index], index, false);
-        Stage.Step(1, seconds - 0.01);
+        Fixture.Step(1, seconds - 0.01);
         Assert.True(List.IsScrollingAnimationPlaying);
-        Stage.Step(30, 0.001);
-        Assert.Equal(place, Scrolled);
-        Assert.True(Scroll.Input);
+        Fixture.Step(30, 0.001);
+        Assert.Equal(place, ScrollPosition);
+        Assert.True(ScrollView.Input);
         Assert.False(List.IsScrollingAnimationPlaying);
         Assert.NotNull(List.GetElement(index));
     }
@@ -212,14 +212,14 @@ public sealed class ScrollGridTests : ListStage
     public void A_thing_that_is_not_there_yet_is_jumped_to_when_it_comes()
     {
         OpenGrid();
-        var things = Numbered(100);
+        var things = CreateThings(100);
         List.ScrollToElement(things[41], 41, false);
-        Show(Numbered(100));
-        Assert.Equal(0, Scrolled);
-        Show(things, 0);
-        Assert.Equal(900, Scrolled);
+        ShowThings(CreateThings(100));
+        Assert.Equal(0, ScrollPosition);
+        ShowThings(things, 0);
+        Assert.Equal(900, ScrollPosition);
         Assert.Throws<InvalidCastException>(List.ScrollToEnd);
-        Assert.True(Scroll.Input);
+        Assert.True(ScrollView.Input);
     }
 
     [Theory]
@@ -237,15 +237,15 @@ public sealed class ScrollGridTests : ListStage
         float centred
     )
     {
-        Open(
+        OpenWindow(
             $"""
             <Object name='view' rect='center 1000x500'><Object name='grid'>
               <Add is='CarouselLayoutGrid' view='view' cell='200' spacing='40' padding='20' {settings}/><Object name='element'/>
             </Object></Object>
             """
         );
-        var grid = Part<CarouselLayoutGrid>("grid");
-        var element = Part<RectTransform>("element");
+        var grid = GetPart<CarouselLayoutGrid>("grid");
+        var element = GetPart<RectTransform>("element");
         grid.SetApproximateContentSize(10);
         grid.Add(element, 9);
         Assert.Equal(new Vector2(x, y), element.AnchoredPosition);

@@ -10,7 +10,7 @@ using Korvo.UI;
 using static Korvo.Game.DTO.NotificationBadgeType;
 
 /// <summary>The badges that the client sets itself: each leads to something to do and disappears afterwards.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class BadgeSourceTests
 {
     static bool IsMarked(Driver game, NotificationBadgeType type) =>
@@ -81,14 +81,14 @@ public sealed class BadgeSourceTests
             game.ExpectVisible("GearSlot/news")
                 .CheckScreen("Hero with marks")
                 .Tap("GearSlot #3")
-                .Back()
+                .GoBack()
                 .ExpectVisible("GearSlot/news")
                 .Tap("GearSlot #3")
                 .Tap("shelf/wpn_bow_archer_02")
                 .Tap("Equip");
-            Assert.Empty(Screen.Find("GearSlot/news"));
+            Assert.Empty(Screen.FindObjects("GearSlot/news"));
             game.ReturnToTown();
-            Assert.Equal(IsMarked(game, BETTER_ITEM), Screen.Find("heroes/news").Any());
+            Assert.Equal(IsMarked(game, BETTER_ITEM), Screen.FindObjects("heroes/news").Any());
         });
 
     [Fact]
@@ -147,7 +147,7 @@ public sealed class BadgeSourceTests
             game.ExpectVisible("OpenCraftButton/news").Tap("Craft").CheckScreen("Recipes with marks").Wait(3);
             var left = Marked();
             Assert.True(left.Count < before.Count - 1);
-            game.Pair.Restart().StartGame();
+            game.Pair.RestartClient().StartGame();
             all = [.. game.Get<CraftStorage>().AllNonZeroBuildings.SelectMany(tab => tab.CraftData.CraftItems.Values)];
             Assert.Equal(left, Marked());
         });
@@ -174,7 +174,7 @@ public sealed class BadgeSourceTests
             game.Tap("Shop").CheckScreen("Shop with marks").Tap("Free").Wait(1).Tap("Collect");
             game.ExpectVisible("tabs/news").Tap("Premium").Tap("Free").Wait(1).Tap("Collect");
             Assert.False(IsMarked(game, FREE_PURCHASE));
-            Assert.Empty(Screen.Find("news"));
+            Assert.Empty(Screen.FindObjects("news"));
         });
 
     [Fact]
@@ -198,7 +198,7 @@ public sealed class BadgeSourceTests
             var hero = game.Get<UnitStorage>().GetBattleUnit("hero_1");
             bool IsHeroMarked() => game.Get<NotificationBadgeController>().IsBadgeActive(UNIT_TOKENS, hero);
             // The badge also appears if the player cannot pay the price.
-            long coins = game.GetAmount("soft");
+            long coins = game.GetCurrencyAmount("soft");
             game.RunTurn(turn => turn.Pay([ItemType.COIN.Of("soft", coins)]));
             Assert.True(IsHeroMarked());
             game.RunTurn(turn => turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins)));

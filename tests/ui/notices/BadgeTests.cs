@@ -12,7 +12,7 @@ using Korvo.UI;
 using static Korvo.Game.DTO.NotificationBadgeType;
 
 /// <summary>Badges on new things: where they appear, and what removes them.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class BadgeTests
 {
     const string Mark = "news";
@@ -169,13 +169,13 @@ public sealed class BadgeTests
         PlaySession.New.Run(game =>
         {
             game.ExpectVisible(StorageMark).CheckScreen("Badges 1 town");
-            game.Tap("Storage").CheckScreen("Badges 2 storage").ExpectVisible(Mark).Back().Wait(3);
+            game.Tap("Storage").CheckScreen("Badges 2 storage").ExpectVisible(Mark).GoBack().Wait(3);
             game.ExpectVisible(StorageMark); // A short look is not enough.
 
             game.Tap("Storage").Wait(2.5);
-            Assert.Empty(Screen.Find(Mark));
-            game.Back();
-            Assert.Empty(Screen.Find(StorageMark));
+            Assert.Empty(Screen.FindObjects(Mark));
+            game.GoBack();
+            Assert.Empty(Screen.FindObjects(StorageMark));
 
             Act(game.Pair, turn => GiveGear(turn));
             game.ExpectVisible(StorageMark).Tap("Storage").Tap("Weapons");

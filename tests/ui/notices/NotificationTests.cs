@@ -11,7 +11,7 @@ using Korvo.UI;
 using static Korvo.UI.CraftNotificationType;
 
 /// <summary>Toasts, warnings and side notifications over the real town.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class NotificationTests
 {
     static NotificationSpawner Spawner => SceneObject.FindActiveComponents<NotificationSpawner>().Single();
@@ -185,16 +185,16 @@ public sealed class NotificationTests
     public void The_sample_window_shows_them_all() =>
         PlaySession.New.Run(game =>
         {
-            NotificationSample.Open(game);
+            NotificationSample.OpenSampleWindow(game);
             string buttons = "Toast,Toast,Quest done,New quest,Two for one,Lucky craft,Investment,Mastery,Warning";
             foreach (string button in buttons.Split(','))
-                game.Touch(button);
+                game.TapWithoutWaiting(button);
             game.Wait(1).CheckScreen("Notices 3 sample");
             Assert.Equal(6, Shown().Split('|').Length);
             game.ExpectVisible("All workbenches are busy (2)").Wait(2).ExpectVisible("Craft 3 rare swords");
             game.Wait(2.5).ExpectVisible("The mayor has an errand");
-            game.Tap("Gold").Touch("Doubled").Wait(0.55).SavePicture("Notices 4 doubled").ExpectVisible("×2");
-            game.Wait(2).Touch("Rarer").Wait(0.55).SavePicture("Notices 5 rarer").ExpectVisible("star").Tap("Close");
+            game.Tap("Gold").TapWithoutWaiting("Doubled").Wait(0.55).SaveScreenshot("Notices 4 doubled").ExpectVisible("×2");
+            game.Wait(2).TapWithoutWaiting("Rarer").Wait(0.55).SaveScreenshot("Notices 5 rarer").ExpectVisible("star").Tap("Close");
             Assert.DoesNotContain("Warning", Screen.Texts);
             // All sounds must be in a loaded bank.
             Assert.DoesNotContain(game.Pair.Log, line => line.Contains("EventNotFound"));

@@ -10,7 +10,7 @@ using Korvo.UI;
 /// <summary>
 /// The elements around the town and its screens: the side menu, the button in the corner, and the list of materials.
 /// </summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class SideMenuTests
 {
     const string MenuButton = "MenuButton";
@@ -39,17 +39,17 @@ public sealed class SideMenuTests
         {
             string version = File.ReadAllText(Path.Combine(SourceContent.Folder, "builtin/version.txt")).Trim();
             game.Tap(MenuButton).CheckScreen("Menu 1 open").ExpectVisible($"v.{version}(1) - {game.Get<Player>().ID}");
-            game.Tap("Portrait").Back();
+            game.Tap("Portrait").GoBack();
             Assert.True(IsMenuOpen);
             Assert.Equal("close", Corner);
-            game.Back();
+            game.GoBack();
 
             Action[] waysOut =
             [
-                () => game.Back(),
+                () => game.GoBack(),
                 () => game.Tap(Cross),
                 () => game.Tap("200,400"),
-                () => game.Tap("menu/Storage").Back(),
+                () => game.Tap("menu/Storage").GoBack(),
             ];
             foreach (var leave in waysOut)
             {
@@ -95,7 +95,7 @@ public sealed class SideMenuTests
         {
             var heard = Hear(game, "HideSideMenu");
             game.Tap("Forge").Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(true, false));
-            game.WaitForIdle().CheckScreen("Menu 2 arrow").SendMessage("show_change_avatar_node").Back();
+            game.WaitForIdle().CheckScreen("Menu 2 arrow").SendMessage("show_change_avatar_node").GoBack();
             Assert.Equal("arrow-back", Corner);
             game.Tap(Cross);
             Assert.Equal("BaseBuildingScreenNode", Screen.CurrentNode);
@@ -115,7 +115,7 @@ public sealed class SideMenuTests
         {
             game.Tap("opener").Wait(1).CheckScreen("Menu 3 materials").ExpectVisible("Resources").Tap("closer");
             Assert.DoesNotContain("Resources", Screen.Texts);
-            game.Tap("opener").Back();
+            game.Tap("opener").GoBack();
             Assert.False(Screen.Texts.Contains("Resources"));
             Assert.False(DialogWindow.IsAnyShowed);
             game.Tap("opener").Tap("Forge");
@@ -136,7 +136,7 @@ public sealed class SideMenuTests
             );
             browser.OpenedUrls.Clear();
 
-            var link = Screen.Find("policy")[0];
+            var link = Screen.FindObjects("policy")[0];
             var media = Game.Project.Create<SocialMediaItem>();
             game.SendMessage("MediaClick").Get<CacheDataController>().AddCacheData("cache_SelectedMedia", media);
             string[] addresses = ["file:///bin/sh", "/bin/sh", "ftp://example.org/", "https://example.org/"];
@@ -156,7 +156,7 @@ public sealed class SideMenuTests
     [Fact]
     public void A_button_opens_the_page_and_a_label_shows_the_amount_that_the_configuration_names()
     {
-        using var stage = new InterfaceStage(
+        using var stage = new InterfaceFixture(
             new MemoryContent(
                 (
                     "Page.xml",
@@ -177,7 +177,7 @@ public sealed class SideMenuTests
             LegalTermUrl = "https://example.org/",
             ReferralsReward = 50,
         };
-        var page = stage.Show("Page");
+        var page = stage.ShowTemplate("Page");
         foreach (var button in page.GetComponentsInChildren<Button>())
             button.Click();
         Assert.Equal(["https://example.org/"], browser.OpenedUrls);
@@ -191,7 +191,7 @@ public sealed class SideMenuTests
     [InlineData("platform='here'", true), InlineData("platform='elsewhere'", false)]
     public void A_part_is_shown_only_in_its_languages_and_on_its_platforms(string filter, bool isShown)
     {
-        using var stage = new InterfaceStage(
+        using var stage = new InterfaceFixture(
             new MemoryContent(
                 (
                     "Page.xml",
@@ -207,7 +207,7 @@ public sealed class SideMenuTests
             null
         );
         Localization.CurrentLanguage = new(DeviceLanguage.English, "en_US");
-        var page = stage.Show("Page");
+        var page = stage.ShowTemplate("Page");
         Assert.Equal([isShown, true, false], page.Transform.Children.Select(child => child.Object.ActiveSelf));
     }
 }

@@ -11,7 +11,7 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>News that the game shows by itself, while something else interrupts the player.</summary>
-[Collection(nameof(OneClient))]
+[Collection(nameof(SingleClientCollection))]
 public sealed class TownNewsTests
 {
     const string Level = "New level!";
@@ -49,7 +49,7 @@ public sealed class TownNewsTests
         else if (news == Reward)
             game.ShowReward(RewardsType.Simple);
         else if (news == Offer)
-            game.SetChances(false, false, false, false, true).Tap("TakeCraftButton");
+            game.SetNextOutcomes(false, false, false, false, true).Tap("TakeCraftButton");
         else
             game.RunTurn(turn =>
                 turn.ForPlayer(turn.Account.Circle.Friends.Find(friend => turn.ForPlayer(friend).IsAround()))
@@ -65,13 +65,13 @@ public sealed class TownNewsTests
         switch (interruption)
         {
             case "a new start":
-                game.Pair.Restart().Client.Start();
+                game.Pair.RestartClient().Client.Start();
                 break;
             case "a duel":
                 game.ReceiveDuel().EnterArena().GiveUp().Tap("Leave");
                 break;
             case "another screen":
-                game.Back().Tap("Storage").Back();
+                game.GoBack().Tap("Storage").GoBack();
                 break;
             default:
                 game.Wait(TimeSpan.FromSeconds(game.Get<ShopStorage>().Offers.Max(offer => offer.TimeLeft) + 5));

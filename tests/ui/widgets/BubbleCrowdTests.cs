@@ -2,8 +2,8 @@ namespace Korvo.Tests.UI;
 
 using Korvo.Engine;
 
-[Collection(nameof(OneClient))]
-public sealed class BubbleCrowdTests : BoundWindowTests
+[Collection(nameof(SingleClientCollection))]
+public sealed class BubbleCrowdTests : BoundWindowFixture
 {
     [Fact]
     public void Who_stand_together_have_their_bubbles_side_by_side_and_beside_those_that_stay()
@@ -22,18 +22,18 @@ public sealed class BubbleCrowdTests : BoundWindowTests
             $"<Object name='under {bubble.Name}' rect='center {bubble.X} {bubble.Y} 0x0'>"
             + $"<Object name='{bubble.Name}' is='CrowdedBubble' stays='{bubble.Stays}' rect='center 0 48 96x96'/></Object>"
         );
-        Open($"<Object is='BubbleCrowd' rect='center 1000x600'>{string.Concat(crowd)}</Object>", Widgets);
-        Stage.Step(100);
-        var rects = bubbles.Select(bubble => Part<RectTransform>(bubble.Name).GetBoundsIn(Window.Rect)).ToArray();
+        OpenWindow($"<Object is='BubbleCrowd' rect='center 1000x600'>{string.Concat(crowd)}</Object>", Widgets);
+        Fixture.Step(100);
+        var rects = bubbles.Select(bubble => GetPart<RectTransform>(bubble.Name).GetBoundsIn(Window.Rect)).ToArray();
         for (int i = 0; i < rects.Length; i++)
             Assert.DoesNotContain(rects[..i], other => other.Overlaps(rects[i]));
         Assert.All(
             ["house", "sign", "far"],
-            name => Assert.Equal(new(0, 48), Part<RectTransform>(name).AnchoredPosition)
+            name => Assert.Equal(new(0, 48), GetPart<RectTransform>(name).AnchoredPosition)
         );
 
-        Part<RectTransform>("under smith").AnchoredPosition = new(0, 500);
-        Stage.Step(100);
-        Assert.Equal(new(0, 48), Part<RectTransform>("smith").AnchoredPosition);
+        GetPart<RectTransform>("under smith").AnchoredPosition = new(0, 500);
+        Fixture.Step(100);
+        Assert.Equal(new(0, 48), GetPart<RectTransform>("smith").AnchoredPosition);
     }
 }

@@ -6,8 +6,8 @@ using Korvo.Game.Player;
 using Korvo.UI;
 
 /// <summary>Widgets that need the data of a real player.</summary>
-[Collection(nameof(OneClient))]
-public sealed class ItemWidgetTests : SignedIn
+[Collection(nameof(SingleClientCollection))]
+public sealed class ItemWidgetTests : SignedInFixture
 {
     [Theory]
     [InlineData(0, true)]

@@ -3,10 +3,10 @@ namespace Korvo.Tests.UI;
 using Korvo.Engine;
 using Korvo.UI;
 
-[Collection(nameof(OneClient))]
-public sealed class MotionTests : BoundWindowTests
+[Collection(nameof(SingleClientCollection))]
+public sealed class MotionTests : BoundWindowFixture
 {
-    void Wait(double seconds) => Stage.Step((int)Math.Round(seconds * 100), 0.01);
+    void Wait(double seconds) => Fixture.Step((int)Math.Round(seconds * 100), 0.01);
 
     /// <summary>The largest scale of the element during this time.</summary>
     float Largest(string part, double seconds) =>
@@ -15,16 +15,16 @@ public sealed class MotionTests : BoundWindowTests
             .Max(_ =>
             {
                 Wait(0.01);
-                return MathF.Round(Part<Transform>(part).LocalScale.X, 1);
+                return MathF.Round(GetPart<Transform>(part).LocalScale.X, 1);
             });
 
     [Fact]
     public void A_reward_rises_before_its_wings_unfold_and_calls_back_once_however_its_exit_ends()
     {
-        Open("<WingedPanel name='reward'/>", Widgets);
-        var reward = Part<BaseAnimationComponent>("reward");
-        var panel = Part<CanvasGroup>("panel");
-        var wing = Part<CanvasGroup>("lt");
+        OpenWindow("<WingedPanel name='reward'/>", Widgets);
+        var reward = GetPart<BaseAnimationComponent>("reward");
+        var panel = GetPart<CanvasGroup>("panel");
+        var wing = GetPart<CanvasGroup>("lt");
         int calls = 0;
         reward.PlayHideAnimation(() => calls++);
         Wait(0.1);
@@ -57,23 +57,23 @@ public sealed class MotionTests : BoundWindowTests
     [InlineData(-500, "-500", "#FF8A7AFF")]
     public void A_change_of_price_floats_off(long change, string text, string color)
     {
-        Open("<Label name='price'><PriceChange price='price'/></Label>", Widgets);
-        var label = Part<Label>("change");
+        OpenWindow("<Label name='price'><PriceChange price='price'/></Label>", Widgets);
+        var label = GetPart<Label>("change");
         Assert.Equal(0, label.Color.A);
         Window.GetComponentInChildren<PriceChangeAnimationComponent>().PlayChangeAnimation(change);
         Assert.Equal(text, label.Text);
         Assert.Equal(color, label.Color.ToString());
         Wait(0.25);
-        Assert.Equal(1.25f, Part<Transform>("price").LocalScale.X, 0.01);
+        Assert.Equal(1.25f, GetPart<Transform>("price").LocalScale.X, 0.01);
         Wait(0.51);
         Assert.Equal(0, label.Color.A);
-        Assert.Equal(1, Part<Transform>("price").LocalScale.X);
+        Assert.Equal(1, GetPart<Transform>("price").LocalScale.X);
     }
 
     [Fact]
     public void A_bounce_comes_again_after_its_pause_and_at_once_when_it_is_shown_anew()
     {
-        Open("<Object name='button' is='BounceAnimationComponent' innerPause='0.5' bigPause='3' randomInterval='1'/>");
+        OpenWindow("<Object name='button' is='BounceAnimationComponent' innerPause='0.5' bigPause='3' randomInterval='1'/>");
         Assert.Equal([1.2f, 1, 1.2f], [Largest("button", 1.4), Largest("button", 2.7), Largest("button", 2.7)]);
         Window.FindDescendant("button").SetActive(false);
         Wait(5);
@@ -84,7 +84,7 @@ public sealed class MotionTests : BoundWindowTests
     [Fact]
     public void A_bubble_sways_again_and_again()
     {
-        Open(
+        OpenWindow(
             "<Object name='bubble' rect='bottom-left 0 0 100x100'><Object name='tip' rect='bottom 0 0 0x0'/></Object>"
                 + "<Object is='ItemRequestWidget' bubble='bubble' tip='tip' bigPause='3' randomInterval='0'/>"
         );
@@ -98,13 +98,13 @@ public sealed class MotionTests : BoundWindowTests
     [Fact]
     public void Hiding_a_glow_stops_those_of_its_id()
     {
-        Open("<Glow name='a'/><Glow name='b'/><Glow name='c' id='other'/>", Widgets);
+        OpenWindow("<Glow name='a'/><Glow name='b'/><Glow name='c' id='other'/>", Widgets);
         Window.FindDescendant("a").SetActive(false);
-        var b = Part<Transform>("b/rays").LocalRotation;
-        var c = Part<Transform>("c/rays").LocalRotation;
+        var b = GetPart<Transform>("b/rays").LocalRotation;
+        var c = GetPart<Transform>("c/rays").LocalRotation;
         Wait(1);
-        Assert.True(b == Part<Transform>("b/rays").LocalRotation);
-        Assert.False(c == Part<Transform>("c/rays").LocalRotation);
-        Assert.Equal(1, Part<Transform>("a/rays").LocalScale.X);
+        Assert.True(b == GetPart<Transform>("b/rays").LocalRotation);
+        Assert.False(c == GetPart<Transform>("c/rays").LocalRotation);
+        Assert.Equal(1, GetPart<Transform>("a/rays").LocalScale.X);
     }
 }

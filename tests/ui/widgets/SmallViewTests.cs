@@ -10,20 +10,20 @@ using Korvo.Settings.Content;
 using Korvo.Social;
 using Korvo.UI;
 
-[Collection(nameof(OneClient))]
-public sealed class SmallViewTests : BoundWindowTests
+[Collection(nameof(SingleClientCollection))]
+public sealed class SmallViewTests : BoundWindowFixture
 {
     public object Value;
     public object Second;
     public object Third;
 
     string Active(string parent) =>
-        string.Join(' ', Part<Transform>(parent).Children.Where(c => c.Object.ActiveSelf).Select(c => c.Name));
+        string.Join(' ', GetPart<Transform>(parent).Children.Where(c => c.Object.ActiveSelf).Select(c => c.Name));
 
     void Show(object value, int frames = 6)
     {
         Value = value;
-        Update(frames);
+        UpdateWindow(frames);
     }
 
     static string Objects(string names) => string.Concat(names.Split(' ').Select(name => $"<Object name='{name}'/>"));
@@ -31,7 +31,7 @@ public sealed class SmallViewTests : BoundWindowTests
     [Fact]
     public void Free_places_follow_the_latest_count_and_the_plus_stays_last()
     {
-        Open(
+        OpenWindow(
             "<FreeSlots name='row' data='@Test.Value' empty='o' plus='p'/>",
             [.. Widgets, ("o.xml", "<Object/>"), ("p.xml", "<Object/>")]
         );
@@ -44,9 +44,9 @@ public sealed class SmallViewTests : BoundWindowTests
             ["", "o p", "o o o o p", "o o", "p"],
             [After(3, true, 0), After(1, true), After(4, true), After(2, false), After(0, true)]
         );
-        Part<EmptySlotsWidget>("row").HidePlusWidgetVisible();
+        GetPart<EmptySlotsWidget>("row").HidePlusWidgetVisible();
         Assert.Equal("o", After(1, true));
-        Assert.Equal(5, Part<Transform>("row").ChildCount);
+        Assert.Equal(5, GetPart<Transform>("row").ChildCount);
     }
 
     [Theory]
@@ -59,7 +59,7 @@ public sealed class SmallViewTests : BoundWindowTests
     [InlineData("startAxis='Vertical'", "0,0 0,100 0,200 100,0 100,100 100,200 200,100")]
     public void The_last_line_of_a_centred_grid_stands_in_the_middle(string settings, string places)
     {
-        Open(
+        OpenWindow(
             $"<Object rect='center 300x300'><CenteredGridLayout name='grid' cellSize='100' align='middle-center' {settings}>"
                 + $"{Objects("a b c d e f g")}</CenteredGridLayout></Object>"
         );
@@ -67,7 +67,7 @@ public sealed class SmallViewTests : BoundWindowTests
             places,
             string.Join(
                 ' ',
-                Part<Transform>("grid")
+                GetPart<Transform>("grid")
                     .Children.Cast<RectTransform>()
                     .Select(c => $"{c.OffsetMin.X + 0},{0 - c.OffsetMax.Y}")
             )
@@ -83,7 +83,7 @@ public sealed class SmallViewTests : BoundWindowTests
         Value = new string[count]
             .Select(_ => "worker")
             .ToList();
-        Open(
+        OpenWindow(
             """
             <PooledList name='list' is='Grid GridScalerComponent' data='@Test.Value' item='Worker' list='this' grid='this'><Set field='sizes'>
               <Item elementsCount='4' cellSize='200' timerTextSize='20'/><Item elementsCount='8' cellSize='150' timerTextSize='15'/>
@@ -98,7 +98,7 @@ public sealed class SmallViewTests : BoundWindowTests
                 ),
             ]
         );
-        Stage.Step(15);
+        Fixture.Step(15);
         Assert.All(
             Window.GetComponentsInChildren<Label>(),
             worker =>
@@ -115,7 +115,7 @@ public sealed class SmallViewTests : BoundWindowTests
     [InlineData(50, 100, false)]
     public void Sizes_follow_one_another_within_their_limits(float width, float followed, bool isShown)
     {
-        Open(
+        OpenWindow(
             """
             <Object name='target' rect='center 10x10'/>
             <Object name='follower' rect='center 10x70' is='SizeSynchronizerComponent' sizes='this' like='target' controllXAxis='yes' paddingsX='10 10'
@@ -125,11 +125,11 @@ public sealed class SmallViewTests : BoundWindowTests
             """
         );
         Assert.True(Window.FindDescendant("extra").ActiveSelf);
-        Part<RectTransform>("target").SizeDelta = new(width, 10);
-        Stage.Step();
-        Assert.Equal(new Vector2(followed, 70), Part<RectTransform>("follower").Size);
+        GetPart<RectTransform>("target").SizeDelta = new(width, 10);
+        Fixture.Step();
+        Assert.Equal(new Vector2(followed, 70), GetPart<RectTransform>("follower").Size);
         Assert.Equal(isShown, Window.FindDescendant("extra").ActiveSelf);
-        Assert.Equal(width, Part<RectTransform>("page").Width);
+        Assert.Equal(width, GetPart<RectTransform>("page").Width);
     }
 
     static readonly DynamicConfig Categories = new()
@@ -141,7 +141,7 @@ public sealed class SmallViewTests : BoundWindowTests
     public void Pages_follow_the_chosen_tab()
     {
         string lists = Objects("list a1 a2 b1");
-        Open(
+        OpenWindow(
             $"""
             <Object name='shop' is='ShopCarouselGridSelectorWidget' data='@Test.Value' defaultShopScroll='list'>{lists}
               <Set field='categories'><Item category='a' shows='a1 a2'/><Item category='b' shows='b1' isUsingDefaultLayout='yes'/></Set>
@@ -174,18 +174,18 @@ public sealed class SmallViewTests : BoundWindowTests
     public void A_colour_goes_to_image_and_label_and_nothing_leaves_it(string settings, string colors)
     {
         Value = Color.Parse("FF000080");
-        Open(
+        OpenWindow(
             $"<Object is='ColorDataView' data='@Test.Value' {settings}><Image name='image'/><Label name='label' color='FFFFFF'/></Object>"
         );
         Show(null);
-        Assert.Equal(colors, $"{Part<Image>("image").Color} {Part<Label>("label").Color}");
+        Assert.Equal(colors, $"{GetPart<Image>("image").Color} {GetPart<Label>("label").Color}");
     }
 
     [Fact]
     public void A_colour_reaches_the_elements_of_a_list_that_are_there_and_those_that_come()
     {
         Second = new[] { "a" };
-        Open(
+        OpenWindow(
             "<List name='list' data='@Test.Second' item='Line'><Add is='ColorChangerForSpawnerDataView' data='@Test.Value' list='this' id='x'/></List>",
             [
                 .. Widgets,
@@ -209,8 +209,8 @@ public sealed class SmallViewTests : BoundWindowTests
     public void A_size_may_leave_a_side_as_it_is()
     {
         Value = new Vector2(0, 120);
-        Open("<Object name='box' is='RectSizeDataView' data='@Test.Value' ignoreZeroValue='yes' rect='center 50x50'/>");
-        Assert.Equal(new(50, 120), Part<RectTransform>("box").Size);
+        OpenWindow("<Object name='box' is='RectSizeDataView' data='@Test.Value' ignoreZeroValue='yes' rect='center 50x50'/>");
+        Assert.Equal(new(50, 120), GetPart<RectTransform>("box").Size);
     }
 
     [Fact]
@@ -218,16 +218,16 @@ public sealed class SmallViewTests : BoundWindowTests
     {
         Value = new Vector2(100, 0);
         Third = true;
-        Open("<MissionLine name='line' from='@Test.Value' to='@Test.Second' closed='@Test.Third'/>", Widgets);
-        var line = Part<Line>("line");
+        OpenWindow("<MissionLine name='line' from='@Test.Value' to='@Test.Second' closed='@Test.Third'/>", Widgets);
+        var line = GetPart<Line>("line");
         Assert.False(line.Object.ActiveSelf);
         Second = new Vector2(300, 0);
-        Update();
+        UpdateWindow();
         Assert.True(line.Object.ActiveSelf);
         Assert.Equal(new(130, 48), line.Quads[0].A.Position);
         Assert.Equal(new(330, 52), line.Quads[0].C.Position);
         Third = false;
-        Update();
+        UpdateWindow();
         Assert.Equal(6, line.Thickness);
         Assert.Equal("#F8DDB6FF", line.Color.ToString());
     }
@@ -256,8 +256,8 @@ public sealed class SmallViewTests : BoundWindowTests
         };
         Second = new[] { Mission("m_2_v3", second), Mission("m_1", first), Mission("elsewhere", MissionState.Active) };
         Third = settings;
-        Open("<MapWays name='ways' data='@Test.Value' missions='@Test.Second' settings='@Test.Third'/>", Widgets);
-        var quads = Part<DrawSpline>("ways").Quads;
+        OpenWindow("<MapWays name='ways' data='@Test.Value' missions='@Test.Second' settings='@Test.Third'/>", Widgets);
+        var quads = GetPart<DrawSpline>("ways").Quads;
         Assert.Equal(
             light,
             quads.Where(quad => quad.Color == settings.ColorCompleted).Max(quad => quad.C.Position.X),
@@ -266,6 +266,6 @@ public sealed class SmallViewTests : BoundWindowTests
         Assert.Equal(750, quads.Max(quad => quad.C.Position.X), 0.1);
         Assert.InRange(quads.Count, 2, 4); // Straight sections need no more than this.
         Show(null);
-        Assert.Empty(Part<DrawSpline>("ways").Quads);
+        Assert.Empty(GetPart<DrawSpline>("ways").Quads);
     }
 }

@@ -4,8 +4,8 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI;
 
-[Collection(nameof(OneClient))]
-public sealed class TimerViewTests : BoundWindowTests, IDisposable
+[Collection(nameof(SingleClientCollection))]
+public sealed class TimerViewTests : BoundWindowFixture, IDisposable
 {
     readonly TimeProvider _before = Clock.WallClock;
     readonly TestTime _time = new();
@@ -28,7 +28,7 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
         for (int i = 0; i < Math.Round(seconds * 20); i++)
         {
             _time.Advance(TimeSpan.FromSeconds(0.05));
-            Stage.Step(1, 0.05);
+            Fixture.Step(1, 0.05);
         }
     }
 
@@ -52,13 +52,13 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
     )
     {
         Value = seconds;
-        Open(
+        OpenWindow(
             $@"<Label text='@Test.Reads'/><Countdown name='timer' data='@Test.Value' format='RemainingTimeCustom mm\:ss' refresh='root' {settings}/>",
             Widgets
         );
         int reads = _reads;
         Wait(wait);
-        Assert.Equal(shown, Part<Label>("timer").Text);
+        Assert.Equal(shown, GetPart<Label>("timer").Text);
         Assert.Equal(isRefreshed, _reads > reads);
     }
 
@@ -74,9 +74,9 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
     {
         int seconds = (int)TimeSpan.Parse(span).TotalSeconds;
         Value = seconds;
-        Open("<Countdown name='timer' data='@Test.Value'/>", Widgets);
-        var label = Part<Label>("timer");
-        var format = Part<DateTimeDataView>("timer");
+        OpenWindow("<Countdown name='timer' data='@Test.Value'/>", Widgets);
+        var label = GetPart<Label>("timer");
+        var format = GetPart<DateTimeDataView>("timer");
         Wait(0.5);
         for (int passed = 0; passed < 90; passed++, Wait(1))
             Assert.Equal(format.GetRemaningTime(seconds - passed), label.Text);
@@ -97,11 +97,11 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
     )
     {
         Value = leftOfAll;
-        Open(
+        OpenWindow(
             $"<Image name='bar' fillAmount='0.7'><Add is='ListProgressDataView' data='@Test.Value' fill='bar' {settings}/></Image>"
         );
         Wait(wait);
-        Assert.Equal(shown, Part<Image>("bar").FillAmount, 0.001f);
+        Assert.Equal(shown, GetPart<Image>("bar").FillAmount, 0.001f);
     }
 
     [Fact]
@@ -109,7 +109,7 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
     {
         const string svg = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 8'/>";
         Value = 102;
-        Open(
+        OpenWindow(
             "<Row is='DigitTimerDataView' data='@Test.Value' digits='d' images='a b c'>"
                 + string.Concat("abc".Select(name => $"<Image name='{name}' is='ImageComponent'/>"))
                 + "</Row>",
@@ -141,17 +141,17 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
         var flag = new SpecialReactiveProperty<bool>(true);
         Value = cooldown;
         Flag = flag;
-        Open("<Cooldown name='slot' data='@Test.Value' updating='@Test.Flag'/>", Widgets);
-        var timer = Part<SpellTimerDataView>("slot");
-        var update = Part<SpellUpdateAnimatorDataView>("slot");
+        OpenWindow("<Cooldown name='slot' data='@Test.Value' updating='@Test.Flag'/>", Widgets);
+        var timer = GetPart<SpellTimerDataView>("slot");
+        var update = GetPart<SpellUpdateAnimatorDataView>("slot");
         Wait(0.5);
-        string text = Part<Label>("seconds").Text;
-        Update(0); // The same value does not start it again.
+        string text = GetPart<Label>("seconds").Text;
+        UpdateWindow(0); // The same value does not start it again.
         Assert.Equal("1.4", text);
-        Assert.Equal("1.4", Part<Label>("seconds").Text);
-        Assert.Equal(0.7, Part<Image>("veil").FillAmount, 0.02);
+        Assert.Equal("1.4", GetPart<Label>("seconds").Text);
+        Assert.Equal(0.7, GetPart<Image>("veil").FillAmount, 0.02);
         cooldown.Value = 1.4f; // A new value for the same cooldown does not restart the overlay.
-        Assert.Equal(0.7, Part<Image>("veil").FillAmount, 0.02);
+        Assert.Equal(0.7, GetPart<Image>("veil").FillAmount, 0.02);
 
         Wait(1.55);
         flag.Value = false;
@@ -163,6 +163,6 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
         Wait(0.7);
         Assert.False(Window.FindDescendant("timer").ActiveSelf);
         cooldown.Value = 3;
-        Assert.Equal("3.0", Part<Label>("seconds").Text);
+        Assert.Equal("3.0", GetPart<Label>("seconds").Text);
     }
 }

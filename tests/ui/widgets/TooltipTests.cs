@@ -4,13 +4,13 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.UI;
 
-[Collection(nameof(OneClient))]
-public sealed class TooltipTests : BoundWindowTests
+[Collection(nameof(SingleClientCollection))]
+public sealed class TooltipTests : BoundWindowFixture
 {
     public string Text = "Found in deep mines.";
 
     void OpenControl(string rect, string hint) =>
-        Open(
+        OpenWindow(
             $"<Object name='area' is='TownWindow' rect='center 1000x600'><Box name='control' is='RectMask' rect='{rect}'>{hint}</Box></Object>",
             [.. Widgets, ("Tip.xml", "<TooltipPanel width='282'><Label text='@Test.Text' size='x49'/></TooltipPanel>")]
         );
@@ -21,9 +21,9 @@ public sealed class TooltipTests : BoundWindowTests
     void Point(bool atControl, int frames)
     {
         Device.MovePointer(
-            atControl ? UiSpace.ToScreen(Part<RectTransform>("control").Position) + Vector2.One : default
+            atControl ? UiSpace.ToScreen(GetPart<RectTransform>("control").Position) + Vector2.One : default
         );
-        Stage.Step(frames);
+        Fixture.Step(frames);
     }
 
     [Theory]
@@ -44,8 +44,8 @@ public sealed class TooltipTests : BoundWindowTests
         OpenControl(rect, $"<Add is='TooltipSpawner' tooltip='Tip' {settings}/>");
         Spawner.ShowTooltip();
         Spawner.ShowTooltip();
-        Stage.Step(10);
-        var place = Assert.Single(Tips).Object.Rect.GetBoundsIn(Part<RectTransform>("area"));
+        Fixture.Step(10);
+        var place = Assert.Single(Tips).Object.Rect.GetBoundsIn(GetPart<RectTransform>("area"));
         Assert.Equal(new Rect(left, bottom, 300, 100), place);
     }
 
@@ -57,7 +57,7 @@ public sealed class TooltipTests : BoundWindowTests
         OpenControl("center 100x100", hint);
         Point(true, 10);
         Assert.Empty(Tips);
-        Stage.Step(16);
+        Fixture.Step(16);
         var label = Assert.Single(Tips).Object.GetComponentInChildren<Label>();
         Assert.Equal(Text, label.Text);
         Assert.Null(label.Inherited.Mask);
@@ -66,8 +66,8 @@ public sealed class TooltipTests : BoundWindowTests
 
         Point(true, 50);
         Assert.Equal(1, Assert.Single(Tips).GetComponent<CanvasGroup>().Alpha);
-        Stage.Raise("TryHideToolTip");
-        Stage.Step(40);
+        Fixture.SendMessage("TryHideToolTip");
+        Fixture.Step(40);
         Assert.Empty(Tips);
     }
 
@@ -84,7 +84,7 @@ public sealed class TooltipTests : BoundWindowTests
             Device.PressPointer();
             Device.ReleasePointer(); // In a single slow frame.
         }
-        Stage.Step(50);
+        Fixture.Step(50);
         Assert.Equal(isClosed, Assert.Single(Tips).CloseByBack());
     }
 
@@ -96,12 +96,12 @@ public sealed class TooltipTests : BoundWindowTests
         int hides = 0;
         Spawner.OnTooltipStartHide += () => hides++;
         Spawner.ShowTooltip();
-        Stage.Step(30);
-        Part<RectTransform>("control").AnchoredPosition += new Vector2(0, -30);
-        Stage.Step(5);
+        Fixture.Step(30);
+        GetPart<RectTransform>("control").AnchoredPosition += new Vector2(0, -30);
+        Fixture.Step(5);
         Assert.Equal(1, hides);
         Spawner.ShowTooltip();
-        Stage.Step(30);
+        Fixture.Step(30);
         Assert.Equal(1, Assert.Single(Tips).GetComponent<CanvasGroup>().Alpha);
     }
 
@@ -112,8 +112,8 @@ public sealed class TooltipTests : BoundWindowTests
         for (int i = 0; i < 2; i++)
         {
             Spawner.ShowTooltip();
-            Stage.Step(5);
+            Fixture.Step(5);
         }
-        Assert.Equal(2, Stage.Log.Count(line => line.Contains("could not be created")));
+        Assert.Equal(2, Fixture.Log.Count(line => line.Contains("could not be created")));
     }
 }

@@ -57,7 +57,7 @@ public sealed class InvestmentProgressDataView : AbstractDataView
         int stage = investment.CurrentStage;
         for (int border = 0; border < level.StagesCost.Count - 1; border++)
         {
-            float share = (float)level.Paid(border + 1) / level.LevelCost;
+            float share = (float)level.GetPaidAmount(border + 1) / level.LevelCost;
             if (border < stage - 1)
                 Mark(_activePoints, border, _activePointSample, _activePointsParent).Show(share);
             else if (border > stage - 1)

@@ -55,7 +55,7 @@ public sealed class ChangeNamePopupView : BaseWindow
             Localization.CurrentLanguage.Language == DeviceLanguage.Korean
         );
 
-    void ShowProblem(string name) => _errorText.SetText(NameRules.KeyOf(ValidateName(name))?.Translate() ?? "");
+    void ShowProblem(string name) => _errorText.SetText(NameRules.GetErrorKey(ValidateName(name))?.Translate() ?? "");
 
     public void ConfirmChangeName()
     {

@@ -1,0 +1,164 @@
+namespace Korvo.ContentBuilder.Tables;
+
+using Korvo.Battle.WorldSpace;
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+
+/// <summary>Builds the arenas with their maps, the fighting styles, and the effects of perks.</summary>
+static class BattleRulesBuilder
+{
+    static readonly string[] Fields = ["first", "second", "third"];
+
+    public static void Build(SourceTables tables, GameTables game)
+    {
+        var battle = game.Server.Battle;
+        battle.Advantage = Rule("advantage");
+        battle.Critical = Rule("critical");
+        battle.HalvingArmour = Rule("halving armour");
+        battle.EnergyPerSecond = Rule("energy per second");
+        battle.EnergyPerBlow = Rule("energy per blow");
+        battle.Breather = Rule("breather");
+        battle.BossSize = Rule("boss size");
+        battle.RoundSeconds = (int)Rule("round seconds");
+        battle.HealingTires = (int)Rule("healing tires");
+        battle.HealingEnds = (int)Rule("healing ends");
+        battle.PlacingSeconds = (int)Rule("placing seconds");
+
+        foreach (var row in tables["styles"])
+            battle.Styles[row.Id] = CreateStyle(row, tables, game);
+        foreach (var row in tables["roles"].Where(role => !battle.Styles.ContainsKey(role.Id)))
+            row.ReportError("styles.txt does not say how it fights.");
+
+        foreach (var row in tables["attacks"])
+            if (Enum.TryParse<ArtifactType>(row.Id, out _) || tables["monsters"].Exists(x => x.Id == row.Id))
+                battle.Attacks[row.Id] = row.GetReference("attack", "ability-looks");
+            else
+                row.ReportError($"\"{row.Id}\" is neither a monster nor a type of weapon.");
+
+        foreach (var rows in tables["perk-effects"].GroupBy(row => row.GetReference("perk", "perks") ?? ""))
+            battle.Perks[rows.Key] = [.. rows.Select(CreatePerkEffect)];
+        foreach (var row in tables["perks"].Where(perk => !battle.Perks.ContainsKey(perk.Id)))
+            row.ReportError("perk-effects.txt does not say what it does.");
+        CheckProjectiles(tables, battle);
+
+        foreach (var row in tables["auras"])
+            battle.Auras.Add(
+                new()
+                {
+                    Id = row.GetReference("aura", "aura-looks"),
+                    Deed = row.GetEnum<Deed>("deed"),
+                    Tag = row.GetText("tag"),
+                    Tick = row.GetReference("tick", "ability-looks"),
+                }
+            );
+
+        var signs = tables["field-signs"]
+            .ToDictionary(
+                row => row.Id[0],
+                row => (row.GetEnum<CellType>("cell"), row.RequireContent(row.GetText("prop"), "models", ""))
+            );
+        foreach (var row in tables["arenas"])
+        {
+            var lines = tables["fields"].FindAll(line => line.Group == row.Id);
+            if (lines.Count != ArenaMap.Height)
+                row.ReportError($"fields.txt must have {ArenaMap.Height} lines for it.");
+            else
+                battle.Arenas[row.Id] = new()
+                {
+                    Scene = row.RequireContent(row.GetText("scene"), "scenes/arenas"),
+                    Maps =
+                    [
+                        .. Fields
+                            .Where(field => lines[0].GetText(field) != null)
+                            .Select(field => CreateArenaMap(lines, field, signs)),
+                    ],
+                };
+        }
+
+        float Rule(string name) => tables["battle-rules"].Find(row => row.Id == name)?.GetFloat("value") ?? 0;
+    }
+
+    static FightingStyle CreateStyle(SourceRow row, SourceTables tables, GameTables game)
+    {
+        if (!tables["styles"].Exists(other => other.GetText("corner") == row.GetText("beats")))
+            row.ReportError($"No corner is called \"{row.GetText("beats")}\".");
+        return new()
+        {
+            Class = game.Config.GetRoleConfig(row.GetReference("role", "roles"))?.UnitClass,
+            Attack = row.GetReference("attack", "ability-looks"),
+            Corner = row.GetText("corner"),
+            Beats = row.GetText("beats"),
+            Reach = row.GetInt("reach", 1),
+            Dodge = row.GetFloat("dodge"),
+            Heals = row.GetBool("heals"),
+            IsMagic = row.GetBool("magic"),
+        };
+    }
+
+    static PerkEffect CreatePerkEffect(SourceRow row)
+    {
+        var effect = CreateEffect(row, row.GetSeconds("lasts"));
+        effect.When = row.GetEnum<Occasion>("when");
+        effect.Every = Math.Max(1, row.GetInt("every"));
+        return effect;
+    }
+
+    public static PerkEffect CreateEffect(SourceRow row, int seconds) =>
+        new()
+        {
+            When = Occasion.Skill,
+            Does = row.GetEnum<Deed>("does"),
+            Whom = row.GetEnum<Whom>("whom"),
+            Amount = row.GetFloat("amount", 1),
+            Seconds = seconds,
+            Aura = row.GetReference("aura", row.GetEnum<Deed>("does") == Deed.Damage ? "ability-looks" : "auras"),
+        };
+
+    /// <summary>Reports ranged attacks without a projectile, because the client would not show them.</summary>
+    static void CheckProjectiles(SourceTables tables, BattleTables battle)
+    {
+        // Range from a weapon does not count, because heroes do not use it for their skills.
+        var heroes = tables["heroes"].Where(hero => StyleOf(hero)?.Reach > 1);
+        var monsters = tables["monsters"]
+            .Where(monster => monster.GetCharacteristics("at level 1").Exists(x => x is { Id: "btl_attack_range", Value: > 1 }));
+        var unseen = tables["ability-looks"]
+            .Where(look => look.GetText("projectile") == null)
+            .Select(look => look.Id)
+            .ToHashSet();
+        foreach (var shooter in heroes.Concat(monsters))
+        {
+            string attack = battle.Attacks.GetValueOrDefault(shooter.Id, StyleOf(shooter)?.Attack);
+            foreach (string shot in shooter.GetWords("perks").Where(ComesWithABlow).Prepend(attack).Where(unseen.Contains))
+                shooter.ReportError($"It shoots with \"{shot}\", for which ability-looks.txt has no projectile.");
+        }
+
+        FightingStyle StyleOf(SourceRow fighter) => battle.Styles.GetValueOrDefault(fighter.GetText("role", ""));
+
+        bool ComesWithABlow(string perk) =>
+            battle.Perks.GetValueOrDefault(perk, []).Exists(effect => effect.When == Occasion.SkillHit);
+    }
+
+    static ArenaMap CreateArenaMap(List<SourceRow> lines, string field, Dictionary<char, (CellType Cell, string Prop)> symbols)
+    {
+        int[][] cells = [.. Enumerable.Range(0, ArenaMap.Width).Select(_ => new int[ArenaMap.Height])];
+        var props = new List<string>();
+        foreach (var (y, line) in lines.Index())
+        {
+            string text = line.GetText(field, "");
+            if (text.Length != ArenaMap.Width || !text.All(symbols.ContainsKey))
+                line.ReportError($"\"{text}\" should be {ArenaMap.Width} signs of field-signs.txt.");
+            else
+                foreach (var (x, (cell, prop)) in text.Select(sign => symbols[sign]).Index())
+                {
+                    cells[x][y] = (int)cell;
+                    // Holes fill their cell and join their neighbours. All other props are rotated, so that they do not
+                    // look the same.
+                    if (prop != null)
+                        props.Add(
+                            $"prop:{prop};x:{x};y:{y};r:{(cell == CellType.BlockedButHole ? 0 : (x * 71 + y * 137) % 360)}"
+                        );
+                }
+        }
+        return new() { Cells = cells, Props = string.Join('@', props) };
+    }
+}

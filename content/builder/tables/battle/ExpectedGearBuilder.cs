@@ -1,0 +1,53 @@
+namespace Korvo.ContentBuilder.Tables;
+
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+
+/// <summary>Builds the level and gear that players are expected to have for each mission of the story.</summary>
+static class ExpectedGearBuilder
+{
+    public static void Build(SourceTables tables, GameTables game)
+    {
+        var changes = tables["expectations"].ToLookup(row => row.GetReference("from", "missions"));
+        var story = new List<Expectation>();
+        var gear = new Dictionary<string, List<string>>();
+        int level = 1;
+        foreach (string hero in tables.GetRow("new-player", "heroes").GetWords("has"))
+            PutOn(hero, tables["new-player"].Find(row => row.Id == hero + " wears")?.GetItems("has") ?? []);
+
+        var ownMissions = tables["missions"].Where(row => row.GetText("after") == null);
+        foreach (var mission in ownMissions.Where(row => game.Config.GetMission(row.Id)?.Type != "EVENT"))
+        {
+            foreach (var row in changes[mission.Id])
+            {
+                level = row.GetInt("level", level);
+                foreach (string hero in row.GetReferences("who", "heroes"))
+                    PutOn(hero, row.GetItems("puts on"));
+            }
+            var expected = new Expectation { Level = level, Gear = new(gear) };
+            game.Server.Battle.Expectations[mission.Id] = expected;
+            story.Add(expected);
+            foreach (string hero in gear.Keys)
+                expected.OldGear[hero] = story
+                    .TakeLast(Expectation.Outdated + 1)
+                    .First(then => then.Gear.ContainsKey(hero))
+                    .Gear[hero];
+        }
+
+        void PutOn(string hero, List<ShortItemDto> things)
+        {
+            var pieces = things
+                .Select(thing => game.Config.ItemArtifacts.Find(item => item.BID == thing.Id || item.ID == thing.Id))
+                .OfType<ItemArtifactDTO>();
+            gear[hero] =
+            [
+                .. pieces
+                    .Concat(gear.GetValueOrDefault(hero, []).Select(Piece))
+                    .DistinctBy(piece => piece.Slot)
+                    .Select(piece => piece.ID),
+            ];
+        }
+
+        ItemArtifactDTO Piece(string id) => game.Config.ItemArtifacts.Find(item => item.ID == id);
+    }
+}

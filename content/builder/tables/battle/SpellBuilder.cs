@@ -1,0 +1,64 @@
+namespace Korvo.ContentBuilder.Tables;
+
+/// <summary>Builds the effects of spells, the slots for spells, and the special rules of rounds.</summary>
+static class SpellBuilder
+{
+    public static void Build(SourceTables tables, GameTables game)
+    {
+        var battle = game.Server.Battle;
+        foreach (var rows in tables["spell-effects"].GroupBy(row => row.GetReference("spell", "spells") ?? ""))
+            battle.Spells[rows.Key] = [.. rows.Select(row => BattleRulesBuilder.CreateEffect(row, row.GetSeconds("lasts")))];
+        foreach (var row in tables["spells"].Where(spell => !battle.Spells.ContainsKey(spell.Id)))
+            row.ReportError("spell-effects.txt does not say what it does.");
+
+        foreach (var row in tables["spell-slots"])
+            game.Config.SpellSlotTemplate.Add(
+                new()
+                {
+                    Id = "spell_slot_" + row.Id,
+                    SlotIndex = row.GetInt("slot"),
+                    Requirement = row.GetItems("needs"),
+                }
+            );
+
+        foreach (var row in tables["modifications"])
+            AddModification(row, tables, game);
+    }
+
+    static void AddModification(SourceRow row, SourceTables tables, GameTables game)
+    {
+        var effects = tables["modification-effects"]
+            .FindAll(effect => effect.Id == row.Id)
+            .ConvertAll(effect => BattleRulesBuilder.CreateEffect(effect, 0));
+        if (effects.Count == 0)
+            row.ReportError("modification-effects.txt does not say what it does.");
+        game.AddClientRow(
+            "BattleModificationsConfig",
+            "BattleModifications",
+            new
+            {
+                row.Id,
+                NameKey = row.NameKey,
+                DescriptionKey = row.DescriptionKey,
+                BorderColor = row.GetText("border"),
+                InnerColor = row.GetText("inner"),
+                Icon = row.GetPicture("picture"),
+            }
+        );
+        foreach (string place in row.GetWords("in"))
+        {
+            var (mission, first) =
+                place.Split('/') is [var name, var round] && int.TryParse(round, out int number)
+                    ? (name, number)
+                    : (place, 1);
+            if (!tables["missions"].Exists(other => other.Id == mission))
+                row.ReportError($"No mission is called \"{mission}\".");
+            game.Server.Battle.Modifications[mission] = new()
+            {
+                Id = row.Id,
+                Effects = effects,
+                FirstRound = first - 1,
+            };
+        }
+    }
+}

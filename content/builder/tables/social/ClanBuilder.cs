@@ -1,0 +1,47 @@
+namespace Korvo.ContentBuilder.Tables;
+
+/// <summary>Builds the rules for all clans, and the clans that neighbours have founded.</summary>
+static class ClanBuilder
+{
+    public static void Build(SourceTables tables, GameTables game)
+    {
+        var clans = game.Server.Clans;
+        clans.Members = tables.GetRow("clan-rules", "members").GetInt("value");
+        clans.Patterns = Parts("crests").Count;
+        clans.Logos = Parts("signs").Count;
+        clans.Colors = Parts("colours").Count;
+        foreach (var row in tables["clans"])
+        {
+            foreach (string part in new[] { "name", "text", "inside" })
+                row.RequireText($"{row.Id}.{part}");
+            clans.Clans.Add(
+                new()
+                {
+                    Id = row.Id,
+                    Tag = row.GetText("tag"),
+                    Language = row.GetText("language"),
+                    AutoJoin = row.GetBool("free"),
+                    Crest = new()
+                    {
+                        Patterns = [Place(row, "crest", "crests"), Place(row, "sign", "signs")],
+                        Colors = [Place(row, "crest colour", "colours"), Place(row, "sign colour", "colours")],
+                    },
+                    MinimalPower = row.GetInt("asks for"),
+                    Members = row.GetInt("members"),
+                    Standing = row.GetInt("standing"),
+                }
+            );
+        }
+
+        List<string> Parts(string group) =>
+            [.. tables["heraldry"].Where(part => part.Group == group).Select(part => part.Id)];
+
+        int Place(SourceRow row, string column, string group)
+        {
+            int place = Parts(group).IndexOf(row.GetText(column));
+            if (place < 0)
+                row.ReportError($"Emblems have no \"{row.GetText(column)}\" among their {group}.");
+            return place;
+        }
+    }
+}

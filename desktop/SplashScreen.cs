@@ -1,0 +1,30 @@
+namespace Korvo.Desktop;
+
+using Korvo.Engine;
+
+/// <summary>
+/// Shows the evening sky and the game's name, as on the loading screen, if the server takes long to start. The player
+/// can close the window meanwhile.
+/// </summary>
+static class SplashScreen
+{
+    /// <summary>Seconds before they appear. Usually, the server is ready much sooner.</summary>
+    const double Delay = 3;
+
+    public static void ShowAfterDelay() => Clock.After(Delay, Show);
+
+    static void Show()
+    {
+        Skin.Load();
+        var canvas = new SceneObject("FirstPicture", null, true);
+        canvas.AddComponent<Canvas>();
+        var sky = new SceneObject("sky", canvas.Transform, true);
+        sky.Rect.FillParent();
+        sky.AddComponent<Box>().Style = Skin.FindStyle("backdrop");
+        var name = new SceneObject("name", canvas.Transform, true);
+        name.Rect.AnchorMin = name.Rect.AnchorMax = new(0.5f, 1);
+        name.Rect.AnchoredPosition = new(0, -118.5f);
+        name.Rect.SizeDelta = new(760, 225);
+        name.AddComponent<Image>().Sprite = Skin.GetPicture("logo");
+    }
+}

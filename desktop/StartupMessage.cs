@@ -1,0 +1,61 @@
+namespace Korvo.Desktop;
+
+using System.ComponentModel;
+using System.Diagnostics;
+using System.Reflection;
+using System.Runtime.InteropServices;
+
+/// <summary>Shows messages while there is no window: in the terminal, or in a box if there is none.</summary>
+static class StartupMessage
+{
+    const int OfTheParent = -1;
+    const uint ErrorSign = 0x10;
+    const uint InformationSign = 0x40;
+
+    public static void Show(string text, bool isError = true)
+    {
+        // On Windows, a program with a window has no terminal until it attaches to the one from which it was started.
+        bool isSeen = !OperatingSystem.IsWindows() || AttachConsole(OfTheParent);
+        if (!isSeen)
+            _ = MessageBoxW(0, text, Title, isError ? ErrorSign : InformationSign);
+        try
+        {
+            (isError ? Console.Error : Console.Out).WriteLine(text);
+        }
+        catch (FileNotFoundException) when (!isSeen) { } // the message in the box was about this very library
+        if (isError && OperatingSystem.IsLinux() && !IsErrorOutputRead)
+            ShowDialogBox(text);
+    }
+
+    /// <summary>Whether the error output is read, in a terminal or through a pipe. Desktops only log it.</summary>
+    static bool IsErrorOutputRead =>
+        !Console.IsErrorRedirected
+        || new FileInfo("/proc/self/fd/2").LinkTarget?.StartsWith("pipe:", StringComparison.Ordinal) == true;
+
+    /// <summary>Uses the first of these programs that is installed. Each desktop has another one.</summary>
+    static void ShowDialogBox(string text)
+    {
+        string[][] programs =
+        [
+            ["zenity", "--error", "--no-markup", "--title", Title, "--text", text],
+            ["kdialog", "--title", Title, "--error", text],
+            ["xmessage", "-center", text],
+        ];
+        foreach (string[] program in programs)
+            try
+            {
+                using var box = Process.Start(program[0], program[1..]);
+                box.WaitForExit();
+                return;
+            }
+            catch (Win32Exception) { } // not installed
+    }
+
+    static string Title => Assembly.GetEntryAssembly().GetCustomAttribute<AssemblyProductAttribute>().Product;
+
+    [DllImport("kernel32")]
+    static extern bool AttachConsole(int process);
+
+    [DllImport("user32", CharSet = CharSet.Unicode)]
+    static extern int MessageBoxW(nint owner, string text, string caption, uint type);
+}

@@ -1,0 +1,21 @@
+namespace Korvo.Tests;
+
+static class AllocationAssert
+{
+    const int Frames = 200;
+
+    /// <summary>
+    /// Fails if more than a fifth of the frames allocate memory. Some may, for example to report to the server.
+    /// </summary>
+    public static void AssertRare(ClientServerPair pair, TimeSpan frame)
+    {
+        Assert.InRange(Enumerable.Range(0, Frames).Count(_ => InFrame() > 0), 0, Frames / 5);
+
+        long InFrame()
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            pair.StepClient(frame);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+    }
+}

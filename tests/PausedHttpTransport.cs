@@ -1,0 +1,13 @@
+namespace Korvo.Tests;
+
+using Korvo.Engine;
+
+/// <summary>Sends requests, but delivers no replies until the test restores the real transport.</summary>
+public sealed class PausedHttpTransport(IHttpTransport real) : IHttpTransport
+{
+    public HttpCall Send(HttpCall call, Action<HttpReply> done) => real.Send(call, done);
+
+    public void RunCallbacks() { }
+
+    public void Dispose() { }
+}

@@ -1,0 +1,193 @@
+namespace Korvo.Tests.Account;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.UI.Screens;
+
+/// <summary>A guest links an account, and finds his town again on any device where he signs in.</summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class AccountLinkingTests : IDisposable
+{
+    /// <summary>Each test creates it after the game's window, because that would replace it.</summary>
+    FakeBrowser _browser;
+
+    public void Dispose() => _browser?.Dispose();
+
+    string Submit(Driver game, string deed, string name = "Ada", string password = "correct horse") =>
+        _browser.SubmitSignInForm(game.Pair, deed, name, password);
+
+    /// <summary>Deletes everything that the device has saved. The server stays the same.</summary>
+    static void ForgetDevice(Driver game)
+    {
+        string login = game.Get<LoginData>().FilePath;
+        game.Pair.RestartClient();
+        Prefs.DeleteAll();
+        foreach (string file in Directory.GetFiles(Path.GetDirectoryName(login), Path.GetFileName(login) + "*"))
+            File.Delete(file);
+        game.Pair.RestartClient();
+    }
+
+    /// <summary>Waits until the condition is met, and confirms everything except how the player signs in.</summary>
+    static ClientServerPair Await(Driver game, Func<bool> hasHappened, string what) =>
+        game.Pair.WaitUntil(
+            () =>
+            {
+                foreach (var terms in SceneObject.FindActiveComponents<GdprPopupView>())
+                    terms.OkButton();
+                foreach (var question in SceneObject.FindActiveComponents<DownloadInitialContentPopupView>())
+                    question.StartDownload();
+                return hasHappened();
+            },
+            what
+        );
+
+    static void AwaitTown(Driver game)
+    {
+        bool isInTown = false;
+        game.Pair.Client.Started += () => isInTown = true;
+        Await(game, () => isInTown, "the town");
+        game.WaitForIdle();
+    }
+
+    [Fact]
+    public void A_linked_town_opens_on_another_device_and_the_old_one_keeps_it_too() =>
+        PlaySession.New.Run(game =>
+        {
+            _browser = new();
+            int town = game.Get<Player>().ID;
+            game.SendMessage("show_settingsScreen_node")
+                .CheckScreen("Account 1 guest")
+                .Tap("Link a Korvo account")
+                .CheckScreen("Account 2 waiting");
+            Assert.Contains("Wrong name or password", Submit(game, "sign-in"));
+            Assert.Contains("Welcome, Ada", Submit(game, "register"));
+            game.Wait(3).ExpectVisible("Sign out").CheckScreen("Account 3 linked");
+            game.ExpectText("Your town belongs to your Korvo account");
+            Assert.Equal("PLATFORM", Prefs.GetString(PlayerPrefsConst.LAST_AUTH_METHOD));
+
+            ForgetDevice(game);
+            game.Pair.Client.Start();
+            Await(game, () => Screen.FindObjects("Korvo account").Length > 0, "the sign-in").Step(60);
+            game.CheckScreen("Account 4 another device").TapWithoutWaiting("Korvo account");
+            game.Pair.Step(10);
+            Submit(game, "sign-in");
+            AwaitTown(game);
+            Assert.Equal(town, game.Get<Player>().ID);
+        });
+
+    [Fact]
+    public void An_account_with_a_town_of_its_own_is_not_linked_and_the_guest_keeps_his() =>
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            _browser = new();
+            var server = game.Pair.Server.Game;
+            int town = game.Get<Player>().ID;
+            int other = server.GetOrCreateGuest("somebody else");
+            byte[] salt = Registry.NewSalt();
+            server.RunTurn(
+                0,
+                turn =>
+                {
+                    turn.Register("Ada", salt, Registry.Hash("correct horse", salt)).Player = other;
+                }
+            );
+
+            game.SendMessage("show_settingsScreen_node").Tap("Link a Korvo account");
+            Submit(game, "sign-in");
+            game.Wait(3);
+            game.ExpectText("already has a town of its own");
+            game.Tap("Cancel").ExpectVisible("Link a Korvo account");
+            Assert.Equal("DEVICE", Prefs.GetString("social_type"));
+
+            Prefs.Delete(PlayerPrefsConst.AUTH_TOKEN_JSON_NAME);
+            game.Pair.RestartClient().StartGame();
+            Assert.Equal(town, game.Get<Player>().ID);
+            game.WaitForIdle();
+        });
+
+    [Fact]
+    public void Without_a_browser_the_address_is_at_hand_and_the_sign_in_can_be_given_up() =>
+        PlaySession.New.Run(game =>
+        {
+            _browser = new();
+            _browser.IsMissing = true;
+            game.SendMessage("show_settingsScreen_node")
+                .Tap("Link a Korvo account")
+                .CheckScreen("Account 9 no browser");
+            game.ExpectText("The address was copied");
+            Assert.Contains("/auth/sign-in", Device.Clipboard);
+            game.Tap("Cancel").ExpectVisible("Link a Korvo account");
+        });
+
+    [Fact]
+    public void Whoever_gives_up_or_is_too_late_can_try_again() =>
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            _browser = new();
+            game.SendMessage("show_settingsScreen_node").Tap("Link a Korvo account").Tap("Cancel");
+            game.Tap("Link a Korvo account").Wait(3).Pair.Server.Time.Now += TimeSpan.FromMinutes(16);
+            game.Wait(3);
+            game.ExpectText("took too long");
+            game.Tap("OK");
+            Assert.Contains("has expired", Submit(game, "register"));
+            game.Tap("Link a Korvo account");
+            Submit(game, "register");
+            game.Wait(3).ExpectVisible("Sign out");
+        });
+
+    [Fact]
+    public void Signing_out_leads_to_the_sign_in_and_a_strange_way_in_is_questioned() =>
+        PlaySession.Middle.Run(game =>
+        {
+            _browser = new();
+            int town = game.Get<Player>().ID;
+            Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, "PLATFORM");
+            Prefs.Set("PLATFORMUserLevel", 4);
+            Prefs.Set("DEVICEUserLevel", 0);
+            Prefs.Set("DEVICEUserPower", 0);
+            game.SendMessage("show_settingsScreen_node").Tap("Sign out").Tap("OK").Pair.Step(5);
+            Assert.StartsWith("/token-auth", new Uri(_browser.OpenedUrls[^1]).AbsolutePath);
+            game.Pair.WaitUntil(() => Screen.FindObjects("Play as a guest").Length > 0, "the sign-in").Step(60);
+            game.CheckScreen("Account 5 signed out").TapWithoutWaiting("Play as a guest");
+            game.Pair.Step(60);
+            game.ExpectVisible("Another town?").CheckScreen("Account 6 another town").TapWithoutWaiting("Sign in anyway");
+            game.Pair.WaitForTown();
+            Assert.Equal(town, game.Get<Player>().ID);
+            game.WaitForIdle();
+        });
+
+    [Fact]
+    public void A_deleted_account_can_be_taken_back_for_seven_days() =>
+        PlaySession.Middle.Run(game =>
+        {
+            _browser = new();
+            int town = game.Get<Player>().ID;
+            game.SendMessage("show_settingsScreen_node")
+                .Tap("Delete my account")
+                .CheckScreen("Account 7 delete")
+                .TapWithoutWaiting("Delete it");
+            Await(game, () => Screen.FindObjects("Play as a guest").Length > 0, "the sign-in").Step(60);
+            game.TapWithoutWaiting("Play as a guest");
+            Await(game, () => Screen.FindObjects("Restore it").Length > 0, "the way back").Step(60);
+            game.CheckScreen("Account 8 deleted").ExpectVisible("6d 23h").TapWithoutWaiting("Restore it");
+            game.Pair.WaitForTown();
+            Assert.Equal(town, game.Get<Player>().ID);
+            Assert.Equal("Marta", game.Get<PlayerAccountInfo>().Name.Value);
+
+            var server = game.WaitForIdle().Pair.Server.Game;
+            game.Pair.SendRequest(RemoteEventName.player_try_delete_account, new SimpleStringDto());
+            game.Pair.RestartClient();
+            game.Pair.Server.Time.Now += TimeSpan.FromDays(8);
+            game.Pair.StartGame();
+            Assert.NotEqual(town, game.Get<Player>().ID);
+            Assert.Equal(
+                0L,
+                game.Pair.Server.Store.QueryScalar("SELECT count(*) FROM documents WHERE account = ?1", town)
+            );
+            game.WaitForIdle();
+        });
+}

@@ -1,0 +1,82 @@
+namespace Korvo.Tests.Account;
+
+using System.Globalization;
+using Korvo.Game.Achievements;
+using Korvo.Game.Ladder;
+using Korvo.Game.Player;
+using Korvo.Remote;
+
+/// <summary>Achievements are counted, shown and rewarded.</summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class AchievementTests
+{
+    [Fact]
+    public void An_achievement_is_collected_once_and_its_reward_arrives() =>
+        PlaySession.Late.Run(game =>
+        {
+            long gems = game.Get<PlayerCurrencies>().RubyCount;
+            string rating = game.Get<LadderStorage>()
+                .LadderPlayerData.Rating.Value.ToString("N0", CultureInfo.InvariantCulture);
+            game.ExpectVisible("!")
+                .Tap("Old Bartholomew")
+                .ExpectVisible("Items crafted")
+                .ExpectVisible(rating)
+                .CheckScreen("Profile 1 statistics");
+            game.Tap("Achievements").CheckScreen("Profile 2 achievements");
+            var unreached = new SimpleStringDto
+            {
+                Data = game.Get<AchievementsStorage>().AchievementItems.Find(item => item.Value < item.MaxValue).Id,
+            };
+            Assert.Equal(
+                "error_achievement_not_reached",
+                game.Pair.SendRequest(RemoteEventName.take_achievement, unreached).Error
+            );
+            var first = game.Get<AchievementsStorage>().AchievementItems[0];
+            Assert.True(first.IsNeedShowGlow);
+            game.Tap("collect").Wait(2).CheckScreen("Profile 3 collected");
+            Assert.True(first.IsRewardTaken);
+            Assert.Equal(gems + first.Reward[0].ItemCount, game.Get<PlayerCurrencies>().RubyCount);
+            Assert.NotSame(first, game.Get<AchievementsStorage>().AchievementItems[0]);
+        });
+
+    [Fact]
+    public void Whatever_waits_for_the_player_stands_first() =>
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            var storage = game.Get<AchievementsStorage>();
+            Assert.Equal(
+                game.Get<UnitStorage>().JoinedUnitsCount,
+                storage.AchievementItems.Find(item => item.Id == "join_8").Value
+            );
+            storage.AchievementItems.Clear();
+            storage.UpdateData(
+                new()
+                {
+                    Achievements =
+                    [
+                        Of("taken", 10, 10, true),
+                        Of("empty", 0, 0, true),
+                        Of("half", 5, 10),
+                        Of("b", 1, 10),
+                        Of("a", 1, 10),
+                        Of("B", 1, 10),
+                        Of("ready", 10, 10),
+                    ],
+                }
+            );
+            Assert.Equal(
+                "ready half B a b taken empty",
+                string.Join(' ', storage.AchievementItems.Select(item => item.Id))
+            );
+
+            static AchievementDto Of(string id, int value, int goal, bool isTaken = false) =>
+                new()
+                {
+                    Id = id,
+                    Value = value,
+                    MaxValue = goal,
+                    IsRewardTaken = isTaken,
+                    Reward = [],
+                };
+        });
+}

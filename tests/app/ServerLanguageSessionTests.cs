@@ -1,0 +1,72 @@
+namespace Korvo.Tests.App;
+
+using System.Text;
+using Korvo.App;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.LocalServer;
+using Korvo.Net;
+using Korvo.Remote;
+
+/// <summary>The server's texts for a player who uses another language.</summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class ServerLanguageSessionTests
+{
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
+
+    [Fact]
+    public void Letters_refusals_neighbours_and_the_web_shop_follow_the_language_of_the_game() =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.AllowErrors("error_letter_gone");
+            Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
+            game.RunTurn(turn => turn.PostLetter("letter_missed"));
+            string[] keys =
+            [
+                "letter_missed.name",
+                "error_letter_gone",
+                "clan_otters.name",
+                "gossip_soup.1",
+                "hard.name",
+            ];
+            string[] english = [.. keys.Select(key => key.Translate())];
+            game.Get<ClientSettingsController>()
+                .ChangeSetting(ClientSettingType.Language, Localization.GetIndexByLanguage(DeviceLanguage.German));
+            game.Wait(Moment);
+            string[] german = [.. keys.Select(key => key.Translate())];
+            Assert.Empty(german.Intersect(english));
+
+            game.SendMessage("show_mail_screen_node")
+                .Wait(Moment)
+                .ExpectVisible(german[0])
+                .CheckScreen("German letter");
+            game.Pair.Server.Game.FailNextRequest(RemoteEventName.mail_reward_take, "error_letter_gone");
+            game.Tap("mail.take".Translate()).ExpectVisible(german[1]).Tap("button.ok".Translate());
+
+            game.GoBack()
+                .SendMessage("ShowClansScreenView")
+                .Wait(Moment)
+                .ExpectVisible(german[2])
+                .CheckScreen("German clans")
+                .GoBack();
+
+            game.RunTurn(turn =>
+                turn.ForPlayer(turn.Neighbours()[0])
+                    .SendMessage("general", new() { Phrase = new() { Key = "gossip_soup.1" } })
+            );
+            game.SendMessage("show_chat_screen_node")
+                .Wait(Moment)
+                .ExpectVisible(german[3])
+                .CheckScreen("German neighbours")
+                .GoBack();
+
+            var server = game.Pair.Server.Game;
+            string page = game.Get<PlatformSite>().AddressOf("store");
+            var way = server.HandleRequest(new("GET", new(page), null));
+            var shop = server.HandleRequest(
+                new("GET", new("http://127.0.0.1" + way.Location), null) { Visit = way.Visit }
+            );
+            Assert.Contains(german[4], Encoding.UTF8.GetString(shop.Body));
+        });
+}

@@ -1,0 +1,622 @@
+namespace Korvo.Tests.App;
+
+using System.Runtime.CompilerServices;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.DevTools;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Rewards;
+using Korvo.Remote;
+using Korvo.SceneManagment;
+using Korvo.Tasks;
+using Korvo.UI;
+using Korvo.UI.Screens;
+
+/// <summary>Whatever keeps the player from the town, the game reports it and offers a button to continue.</summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class StartFailureTests : IDisposable
+{
+    const string Reconnecting = "The connection was lost. Reconnecting…";
+
+    readonly ClientServerPair _pair = new();
+
+    Driver Hand => new(_pair);
+
+    public void Dispose() => _pair.Dispose();
+
+    Driver Play(string savedGame)
+    {
+        SavedGame.Get(savedGame).Load(_pair).StartGame();
+        return Hand.WaitForIdle();
+    }
+
+    void Await(string text, string picture = null)
+    {
+        _pair
+            .WaitUntil(
+                () =>
+                {
+                    Newcomer.Answer();
+                    return Screen.Texts.Any(shown => shown.Contains(text));
+                },
+                text
+            )
+            .Step(40);
+        if (picture != null)
+            Hand.CheckScreen("Trouble " + picture);
+    }
+
+    /// <summary>Waits for the town without confirming any message box.</summary>
+    void ReachTheTown()
+    {
+        bool isInTown = false;
+        _pair.Client.Started += () => isInTown = true;
+        _pair.WaitUntil(
+            () =>
+            {
+                Newcomer.Answer();
+                return isInTown;
+            },
+            "the town"
+        );
+    }
+
+    /// <summary>
+    /// Stops the server when the client starts the task with this name and, if given, this first parameter.
+    /// </summary>
+    IDisposable BreakAt(string task) =>
+        _pair
+            .Get<GameMessenger>()
+            .Subscribe<TaskSignal>(signal =>
+                _pair.Server.IsDown |= $"{signal.TaskData.TaskName} {signal.TaskData.TaskParameters[0]}".StartsWith(
+                    task
+                )
+            );
+
+    int Logged(string text) => _pair.Log.Count(line => line.Contains(text));
+
+    // ---- the connection is lost ----
+
+    [Fact]
+    public void A_server_that_comes_back_is_joined_again_and_nothing_is_loaded_anew()
+    {
+        _pair.StartGame();
+        var services = Game.Project;
+        var city = Scenes.Find("Scene_City");
+        var downloads = Logged("TaskStarted|Download");
+        _pair.Server.IsDown = true;
+        Await(Reconnecting, "1 reconnecting");
+        _pair.Step(20 * 50).Server.IsDown = false;
+        _pair.WaitForReconnect();
+
+        Assert.Equal(services, Game.Project);
+        Assert.Equal(city, Scenes.Find("Scene_City"));
+        Assert.Equal(downloads, Logged("TaskStarted|Download"));
+        Assert.Contains("Town hall", Screen.Texts);
+        Assert.DoesNotContain(Reconnecting, Screen.Texts);
+        Assert.Empty(SceneObject.FindActiveComponents<LoadingWindow>());
+        Assert.Single(_pair.Server.Connections);
+    }
+
+    [Fact]
+    public void Who_waits_for_a_server_that_hangs_is_told_so()
+    {
+        static bool IsMarked() => Screen.FindObjects("weak-signal").Length > 0;
+        _pair.StartGame();
+        _pair.Server.IsHanging = true;
+        _pair.WaitUntil(IsMarked, "the mark");
+        _pair.Server.IsHanging = false;
+        _pair.WaitUntil(() => !IsMarked(), "the answer");
+    }
+
+    /// <summary>Escape must neither leave the reconnect screen, nor return to it later and get stuck there.</summary>
+    [Fact]
+    public void Escape_leads_nowhere_while_the_game_signs_in_again()
+    {
+        _pair.StartGame();
+        Hand.SendMessage("show_barracks_screen_node");
+        string before = Screen.CurrentNode;
+        _pair.Server.IsDown = true;
+        Await(Reconnecting);
+        Hand.GoBack();
+        Assert.Equal("BarracksScreenNode", before);
+        Assert.Equal("ReconnectNode", Screen.CurrentNode);
+        _pair.Server.IsDown = false;
+        _pair.WaitForReconnect();
+        Hand.GoBack();
+        Assert.Equal(Driver.Town, Screen.CurrentNode);
+    }
+
+    [Fact]
+    public void Reconnects_leave_no_task_behind()
+    {
+        _pair.StartGame();
+        var tasks = Reconnect();
+        Reconnect();
+        Reconnect();
+        GC.Collect();
+        Assert.Empty(tasks.Select(task => task.Target).OfType<BaseTask>().Select(task => task.TaskName));
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        List<WeakReference> Reconnect()
+        {
+            var seen = new List<WeakReference>();
+            using var listening = _pair
+                .Get<GameMessenger>()
+                .Subscribe<TaskSignal>(signal => seen.Add(new(signal.TaskData)));
+            _pair.Server.Connections.Single().Close();
+            _pair.WaitForReconnect();
+            return seen;
+        }
+    }
+
+    [Fact]
+    public void A_program_that_was_held_up_for_long_begins_anew_at_once()
+    {
+        _pair.StartGame().StepClient(TimeSpan.FromMinutes(10));
+        _pair.Get<TaskFactory>().Create<RestartTask>().Start();
+        ReachTheTown();
+    }
+
+    [Fact]
+    public void The_client_hears_no_key_while_it_is_taken_apart()
+    {
+        Hand.WaitForIdle().SendMessage("show_settingsScreen_node").WaitForIdle();
+        _pair.Get<TaskFactory>().Create<RestartTask>().Start();
+        Device.PressKey(Key.Escape);
+        _pair.Step();
+        Assert.DoesNotContain(_pair.Log, line => line.Contains("BackButtonClick"));
+    }
+
+    /// <summary>
+    /// The restart closes all windows one by one. This must not open the question whether to leave the game.
+    /// </summary>
+    [Fact]
+    public void Who_comes_back_to_the_town_is_asked_nothing_while_the_client_is_taken_apart()
+    {
+        Play("middle").ReturnToTown().Tap("Storage").TapWithoutWaiting("close");
+        var before = Game.Project;
+        _pair.Get<TaskFactory>().Create<RestartTask>().Start();
+        _pair.WaitUntil(() => Game.Project != before || DialogWindow.IsAnyShowed, "a new beginning");
+        Assert.False(DialogWindow.IsAnyShowed);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_server_that_stays_away_ends_in_a_message_which_tries_on(bool isTapped)
+    {
+        _pair.StartGame().Server.IsDown = true;
+        Await("The game server isn't answering", "2 no server");
+        _pair.Step(60 * 50).Server.IsDown = false;
+        if (isTapped)
+            Hand.TapWithoutWaiting("OK");
+        bool isInTown = false;
+        _pair.Client.Started += () => isInTown = true;
+        _pair.WaitUntil(() => isInTown, "the town, without another tap");
+    }
+
+    [Fact]
+    public void A_server_that_goes_away_at_the_sign_in_is_waited_for()
+    {
+        _pair.Client.Start();
+        using (BreakAt(nameof(ReceiveAuthTokenTask)))
+            Await("The game server isn't answering");
+        _pair.Server.IsDown = false;
+        ReachTheTown();
+    }
+
+    [Fact]
+    public void Who_was_cut_off_in_a_battle_comes_back_by_himself_when_the_server_does()
+    {
+        _pair.StartGame();
+        Hand.StartBattle("camp_1_1").Pair.Server.IsDown = true;
+        Await("The game will continue", "2 lost in a battle");
+        _pair.Step(60 * 50).Server.IsDown = false;
+        Hand.WaitUntil(() => Screen.CurrentNode == null, "a new beginning")
+            .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the way back into the battle");
+    }
+
+    [Theory]
+    [InlineData(nameof(MetaServerInitTask))]
+    [InlineData(nameof(GetPlayerStageTask))]
+    [InlineData(nameof(WaitUINodeTask))]
+    [InlineData(nameof(WaitingTask))]
+    public void A_connection_that_breaks_during_the_start_ends_in_a_message(string step)
+    {
+        _pair.Client.Start();
+        var breaking = BreakAt(step);
+        Await("The connection to the server was lost.");
+        breaking.Dispose();
+        _pair.Server.IsDown = false;
+        Hand.TapWithoutWaiting("OK");
+        var before = Game.Project;
+        _pair.WaitUntil(() => Game.Project != before, "a new beginning");
+        ReachTheTown();
+    }
+
+    /// <summary>
+    /// The change to the town and the reconnect both use the loading screen. One could hide it for the other, and show
+    /// an empty town until the server is back.
+    /// </summary>
+    [Theory]
+    [InlineData("WaitingEvent")]
+    [InlineData("WaitUINodeTask")]
+    [InlineData("LoadingWindowTask False")]
+    public void A_connection_that_breaks_on_the_way_to_the_town_leaves_no_town_without_buttons(string step)
+    {
+        _pair.StartGame();
+        var breaking = BreakAt(step);
+        _pair.Get<SceneTransitorHelper>().TransitToCity(showFade: true, "TownScreenNode", null);
+        Await(Reconnecting);
+        breaking.Dispose();
+        for (int frame = 0; frame < 500; frame++)
+        {
+            _pair.Step();
+            Assert.False(
+                Screen.CurrentNode == "ReconnectNode" && SceneObject.FindActiveComponents<LoadingWindow>().Length == 0,
+                $"frame {frame}"
+            );
+        }
+        _pair.Server.IsDown = false;
+        _pair.WaitForReconnect();
+        Assert.Contains("Town hall", Screen.Texts);
+    }
+
+    [Fact]
+    public void New_levels_that_a_lost_connection_has_hidden_are_celebrated_again()
+    {
+        _pair.StartGame();
+        _pair.Server.Game.Push(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 7, Reward = [] });
+        _pair.Server.Game.Push(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 8, Reward = [] });
+        for (int level = 7; level <= 8; level++)
+        {
+            _pair.WaitUntil(() => Screen.Texts.Contains($"{level}"), "the news").Step(40);
+            _pair.Server.Connections.Single().Close();
+            _pair.WaitForReconnect();
+            _pair.WaitUntil(() => Screen.Texts.Contains($"{level}"), "the news again").Step(40);
+            Hand.TapWithoutWaiting("Continue");
+        }
+        _pair.Step(100);
+        Assert.Equal(Driver.Town, Screen.CurrentNode);
+    }
+
+    [Fact]
+    public void A_new_level_whose_news_another_screen_has_covered_is_celebrated_afterwards()
+    {
+        _pair.StartGame();
+        _pair.Server.Game.Push(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 7, Reward = [] });
+        _pair.WaitUntil(() => Screen.CurrentNode == "PlayerLevelUpPopupNode", "the news");
+        Hand.SendMessage(UIEvents.UIEventsName.SHOW_SPELLS_SCREEN_NODE).GoBack();
+        _pair.WaitUntil(() => Screen.CurrentNode == "PlayerLevelUpPopupNode", "the news again").Step(40);
+        Assert.Contains("7", Screen.Texts);
+        Hand.TapWithoutWaiting("Continue");
+        _pair.Step(100);
+        Assert.Equal(Driver.Town, Screen.CurrentNode);
+    }
+
+    [Fact]
+    public void Rewards_that_a_lost_connection_has_hidden_are_shown_again()
+    {
+        _pair.StartGame();
+        foreach (int count in (int[])[11, 12])
+            _pair.Server.Game.Push(
+                RemoteEventName.reward,
+                new RewardDto
+                {
+                    RewardContainer = new SimpleRewardContainer
+                    {
+                        Reward =
+                        [
+                            new()
+                            {
+                                TemplateId = "soft",
+                                Types = ItemType.COIN,
+                                Count = count,
+                            },
+                        ],
+                    },
+                }
+            );
+        foreach (int count in (int[])[11, 12])
+        {
+            _pair.WaitUntil(() => Screen.Texts.Contains($"{count}"), $"reward {count}").Step(40);
+            _pair.Server.IsDown = true;
+            Await(Reconnecting);
+            _pair.Step(200).Server.IsDown = false;
+            _pair.WaitForReconnect();
+            _pair.WaitUntil(() => Screen.Texts.Contains($"{count}"), $"reward {count} again").Step(40);
+            Hand.GoBack();
+        }
+    }
+
+    /// <summary>Closed windows keep their state. Still, each must be able to ask again after a lost reply.</summary>
+    [Fact]
+    public void What_was_asked_when_the_connection_broke_can_be_asked_again()
+    {
+        var game = Play("middle");
+        var asked = new List<RemoteEventName>();
+        _pair.Get<GameMessenger>().Subscribe<RequestToServerSignal>(signal => asked.Add(signal.RequestName));
+        (RemoteEventName, string, string[])[] windows =
+        [
+            (RemoteEventName.player_try_delete_account, "AccountRemovePopupNode", ["Delete it"]),
+            (RemoteEventName.rate_us, "RateUsPopupNode", ["Continue", "star-empty", "Answer"]),
+            (RemoteEventName.replay_data, "ReplayListNode", ["Watch"]),
+            (RemoteEventName.unit_unlock, "BarracksScreenNode", ["Invite"]),
+            (RemoteEventName.unit_up, "CharacterLevelUpPopupNode", ["One level"]),
+        ];
+        foreach (var (request, window, taps) in windows)
+            for (int time = 0; time < 2; time++)
+            {
+                Gallery.OpenNode(game, window);
+                foreach (string tap in taps[..^1])
+                    game.Tap(tap);
+                asked.Clear();
+                game.TapWithoutWaiting(taps[^1]);
+                Assert.Contains(request, asked);
+                _pair.Server.DropConnections();
+                game.WaitForRecovery();
+            }
+    }
+
+    /// <summary>The search begins only after its screen has opened, and the connection may be lost by then.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(10)]
+    public void A_search_for_an_opponent_that_was_lost_with_the_connection_does_not_bar_the_next(int frames)
+    {
+        var game = Play("late");
+        Gallery.OpenNode(game, "LadderScreenNode");
+        game.TapWithoutWaiting("pay").Pair.Step(frames).Server.DropConnections();
+        Gallery.OpenNode(game.WaitForRecovery(), "LadderScreenNode");
+        game.Tap("pay").Tap("Cancel").ReturnToTown();
+    }
+
+    [Theory]
+    [InlineData("LoadingWindowTask True")]
+    [InlineData("OpenSceneTask Scene_Battle")]
+    [InlineData("WaitingForUnitsLoadTask")]
+    public void A_connection_that_breaks_on_the_way_to_a_battle_ends_in_a_message(string step)
+    {
+        _pair.StartGame();
+        var breaking = BreakAt(step);
+        Hand.SendMessage("TryStartMission@camp_1_1");
+        Await("The connection to the server was lost.");
+        breaking.Dispose();
+        _pair.Server.IsDown = false;
+        Hand.TapWithoutWaiting("OK");
+        ReachTheTown();
+    }
+
+    /// <summary>If the server does not reply, this message is the only way out of the arena.</summary>
+    [Fact]
+    public void A_lost_connection_is_told_again_after_a_message_that_has_taken_its_place()
+    {
+        const string lost = "The connection to the server was lost.";
+        _pair.StartGame();
+        Hand.StartBattle("camp_1_1").Pair.Server.IsDown = true;
+        Await(lost);
+        Error.ShowError("error_server");
+        _pair.Step(2);
+        Assert.DoesNotContain(Screen.Texts, text => text.Contains(lost));
+        Hand.Wait(0.5).TapWithoutWaiting("OK");
+        Await(lost);
+        _pair.Server.IsDown = false;
+        Hand.TapWithoutWaiting("OK")
+            .WaitUntil(() => Screen.CurrentNode == null, "a new beginning")
+            .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the way back into the battle");
+    }
+
+    /// <summary>The player's work, his battle and his unsent text must still be there.</summary>
+    [Fact]
+    public void Who_looks_into_another_window_for_ten_minutes_finds_the_game_as_he_left_it()
+    {
+        _pair.StartGame();
+        Hand.SendMessage("show_barracks_screen_node");
+        Device.SetFocused(false);
+        _pair.Step().Wait(TimeSpan.FromMinutes(10));
+        Device.SetFocused(true);
+        _pair.Step(200);
+        Assert.Equal("BarracksScreenNode", Screen.CurrentNode);
+        Assert.Equal(0, Logged("Try restart") + Logged("check connection success"));
+    }
+
+    [Theory]
+    [InlineData(30, 0, 0)]
+    [InlineData(30.5, 1, 0)]
+    [InlineData(120, 0, 1)]
+    public void After_a_sleep_the_connection_is_trusted_probed_or_renewed(double seconds, int probes, int reconnects)
+    {
+        _pair.StartGame();
+        _pair.Server.Time.Advance(TimeSpan.FromSeconds(seconds));
+        Device.NotifyResumed(TimeSpan.FromSeconds(seconds));
+        _pair.Step(200);
+        Assert.Equal(probes, Logged("check connection success"));
+        Assert.Equal(reconnects, Logged("Fast reconnect successful"));
+        Assert.DoesNotContain("Checking the connection", Screen.Texts);
+    }
+
+    [Fact]
+    public void A_probe_that_is_refused_renews_the_connection()
+    {
+        _pair.StartGame().Server.Game.FailNextRequest(RemoteEventName.time, "error_server");
+        Device.NotifyResumed(TimeSpan.FromMinutes(1));
+        Assert.Contains("Checking the connection", Screen.Texts);
+        _pair.WaitForReconnect();
+    }
+
+    // ---- the server refuses ----
+
+    [Fact]
+    public void Maintenance_is_announced_and_can_be_tried_again_until_it_is_over()
+    {
+        _pair.StartGame();
+        var start = _pair.Server.Time.Now.AddSeconds(5);
+        _pair.Server.Game.PlanMaintenance(start, start.AddHours(1));
+        Await("Back soon", "3 maintenance");
+
+        // Escape also tries again. Otherwise, it would leave the player on a screen without buttons.
+        foreach (var tryAgain in new Action[] { () => Device.PressKey(Key.Escape), () => Hand.TapWithoutWaiting("Try again") })
+        {
+            var before = Game.Project;
+            tryAgain();
+            _pair.WaitUntil(() => Game.Project != before, "another try");
+            Await("Back soon");
+        }
+
+        _pair.Server.Time.Advance(TimeSpan.FromHours(1));
+        Hand.TapWithoutWaiting("Try again");
+        ReachTheTown();
+    }
+
+    [Fact]
+    public void An_offered_update_can_be_put_off()
+    {
+        _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.UpdateAvailable;
+        _pair.Client.Start();
+        Await("There's a new version", "4 update");
+        Hand.TapWithoutWaiting("Later");
+        ReachTheTown();
+    }
+
+    [Fact]
+    public void A_required_update_leads_to_the_new_version_or_out_of_the_game()
+    {
+        _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.UpdateRequired;
+        _pair.Client.Start();
+        Await("Please update the game", "5 required update");
+        Device.PressKey(Key.Escape);
+        _pair.Step(100);
+        Assert.DoesNotContain("Later", Screen.Texts);
+        Assert.Empty(SceneObject.FindActiveComponents<LoginScreenView>());
+
+        using var browser = new FakeBrowser();
+        Hand.TapWithoutWaiting("Update");
+        Assert.Equal(200, _pair.Server.Game.HandleRequest(new("GET", new(browser.OpenedUrls.Single()), null)).Status);
+        Hand.TapWithoutWaiting("Quit");
+        Assert.True(Device.IsQuitting);
+    }
+
+    [Fact]
+    public void A_version_that_is_shut_out_is_told_so()
+    {
+        _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.Disable;
+        _pair.Client.Start();
+        Await("This version of the game is too old.");
+        _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.Ok;
+        Hand.TapWithoutWaiting("OK");
+        ReachTheTown();
+    }
+
+    [Theory]
+    [InlineData("error_server", "The server tripped over something. Please try again.")]
+    [InlineData("error_unheard_of", "error_unheard_of")]
+    [InlineData("error_token_expired", null)]
+    public void A_refused_sign_in_is_repeated_with_a_new_token(string error, string shown)
+    {
+        _pair.Server.Game.FailNextRequest(RemoteEventName.login, error);
+        _pair.Client.Start();
+        if (shown != null)
+        {
+            Await(shown, "6 refused");
+            Hand.TapWithoutWaiting("OK");
+        }
+        ReachTheTown();
+        Assert.Equal(2, Logged("Get token from server"));
+    }
+
+    // ---- the disk ----
+
+    /// <summary>A file in the place of the folder prevents all writing there, like a full disk.</summary>
+    [Fact]
+    public void A_download_that_finds_no_room_says_so_and_goes_on_when_there_is_some()
+    {
+        string blocker = Path.Combine(Folders.Data, "bundles_temp");
+        File.WriteAllText(blocker, "");
+        _pair.ExpectsFaults = true;
+        _pair.Client.Start();
+        Await("free space on your disk", "7 full disk");
+        Assert.Contains(Screen.Texts, text => text.Contains("Can't download bundles by labels: Config"));
+        File.Delete(blocker);
+        Hand.TapWithoutWaiting("OK");
+        ReachTheTown();
+    }
+
+    [Fact]
+    public void A_server_that_finds_no_room_says_so_at_the_sign_in()
+    {
+        _pair.Server.Store.QueryScalar("PRAGMA max_page_count = 1"); // The database cannot grow.
+        _pair.ExpectsFaults = true;
+        _pair.Client.Start();
+        Await("The game server's disk is full", "10 full server");
+        _pair.Server.Store.QueryScalar("PRAGMA max_page_count = 100000");
+        Hand.TapWithoutWaiting("OK");
+        ReachTheTown();
+    }
+
+    [Fact]
+    public void A_new_catalogue_that_finds_no_room_ends_in_a_message()
+    {
+        _pair.StartGame();
+        var settings = _pair.Get<Korvo.Core.Content.ResourceCatalogSettings>();
+        SafeFile.Write(settings.LocalHashPath, "an older one");
+        Directory.CreateDirectory(settings.LocalCatalogPath + ".new");
+        _pair.ExpectsFaults = true;
+        _pair.RestartClient().Client.Start();
+        Await("Oh dear");
+        Directory.Delete(settings.LocalCatalogPath + ".new");
+        Hand.TapWithoutWaiting("OK");
+        ReachTheTown();
+    }
+
+    [Fact]
+    public void Packs_that_cannot_be_unpacked_for_want_of_room_are_read_as_they_came()
+    {
+        foreach (string pack in Directory.GetFiles(Path.Combine(BuiltContent.Folder, "server"), "*.bundle"))
+            Directory.CreateDirectory(Path.Combine(Folders.Data, "bundles", Path.GetFileName(pack)));
+        _pair.ExpectsFaults = true;
+        _pair.Client.Start();
+        ReachTheTown();
+        Assert.NotEqual(0, Logged("Error on decompress bundle"));
+        Assert.Equal(
+            Logged("Error on decompress bundle"),
+            Directory.GetFiles(Path.Combine(Folders.Data, "bundles_temp")).Length
+        );
+    }
+
+    [Fact]
+    public void A_damaged_pack_ends_in_a_message_and_is_fetched_again()
+    {
+        _pair.StartGame();
+        ContentSystem.CleanCache(); // Closes the file, as the end of the program would.
+        string pack = Directory.GetFiles(Path.Combine(Folders.Data, "bundles"), "config*").Single();
+        byte[] bytes = File.ReadAllBytes(pack);
+        File.Delete(pack);
+        File.WriteAllBytes(pack, bytes[..100]);
+        _pair.ExpectsFaults = true;
+        _pair.Step().RestartClient().Client.Start();
+        Await("It will be downloaded again", "8 damaged");
+        Hand.TapWithoutWaiting("OK");
+        ReachTheTown();
+    }
+
+    [Fact]
+    public void Content_that_is_still_missing_is_offered()
+    {
+        _pair.Client.Start();
+        _pair
+            .Get<GameMessenger>()
+            .Subscribe<TaskSignal>(signal =>
+            {
+                if (signal.TaskData is UpdateSoundVolumeTask)
+                    ContentSystem.Provider.CleanCache(all: true);
+            });
+        Await("Download the rest of the game now?", "9 more content");
+        Hand.TapWithoutWaiting("Download");
+        ReachTheTown();
+    }
+}

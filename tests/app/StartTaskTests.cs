@@ -1,0 +1,302 @@
+namespace Korvo.Tests.App;
+
+using System.Text;
+using Korvo.App;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.Settings;
+using Korvo.Social;
+using Korvo.Tasks;
+
+/// <summary>Single tasks of the start, with faked server replies.</summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class StartTaskTests : IDisposable
+{
+    const string Done = "done";
+
+    readonly ClientServerPair _pair = new ClientServerPair().SignIn();
+    readonly List<string> _asked = [];
+
+    public void Dispose() => _pair.Dispose();
+
+    GameConfig Config => _pair.Get<SpecialReactiveProperty<GameConfig>>().Value;
+    ConnectData Connection => _pair.Get<HostController>().CurrentConnectData;
+    ClientSettingsController Settings => _pair.Get<ClientSettingsController>();
+
+    /// <summary>Runs a task to its end, and returns its error or <see cref="Done"/>.</summary>
+    string Run<T>()
+        where T : ITask
+    {
+        string end = null;
+        using var running = _pair
+            .Get<TaskFactory>()
+            .Create<T>()
+            .Subscribe(_ => end = Done, error => end = error.Message);
+        _pair.WaitUntil(() => end != null, typeof(T).Name).Step(2);
+        return end;
+    }
+
+    /// <summary>Sets the text that each URL returns. Null stands for no reply.</summary>
+    void Answer(Func<string, string> textAt) =>
+        AsyncServices.Http = new InlineHttpTransport(call =>
+        {
+            _asked.Add(call.Url);
+            return textAt(call.Url) is { } text ? new(200, Encoding.UTF8.GetBytes(text)) : new(0, null, "timeout");
+        });
+
+    static string Put(string name)
+    {
+        string path = Path.Combine(Folders.Data, name);
+        SafeFile.Write(path, "kept");
+        return path;
+    }
+
+    [Theory]
+    [InlineData(2, null, "http://b")]
+    [InlineData(4, "<html>", "http://b")]
+    [InlineData(5, null, null)]
+    public void Discovery_gives_each_server_four_tries_and_takes_the_first_good_answer(
+        int goodTry,
+        string before,
+        string found
+    )
+    {
+        Config.UseServer("http://a");
+        Config.RealmPaths.Add("http://b");
+        int TriesOf(string server) => _asked.Count(url => url.StartsWith(server));
+        Answer(url =>
+        {
+            if (!url.StartsWith("http://b"))
+                return null;
+            return TriesOf("http://b") == goodTry ? """{"AppId":"x"}""" : before;
+        });
+
+        Assert.Equal(found != null, Run<GetHostDataTask>() == Done);
+        if (found != null)
+            Assert.Equal(found, _pair.Get<HostController>().CurrentRealmPath);
+        else
+        {
+            Assert.Equal(4, TriesOf("http://a"));
+            Assert.Equal(4, TriesOf("http://b"));
+        }
+    }
+
+    [Fact]
+    public void Another_stage_than_the_stored_one_is_noted_and_ends_the_start_but_an_error_is_no_stage()
+    {
+        Prefs.Set("PlayerStage", 2);
+        _pair.Server.Game.FailNextRequest(RemoteEventName.player_stage, "error_server");
+        Assert.Equal("error_server", Run<GetPlayerStageTask>());
+        Assert.Equal(2, Prefs.GetInt("PlayerStage"));
+        Assert.Equal("Player stage changed", Run<GetPlayerStageTask>());
+        Assert.Equal(0, Prefs.GetInt("PlayerStage"));
+        Assert.Equal(Done, Run<GetPlayerStageTask>());
+    }
+
+    [Fact]
+    public void Downloads_and_portraits_are_wiped_when_the_server_changes_its_number_but_not_at_the_first_start()
+    {
+        string[] files = [Put("bundles/a.bundle"), Put("locale/en.json"), Put("Avatars/1.png")];
+        string identity = Put("something else");
+        Settings.ChangeSetting(ClientSettingType.HideDamage, true);
+        (int, bool) Start(int number)
+        {
+            Connection.ClearAllPhoto = number;
+            Connection.ClearAllVersion = number;
+            Assert.Equal(Done, Run<RemoveContentTask>());
+            Assert.Equal(Done, Run<RemovePhotoTask>());
+            return (files.Count(File.Exists), Settings.GetValueBool(ClientSettingType.HideDamage));
+        }
+
+        Assert.Equal([(3, true), (3, true), (0, false)], new[] { Start(3), Start(3), Start(4) });
+        Assert.False(Prefs.HasKey("ConfigHash"));
+        Assert.True(File.Exists(identity));
+        Assert.Throws<InvalidOperationException>(() => DataFolder.Delete(Folders.Data + "/bundles/.."));
+    }
+
+    [Fact]
+    public void New_texts_are_fetched_once_and_a_language_that_fails_costs_no_other()
+    {
+        Answer(url =>
+            url switch
+            {
+                _ when url.EndsWith("version") => "new\n",
+                _ when url.EndsWith("de.json") => null,
+                _ when url.EndsWith("fr.json") => "<html>",
+                _ => """{"Dict":[{"Key":"button.ok","Value":"Aye"}]}""",
+            }
+        );
+        Run<InitLocaleTask>();
+        Assert.Equal(Done, Run<DownloadLocalizationTask>());
+        Assert.Equal(Done, Run<UpdateLocaleTask>());
+        Assert.Equal(10, Directory.GetFiles(Path.Combine(Folders.Data, "locale"), "*.json").Length);
+        Assert.Equal("Aye", "button.ok".Translate());
+        _asked.Clear();
+        Run<DownloadLocalizationTask>();
+        Assert.Single(_asked);
+    }
+
+    [Fact]
+    public void A_configuration_that_cannot_be_read_leaves_the_kept_one()
+    {
+        var hash = ConfigClientLogic.GetClientHash();
+        var config = ConfigClientLogic.LoadConfigFromPersistantData();
+        Answer(_ => "no gzip");
+        Assert.Equal(Done, Run<DownloadConfigTask>());
+        Assert.Empty(_asked);
+        Connection.Realm.ConfigVersion++;
+        Assert.Equal(Done, Run<DownloadConfigTask>());
+        Assert.Single(_asked);
+        Assert.Equal(hash, ConfigClientLogic.GetClientHash());
+        Assert.Equal(config, ConfigClientLogic.LoadConfigFromPersistantData());
+    }
+
+    [Theory]
+    [InlineData(0.0009f, true)]
+    [InlineData(0.0011f, false)]
+    public void A_download_fails_when_nearly_nothing_arrives_for_a_minute(float perMinute, bool isStalled)
+    {
+        var download = new SlowDownload(_pair.Get<GameMessenger>());
+        download.Start();
+        for (int i = 0; i < 3; i++)
+        {
+            download.Progress += perMinute;
+            _pair.Wait(TimeSpan.FromMinutes(1));
+        }
+        Assert.Equal(isStalled, download.IsCompleted);
+    }
+
+    [Theory]
+    [InlineData("""{"score":3500}""", GraphicLevelTypes.Low, 31, false, false)]
+    [InlineData("""{"score":3501}""", GraphicLevelTypes.Medium, 31, false, false)]
+    [InlineData("""{"score":8200}""", GraphicLevelTypes.Medium, 31, false, false)]
+    [InlineData("""{"score":8201}""", GraphicLevelTypes.High, 31, false, false)]
+    [InlineData("""{"score":15000}""", GraphicLevelTypes.High, 31, false, false)]
+    [InlineData("""{"score":15001}""", GraphicLevelTypes.High, 31, true, false)]
+    [InlineData("<html>", GraphicLevelTypes.Low, 31, false, true)]
+    [InlineData(null, GraphicLevelTypes.High, 60, false, true)]
+    public void The_score_of_the_device_chooses_the_first_graphics(
+        string answer,
+        GraphicLevelTypes level,
+        int frameRate,
+        bool waitsForScreen,
+        bool isAskedAgain
+    )
+    {
+        Answer(_ => answer);
+        Run<GetDeviceScoreTask>();
+        Run<GetDeviceScoreTask>();
+        Assert.Equal(level, Settings.GraphicLevel);
+        Assert.Equal(frameRate, Device.FrameRate);
+        Assert.Equal(waitsForScreen, Device.VSync);
+        Assert.Equal(isAskedAgain, _asked.Count == 2);
+    }
+
+    [Theory]
+    [InlineData("""{"DataValues":{"GraphicsLevel":{"IntValue":1},"PostProcessing":{"BoolValue":false}}}""", 1)]
+    [InlineData("""{"DataValues":{"Rain":{"IntValue":9},"99":{},"GraphicsLevel":{"IntValue":1}}}""", 1)]
+    [InlineData("""{"DataValues":{"GraphicsLevel":null}}""", 3)]
+    [InlineData("""{"DataValues":null}""", 3)]
+    [InlineData("{", 3)]
+    public void Stored_settings_lie_over_the_defaults(string stored, int quality)
+    {
+        Prefs.Set("ClientSettings", stored);
+        _pair.RestartClient();
+        Assert.Equal(quality, Device.Quality);
+        Assert.Equal(1f, Settings.GetValueFloat(ClientSettingType.AudioMusic));
+        Assert.Equal(!stored.Contains("PostProcessing"), Settings.GetValueBool(ClientSettingType.PostProcessing));
+    }
+
+    [Fact]
+    public void A_changed_setting_takes_effect_is_told_and_is_kept()
+    {
+        var told = new List<string>();
+        Settings.SubscribeOnSettings(
+            ClientSettingType.AudioMaster,
+            (type, _) => told.Add($"{type} {Device.FrameRate}")
+        );
+        Settings.ChangeSetting(ClientSettingType.AudioMusic, 0.8f);
+        Settings.ChangeSetting(ClientSettingType.AudioMusic, 0.8005f);
+        Settings.ChangeSetting(ClientSettingType.FrameRateLimit, false);
+        Settings.ChangeSetting(ClientSettingType.DebugLowFPS, true);
+        Settings.ChangeSetting(ClientSettingType.DebugLowFPS, false);
+        Assert.Equal(["AudioMaster 60", "AudioMusic 60", "FrameRateLimit 31", "DebugLowFPS 6", "DebugLowFPS 31"], told);
+        _pair.RestartClient();
+        Assert.Equal(0.8f, Settings.GetValueFloat(ClientSettingType.AudioMusic));
+    }
+
+    [Theory]
+    [InlineData("korvo://x?a=1&b=%202", "a=1 b=%202")]
+    [InlineData("korvo://x?a=1&&b&=5&c=1=2&a=3", "a=3")]
+    [InlineData("korvo://x?a=1?b=2", "a=1")]
+    [InlineData("korvo://x", "old=1")]
+    public void A_link_brings_its_parameters(string link, string parameters)
+    {
+        Run<InitDeepLinkTask>();
+        Device.ReceiveDeepLink("korvo://x?old=1");
+        Device.ReceiveDeepLink(link);
+        _pair.Step();
+        Assert.Equal(
+            parameters,
+            string.Join(' ', _pair.Get<DeepLinkManager>().Parameters.Select(pair => $"{pair.Key}={pair.Value}"))
+        );
+    }
+
+    /// <summary>Otherwise, a single broken file could make every start fail.</summary>
+    [Fact]
+    public void What_cannot_be_read_or_kept_on_the_disk_is_done_without()
+    {
+        Run<InitLocaleTask>();
+        string recipes = Put("ManualCraftData/Checkboxes.txt");
+        string texts = string.Format(Config.LocalLocalizationFullPath, "en");
+        SafeFile.Write(texts, "{}");
+        _pair.ExpectsFaults = true;
+        using (new FileStream(recipes, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (new FileStream(texts, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Assert.Equal(Done, Run<LoadManualCraftCheckboxesTask>());
+            Assert.Equal(Done, Run<UpdateLocaleTask>());
+        }
+
+        File.WriteAllText(Path.Combine(Folders.Data, "MuteData"), "no room for a folder of this name");
+        var mutes = _pair.Get<MuteController>();
+        Assert.True(mutes.SetChannelMuteState(ChannelTypes.PublicChannel, "general", true));
+        Assert.True(mutes.IsChannelMuted(ChannelTypes.PublicChannel, "general"));
+    }
+
+    [Fact]
+    public void Memory_is_reserved_evenly_and_let_go_of()
+    {
+        string end = null;
+        _pair
+            .Get<TaskFactory>()
+            .Create<ReserveMemoryTask>()
+            .Init(8, 2)
+            .Subscribe(_ => end = Done, error => end = error.Message);
+        _pair.Step(50);
+        long halfway = GC.GetTotalMemory(forceFullCollection: true);
+        _pair.Step(60);
+        Assert.Equal(Done, end);
+        Assert.InRange(halfway - GC.GetTotalMemory(forceFullCollection: true), 3 << 20, 5 << 20);
+        Assert.Contains(_pair.Log, line => line.Contains("Final allocated 8388608 bytes in 2 seconds"));
+    }
+
+    [Fact]
+    public void The_wait_for_the_fighters_of_a_battle_has_an_end()
+    {
+        var before = _pair.Server.Time.Now;
+        Assert.Equal(Done, Run<WaitingForUnitsLoadTask>());
+        Assert.InRange((_pair.Server.Time.Now - before).TotalSeconds, 10, 10.2);
+    }
+
+    sealed class SlowDownload(GameMessenger gameMessenger) : DownloadableTask(gameMessenger)
+    {
+        public override void Start()
+        {
+            base.Start();
+            StartDownloadCheckTimer(() => TaskError("stalled", false));
+        }
+    }
+}

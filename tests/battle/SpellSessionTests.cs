@@ -1,0 +1,203 @@
+namespace Korvo.Tests.Battle;
+
+using System.Numerics;
+using Korvo.Battle.WorldSpace;
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Spells;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>Moves spells from the shelf to the deck, and casts them in a battle.</summary>
+public sealed class SpellSessionTests
+{
+    static int Marks =>
+        SceneObject.FindActiveComponents<ActiveSpellArea>().Sum(area => area.GetCells().Count(mark => mark.ActiveSelf));
+
+    static string[] Deck(Driver game) =>
+        [.. game.Get<SpellStorage>().SpellSlots.Select(slot => slot.SelectedSpell?.ItemId ?? "-")];
+
+    static string[] Kept(Driver game)
+    {
+        string[] slots = [];
+        game.Pair.RunTurn(turn => slots = [.. turn.Account.Spells.DeckSlots.Select(slot => slot.SpellId ?? "-")]);
+        return slots;
+    }
+
+    [Fact]
+    public void The_deck_is_arranged_by_dragging_and_the_server_keeps_it() =>
+        PlaySession.Late.Run(game =>
+        {
+            game.SendMessage("show_spells_screen").CheckScreen("spells");
+            Assert.Equal(["spell_bomb_01", "spell_heal_01", "spell_frost_01", "-"], Deck(game));
+            game.Drag("icon_spell_storm_01", "plus").CheckScreen("spells full");
+            Assert.Equal(["spell_bomb_01", "spell_heal_01", "spell_frost_01", "spell_storm_01"], Deck(game));
+            game.Drag("icon_spell_storm_01", "icon_spell_bomb_01");
+            Assert.Equal(["spell_storm_01", "spell_heal_01", "spell_frost_01", "spell_bomb_01"], Deck(game));
+            game.Drag("icon_spell_heal_01", "Barrel Wall");
+            Assert.Equal(["spell_storm_01", "-", "spell_frost_01", "spell_bomb_01"], Deck(game));
+            Assert.Equal(Deck(game), Kept(game));
+            game.Tap("Warm Rain").Tap("Brew").CheckScreen("spell recipe");
+            Assert.Equal("CraftScreenNode", Screen.CurrentNode);
+            Assert.Equal(
+                "spell_heal_01",
+                game.Get<CacheDataController>()
+                    .GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)
+                    .MainItemResult.ItemId
+            );
+            game.ReturnToTown();
+        });
+
+    [Fact]
+    public void What_is_dropped_on_a_locked_slot_goes_into_the_first_free_one() =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.SendMessage("show_spells_screen").Drag("icon_spell_bomb_01", "lock #2");
+            Assert.Equal(["-", "spell_bomb_01", "-", "-"], Deck(game));
+            Assert.Equal(Deck(game), Kept(game));
+            game.Tap("lock").CheckScreen("spell slot locked").ReturnToTown();
+            game.Pair.RunTurn(turn =>
+                turn.Pay(
+                    ItemType.COIN.Of(
+                        "spell_bomb_01",
+                        turn.Account.Inventory.Find(item => item.TemplateId == "spell_bomb_01").Count
+                    )
+                )
+            );
+            game.WaitForIdle().SendMessage("show_spells_screen").ExpectVisible("None left").ReturnToTown();
+        });
+
+    [Fact]
+    public void A_spell_is_drawn_from_its_card_lands_where_it_is_let_go_and_is_used_up() =>
+        PlaySession.Late.Run(game =>
+        {
+            long Bombs() => game.Get<SpellStorage>().GetSpellById("spell_bomb_01").ItemCount;
+            long before = Bombs();
+            game.StartBattle("camp_3_8")
+                .PlaceHeroes()
+                .StartRound()
+                .WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight");
+            game.Wait(1);
+            var foe = PlacementActions.Battle.UnitsInBattle.Units.Values.First(unit => unit.Team == TeamAttitude.Enemy);
+            game.CheckScreen("spell cards");
+            game.Tap("icon_spell_bomb_01").Drag("icon_spell_bomb_01", "icon_spell_heal_01");
+            Assert.Equal(0, Marks);
+            game.Tap("icon_spell_bomb_01").Tap("icon_spell_bomb_01");
+            Assert.Null(game.Get<CacheDataController>().GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
+            var cell = PlacementActions.Field.GetCellPosition(foe.Position);
+            game.Tap("icon_spell_bomb_01");
+            game.Drag(Driver.GetScreenPoint("icon_spell_bomb_01"), PlacementActions.GetScreenPoint(cell)).CheckScreen("spell cast");
+            Assert.NotEqual(0, Marks);
+            game.Wait(2).CheckScreen("spell landed");
+            Assert.Equal(0, Marks);
+            game.Tap("icon_spell_heal_01").Drag(Driver.GetScreenPoint("icon_spell_bomb_01"), PlacementActions.GetScreenPoint(cell));
+            Assert.Equal(0, Marks);
+            game.GiveUp()
+                .Tap("Leave")
+                .Tap("potion")
+                .WaitUntil(() => Screen.CurrentNode == "SpellsScreenNode", "the spells in the town");
+            Assert.Equal(before - 1, Bombs());
+            game.ReturnToTown();
+        });
+
+    [Fact]
+    public void A_spell_that_is_let_go_behind_a_question_is_kept() =>
+        PlaySession.Late.Run(game =>
+        {
+            int casts = 0;
+            game.Get<GameMessenger>().Subscribe<SpellCastedSignal>(_ => casts++);
+            game.StartBattle("camp_3_8").PlaceHeroes(1);
+            var hero = PlacementActions.Ghosts.Ghosts.Single(ghost => ghost.IsGhostOnField);
+            game.StartRound()
+                .WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight")
+                .Wait(1);
+            Device.MovePointer(Driver.GetScreenPoint("icon_spell_heal_01"));
+            Device.PressPointer();
+            game.Pair.Step();
+            game.DragHeldTo(OnHim).GoBack();
+            Assert.Equal(BattleActions.GiveUpPopup, Screen.CurrentNode);
+            game.DragHeldTo(OnHim).ReleasePointer();
+            Assert.Equal(0, casts);
+            game.GiveUp().ReturnToTown();
+
+            Vector2 OnHim() => Camera.Main.WorldToScreen(hero.Position + Vector3.UnitY).AsVector2();
+        });
+
+    [Fact]
+    public void A_spell_is_cast_when_the_server_has_accepted_it_and_a_refusal_says_nothing() =>
+        PlaySession.Late.Run(game =>
+        {
+            var server = game.Pair.Server;
+            int casts = 0;
+            game.Get<GameMessenger>().Subscribe<SpellCastedSignal>(_ => casts++);
+            game.StartBattle("camp_3_8")
+                .PlaceHeroes()
+                .StartRound()
+                .WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight")
+                .Wait(1);
+            var foe = PlacementActions.Battle.UnitsInBattle.Units.Values.First(unit => unit.Team == TeamAttitude.Enemy);
+            var card = PlacementActions.Battle.DeckModel.Spells.Find(spell => spell.Id == "spell_bomb_01");
+            int bombs = card.Count.Value;
+
+            server.Game.FailNextRequest(RemoteEventName.battle_spell_cast, "error_spell_resting");
+            Cast();
+            game.Pair.Step(5);
+            Assert.Equal((0, true), (casts, card.IsCanCast.Value));
+            Assert.DoesNotContain("This slot is still cooling down.", Screen.Texts);
+
+            // On a slow connection, the player may cast the spell twice. The server accepts it only once.
+            server.IsHanging = true;
+            Cast();
+            Cast();
+            Assert.Equal((0, true), (casts, card.IsCanCast.Value));
+            server.IsHanging = false;
+            game.Pair.Step(5);
+            Assert.Equal((1, false), (casts, card.IsCanCast.Value));
+            game.Wait(5);
+            Assert.Equal(bombs - 1, card.Count.Value);
+            game.GiveUp().ReturnToTown();
+
+            void Cast() =>
+                game.Drag(
+                    Driver.GetScreenPoint("icon_spell_bomb_01"),
+                    PlacementActions.GetScreenPoint(PlacementActions.Field.GetCellPosition(foe.Position))
+                );
+        });
+
+    [Fact]
+    public void A_spell_lands_on_the_cell_that_a_hero_has_left_and_follows_the_hero_on_whom_it_is_let_go() =>
+        PlaySession.Late.Run(game =>
+        {
+            List<BattleFireModel> landed = [];
+            game.Pair.Server.EventSent += message =>
+            {
+                if (message.name == "battle")
+                    landed.AddRange(
+                        Json.Read<BattleUpdateModel>(message.data).fire.Where(fire => fire.spellId.StartsWith("spell_"))
+                    );
+            };
+            game.StartBattle("camp_3_8").PlaceHeroes(1);
+            var hero = PlacementActions.Ghosts.Ghosts.Single(ghost => ghost.IsGhostOnField);
+            var start = PlacementActions.GetCell(hero);
+            game.StartRound()
+                .WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight")
+                .Wait(2);
+            Assert.NotEqual(start, PlacementActions.GetCell(hero));
+            game.CastSpell("spell_bomb_01", start).Wait(2);
+            Assert.Equal(new Vector2(start.X, start.Y), Assert.Single(landed).pos);
+            game.CastSpell("spell_heal_01", () => Camera.Main.WorldToScreen(hero.Position + Vector3.UnitY).AsVector2())
+                .Wait(0.2);
+            Assert.Equal(hero.UnitId, landed[^1].targetId);
+            Assert.NotEqual(0, Marks);
+            game.Wait(2);
+            Assert.Equal(0, Marks);
+            game.GiveUp().ReturnToTown();
+        });
+}

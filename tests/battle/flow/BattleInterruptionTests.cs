@@ -1,0 +1,374 @@
+namespace Korvo.Tests.Battle;
+
+using Korvo.Battle;
+using Korvo.Battle.WorldSpace;
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Game.Rewards;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.Tests.Server;
+using Korvo.UI;
+using Fought = Korvo.LocalServer.Battle;
+
+/// <summary>The window freezes, or the connection is lost at the worst moment.</summary>
+public sealed class BattleInterruptionTests
+{
+    const string Told = "You won your last battle!";
+
+    static T OnServer<T>(Driver game, Func<Fought, T> read) =>
+        game.Pair.RunTurn(turn =>
+            turn.Server.Battles.Of(turn.Player) is { } running
+                ? running.With(turn.Player, (battle, _) => read(battle))
+                : default
+        );
+
+    static Driver AwaitServer(Driver game, Func<Fought, bool> hasHappened) =>
+        game.WaitUntil(() => OnServer(game, hasHappened), "the server's phase");
+
+    /// <param name="isMighty">If true, the heroes win the round while the window is frozen.</param>
+    /// <param name="stepsIn">
+    /// The steps of the fight before the window freezes. Below zero, it freezes while heroes are placed.
+    /// </param>
+    [Theory]
+    [InlineData("camp_3_8", false, -1)]
+    [InlineData("camp_3_8", false, 0)]
+    [InlineData("camp_3_8", false, 15)]
+    [InlineData("camp_3_8", true, 0)]
+    [InlineData("camp_3_8", true, 15)]
+    [InlineData("camp_3_8", true, int.MaxValue)]
+    [InlineData("camp_1_1", true, 0)]
+    [InlineData("camp_1_1", true, 15)]
+    [InlineData("camp_1_1", true, int.MaxValue)]
+    public void After_standing_still_the_battle_goes_on_where_the_server_is(
+        string mission,
+        bool isMighty,
+        int stepsIn
+    ) =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.AllowErrors("MissedBattleStep");
+            (isMighty ? game.BoostHeroes() : game).StartBattle(mission).PlaceHeroes();
+            if (stepsIn >= 0)
+                AwaitServer(
+                    game.TapWithoutWaiting("Fight!"),
+                    battle => battle.Fight?.Steps >= stepsIn || battle.Status == BattleStatus.UpdateEnd
+                );
+            var stall = TimeSpan.Zero;
+            var second = TimeSpan.FromSeconds(1);
+            while (stall < 10 * second || isMighty && OnServer(game, battle => battle.Fight != null))
+            {
+                game.Pair.Server.Step(second);
+                stall += second;
+            }
+            int step = OnServer(game, battle => battle.StepId);
+            game.Pair.StepClient(stall);
+
+            // A backlog of up to 50 steps is not skipped, but played faster.
+            game.Wait(4);
+            Assert.True(
+                step == 0
+                    ? PlacementActions.Battle.Status.Value == BattleStatus.End
+                    : PlacementActions.Battle.UpdateId.Value >= step,
+                "It is still catching up."
+            );
+            bool isPlacing = PlacementActions.Battle.Status.Value == BattleStatus.WaitingForOpponent;
+            if (isPlacing)
+                game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the preparation").WaitForPlacement();
+            var living = PlacementActions
+                .Battle.AllEntities.Where(entity => entity is { Type: EntityTypes.Unit, Health: > 0 })
+                .Select(entity => entity.Id);
+            Assert.Equal(
+                living.Order(),
+                PlacementActions
+                    .Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value)
+                    .Select(unit => unit.Uid)
+                    .Order()
+            );
+
+            Assert.Equal(
+                isPlacing,
+                SceneObject
+                    .FindActiveComponents<CellControllerBattle>()
+                    .Any(cell => cell.Type == CellType.FriendlySpawn && cell.ShownColor != null)
+            );
+
+            if (!isPlacing)
+                game.WaitForRoundEnd();
+            game.FightUntilResult();
+            if (isMighty)
+                Assert.True(BattleActions.End.IsWin);
+        });
+
+    [Fact]
+    public void Who_closes_the_game_in_a_fight_is_back_in_it_the_next_day() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.BoostHeroes().StartBattle("camp_1_1").PlaceHeroes().TapWithoutWaiting("Fight!");
+            AwaitServer(game, battle => battle.Fight?.Steps >= 5);
+            var server = game.Pair.RestartClient().Server;
+            server.Step();
+            server.Restart();
+            server.Step(TimeSpan.FromDays(1));
+            game.Pair.Client.Start();
+            game.WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the way back")
+                .WaitForResult()
+                .ExpectVisible("Victory!")
+                .ReturnToTown();
+        });
+
+    [Fact]
+    public void Standing_still_while_the_arena_loads_or_the_result_comes_does_no_harm() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.BoostHeroes()
+                .Get<BattleStarterController>()
+                .TryStartMission(game.Get<CampaignStorage>().FindMissionByName("camp_1_1"), false, false);
+            game.WaitUntil(() => game.Get<PrepareBattleModel>().Invite != null, "the invite").Pair.Step(5).Wait(10);
+            game.EnterArena().PlaceHeroes().StartRound().WaitForRoundEnd().Pair.Wait(10);
+            game.WaitForResult().ExpectVisible("Victory!").ReturnToTown();
+        });
+
+    [Theory]
+    [InlineData("line", "decided", true)]
+    [InlineData("meta", "decided", true)]
+    [InlineData("battle", "decided", true)]
+    [InlineData("meta", "settled", true)]
+    [InlineData("server", "settled", true)]
+    [InlineData("meta", "shown", false)]
+    public void A_victory_whose_result_was_lost_on_the_way_is_told_in_the_town_once(
+        string lost,
+        string moment,
+        bool isTold
+    ) =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            game.AllowErrors("onnect");
+            var server = game.Pair.Server;
+            long before = game.GetCurrencyAmount("soft");
+            AwaitServer(
+                game.BoostHeroes().StartBattle("camp_1_1").PlaceHeroes().StartRound(),
+                battle => battle.Winner == BattleTeamEnum.TEAM_ONE
+            );
+            if (moment != "decided")
+                game.WaitUntil(() => !OnServer(game, _ => true), "the end");
+            if (moment == "shown")
+                game.WaitForResult();
+
+            if (lost == "line")
+            {
+                server.IsConnectionDead = true;
+                game.Wait(20).Pair.Server.IsConnectionDead = false;
+            }
+            if (lost == "server")
+                server.IsDown = true;
+            else
+                server.Connections[lost == "battle" ? ^1 : 0].Close();
+            game.WaitUntil(() => DialogWindow.IsAnyShowed, "the message").Pair.Step(100).Server.IsDown = false;
+            game.Pair.WaitForTown();
+            long won = game.WaitForIdle().GetCurrencyAmount("soft") - before;
+            Assert.True(won > 0);
+            Assert.Equal(isTold, Screen.Texts.Contains(Told));
+            if (isTold)
+                Assert.Equal(
+                    won,
+                    game.CheckScreen($"battle won unseen {lost} {moment}")
+                        .Get<RewardModel>()
+                        .Waiting.Single()
+                        .Rewards.Find(item => item.ItemId == "soft")
+                        .ItemCount
+                );
+
+            game.ReturnToTown().Pair.RestartClient().StartGame();
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(before + won, game.WaitForIdle().GetCurrencyAmount("soft"));
+        });
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_battle_socket_that_goes_before_the_arena_stands_costs_nothing(bool isEntered) =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            game.AllowErrors("onnect");
+            var mission = game.Get<CampaignStorage>().FindMissionByName("camp_1_1");
+            var connections = game.Pair.Server.Connections;
+            long paid = game.GetCurrencyAmount("food") - mission.Price.Sum(item => item.ItemCount);
+            var lost = game.Get<BattleStarterController>();
+            lost.TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
+            game.WaitUntil(
+                () => isEntered ? game.Get<PrepareBattleModel>().Invite != null : connections.Count == 2,
+                "the battle's socket"
+            );
+            connections[^1].Close();
+            game.WaitUntil(
+                () => Screen.Texts.Any(text => text.StartsWith("Can't connect to battle server")),
+                "the message"
+            );
+            game.WaitUntil(() => game.Get<BattleStarterController>() != lost, "the new start").EnterArena();
+            Assert.Equal(paid, game.GetCurrencyAmount("food"));
+            Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
+            game.ReturnToTown();
+        });
+
+    [Fact]
+    public void A_duel_that_is_lost_while_it_opens_holds_up_no_other_battle() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.AllowErrors("onnect", "error_no_money");
+            var server = game.Pair.Server;
+            server.Delay = TimeSpan.FromSeconds(0.3);
+            game.ReceiveDuel()
+                .WaitUntil(() => game.Pair.Log.Exists(line => line.Contains("Parse ServerInvite")), "the invitation");
+            server.DropConnections();
+            game.RunTurn(turn => turn.Server.Battles.Drop(turn.Server.Battles.Of(turn.Player))).Wait(6).ReturnToTown();
+
+            server.FakeReplies[RemoteEventName.try_battle_start] = new RemoteModel { Error = "error_no_money" };
+            game.SendMessage("TryStartMission@camp_1_1").Wait(2).ExpectVisible("error_no_money".Translate()).GoBack();
+            server.FakeReplies.Clear();
+            game.StartBattle("camp_1_1").GiveUp().ReturnToTown();
+        });
+
+    [Fact]
+    public void A_fight_goes_on_by_itself_after_a_lost_connection() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            game.AllowErrors("onnect");
+            AwaitServer(
+                game.BoostHeroes().StartBattle("camp_1_1").PlaceHeroes().StartRound(),
+                battle => battle.Fight?.Steps > 5
+            );
+            game.Pair.Server.Connections[0].Close();
+            game.WaitForResult().ExpectVisible("Victory!").ReturnToTown();
+        });
+
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Another_device_keeps_the_account_until_the_player_wants_it_back(bool isSearching) =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.AllowErrors("onnect");
+            if (isSearching)
+                game.Tap("Battle")
+                    .Tap("Arena")
+                    .Tap("Find an opponent")
+                    .WaitUntil(() => game.Get<PvPMatchmakingModel>().IsShowEnemyInfo.Value, "an opponent");
+            else
+                game.StartBattle("camp_1_1");
+            using var other = new Peer(game.Pair.Server, game.Get<LoginData>().DeviceId);
+            Assert.Equal("ok", other.SignIn());
+            for (int seconds = 0; seconds < 70; seconds++)
+                game.Wait(1);
+            Assert.False(other.IsClosed);
+            game.ExpectText("Somebody has signed in to your account on another device.").Tap("OK");
+            if (!isSearching)
+                game.EnterArena().GiveUp();
+            game.WaitForRecovery().ReturnToTown();
+            other.AwaitClose();
+        });
+
+    [Fact]
+    public void Who_is_thrown_out_while_he_reconnects_sees_his_rewards_again_when_he_is_back() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.AllowErrors("onnect");
+            bool isSignedIn = false;
+            using var listening = game.Get<GameMessenger>().Subscribe<LoginSignal>(_ => isSignedIn = true);
+            game.Pair.Server.DropConnections();
+            game.WaitUntil(() => isSignedIn, "the reconnect");
+            using var other = new Peer(game.Pair.Server, game.Get<LoginData>().DeviceId);
+            Assert.Equal("ok", other.SignIn());
+            game.Wait(2).ExpectText("Somebody has signed in to your account on another device.").Tap("OK");
+            game.WaitForRecovery().ReturnToTown().ShowReward(RewardsType.Simple).ExpectVisible("Resources collected");
+        });
+
+    [Fact]
+    public void A_start_whose_answer_was_lost_can_be_tried_again_and_one_that_comes_late_ends_no_other() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.AllowErrors(MessagesConst.STATUS_SERVER_NOT_AVAILABLE, "error_no_money");
+            game.Pair.Server.FakeReplies[RemoteEventName.try_battle_start] = null;
+            game.SendMessage("TryStartMission@camp_1_1");
+            long late = game.Get<RemoteCommunication>().LastId;
+            game.Wait(30).Wait(2).Tap("OK");
+
+            game.SendMessage("TryStartMission@camp_1_1");
+            game.Pair.Server.Connections[0].Send($$"""42["callback",{"ID":{{late}},"Error":"error_no_money"}]""");
+            game.Wait(1);
+            Assert.False(DialogWindow.IsAnyShowed);
+            Assert.True(game.Get<BattleStarterController>().BattleStartInProgress.Value);
+            game.Wait(30).Wait(1).Tap("OK");
+            game.Pair.Server.FakeReplies.Clear();
+            game.StartBattle("camp_1_1").GiveUp().ReturnToTown();
+        });
+
+    [Fact]
+    public void A_rated_battle_whose_answers_are_lost_closes_no_other_and_is_come_back_to() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.AllowErrors(MessagesConst.STATUS_SERVER_NOT_AVAILABLE);
+            var madeUp = game.Pair.Server.FakeReplies;
+            madeUp[RemoteEventName.try_join_battle_rating_pvp_queue] = null;
+            game.Tap("Battle").Tap("Arena").Tap("Find an opponent").Wait(30).Wait(2).Tap("OK");
+            madeUp.Clear();
+            Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
+
+            game.Tap("Find an opponent").Wait(1);
+            game.Pair.Server.DroppedEvents.Add($"{RemoteEventName.leave_battle_rating_pvp_queue}");
+            game.GoBack().Wait(30).Wait(2);
+            game.Pair.Server.DroppedEvents.Clear();
+            Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
+
+            game.WaitForIdle().ReturnToTown().Tap("Battle").Tap("Arena");
+            madeUp[RemoteEventName.battle_enter] = null;
+            var lost = game.Get<BattleStarterController>();
+            game.Tap("Find an opponent").WaitUntil(() => OnServer(game, _ => true), "the battle").Wait(2);
+            madeUp.Clear();
+            game.WaitUntil(() => game.Get<BattleStarterController>() != lost, "the new start")
+                .EnterArena()
+                .GiveUp()
+                .ReturnToTown();
+        });
+
+    [Fact]
+    public void An_automatic_victory_is_told_after_the_connection_is_back() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.AllowErrors("onnect");
+            game.Get<BattleStarterController>()
+                .TryStartMission(
+                    game.Get<CampaignStorage>().FindMissionByName("grind_wood_1"),
+                    isAutoBattle: true,
+                    false
+                );
+            game.WaitUntil(() => game.Pair.RunTurn(turn => turn.Account.UnseenVictory.Rewards.Count > 0), "the roll");
+            game.Pair.Server.Connections[0].Close();
+            game.WaitUntil(() => Screen.Texts.Contains(Told), "the news").WaitForIdle().ReturnToTown();
+        });
+
+    [Fact]
+    public void Who_quits_as_soon_as_he_has_seen_an_automatic_victory_is_not_told_again() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.OpenMap("grind_wood_1").TapWithoutWaiting("auto").WaitUntil(() => Screen.Texts.Contains("Victory!"), "the result");
+            game.Wait(1.5).Pair.RestartClient().StartGame();
+            game.WaitForIdle();
+            Assert.DoesNotContain(Told, Screen.Texts);
+            game.GoBack(); // The second start of the game shows an offer.
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
+        });
+
+    [Fact]
+    public void After_a_way_back_into_battle_the_map_still_turns_to_the_next_mission() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.BoostHeroes().StartBattle("camp_3_7");
+            game.Pair.RestartClient().Client.Start();
+            game.EnterArena().PlaceHeroes().FightUntilResult().Tap("Leave").Wait(1).CheckScreen("map after the way back");
+            Assert.Equal(2, Screen.Texts.Count(text => text == "Old Boulder")); // On the map, and in its panel.
+        });
+}

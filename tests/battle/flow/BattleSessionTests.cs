@@ -1,0 +1,588 @@
+namespace Korvo.Tests.Battle;
+
+using Korvo.App;
+using Korvo.Battle;
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.Messenger;
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Core.Content;
+using Korvo.DevTools;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Rewards;
+using Korvo.GrindBattles;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.SceneManagment;
+using Korvo.Tasks;
+using Korvo.Tests.Logging;
+using Korvo.UI;
+
+/// <summary>Whole battles, from the town and back.</summary>
+public sealed class BattleSessionTests
+{
+    static BaseMission Mission(Driver game, string id) => game.Get<CampaignStorage>().FindMissionByName(id);
+
+    static bool IsStarting(Driver game) => game.Get<BattleStarterController>().BattleStartInProgress.Value;
+
+    static Driver Wait(Driver game, double seconds) => game.Wait(seconds);
+
+    static Driver AwaitFight(Driver game) =>
+        game.WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight");
+
+    [Fact]
+    public void A_new_player_wins_his_first_battle_and_goes_on_to_the_next() =>
+        PlaySession.New.Run(game =>
+        {
+            Wait(game.StartBattle("camp_1_1").FightUntilResult(), 2).ExpectVisible("Victory!").CheckScreen("battle won");
+            Assert.Equal(MissionState.Complete, Mission(game, "camp_1_1").State);
+            game.Tap("log").CheckScreen("battle report").GoBack().Tap("Next battle").EnterArena();
+            Assert.Equal("camp_1_2", PlacementActions.GetService<BattleInviteCallbackModel>().MissionName);
+            game.GiveUp().ExpectVisible("Train your heroes").Tap("Leave").ReturnToTown();
+        });
+
+    [Fact]
+    public void Whose_heroes_learn_no_more_without_the_barracks_is_not_told_to_train_them() =>
+        PlaySession.New.Run(game =>
+            game.RunTurn(turn =>
+                {
+                    turn.Account.Limits.HeroMaxLevelLimit = 1;
+                    turn.Account.Heroes.ForEach(hero => hero.Level = 1);
+                    turn.Refresh(RemoteEventName.player, RemoteEventName.player_limit);
+                })
+                .StartBattle("camp_1_1")
+                .GiveUp()
+                .ExpectVisible("Upgrade the barracks")
+                .CheckScreen("battle lost before the barracks")
+        );
+
+    [Fact]
+    public void Whoever_has_fallen_and_sunk_into_the_ground_cheers_whole_among_the_winners() =>
+        PlaySession.Late.Run(game =>
+        {
+            game.StartBattle("camp_1_1").PlaceHeroes().StartRound();
+            var body = PlacementActions
+                .Battle.UnitsInBattle.Units.Values.First(unit => unit.Team == TeamAttitude.Friendly)
+                .BodyNode;
+            body.GetComponent<BattleUnitAnimator>().AnimationHideBoneSignal(BindPointNames.Root);
+            Wait(game.WaitForResult(), 2).CheckScreen("fallen winner");
+            Assert.True(
+                body.GetComponent<BattleParentModelData>().GetPoint(BindPointNames.Root).Object.ActiveInHierarchy
+            );
+        });
+
+    [Theory, InlineData("leave"), InlineData("back"), InlineData("map")]
+    public void Who_asks_for_a_battle_and_turns_to_go_in_the_same_breath_comes_to_the_battle(string way) =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            Wait(game.StartBattle("camp_1_1").GiveUp(), 4);
+            if (way == "map")
+            {
+                Wait(game.Tap("Leave"), 2)
+                    .Get<BattleStarterController>()
+                    .TryStartMission(Mission(game, "camp_1_1"), false, checkPlayerHeroes: false);
+                game.Tap("CloseButtonObject");
+            }
+            else if (way == "back")
+                game.TapWithoutWaiting("Try again").GoBack();
+            else
+            {
+                var leave = Driver.GetScreenPoint("Leave");
+                game.TapWithoutWaiting("Try again").Tap(leave);
+            }
+            game.EnterArena().ReturnToTown();
+        });
+
+    [Fact]
+    public void A_lone_hero_loses_and_tries_again_for_the_price() =>
+        PlaySession.Late.Run(game =>
+        {
+            game.UnequipHeroes()
+                .RunTurn(turn =>
+                {
+                    foreach (var hero in turn.Account.Heroes)
+                    {
+                        (hero.Star, hero.Level) = (0, turn.Content.Rules.HeroStars[0].MaxLevel);
+                        turn.Recompute(hero);
+                    }
+                    turn.Refresh(RemoteEventName.player);
+                })
+                .StartBattle("camp_3_8")
+                .PlaceHeroes(1)
+                .StartRound()
+                .WaitForResult()
+                .ExpectVisible("Defeat")
+                .ExpectVisible("Give them stars")
+                .CheckScreen("battle lost");
+            long food = game.GetCurrencyAmount("food");
+            game.Tap("Try again").EnterArena();
+            Assert.Equal(food - Mission(game, "camp_3_8").Price.Single().ItemCount, game.GetCurrencyAmount("food"));
+            game.ReturnToTown();
+        });
+
+    [Fact]
+    public void A_battle_that_ends_while_the_player_comes_back_to_it_does_not_hide_its_result() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            int player = game.StartBattle("camp_1_1").Get<Player>().ID;
+            game.Pair.RestartClient().Client.Start();
+            game.Pair.WaitUntil(
+                () =>
+                {
+                    Newcomer.Answer();
+                    return Scenes.Find("Scene_Battle") != null;
+                },
+                "the arena"
+            );
+            game.Pair.Server.Game.RunTurn(player, turn => HandlerRegistry.Default.Commands["win"](turn, []));
+            Wait(game.WaitUntil(() => Screen.CurrentNode == "BattleWinNode", "the result"), 3)
+                .Tap("Leave")
+                .ReturnToTown();
+        });
+
+    /// <summary>The server continues the fight once the arena is open, but the units take seconds to load.</summary>
+    [Fact]
+    public void Who_comes_back_into_a_fight_sees_it_from_where_it_stood() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            Wait(AwaitFight(game.StartBattle("camp_3_8").PlaceHeroes().StartRound()), 2);
+            int player = game.Get<Player>().ID;
+            var pair = game.Pair;
+            float left = 0;
+            pair.Server.Game.RunTurn(
+                player,
+                turn => turn.Server.Battles.Of(player).With(player, (battle, _) => left = battle.Seconds)
+            );
+            pair.RestartClient().Client.Start();
+            pair.WaitUntil(
+                () =>
+                {
+                    Newcomer.Answer();
+                    bool isLoading = game.Get<ProgressProvider>().GetProgress(ProgressType.LoadingScene, "") != null;
+                    bool isThere = PlacementActions.IsOpen && PlacementActions.Battle.IsSceneLoaded.Value;
+                    if (isLoading && isThere)
+                        pair.StepServer(TimeSpan.FromSeconds(0.04));
+                    return isThere && !isLoading;
+                },
+                "the fight"
+            );
+            Assert.InRange(PlacementActions.Battle.BattleTime.Value, left, left + 1.5);
+            game.WaitForRoundEnd();
+        });
+
+    /// <summary>Otherwise, its dialogue would return the player to a finished round without a way out.</summary>
+    [Fact]
+    public void A_round_has_nothing_to_tell_to_a_player_who_has_given_up() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            var dialogs = game.StartBattle("camp_3_8").Get<DialogController>();
+            Assert.True(
+                dialogs.PlayDialogIfHas(
+                    Mission(game, "camp_3_8"),
+                    DialogTrigger.on_location_enter,
+                    UIEvents.UIEventsName.BATTLE_PREPARE
+                )
+            );
+            game.Get<UIMessenger>().Raise(UIEvents.UIEventsName.BATTLE_LEAVE_OK);
+            game.Pair.WaitUntil(() => BattleActions.IsResultShown, "the result");
+            Wait(game, 3);
+            Assert.Equal("BattleLoseNode", Screen.CurrentNode);
+            game.ReturnToTown();
+        });
+
+    [Fact]
+    public void Who_is_led_home_twice_comes_home_once() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            int loads = 0;
+            using var listening = game.StartBattle("camp_1_1")
+                .GiveUp()
+                .Get<UIMessenger>()
+                .Subscribe(GameEvents.SCENE_LOAD_START, _ => loads++);
+            for (int i = 0; i < 2; i++)
+            {
+                game.Get<SceneTransitorHelper>().TransitToCity(showFade: true, Driver.Town, null);
+                game.Pair.Step();
+            }
+            game.WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town").WaitForIdle();
+            Assert.Equal(1, loads);
+        });
+
+    [Fact]
+    public void A_duel_that_begins_on_the_way_home_is_entered_from_there() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            Wait(game.ReceiveDuel().EnterArena().GiveUp(), 2).TapWithoutWaiting("Leave");
+            game.ReceiveDuel().EnterArena().GiveUp().ReturnToTown();
+        });
+
+    [Fact]
+    public void A_recipe_can_be_looked_at_in_an_arena() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+            game.StartBattle("camp_1_1")
+                .SetUiCache(
+                    UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME,
+                    game.Get<Korvo.Game.Craft.CraftStorage>().GetRecipeData("make_sword_1")
+                )
+                .SendMessage("ShowCraftItemPopupNode")
+                .ExpectVisible("Forge")
+                .GoBack()
+                .ReturnToTown()
+        );
+
+    [Fact]
+    public void The_last_boss_falls_on_the_third_field_at_top_speed_and_his_chest_leads_to_the_map() =>
+        PlaySession.Late.Run(game =>
+        {
+            game.BoostHeroes().StartBattle("camp_3_8").Tap("×1").Tap("×2");
+            var fields = new List<float>();
+            while (!BattleActions.IsResultShown)
+            {
+                game.PlaceHeroes().ExpectVisible($"Round {fields.Count + 1}/3");
+                fields.Add(MathF.Round(Camera.Main.Transform.Position.X));
+                Wait(AwaitFight(game.StartRound()), 1.5)
+                    .ExpectVisible("×3")
+                    .CheckScreen($"battle round {fields.Count}");
+                Assert.Equal(3, Clock.TimeScale);
+                game.WaitForRoundEnd();
+            }
+            Assert.Equal([0, -26, -52], fields);
+            game.WaitForResult().CheckScreen("battle won with a chest");
+            Assert.Equal(1, Clock.TimeScale);
+            game.Tap("Open the chest");
+            Assert.Equal("ChestScreenNode", Screen.CurrentNode);
+            Assert.Single(
+                Wait(game, 3).Get<RewardModel>().CurrentReward.Rewards,
+                item => item.ItemId == PlayerCurrencies.SOFT
+            );
+            game.GoBack().WaitForIdle();
+            Assert.Equal("MapScreenNode", Screen.CurrentNode);
+            game.ReturnToTown();
+        });
+
+    [Fact]
+    public void A_duel_does_not_forget_the_speed_that_was_chosen_for_missions() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.StartBattle("camp_1_1").Tap("×1").Tap("×2").GiveUp().ReturnToTown();
+            game.ReceiveDuel().EnterArena().GiveUp().ReturnToTown();
+            game.StartBattle("camp_1_1").ExpectVisible("×3").ReturnToTown();
+        });
+
+    [Fact]
+    public void The_win_that_reaches_a_new_stage_offers_its_download_once_and_the_game_starts_again() =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.Pair.RunTurn(turn =>
+                turn.Grant(Enumerable.Range(6, 5).Select(number => ItemType.MISSION.Of($"camp_1_{number}")))
+            );
+            game.BoostHeroes().ReturnToTown().StartBattle("camp_1_11").FightUntilResult();
+            Assert.Empty(Screen.FindObjects("Leave"));
+            Assert.Empty(Screen.FindObjects("On to new lands"));
+            Wait(game.Tap("Open the chest"), 3)
+                .Tap("Collect")
+                .CheckScreen("battle won after its chest")
+                .Tap("On to new lands")
+                .CheckScreen("battle reaches a stage");
+            bool? isAskedAgain = null;
+            var content = game.Get<ContentUpdateHelper>();
+            content.IsNeedToDownloadBundles(content.GetCurrentLabels(), isNeeded => isAskedAgain = isNeeded);
+            Wait(game, 1).TapWithoutWaiting("Download").Pair.WaitForTown();
+            Assert.False(isAskedAgain);
+            Assert.Equal(1, Prefs.GetInt(PlayerPrefsConst.PLAYER_STAGE));
+            Assert.Equal(MissionState.Active, Mission(game, "camp_2_1").State);
+            game.OpenMap().ExpectVisible("Mistfen Marsh").CheckScreen("map of the new land").ReturnToTown();
+        });
+
+    [Fact]
+    public void Who_has_no_room_for_a_reward_is_warned_of_it() =>
+        PlaySession.Middle.Run(game =>
+        {
+            var goods = Mission(game, "camp_1_1")
+                .Reward.OfType<PlayerChanceCurrency>()
+                .Last(item => item.ItemId != PlayerCurrencies.SOFT);
+            game.Pair.RunTurn(turn => turn.Grant(goods.ItemType.Of(goods.ItemId, 1_000_000)));
+            game.BoostHeroes()
+                .StartBattle("camp_1_1")
+                .FightUntilResult()
+                .ExpectVisible("Your storage has no more room for:")
+                .CheckScreen("battle won with missed rewards");
+            Assert.Contains(BattleActions.End.MissedRewards, item => item.ItemId == goods.ItemId);
+            game.Tap("Leave");
+            Assert.Equal("MapScreenNode", Screen.CurrentNode);
+            game.CheckScreen("map after a battle").ReturnToTown();
+        });
+
+    [Theory, InlineData("Cancel", "Fight"), InlineData("To the shop", "Basket of bread")]
+    public void Who_cannot_pay_for_another_try_is_told_so_and_nothing_starts(string button, string then) =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.StartBattle("camp_1_3")
+                .Pair.RunTurn(turn => turn.Pay([ItemType.COIN.Of(PlayerCurrencies.FOOD, game.GetCurrencyAmount("food"))]));
+            game.GiveUp().Tap("Try again").CheckScreen("battle cannot be paid");
+            Assert.True(DialogWindow.IsAnyShowed);
+            Assert.False(IsStarting(game));
+            game.Tap(button).ExpectVisible(then).ReturnToTown();
+        });
+
+    [Fact]
+    public void Settings_hold_and_giving_up_is_asked_about_until_the_player_says_not_to() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            var settings = game.Get<ClientSettingsController>();
+            game.StartBattle("camp_1_3")
+                .PlaceHeroes(1)
+                .StartRound()
+                .WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the fight")
+                .WaitForIdle();
+            game.Tap("settings").Tap("hideDamage").Tap("musicVolume").CheckScreen("battle settings");
+            Assert.True(settings.GetValueBool(ClientSettingType.HideDamage));
+            Assert.Equal(0.5, settings.GetValueFloat(ClientSettingType.AudioMusic), 0.05);
+
+            game.Tap("Leave")
+                .Tap("Stay")
+                .Tap("Leave")
+                .Tap("Don't ask again for 24 hours")
+                .GiveUp()
+                .ExpectVisible("Defeat");
+            game.Tap("Try again")
+                .EnterArena()
+                .Tap("settings")
+                .Tap("Leave")
+                .WaitForResult()
+                .ExpectVisible("Defeat")
+                .ReturnToTown();
+        });
+
+    [Theory]
+    [InlineData(false, "PreBattleScreen")]
+    [InlineData(true, "BattleScreenNode")]
+    public void After_a_lost_socket_the_player_is_led_back_into_his_battle(bool isFighting, string screen) =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.BoostHeroes().StartBattle("camp_3_8").PlaceHeroes();
+            if (isFighting)
+                AwaitFight(game.StartRound());
+            long food = game.GetCurrencyAmount("food");
+            game.Pair.Server.Connections[^1].Close();
+            game.WaitForIdle();
+            Assert.True(DialogWindow.IsAnyShowed);
+            Device.PressKey(Key.Escape);
+            game.WaitUntil(() => Screen.CurrentNode != screen, "the new start")
+                .WaitUntil(() => Screen.CurrentNode == screen, "the battle");
+            if (!isFighting)
+                game.PlaceHeroes().StartRound();
+            game.WaitForRoundEnd().WaitForPlacement().ExpectVisible("Round 2/3");
+            Assert.Equal(food, game.GetCurrencyAmount("food"));
+            Assert.False(IsStarting(game));
+            game.ReturnToTown();
+        });
+
+    [Theory]
+    [InlineData("loading", true)]
+    [InlineData("placing", false)]
+    [InlineData("fighting", false)]
+    [InlineData("fighting", true)]
+    [InlineData("result", true)]
+    public void Whenever_the_meta_socket_or_the_whole_server_goes_the_mission_is_paid_and_won_once(
+        string phase,
+        bool isWholeServer
+    ) =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            game.AllowErrors("onnect");
+            var mission = Mission(game.BoostHeroes(), "camp_1_1");
+            var server = game.Pair.Server;
+            long paid = game.GetCurrencyAmount("food") - mission.Price.Sum(item => item.ItemCount);
+            game.Get<BattleStarterController>().TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
+            if (phase == "loading")
+                game.WaitUntil(() => game.Get<PrepareBattleModel>().Invite != null, "the invite").Pair.Step(5);
+            else
+                game.EnterArena();
+            if (phase == "fighting")
+                AwaitFight(game.PlaceHeroes().StartRound());
+            if (phase == "result")
+                game.FightUntilResult();
+
+            var lost = game.Get<BattleStarterController>();
+            if (isWholeServer)
+                server.IsDown = true;
+            else
+                server.Connections[0].Close();
+            game.WaitUntil(() => DialogWindow.IsAnyShowed, "the message").Pair.Step(50).Server.IsDown = false;
+            Device.PressKey(Key.Escape);
+            game.WaitUntil(() => game.Get<BattleStarterController>() != lost, "the new start");
+            string[] screens = phase == "result" ? [Driver.Town] : ["PreBattleScreen", "BattleScreenNode"];
+            game.WaitUntil(() => screens.Contains(Screen.CurrentNode), "the way back");
+            if (Screen.CurrentNode == "PreBattleScreen")
+                game.WaitForPlacement().PlaceHeroes().StartRound();
+            if (phase != "result")
+                game.WaitForResult().ExpectVisible("Victory!");
+            Assert.Equal(paid, game.ReturnToTown().GetCurrencyAmount("food"));
+            Assert.False(IsStarting(game));
+            Assert.False(DialogWindow.IsAnyShowed);
+        });
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_automatic_battle_that_is_lost_costs_its_price_and_brings_nothing(bool isOverArena) =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            if (isOverArena)
+                game.StartBattle("camp_1_1").GiveUp().Tap("Leave");
+            var level = game.OpenMap("grind_wood_1").Get<GrindBattlesStorage>().CurrentMission;
+            game.SetNextOutcomes(false, false)
+                .Pair.RunTurn(turn =>
+                {
+                    // Gives the squad a power with an equal chance to win or lose.
+                    turn.Account.Heroes.ForEach(hero =>
+                        hero.Rating = hero == turn.Account.Heroes[0] ? level.MinRatingForAutoBattle : 0
+                    );
+                    turn.Refresh(RemoteEventName.player);
+                });
+            var food = game.WaitForIdle().GetCurrencyAmount("food");
+            var wood = game.GetCurrencyAmount("wood");
+            game.Tap("auto");
+            Wait(Wait(game, 1.5), 1).ExpectVisible("Defeat").CheckScreen("auto battle lost");
+            Wait(Wait(game.Tap("Fight again"), 1.5), 1).ExpectVisible("Defeat").Tap("Done");
+            Assert.Equal(food - 2 * level.BreadPrice.ItemCount, game.GetCurrencyAmount("food"));
+            Assert.Equal(wood, game.GetCurrencyAmount("wood"));
+            Assert.False(IsStarting(game));
+            game.ReturnToTown();
+        });
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    public void While_an_automatic_battle_is_awaited_the_counters_show_its_price_paid_once_and_nothing_won(int stall) =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            var level = game.OpenMap("grind_wood_1").Get<GrindBattlesStorage>().CurrentMission;
+            Dictionary<string, long> Counters() =>
+                game.Get<PlayerCurrencies>()
+                    .DynamicCurrencyList.DistinctBy(money => money.ItemId)
+                    .ToDictionary(money => money.ItemId, money => money.ItemCount);
+            var expected = Counters();
+            expected[PlayerCurrencies.FOOD] -= level.BreadPrice.ItemCount;
+            game.TapWithoutWaiting("auto").Pair.Step(3).Wait(stall);
+            game.WaitForIdle().ExpectVisible("Your heroes are fighting…");
+            Assert.Equal(expected, Counters());
+            game.WaitUntil(() => Screen.Texts.Contains("Victory!"), "the result");
+            Wait(game, 3).ReturnToTown();
+        });
+
+    [Fact]
+    public void A_battle_is_reported_whole_and_by_rounds_and_the_very_first_only_once()
+    {
+        using var services = new ServiceRecorder();
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            services.Start();
+            game.StartBattle("camp_1_1").GiveUp().Tap("Try again").EnterArena().FightUntilResult();
+            string[] Heard(string what) => [.. services.Calls.Where(line => $"{line} ".StartsWith($"{what} "))];
+            // The mission's own name is reported only at the first start and at the victory.
+            Assert.Equal(2, Heard("crash camp_1_1").Length);
+            Assert.Equal(2, Heard("analytics camp").Length);
+            Assert.Single(Heard("analytics camp_round"));
+            Assert.Matches(
+                """(?=.*"win":true)(?=.*"hero_id":"hero_\d+;)(?=.*"spell_qty":"none;")""",
+                Heard("analytics camp")[1]
+            );
+            game.ReturnToTown();
+        });
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void No_start_stays_pending_when_the_server_goes_before_it_has_answered(bool isAuto) =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.AllowErrors("onnect");
+            game.Get<AccountInfoStorage>().SetValue("tutorEnd", "1", ignoreIfEquals: true);
+            game.WaitForIdle()
+                .Get<BattleStarterController>()
+                .TryStartMission(
+                    Mission(game, "grind_wood_1"),
+                    isAuto,
+                    checkPlayerHeroes: false,
+                    isAuto ? () => game.Get<UIMessenger>().RaiseEvent(new UIMessage("AutoBattleCompleteWin")) : null
+                );
+            Assert.True(IsStarting(game));
+            game.Pair.Server.IsDown = true;
+            Wait(game, 2).Pair.Server.IsDown = false;
+            game.WaitUntil(() => Screen.CurrentNode == Driver.Town && !IsStarting(game), "the town");
+            Wait(game, 3).StartBattle("camp_1_1").ReturnToTown();
+        });
+
+    [Fact]
+    public void An_automatic_battle_is_repeated_and_a_refusal_is_told_after_its_popup_has_gone() =>
+        PlaySession.Late.Run(game =>
+        {
+            game.AllowErrors("error_no_auto_battle");
+            long food = game.GetCurrencyAmount("food");
+            long price = Mission(game, "grind_wood_1").BreadPrice.ItemCount;
+            game.StartAutoBattle("grind_wood_1").CheckScreen("auto battle waits").GoBack();
+            Assert.Equal("AutoBattlePopupNode", Screen.CurrentNode);
+            Wait(game, 0.7).SaveScreenshot("auto battle pays");
+            Wait(Wait(game, 2).Tap("Fight again"), 3).CheckScreen("auto battle won").Tap("Done");
+            Assert.Equal(food - 2 * price, game.GetCurrencyAmount("food"));
+            Assert.False(IsStarting(game));
+
+            game.ReturnToTown().StartAutoBattle("camp_1_1").WaitForIdle();
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.True(DialogWindow.IsAnyShowed);
+            Assert.False(IsStarting(game));
+            Wait(game.GoBack().StartAutoBattle("grind_wood_1"), 3).Tap("Done");
+        });
+
+    [Fact]
+    public void A_step_that_an_automatic_battle_reaches_is_told_over_its_popup_which_then_goes_on() =>
+        PlaySession.Middle.Run(game =>
+        {
+            Wait(game.OpenMap("grind_wood_1").StartAutoBattle("grind_wood_1_v2"), 4);
+            for (int runs = 0; Screen.CurrentNode != "RewardPopupNode" && runs < 10; runs++)
+                Wait(game.Tap("Fight again"), 4);
+            Wait(
+                    Wait(game, 3)
+                        .ExpectVisible("One step further!")
+                        .CheckScreen("auto battle reaches a step")
+                        .Tap("Continue"),
+                    2
+                )
+                .CheckScreen("auto battle after a step")
+                .Tap("Done");
+            Assert.Equal("MapScreenNode", Screen.CurrentNode);
+            game.ReturnToTown();
+        });
+
+    [Theory]
+    [InlineData("TryStartMission", "Incorrect battle data!")]
+    [InlineData("TryStartMission@nowhere", "Mission nowhere not found!")]
+    public void A_message_without_a_known_mission_starts_nothing(string message, string error) =>
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            game.AllowErrors(error);
+            game.SendMessage(message);
+            Assert.False(IsStarting(game));
+            Assert.Contains(game.Pair.Log, line => line.Contains(error));
+            Assert.DoesNotContain(game.Pair.Log, line => line.Contains("Send try_battle"));
+        });
+
+    [Fact]
+    public void Nothing_of_a_battle_is_kept_in_the_town() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            var first = Remember(game.StartBattle("camp_1_1"));
+            game.FightUntilResult().Tap("Leave").ReturnToTown().Wait(1);
+            GC.Collect();
+            Assert.False(first.IsAlive);
+
+            [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+            static WeakReference Remember(Driver _) => new(PlacementActions.GetService<BattleMessenger>());
+        });
+}

@@ -1,0 +1,125 @@
+namespace Korvo.Tests.Battle;
+
+using System.Text.RegularExpressions;
+using Korvo.Battle;
+using Korvo.Core;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using Korvo.UI;
+
+/// <summary>Replies about a battle that the local server never sends.</summary>
+public sealed class UnusualBattleReplyTests
+{
+    [Theory]
+    [InlineData(false, "try_battle_start")]
+    [InlineData(true, "try_battle_start battle_leave try_battle_start")]
+    public void A_battle_that_is_in_the_way_is_left_once_if_it_can_be_and_then_the_player_is_told(
+        bool isOpen,
+        string sent
+    ) =>
+        Against(
+            typeof(Refusing),
+            game =>
+            {
+                if (isOpen)
+                    game.Pair.Get<WebSocketClient>("BattleSocket").Connect("ws://127.0.0.1:1", null, null);
+                var starter = game.WaitForIdle().Get<BattleStarterController>();
+                game.Pair.Log.Clear();
+                starter.TryStartMission(
+                    game.Get<CampaignStorage>().FindMissionByName("camp_1_1"),
+                    isAutoBattle: false,
+                    checkPlayerHeroes: false
+                );
+                game.Pair.Step(100);
+                var requests = game
+                    .Pair.Log.Select(line => Regex.Match(line, @"Send (\w*battle\w*) with"))
+                    .Where(match => match.Success);
+                Assert.Equal(sent, string.Join(' ', requests.Select(match => match.Groups[1].Value)));
+                Assert.False(starter.BattleStartInProgress.Value);
+                game.ExpectVisible("You're still in another battle. Please try again in a moment.");
+            }
+        );
+
+    [Fact]
+    public void Who_comes_too_late_for_a_battle_is_told_so_and_led_home() =>
+        Against(
+            typeof(Forgetting),
+            game =>
+            {
+                game.ReceiveDuel().WaitUntil(() => DialogWindow.IsAnyShowed, "the message").Wait(2);
+                game.ExpectVisible("error_battle_over".Translate())
+                    .Tap("OK")
+                    .WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town")
+                    .ReturnToTown();
+            }
+        );
+
+    [Fact]
+    public void Who_comes_too_late_for_a_rated_battle_can_look_for_another() =>
+        Against(
+            typeof(Forgetting),
+            game =>
+            {
+                game.Tap("Battle")
+                    .Tap("Arena")
+                    .Tap("Find an opponent")
+                    .WaitUntil(() => DialogWindow.IsAnyShowed, "the message");
+                game.Wait(2).Tap("OK").WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town").ReturnToTown();
+                game.Tap("Battle").Tap("Arena").ExpectVisible("Find an opponent").ReturnToTown();
+            }
+        );
+
+    [Theory]
+    [InlineData(typeof(Keeping), false)]
+    [InlineData(typeof(Granting), true)]
+    public void The_ladders_chest_counts_as_collected_only_when_it_was_granted(Type rules, bool isCollected) =>
+        Against(
+            rules,
+            game =>
+            {
+                game.StartBattle("camp_1_1").GiveUp().SendMessage("OpenChestReward").Pair.Step(10);
+                Assert.Equal(isCollected, BattleActions.End.IsChestRewardCollected);
+                Assert.Equal(!isCollected, DialogWindow.IsAnyShowed);
+            }
+        );
+
+    static void Against(Type rules, Action<Driver> test)
+    {
+        using var pair = SavedGame
+            .Get("late")
+            .Load(new ClientServerPair(new InProcessServer(content: BuiltContent.Game, rules: new(rules))))
+            .StartGame();
+        test(new Driver(pair).WaitForIdle());
+    }
+
+    static class Refusing
+    {
+        [Request(RemoteEventName.try_battle_start)]
+        static void Start(Turn turn, TryBattleStartData request) =>
+            throw new Refusal(ServerError.ERROR_ALREADY_IN_BATTLE);
+
+        [Request(RemoteEventName.battle_leave, IsOpen = true)]
+        static void Leave(Turn turn, SimpleStringDto request) { }
+    }
+
+    static class Forgetting
+    {
+        [Request(RemoteEventName.battle_ready)]
+        static void Ready(Turn turn, BattleReady request) => throw new Refusal("error_battle_over");
+    }
+
+    static class Keeping
+    {
+        [Request(RemoteEventName.battle_chest_reward)]
+        static RewardResultModel Open(Turn turn, SimpleStringDto request) => throw new Refusal(Refusal.BadRequest);
+    }
+
+    static class Granting
+    {
+        [Request(RemoteEventName.battle_chest_reward)]
+        static RewardResultModel Open(Turn turn, SimpleStringDto request) => new();
+    }
+}

@@ -1,0 +1,284 @@
+namespace Korvo.Tests.Battle;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.WorldSpace;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Player;
+using Korvo.Presentation;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+using Korvo.Workshop;
+
+/// <summary>Spells and auras in a fight. Each effect serves only one of them, and each hit counts once.</summary>
+public sealed class SpellEffectTests : ScriptedBattleFixture
+{
+    static BaseFxBehaviour[] Running(string effect) =>
+        Array.FindAll(
+            SceneObject.FindActiveComponents<BaseFxBehaviour>(),
+            fx => fx.Name == effect && fx.Stage is FxStage.Spawn or FxStage.Active && fx.Object.ActiveInHierarchy
+        );
+
+    AuraConfig Look(string aura) =>
+        _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value.AurasConfig.GetConfig(aura);
+
+    [Fact]
+    public void An_aura_ends_its_own_effect_and_never_one_that_serves_another_by_now()
+    {
+        var ward = new BattleEntityAura
+        {
+            Id = "1",
+            VisualId = "ward",
+            LastTime = 1,
+        };
+        FindEntity(Imp).Auras = [ward];
+        PlaySnapshots(3);
+        Assert.Single(Running("fx_warded")).ForceStop(); // returned to its pool too early
+        FindEntity(Toad).Auras =
+        [
+            new()
+            {
+                Id = "2",
+                VisualId = "ward",
+                LastTime = 1,
+            },
+        ];
+        PlaySnapshots(3);
+        FindEntity(Imp).Auras = [];
+        PlaySnapshots(5);
+        Assert.True(Assert.Single(Running("fx_warded")).Transform.IsChildOf(GetUnit(Toad).BodyNode));
+        FindEntity(Toad).Auras = [];
+        PlaySnapshots(5);
+        Assert.Empty(Running("fx_warded"));
+    }
+
+    [Fact]
+    public void An_aura_that_is_over_before_its_effect_has_loaded_shows_nothing()
+    {
+        Bus.RaiseEvent(new UnitAuraStartSignal(new() { Id = "rekindle", TargetUid = Imp }));
+        Bus.RaiseEvent(new AuraStopSignal("rekindle", Imp));
+        PlaySnapshots(5);
+        Assert.Empty(Running("fx_rekindled"));
+    }
+
+    [Fact]
+    public void An_aura_hangs_on_the_body_of_a_hero_who_is_still_being_dressed_and_does_not_stay_for_the_next_one_in_it()
+    {
+        FindEntity(Imp).Auras =
+        [
+            new()
+            {
+                Id = "1",
+                VisualId = "ward",
+                LastTime = 1,
+            },
+        ];
+        PlaySnapshots(3); // the effect is loaded
+        var hero = Json.Copy(_entities.Find(entity => !entity.IsMonster));
+        hero.Id = "hero";
+        hero.Auras = FindEntity(Imp).Auras;
+        hero.VisualItemsData[0].Rarity = Rarity.Epic;
+        var body = GetUnit(Imp).BodyNode;
+        GetUnit(Imp).IsCanRemoveUnit = true;
+        _entities.Remove(FindEntity(Imp));
+        PlaySnapshots(5);
+        _entities.Add(hero);
+        PlaySnapshot(frames: 0);
+        _pair.WaitUntil(() => Running("fx_warded").Length == 1, "his aura");
+        Assert.Equal(body, GetUnit("hero").BodyNode);
+        Assert.Equal(body, Running("fx_warded")[0].Transform.Parent);
+        PlaySession.ThrowOnLoggedErrors(_pair);
+        hero.Auras = [];
+        GetUnit("hero").IsCanRemoveUnit = true;
+        _entities.Remove(hero);
+        PlaySnapshots(5);
+        hero.Id = "other";
+        _entities.Add(hero);
+        PlaySnapshots(5);
+        Assert.Equal(body, GetUnit("other").BodyNode);
+        Assert.Empty(Running("fx_warded"));
+    }
+
+    [Fact]
+    public void An_aura_takes_over_the_effect_with_which_its_ability_began()
+    {
+        Look("bless").FXSetFromAbility = true;
+        Look("bless").FXs = [new("fx_blessed")];
+        _battle
+            .Get<AuraVfxManager>()
+            .InstantiateFxAsync(
+                new()
+                {
+                    AddressableReference = new("fx_blessed"),
+                    CasterUid = Imp,
+                    TargetUids = [Imp],
+                }
+            );
+        PlaySnapshots(3);
+        FindEntity(Imp).Auras =
+        [
+            new()
+            {
+                Id = "1",
+                VisualId = "bless",
+                LastTime = 1,
+            },
+        ];
+        PlaySnapshots(3);
+        Assert.Single(Running("fx_blessed"));
+        FindEntity(Imp).Auras = [];
+        PlaySnapshots(5);
+        Assert.Empty(Running("fx_blessed"));
+    }
+
+    [Fact]
+    public void A_spell_of_the_player_is_on_its_way_before_it_lands_and_hurts_once()
+    {
+        var shown = RecordSignals<UnitReceiveDamageSignal>();
+        PlaySnapshots(3);
+        Bus.RaiseEvent(new SpellCastedSignal("spell_bomb_01", "", new(6, 3), 0, 2, "cast", 1));
+        _pair.WaitUntil(() => Running("fx_spell_bomb").Length == 1, "the bomb");
+        var bomb = Running("fx_spell_bomb")[0];
+        Assert.Equal(
+            0,
+            Vector3.Distance(
+                _battle.Get<WorldGrid>().GetCellWorldPosition(new Vector2(6, 3)),
+                bomb.Transform.Position
+            ),
+            0.01f
+        );
+        var fire = CreateHit(new() { DamageMagic = 40 }, "cast", "spell_bomb_01");
+        fire.ownerId = "";
+        fire.pos = new(6, 3);
+        fire.scale = 2;
+        PlaySnapshot(fire: fire);
+        PlaySnapshots(10);
+        Assert.Equal(
+            [(40, DmgType.Magic)],
+            shown.Select(signal => (signal.AttackInfo.Damage, signal.AttackInfo.DamageType))
+        );
+        Assert.Equal(
+            bomb,
+            Assert.Single(
+                SceneObject.FindActiveComponents<BaseFxBehaviour>(),
+                fx => fx.Name == "fx_spell_bomb" && fx.Stage != FxStage.Finished
+            )
+        );
+
+        // A spell of the opponent is only known when it lands, so its fall is not shown.
+        fire.uid = "other";
+        fire.dmgs[0].DamageMagic = 30;
+        PlaySnapshot(fire: fire);
+        PlaySnapshots(3);
+        Assert.Equal([40, 30], shown.Select(signal => signal.AttackInfo.Damage));
+        Assert.DoesNotContain(Running("fx_spell_bomb"), fx => fx.Object.FindDescendant("bomb").ActiveSelf);
+        PlaySession.ThrowOnLoggedErrors(_pair);
+    }
+
+    [Fact]
+    public void What_leaps_goes_on_from_whom_it_has_hit()
+    {
+        PlaySnapshots(3);
+        var fire = CreateHit(new() { Damage = 5 }, "leap", "perk_leaping_flame");
+        fire.dmgs = [.. fire.dmgs, new() { Target = "wisp", Damage = 4 }];
+        PlaySnapshot(fire: fire, frames: 2);
+        Assert.Equal(
+            [GetUnit(Toad).AttackPoint.Position.X, GetUnit(Imp).AttackPoint.Position.X],
+            SceneObject
+                .FindActiveComponents<ChainLighningFxBehaviour>()
+                .Select(fx => fx.Transform.Position.X)
+                .OrderDescending(),
+            (a, b) => MathF.Abs(a - b) < 0.1f
+        );
+        PlaySnapshots(10);
+        Assert.DoesNotContain(
+            SceneObject.FindActiveComponents<ChainLighningFxBehaviour>(),
+            fx => fx.Stage != FxStage.Finished
+        );
+    }
+
+    [Fact]
+    public void Whoever_has_thrown_his_knife_draws_another()
+    {
+        var hero = _entities.Find(entity => entity.VisualId == "hero_8");
+        var knife = GetUnit(hero.Id)
+            .BodyNode.GetComponent<ParentModelData>()
+            .GetPoint(BindPointNames.RightHandWeapon)
+            .Object;
+        hero.Position = new(3, 3);
+        hero.State = UnitState.attack;
+        Model.RefreshCurrentStates(CreateSnapshot());
+        for (int left = 5; left > 1; left--)
+            PlaySnapshot(
+                new()
+                {
+                    uid = "throw",
+                    visualId = "perk_lucky_throw",
+                    ownerId = hero.Id,
+                    targetId = Imp,
+                    castUpdates = 6,
+                    remainCastUpdates = left,
+                }
+            );
+        var shot = new BattleEntity
+        {
+            Id = "shot",
+            Type = "projectile",
+            VisualId = "perk_lucky_throw",
+            CastId = "throw",
+            TargetUnitId = Imp,
+        };
+        shot.Position = hero.Position;
+        _entities.Add(shot);
+        PlaySnapshots(2);
+        Assert.False(knife.ActiveSelf);
+        shot.Position = new(6, 3);
+        hero.State = UnitState.idle; // he becomes idle before his animation has ended
+        PlaySnapshots(2);
+        _entities.Remove(shot);
+        PlaySnapshots(8);
+        Assert.True(knife.ActiveSelf);
+    }
+
+    [Fact]
+    public void Lights_and_stuff_change_a_fighter_for_a_while_and_leave_him_as_he_was()
+    {
+        var body = GetUnit(Imp).BodyNode;
+        var shading = GetUnit(Imp).BodyNode.GetComponent<UnitBaseShaderHelper>();
+        var part = body.GetComponent<DummyController>().BodyParts[0];
+        Color Light() => part.SharedMaterial.GetColor("_RimLightColor");
+        float IsLit() => part.SharedMaterial.GetFloat("_UseRimLight");
+        var before = (Light(), part.SharedMaterials);
+
+        shading.RimLightAnimation(
+            new Dictionary<string, object> { ["_RimLightColor"] = Color.Parse("FF0000") },
+            0.1f,
+            0.2f,
+            0.1f
+        );
+        PlaySnapshots(2);
+        Assert.Equal(Color.Parse("FF0000"), Light());
+        Assert.Equal(1, IsLit());
+        shading.RimLightAnimation(
+            new Dictionary<string, object> { ["_RimLightColor"] = Color.Parse("0000FF") },
+            0.1f,
+            0.1f,
+            0.1f
+        );
+        PlaySnapshots(2);
+        Assert.Equal(Color.Parse("0000FF"), Light());
+        PlaySnapshots(4);
+        Assert.Equal(before.Item1, Light());
+        Assert.Equal(0, IsLit());
+
+        var changer = part.Object.GetOrAddComponent<MaterialChanger>();
+        changer.SetMaterial(new("ice"));
+        changer.SetMaterial(new("gold"));
+        Assert.Equal("gold", part.SharedMaterial.Name);
+        changer.RemoveMaterial();
+        Assert.Equal(before.SharedMaterials, part.SharedMaterials);
+    }
+}

@@ -1,0 +1,296 @@
+namespace Korvo.Tests.Battle;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.UI;
+using Korvo.Battle.WorldSpace;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Presentation;
+using Korvo.Workshop;
+
+/// <summary>Watches a whole fight frame by frame, to find mistakes that a player could notice.</summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class VisibleFightTests
+{
+    const float Cell = 1.43f;
+
+    /// <summary>The longest time for which something was wrong without a break, in seconds of the game.</summary>
+    sealed class Stretch
+    {
+        readonly Dictionary<string, float> _running = [];
+        public (float Seconds, string Who) Longest;
+
+        public void Note(IBattleUnit unit, bool isWrong)
+        {
+            float seconds = isWrong ? _running.GetValueOrDefault(unit.Uid) + Clock.Delta : 0;
+            _running[unit.Uid] = seconds;
+            if (seconds > Longest.Seconds)
+                Longest = (seconds, $"{unit.Uid} at {Clock.Time:0.00}");
+        }
+    }
+
+    [Theory]
+    [InlineData(1, 60)]
+    [InlineData(3, 20)]
+    [InlineData(3, 60)]
+    [InlineData(3, 144)]
+    public void Blows_land_with_the_weapon_and_nobody_slides_stands_inside_another_or_outlasts_his_death(
+        int speed,
+        int framesASecond
+    ) =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            var sparring = new SampleBattle(game.Pair).StartFight(speed);
+            var units = sparring.Units.ToArray();
+            // When each weapon has hit according to its animation, and when each hit was shown.
+            List<(string Who, double When)> arrivals = [];
+            List<(string Who, double When)> hits = [];
+            bool hasOneLeftATrail = false;
+            foreach (var unit in units)
+            {
+                var moves = unit.BodyNode.GetComponent<BattleUnitAnimator>();
+                moves.HitObservable.Subscribe(_ =>
+                {
+                    arrivals.Add((unit.Uid, Clock.Time));
+                    hasOneLeftATrail |= unit
+                        .BodyNode.Object.GetComponentsInChildren<ParticleSystem>()
+                        .Any(trail => trail is { Name: "swing", IsVisible: true });
+                });
+                // A unit that jumps at its target hits it on landing.
+                unit.BodyNode.GetComponent<Animator>().StateEntered += (_, state) =>
+                {
+                    if (state.Name == UnitAnimationState.JUMP_FINISHED)
+                        arrivals.Add((unit.Uid, Clock.Time));
+                };
+            }
+            var bus = sparring.Get<BattleMessenger>();
+            bus.Subscribe<UnitReceiveDamageSignal>(signal =>
+            {
+                if (signal.AttackInfo.AttackType == AttackType.Melee)
+                    hits.Add((signal.AttackInfo.Attacker.Uid, Clock.Time));
+            });
+            var sliding = new Stretch();
+            var treading = new Stretch();
+            var crowding = new Stretch();
+            var standing = new Stretch();
+            var canvas = SceneObject.FindActiveComponents<Korvo.App.BattleUiLinks>().Single().Transform;
+            var places = units.ToDictionary(unit => unit, unit => unit.Position);
+            List<float> shortOfTarget = [];
+            var hasOneReeled = false;
+            var mostCovered = 0f;
+            Dictionary<FloatingNumber, Vector2> numberPlaces = [];
+            var farthestHop = 0f;
+            var farthestNumber = 0f;
+            var farthestToFoes = 0f;
+            bus.Subscribe<RemoveEntityRemoteSignal>(
+                signal =>
+                {
+                    var projectile = SceneObject
+                        .FindActiveComponents<ServerProjectileFxBehaviour>()
+                        .FirstOrDefault(fx => IdOf(fx) == signal.Entity.Id);
+                    if (projectile == null)
+                        return;
+                    var target = units.Single(unit => unit.Uid == signal.Entity.TargetUnitId);
+                    shortOfTarget.Add(projectile.CurrentPosition.GroundDistance(target.Position));
+                },
+                highPriority: true
+            );
+
+            while (sparring.Status == BattleStatus.Update)
+            {
+                game.Pair.Wait(1.0 / framesASecond);
+                foreach (var unit in units)
+                {
+                    string state = unit.BodyNode.GetComponent<Animator>().State.Name;
+                    bool hasMoved = places[unit] != unit.Position;
+                    bool isAlive = unit.BattleEntity.Health > 0;
+                    sliding.Note(unit, hasMoved && state is not ("Walk" or "Jump" or "Push"));
+                    treading.Note(unit, !hasMoved && state == "Walk");
+                    standing.Note(unit, !isAlive && state is not ("Death" or "Gone"));
+                    crowding.Note(
+                        unit,
+                        isAlive
+                            && !IsLeaping(unit)
+                            && units.Any(other =>
+                                other != unit
+                                && other.IsAlive.Value
+                                && !IsLeaping(other)
+                                && Vector3.Distance(other.Position, unit.Position) < 0.9f * Cell
+                            )
+                    );
+                    places[unit] = unit.Position;
+                    hasOneReeled |= state == "Stun";
+                }
+                var numbers = canvas.Object.GetComponentsInChildren<FloatingNumber>(includeInactive: false).ToArray();
+                foreach (var number in numbers)
+                {
+                    var place = number.Object.Rect.AnchoredPosition;
+                    if (numberPlaces.TryGetValue(number, out var before))
+                        farthestHop = Math.Max(farthestHop, Vector2.Distance(place, before));
+                    else
+                        number.ReturnToPoolSignal += _ => numberPlaces.Remove(number);
+                    numberPlaces[number] = place;
+                    var unit = units.Single(unit => PanelOf(unit) == number.Transform.Parent);
+                    farthestNumber = Math.Max(farthestNumber, place.Length());
+                    farthestToFoes = Math.Max(farthestToFoes, unit.Team == TeamAttitude.Friendly ? place.X : -place.X);
+                }
+                var rooms = Array.ConvertAll(numbers, number => number.RoomIn(canvas));
+                foreach (var common in rooms.SelectMany((one, i) => rooms.Take(i).Select(one.Intersect)))
+                    mostCovered = Math.Max(mostCovered, Math.Min(common.Width, common.Height));
+            }
+
+            // No time can be measured more exactly than to a frame.
+            float frame = (float)speed / framesASecond;
+            float unnoticed = frame + 0.05f;
+            float shotSpeed = 20 * Cell;
+            Assert.True(hits.Count > 30 && shortOfTarget.Count > 30, "It was no fight.");
+            Assert.True(hasOneReeled, "The stuns were not seen.");
+            Assert.True(hasOneLeftATrail, "No blade left a trail.");
+            Assert.All(
+                hits,
+                hit =>
+                    Assert.Contains(
+                        arrivals,
+                        arrival => arrival.Who == hit.Who && Math.Abs(arrival.When - hit.When) <= unnoticed
+                    )
+            );
+            Assert.InRange(shortOfTarget.Max(), 0, 0.6f * Cell + shotSpeed * frame);
+            Assert.All(
+                [sliding, treading, standing],
+                fault => Assert.True(fault.Longest.Seconds <= unnoticed, $"{fault.Longest}")
+            );
+            Assert.Equal(default, crowding.Longest);
+            // Numbers move with their units, which may pass each other. But no number may jump away from its unit.
+            Assert.InRange(mostCovered, 0, 15);
+            Assert.InRange(farthestHop, 0, 10);
+            Assert.InRange(farthestNumber, 0, 260);
+            Assert.InRange(farthestToFoes, 0, 10);
+        });
+
+    [Fact]
+    public void The_camera_comes_closer_with_all_in_sight_and_stands_still_while_the_player_aims() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.StartBattle("camp_2_5").PlaceHeroes().StartRound();
+            var camera = Camera.Main;
+            game.WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight")
+                .WaitUntil(() => !PlacementActions.GetService<CameraDirector>().InAnimation, "the camera");
+            var home = camera.Transform.Position;
+            for (int i = 0; i < 20; i++)
+            {
+                game.Pair.Wait(0.2);
+                foreach (
+                    var unit in PlacementActions.Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value)
+                )
+                {
+                    var place = camera.WorldToViewport(unit.Position);
+                    Assert.True(place is { X: > 0 and < 1, Y: > 0.1f and < 0.9f }, $"{unit.Uid} is at {place}.");
+                }
+            }
+            Assert.True(Vector3.Dot(camera.Transform.Position - home, camera.Transform.Forward) > 1);
+            Device.MovePointer(Driver.GetScreenPoint("icon_spell_bomb_01"));
+            Device.PressPointer();
+            var held = camera.Transform.Position;
+            game.Pair.Wait(1);
+            Assert.Equal(held, camera.Transform.Position);
+            Device.ReleasePointer(); // after a mere tap on the card, the camera shows the whole field
+            game.Pair.Wait(0.5);
+            Assert.True(Vector3.Dot(camera.Transform.Position - held, camera.Transform.Forward) < -1);
+        });
+
+    [Theory, InlineData(BattleStatus.Update, false), InlineData(BattleStatus.UpdateEnd, true)]
+    public void Who_comes_back_into_a_fight_finds_no_bars_over_the_fallen_and_can_go_on(
+        BattleStatus phase,
+        bool isBattleSocket
+    ) =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            int player = game.Get<Player>().ID;
+            var server = game.Pair.Server;
+            server.Game.RunTurn(player, turn => turn.BoostHeroes());
+            game.WaitForIdle()
+                .StartBattle("camp_3_8")
+                .PlaceHeroes()
+                .StartRound()
+                .WaitUntil(
+                    () =>
+                        server.Game.RunTurn(
+                            player,
+                            turn =>
+                                turn.Server.Battles.Of(player)
+                                    .With(
+                                        player,
+                                        (battle, _) =>
+                                            battle.Status == phase && battle.Field.All.Exists(who => !who.IsAlive)
+                                    )
+                        ),
+                    "the first to fall"
+                );
+            server.Connections[isBattleSocket ? ^1 : ^2].Close();
+            game.WaitForIdle();
+            Device.PressKey(Key.Escape);
+            game.WaitUntil(() => SceneObject.FindActiveComponents<DummyPool>() is [], "the new start")
+                .WaitUntil(
+                    () =>
+                        SceneObject.FindActiveComponents<DummyPool>() is [_]
+                        && PlacementActions.Battle.UnitsInBattle.Units.Count > 0,
+                    "the battle"
+                )
+                .Pair.Step(5);
+
+            var fallen = PlacementActions.Battle.UnitsInBattle.Units.Values.Where(unit => !unit.IsAlive.Value).ToList();
+            if (phase == BattleStatus.Update)
+                Assert.NotEmpty(fallen); // in the other phases, the rest of the round is skipped
+            game.Pair.Wait(1); // the bars of a unit that has just died still fade
+            Assert.DoesNotContain(fallen, unit => PanelOf(unit).Object.ActiveSelf);
+            game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the next round")
+                .WaitForPlacement()
+                .ExpectVisible("Round 2/3");
+            Assert.All(PlacementActions.Battle.UnitsInBattle.Units.Values, unit => Assert.True(unit.IsAlive.Value));
+            var hero = PlacementActions.Ghosts.Ghosts.First(ghost => ghost.IsGhostOnField);
+            var free = WorldGrid
+                .AllCells(PlacementActions.Field.GridSize)
+                .First(PlacementActions.Ghosts.CheckCellToSpawn);
+            game.PlaceHero(hero, free);
+            Assert.Equal(
+                new(free.X, free.Y),
+                PlacementActions.Battle.AllEntities.Single(entity => entity.Id == hero.UnitId).Position
+            );
+            game.ReturnToTown();
+        });
+
+    static RectTransform PanelOf(IBattleUnit unit) => unit.RootObject.Container.Resolve<IBattleUnitUIPresenter>().Rect;
+
+    /// <summary>Whether the unit jumps over the heads of others.</summary>
+    static bool IsLeaping(IBattleUnit unit) => unit.BodyNode.GetComponent<Animator>().IsInState("Jump");
+
+    static string IdOf(ServerProjectileFxBehaviour fx) => fx.Transform.Parent.Object.Container?.Resolve<string>("Uid");
+
+    [Fact]
+    public void A_fight_is_photographed_from_its_first_step_to_the_cheers() =>
+        PlaySession.Late.Run(game =>
+        {
+            var sparring = new SampleBattle(game.Pair).StartFight();
+            for (int picture = 1; sparring.Status == BattleStatus.Update; picture++)
+            {
+                game.Pair.Step(110);
+                game.Pair.ScreenCapture.SaveScreenshot(
+                    Path.Combine(
+                        Directory.CreateDirectory(Path.Combine(game.Pictures, "fight")).FullName,
+                        $"{picture}.png"
+                    ),
+                    () => game.Pair.Step()
+                );
+            }
+            var winners = sparring.Units.Where(unit => unit.IsAlive.Value).ToArray();
+            game.Pair.WaitUntil(
+                () => winners.All(unit => unit.BodyNode.GetComponent<Animator>().IsInState("Victory")),
+                "the cheers"
+            );
+        });
+}

@@ -1,0 +1,310 @@
+namespace Korvo.Tests.Campaigns;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.GrindBattles;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.UI;
+
+/// <summary>Sessions with the map, its expeditions and its dialogues.</summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class CampaignSessionTests
+{
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
+
+    static Driver Start(Driver game, string button) =>
+        game.Tap(button) is var _ && Screen.FindObjects("Fight anyway") is [_, ..] ? game.Tap("Fight anyway") : game;
+
+    static Driver Pick(Driver game, string building, string recipe) =>
+        game.Tap($"tabs/{building}").Tap($"recipes/{game.Get<CraftStorage>().GetRecipeData(recipe).ItemIcon}");
+
+    static Driver AwaitTalk(Driver game)
+    {
+        for (int seconds = 0; seconds < 120 && Screen.CurrentNode != "DialogNode"; seconds++)
+            game.Wait(Moment);
+        return game.Wait(Moment);
+    }
+
+    [Fact]
+    public void The_first_mission_is_told_fought_and_opens_the_next() =>
+        PlaySession.New.Run(game =>
+        {
+            game.Tap("Battle")
+                .CheckScreen("Campaign activities")
+                .Tap("Campaign")
+                .Wait(Moment)
+                .ExpectVisible("Two toadstools are sitting on the road, eating the miller's lunch.");
+            game.Tap("Sheep in Trouble")
+                .ExpectVisible("Win this first")
+                .Tap("An Odd Picnic")
+                .CheckScreen("Campaign map");
+            AwaitTalk(Start(game, "Fight"))
+                .ExpectVisible("Mayor Adelbert")
+                .CheckScreen("Campaign dialogue")
+                .GoBack()
+                .PressKey(Key.Space)
+                .Wait(Moment)
+                .ExpectVisible("Hloin");
+            game.Tap("Skip")
+                .PressKey(Key.Space)
+                .Tap("Listen")
+                .ExpectVisible("Hloin")
+                .Tap("Skip")
+                .Tap("Don't ask again for 24 hours")
+                .CheckScreen("Campaign skipping")
+                .Tap("confirm");
+
+            AwaitTalk(game.WaitForPlacement().PlaceHeroes().StartRound()).ExpectVisible("Conrad").Tap("Skip");
+            Assert.NotEqual("DialogSkipPopupNode", Screen.CurrentNode);
+            game.WaitForResult().Tap("Leave").Wait(Moment * 2);
+            game.ExpectVisible("Something round and dusty has joined the flock. The sheepdog has given notice.")
+                .ExpectVisible("Fight");
+            game.CheckScreen("Campaign map after a victory")
+                .Tap("CloseButtonObject")
+                .WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town");
+        });
+
+    [Fact]
+    public void The_story_of_a_mission_is_told_each_time() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            int phrases = 0;
+            using var listening = game.BoostHeroes()
+                .Get<GameMessenger>()
+                .Subscribe<PlayDialogPhraseSignal>(_ => phrases++);
+            game.StartBattle("camp_1_1").FightUntilResult().Wait(Moment * 3).ExpectVisible("Victory!").ReturnToTown();
+            Assert.NotEqual(0, phrases);
+        });
+
+    [Fact]
+    public void Battle_leads_to_where_the_last_one_was_and_only_the_cross_leaves_the_choice() =>
+        PlaySession.Late.Run(game =>
+        {
+            (string Last, string Opens)[] ways =
+            [
+                ("PVE", "MapScreenNode"),
+                ("EVENT", "MapScreenNode"),
+                ("TOWER", "TowerScreenNode"),
+                ("GRIND", "ActivitiesScreenNode"),
+                ("", "ActivitiesScreenNode"),
+            ];
+            foreach (var way in ways)
+            {
+                Prefs.Set(PlayerPrefsConst.LAST_ACTIVITY, way.Last);
+                game.ReturnToTown().Tap("Battle");
+                Assert.Equal(way, (way.Last, Screen.CurrentNode));
+            }
+            game.GoBack();
+            Assert.Equal("ActivitiesScreenNode", Screen.CurrentNode);
+            game.Tap("CloseButtonObject");
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
+
+            // A region that is only announced does not become the current one.
+            var card = game.Get<ActivityStorage>().Activities.OfType<CampaignActivity>().Single();
+            string named = card.ChapterName;
+            game.RunTurn(turn => turn.Grant(ItemType.MISSION.Of("camp_3_8")));
+            Assert.Equal(named, card.ChapterName);
+        });
+
+    [Fact]
+    public void The_map_steps_through_the_campaigns_and_back_to_the_chosen_mission() =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.OpenMap()
+                .Tap("next")
+                .Wait(Moment)
+                .ExpectVisible("Mistfen Marsh")
+                .Tap("Mind the Step")
+                .Wait(Moment)
+                .ExpectVisible("Finish the previous campaign first.");
+            game.CheckScreen("Campaign marsh")
+                .Tap("next")
+                .Tap("next")
+                .ExpectVisible("Coming soon")
+                .CheckScreen("Campaign coming soon");
+            Assert.Empty(Screen.FindObjects("next"));
+            game.Tap("Mission").Wait(Moment).ExpectVisible("The third plank is loose. The fourth is a bogling.").GoBack();
+            Assert.Equal("ActivitiesScreenNode", Screen.CurrentNode);
+        });
+
+    /// <summary>Bosses have the most rewards. Each line of rewards must be centred in the panel.</summary>
+    [Theory]
+    [InlineData("camp_1_11"), InlineData("camp_2_6"), InlineData("camp_2_8")]
+    public void All_that_a_mission_may_bring_is_seen(string mission) =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.OpenMap(mission).CheckScreen("Campaign richest " + mission);
+            var column = Screen.GetVisibleRect(Screen.FindObjects("Possible rewards")[0]).Grow(1);
+            var rewards = Screen
+                .FindObjects("loot")[0]
+                .Rect.Children.Select(reward => Screen.GetVisibleRect(reward.Object))
+                .ToArray();
+            Assert.Equal(game.Get<CampaignStorage>().FindMissionByName(mission).Reward.Count, rewards.Length);
+            foreach (var line in rewards.GroupBy(reward => reward.Y, (_, line) => line.Aggregate((a, b) => a.Union(b))))
+            {
+                Assert.Equal(column.Center.X, line.Center.X, 2f);
+                Assert.Equal(column.Width, Math.Max(column.Width, line.Width));
+            }
+        });
+
+    [Fact]
+    public void Without_food_or_before_its_time_a_mission_says_why_not() =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.Pair.RunTurn(turn => turn.Pay(ItemType.COIN.Of("food", turn.Account.Count("food") - 1)));
+            game.OpenMap("side_1_1").Tap("Fight").ExpectVisible("Not enough bread. The farm in town bakes more.");
+            Assert.Equal("ShopScreenNode", Screen.CurrentNode);
+            Assert.Equal(1, game.GetCurrencyAmount("food"));
+            game.ExpectVisible("Basket of bread").ReturnToTown();
+            game.Pair.RunTurn(turn => turn.Grant(ItemType.MISSION.Of("side_1_1")));
+            game.WaitForIdle()
+                .OpenMap("side_1_1")
+                .ExpectVisible("Opens in")
+                .CheckScreen("Campaign side mission")
+                .Wait(TimeSpan.FromHours(8))
+                .WaitForIdle()
+                .ExpectVisible("Fight");
+        });
+
+    [Fact]
+    public void An_expedition_is_fought_automatically_and_climbs_its_strip() =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.OpenMap("grind_wood_1")
+                .ExpectVisible("Medium")
+                .Tap("harder")
+                .ExpectVisible("Win more battles here to unlock this difficulty.")
+                .Tap("harder")
+                .Tap("harder");
+            game.ExpectVisible("Easy")
+                .Tap("harder")
+                .CheckScreen("Campaign expedition")
+                .Tap("steps")
+                .ExpectVisible("Victories: 6")
+                .CheckScreen("Campaign strip")
+                .GoBack();
+            long wood = game.GetCurrencyAmount("wood");
+            Start(game, "auto")
+                .WaitUntil(() => Screen.CurrentNode == "RewardPopupNode", "the step's reward")
+                .Wait(Moment * 2);
+            game.ExpectVisible("Medium: more material from every victory")
+                .CheckScreen("Campaign step")
+                .ExpectVisible("Clover Vale")
+                .Tap("RewardButton");
+            Assert.True(game.GetCurrencyAmount("wood") > wood);
+            Assert.Equal("grind_wood_2_v2", game.Get<GrindBattlesStorage>().CurrentMission.ID);
+        });
+
+    [Fact]
+    public void What_a_recipe_lacks_is_fetched_by_one_expedition_or_by_several() =>
+        PlaySession.Late.Run(game =>
+        {
+            game.PlanMissingMaterials("make_sword_1");
+            Pick(game.Tap("Craft"), "Forge", "make_sword_1")
+                .Tap("by hand")
+                .Tap("StartButton")
+                .CheckScreen("Campaign several expeditions")
+                .Tap("auto")
+                .Wait(Moment * 2);
+            Assert.Equal("RewardPopupNode", Screen.CurrentNode);
+            Assert.True(game.GetCurrencyAmount("wood") > 0, "There is no wood.");
+            Assert.True(game.GetCurrencyAmount("ore") > 0, "There is no ore.");
+
+            game.ReturnToTown().Wait(Moment * 3).ReturnToTown().PlanMissingMaterials("make_plank");
+            Pick(game.Tap("Craft"), "Sawmill", "make_plank")
+                .Tap("StartButton")
+                .ExpectVisible("Windfall Wood")
+                .CheckScreen("Campaign one expedition")
+                .Tap("auto")
+                .Wait(Moment * 3);
+            Assert.Equal("AutoBattlePopupNode", Screen.CurrentNode);
+            Assert.True(game.GetCurrencyAmount("wood") > 0);
+        });
+
+    [Fact]
+    public void The_map_rests_without_garbage_while_its_chimneys_smoke_and_its_marker_shakes() =>
+        PlaySession.New.Run(game => game.OpenMap().RunWithDrawing(() => AllocationAssert.AssertRare(game.Pair, Moment / 10)));
+
+    [Fact]
+    public void The_widgets_of_the_buildings_fade_while_the_camera_is_away() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            var widget = SceneObject
+                .FindActiveComponents<HouseWidgetVisibilityDataView>()[0]
+                .GetComponent<CanvasGroup>();
+            Assert.Equal(1, widget.Alpha);
+            game.Tap("Forge").Wait(Moment);
+            game.ReturnToTown().Wait(Moment);
+            Assert.Equal(1, widget.Alpha);
+            game.Get<GameMessenger>()
+                .RaiseEvent(
+                    new ChangeCameraPositionSignal(CameraPointType.CityCenter, CameraPointType.HouseForge, 1, false)
+                );
+            game.Wait(Moment);
+            Assert.Equal(0, widget.Alpha);
+        });
+
+    [Fact]
+    public void A_dialogue_that_is_left_while_it_fades_steps_back_only_once() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            var dialog = new DialogDTO
+            {
+                Phrases = game.Get<DynamicConfig>().DialogsMap["side_1_1.start"].Phrases,
+                IsNeedFadeIn = true,
+                IsNeedFadeOut = true,
+            };
+            var dialogs = game.OpenMap().Get<DialogController>();
+            dialogs.AddTutorialDialog("grind_wood_1", dialog);
+            // At its end, the dialogue sends a message that opens nothing, so its window stays.
+            game.OpenDialog(_ =>
+                Assert.True(
+                    dialogs.PlayDialogIfHas(
+                        game.Get<CampaignStorage>().FindMissionByName("grind_wood_1"),
+                        dialog.Trigger,
+                        "DialogEnded"
+                    )
+                )
+            );
+            game.TapWithoutWaiting(Screen.Window.Center).Wait(Moment * 2);
+            Assert.True(dialogs.IsDialogPlaying());
+            game.Tap("onward").GoBack();
+            Assert.Equal("DialogNode", Screen.CurrentNode);
+            game.GoBack().Wait(Moment * 3);
+            Assert.Equal("MapScreenNode", Screen.CurrentNode);
+        });
+
+    [Fact]
+    public void At_the_last_line_there_is_nothing_to_skip() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            var talk = game.Get<DynamicConfig>().DialogsMap["camp_1_5.finish"];
+            game.OpenDialog(dialogs => dialogs.PlayDialog(talk, isPopup: true, null)).ExpectVisible("Skip");
+            game.Tap("onward").Wait(Moment).Tap("onward").Wait(Moment);
+            Assert.Empty(Screen.FindObjects("Skip"));
+            game.Tap("onward").WaitForIdle();
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
+        });
+
+    /// <summary>
+    /// At its end, the dialogue goes back to the last screen. This would leave the arena if it had opened meanwhile.
+    /// </summary>
+    [Fact]
+    public void A_dialogue_does_not_open_over_the_way_to_a_battle() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            var ends = 0;
+            using var listening = game.Get<GameMessenger>().Subscribe<DialogEndSignal>(_ => ends++);
+            game.Get<DialogController>()
+                .PlayDialog(game.Get<DynamicConfig>().DialogsMap["side_1_1.start"], isPopup: true, null);
+            game.SendMessage("BattleLoadStart").Wait(Moment * 2);
+            Assert.Equal("BattleLoadingNode", Screen.CurrentNode);
+            Assert.Equal(1, ends);
+        });
+}

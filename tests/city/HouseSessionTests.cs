@@ -1,0 +1,445 @@
+namespace Korvo.Tests.City;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Settings.Content;
+using Korvo.Tests.Shop;
+using Korvo.UI;
+using KorvoGame.CityScene;
+
+/// <summary>Sessions with the town's buildings.</summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class HouseSessionTests
+{
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(3);
+
+    static CityView City => SceneObject.Find("SceneCanvas").Scene.Container.Resolve<CityView>();
+
+    static string Shown(string building) => City.CreatedHouses[building].VisualId;
+
+    static bool HasScaffold(string building) =>
+        City.GetHouseView(building).Object.FindDescendant("Scaffold").ActiveInHierarchy;
+
+    static void Give(Driver game, params ShortItemDto[] things) =>
+        game.RunTurn(turn => turn.GrantBeyondLimits(things)).WaitForIdle();
+
+    [Fact]
+    public void The_town_hall_is_raised_and_brings_streets_and_a_worker() =>
+        PlaySession.New.Run(game =>
+        {
+            Assert.Equal(12, City.CreatedHouses.Count);
+            Assert.Equal("house_garden_0", Shown("house_garden"));
+            game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("soft", 300))).WaitForIdle();
+            game.CheckScreen("Houses 1 new town")
+                .Tap("Town hall")
+                .CheckScreen("Houses 2 town hall")
+                .Tap("too-dear")
+                .ExpectVisible("building.too_dear_text".Translate())
+                .Tap("Cancel");
+
+            Give(game, ItemType.COIN.Of("soft", 500));
+            game.Tap("Upgrade")
+                .Wait(TimeSpan.FromMinutes(1))
+                .WaitForIdle()
+                .ExpectVisible("Finish now")
+                .CheckScreen("Houses 3 being raised");
+            Assert.True(HasScaffold("house_townhall"));
+            game.GoBack()
+                .Wait(TimeSpan.FromMinutes(4))
+                .WaitForIdle()
+                .ExpectVisible("Ready!")
+                .CheckScreen("Houses 4 ready");
+            Assert.Equal("house_townhall_1", Shown("house_townhall"));
+
+            game.Tap("Town hall").Tap("Finish").ExpectVisible("Old Perrin").CheckScreen("Houses 5 new worker");
+            game.Wait(Moment).Tap("640,660").Wait(Moment).WaitForIdle();
+            game.Wait(Moment).CheckScreen("Houses 6 raised");
+            Assert.Equal("house_townhall_2", Shown("house_townhall"));
+            Assert.Equal("house_terrain_2", Shown("house_terrain"));
+            Assert.False(HasScaffold("house_townhall"));
+            Assert.Equal("SelectedBuilding", LayerNames.GetLayerName(City.GetHouseView("house_townhall").Object.Layer));
+            Assert.Equal([true, true, true], game.Get<UnitStorage>().TownhallWorkers.Select(seat => seat.IsBusy));
+            Assert.Equal(12, SceneObject.FindActiveComponents<CityHouseView>().Length);
+        });
+
+    [Fact]
+    public void A_new_worker_has_his_place_also_when_the_back_button_ends_his_welcome() =>
+        PlaySession.New.Run(game =>
+        {
+            game.Tap("Town hall").Tap("Upgrade").GoBack().Wait(TimeSpan.FromMinutes(5)).WaitForIdle();
+            game.Tap("Town hall")
+                .Tap("Finish")
+                .ExpectVisible("Old Perrin")
+                .Wait(Moment)
+                .GoBack()
+                .Wait(Moment)
+                .WaitForIdle();
+            game.ExpectVisible("Free workers");
+            Assert.Equal([true, true, true], game.Get<UnitStorage>().TownhallWorkers.Select(seat => seat.IsBusy));
+        });
+
+    [Fact]
+    public void Hurrying_asks_first_and_takes_the_gems_that_it_shows() =>
+        PlaySession.Middle.Run(game =>
+        {
+            Assert.True(HasScaffold("house_garden"));
+            long left = game.GetCurrencyAmount("hard") - game.Get<PlayerHouses>().Garden.ForceUpgradePrice[0].ItemCount;
+            game.CheckScreen("Houses 7 middle town")
+                .Tap("Garden")
+                .Tap("Finish now")
+                .CheckScreen("Houses 8 hurry")
+                .Tap("Spend")
+                .Wait(Moment)
+                .WaitForIdle();
+            Assert.Equal("house_garden_3", Shown("house_garden"));
+            Assert.Equal(left, game.GetCurrencyAmount("hard"));
+        });
+
+    [Fact]
+    public void A_boost_that_cannot_be_paid_says_so_also_to_who_wants_no_questions() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.Count("hard"))));
+            game.Get<TimeoutsStorage>().Start(TimeoutType.UseRuby, 60);
+            game.Tap("Town hall").Tap("bolt").Tap(ShopPrices.GetPriceText("town_boost")).ExpectText("error_no_money".Translate());
+        });
+
+    [Fact]
+    public void The_arrows_lead_past_all_eleven_buildings() =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.Tap("Town hall");
+            var previous = Driver.GetScreenPoint("previous");
+            var next = Driver.GetScreenPoint("next");
+            for (int i = 0; i < 11; i++)
+                game.Tap(previous);
+            List<string> seen = [];
+            for (int i = 0; i < 11; i++)
+            {
+                seen.Add(game.Get<CacheDataController>().GetData<CityHouse>("SelectedHouse").Type);
+                game.CheckScreen($"Houses {seen[^1]}");
+                Assert.Empty(Screen.FindFlaws());
+                game.Tap(next);
+            }
+            Assert.Equal(11, seen.Distinct().Count());
+        });
+
+    [Fact]
+    public void A_plot_says_what_it_waits_for() =>
+        PlaySession.New.Run(game =>
+        {
+            game.Tap("Workshop").ExpectVisible("Level 3").CheckScreen("Houses 9 plot");
+            Assert.Empty(Screen.FindObjects("Build"));
+            game.GoBack();
+            game.Tap("Garden").CheckScreen("Houses 10 locked").Tap("Win a mission first").Wait(Moment);
+            // The mission is named on the map and in its panel.
+            Assert.Equal("MapScreenNode", Screen.CurrentNode);
+            Assert.Equal(2, Screen.FindObjects("Sheep in Trouble").Count());
+        });
+
+    [Fact]
+    public void A_bubble_gives_once_and_turns_red_without_room() =>
+        PlaySession.New.Run(game =>
+        {
+            var sawmill = game.Get<PlayerHouses>().Sawmill;
+            var bubble = SceneObject
+                .FindActiveComponents<ExtractedResourceBubbleDataView>()
+                .Single(view => view.Object.GetComponentInParent<SubDataViewModel>().Object == sawmill);
+            var place = Driver.GetScreenPoint(bubble.Object.FindDescendant("bubble"));
+            long wood = game.GetCurrencyAmount("wood");
+            long stored = sawmill.ExtractedResource.CountReactive.Value;
+            game.TapWithoutWaiting(place).TapWithoutWaiting(place).WaitForIdle();
+            Assert.Equal(wood + stored, game.GetCurrencyAmount("wood"));
+            Assert.False(bubble.Object.FindDescendant("bubble").ActiveSelf);
+
+            long most = game.Get<PlayerLimits>().GetResourceLimit("wood");
+            Give(game, ItemType.COIN.Of("wood", most - game.GetCurrencyAmount("wood")));
+            game.Wait(TimeSpan.FromHours(24))
+                .WaitForIdle()
+                .Tap(place)
+                .ExpectVisible("notifications.inventory_is_full".Translate())
+                .CheckScreen("Houses 11 no room");
+            Assert.Equal(most, game.GetCurrencyAmount("wood"));
+            Assert.Equal(sawmill.ExtractedResource.CountData.Value[1], sawmill.ExtractedResource.CountReactive.Value);
+        });
+
+    [Fact]
+    public void A_bubble_under_the_craft_slots_is_reached_by_its_marker() =>
+        PlaySession.Late.Run(game =>
+        {
+            var mine = game.Get<PlayerHouses>().Mine;
+            var ore = game.GetCurrencyAmount("ore");
+            var bubble = SceneObject
+                .FindActiveComponents<ExtractedResourceBubbleDataView>()
+                .Single(view => view.Object.GetComponentInParent<SubDataViewModel>().Object == mine);
+            game.Drag(new Vector2(900, 620), new Vector2(300, 620));
+            SceneObject.Find("rack").Rect.SizeDelta += new Vector2(200, 0); // makes the slots cover the bubble
+            game.Wait(Moment).CheckScreen("Houses 20 covered");
+            var place = Driver.GetScreenPoint(bubble.Object.FindDescendant("bubble"));
+            var marker = Screen.FindObjects("marker").MinBy(marker => Vector2.Distance(Driver.GetScreenPoint(marker), place));
+            game.Tap(marker).Wait(Moment).CheckScreen("Houses 21 uncovered");
+            Assert.DoesNotContain(marker, Screen.FindObjects("marker"));
+            game.Tap(bubble.Object.FindDescendant("bubble"));
+            Assert.True(game.GetCurrencyAmount("ore") > ore);
+        });
+
+    [Fact]
+    public void Workers_are_dragged_to_their_work_and_back() =>
+        PlaySession.New.Run(game =>
+        {
+            var forge = game.Get<PlayerHouses>().Forge;
+            int alone = forge.Efficiency;
+            int smith = game.Get<UnitStorage>().GetWorker("worker_1").EfficiencyWithoutBoost;
+            game.Tap("Town hall").Tap("Workers").Drag("face_worker_1", "Forge").ExpectVisible($"{alone + smith}");
+            game.Drag("face_worker_2", "Forge")
+                .ExpectVisible("error_no_place_for_worker".Translate())
+                .CheckScreen("Houses 13 workers");
+            Assert.Equal(alone + smith, forge.Efficiency);
+
+            game.Wait(12).Tap("face_worker_1").ExpectVisible("Jorn").CheckScreen("Houses 14 worker").GoBack();
+            game.Drag("face_worker_1", "face_worker_2");
+            Assert.Equal(alone, forge.Efficiency);
+            game.Tap("Forge").CheckScreen("Houses 14 from the list").GoBack();
+            Assert.Equal("TownHallScreenNode", Screen.CurrentNode);
+        });
+
+    [Fact]
+    public void The_town_hall_is_marked_while_workers_stand_idle() =>
+        PlaySession.New.Run(game =>
+        {
+            Assert.Single(Screen.FindObjects("IdleWorkersMark"));
+            game.Tap("Town hall")
+                .Tap("Workers")
+                .Drag("face_worker_1", "Forge")
+                .Drag("face_worker_2", "Sawmill")
+                .ReturnToTown();
+            Assert.Empty(Screen.FindObjects("IdleWorkersMark"));
+        });
+
+    [Fact]
+    public void A_scroll_changes_the_speed_without_the_client_asking_for_the_state() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            var farm = game.Get<PlayerHouses>().Farm;
+            int asked = 0;
+            game.Get<GameMessenger>()
+                .Subscribe<Korvo.Core.Signals.RequestToServerSignal>(signal =>
+                    asked += signal.RequestName == Remote.RemoteEventName.player_state_force ? 1 : 0
+                );
+            Give(game, ItemType.MODIFIER.Of("haste_1"));
+            Assert.Equal(farm.Efficiency + 300, farm.BoostedModifiedEfficiency);
+            game.Wait(TimeSpan.FromMinutes(31));
+            Assert.Equal(farm.Efficiency, farm.BoostedModifiedEfficiency);
+            Assert.Equal(0, asked);
+
+            // Each request sends two signals. The buildings of another player must not send any.
+            game.Pair.Get<PlayerHouses>("Public").Set([new() { ID = "house_forge_1", CraftEffective = 1 }]);
+            game.Get<Formulas>().UpdateModifiers([]);
+            Assert.Equal(0, asked);
+            farm.UpdateEfficiency(1);
+            game.Get<Formulas>().UpdateModifiers([]);
+            game.Get<Formulas>().UpdateModifiers([]);
+            game.WaitForIdle();
+            Assert.Equal(farm.ModifiedEfficiency, farm.Efficiency);
+            Assert.Equal(2, asked);
+
+            // The client also asks again after a reply was lost with the connection.
+            farm.UpdateEfficiency(1);
+            game.Get<Formulas>().UpdateModifiers([]);
+            game.Pair.Server.DropConnections();
+            game.WaitForRecovery();
+            farm.UpdateEfficiency(1);
+            game.Get<Formulas>().UpdateModifiers([]);
+            Assert.Equal(farm.ModifiedEfficiency, game.WaitForIdle().Get<PlayerHouses>().Farm.Efficiency);
+        });
+
+    [Fact]
+    public void The_next_level_promises_more_than_there_is_now_also_with_research_and_boosts() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            game.RunTurn(turn =>
+                turn.Grant(
+                    new[] { "tech_mining", "tech_farming", "tech_forestry", "tech_herbalism", "tech_cellars" }
+                        .Select(id => ItemType.TECH.Of(id, 2))
+                        .Append(ItemType.MODIFIER.Of("boost_sawmill"))
+                )
+            );
+            var stores = game.WaitForIdle()
+                .Get<PlayerHouses>()
+                .AllHouses.FindAll(house => house.ExtractedResource != null);
+            Assert.NotEmpty(stores);
+            Assert.All(
+                stores,
+                house =>
+                {
+                    var gains = house.BuildingUpgradeRewards;
+                    var pace = gains.OfType<ExtractedResourceProductivityRewardItem>().First();
+                    var room = gains.OfType<ExtractedResourceLimitRewardItem>().First();
+                    Assert.True(pace.NewProductivity > house.ExtractedResource.Speed, house.ID);
+                    Assert.True(room.ExtractedResourceLimit > house.ExtractedResource.CountData.Value[1], house.ID);
+                }
+            );
+        });
+
+    [Fact]
+    public void The_master_of_a_new_building_can_be_met_at_once() =>
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            Give(game, ItemType.EXP.Of("exp", 200));
+            game.Tap("Continue").WaitForIdle().Tap("Continue").WaitForIdle();
+            game.Tap("Workshop").Tap("Build").Wait(12).Tap("Finish").Wait(Moment).Tap("Madame Bodkin").WaitForIdle();
+            Assert.Equal("MasterDetailsPopupNode", Screen.CurrentNode);
+        });
+
+    [Fact]
+    public void The_master_tells_of_his_next_level() =>
+        PlaySession.New.Run(game =>
+            game.Tap("Forge")
+                .Tap("master")
+                .ExpectVisible("At level 2")
+                .ExpectVisible("+40")
+                .CheckScreen("Houses 15 master")
+        );
+
+    [Fact]
+    public void A_building_leads_to_its_recipes() =>
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            game.Tap("Sawmill").Tap("Craft");
+            var tab = game.Get<CacheDataController>()
+                .GetData<Korvo.Game.Craft.TownHallBuilding>("CraftSelectedBuilding");
+            Assert.Equal("CraftScreenNode", Screen.CurrentNode);
+            Assert.Equal("house_sawmill", tab.House.Type);
+        });
+
+    [Fact]
+    public void The_shade_over_the_town_makes_way_for_that_of_a_building() =>
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            float Shade() =>
+                View
+                    .All.Single(view => view.ViewName == "CityVignetteScreenView")
+                    .Object.FindDescendant("shade")
+                    .GetComponent<CanvasGroup>()
+                    .Alpha;
+            var seen = new List<float> { Shade() };
+            game.Tap("Forge").WaitForIdle();
+            seen.Add(Shade());
+            game.GoBack().WaitForIdle();
+            Assert.Equal([1, 0, 1], [.. seen, Shade()]);
+        });
+
+    [Fact]
+    public void New_levels_wait_for_the_town_and_are_celebrated_one_by_one() =>
+        PlaySession.New.Run(game =>
+        {
+            game.Tap("Forge");
+            Give(game, ItemType.EXP.Of("exp", 200));
+            Assert.Equal(BaseBuildingScreenView.NodeName, Screen.CurrentNode);
+            game.GoBack()
+                .ExpectVisible("+100")
+                .Tap("Continue")
+                .ExpectVisible("+150")
+                .CheckScreen("Houses 16 new level")
+                .Tap("Continue");
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
+        });
+
+    [Fact]
+    public void A_missing_model_is_told_once_and_states_during_a_load_start_no_other() =>
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            game.AllowErrors("nowhere_1");
+            game.Get<SpecialReactiveProperty<ClientConfigs>>()
+                .Value.BuildingsConfig.GetBuilding("house_mine")
+                .LevelsData[2]
+                .BuildingStyle[0]
+                .VisualPref = new("nowhere_1");
+            game.RunTurn(turn => turn.Grant(ItemType.BUILD.Of("house_mine", 2), ItemType.BUILD.Of("house_forge", 2)));
+            for (int i = 0; i < 8; i++)
+            {
+                game.Pair.Step();
+                game.Get<UIMessenger>().RaiseEvent(new UIMessage("PlayerDataUpdated"));
+            }
+            Assert.InRange(SceneObject.FindActiveComponents<CityHouseView>().Length, 12, 13);
+            game.Wait(Moment);
+            Assert.Equal("house_mine_1", Shown("house_mine"));
+            Assert.Equal("house_forge_2", Shown("house_forge"));
+            Assert.Single(game.Pair.Log, line => line.Contains("ERROR"));
+        });
+
+    [Fact]
+    public void A_ghost_stands_until_the_building_is_downloaded() =>
+        PlaySession.New.Run(game =>
+        {
+            var garden = game.Get<PlayerHouses>().Garden;
+            var city = SceneObject.Find("SceneCanvas").Scene.Container.Create<CityView>();
+            var server = AsyncServices.Http;
+            var held = new PausedHttpTransport(AsyncServices.Http);
+            ContentSystem.CleanCache(all: true);
+            game.Pair.Step(2);
+            AsyncServices.Http = held;
+            garden.Level.Value = 1;
+            city.SpawnHouse(garden, null);
+            game.Wait(0.3).CheckScreen("Houses 19 ghost");
+            var ghost = Assert.IsType<GhostHouseView>(city.GetHouseView(garden.Type));
+
+            AsyncServices.Http = server;
+            game.WaitForIdle();
+            Assert.Equal("house_garden_1", city.CreatedHouses[garden.Type].VisualId);
+            Assert.False(ghost.IsAlive);
+            garden.Level.Value = 0;
+        });
+
+    [Fact]
+    public void A_building_whose_download_failed_comes_with_a_later_state() =>
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            game.AllowErrors("RESOURCE_SYSTEM");
+            var server = AsyncServices.Http;
+            ContentSystem.CleanCache(all: true);
+            game.Pair.Step(2);
+            AsyncServices.Http = new InlineHttpTransport(_ => new(503, null));
+            // The client repeats the download for a while, and then gives up.
+            game.RunTurn(turn => turn.Grant(ItemType.BUILD.Of("house_forge", 2))).Wait(20);
+            Assert.Equal("house_forge_1", Shown("house_forge"));
+
+            AsyncServices.Http = server;
+            game.Get<UIMessenger>().RaiseEvent(new UIMessage("PlayerDataUpdated"));
+            game.Wait(Moment);
+            Assert.Equal("house_forge_2", Shown("house_forge"));
+        });
+
+    [Fact]
+    public void In_winter_snow_lies_on_a_new_building() =>
+        PlaySession.Middle.Run(game =>
+        {
+            var forge = game.Get<PlayerHouses>().Forge;
+            var configs = game.Get<SpecialReactiveProperty<ClientConfigs>>().Value;
+            configs.CityConfig = new() { CurrentCityStyle = "winter", CityStyles = configs.CityConfig.CityStyles };
+            game.Tap("Forge").Tap("Upgrade").Wait(TimeSpan.FromHours(1)).WaitForIdle().TapWithoutWaiting("Finish").Pair.Step(28);
+            game.SaveScreenshot("Houses 17 dust.png").Wait(Moment).CheckScreen("Houses 18 snow");
+            Assert.All(
+                City.GetHouseView(forge.Type).Object.GetComponentsInChildren<MeshRenderer>(),
+                part => Assert.Equal(1, part.Material.GetFloat("_SnowEnable"))
+            );
+        });
+
+    [Fact]
+    public void Countdowns_follow_the_server_on_a_device_that_is_a_day_ahead()
+    {
+        using var pair = new ClientServerPair();
+        Clock.WallClock = new FastClock(pair.Server.Time, TimeSpan.FromDays(1));
+        var houses = SavedGame.Get("middle").Load(pair).StartGame().Wait(Moment).Get<PlayerHouses>();
+        int left = pair.RunTurn(turn => turn.Account.House("house_garden").UpgradeTimeEnd - (int)turn.UnixNow);
+        Assert.InRange(houses.Garden.RemainingSeconds, left - 1, left + 1);
+        long shown = houses.Mine.ExtractedResource.CountReactive.Value;
+        Assert.InRange(shown, 1, houses.Mine.ExtractedResource.CountData.Value[1] - 1);
+    }
+}

@@ -1,0 +1,185 @@
+namespace Korvo.Tests.Content;
+
+using Korvo.ContentBuilder;
+using Korvo.Engine;
+
+public sealed class ContentPipelineTests : IDisposable
+{
+    readonly string _root = Directory.CreateTempSubdirectory("korvo-builder-").FullName;
+
+    string Sources => Path.Combine(_root, "sources");
+
+    public ContentPipelineTests()
+    {
+        Write("packs.txt", "login.* Program # first screen\nfar/* Extra\n*.txt Tutorial\n*.word Tutorial");
+        Write("login.txt", "hello");
+        Write("town/forge.txt", "fire");
+        Write("far/cave.txt", "dark");
+    }
+
+    public void Dispose() => Directory.Delete(_root, true);
+
+    void Write(string path, string text)
+    {
+        path = Path.Combine(Sources, path);
+        Directory.CreateDirectory(Path.GetDirectoryName(path));
+        File.WriteAllText(path, text);
+    }
+
+    /// <summary>Counts the letters of words, either for each file or for all files together.</summary>
+    sealed class Count(bool oneByOne) : IContentStep
+    {
+        public readonly List<string> Runs = [];
+        public IReadOnlyList<string> Sources => ["*.word"];
+        public bool IsPerFile => oneByOne;
+
+        public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
+        {
+            string names = string.Join('+', sources.Select(s => s.Name));
+            lock (Runs)
+                Runs.Add(names);
+            if (sources.Any(s => s.ReadText() == ""))
+                throw new ContentException("line 1: a word is missing");
+            output.Add($"words/{names}.txt", "" + sources.Sum(s => s.ReadText().Length));
+        }
+    }
+
+    /// <summary>Reads a file that is not one of its own sources.</summary>
+    sealed class Look : IContentStep
+    {
+        public IReadOnlyList<string> Sources => [];
+        public IReadOnlyList<string> ReferencedFiles => ["town/*"];
+
+        public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output) =>
+            output.Add("seen.txt", sources.Single().ReadText());
+    }
+
+    bool Build(string output, params IContentStep[] steps) =>
+        new ContentPipeline(Sources, Path.Combine(_root, output), steps).Build();
+
+    string[] FilesOf(string folder) =>
+        [
+            .. Directory
+                .GetFiles(Path.Combine(_root, folder), "*", SearchOption.AllDirectories)
+                .Select(f => Path.GetRelativePath(Path.Combine(_root, folder), f).Replace('\\', '/'))
+                .Order(StringComparer.Ordinal),
+        ];
+
+    ContentCatalog Catalog(string output) =>
+        ContentCatalog.Deserialize(File.ReadAllBytes(Path.Combine(_root, output, "server", "catalog.json")));
+
+    [Fact]
+    public void Files_travel_in_packs_by_their_labels_and_early_ones_ship_with_the_program()
+    {
+        Write("builtin/version.txt", "1");
+        Write("server/locale/en.json", "{}");
+        Build("out");
+
+        var catalog = Catalog("out");
+        Assert.Equal(["Extra", "Program", "Tutorial"], catalog.Packs.Select(p => p.Labels.Single()).Order());
+        Assert.Equal("Extra", catalog.FindLocation("cave").Pack.Labels[0]);
+        Assert.Equal(
+            [
+                "builtin/PackCatalog/catalog.txt",
+                "builtin/version.txt",
+                "catalog.hash",
+                "catalog.json",
+                catalog.FindLocation("login").Pack.FileName,
+            ],
+            FilesOf("out/program")
+        );
+        Assert.Contains("locale/en.json", FilesOf("out/server"));
+        Assert.Equal(
+            $"{catalog.Hash};catalog;%need_replace%/catalog;{new FileInfo(Path.Combine(_root, "out/server/catalog.json")).Length}",
+            File.ReadAllText(Path.Combine(_root, "out/program/builtin/PackCatalog/catalog.txt"))
+        );
+    }
+
+    [Fact]
+    public void Only_what_changed_is_made_again()
+    {
+        Write("a.word", "one");
+        Write("b.word", "three");
+        var each = new Count(oneByOne: true);
+        Assert.True(Build("out", each));
+        Assert.False(Build("out", each));
+        var before = Catalog("out");
+
+        Write("a.word", "seven!");
+        Assert.True(Build("out", each));
+        Assert.Equal(["a", "a", "b"], each.Runs.Order());
+        Assert.Equal(before.FindLocation("cave").Pack.FileName, Catalog("out").FindLocation("cave").Pack.FileName);
+        Assert.NotEqual(before.FindLocation("forge").Pack.FileName, Catalog("out").FindLocation("forge").Pack.FileName);
+        Assert.DoesNotContain(before.FindLocation("forge").Pack.FileName, FilesOf("out/server"));
+
+        File.Delete(Path.Combine(Sources, "b.word"));
+        Assert.True(Build("out", each));
+        Assert.Null(Catalog("out").FindLocation("b"));
+        Assert.Equal(3, each.Runs.Count);
+    }
+
+    [Fact]
+    public void What_a_step_only_looks_at_still_travels()
+    {
+        Build("out", new Look());
+        string seen = Catalog("out").FindLocation("seen").Hash;
+        Assert.Equal(seen, Catalog("out").FindLocation("forge").Hash);
+
+        Write("town/forge.txt", "cold ashes");
+        Build("out", new Look());
+        Assert.NotEqual(seen, Catalog("out").FindLocation("seen").Hash);
+        Assert.Equal(Catalog("out").FindLocation("seen").Hash, Catalog("out").FindLocation("forge").Hash);
+    }
+
+    [Fact]
+    public void Equal_sources_give_equal_files()
+    {
+        Write("a.word", "one");
+        Write("b.word", "three");
+        Build("first", new Count(oneByOne: false));
+        Build("second", new Count(oneByOne: false));
+        Assert.NotNull(Catalog("first").FindLocation("a+b"));
+        Assert.Equal(FilesOf("first/server"), FilesOf("second/server"));
+        foreach (string file in FilesOf("first/server"))
+            Assert.Equal(
+                File.ReadAllBytes(Path.Combine(_root, "first/server", file)),
+                File.ReadAllBytes(Path.Combine(_root, "second/server", file))
+            );
+    }
+
+    [Fact]
+    public void Mistakes_are_all_named_and_the_next_build_tries_again()
+    {
+        Write("a.word", "");
+        Write("b.word", "");
+        string[] lines = Assert
+            .Throws<ContentException>(() => Build("out", new Count(oneByOne: true)))
+            .Message.Split('\n');
+        Assert.Equal(["a.word: line 1: a word is missing", "b.word: line 1: a word is missing"], lines);
+
+        Write("a.word", "x");
+        Write("b.word", "y");
+        Assert.True(Build("out", new Count(oneByOne: true)));
+
+        Write("far/forge.txt", "another");
+        Assert.Contains(
+            "far/forge.txt and town/forge.txt",
+            Assert.Throws<ContentException>(() => Build("out")).Message
+        );
+        File.Delete(Path.Combine(Sources, "far/forge.txt"));
+        Write("hero.png", "");
+        Assert.Contains(
+            "No line of packs.txt fits hero.png",
+            Assert.Throws<ContentException>(() => Build("out")).Message
+        );
+    }
+
+    [Fact]
+    public void A_folder_with_other_files_is_no_place_to_build()
+    {
+        Directory.CreateDirectory(Path.Combine(_root, "home/server"));
+        File.WriteAllText(Path.Combine(_root, "home/server/Program.cs"), "precious");
+        Assert.Throws<ContentException>(() => Build("home"));
+        Assert.Equal(["server/Program.cs"], FilesOf("home"));
+    }
+}

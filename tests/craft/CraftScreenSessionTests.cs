@@ -1,0 +1,281 @@
+namespace Korvo.Tests.Craft;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.UI;
+
+/// <summary>Sessions in which the player selects and starts recipes.</summary>
+public sealed class CraftScreenSessionTests : CraftFixture
+{
+    const string BetterSword = "wpn_sword_warrior_02";
+
+    string Selected =>
+        _pair.Get<CacheDataController>().GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)?.ItemId;
+
+    /// <summary>The name of the selected tab. Its label must be selected too, or it would be white on white.</summary>
+    static string LightTab =>
+        Assert
+            .Single(Screen.FindObjects("BuildingTab"), tab => tab.GetComponent<Box>().IsChosen)
+            .GetComponentsInChildren<Label>(false)
+            .Single(label => label.IsChosen && label.Text != "!")
+            .Text;
+
+    [Fact]
+    public void A_new_player_fills_his_slots_and_is_told_when_they_are_full() =>
+        New.Drawn.Run(() =>
+        {
+            Game.Tap("Tap to craft").CheckScreen("Craft screen of a new player");
+            Assert.Empty(Screen.FindObjects("Merging"));
+            Game.Tap("tabs/Forge").Tap("Armour").Tap("StartButton").ExpectVisible("Crafting started");
+            SelectRecipe("Sawmill", "make_plank").Tap("StartButton");
+
+            // The second tap comes before the reply to the first one, which already reserves the last slot.
+            var ui = _pair.Get<UIMessenger>();
+            ui.Raise("RecipeClick");
+            ui.Raise("RecipeClick");
+            Game.Wait(1.5).WaitForIdle();
+            Assert.Equal(3, Storage.AllActiveCraftCount);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
+
+            Game.Wait(8)
+                .Tap("Craft")
+                .Tap("StartButton")
+                .ExpectVisible("notifications.no_free_production_slots".Translate());
+            Game.Wait(3)
+                .Tap("one more slot")
+                .CheckScreen("One more slot")
+                .Tap("To the shop")
+                .ExpectVisible("Royal treasure");
+        });
+
+    [Fact]
+    public void Whoever_taps_on_when_the_last_slot_is_taken_does_not_meet_the_buttons_of_the_town() =>
+        Middle.Run(() =>
+        {
+            Game.Resize(1280, 720).Tap("Craft").Tap("tabs/Sawmill");
+            for (int taps = 0; taps < 8; taps++)
+                Game.TapWithoutWaiting("1130,634").Wait(0.8);
+            Assert.Equal(
+                (0, "CraftScreenNode"),
+                (_pair.Get<Player>().FreeSlotsCount.FreeSlotsCount, Screen.CurrentNode)
+            );
+            Game.Wait(1).WaitForIdle();
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
+        });
+
+    [Fact]
+    public void Whoever_has_bought_a_slot_is_led_to_the_town() =>
+        Middle.Run(() =>
+        {
+            ChangeOnServer(turn => turn.Grant(ItemType.COIN.Of("hard", 1000)));
+            int slots = _pair.Get<PlayerLimits>().CraftSlotsCount;
+            Game.Tap("Craft").Tap("one more slot").Tap("Buy").Tap("Spend").Wait(1);
+            Assert.Equal(slots + 1, _pair.Get<PlayerLimits>().CraftSlotsCount);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
+        });
+
+    [Fact]
+    public void Whoever_has_forged_goes_back_from_the_recipes_to_the_town_and_no_further() =>
+        Late.Run(() =>
+        {
+            Game.Tap("Craft").Tap("Forge").Tap("Forge it yourself").Wait(1).GoBack().Tap("Give up").GoBack();
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.False(DialogWindow.IsAnyShowed);
+            Game.Tap("Craft").Tap("Forge it yourself").Wait(1).GoBack().Tap("Just craft it");
+            Game.Tap("Forge").Tap("Craft").GoBack();
+            Assert.Equal("BaseBuildingScreenNode", Screen.CurrentNode);
+        });
+
+    [Fact]
+    public void The_screen_says_what_is_missing_and_what_opens_a_recipe() =>
+        New.Run(() =>
+        {
+            SetMaterial("ingot", 1);
+            ChangeOnServer(turn => turn.Grant(ItemType.RECIPE.Of("make_sword_2")));
+            Game.Tap("Craft");
+            SelectRecipe("Forge", "make_sword_1")
+                .ExpectVisible("1/2")
+                .Tap("Ingredients missing")
+                .CheckScreen("Recipe without ingredients");
+            SelectRecipe("Forge", "make_sword_2").ExpectVisible("Level 2").CheckScreen("Locked recipe");
+            Assert.Empty(Screen.FindObjects("StartButton"));
+            Assert.Empty(Storage.AllActiveCrafts);
+        });
+
+    [Fact]
+    public void A_recipe_that_opens_meanwhile_is_listed_at_once() =>
+        New.Run(() =>
+        {
+            Game.Tap("Craft");
+            int listed = Screen.FindObjects("RecipeTile").Length;
+            ChangeOnServer(turn => turn.Grant(ItemType.RECIPE.Of("make_axe_1")));
+            Game.WaitForIdle();
+            Assert.Equal(listed + 1, Screen.FindObjects("RecipeTile").Length);
+        });
+
+    [Fact]
+    public void What_the_next_building_lacks_leads_to_its_recipe() =>
+        Middle.Drawn.Run(() =>
+        {
+            SetMaterial("plank", 3);
+            SetMaterial("ingot", 1);
+            Game.Tap("Craft").ExpectVisible("Forge still needs").CheckScreen("Craft screen with the next building");
+            Game.Tap("MissingForGoal");
+            Assert.Equal("make_plank", Selected);
+            Assert.Equal("Sawmill", LightTab);
+            Game.Tap("Merging").Tap("MissingForGoal #2");
+            Assert.Equal("make_ingot", Selected);
+            Assert.Equal("Mine", LightTab);
+            Game.Tap("next building").ExpectVisible("Forge");
+            Assert.Equal("BaseBuildingScreenNode", Screen.CurrentNode);
+        });
+
+    [Fact]
+    public void Whoever_goes_to_craft_what_is_missing_reads_what_he_has_come_for() =>
+        Middle.Run(() =>
+        {
+            SetMaterial("plank", 3);
+            SetMaterial("ingot", 1);
+            Game.Tap("Sawmill").Tap("Craft what's missing").ExpectVisible("Sawmill still needs").ReturnToTown();
+            Game.Tap("School").Tap("Research").Tap("hammer").Tap("Craft what's missing");
+            Game.ExpectVisible("Bigger Bellows still needs")
+                .ReturnToTown()
+                .Tap("Craft")
+                .ExpectVisible("Forge still needs");
+        });
+
+    [Fact]
+    public void Favourites_are_kept_in_a_list_of_their_own() =>
+        Middle.Run(() =>
+        {
+            Game.Tap("Craft").Tap("Favourites").ExpectVisible("Nothing here yet").CheckScreen("No favourites");
+            SelectRecipe("Mine", "make_ingot").Tap("favourite").Tap("Town");
+            Assert.Equal("make_ingot", Selected);
+            Assert.Single(Screen.FindObjects("RecipeTile"));
+            Game.Tap("favourite").ExpectVisible("Nothing here yet").Tap("All").ExpectVisible("Ingredients");
+        });
+
+    [Fact]
+    public void A_merge_can_be_a_favourite_too() =>
+        Middle.Run(() =>
+        {
+            Game.Tap("Craft").Tap("Merging");
+            string merge = Selected;
+            Game.Tap("favourite").Tap("Favourites");
+            Assert.Equal(merge, Selected);
+            Assert.Single(Screen.FindObjects("RecipeTile"));
+        });
+
+    [Fact]
+    public void Cards_page_through_the_group_and_stop_at_its_ends() =>
+        Late.Drawn.Run(() =>
+        {
+            Game.Tap("Craft").Tap("Forge").Tap("Armour");
+            var group = Storage.SelectedCraftData.GroupedItems;
+            Assert.All(group, recipe => Assert.Equal("category_recipe_armour", recipe.recipeConfig.Types));
+            Game.CheckScreen("Craft screen of a master")
+                .Tap("RecipeTile")
+                .Tap("Mastery")
+                .CheckScreen("Card of a recipe")
+                .Tap("previous");
+            Assert.Equal(group[0].ItemId, Selected);
+            Game.Tap("next").Tap("next").Tap("previous").GoBack();
+            Assert.Equal(group[1].ItemId, Selected);
+            Assert.Equal("CraftScreenNode", Screen.CurrentNode);
+        });
+
+    [Theory]
+    [InlineData("Use it", 1), InlineData("Keep it", 0)]
+    public void A_piece_that_is_too_good_is_used_up_only_if_the_player_agrees(string answer, int crafts) =>
+        Late.Run(() =>
+        {
+            RemoveGear(BetterSword);
+            ChangeOnServer(turn =>
+            {
+                turn.Grant(ItemType.ITEM.Of(BetterSword + "_epic"));
+                turn.AddRecipeUses("make_sword_3", 1);
+            });
+            long before = CountOwned(BetterSword);
+            Game.Tap("Craft");
+            SelectRecipe("Forge", "make_sword_3").Tap("by hand").Tap("StartButton").Tap(answer);
+            Assert.Equal(crafts, Storage.AllActiveCraftCount);
+            Assert.Equal(before - crafts, CountOwned(BetterSword));
+        });
+
+    [Fact]
+    public void Without_a_fitting_rune_the_way_leads_to_the_laboratory() =>
+        Late.Run(() =>
+        {
+            Game.Tap("Storage")
+                .SendMessage("show_create_rune_cunfirm_popup_node")
+                .Tap("To the laboratory")
+                .WaitForIdle();
+            Assert.Equal("CraftScreenNode", Screen.CurrentNode);
+            Assert.Equal("Laboratory", LightTab);
+            Assert.IsType<RuneItem>(Storage.GetRecipeData(Selected).MainItemResult);
+        });
+
+    [Fact]
+    public void A_building_opens_the_screen_at_its_own_tab_also_the_first_time() =>
+        Late.Run(() =>
+        {
+            foreach (string building in (string[])["Forge", "Workshop"])
+            {
+                Game.ReturnToTown().Tap(building).Tap("Craft");
+                Assert.Equal(building, LightTab);
+            }
+        });
+
+    [Theory]
+    [InlineData("Town"), InlineData("Forge")]
+    public void Opened_again_it_shows_what_has_changed_meanwhile(string tab) =>
+        New.Run(() =>
+        {
+            Game.Tap("Craft").Tap($"tabs/{tab}").ExpectVisible("4/2").ReturnToTown();
+            SetMaterial("ingot", 1);
+            ChangeOnServer(turn => turn.Grant(ItemType.RECIPE.Of("make_bow_1"), ItemType.BUILD.Of("house_workshop")));
+            Game.ReturnToTown()
+                .Tap("Craft")
+                .ExpectVisible("1/2")
+                .ExpectVisible("Ingredients missing")
+                .ExpectVisible("tabs/Workshop");
+            Assert.Equal(tab, LightTab);
+        });
+
+    [Fact]
+    public void A_group_that_loses_its_last_merge_gives_way_to_the_next() =>
+        Late.Run(() =>
+        {
+            RemoveGear("catalyst_01");
+            ChangeOnServer(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01", 2)));
+            _pair.Get<TimeoutsStorage>().Start(TimeoutType.MergeStartFor100Sucess, 3600);
+            Game.Tap("Craft").Tap("Merging").Tap("tabs/Laboratory").Tap("Catalysts").Tap("StartButton");
+            Assert.Equal("merge_catalyst_02", Slot.craftItem.ItemId);
+            Assert.Equal("CraftScreenNode", Screen.CurrentNode);
+            Assert.Equal(Storage.SelectedCraftData.GroupedItems.Count, Screen.FindObjects("RecipeTile").Length);
+        });
+
+    [Fact]
+    public void A_chest_among_the_loot_of_a_mission_tells_what_it_holds() =>
+        Late.Run(() =>
+            Game.OpenMap("camp_1_5").Tap("LootChest").ExpectVisible("In the chest").CheckScreen("What a chest holds")
+        );
+
+    [Theory]
+    [InlineData("chest_iron"), InlineData("chest_gold"), InlineData("chest_runic")]
+    public void A_chest_shows_just_the_rarities_of_its_gear(string id) =>
+        New.Run(() =>
+        {
+            var chest = (ItemChest)_pair.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of(id), null);
+            Game.SetUiCache(UIConst.SELECTED_CHEST_CACHE_NAME, chest).SendMessage("ShowChestRewardDescriptionPopupNode");
+            var all = Enum.GetValues<Rarity>().Where(rarity => rarity != Rarity.None).ToArray();
+            Assert.Equal(
+                all.Where(rarity => rarity >= chest.MinArtifactsRarity && rarity <= chest.MaxArtifactsRarity),
+                all.Where(x => Screen.Texts.Contains($"{x}"))
+            );
+        });
+}

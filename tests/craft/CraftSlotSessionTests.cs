@@ -1,0 +1,376 @@
+namespace Korvo.Tests.Craft;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.EconomicModifiers;
+using Korvo.Game.Player;
+using Korvo.Game.Rewards;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>Sessions in which the player speeds up and collects crafts in the town.</summary>
+public sealed class CraftSlotSessionTests : CraftFixture
+{
+    const string Sword = "wpn_sword_warrior_01";
+    const string Second = "wpn_sword_warrior_02";
+    const string Third = "wpn_sword_warrior_03";
+    const string Hurry = "ShowSpeedUpButton";
+
+    static bool IsFlying => Screen.FindObjects("FlyingSlot").Length > 0;
+
+    [Theory]
+    [InlineData(false, 1), InlineData(true, 2)]
+    public void A_craft_counts_down_and_flies_to_the_storage(bool isDoubled, int count) =>
+        New.Drawn.Run(() =>
+        {
+            long swords = CountOwned(Sword);
+            Begin("make_sword_1");
+            string[] before = Screen.Texts;
+            Game.Wait(3);
+            Assert.NotEqual(before, Screen.Texts);
+
+            SetNextOutcomes(false, isDoubled);
+            Game.Wait(TimeSpan.FromMinutes(2))
+                .TapWithoutWaiting("Collect")
+                .Pair.WaitUntil(() => IsFlying, "the flight of the sword");
+            Game.Wait(0.6).SaveScreenshot($"Flight of {count}");
+            Assert.Equal(swords + count, CountOwned(Sword));
+            Assert.Equal(0, Storage.AllActiveCraftCount);
+        });
+
+    [Theory]
+    [InlineData(false, "Lucky! It came out uncommon"), InlineData(true, "Masterpiece!")]
+    public void A_piece_that_comes_out_rarer_is_told_of(bool isTwoSteps, string told) =>
+        New.Drawn.Run(() =>
+        {
+            Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
+            SetNextOutcomes(true, isTwoSteps);
+            Game.Tap("Collect").Wait(0.5).ExpectVisible(told).CheckScreen(told.Replace("!", ""));
+            Assert.Equal(isTwoSteps, Screen.CurrentNode != Driver.Town);
+        });
+
+    [Fact]
+    public void More_slots_than_the_screen_holds_are_reached_with_the_wheel() =>
+        Late.Drawn.Run(() =>
+        {
+            FillSlots(10, "make_bow_1");
+            Game.CheckScreen("Ten slots");
+            Assert.Empty(Screen.FindObjects("benches/more"));
+            var betweenTwo = (Driver.GetScreenPoint(Hurry) + Driver.GetScreenPoint(Hurry + " #2")) / 2;
+            Game.Scroll(betweenTwo, 20).Tap("benches/more");
+            Assert.Equal("AddSlotPopupNode", Screen.CurrentNode);
+        });
+
+    [Fact]
+    public void The_tooltip_goes_along_with_its_slot() =>
+        Late.Run(() =>
+        {
+            FillSlots(10, "make_bow_1");
+            Game.Tap(Hurry + " #4");
+            var place = ShownSlot().Transform.Position - Screen.FindObjects("tooltip")[0].Transform.Position;
+            for (int frame = 0; frame < 10; frame++)
+            {
+                Device.Scroll(new(0, -0.2f));
+                _pair.Step();
+                var now = ShownSlot().Transform.Position - Screen.FindObjects("tooltip")[0].Transform.Position;
+                Assert.Equal(place.Y, now.Y, 0.001f);
+            }
+
+            SceneObject ShownSlot() =>
+                Screen
+                    .FindObjects(Hurry)
+                    .Single(slot =>
+                        slot.GetComponentInParent<SubDataViewModel>().Object
+                        == Game.Get<CacheDataController>().GetData("CraftSelectedSlotForTooltip")
+                    );
+        });
+
+    [Fact]
+    public void A_piece_that_a_modifier_has_raised_sets_out_as_the_plainer_one() =>
+        New.Run(
+            () =>
+            {
+                ChangeOnServer(turn => turn.Grant(ItemType.MODIFIER.Of("raise")));
+                Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
+                SetNextOutcomes(false, false, true);
+                Game.TapWithoutWaiting("Collect");
+                foreach (string shown in (string[])[Sword + "_common", Sword + "_uncommon"])
+                    _pair.WaitUntil(
+                        () =>
+                            Screen
+                                .FindObjects("FlyingSlot")
+                                .Select(icon => ((ItemBase)icon.GetComponent<SubDataViewModel>().Object).ItemId)
+                                .SequenceEqual([shown]),
+                        shown
+                    );
+            },
+            config =>
+                config.ModifierTemplates.Add(
+                    new()
+                    {
+                        Id = "raise",
+                        TargetType = ModifierTargetType.craft_rarity_upgrade,
+                        TargetId = "house_forge",
+                        MathType = ModifierMathType.ADDITIVE,
+                        MathValue = 10,
+                    }
+                )
+        );
+
+    [Fact]
+    public void The_end_of_a_craft_rings_before_the_players_eyes_and_its_mark_moves_only_once() =>
+        New.Run(() =>
+        {
+            // Skips ids under which other tests may have marked crafts as seen.
+            ChangeOnServer(turn => Enumerable.Range(0, 1000).ToList().ForEach(_ => turn.Account.NewUid()));
+            int rings = 0;
+            using var listening = _pair
+                .Get<GameMessenger>()
+                .Subscribe<PlayAudioEventSignal>(signal => rings += signal.EventReference.Path == "craft-done" ? 1 : 0);
+            Begin("make_sword_1").Wait(Slot.ElapsedSeconds + 2);
+            Assert.Equal(1, rings);
+            Assert.True(IsTickMoving());
+            Game.Tap("Heroes").ReturnToTown();
+            Assert.Equal(1, rings);
+            Assert.False(IsTickMoving());
+
+            bool IsTickMoving()
+            {
+                bool isMoving = false;
+                for (int frame = 0; frame < 100; frame++)
+                {
+                    _pair.Step();
+                    isMoving |= Assert.Single(Screen.FindObjects("tick")).Transform.LocalScale.X != 1;
+                }
+                return isMoving;
+            }
+        });
+
+    [Fact]
+    public void The_craft_that_reaches_a_step_of_mastery_opens_the_next_recipe() =>
+        Middle.Drawn.Run(() =>
+        {
+            Begin("make_sword_1")
+                .Wait(TimeSpan.FromMinutes(2))
+                .Tap("Collect")
+                .Wait(2)
+                .CheckScreen("Step of mastery")
+                .ReturnToTown()
+                .Tap("Craft");
+            SelectRecipe("Forge", "make_sword_2").ExpectVisible("Forge it yourself");
+        });
+
+    [Fact]
+    public void The_craft_that_fills_a_masters_bar_brings_his_next_level() =>
+        New.Run(() =>
+        {
+            ChangeOnServer(turn =>
+                turn.TrainMaster("house_forge", turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp - 1)
+            );
+            Begin("make_sword_1")
+                .Wait(TimeSpan.FromMinutes(2))
+                .Tap("Collect")
+                .Wait(2)
+                .ExpectVisible("reward.master".Translate());
+            Game.Tap("Continue").Tap("Craft").Tap("Forge").ExpectVisible("master/2");
+        });
+
+    [Fact]
+    public void What_the_server_does_to_a_running_craft_is_seen_at_once() =>
+        Late.Run(() =>
+        {
+            ChangeOnServer(turn =>
+                turn.ExecuteRequest(
+                    RemoteEventName.worket_set,
+                    new WorkerSlotModel { WorkerId = "worker_1", HouseType = "house_forge" }
+                )
+            );
+            Begin("make_greatsword_1");
+            var time = ShownTime();
+            var seconds = Slot.ElapsedSeconds;
+            ChangeOnServer(turn => turn.TrainWorkers("house_forge", 1_000_000));
+            Assert.InRange(Slot.ElapsedSeconds, 1, seconds - 10);
+            Assert.NotEqual(time, ShownTime());
+            Game.PressKey(Key.T).ExpectVisible("TakeCraftButton");
+
+            static string ShownTime() =>
+                Assert.Single(Screen.FindObjects(Hurry)).GetComponentInChildren<DateTimeDataView>().GetComponent<Label>().Text;
+        });
+
+    [Fact]
+    public void At_first_hurrying_is_free() =>
+        New.Run(() =>
+        {
+            long gems = CountOwned("hard");
+            long swords = CountOwned(Sword);
+            Begin("make_sword_1")
+                .Tap(Hurry)
+                .ExpectVisible("This one's on the house!")
+                .CheckScreen("Hurry for free")
+                .Tap("Finish now");
+            Assert.Equal(gems, CountOwned("hard"));
+            Assert.Equal(swords + 1, CountOwned(Sword));
+        });
+
+    [Fact]
+    public void The_tap_that_closes_the_tooltip_opens_no_house_even_if_it_fits_into_one_frame() =>
+        Late.Run(() =>
+        {
+            var house = Driver.GetScreenPoint("Market") + new Vector2(0, 120);
+            Begin("make_greatsword_1").Tap(Hurry);
+            foreach (string node in (string[])[Driver.Town, "BaseBuildingScreenNode"])
+            {
+                Device.MovePointer(house);
+                Device.PressPointer();
+                Device.ReleasePointer();
+                Game.WaitForIdle();
+                Assert.Equal(node, Screen.CurrentNode);
+                Assert.Empty(Screen.FindObjects("Use a stone"));
+            }
+        });
+
+    [Theory]
+    [InlineData(false, "Spend"), InlineData(false, "Keep them"), InlineData(true, "Spend")]
+    public void Gems_end_a_craft_after_a_question(bool isInPopup, string answer) =>
+        Late.Run(() =>
+        {
+            Begin("make_greatsword_1");
+            if (isInPopup)
+                Game.Tap("making");
+            else
+                Game.Tap(Hurry)
+                    .Tap("swap")
+                    .CheckScreen($"Ways to hurry, {answer}")
+                    .Tap("with gems")
+                    .CheckScreen($"Hurry with gems, {answer}");
+            long gems = CountOwned("hard");
+            Game.Tap("Finish now").Tap(answer);
+            Assert.Equal(answer == "Spend", CountOwned("hard") < gems);
+            Assert.Equal(answer == "Spend", Storage.AllActiveCraftCount == 0);
+        });
+
+    [Fact]
+    public void The_price_of_hurrying_falls_in_the_open_window() =>
+        Late.Run(() =>
+        {
+            Begin("make_greatsword_1").Tap("making");
+            long price = Slot.craftItem.SpeedUpCostInRubies.ItemCount;
+            Game.ExpectVisible($"SpeedUpCraftPopupView/{price}");
+            Game.Wait(TimeSpan.FromSeconds(Slot.ElapsedSeconds * 0.7)).Wait(1);
+            Assert.True(Slot.craftItem.SpeedUpCostInRubies.ItemCount < price);
+            Game.ExpectVisible($"SpeedUpCraftPopupView/{Slot.craftItem.SpeedUpCostInRubies.ItemCount}");
+        });
+
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void A_craft_that_cannot_be_paid_for_points_to_the_shop_until_it_ends(bool hasPrice) =>
+        Late.Run(
+            () =>
+            {
+                RemoveGear("stone_");
+                if (hasPrice)
+                    SetMaterial("hard", 0);
+                Begin("make_greatsword_1")
+                    .Tap(Hurry)
+                    .ExpectVisible("To the shop")
+                    .Wait(TimeSpan.FromHours(1))
+                    .Wait(2)
+                    .Tap("Collect");
+                Assert.Empty(Storage.AllActiveCrafts);
+            },
+            hasPrice ? null : config => config.CraftRecipes.ForEach(recipe => recipe.SpeedUpCost = [])
+        );
+
+    [Fact]
+    public void The_largest_stone_that_is_not_wasted_is_offered_and_one_that_would_be_is_asked_about() =>
+        Late.Run(() =>
+        {
+            RemoveGear("stone_");
+            ChangeOnServer(turn =>
+                turn.Grant(
+                    ItemType.CRAFT_BOOSTER.Of("stone_1", 2),
+                    ItemType.CRAFT_BOOSTER.Of("stone_2"),
+                    ItemType.CRAFT_BOOSTER.Of("stone_3")
+                )
+            );
+            string Stones() => $"{CountOwned("stone_1")} small, {CountOwned("stone_2")} middle, {CountOwned("stone_3")} large";
+
+            Begin("make_greatsword_1").Tap(Hurry).CheckScreen("Hurry with a stone").Tap("Use a stone");
+            Assert.Equal("2 small, 0 middle, 1 large", Stones());
+            Game.Tap("Use a stone");
+            Assert.Equal("1 small, 0 middle, 1 large", Stones());
+
+            string largest = Game.Inventory.CraftSpeedupItems.MaxBy(stone => stone.Progress).ItemIcon;
+            Game.Tap("swap").Tap($"choices/{largest}").Wait(3).Tap("Use a stone").Tap("Use it");
+            Assert.Equal("1 small, 0 middle, 0 large", Stones());
+            Assert.Equal(0, Storage.AllActiveCraftCount);
+        });
+
+    [Theory]
+    [InlineData("Squeeze it in", 1), InlineData("Later", 0)]
+    public void With_a_full_storage_the_player_may_pay_for_a_place(string answer, int taken) =>
+        New.Run(() =>
+        {
+            Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
+            ChangeOnServer(turn => turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.Limits.InventorySizeLimit)));
+            long gems = CountOwned("hard");
+            long swords = CountOwned(Sword);
+            Game.Tap("Collect").Tap(answer);
+            // Another reward appears here while the first question is still closing.
+            if (taken > 0)
+                Game.ShowReward(RewardsType.Simple).Tap("Spend").Tap("Collect");
+            Assert.Equal(swords + taken, CountOwned(Sword));
+            Assert.Equal(taken == 1, CountOwned("hard") < gems);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
+        });
+
+    [Theory]
+    [InlineData("Take this", 1, 0), InlineData("Continue", 0, 1)]
+    public void A_chain_stops_for_the_player_to_decide(string answer, int seconds, int thirds) =>
+        Late.Run(() =>
+        {
+            RemoveGear(Second);
+            ChangeOnServer(turn => turn.AddRecipeUses("make_sword_3", 1));
+            var before = (Second: CountOwned(Second), Third: CountOwned(Third));
+            Game.Tap("Craft");
+            SelectRecipe("Forge", "make_sword_3")
+                .Tap("by hand")
+                .CheckScreen($"Recipe for a chain, {answer}")
+                .Tap("Craft in a chain")
+                .ReturnToTown();
+            Game.Wait(TimeSpan.FromHours(1)).Tap("Decide").TapWithoutWaiting(answer).ShowReward(RewardsType.Simple).Tap("Collect");
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            if (thirds > 0)
+                Game.Wait(TimeSpan.FromHours(1)).Tap("Collect");
+            Assert.Equal(before.Second + seconds, CountOwned(Second));
+            Assert.Equal(before.Third + thirds, CountOwned(Third));
+            Assert.Equal(0, Storage.AllActiveCraftCount);
+        });
+
+    [Fact]
+    public void Nothing_flies_if_the_take_at_the_stop_is_refused() =>
+        Late.Run(() =>
+        {
+            ExpectRefusal("error_craft_not_found");
+            RemoveGear(Second);
+            Begin("make_sword_3").Wait(TimeSpan.FromHours(1)).Tap("Decide");
+            QueryServer(turn => turn.Account.RunningCrafts.RemoveAll(_ => true));
+            Game.TapWithoutWaiting("Take this");
+            for (int frame = 0; frame < 30; frame++)
+            {
+                _pair.Step();
+                Assert.False(IsFlying);
+            }
+            ChangeOnServer(turn => turn.Refresh(RemoteEventName.player));
+        });
+
+    Driver Begin(string recipe)
+    {
+        StartCraft(recipe);
+        return Game.WaitForIdle();
+    }
+}

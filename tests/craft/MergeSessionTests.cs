@@ -1,0 +1,225 @@
+namespace Korvo.Tests.Craft;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Rewards;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.UI;
+using Korvo.Workshop;
+
+public sealed class MergeSessionTests
+{
+    const string Rare = "wpn_sword_warrior_02_rare";
+    const string Epic = "wpn_sword_warrior_02_epic";
+
+    [Fact]
+    public void A_merge_with_a_catalyst_succeeds_in_the_town() =>
+        PlaySession.Middle.Run(game =>
+        {
+            Prepare(game).SaveScreenshot("merge-screen.png").Tap("odds").SaveScreenshot("merge-card.png").GoBack();
+            game.Tap("Merge").ExpectVisible("40%").Wait(Seconds(2)).SaveScreenshot("merge-new.png");
+            game.Tap("catalyst").SaveScreenshot("merge-catalysts.png").GoBack().ExpectVisible("40%");
+            game.Tap("catalyst").Tap("CatalystChoice").Tap("clear").ExpectVisible("40%");
+            game.Tap("catalyst")
+                .Tap("CatalystChoice")
+                .SaveScreenshot("merge-catalyst.png")
+                .TapWithoutWaiting("brew")
+                .TapWithoutWaiting("brew")
+                .Wait(Seconds(2))
+                .WaitForIdle();
+            Assert.Equal("CraftScreenNode", Screen.CurrentNode);
+            Assert.Equal(1, game.Inventory.GetTotalItemCount("catalyst_01"));
+
+            game.ReturnToTown()
+                .Wait(TimeSpan.FromDays(1))
+                .SetNextOutcomes(true)
+                .Tap("TakeCraftButton")
+                .Wait(Seconds(1))
+                .WaitForIdle();
+            if (Screen.FindObjects("Continue").Any())
+                game.Tap("Continue"); // The master has reached a new level.
+            game.Wait(Seconds(1))
+                .WaitForIdle()
+                .ExpectVisible("Success!")
+                .SaveScreenshot("merge-success.png")
+                .Tap("take");
+            Assert.Equal(1, game.Inventory.GetTotalItemCount(Epic));
+        });
+
+    [Fact]
+    public void A_merge_that_ends_before_the_players_eyes_fails() =>
+        PlaySession.Middle.Run(game =>
+        {
+            Start(game).Tap("merging").SaveScreenshot("merge-running.png").SetNextOutcomes();
+            string atFirst = Price();
+            game.Wait(Seconds(game.Get<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds * 2 / 3)).Wait(Seconds(1));
+            Assert.NotEqual(atFirst, Price());
+            game.Wait(Seconds(game.Get<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds + 2))
+                .Wait(Seconds(1))
+                .WaitForIdle()
+                .Wait(Seconds(1));
+            game.ExpectVisible("Not this time…").SaveScreenshot("merge-failure.png").Tap("take");
+            Assert.Equal(1, game.Inventory.GetTotalItemCount(Rare));
+            Assert.Equal(0, game.Inventory.GetTotalItemCount(Epic));
+
+            static string Price() => Assert.Single(Screen.FindObjects("hurry/price")).GetComponent<Label>().Text;
+        });
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_place_in_a_full_storage_is_paid_for_only_after_a_question(bool isHurried) =>
+        PlaySession.Middle.Run(game =>
+        {
+            Start(game)
+                .SetNextOutcomes(true)
+                .RunTurn(turn => turn.Grant(ItemType.ITEM.Of("wpn_sword_warrior_01_common", turn.Account.FreePlaces)));
+            game.Tap("merging");
+            if (isHurried)
+                game.Tap("hurry").Tap("Spend");
+            else
+                game.Wait(Seconds(game.Get<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds + 2)).WaitForIdle();
+            long gems = game.GetCurrencyAmount("hard");
+            if (!isHurried)
+                game.SaveScreenshot("merge-no-room.png").Tap("Open the pot");
+            game.ExpectVisible("Squeeze it in").GoBack();
+            Assert.Equal(gems, game.GetCurrencyAmount("hard"));
+            Assert.Single(game.Get<CraftStorage>().AllActiveCrafts);
+
+            if (isHurried)
+                game.Tap("hurry").Tap("Spend");
+            else
+                game.Tap("Open the pot");
+            game.Tap("Squeeze it in").Tap("Spend").Wait(Seconds(2)).ExpectVisible("Success!").Tap("take");
+            Assert.Equal(1, game.Inventory.GetTotalItemCount(Epic));
+            Assert.True(game.GetCurrencyAmount("hard") < gems);
+        });
+
+    [Fact]
+    public void A_lesser_merge_that_nobody_watches_says_that_it_has_failed() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            Prefs.Set(PlayerPrefsConst.IS_FIRST_MERGE_SHOWED, 1);
+            Start(game, "wpn_sword_warrior_02_common", "wpn_sword_warrior_02_uncommon")
+                .Wait(TimeSpan.FromDays(1))
+                .SetNextOutcomes();
+            game.Tap("TakeCraftButton").ExpectVisible("merge.failed".Translate());
+        });
+
+    [Fact]
+    public void A_hurried_merge_fails_and_is_saved_for_rubies() =>
+        PlaySession.Middle.Run(game =>
+        {
+            Start(game).SetNextOutcomes(false, true).Tap("merging").Tap("hurry").Tap("Spend").Wait(Seconds(2)).Tap("take");
+            game.Wait(Seconds(2)).WaitForIdle().ExpectVisible("The merge has failed…").SaveScreenshot("offer-merge.png");
+            game.GoBack().Tap("accept").Tap("Spend").Wait(Seconds(2)).ReturnToTown();
+            Assert.Equal(0, game.Inventory.GetTotalItemCount(Rare));
+            Assert.Equal(1, game.Inventory.GetTotalItemCount(Epic));
+        });
+
+    [Fact]
+    public void A_merge_whose_take_is_refused_does_not_lead_out_of_the_town() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            game.AllowErrors("error_craft_not_found");
+            Start(game).Wait(TimeSpan.FromDays(1)).RunTurn(turn => turn.Account.RunningCrafts.Clear());
+            bool isLeaving = false;
+            using var listening = game.Get<UIMessenger>()
+                .Subscribe(UIEvents.UIEventsName.EXIT_APPLICATION, _ => isLeaving = true);
+            game.Tap("TakeCraftButton")
+                .ExpectVisible("error_craft_not_found".Translate())
+                .RunTurn(turn => turn.Refresh(RemoteEventName.player));
+            Assert.False(isLeaving);
+        });
+
+    [Fact]
+    public void An_offer_that_cannot_be_paid_comes_again_and_is_declined_for_good() =>
+        PlaySession.Late.Run(game =>
+        {
+            game.AllowErrors("error_no_money");
+            game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.Count("hard"))));
+            game.SetNextOutcomes(false, false, false, false, true)
+                .Tap("TakeCraftButton")
+                .ExpectVisible("A stroke of luck!")
+                .SaveScreenshot("offer-craft.png");
+            game.Tap("shop").Wait(Seconds(1)).WaitForIdle();
+            Assert.Equal("ShopScreenNode", Screen.CurrentNode); // The offer must not appear there.
+            game.GoBack().ExpectVisible("A stroke of luck!");
+            game.Tap("accept").Tap("Keep them");
+            game.Get<TimeoutsStorage>().Start(TimeoutType.UseRuby, 60);
+            game.Tap("accept")
+                .GoBack()
+                .Wait(Seconds(1))
+                .WaitForIdle()
+                .ExpectVisible("A stroke of luck!")
+                .Tap("Keep this one")
+                .Wait(Seconds(2));
+            Assert.Empty(game.Get<OfferStorage>().Offers);
+            Assert.Empty(game.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
+        });
+
+    [Fact]
+    public void A_piece_with_a_rune_is_merged_only_after_a_question() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            Prepare(game)
+                .RunTurn(turn =>
+                {
+                    turn.Account.Inventory.Find(item => item.TemplateId == Rare).Customization.Rune = ItemType.RUNE.Of(
+                        "rune_ember_1"
+                    );
+                    turn.Refresh(RemoteEventName.player);
+                });
+            game.Tap("Merge").Tap("brew").Tap("Cancel");
+            Assert.Equal(2, game.Inventory.GetTotalItemCount(Rare));
+
+            game.Tap("brew").Tap("Merge anyway").Wait(Seconds(2)).WaitForIdle();
+            Assert.Equal("CraftScreenNode", Screen.CurrentNode);
+            Assert.Equal(0, game.Inventory.GetTotalItemCount(Rare));
+        });
+
+    [Fact]
+    public void Sure_merges_can_start_at_once_and_the_popup_leads_to_more_catalysts() =>
+        PlaySession.Late.Run(game =>
+        {
+            game.RunTurn(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01", 3)))
+                .SelectMerge("merge_catalyst_02");
+            game.Tap("Merge")
+                .Tap("again")
+                .SaveScreenshot("merge-sure.png")
+                .Tap("brew")
+                .Wait(Seconds(2))
+                .WaitForIdle()
+                .Tap("Merge");
+            Assert.Equal("CraftScreenNode", Screen.CurrentNode);
+            Assert.Equal(2, game.Inventory.GetTotalItemCount("catalyst_01"));
+
+            game.Get<TimeoutsStorage>().ResetAll();
+            game.Tap("Merge").Tap("info").SaveScreenshot("merge-tip.png").Tap("blocker").Tap("catalyst").Tap("Make more");
+            Assert.False(game.Get<CraftStorage>().IsMergeModeActive);
+            Assert.IsType<ItemCatalyst>(
+                game.Get<CacheDataController>()
+                    .GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)
+                    .MainItemResult
+            );
+        });
+
+    static TimeSpan Seconds(int seconds) => TimeSpan.FromSeconds(seconds);
+
+    static Driver Prepare(Driver game, string piece = Rare, string result = Epic) =>
+        game.RunTurn(turn =>
+            {
+                turn.Account.RunningCrafts.Clear();
+                turn.Refresh(RemoteEventName.player_state_craft_slots);
+                turn.Grant(ItemType.ITEM.Of(piece, 2));
+            })
+            .SelectMerge("merge_" + result);
+
+    static Driver Start(Driver game, string piece = Rare, string result = Epic) =>
+        Prepare(game, piece, result).Tap("Merge").Tap("brew").Wait(Seconds(2)).ReturnToTown();
+}

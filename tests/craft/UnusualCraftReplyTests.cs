@@ -1,0 +1,116 @@
+namespace Korvo.Tests.Craft;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>Replies that the local server sends never, or only by chance, while a sword is being crafted.</summary>
+public sealed class UnusualCraftReplyTests : CraftFixture
+{
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void A_refusal_in_a_plain_record_is_shown_and_frees_the_craft(bool isHurried) =>
+        Against(
+            typeof(Refusing),
+            () =>
+            {
+                var heard = new List<List<InventoryItemDto>>();
+                if (isHurried)
+                    Controller.SpeedUpItem(Slot.CraftUid, (rewards, _, _, _) => heard.Add(rewards), false);
+                else
+                    Controller.TakeItem(Slot.CraftUid, false, (rewards, _, _, _) => heard.Add(rewards), false);
+                _pair.Step(40);
+                Assert.Null(Assert.Single(heard));
+                Assert.False(Controller.IsRequestsInProcess(Slot.CraftUid));
+                Assert.Contains("error_craft_not_found".Translate(), Screen.Texts);
+            }
+        );
+
+    [Fact]
+    public void Hurrying_that_brings_nothing_is_still_counted_and_answered() =>
+        Against(
+            typeof(Sparing),
+            () =>
+            {
+                var uid = Slot.CraftUid;
+                var heard = new List<List<InventoryItemDto>>();
+                Controller.SpeedUpItem(uid, (rewards, _, _, _) => heard.Add(rewards), false);
+                _pair.Step(5);
+                Assert.Empty(Assert.Single(heard));
+                Assert.False(Controller.IsRequestsInProcess(uid));
+                Assert.Contains("make_sword_1", Assert.Single(_pair.Log, line => line.Contains(" boost_craft|")));
+            }
+        );
+
+    [Theory]
+    [InlineData("grind_hide_1", true), InlineData("grind_wood_1", false), InlineData("unknown", false)]
+    public void Only_the_runs_of_expeditions_that_were_doubled_get_a_note(string mission, bool isTold) =>
+        Against(
+            typeof(Sparing),
+            () =>
+            {
+                Controller.StartMultipleGrind(new() { [mission] = 1 });
+                _pair.Step(40);
+                Assert.Equal(isTold, Screen.Texts.Contains("side_notifications.investment_effect_applied".Translate()));
+            }
+        );
+
+    [Fact]
+    public void An_insertion_that_is_ignored_can_be_tried_again_but_a_double_tap_sends_one() =>
+        Against(
+            typeof(Refusing),
+            () =>
+            {
+                Game.OpenItemCard(Game.GiveImprovedItem("wpn_sword_warrior_02")).Tap("rune").Tap("insert");
+                var popup = View.All.Select(view => view.GetComponent<RuneInsertPopupView>()).First(view => view);
+                popup.InsertRune();
+                popup.InsertRune();
+                Game.WaitForIdle();
+                Assert.Equal("RuneChangePopupNode", Screen.CurrentNode);
+                Assert.Equal(2, _pair.Log.Count(line => line.Contains("Send rune_insert")));
+            },
+            "late"
+        );
+
+    void Against(Type rules, Action test, string savedGame = "middle")
+    {
+        var server = new InProcessServer(content: BuiltContent.Game, rules: new(rules));
+        using var pair = SavedGame.Get(savedGame).Load(new ClientServerPair(server)).StartGame();
+        _pair = pair;
+        test();
+    }
+
+    static class Refusing
+    {
+        [Request(RemoteEventName.craft_collect), Request(RemoteEventName.craft_speed_up)]
+        static RemoteModel Refuse(Turn turn, TakeCraftRequestDto request) => throw new Refusal("error_craft_not_found");
+
+        [Request(RemoteEventName.rune_insert)]
+        static void Ignore(Turn turn, InsertRuneModel request) => throw new Refusal("ignore");
+    }
+
+    static class Sparing
+    {
+        [Request(RemoteEventName.craft_speed_up)]
+        static CraftCollectResultModel GiveNothing(Turn turn, TakeCraftRequestDto request) =>
+            new()
+            {
+                Uid = request.Uid,
+                BuildingMaster = turn.Account.Master("house_forge"),
+                BuildingEfficiency = 600,
+            };
+
+        [Request(RemoteEventName.run_multiple_grind)]
+        static MultipleGrindResponseModel DoubleAllButWood(Turn turn, MultipleGrindRequestModel request) =>
+            new()
+            {
+                MissionIds = request.Missions.ToDictionary(
+                    order => order.Key,
+                    order => order.Key.Contains("wood") ? 0 : order.Value
+                ),
+            };
+    }
+}

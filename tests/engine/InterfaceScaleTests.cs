@@ -1,0 +1,34 @@
+namespace Korvo.Tests.Engine;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>The number of pixels for each unit of the interface.</summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class InterfaceScaleTests
+{
+    [Theory]
+    [InlineData(1280, 720, 1920, 1080, 2 / 3f)]
+    [InlineData(1280, 720, 900, 600, 2 / 3f)] // extra space does not make the interface larger
+    [InlineData(1024, 768, 1920, 1080, 8 / 15f)]
+    [InlineData(480, 720, 1920, 1080, 0.25f)]
+    [InlineData(480, 720, 1200, 1080, 0.4f)]
+    [InlineData(480, 720, 900, 600, 0.5f)] // the smallest size that is readable
+    [InlineData(640, 360, 900, 600, 0.5f)]
+    [InlineData(960, 1040, 960, 1440, 13 / 18f)] // half of a large screen: the maximum for a portrait window
+    [InlineData(1080, 1920, 960, 1440, 9 / 8f)]
+    public void A_small_window_shows_as_large_as_it_can(int width, int height, int needsX, int needsY, float expected)
+    {
+        using var stage = new GameFixture();
+        Device.Resize(width, height);
+        var window = stage.CreateUiObject("window", stage.Canvas);
+        window.Rect.FillParent();
+        window.AddComponent<Room>().Needed = new(needsX, needsY);
+        stage.Step();
+
+        Vector2 a = UiSpace.ToScreen(window.Transform.ToWorld(Vector3.Zero));
+        Vector2 b = UiSpace.ToScreen(window.Transform.ToWorld(Vector3.UnitX));
+        Assert.Equal(expected, b.X - a.X, 0.001f);
+        Assert.Equal(width, window.Rect.Width * expected, 0.5f);
+    }
+}

@@ -1,0 +1,214 @@
+namespace Korvo.Tests.Engine;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>A small game without a window, which uses all parts of the interface together.</summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class SmallGameTests : IDisposable
+{
+    readonly GameFixture _stage = new();
+
+    public void Dispose()
+    {
+        Assert.Empty(_stage.Faults);
+        _stage.Dispose();
+    }
+
+    /// <summary>A forge that needs three hours for a sword.</summary>
+    sealed class Forge : Component
+    {
+        public int Swords;
+
+        public void Begin() => Clock.After(3 * 3600, () => Swords++, this);
+    }
+
+    [Fact]
+    public void Press_type_and_wait_three_hours_for_a_sword()
+    {
+        var forge = new SceneObject("forge").AddComponent<Forge>();
+        var popup = _stage.CreateUiObject("popup", _stage.Canvas, 0, 0, 600, 400);
+        popup.AddComponent<Surface>();
+        var name = Control<TextField>("name", popup, 0, 80);
+        var craft = Control<Button>("craft", popup, 0, -80);
+        craft.Clicked += () =>
+        {
+            forge.Begin();
+            popup.SetActive(false);
+        };
+        _stage.Step();
+
+        _stage.Click(name.Object);
+        Device.TypeText("Dawn");
+        Device.PressKey(Key.Backspace);
+        _stage.Step();
+        Assert.Equal("Daw", name.Text);
+
+        _stage.Click(craft.Object);
+        Assert.False(popup.ActiveInHierarchy);
+        Assert.False(name.IsFocused);
+
+        _stage.Wait(TimeSpan.FromHours(3) - TimeSpan.FromMinutes(1));
+        Assert.Equal(0, forge.Swords);
+        _stage.Wait(TimeSpan.FromMinutes(2));
+        Assert.Equal(1, forge.Swords);
+    }
+
+    [Theory]
+    [InlineData("Dawnkeeper", "Sir Dawn!")]
+    [InlineData("A\r\nB", "Sir A B!")]
+    [InlineData("😀😀😀😀😀", "Sir 😀😀😀😀!")]
+    public void Of_a_pasted_text_a_field_takes_what_fits(string pasted, string result)
+    {
+        var name = Control<TextField>("name", _stage.Canvas);
+        name.Limit = 9;
+        name.Text = "Sir !";
+        Device.Clipboard = pasted;
+        name.Focus();
+        foreach (var key in new[] { Key.Left, Key.Control, Key.V })
+            Device.PressKey(key);
+        _stage.Step();
+        Assert.Equal(result, name.Text);
+    }
+
+    [Fact]
+    public void A_button_looks_as_its_group_lets_it_be()
+    {
+        var group = _stage.CreateUiObject("group", _stage.Canvas).AddComponent<CanvasGroup>();
+        group.Interactable = false;
+        var button = Control<Button>("button", group.Object);
+        Assert.Equal(ControlState.Disabled, button.State);
+        group.Interactable = true;
+        Assert.Equal(ControlState.Normal, button.State);
+    }
+
+    [Fact]
+    public void A_tag_stays_over_its_house_in_any_window()
+    {
+        var camera = new SceneObject("camera").AddComponent<Camera>();
+        camera.Transform.Position = new(0, 5, -20);
+        new SceneObject("house").Transform.Position = new(4, 0, 0);
+        var tag = _stage.CreateUiObject("tag", _stage.Canvas);
+        tag.SetActive(false);
+        var pin = tag.AddComponent<WorldAnchor>();
+        pin.Over = "house";
+        pin.Height = 3;
+        tag.SetActive(true);
+        foreach (var (width, height) in new[] { (1024, 768), (1920, 1080) })
+        {
+            Device.Resize(width, height);
+            _stage.Step();
+            Assert.True(Vector2.Distance(GameFixture.GetCenter(tag), camera.WorldToScreen(new(4, 3, 0)).AsVector2()) < 1);
+        }
+    }
+
+    sealed class Card : Component, IBeginDrag, IDrag, IEndDrag
+    {
+        public void OnBeginDrag(PointerEvent e) => Object.GetComponent<Surface>().RaycastTarget = false;
+
+        public void OnDrag(PointerEvent e) => Transform.Position = UiSpace.ToWorld(e.Position);
+
+        public void OnEndDrag(PointerEvent e) => Object.GetComponent<Surface>().RaycastTarget = true;
+    }
+
+    sealed class Slot : Component, IDrop
+    {
+        public SceneObject Holds;
+
+        public void OnDrop(PointerEvent e) => Holds = e.Dragged;
+    }
+
+    [Fact]
+    public void A_card_is_dragged_into_a_slot()
+    {
+        var slot = Control<Slot>("slot", _stage.Canvas, 400, 0);
+        var card = Control<Card>("card", _stage.Canvas, -400, 100);
+        _stage.Step();
+        _stage.Drag(GameFixture.GetCenter(card.Object), GameFixture.GetCenter(slot.Object));
+        Assert.Same(card.Object, slot.Holds);
+        Assert.True(Vector3.Distance(card.Transform.Position, slot.Transform.Position) < 0.01f);
+    }
+
+    [Fact]
+    public void A_list_scrolls_and_its_buttons_still_click()
+    {
+        var list = _stage.CreateUiObject("list", _stage.Canvas, 0, 0, 400, 400);
+        list.AddComponent<Surface>();
+        list.AddComponent<RectMask>();
+        var content = _stage.CreateUiObject("content", list);
+        content.Rect.AnchorMin = new(0, 1);
+        content.Rect.AnchorMax = Vector2.One;
+        content.Rect.Pivot = new(0.5f, 1);
+        content.Rect.SizeDelta = default;
+        content.Rect.AnchoredPosition = default;
+        content.AddComponent<Column>().Spacing = new(0, 10);
+        content.AddComponent<ContentFitter>().Vertical = true;
+        int clicked = -1;
+        for (int i = 0; i < 20; i++)
+        {
+            int number = i;
+            Control<Button>("line " + i, content).Clicked += () => clicked = number;
+        }
+        var scroll = list.AddComponent<ScrollView>();
+        scroll.Content = content.Rect;
+        var places = new List<float>();
+        scroll.Changed += p => places.Add(p.Y);
+        _stage.Step(2);
+        Assert.Equal(20 * 100 + 19 * 10, content.Rect.Height);
+        Assert.Equal(1, scroll.NormalizedPosition.Y, 3);
+
+        // A drag that begins on a button moves the list, and does not click the button.
+        _stage.Drag(GameFixture.GetCenter(list), GameFixture.GetCenter(list) + new Vector2(0, 300));
+        Assert.Equal(-1, clicked);
+        Assert.True(scroll.NormalizedPosition.Y < 0.9f);
+        Assert.True(places.Count > 3);
+
+        // A list that is flicked beyond its end moves back.
+        scroll.Velocity = new(0, 50_000);
+        _stage.Step(120);
+        Assert.Equal(0, scroll.NormalizedPosition.Y, 3);
+
+        // Code can set the scroll position. A button outside the visible area cannot be clicked.
+        scroll.NormalizedPosition = new(0, 1);
+        Assert.Equal(1, places[^1], 3);
+        _stage.Click(content.FindDescendant("line 1"));
+        Assert.Equal(1, clicked);
+        _stage.Click(content.FindDescendant("line 10"));
+        Assert.Equal(1, clicked);
+    }
+
+    [Theory]
+    [InlineData(4)]
+    [InlineData(8)]
+    [InlineData(50)]
+    [InlineData(240)]
+    public void A_list_is_thrown_about_as_far_at_any_frame_rate(int rate)
+    {
+        const double pull = 0.2;
+        const double rest = 0.03;
+        var list = Control<ScrollView>("list", _stage.Canvas);
+        var content = list.Content = _stage.CreateUiObject("content", list.Object, height: 5000).Rect;
+        _stage.Step(60);
+        float start = content.AnchoredPosition.Y;
+        double frame = 1.0 / rate;
+        var hand = GameFixture.GetCenter(list.Object);
+        _stage.Press(hand);
+        for (int i = 1; i < pull * rate + 1; i++)
+        {
+            Device.MovePointer(hand + new Vector2(0, 200 * (float)Math.Min(1, i / (pull * rate))));
+            _stage.Step(1, frame);
+        }
+        _stage.Step((int)(rest / frame), frame);
+        Device.ReleasePointer();
+        _stage.Step(5 * rate, frame);
+        Assert.InRange(content.AnchoredPosition.Y - start, 350, 500);
+    }
+
+    T Control<T>(string name, SceneObject parent, float x = 0, float y = 0)
+        where T : Component, new()
+    {
+        var o = _stage.CreateUiObject(name, parent, x, y);
+        o.AddComponent<Surface>();
+        return o.AddComponent<T>();
+    }
+}

@@ -1,0 +1,85 @@
+namespace Korvo.Tests.Engine;
+
+using Korvo.ContentBuilder.Models;
+using Korvo.Engine;
+
+/// <summary>
+/// The town at each level and the regions of the arenas, as their cameras show them. Saves pictures in
+/// artifacts/pictures/engine.
+/// </summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class SceneryTests
+{
+    public static TheoryData<int> Levels => [.. Enumerable.Range(0, TownPlan.HallLevel + 1)];
+
+    [Theory, MemberData(nameof(Levels))]
+    public void The_town_keeps_to_its_budget(int level)
+    {
+        using var stage = new RenderingFixture();
+        stage.MoveCamera(new(0, 22.3f, 29), new(0, 0, -2.85f));
+        stage.Camera.Fov = 32;
+        SampleTown.Build(level);
+        stage.Step(2);
+        stage.CaptureFrame($"town at level {level}").Dispose();
+        Assert.InRange(stage.Painter.Triangles, 1, 60_000);
+    }
+
+    [Theory]
+    [
+        InlineData("vale"),
+        InlineData("marsh"),
+        InlineData("peaks"),
+        InlineData("tournament"),
+        InlineData("lair"),
+        InlineData("grotto")
+    ]
+    public void An_arena_shows_little_more_than_one_round(string land)
+    {
+        using var stage = new RenderingFixture();
+        stage.Camera.Fov = 32;
+        var light = new SceneObject().AddComponent<SceneLight>();
+        RenderingFixture.AddModel("land_" + land).AddComponent<StaticBatch>();
+        for (int round = 0; round < (land is "tournament" or "lair" or "grotto" ? 1 : 3); round++)
+        {
+            light.Mood = new() { ToSun = new(0.5f, 0.9f, -0.55f), Focus = new(round * -26, 0, 0) };
+            stage.MoveCamera(new(round * -26, 17, -20), new(round * -26, 0, -1.1f));
+            stage.Step(2);
+            stage.CaptureFrame($"land {land} {round + 1}").Dispose();
+            Assert.InRange(stage.Painter.Triangles, 1, 25_000);
+        }
+    }
+
+    [Fact]
+    public void Every_level_of_a_house_has_an_outline_of_its_own() =>
+        Parallel.ForEach(
+            TownPlan.Sites,
+            site =>
+            {
+                var outlines = Enumerable
+                    .Range(0, site.Top + 1)
+                    .Select(level => Outline(ModelCatalog.Make($"{site.Name}_model_{level}")))
+                    .ToArray();
+                for (int level = 1; level < outlines.Length; level++)
+                {
+                    float grown =
+                        outlines[level].Zip(outlines[level - 1], (now, before) => Math.Abs(now - before)).Sum() / 2;
+                    Assert.True(
+                        grown > 1.5f,
+                        $"Level {level} of the {site.Name} differs by only {grown:0.0} square metres."
+                    );
+                }
+            }
+        );
+
+    /// <summary>The height of the model for every half metre of its width.</summary>
+    static float[] Outline(Model model)
+    {
+        var heights = new float[24];
+        foreach (var vertex in model.Meshes.Where(mesh => !mesh.IsHalo).SelectMany(mesh => mesh.Vertices))
+        {
+            ref float height = ref heights[(int)(vertex.Position.X * 2 + 12)];
+            height = Math.Max(height, vertex.Position.Y);
+        }
+        return heights;
+    }
+}

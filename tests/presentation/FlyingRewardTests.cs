@@ -1,0 +1,232 @@
+namespace Korvo.Tests.Presentation;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Presentation;
+using Korvo.UI;
+
+/// <summary>Rewards that fly from the middle of the real town.</summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class FlyingRewardTests : IDisposable
+{
+    readonly ClientServerPair _pair = new ClientServerPair().StartGame();
+    readonly Driver _game;
+    readonly FlyItemComponent _fly;
+    readonly List<string> _sounds = [];
+    int _arrivals;
+
+    public FlyingRewardTests()
+    {
+        _game = new Driver(_pair).WaitForIdle();
+        var launcher = ResourceManager.Instance.Instantiate("Fly", new(View.Find("TownScreenView").Transform));
+        _pair.WaitUntil(() => launcher.Handle.IsDone, "the launcher");
+        _fly = launcher.Handle.Result.GetComponent<FlyItemComponent>();
+        _pair.Get<GameMessenger>().Subscribe<PlayAudioEventSignal>(signal => _sounds.Add(signal.EventReference.Path));
+    }
+
+    public void Dispose() => _pair.Dispose();
+
+    static SceneObject[] Pooled(string template) =>
+        [
+            .. SceneObject
+                .FindActiveComponents<FlyResourceSpawner>()[0]
+                .Transform.Children.Select(child => child.Object)
+                .Where(o => o.Name.StartsWith(template)),
+        ];
+
+    static SceneObject[] Out(string template = "Flying") => [.. Pooled(template).Where(o => o.ActiveSelf)];
+
+    ItemBase Item(string id, long count, ItemType type = ItemType.COIN) =>
+        _pair.Get<ItemFactory>().GetItem(type.Of(id, count), null);
+
+    StartPointData Start(bool isDoubled = false, bool isRarer = false)
+    {
+        var start = _fly.CreateStartPointData(_fly.Object.Rect);
+        start.IsRewardDoubled = isDoubled;
+        start.IsRarityIncreased = isRarer;
+        start.OnAnimationComplete = () => _arrivals++;
+        return start;
+    }
+
+    void UseIcon(string template) =>
+        new Setting(
+            AuthoredMembers.GetForType(typeof(PrefabsCollection)).FindMember("item"),
+            new ContentReference(template)
+        ).Apply(_fly.GetPrefabsCollection(), []);
+
+    static void AssertLandedOn(string what, IEnumerable<SceneObject> icons) =>
+        Assert.All(
+            icons,
+            icon =>
+                Assert.Contains(
+                    Screen.FindObjects(what),
+                    place => Vector2.Distance(Engine.GameFixture.GetCenter(icon), Screen.GetVisibleRect(place).Center) < 2
+                )
+        );
+
+    [Theory]
+    [InlineData(25, false, false, 10, 0, 10)]
+    [InlineData(25, true, false, 15, 0, 10)]
+    [InlineData(25, false, true, 20, 10, 10)]
+    [InlineData(25, true, true, 15, 10, 10)]
+    [InlineData(3, true, false, 4, 0, 3)]
+    [InlineData(1, true, false, 1, 0, 1)]
+    public void Icons_gather_under_their_badges_and_all_come_back(
+        int amount,
+        bool isDoubled,
+        bool isRarer,
+        int icons,
+        int better,
+        int arriving
+    )
+    {
+        _fly.CreateFlyingItem(Item("soft", amount), Item("hard", amount), Start(isDoubled, isRarer));
+        _pair
+            .WaitUntil(() => Out().Any(icon => icon.GetComponentInChildren<Image>().Sprite != null), "the icons")
+            .Step(2);
+        Assert.Equal(icons, Out().Length);
+        Assert.Equal(better, Out().Count(icon => icon.GetComponentInChildren<Image>().Sprite.Name == "gem"));
+        Assert.Equal(isDoubled, Out("DoubledBadge") is [_]);
+        Assert.Equal(isRarer, Out("RarerBadge") is [_]);
+        for (int i = 1; i <= 3 && amount == 25; i++)
+            _game.Wait(0.24).SaveScreenshot($"Flying {isDoubled} {isRarer} {i}");
+
+        _pair.WaitUntil(() => _arrivals > 0, "the arrival");
+        Assert.Empty(Out().Concat(Out("DoubledBadge")).Concat(Out("RarerBadge")));
+        AssertLandedOn("coin", Pooled("Flying").TakeLast(arriving));
+        _pair.Step(100);
+        Assert.Equal(1, _arrivals);
+    }
+
+    [Theory]
+    [InlineData(60, 590)] // where the craft slots are
+    [InlineData(1240, 20)]
+    public void The_badges_of_what_sets_out_at_the_edge_are_seen_whole(int x, int y)
+    {
+        _fly.Object.Rect.Position = UiSpace.ToWorld(new(x, y));
+        _fly.CreateFlyingItem(Item("soft", 8), Item("hard", 8), Start(isDoubled: true, isRarer: true));
+        var seen = new HashSet<string>();
+        _pair.WaitUntil(
+            () =>
+            {
+                foreach (var badge in Out("DoubledBadge").Concat(Out("RarerBadge")))
+                    if (badge.GetComponent<CanvasGroup>().Alpha > 0.1f)
+                    {
+                        foreach (var corner in new[] { badge.Rect.Rect.Min, badge.Rect.Rect.Max })
+                            Assert.True(Screen.Window.Contains(UiSpace.ToScreen(badge.Rect.ToWorld(new(corner, 0)))));
+                        seen.Add(badge.Name);
+                    }
+                return _arrivals > 0;
+            },
+            "the arrival"
+        );
+        Assert.Equal(2, seen.Count);
+    }
+
+    [Theory]
+    [InlineData("soft", 1, false, "coin", "coins collected")]
+    [InlineData("hard", 7, true, "gem", "gems")]
+    [InlineData("food", 1, true, "bread", "collect collected")]
+    [InlineData("wood", 2, false, "storage", "collect")]
+    public void Each_finds_its_counter_and_only_a_single_one_is_heard_arriving(
+        string id,
+        int count,
+        bool bursts,
+        string counter,
+        string sounds
+    )
+    {
+        for (int round = 1; round <= 2; round++)
+        {
+            var item = Item(id, count);
+            var start = Start();
+            start.IsImprovedBurst = bursts;
+            _fly.CreateFlyingItem(item, item, start);
+            _pair.WaitUntil(() => _arrivals == round, "the arrival");
+            AssertLandedOn(counter, Pooled("Flying"));
+            Assert.Equal(count, Pooled("Flying").Length);
+            Assert.Equal(sounds, string.Join(' ', _sounds));
+            _sounds.Clear();
+        }
+    }
+
+    [Fact]
+    public void Other_things_fly_in_any_number_to_any_place_and_take_its_size()
+    {
+        UseIcon("FlyingObject");
+        var start = Start();
+        start.OverrideTargetTransform = Screen.FindObjects("menu-clan")[0].Rect;
+        start.ScaleToTargetSize = true;
+        start.OverrideMaxCount = true;
+        start.MaxCount = 12;
+        _fly.CreateFlyingItemObject(new FlyObjectData { Icon = "bolt", Count = 30 }, start);
+        _pair.WaitUntil(() => _arrivals > 0, "the arrival");
+        AssertLandedOn("menu-clan", Pooled("Flying"));
+        Assert.Equal(
+            Enumerable.Repeat((new Vector2(93), "bolt"), 12),
+            Pooled("Flying").Select(o => (o.Rect.Size, o.GetComponentInChildren<Image>().Sprite.Name))
+        );
+        PlaySession.ThrowOnLoggedErrors(_pair);
+    }
+
+    [Fact]
+    public void Gear_flies_in_its_frame_a_hero_as_one_icon_and_premium_time_not_at_all()
+    {
+        UseIcon("FlyingSlot");
+        var hero = _pair.Get<UnitStorage>().GetBattleUnitByTemplateId("hero_5");
+        _fly.CreateFlyingItem(hero.ItemBySlot(ArtifactSlot.MAIN_HAND));
+        UseIcon("FlyingUnit");
+        _fly.CreateFlyingItem(hero);
+        _game.Wait(0.6).CheckScreen("Flying gear");
+        Assert.NotNull(
+            Out().Single(icon => icon.Name.StartsWith("FlyingUnit")).GetComponentInChildren<RawImage>().Texture
+        );
+        PlaySession.ThrowOnLoggedErrors(_pair);
+        _fly.CreateFlyingItem(Item("premium", 1, ItemType.PREMIUM));
+        _pair.Step(3);
+        Assert.Equal(["FlyingSlot", "FlyingUnit"], Out().Select(icon => icon.Name.Replace("(Clone)", "")).Order());
+    }
+
+    [Fact]
+    public void A_worker_flies_with_his_own_face()
+    {
+        UseIcon("FlyingWorker");
+        var worker = _pair.Get<UnitStorage>().FreeWorkers.First();
+        _fly.CreateFlyingItem(worker);
+        _game.Wait(0.4).CheckScreen("Flying worker");
+        Assert.Single(Screen.FindObjects(worker.Avatar));
+        PlaySession.ThrowOnLoggedErrors(_pair);
+    }
+
+    [Theory]
+    [InlineData(0, "FlyingItem", 0)]
+    [InlineData(5, "NoSuchIcon", 10)]
+    public void Who_waits_for_icons_that_cannot_fly_goes_on(int count, string icon, int frames)
+    {
+        UseIcon(icon);
+        _pair.ExpectsFaults = frames > 0;
+        _fly.CreateFlyingItem(Item("soft", count), null, Start(isDoubled: true));
+        _pair.Step(frames);
+        Assert.Equal(1, _arrivals);
+        Assert.Empty(Out().Concat(Out("DoubledBadge")));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    [InlineData(35)]
+    public void Flights_end_with_their_scene(int frames)
+    {
+        _fly.CreateFlyingItem(Item("soft", 10), null, Start(isDoubled: true));
+        _pair.Step(frames);
+        SceneObject.FindActiveComponents<FlyResourceSpawner>()[0].Object.Destroy();
+        _pair.Step(100);
+        _fly.CreateFlyingItem(Item("soft", 10));
+        Assert.Equal(0, _arrivals);
+    }
+}

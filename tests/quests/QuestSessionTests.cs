@@ -1,0 +1,437 @@
+namespace Korvo.Tests.Quests;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.DTO.Quests;
+using Korvo.Game.ItemRequests;
+using Korvo.Game.Player;
+using Korvo.Game.Quests;
+using Korvo.LocalServer;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.Tutorial;
+using Korvo.UI;
+
+/// <summary>Sessions with the quest book and the citizens' battles.</summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class QuestSessionTests
+{
+    const int LinesInSight = 7;
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
+
+    [Fact]
+    public void A_new_player_is_led_to_his_first_quest_and_collects_it() =>
+        PlaySession.New.Run(game =>
+        {
+            game.ExpectVisible("Something to Build With")
+                .Tap("quests")
+                .CheckScreen("Quests first")
+                .Tap("Show me")
+                .ExpectVisible("face_citizen_carpenter");
+            game.Tap("Craft")
+                .WaitForIdle()
+                .Tap("Craft")
+                .GoBack()
+                .GoBack()
+                .WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town")
+                .Wait(TimeSpan.FromMinutes(2));
+            while (Screen.FindObjects("benches/plank") is [_, ..])
+                game.Tap("benches/plank").Wait(Moment);
+            game.ExpectVisible("2/2").CheckScreen("Quests town").Tap("quests").WaitForIdle();
+            long wood = game.GetCurrencyAmount("wood");
+            game.Tap("Collect").Wait(Moment * 3).ExpectVisible("Heads First");
+            Assert.Equal(wood + 10, game.GetCurrencyAmount("wood"));
+        });
+
+    [Theory]
+    [InlineData("quest_oaks", "MapScreenNode")]
+    [InlineData("quest_forge", "BaseBuildingScreenNode")]
+    [InlineData("quest_arm", "ProfileScreenView")]
+    [InlineData("quest_woodcutters", "MapScreenNode")]
+    [InlineData("quest_training", Driver.Town)]
+    [InlineData("quest_small", Driver.Town)]
+    [InlineData("quest_gift", "ShopScreenNode")]
+    [InlineData("quest_arena", "CalibrationWelcomePopupNode")]
+    [InlineData("quest_first_daily", "QuestScreenNode")]
+    public void Each_quest_leads_to_where_it_is_done(string quest, string node) =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.Pair.RunTurn(turn =>
+            {
+                turn.Account.StoryQuests.Clear();
+                turn.Account.StoryQuests.Add(new() { Id = "x", QuestId = quest });
+                if (quest == "quest_gift")
+                    turn.Grant(ItemType.PREMIUM.Of("premium", 60));
+                turn.Refresh(Korvo.Remote.RemoteEventName.quest_list, Korvo.Remote.RemoteEventName.premium_store);
+            });
+            game.Tap("quests")
+                .Tap("Story")
+                .Tap(quest == "quest_first_daily" ? "Show me" : "go")
+                .WaitUntil(() => Screen.CurrentNode == node, node)
+                .WaitForIdle();
+            if (quest == "quest_forge")
+                game.ExpectVisible("Forge");
+            if (quest == "quest_first_daily")
+                game.ExpectVisible("Replace unfinished");
+            if (quest == "quest_gift")
+                game.CheckScreen("Quests gift").ExpectVisible("The crown's regards").Tap("Free");
+        });
+
+    [Fact]
+    public void Who_has_to_make_gear_is_led_to_a_recipe_for_it() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.Pair.RunTurn(turn =>
+            {
+                turn.Account.QuestDay.Quests = [new() { Id = "x", QuestId = "daily_gear" }];
+                turn.Refresh(Korvo.Remote.RemoteEventName.daily_quests);
+            });
+            game.Get<CraftStorage>().SelectTargetRecipe("make_plank");
+            game.Tap("quests").Tap("Today").Tap("Show me").WaitForIdle();
+            var chosen = game.Get<CacheDataController>().GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
+            Assert.Equal(("CraftScreenNode", true), (Screen.CurrentNode, chosen.MainItemResult is ItemArtifact));
+        });
+
+    [Fact]
+    public void Who_has_to_make_what_he_does_not_know_yet_is_led_to_the_recipe_that_leads_there() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            game.RunTurn(turn =>
+            {
+                Assert.False(turn.Account.Knows("make_sword_3"));
+                turn.Account.StoryQuests.Clear();
+                turn.Account.StoryQuests.Add(new() { Id = "x", QuestId = "quest_masterpiece" });
+                turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
+            });
+            game.Tap("quests").Tap("Story").Tap("Show me").WaitForIdle();
+            var chosen = game.Get<CacheDataController>().GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
+            Assert.Equal(("CraftScreenNode", "make_sword_2"), (Screen.CurrentNode, chosen.ItemId));
+        });
+
+    [Theory]
+    [InlineData("quest_sell", true), InlineData("quest_haggle", true), InlineData("quest_trade", true)]
+    [InlineData("quest_sell", false), InlineData("quest_trade", false)]
+    public void Who_has_to_sell_is_led_to_somebody_who_buys(string quest, bool isAnybodyThere) =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.Pair.RunTurn(turn =>
+            {
+                var open = turn.Account.Trades.Open;
+                var buyers = open.FindAll(trade => trade.RequestType == ItemRequestType.buy);
+                open.RemoveAll(buyers.Contains);
+                Assert.NotEmpty(open);
+                if (isAnybodyThere)
+                    open.AddRange(buyers);
+                else
+                    open.Clear();
+                turn.Account.StoryQuests.Clear();
+                turn.Account.StoryQuests.Add(new() { Id = "x", QuestId = quest });
+                turn.Refresh(
+                    Korvo.Remote.RemoteEventName.quest_list,
+                    Korvo.Remote.RemoteEventName.city_requests,
+                    Korvo.Remote.RemoteEventName.citizens
+                );
+            });
+            game.WaitForIdle().Tap("quests").Tap("Story").Tap("go").WaitForIdle();
+            if (isAnybodyThere)
+                game.ExpectVisible("Wants to buy");
+            else
+                Assert.Equal(Driver.Town, Screen.CurrentNode);
+        });
+
+    [Fact]
+    public void All_that_a_quest_brings_stands_in_its_line() =>
+        PlaySession.Middle.Run(game =>
+        {
+            string most = BuiltContent.Game.Rules.Quests.Story.MaxBy(quest => quest.Gives.Count).Id;
+            game.Pair.RunTurn(turn =>
+            {
+                turn.Account.StoryQuests.Clear();
+                turn.Account.StoryQuests.Add(new() { Id = "x", QuestId = most });
+                turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
+            });
+            game.Tap("quests").Tap("Story").CheckScreen("Quests richest");
+            var line = Screen.FindObjects("QuestLine")[0];
+            var place = Screen.GetVisibleRect(line).Grow(1);
+            var rewards = line.GetComponentsInChildren<RectTransform>()
+                .Where(part => part.Name == "QuestReward")
+                .ToArray();
+            Assert.NotEmpty(rewards);
+            Assert.All(rewards, reward => Assert.Equal(place, place.Union(Screen.GetVisibleRect(reward.Object))));
+        });
+
+    [Theory]
+    [InlineData("quest_honours"), InlineData("quest_letter"), InlineData("quest_workers"), InlineData("quest_stores")]
+    [InlineData("quest_training"), InlineData("daily_battles")]
+    public void What_has_no_screen_of_its_own_is_shown_in_the_town(string quest) =>
+        PlaySession.Middle.Run(game =>
+        {
+            bool isOfToday = quest.StartsWith("daily", StringComparison.Ordinal);
+            game.Pair.RunTurn(turn =>
+            {
+                var given = isOfToday ? turn.Account.QuestDay.Quests : turn.Account.StoryQuests;
+                given.Clear();
+                given.Add(new() { Id = "x", QuestId = quest });
+                turn.Refresh(Korvo.Remote.RemoteEventName.quest_list, Korvo.Remote.RemoteEventName.daily_quests);
+            });
+            game.Tap("quests").Tap(isOfToday ? "Today" : "Story");
+            game.Tap("go").WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town").Wait(Moment);
+            Assert.True(game.Get<SpecialReactiveProperty<TutorialObject>>().Value.IsPointing);
+            game.CheckScreen($"Quests way {quest}").Tap(quest == "quest_letter" ? "menu-mail" : "Craft").WaitForIdle();
+            Assert.False(game.Get<SpecialReactiveProperty<TutorialObject>>().Value.IsPointing);
+        });
+
+    [Fact]
+    public void Every_kind_of_quest_has_a_picture_and_leads_on() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            Assert.All(
+                Enum.GetValues<QuestTargetType>(),
+                kind => Assert.NotNull(QuestWays.PictureOf(new() { Type = kind }))
+            );
+            var tables = BuiltContent.Game.Rules.Quests;
+            var story = tables.Story.Where(quest => quest.Lesson == null).Select(quest => quest.Target);
+            var targets = story.Concat(tables.Daily.Select(quest => quest.Target));
+            foreach (var target in targets.DistinctBy(target => target.Type))
+            {
+                game.Tap("quests").Tap("Story").WaitForIdle();
+                var quest = game.Get<QuestData>().AllQuests.First();
+                quest.QuestDto.Target = target;
+                game.Get<CacheDataController>().AddCacheData("cache_SelectedQuest", quest);
+                game.SendMessage("ShowQuestExecution").WaitForIdle();
+                Assert.True(Screen.CurrentNode != "QuestScreenNode", $"{target.Type} leads nowhere");
+                game.ReturnToTown();
+            }
+        });
+
+    [Fact]
+    public void A_quest_about_a_building_that_the_player_does_not_have_leads_nowhere() =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.Tap("quests").Tap("Story").WaitForIdle();
+            var quest = game.Get<QuestData>().NextQuest;
+            quest.QuestDto.Target = new BuildQuest { TemplateId = "house_of_cards" };
+            game.Get<CacheDataController>().AddCacheData("cache_SelectedQuest", quest);
+            game.SendMessage("ShowQuestExecution").WaitForIdle();
+            Assert.Equal("QuestScreenNode", Screen.CurrentNode);
+        });
+
+    [Fact]
+    public void Each_quest_of_the_story_can_be_read_with_all_that_it_brings() =>
+        PlaySession.Late.Run(game =>
+        {
+            game.Tap("quests").Tap("Story").WaitForIdle();
+            int count = 0;
+            game.Pair.RunTurn(turn => count = Readable(turn).Count);
+            for (int from = 0; from < count; from += LinesInSight)
+            {
+                game.Pair.RunTurn(turn =>
+                {
+                    var shown = Readable(turn).Skip(from).Take(LinesInSight);
+                    turn.Account.StoryQuests.Clear();
+                    turn.Account.StoryQuests.AddRange(
+                        shown.Select(quest => new GivenQuest { Id = quest.Id, QuestId = quest.Id })
+                    );
+                    turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
+                });
+                game.WaitForIdle();
+                foreach (var quest in game.Get<QuestData>().AllQuests.ToList())
+                {
+                    game.Get<CacheDataController>().AddCacheData("cache_SelectedQuest", quest);
+                    game.Wait(0.1).ExpectVisible(quest.QuestName);
+                    Assert.Empty(Screen.FindFlaws());
+                }
+                if (from % (LinesInSight * 4) == 0)
+                    game.SaveScreenshot($"Quests story {from}");
+            }
+
+            static List<StoryQuestTemplate> Readable(Turn turn) =>
+                turn.Content.Rules.Quests.Story.FindAll(quest => quest.Lesson == null);
+        });
+
+    [Fact]
+    public void The_points_of_a_day_open_its_chests() =>
+        PlaySession.Middle.Run(game =>
+        {
+            string OpenBook() => game.Tap("quests").WaitForIdle().Get<QuestData>().SelectedCategory.Id;
+
+            Assert.Equal("DailyQuests", OpenBook());
+            game.Tap("Story").ReturnToTown();
+            Assert.Equal("StoryQuests", OpenBook());
+            // Everything is pressed twice, but collected only once.
+            game.Tap("Today").CheckScreen("Quests today").TapWithoutWaiting("chest1").Tap(Device.Pointer).Wait(Moment * 2);
+            Assert.Equal("ChestScreenNode", Screen.CurrentNode);
+            for (int taps = 0; taps < 8 && Screen.CurrentNode != "QuestScreenNode"; taps++)
+                game.Tap("640,650").Wait(Moment);
+            game.TapWithoutWaiting("Collect")
+                .Tap(Device.Pointer)
+                .WaitForIdle()
+                .Tap("Replace unfinished")
+                .WaitForIdle()
+                .CheckScreen("Quests renewed");
+            game.RunTurn(turn =>
+            {
+                foreach (var quest in turn.Account.QuestDay.Quests)
+                    quest.Status = QuestStatus.Completed;
+                turn.Refresh(Korvo.Remote.RemoteEventName.daily_quests);
+            });
+            Assert.Empty(Screen.FindObjects("Replace unfinished"));
+        });
+
+    [Fact]
+    public void No_quest_moves_to_where_one_was_collected_until_the_book_is_opened_anew() =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.RunTurn(turn =>
+            {
+                foreach (var (index, quest) in turn.Account.QuestDay.Quests.Index())
+                    quest.Status = index == 0 ? QuestStatus.Completed : QuestStatus.Started;
+                turn.Refresh(Korvo.Remote.RemoteEventName.daily_quests);
+            });
+            game.Tap("quests")
+                .Tap("Today")
+                .WaitForIdle()
+                .TapWithoutWaiting("Collect")
+                .WaitForIdle()
+                .Tap(Device.Pointer)
+                .WaitForIdle();
+            Assert.Equal("QuestScreenNode", Screen.CurrentNode);
+            var place = Device.Pointer;
+            game.ReturnToTown().Tap("quests").WaitForIdle().Tap(place).WaitForIdle();
+            Assert.NotEqual("QuestScreenNode", Screen.CurrentNode);
+        });
+
+    [Fact]
+    public void A_citizen_sends_the_player_to_the_common_until_all_is_settled() =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.BoostHeroes()
+                .SendMessage("show_daily_missions_info_node")
+                .WaitForIdle()
+                .CheckScreen("Quests daily mission")
+                .Tap("All rewards")
+                .CheckScreen("Quests rewards")
+                .Tap("OK");
+            game.Tap("To the map")
+                .CheckScreen("Quests common")
+                .Tap("Fight")
+                .EnterArena()
+                .FightUntilResult()
+                .WaitForResult()
+                .CheckScreen("Quests daily result")
+                .Tap("Leave");
+            game.Wait(Moment * 2).CheckScreen("Quests common after a victory");
+            Assert.Equal(
+                1,
+                game.Get<CampaignStorage>()
+                    .MapRegions[^1]
+                    .Campaigns[0]
+                    .Missions.Count(mission => mission.State == MissionState.Complete)
+            );
+        });
+
+    [Fact]
+    public void Who_asks_for_another_request_after_midnight_keeps_the_one_of_the_new_day() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.SendMessage("show_daily_missions_info_node").Tap("Another request").Wait(TimeSpan.FromHours(13));
+            string request = game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.Id;
+            game.Tap("Try again").Wait(Moment).ExpectVisible("Another request");
+            Assert.Equal(request, game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.Id);
+        });
+
+    [Fact]
+    public void The_open_common_has_the_battles_of_the_new_day_after_midnight() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            string Battle() =>
+                game.Get<CampaignStorage>()
+                    .FindMissionByName(
+                        game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.MissionConfig[0].Id
+                    )
+                    .Name;
+            game.SendMessage("show_daily_missions_info_node").Tap("To the map").Wait(Moment);
+            // News about an event or an offer must not close the screen.
+            game.Pair.RunTurn(turn => turn.Refresh(Korvo.Remote.RemoteEventName.premium_store));
+            game.Wait(Moment);
+            string yesterday = Battle();
+            game.Wait(TimeSpan.FromHours(13)).ExpectVisible(Battle()).Tap("Mission").Tap("Fight").EnterArena();
+            Assert.NotEqual(yesterday, Battle());
+        });
+
+    [Fact]
+    public void After_a_battle_that_lasts_past_midnight_no_other_of_that_day_is_offered() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.BoostHeroes().SendMessage("show_daily_missions_info_node").Tap("To the map").Wait(Moment);
+            game.Tap("Fight").EnterArena().Pair.Server.Time.Advance(TimeSpan.FromHours(13));
+            game.FightUntilResult().Wait(3).ExpectVisible("Leave");
+            Assert.Empty(Screen.FindObjects("battle_result.next".Translate()));
+        });
+
+    [Fact]
+    public void A_small_quest_is_fought_for_its_price_and_the_citizen_leaves_before_its_result_is_shown() =>
+        PlaySession.Middle.Run(game =>
+        {
+            // After this call, an analytics event without one of its values is an error.
+            game.Get<Dev2DevController>().Init("", "", "", 1, "", isTester: true);
+            game.BoostHeroes();
+            long food = game.GetCurrencyAmount("food");
+            game.WaitForIdle()
+                .SendMessage("show_small_quest_info_node")
+                .WaitForIdle()
+                .CheckScreen("Quests small quest")
+                .Tap("Fight")
+                .EnterArena();
+            Assert.Equal(food - 2, game.GetCurrencyAmount("food"));
+            game.Pair.Server.Game.Random = new ScriptedRandom();
+            game.FightUntilResult().WaitForResult();
+            Assert.Null(game.Get<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
+            game.ExpectVisible("You could also have won:")
+                .CheckScreen("Quests small result")
+                .Tap("Leave")
+                .WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town");
+        });
+
+    [Fact]
+    public void A_small_quest_can_be_refused() =>
+        PlaySession.Late.Run(game =>
+        {
+            game.SendMessage("show_small_quest_info_node")
+                .WaitForIdle()
+                .Tap("Decline")
+                .WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town")
+                .WaitForIdle();
+            Assert.Null(game.Get<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
+        });
+
+    [Fact]
+    public void Who_refuses_it_and_is_in_the_shop_before_the_answer_comes_back_to_the_town() =>
+        PlaySession.Late.Run(game =>
+        {
+            game.SendMessage("show_small_quest_info_node")
+                .TapWithoutWaiting("Decline")
+                .Tap("coin")
+                .ExpectVisible("ShopScreenView")
+                .GoBack()
+                .WaitForIdle();
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
+        });
+
+    /// <summary>
+    /// The reply must not close the rewards that the player now sees, and return him to a citizen who has left.
+    /// </summary>
+    [Fact]
+    public void Who_refuses_it_and_looks_at_its_rewards_before_the_answer_goes_home_from_there() =>
+        PlaySession.Late.Run(game =>
+        {
+            const string rewards = "SmallQuestRewardDescriptionPopupNode";
+            game.SendMessage("show_small_quest_info_node").TapWithoutWaiting("Decline").SendMessage("Show" + rewards);
+            Assert.Equal(rewards, Screen.CurrentNode);
+            game.GoBack();
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
+        });
+}

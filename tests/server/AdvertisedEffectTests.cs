@@ -1,0 +1,701 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Game.DTO;
+using Korvo.Game.DTO.Quests;
+using Korvo.Game.ItemRequests;
+using Korvo.Game.Labyrinth;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using static Korvo.Game.EconomicModifiers.ModifierTargetType;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>
+/// Everything that the game sells, teaches or gives must have the effect that its text describes. A player of the late
+/// game buys, learns or wears each row of the tables. Rows without an effect are listed by name.
+/// </summary>
+public sealed class AdvertisedEffectTests : ServerFixture
+{
+    readonly Dice _dice = new();
+
+    public AdvertisedEffectTests()
+        : base(BuiltContent.Game)
+    {
+        LoadSavedGame("late");
+        Server.Game.Random = _dice;
+        RunTurn(Ada, turn => turn.Account.RunningCrafts.Clear());
+        SendRequest(Ada, quests_get);
+    }
+
+    static DynamicConfig Config => BuiltContent.Game.Config;
+
+    [Fact]
+    public void Whatever_changes_a_number_of_the_economy_changes_it_where_it_counts()
+    {
+        SendRequest(Ada, tech_reset, Config.TechnologyScheme[0].Tab);
+        GiveItems(ItemType.COIN.Of("soft", 100_000_000), ItemType.COIN.Of("hard", 100_000), ItemType.TECH.Of("tech_merge"));
+        var trades = Config.WorkerTemplate.Select(worker => WorkEfficiency.GetTradeModifierId(worker.Id));
+        List<string> idle = [];
+        foreach (var same in Config.ModifierTemplates.ExceptBy(trades, modifier => modifier.Id).GroupBy(WayTo))
+        {
+            // Only one boost at a time, because no craft can take less than half a minute.
+            RunTurn(Ada, turn => turn.Account.Modifiers.RemoveAll(modifier => modifier.EndTime > modifier.StartTime));
+            var before = same.Select(Measure).ToList();
+            string answer = GetTurnError(Ada, same.Key.Take);
+            var after = same.Select(Measure).ToList();
+            bool IsGain(double[] old, double[] now) => old.Length > 0 && old.Zip(now).All(x => x.Second > x.First);
+            if (answer != "ok" || !before.Zip(after, IsGain).All(isGain => isGain))
+                idle.Add($"{same.Key.Name}: {answer}, {Json.Write(before)} -> {Json.Write(after)}");
+        }
+        Assert.True(idle.Count == 0, string.Join('\n', idle));
+    }
+
+    [Fact]
+    public void What_is_learned_and_changes_no_number_opens_recipes() =>
+        NoneIsIdle(
+            Config.TechnologyTemplate.Where(step => !Config.ModifierTemplates.Exists(x => x.Label == step.Id)),
+            step => $"{step.Id} {step.Level}",
+            (turn, step) =>
+            {
+                turn.Account.Technologies.Find(known => known.Id == step.Id).Level = step.Level - 1;
+                int before = Open();
+                turn.Grant(ItemType.TECH.Of(step.Id, step.Level));
+                return (before, Open());
+
+                int Open() => Config.CraftRecipes.Count(turn.CanUseRecipe);
+            }
+        );
+
+    [Fact]
+    public void Whoever_can_carve_a_rune_can_put_it_in()
+    {
+        var runes = Config.CraftRecipes.FindAll(recipe => recipe.Result is [{ Type: ItemType.RUNE }]);
+        Assert.NotEmpty(runes);
+        Assert.All(
+            runes,
+            recipe =>
+                Assert.All(
+                    Config.GetRuneConfig(recipe.Result[0].Id).Effects.SelectMany(effect => effect.Requirements),
+                    need =>
+                        Assert.Contains(
+                            recipe.UsageRequirements,
+                            known => known.Id == need.Id && known.Value >= need.Value
+                        )
+                )
+        );
+    }
+
+    /// <summary>How a player gets a modifier.</summary>
+    sealed record Way(string Name, Action<Turn> Take)
+    {
+        public bool Equals(Way other) => Name == other?.Name;
+
+        public override int GetHashCode() => Name.GetHashCode();
+    }
+
+    static Way WayTo(ModifierTemplateClientView modifier)
+    {
+        if (Config.TechnologyScheme.Exists(technology => technology.Id == modifier.Label))
+            return new(modifier.Label, turn => turn.Grant(ItemType.TECH.Of(modifier.Label)));
+        if (Config.ClanInvestmentTemplates.Exists(investment => investment.TemplateId == modifier.Id))
+            return new(
+                modifier.Id,
+                turn =>
+                    turn.ExecuteRequest(
+                        clan_investment_donate,
+                        new StageInvestmentRequestDto
+                        {
+                            TemplateId = modifier.Id,
+                            Type = ClanInvestmentDonationType.LEVEL,
+                            Value = 1,
+                        }
+                    )
+            );
+        if (Config.TimeScrollTemplates.Find(x => x.ModifierTemplates.Exists(y => y.Id == modifier.Id)) is { } scroll)
+            return new(
+                scroll.Id,
+                turn =>
+                    turn.ExecuteRequest(
+                        craft_time_scroll_apply,
+                        new UseAccelerateScrollModel { TimeScrollTemplateId = scroll.Id, Amount = 1 }
+                    )
+            );
+        return new(
+            modifier.Id,
+            turn =>
+                turn.ExecuteRequest(
+                    buy_in_game_item,
+                    new InternalPurchaseRequestDto
+                    {
+                        Key_code = turn.GoodsForSale()
+                            .Find(good => good.Record.Reward.DefaultValue.Exists(gift => gift.Id == modifier.Id))
+                            ?.Record.StoreKey,
+                    }
+                )
+        );
+    }
+
+    /// <summary>The player's result if he now does what the modifier affects. Higher is better.</summary>
+    double[] Measure(ModifierTemplateClientView modifier) => Tried(turn => Measure(turn, modifier));
+
+    double[] Measure(Turn turn, ModifierTemplateClientView modifier)
+    {
+        var account = turn.Account;
+        var economy = account.Economy;
+        var houses = account.Houses.FindAll(house =>
+            modifier.TargetId == IModifiers.AllTargets
+            || turn.Config.GetHouseConfig(house.ID)?.Type == modifier.TargetId
+        );
+        var types = houses.ConvertAll(house => turn.Config.GetHouseConfig(house.ID).Type);
+        var levels = turn.Config.HouseUpgrades.FindAll(level => types.Contains(level.Type) && level.UpgradeTime > 60);
+        var crafts = Recipes(RecipeTypes.ItemRecipe);
+        var merges = Recipes(RecipeTypes.Merge);
+        return modifier.TargetType switch
+        {
+            craft_effectiveness => [.. crafts.Select(recipe => Begin(turn, recipe).Speed)],
+            merge_effectiveness => [.. merges.Select(recipe => Begin(turn, recipe).Speed)],
+            merge_chance =>
+            [
+                .. turn
+                    .Config.CraftRecipes.Where(x =>
+                        x.RecipeType == RecipeTypes.Merge && x.ChanceMerge < MergeRules.Sure
+                    )
+                    .DistinctBy(recipe => recipe.Level)
+                    .Select(recipe => (double)Merge(turn, recipe).MergeChance),
+            ],
+            craft_double_chance => [.. crafts.Select(recipe => Luck(() => Craft(turn, recipe).IsDoubleCraft))],
+            craft_rarity_upgrade =>
+            [
+                .. crafts.Where(IsGear).Select(x => Luck(() => Craft(turn, x).IsUpgradeRarity, 1)),
+            ],
+            merge_rarity_upgrade =>
+            [
+                .. merges.Select(recipe => Luck(() => Take(turn, Merge(turn, recipe)).IsUpgradeRarity)),
+            ],
+            craft_free_time => [CraftRules.GetFreeSeconds(economy)],
+            craft_slot_limit => [account.Limits.CraftSlotLimit],
+            inventory_artifact_limit => [account.Limits.InventorySizeLimit],
+            worker_effectiveness =>
+            [
+                .. account
+                    .Workers.Where(x => x.WorkBuildId == "house_farm")
+                    .Take(1)
+                    .Select(_ => (double)account.House("house_farm").CraftEffective),
+            ],
+            building_upgrade_time => [.. levels.Select(level => -HouseUpgrades.Seconds(economy, level))],
+            building_upgrade_cost =>
+            [
+                .. levels.Select(level => -HouseUpgrades.Price(economy, level).Sum(x => x.Value)),
+            ],
+            building_resource_generation => [.. Stocks(TimeSpan.FromHours(1))],
+            building_storage_resource_limit => [.. Stocks(TimeSpan.FromDays(1000))],
+            item_price_multiplier => [RequestRules.Price(economy, "plank", 1, 1000)],
+            request_energy =>
+            [
+                ((PlayerCityRequestsClientView)turn.Server.Handlers.Views[city_requests](turn)).EnergyMax,
+            ],
+            unit_exp => [turn.TakeSpoils([], 1000, [Beginner()]).Experience[0].TotalGainedExp],
+            battle_double_resource =>
+            [
+                Luck(() => turn.WinMission(turn.Config.GetMission("grind_wood_1"), []).IsDoubled),
+            ],
+            _ => [],
+        };
+
+        PlayerUnitDto Beginner()
+        {
+            var hero = account.Heroes.Find(hero => hero.IsAvailable);
+            hero.Level = 1;
+            turn.Recompute(hero);
+            return hero;
+        }
+
+        bool IsGear(CraftRecipeDto recipe) => turn.Config.NextRarity(recipe.Result[0].Id) != null;
+
+        IEnumerable<CraftRecipeDto> Recipes(RecipeTypes kind) =>
+            turn
+                .Config.CraftRecipes.Where(x =>
+                    x.RecipeType == kind && types.Contains(x.HouseType) && turn.CanUseRecipe(x)
+                )
+                .OrderByDescending(IsGear)
+                .ThenByDescending(recipe => recipe.ProgressNeed)
+                .DistinctBy(recipe => recipe.HouseType);
+
+        IEnumerable<double> Stocks(TimeSpan time)
+        {
+            foreach (var process in account.HouseProduction)
+                process.LastCollect = turn.UnixNow - (int)time.TotalSeconds;
+            foreach (var store in account.HouseStorage.Where(store => types.Contains(store.HouseType)))
+            {
+                store.Storage.ForEach(stored => stored.Value = 0);
+                turn.CountStock(store.HouseType);
+                yield return store.Storage.Sum(stored => stored.Value);
+            }
+        }
+    }
+
+    // ---- effects on a single thing ----
+
+    [Fact]
+    public void Tools_and_working_clothes_are_felt_where_their_trade_is_asked_for() =>
+        NoneIsIdle(
+            Config.ItemArtifacts.Where(gear => gear.Slot >= ArtifactSlot.Smith_Tool),
+            gear => gear.ID,
+            (turn, gear) =>
+            {
+                var worker = turn.Account.Workers[0];
+                worker.Equip.Clear();
+                worker.WorkBuildId = gear.Slot switch
+                {
+                    ArtifactSlot.Smith_Tool or ArtifactSlot.Smith_Cloth => HousesConst.FORGE_HOUSE,
+                    ArtifactSlot.General_Tool or ArtifactSlot.General_Cloth => HousesConst.WORKSHOP_HOUSE,
+                    _ => HousesConst.LABORATORY_HOUSE,
+                };
+                turn.Recompute(worker);
+                double before = turn.Account.House(worker.WorkBuildId).CraftEffective;
+                PutOn(turn, worker.Id, "worker", turn.Grant(ItemType.ITEM.Of(gear.ID))[0].Id);
+                return (before, turn.Account.House(worker.WorkBuildId).CraftEffective);
+            }
+        );
+
+    [Fact]
+    public void Gear_runes_and_enchantments_make_whoever_wears_them_stronger()
+    {
+        NoneIsIdle(
+            Config.ItemArtifacts.Where(gear => gear.Slot < ArtifactSlot.Smith_Tool),
+            gear => gear.ID,
+            (turn, gear) => (Dressed(turn, gear).Before, Dressed(turn, gear).Hero.Rating)
+        );
+        var weapons = Config
+            .ItemArtifacts.Where(gear => gear.Slot == ArtifactSlot.MAIN_HAND)
+            .DistinctBy(x => x.UnitRole);
+        NoneIsIdle(
+            from rune in Config.RuneTemplate
+            from effect in rune.Effects
+            select (Rune: rune, Weapon: weapons.First(weapon => weapon.UnitRole == effect.UnitRole)),
+            pair => $"{pair.Rune.Id} in {pair.Weapon.ID}",
+            (turn, pair) =>
+            {
+                var (piece, hero, _) = Dressed(turn, pair.Weapon);
+                int before = hero.UnitPerks.Count;
+                string rune = turn.Grant(ItemType.RUNE.Of(pair.Rune.Id))[0].Id;
+                turn.ExecuteRequest(rune_insert, new InsertRuneModel { ItemId = piece, RuneId = rune });
+                return (before, hero.UnitPerks.Count);
+            }
+        );
+        NoneIsIdle(
+            from enchantment in Config.EnchantmentTemplates
+            from kind in enchantment.ItemTypes
+            select (Enchantment: enchantment, Armour: Config.ItemArtifacts.Find(gear => gear.Type == kind)),
+            pair => $"{pair.Enchantment.Id} on {pair.Armour.ID}",
+            (turn, pair) =>
+            {
+                var (piece, hero, _) = Dressed(turn, pair.Armour);
+                int before = hero.Rating;
+                string enchantment = turn.Grant(ItemType.ENCHANT_ITEM.Of(pair.Enchantment.Id))[0].Id;
+                turn.ExecuteRequest(enchant_item, new EnchantItemModel { ItemId = piece, EnchantmentId = enchantment });
+                return (before, hero.Rating);
+            }
+        );
+    }
+
+    /// <summary>
+    /// A hero of the right role and about the right level who wears only this item, and his rating without it.
+    /// </summary>
+    static (string Piece, PlayerUnitDto Hero, int Before) Dressed(Turn turn, ItemArtifactDTO gear, string who = null)
+    {
+        var heroes = turn.Account.Heroes.FindAll(hero => hero.IsAvailable);
+        var hero = heroes.Find(hero => who == null ? hero.UnitRole.Id == gear.UnitRole : hero.Id == who) ?? heroes[0];
+        hero.EquippedArtifacts.Clear();
+        hero.Level = Math.Min(hero.Level, 2 * gear.Level);
+        turn.Recompute(hero);
+        int before = hero.Rating;
+        string piece = turn.Grant(ItemType.ITEM.Of(gear.ID))[0].Id;
+        PutOn(turn, hero.Id, "unit", piece);
+        return (piece, hero, before);
+    }
+
+    static void PutOn(Turn turn, string unit, string kind, string piece) =>
+        turn.ExecuteRequest(
+            equip_artifact,
+            new ModeHeroArtifactData
+            {
+                UnitId = unit,
+                UnitType = kind,
+                ArtifactId = piece,
+            }
+        );
+
+    [Fact]
+    public void Relics_strengthen_somebody_in_the_squad() =>
+        NoneIsIdle(
+            BuiltContent.Game.Rules.Labyrinth.Bounties,
+            bounty => bounty.Id,
+            (turn, bounty) =>
+            {
+                turn.Account.Labyrinth.Bounties.Clear();
+                double Strength() => turn.Squad().Sum(unit => unit.GearScore + 100 * unit.UnitPerks.Count);
+                double before = Strength();
+                turn.TakeBounty(bounty.Id);
+                return (before, Strength());
+            }
+        );
+
+    [Fact]
+    public void Each_step_of_mastery_makes_its_recipe_better() =>
+        NoneIsIdle(
+            Config.CraftRecipes.Where(recipe => recipe.UpgradeData != null),
+            step => $"{step.TemplateId} {step.UpgradeData.Order}",
+            (turn, step) =>
+            {
+                turn.Account.Recipes.Clear();
+                turn.Account.RecipeUse.Clear();
+                turn.Grant(ItemType.RECIPE.Of(step.TemplateId));
+                turn.AddRecipeUses(step.TemplateId, step.UpgradeData.MinProgress);
+                double before = Made();
+                turn.AddRecipeUses(step.TemplateId, step.UpgradeData.MaxProgress - step.UpgradeData.MinProgress);
+                return (before, Made());
+
+                double Made()
+                {
+                    var recipe = turn.Account.Recipes.Find(known => known.TemplateId == step.TemplateId);
+                    var skill = turn.Content.Rules.RecipeSkills.GetValueOrDefault(recipe.Id) ?? new();
+                    var result = recipe.Result[0];
+                    var gear = Config.ArtifactsMap.GetValueOrDefault(result.Id);
+                    return step.UpgradeData.Type switch
+                    {
+                        RecipeUpgradeType.CraftTime => -recipe.ProgressNeed,
+                        RecipeUpgradeType.CraftCost => -recipe.Ingredients.Sum(part => part.Value),
+                        RecipeUpgradeType.ResultCount => (double)result.Value / recipe.Ingredients.Sum(x => x.Value),
+                        RecipeUpgradeType.GuaranteedRarity => (int)gear.Rarity,
+                        RecipeUpgradeType.SellCost => RequestRules.Price(turn.Account.Economy, gear.BID, 1, 1000),
+                        RecipeUpgradeType.RarityChance => skill.RarityChance,
+                        RecipeUpgradeType.DoubleCraftChance => skill.DoubleChance,
+                        RecipeUpgradeType.NewRecipe => turn.Account.Knows(step.UpgradeData.NewRecipeId) ? 1 : 0,
+                        _ => 0,
+                    };
+                }
+            }
+        );
+
+    /// <summary>Fails with the names of all rows that do not increase their number.</summary>
+    void NoneIsIdle<T>(IEnumerable<T> rows, Func<T, string> name, Func<Turn, T, (double Before, double After)> play)
+    {
+        var played = rows.Select(row => (Name: name(row), Numbers: Tried(turn => play(turn, row)))).ToList();
+        Assert.NotEmpty(played);
+        var idle = played.Where(row => row.Numbers.After <= row.Numbers.Before);
+        Assert.True(!idle.Any(), string.Join('\n', idle));
+    }
+
+    // ---- quests ----
+
+    /// <param name="isReversed">
+    /// If true, event handlers run in reverse order, because nothing may depend on their order by chance.
+    /// </param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Every_quest_of_a_day_is_done_by_the_deed_that_it_asks_for(bool isReversed)
+    {
+        if (isReversed)
+            Server.Game.Handlers.EventHandlers.Reverse();
+        GiveItems(ItemType.COIN.Of("soft", 100_000), ItemType.COIN.Of("food", 1000), ItemType.COIN.Of("ticket", 1000));
+        List<string> undone = [];
+        foreach (var quest in BuiltContent.Game.Rules.Quests.Daily)
+        {
+            RunTurn(Ada, turn => turn.Account.QuestDay.Quests = [new() { QuestId = quest.Id }]);
+            for (int i = 0; i < quest.Target.RequiredCount; i++)
+                RunTurn(Ada, turn => Do(turn, quest.Target));
+            var now = RunTurn(Ada, turn => turn.Account.QuestDay.Quests.Find(given => given.QuestId == quest.Id).Count);
+            if (now != quest.Target.RequiredCount)
+                undone.Add($"{quest.Id}: {now} of {quest.Target.RequiredCount}");
+        }
+        Assert.Empty(undone);
+    }
+
+    static void Do(Turn turn, BaseQuestTarget target)
+    {
+        var account = turn.Account;
+        switch (target)
+        {
+            case CraftQuest craft:
+                Craft(turn, Config.CraftRecipesMap[craft.RecipeTemplateId ?? "make_sword_1"]);
+                break;
+            case SellItemQuest { SellType: SellType.ANY }:
+                string plank = account.Inventory.Find(item => item.TemplateId == "plank").Id;
+                turn.ExecuteRequest(currency_sell, new SellCurrencyDto { CurrencyToSell = plank, Count = 1 });
+                break;
+            case SellItemQuest or CitizenGoldQuest:
+                var trade = account.Trades.Open.Find(trade => trade.RequestType == ItemRequestType.buy);
+                trade.Status = target is SellItemQuest ? CityRequestStatusType.PriceHigh : CityRequestStatusType.Normal;
+                trade.Result[0].Value = 10;
+                var wanted = turn.GrantBeyondLimits(trade.Request).ConvertAll(item => item.Id);
+                account.Trades.Open.Add(Json.Copy(trade));
+                turn.ExecuteRequest(
+                    city_request_some_items_complete,
+                    new ItemsRequestUseModel { RequestId = trade.Uid, ItemsUID = wanted }
+                );
+                break;
+            case GrindBattleQuest grind:
+                string place = grind.TemplateId ?? "grind_hide_1";
+                turn.ExecuteRequest(
+                    run_multiple_grind,
+                    new MultipleGrindRequestModel { Missions = new() { [place] = 1 } }
+                );
+                break;
+            case TowerQuest:
+                Win(turn, BattleType.TOWER, Config.TowerMissions[account.Info.TowerLevel - 1].Id);
+                break;
+            case BattleQuest { BattleType: BattleType.DAILY }:
+                Win(turn, BattleType.DAILY, account.DailyMission.Battles[0].Tid);
+                break;
+            case BattleQuest { BattleType: BattleType.SMALL_QUEST }:
+                Win(turn, BattleType.SMALL_QUEST, turn.Content.Rules.Quests.SmallQuests[0].Battles[0].Id);
+                break;
+            case BattleQuest { BattleType: BattleType.RATING_PVP }:
+                Win(turn, BattleType.RATING_PVP, null);
+                break;
+            case ClanBossQuest:
+                Win(turn, BattleType.CLAN_BOSS, null);
+                break;
+            case ShopItemQuest:
+                turn.ExecuteRequest(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "food_1" });
+                break;
+            case EquipQuest equip:
+                string piece = equip.TemplateId ?? "chr_helms_heavy_01";
+                Dressed(turn, Config.ItemArtifacts.Find(gear => gear.BID == piece), equip.HeroTemplateId);
+                break;
+            case UpgradeUnitQuest:
+                var hero = turn.Hero("hero_1");
+                hero.Level = 1;
+                turn.Recompute(hero);
+                turn.ExecuteRequest(
+                    unit_up,
+                    new UnitUpRequestDto
+                    {
+                        UnitId = hero.Id,
+                        EventCmd = UnitUpRequestDto.LEVEL_UP_CMD_EVENT,
+                        Level = 2,
+                    }
+                );
+                break;
+            case { Type: QuestTargetType.Login }:
+                turn.Announce(new PlayerArrived());
+                break;
+            case { Type: QuestTargetType.Quest_daily }:
+                account.QuestDay.Quests.RemoveAll(quest => quest.QuestId == "daily_wins");
+                account.QuestDay.Quests.Add(new() { QuestId = "daily_wins", Status = QuestStatus.Completed });
+                turn.ExecuteRequest(daily_quest_collect, new SimpleStringDto { Data = "daily_wins" });
+                break;
+            default:
+                Win(turn, BattleType.PVE, "camp_1_1");
+                break;
+        }
+    }
+
+    static void Win(Turn turn, BattleType type, string mission) =>
+        turn.Announce(new BattleEnded(BattleTurns.ResultOf(turn.Account.NewUid(), type, mission, true), true, []));
+
+    /// <summary>One quest of each type, except those that are already done in the late game.</summary>
+    [Fact]
+    public void Every_kind_of_quest_of_the_story_comes_nearer_with_its_deed()
+    {
+        GiveItems(ItemType.COIN.Of("hard", 1000), ItemType.COIN.Of("spell_bomb_01", 5), ItemType.TIME_SCROLL.Of("scroll_1"));
+        RunTurn(Ada, turn => turn.Account.Counts.Clear());
+        List<string> stuck = [];
+        var kinds = BuiltContent.Game.Rules.Quests.Story.Where(quest => quest.Lesson == null);
+        foreach (
+            var quest in kinds.DistinctBy(x => (x.Counts, x.Target.Type, SellTypeOf(x.Target), BattleTypeOf(x.Target)))
+        )
+        {
+            var before = Given(quest, turn => turn.Announce(new ItemsGained([])));
+            if (before.Status != QuestStatus.Started)
+                continue;
+            var after = Given(quest, turn => Do(turn, quest));
+            if (after.Count <= before.Count)
+                stuck.Add($"{quest.Id}: {after.Count}");
+        }
+        Assert.Empty(stuck);
+
+        static SellType? SellTypeOf(BaseQuestTarget target) => (target as SellItemQuest)?.SellType;
+        static BattleType? BattleTypeOf(BaseQuestTarget target) => (target as BattleQuest)?.BattleType;
+    }
+
+    GivenQuest Given(StoryQuestTemplate quest, Action<Turn> deed)
+    {
+        RunTurn(Ada, turn => turn.Account.StoryQuests.Clear());
+        RunTurn(Ada, turn => turn.Account.StoryQuests.Add(new() { Id = quest.Id, QuestId = quest.Id }));
+        RunTurn(Ada, deed);
+        return RunTurn(Ada, turn => Json.Copy(turn.Account.StoryQuests[0]));
+    }
+
+    static void Do(Turn turn, StoryQuestTemplate quest)
+    {
+        var account = turn.Account;
+        switch (quest.Counts)
+        {
+            case null:
+                Do(turn, quest.Target);
+                break;
+            case "honours":
+                string honour = turn.Content.Rules.Feats.Achievements[0].Id;
+                account.Counts["crafted"] = 1000;
+                account.GiftsTaken.Clear();
+                turn.ExecuteRequest(take_achievement, new SimpleStringDto { Data = honour });
+                break;
+            case "letters":
+                turn.PostLetter("letter_chests", [ItemType.COIN.Of("soft")]);
+                string letter = account.Letters[^1].Metadata.Id;
+                turn.ExecuteRequest(mail_reward_take, new MailRewardTakeRequestDto { MailIds = [letter] });
+                break;
+            case "collected":
+                account.Inventory.Find(item => item.TemplateId == "wood").Count = 0;
+                account.HouseProduction.ForEach(process => process.LastCollect -= 3600);
+                turn.ExecuteRequest(
+                    house_collect_res,
+                    new ExtractedResourcesCollectRequestModel { HouseType = "house_sawmill", ResourceId = "wood" }
+                );
+                break;
+            case "mastered":
+                turn.AddRecipeUses("make_cloth", 1000);
+                break;
+            case "merged":
+                Take(turn, Merge(turn, Config.CraftRecipes.Find(x => x.RecipeType == RecipeTypes.Merge)));
+                break;
+            case "scrolls":
+                turn.ExecuteRequest(
+                    craft_time_scroll_apply,
+                    new UseAccelerateScrollModel { TimeScrollTemplateId = "scroll_1", Amount = 1 }
+                );
+                break;
+            case "boosts":
+                turn.ExecuteRequest(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "forge_boost" });
+                break;
+            case "casts":
+                turn.UseUp(new() { ["spell_bomb_01"] = 1 });
+                break;
+            case "served":
+                Do(turn, new CitizenGoldQuest());
+                break;
+            case "explored":
+                var last = account.Labyrinth.Places[^1];
+                last.State = CellState.Available;
+                turn.ExecuteRequest(labyrinth_get_reward, new MoveToLabyrynthCellModel { CellId = last.Id });
+                break;
+            case "crowned":
+                var standing = turn.Standing();
+                standing.League = turn.Content.Rules.Ladder.Leagues[^1].Tier.TierId;
+                standing.Rating = 10_000;
+                standing.Battle = "crown";
+                var won = BattleTurns.ResultOf("crown", BattleType.RATING_PVP, null, true);
+                turn.Announce(new BattleEnded(won, true, []));
+                break;
+        }
+    }
+
+    // ---- premium ----
+
+    [Fact]
+    public void Each_gain_of_premium_is_only_for_those_who_have_it()
+    {
+        var expedition = Config.GetMission("grind_wood_1");
+        var gains = new Dictionary<string, Func<Turn, object>>
+        {
+            ["premium_speed"] = turn => turn.ExecuteRequest(battle_play_speed, new ChangeBattleSpeed(3)),
+            ["premium_auto"] = turn => expedition.GetAutoBattlePrice(1, turn.Account.Info.IsPremium),
+            ["premium_errand"] = turn => turn.ExecuteRequest(reroll_daily_mission_quest, new WorkerSlotModel()),
+            ["super_all"] = turn => turn.Account.Info.IsPremium,
+            ["super_chains"] = turn =>
+                turn.ExecuteRequest(craft_helper_start, new CraftHelperStartModel { CraftId = "make_plank" }),
+            ["super_expeditions"] = turn =>
+                turn.ExecuteRequest(
+                    run_multiple_grind,
+                    new MultipleGrindRequestModel { Missions = new() { [expedition.Id] = 1 } }
+                ),
+        };
+        var shown = BuiltContent.ClientConfigs.PremiumBonusesConfig;
+        var told = new[] { shown.Bonuses, shown.SuperPremiumBonuses }.SelectMany(x =>
+            x.MajorBonuses.Concat(x.OtherBonuses)
+        );
+        // Fetching the missing materials of a recipe is a function of the client alone.
+        Assert.Equal(gains.Keys.Append("premium_gather").Order(), told.Select(gain => gain.Id).Order());
+        Assert.All(gains, gain => Assert.NotEqual(Answer(gain.Value, false), Answer(gain.Value, true)));
+
+        string Answer(Func<Turn, object> ask, bool hasPremium) =>
+            Tried(turn =>
+            {
+                turn.Account.Info.IsPremium = hasPremium;
+                turn.Account.Info.IsPremiumSuper = hasPremium;
+                object answer = null;
+                return (Record.Exception(() => answer = ask(turn)) as Refusal)?.Error ?? Json.Write(answer);
+            });
+    }
+
+    static RunningCraft Begin(Turn turn, CraftRecipeDto recipe)
+    {
+        turn.Account.RunningCrafts.Clear();
+        return turn.StartCraft(recipe);
+    }
+
+    static RunningCraft Merge(Turn turn, CraftRecipeDto recipe)
+    {
+        turn.Account.RunningCrafts.Clear();
+        var pieces = turn.GrantBeyondLimits(recipe.Ingredients).ConvertAll(item => item.Id);
+        turn.ExecuteRequest(merge_start, new CraftRequestDto { CraftId = recipe.Id, ItemUIDs = pieces });
+        return turn.Account.RunningCrafts[^1];
+    }
+
+    static CraftCollectResultModel Craft(Turn turn, CraftRecipeDto recipe) => Take(turn, Begin(turn, recipe));
+
+    static CraftCollectResultModel Take(Turn turn, RunningCraft craft)
+    {
+        turn.AddProgress(craft, craft.Record.TotalProgressNeed);
+        return turn.ExecuteRequest<CraftCollectResultModel>(
+            craft_collect,
+            new TakeCraftRequestDto { Uid = craft.Record.Uid, Unlimited = true }
+        );
+    }
+
+    /// <summary>How often something happens in a hundred tries, if its chance is between 1 and 25 per cent.</summary>
+    /// <param name="unluckyBefore">
+    /// The number of random chances before it that must fail, because they decide something else.
+    /// </param>
+    double Luck(Func<bool> happens, int unluckyBefore = 0)
+    {
+        int times = 0;
+        for (double lies = 0.125; lies < 25; lies += 0.25)
+        {
+            _dice.Unlucky = unluckyBefore;
+            _dice.Lies = lies;
+            times += happens() ? 1 : 0;
+        }
+        return times;
+    }
+
+    /// <summary>Runs an action and returns its result, but undoes its changes.</summary>
+    T Tried<T>(Func<Turn, T> act)
+    {
+        var result = default(T);
+        string end = GetTurnError(
+            Ada,
+            turn =>
+            {
+                result = act(turn);
+                throw new Refusal("undone");
+            }
+        );
+        Assert.Equal("undone", end);
+        return result;
+    }
+
+    /// <summary>Returns the random number that a test has set, in per cent.</summary>
+    sealed class Dice() : Random(1)
+    {
+        public int Unlucky;
+        public double? Lies;
+
+        public override double NextDouble() => Unlucky-- > 0 ? 0.999 : Lies / 100 ?? base.NextDouble();
+    }
+}

@@ -1,0 +1,318 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>Turns that affect more than one player: neighbours, shared records, bots, and the second socket.</summary>
+public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
+{
+    public sealed class Guild : SharedRecord
+    {
+        [Indexed]
+        public string Name;
+
+        [Indexed]
+        public int Power;
+        public List<int> Members = [];
+    }
+
+    /// <summary>Grants the gift before the payment, so that a refusal has something to undo.</summary>
+    [Request(friends_add, ReachesOthers = true)]
+    static void Give(Turn turn, SimpleStringDto request)
+    {
+        int[] numbers = [.. request.Data.Split(' ').Select(int.Parse)];
+        turn.ForPlayer(numbers[0]).Grant(ItemType.COIN.Of("soft", numbers[1]));
+        turn.Pay(ItemType.COIN.Of("soft", numbers[1]));
+    }
+
+    [Request(battle_enter, IsOpen = true)]
+    static void Enter(Turn turn, ServerLoginRequestModel request) =>
+        turn.EnterBattle(int.Parse(request.PlayerId), request.InviteKey);
+
+    [EventHandler]
+    static void Settle(Turn turn, RealmOpened opened) =>
+        turn.GetOrCreateBot("Wren", wren => wren.Schedule(turn.Now.AddHours(1), Tip));
+
+    [TimerHandler("test_tip")]
+    static void Tip(Turn turn) =>
+        turn.ExecuteRequest(
+            friends_add,
+            new SimpleStringDto { Data = $"{turn.GetRecords<PlayerName>().Find("ada").Player} 5" }
+        );
+
+    long Coins(int player) => Server.Game.RunTurn(player, turn => turn.Account.Count("soft"));
+
+    [Fact]
+    public void What_passes_between_two_is_kept_and_told_for_both_or_for_neither()
+    {
+        var ada = Ada.Player.ID;
+        var bob = Bob.Player.ID;
+        long start = Coins(ada);
+        Assert.Equal("error_no_money", SendRequest(Ada, friends_add, $"{bob} {start + 1}"));
+        Assert.Empty(Bob.News());
+        Assert.Equal("ok", SendRequest(Ada, friends_add, $"{bob} 30"));
+        Assert.Contains("player", Bob.News());
+        Bob.Dispose();
+        Bob.AwaitClose();
+        Assert.Equal("ok", SendRequest(Ada, friends_add, $"{bob} 12"));
+        RestartServer();
+        Assert.Equal(start - 42, Coins(ada));
+        Assert.Equal(start + 42, Coins(bob));
+    }
+
+    [Fact]
+    public void Nobody_hears_of_what_could_not_be_written()
+    {
+        Server.Store.QueryScalar("PRAGMA query_only = 1");
+        Assert.Equal("error_server", SendRequest(Ada, friends_add, $"{Bob.Player.ID} 30"));
+        Server.Store.QueryScalar("PRAGMA query_only = 0");
+        Assert.Empty(Bob.News());
+        Assert.Equal(Coins(Ada.Player.ID), Coins(Bob.Player.ID));
+    }
+
+    [Theory, InlineData(0), InlineData(-1), InlineData(999)]
+    public void An_unknown_id_is_refused_and_gets_no_account(int id)
+    {
+        Assert.Equal("error_player_not_found", SendRequest(Ada, friends_add, $"{id} 1"));
+        Assert.Null(Server.Store.QueryScalar("SELECT 1 FROM documents WHERE account = ?1", id));
+    }
+
+    [Theory, InlineData("is there"), InlineData("has left"), InlineData("was refused")]
+    public void What_was_kept_from_an_earlier_turn_cannot_be_changed_unnoticed(string its)
+    {
+        var oldTurn = default(Turn);
+        var account = default(Account);
+        var info = default(AccountInfoDTO);
+        GetTurnError(
+            Bob,
+            turn =>
+            {
+                oldTurn = turn;
+                account = turn.Account;
+                info = turn.Account.Info;
+                info.Trophies++;
+                turn.Require(its != "was refused");
+            }
+        );
+        if (its == "has left")
+        {
+            Bob.Dispose();
+            Bob.AwaitClose();
+        }
+        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => account.Info.Name = "Lost"));
+        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => oldTurn.Push(reward, null)));
+        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => RunTurn(Bob, _ => { })));
+        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => info.Name = "Lost"));
+        Assert.Equal("Guest", RunTurn(Bob, turn => turn.Account.Info.Name));
+    }
+
+    [Fact]
+    public void Nothing_comes_back_of_a_player_who_was_forgotten()
+    {
+        int bob = Bob.Player.ID;
+        RunTurn(Bob, turn => turn.Account.Info.Trophies = 77);
+        Server.Game.DeletePlayer(bob);
+        Assert.Equal(0, RunTurn(Ada, turn => turn.ForPlayer(bob).Account.Info.Trophies));
+        Assert.Null(Server.Store.QueryScalar("SELECT 1 FROM documents WHERE account = ?1", bob));
+    }
+
+    [Fact]
+    public void A_change_between_turns_is_noticed_even_if_the_player_leaves_first()
+    {
+        var complaints = new List<string>();
+        Server.Game.Log += complaints.Add;
+        var info = RunTurn(Bob, turn => turn.Account.Info);
+        info.Name = "Lost";
+        Bob.Dispose();
+        Bob.AwaitClose();
+        Assert.Contains(complaints, line => line.Contains(nameof(InvalidOperationException)));
+        GC.KeepAlive(info);
+    }
+
+    [Fact]
+    public void Shared_records_are_found_by_index_and_undone_with_the_turn()
+    {
+        static string Ids(IEnumerable<Guild> guilds) => string.Concat(guilds.Select(guild => guild.Id));
+
+        RunTurn(
+            Ada,
+            turn =>
+            {
+                var guilds = new[] { ("a", "Oak", 5), ("b", "Öl", 30), ("c", "Oar", 200), ("d", "Ash", 30) };
+                foreach (var (id, name, power) in guilds)
+                    turn.GetRecords<Guild>()
+                        .Add(
+                            new()
+                            {
+                                Id = id,
+                                Name = name,
+                                Power = power,
+                            }
+                        );
+            }
+        );
+        Assert.Equal(
+            "error_bad_request",
+            GetTurnError(
+                Bob,
+                turn =>
+                {
+                    var guilds = turn.GetRecords<Guild>();
+                    guilds.Find("a").Power = 999;
+                    guilds.Remove(guilds.Find("c"));
+                    guilds.Add(new() { Id = "e", Name = "Elm" });
+                    Assert.Equal("adbe", Ids(guilds.GetTop(nameof(Guild.Power), 9)));
+                    turn.Require(false);
+                }
+            )
+        );
+        RunTurn(Bob, turn => turn.GetRecords<Guild>().Find("d").Members.Add(7));
+        Server.Store.QueryScalar("INSERT INTO records VALUES ('Guild', 'x', '{damaged')");
+        RestartServer();
+        RunTurn(
+            Ada,
+            turn =>
+            {
+                var guilds = turn.GetRecords<Guild>();
+                Assert.Equal("cdba", Ids(guilds.GetTop(nameof(Guild.Power), 4)));
+                Assert.Equal("db", Ids(guilds.GetTop(nameof(Guild.Power), 2, skipped: 1)));
+                Assert.Equal("bd", Ids(guilds.Where(nameof(Guild.Power), 30)));
+                Assert.Equal(2, guilds.GetRank(nameof(Guild.Power), 30));
+                Assert.Equal(7, guilds.Find("d").Members.Single());
+                Assert.Null(guilds.Find("e"));
+                Assert.Throws<ArgumentException>(() => guilds.Where(nameof(Guild.Members), 7));
+            }
+        );
+    }
+
+    [Fact]
+    public void A_name_belongs_to_one_player_until_he_gives_it_up()
+    {
+        Assert.Equal("ok", GetTurnError(Ada, turn => turn.Rename("Ödön")));
+        Assert.Equal("error_name_taken", GetTurnError(Bob, turn => turn.Rename("öDÖN")));
+        Assert.Equal("ok", GetTurnError(Ada, turn => turn.Rename("Ada")));
+        Assert.Equal("ok", GetTurnError(Bob, turn => turn.Rename("Ödön")));
+        Assert.Equal("Ada 2", RunTurn(Bob, turn => turn.GetOrCreateBot("Ada").Account.Info.Name));
+    }
+
+    [Theory]
+    [InlineData("JK", "en_EN", "name_validation_result.to_short")]
+    [InlineData("솔", "en_EN", "name_validation_result.to_short")]
+    [InlineData("솔", "ko_KR", "ok")]
+    [InlineData("", "ko_KR", "name_validation_result.to_short")]
+    [InlineData("\u3000", "ko_KR", "error_name_not_allowed")]
+    [InlineData("Jo ", "en_EN", "ok")]
+    [InlineData("O'Hara", "en_EN", "name_validation_result.unacceptable_symbols")]
+    public void A_refused_name_hears_which_rule_it_breaks(string name, string language, string answer)
+    {
+        RunTurn(Ada, turn => turn.Account.Talk.Language = language);
+        Assert.Equal(answer, SendRequest(Ada, profile_change_name, name));
+    }
+
+    [Theory]
+    [InlineData("B\u200Bob")]
+    [InlineData("Bo\u200Db")]
+    [InlineData("\u202EboB")]
+    [InlineData("Bob\u0301\u0301\u0301\u0301\u0301")]
+    [InlineData("B\to b")]
+    [InlineData("\u3164\u3164\u3164")]
+    public void No_name_hides_behind_marks_that_nobody_sees(string name)
+    {
+        Assert.Equal("error_name_not_allowed", SendRequest(Ada, profile_change_name, name));
+        Assert.Equal("ok", SendRequest(Ada, profile_change_name, "Zoë "));
+        foreach (string same in new[] { "zoë", "Zoe\u0308", "Zoë\uFE0F" })
+            Assert.Equal("error_name_taken", SendRequest(Bob, profile_change_name, same));
+        Assert.Equal("name_validation_result.forbidden_name", SendRequest(Bob, profile_change_name, "Admin\uFE0F"));
+    }
+
+    /// <summary>In each name, one letter is Cyrillic, Greek or wide, or a capital I.</summary>
+    [Fact]
+    public void No_name_looks_like_that_of_another()
+    {
+        RunTurn(Ada, turn => turn.Rename("Alice Cooper"));
+        foreach (
+            string same in new[]
+            {
+                "\u0410lice Cooper",
+                "Alice C\u03BFoper",
+                "ALICE \u0421OOPER",
+                "AIice Cooper",
+                "ALlCE COOPER",
+            }
+        )
+            Assert.Equal("error_name_taken", SendRequest(Bob, profile_change_name, same));
+        foreach (
+            string ours in new[] { "\u041Aorvo", "\u0410dmin", "\uFF4B\uFF4F\uFF52\uFF56\uFF4F", "K0RVO", "Admln" }
+        )
+            Assert.Equal("name_validation_result.forbidden_name", SendRequest(Bob, profile_change_name, ours));
+        foreach (string other in new[] { "Алиса Купер", "Alice Hooper", "Ελένη" })
+            Assert.Equal("ok", SendRequest(Bob, profile_change_name, other));
+        foreach (var (one, other) in new[] { ("Lia", "Ila"), ("Ella", "Elia"), ("Neil", "Nell") })
+        {
+            Assert.Equal("ok", SendRequest(Ada, profile_change_name, one));
+            Assert.Equal("ok", SendRequest(Bob, profile_change_name, other));
+        }
+    }
+
+    [Fact]
+    public void A_stand_in_plays_by_the_same_rules_without_a_connection()
+    {
+        RunTurn(Ada, turn => turn.Rename("Ada"));
+        long start = Coins(Ada.Player.ID);
+        RestartServer(TimeSpan.FromHours(2));
+        int wren = RunTurn(Ada, turn => turn.GetOrCreateBot("Wren").Account.Id);
+        Assert.Equal(start + 5, Coins(Ada.Player.ID));
+        Assert.Equal(start - 5, Coins(wren));
+        Assert.Equal(
+            "error_no_money",
+            GetTurnError(
+                Ada,
+                turn =>
+                    turn.ForPlayer(wren)
+                        .ExecuteRequest(friends_add, new SimpleStringDto { Data = $"{Ada.Player.ID} {start}" })
+            )
+        );
+        Assert.True(RunTurn(Ada, turn => turn.ForPlayer(wren).Account.IsBot));
+        Assert.False(RunTurn(Ada, turn => turn.Account.IsBot));
+        Assert.NotEqual(wren, SignIn("Wren").Player.ID);
+    }
+
+    [Fact]
+    public void The_socket_of_a_battle_stands_beside_the_first()
+    {
+        string key = RunTurn(Ada, turn => turn.IssueBattleKey());
+        Assert.Equal("error_battle_key", Enter(new(Server), Bob, key));
+        Assert.Equal("error_battle_key", Enter(new(Server), Bob, null));
+        var second = new Peer(Server);
+        Assert.Equal("ok", Enter(second, Ada, key));
+        Assert.Equal("error_battle_key", Enter(new(Server), Ada, key));
+
+        RunTurn(
+            Ada,
+            turn =>
+            {
+                turn.Push(battle_finish, new RemoteModel());
+                turn.Push(battle_result, new RemoteModel());
+            }
+        );
+        Assert.Equal(["battle_result"], Ada.News());
+        Assert.Equal(["callback", "battle_finish"], second.News());
+
+        string late = RunTurn(Ada, turn => turn.IssueBattleKey());
+        Server.Step(TimeSpan.FromMinutes(6));
+        Assert.Equal("error_battle_key", Enter(new(Server), Ada, late));
+        SignIn("ada");
+        second.AwaitClose();
+
+        static string Enter(Peer socket, Peer player, string key)
+        {
+            socket.Connect();
+            return socket
+                .Ask(battle_enter, new ServerLoginRequestModel { PlayerId = $"{player.Player.ID}", InviteKey = key })
+                .Error;
+        }
+    }
+}

@@ -1,0 +1,208 @@
+namespace Korvo.Tests.Server;
+
+using System.Reflection;
+using System.Text;
+using System.Text.RegularExpressions;
+using Korvo.Game.DTO;
+using Korvo.Game.Mail;
+using Korvo.Game.Shop;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>
+/// The server's own texts must be in the language of the player who reads them. Ada uses <see cref="FakeGerman"/>, and
+/// Bob uses English.
+/// </summary>
+public sealed partial class ServerLanguageTests : ServerFixture
+{
+    const string German = "de_DE";
+
+    public ServerLanguageTests()
+        : base(FakeGerman.Game) => Speak(German);
+
+    void Speak(string language) =>
+        Assert.Equal(
+            "ok",
+            Ada.Ask(chat_change_localization, new ChatChangeLocalizationRequestModel { LanguageCode = language }).Error
+        );
+
+    static T Last<T>(Peer player, RemoteEventName news)
+    {
+        player.News();
+        return Json.Read<T>(player.Heard.FindLast(heard => heard.name == $"{news}").data);
+    }
+
+    static string[] Read(Peer player) =>
+        [
+            .. player
+                .Ask<ReceivedChatHistoryData>(chat_get, new SimpleStringDto { Data = "general" })
+                .Messages.Select(message => message.Message),
+        ];
+
+    [Fact]
+    public void Letters_also_older_ones_come_in_the_language_in_which_the_player_plays_now()
+    {
+        var letter = Assert.Single(Last<List<MailDto>>(Ada, mail_list));
+        string[] texts =
+        [
+            letter.Title.Title,
+            letter.Title.Sender,
+            letter.Content.OfType<TextMailBlockDto>().Single().text.Replace("{username}", ""),
+            letter.Content.OfType<HyperlinkMailBlockDto>().Single().alias,
+        ];
+        Assert.All(texts, text => Assert.True(FakeGerman.IsFakeGerman(text), text));
+        Speak("en_EN");
+        Assert.Equal("Welcome to Korvo!", Assert.Single(Last<List<MailDto>>(Ada, mail_list)).Title.Title);
+    }
+
+    [Fact]
+    public void What_the_shop_sells_is_described_in_that_language_too()
+    {
+        var goods = Last<PersonalStoreContainer>(Ada, premium_store).StoreOffers;
+        Assert.NotEmpty(goods);
+        Assert.All(goods, good => Assert.True(FakeGerman.IsFakeGerman(good.Description), good.Description));
+    }
+
+    [Fact]
+    public void Only_who_has_chosen_no_name_yet_is_called_a_guest_in_his_language()
+    {
+        string Name(Peer player) => RunTurn(player, turn => turn.Account.Info.Name);
+        Assert.True(FakeGerman.IsFakeGerman(Name(Ada)), Name(Ada));
+        Speak("en_EN");
+        Assert.Equal("Guest", Name(Ada));
+        SendRequest(Ada, profile_change_name, "Marta");
+        Speak(German);
+        Assert.Equal("Marta", Name(Ada));
+    }
+
+    [Fact]
+    public void Everybody_hears_the_neighbours_in_his_own_language_and_people_as_they_write()
+    {
+        RunTurn(
+            Ada,
+            turn =>
+            {
+                var neighbour = turn.ForPlayer(turn.Neighbours()[0]);
+                neighbour.SendMessage(
+                    "general",
+                    new()
+                    {
+                        Phrase = new()
+                        {
+                            Key = "clan_boss.boast_1",
+                            Words = [1200],
+                            Names = ["anvilgut.name"],
+                        },
+                    }
+                );
+            }
+        );
+        Bob.Ask(chat, new SendChatMessageData { Message = "gossip_goose.1" });
+        Assert.StartsWith("1.200 ", Read(Ada)[0]);
+        Assert.True(FakeGerman.IsFakeGerman(Read(Ada)[0]), Read(Ada)[0]);
+        Assert.Equal("1,200 layers off old Anvilgut! My eyebrows will grow back.", Read(Bob)[0]);
+        Assert.All([Ada, Bob], player => Assert.Equal("gossip_goose.1", Read(player)[1]));
+    }
+
+    [Fact]
+    public void Who_calls_himself_by_a_number_keeps_it_as_he_writes_it()
+    {
+        var phrase = new Phrase { Key = "gossip_proud_1.1", Words = ["0700", 1200] };
+        Assert.Equal(
+            "Did you hear? 0700 has reached level 1200!",
+            Json.Copy(phrase).Translate(BuiltContent.Game.English)
+        );
+    }
+
+    [Fact]
+    public void Neighbours_understand_and_answer_in_the_language_of_whoever_speaks_to_them()
+    {
+        Bob.Dispose();
+        Server.Step();
+        SendRequest(Ada, profile_change_name, "Marta");
+        Ada.Ask(chat, new SendChatMessageData { Message = "«äääää»!" });
+        for (int seconds = 0; seconds < 15; seconds++)
+            Server.Step(TimeSpan.FromSeconds(1));
+        string answer = Read(Ada)[^1];
+        Assert.Contains("Marta", answer);
+        Assert.True(FakeGerman.IsFakeGerman(answer.Replace("Marta", "")), answer);
+    }
+
+    [Fact]
+    public void Clans_of_neighbours_speak_as_their_reader_does_until_a_player_writes_about_them()
+    {
+        PublicClanDTO[] Search(Peer player, string name, string language) =>
+            [
+                .. player
+                    .Ask<SearchClanResultModel>(clan_search, new ClanSearchModel { Name = name, Language = language })
+                    .SearchResult,
+            ];
+        var clan = Search(Ada, "äääää ää", German)[0];
+        Assert.True(FakeGerman.IsFakeGerman(clan.Name) && FakeGerman.IsFakeGerman(clan.Desc), clan.Name);
+        Assert.Equal("River Otters", Search(Bob, "river otters", "en_EN").Single().Name);
+
+        RunTurn(
+            Ada,
+            turn =>
+            {
+                var otters = turn.GetRecords<Clan>().Find("clan_otters");
+                otters.Name = "Flussotter";
+            }
+        );
+        Assert.Equal("Flussotter", Search(Bob, "flussotter", "en_EN").Single().Name);
+    }
+
+    [Fact]
+    public void Every_page_comes_in_the_language_of_its_reader_or_of_his_browser()
+    {
+        var addresses = typeof(WebPage)
+            .Assembly.GetTypes()
+            .SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.NonPublic))
+            .Select(method => method.GetCustomAttribute<PageAttribute>())
+            .Where(page => page?.Method == "GET")
+            .Select(page => page.Path)
+            .Append($"/auth/sign-in?provider=platform&state=GP_{Guid.NewGuid()}");
+        string[] names = RunTurn(
+            Ada,
+            turn =>
+                (string[])
+                    [
+                        "KORVO",
+                        "Korvo",
+                        turn.Account.Info.Name,
+                        .. turn.Neighbours().Select(neighbour => turn.ForPlayer(neighbour).Account.Info.Name),
+                    ]
+        );
+        int seen = 0;
+        foreach (string address in addresses)
+        foreach (bool isKnown in new[] { true, false })
+        {
+            var request = isKnown
+                ? Get(address) with
+                {
+                    Visit = Server.Game.Visitors.Welcome(Ada.Player.ID, "").Visit,
+                }
+                : Get(address) with
+                {
+                    Languages = ["xx", "de"],
+                };
+            var reply = Server.Game.HandleRequest(request);
+            if (!reply.Type.StartsWith("text/html"))
+                continue;
+            seen++;
+            string page = Encoding.UTF8.GetString(reply.Body);
+            Assert.Contains("""<html lang="de">""", page);
+            string text = System.Net.WebUtility.HtmlDecode(Markup().Replace(page, " "));
+            text = names.Aggregate(text, (rest, name) => rest.Replace(name, ""));
+            Assert.False(text.Any(char.IsAsciiLetter), $"{address}: {text}");
+        }
+        Assert.True(seen > 20, $"{seen}");
+    }
+
+    static WebRequest Get(string address) => new("GET", new("http://localhost" + address), null);
+
+    [GeneratedRegex("<(style|script)>.*?</\\1>|<[^>]*>", RegexOptions.Singleline)]
+    private static partial Regex Markup();
+}

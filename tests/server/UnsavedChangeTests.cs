@@ -1,0 +1,72 @@
+namespace Korvo.Tests.Server;
+
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using Korvo.Game.DTO;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+
+/// <summary>Finds types on the server whose changes could be lost without being noticed at runtime.</summary>
+public sealed class UnsavedChangeTests
+{
+    const BindingFlags Any = BindingFlags.Public | BindingFlags.NonPublic;
+
+    static readonly Assembly Server = typeof(GameServer).Assembly;
+
+    /// <summary>The documents and shared records, and all types that they contain.</summary>
+    static readonly HashSet<Type> Stored = Reach(
+        typeof(Account)
+            .GetProperties(Any | BindingFlags.Instance)
+            .Select(document => document.PropertyType)
+            .Except([typeof(GameServer), typeof(DynamicConfig)])
+            .Concat(HandlerRegistry.Default.SharedRecordTypes),
+        IsOurRecord
+    );
+
+    [Fact]
+    public void Nothing_that_outlasts_a_turn_can_hold_a_part_of_it()
+    {
+        var statics = Server
+            .GetTypes()
+            .SelectMany(type => type.GetFields(Any | BindingFlags.Static))
+            .Select(field => field.FieldType);
+        Assert.Empty(HeldBy([typeof(SocketHost), .. statics]));
+        Assert.Equal([typeof(InventoryItemDto)], HeldBy(typeof(Dictionary<int, InventoryItemDto[]>)));
+    }
+
+    [Fact]
+    public void The_servers_own_records_have_no_member_that_the_file_leaves_out() =>
+        Assert.Empty(
+            from type in Stored
+            where type.Assembly == Server
+            from field in type.GetFields(BindingFlags.NonPublic | BindingFlags.Instance)
+            where
+                !field.IsDefined(typeof(CompilerGeneratedAttribute))
+                || type.GetProperty(field.Name[1..field.Name.IndexOf('>')])?.SetMethod?.IsPublic != true
+            select $"{type.Name}.{field.Name}"
+        );
+
+    static IEnumerable<Type> HeldBy(params Type[] holders) =>
+        Reach(holders, type => type.Assembly == Server && type != typeof(GameContent))
+            .Where(type => type == typeof(Transaction) || IsOurRecord(type) && Stored.Contains(type));
+
+    static bool IsOurRecord(Type type) => type.IsClass && !type.IsArray && type.Namespace?.StartsWith("Korvo") == true;
+
+    /// <param name="isOpened">Whether to follow the fields of a type too.</param>
+    static HashSet<Type> Reach(IEnumerable<Type> starts, Func<Type, bool> isOpened)
+    {
+        var found = new HashSet<Type>();
+        var left = new Stack<Type>(starts);
+        while (left.TryPop(out var type))
+        {
+            if (type.IsAssignableTo(typeof(Delegate)) || !found.Add(type))
+                continue;
+            var fields = isOpened(type) ? type.GetFields(Any | BindingFlags.Instance) : [];
+            foreach (var part in fields.Select(field => field.FieldType).Concat(type.GenericTypeArguments))
+                left.Push(part);
+            if (type.HasElementType)
+                left.Push(type.GetElementType());
+        }
+        return found;
+    }
+}

@@ -1,0 +1,296 @@
+namespace Korvo.Tests.Shop;
+
+using System.Text;
+using Korvo.Const;
+using Korvo.Game.InGameEvents;
+using Korvo.Game.Player;
+using Korvo.Game.Shop;
+using Korvo.Game.Shop.Items;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Payment;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>
+/// Purchases for real money, in a browser that the test controls over HTTP. In spite of any failure, a paid purchase
+/// must arrive exactly once, and an unpaid one never.
+/// </summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class PaymentSessionTests : IDisposable
+{
+    readonly FakeBrowser _browser = new();
+    readonly ClientServerPair _pair;
+    readonly Driver _game;
+    string _visit;
+
+    public PaymentSessionTests()
+    {
+        _pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game));
+        SavedGame.Get("middle").Load(_pair);
+        _game = new Driver(_pair.StartGame()).WaitForIdle();
+    }
+
+    public void Dispose()
+    {
+        _pair.Dispose();
+        _browser.Dispose();
+    }
+
+    long Gems => _pair.Get<PlayerCurrencies>().RubyCount;
+
+    static TimeSpan Seconds(double count) => TimeSpan.FromSeconds(count);
+
+    OfferStorePurchaseItem Offer => _pair.Get<ShopStorage>().Offers.First(offer => !offer.IsDoubleOfferItem);
+
+    /// <summary>Opens the last page of the game, and follows its redirects.</summary>
+    string Open(string address = null)
+    {
+        var reply = _pair.Server.Game.HandleRequest(
+            new("GET", new(address ?? _browser.OpenedUrls[^1]), null) { Visit = _visit }
+        );
+        _visit = reply.Visit ?? _visit;
+        return reply.Location != null
+            ? Open("http://127.0.0.1:9095" + reply.Location)
+            : Encoding.UTF8.GetString(reply.Body);
+    }
+
+    string Send(string address, string form)
+    {
+        var reply = _pair.Server.Game.HandleRequest(
+            new("POST", new(address), Encoding.UTF8.GetBytes(form)) { Visit = _visit }
+        );
+        return reply.Location ?? Encoding.UTF8.GetString(reply.Body);
+    }
+
+    string Press(string button, string address = null) =>
+        Send(
+            "http://127.0.0.1:9095/web-shop/pay",
+            $"order={(address ?? _browser.OpenedUrls[^1]).Split("order=")[1]}&do={button}"
+        );
+
+    void End(params string[] expected)
+    {
+        ConsistencyCheck.Check(_pair);
+        PlaySession.ThrowOnLoggedErrors(_pair, expected);
+    }
+
+    /// <summary>Selects 440 gems, up to the page where the player pays for them.</summary>
+    string ChooseGems()
+    {
+        _game.Tap("Shop").Tap("Gems").Tap("4.99 USD");
+        Assert.Equal("ShopScreenNode", Screen.CurrentNode);
+        Assert.Contains("No real money", Open());
+        return "http://127.0.0.1:9095" + Send("http://127.0.0.1:9095/store", "product=gems_2");
+    }
+
+    [Fact]
+    public void Gems_are_chosen_and_paid_on_the_store_page()
+    {
+        long gems = Gems;
+        string page = ChooseGems();
+        Assert.Contains("$4.99", Open(page));
+        Assert.Contains("Thank you", Press("pay", page));
+        Assert.Contains("Thank you", Press("pay", page));
+        _game.Wait(Seconds(2)).CheckScreen("Gems bought").Tap("Collect");
+        Assert.Equal(gems + 440, Gems);
+        End();
+    }
+
+    [Fact]
+    public void On_gem_days_the_shop_the_page_and_the_receipt_name_the_gems_that_come()
+    {
+        // Ten minutes before the gem days end.
+        var days = _pair.RunTurn(turn => turn.Content.Rules.Shop.Events.Find(shown => shown.MoreGems > 0));
+        long now = _pair.Server.Time.Now.ToUnixTimeSeconds();
+        long end = (now / days.Every + 1) * days.Every + days.Begins + days.Lasts;
+        _pair.Server.Time.Advance(Seconds(end - now - 600));
+        ComeBack();
+        _pair.Get<InGameEventsStorage>().AllInGameEvents.Find(shown => shown.EventId == "event_gems").ShowPromo();
+        _game
+            .WaitForIdle()
+            .ExpectVisible("Every heap, pouch and chest of gems holds a quarter more.")
+            .CheckScreen("Gem days")
+            .Tap("To the shop")
+            .WaitForIdle();
+        long gems = Gems;
+        // 440 gems and a quarter more.
+        _game.ExpectVisible("550").CheckScreen("Gems on gem days").GoBack();
+        string page = ChooseGems();
+        Assert.Contains("550", Open("http://127.0.0.1:9095/store"));
+        Assert.Contains("550", Open(page));
+        // The promised amount is still valid, although the gem days end before the payment.
+        _game.Wait(TimeSpan.FromMinutes(10)).ExpectVisible("440");
+        Press("pay", page);
+        _game.Wait(Seconds(2)).ExpectVisible("550").Tap("Collect");
+        Assert.Equal(gems + 550, Gems);
+    }
+
+    /// <summary>The server reports the gems twice, because it does not know whether the player has seen them.</summary>
+    [Fact]
+    public void Gems_are_shown_once_although_the_connection_breaks_just_then()
+    {
+        Press("pay", ChooseGems());
+        _game.Wait(Seconds(2)).ExpectVisible("Collect");
+        _pair.Server.DropConnections();
+        _game.WaitForRecovery().Tap("Collect").Wait(Seconds(3));
+        Assert.Equal(Driver.Town, Screen.CurrentNode);
+    }
+
+    [Fact]
+    public void The_shop_says_that_no_payment_page_has_opened()
+    {
+        _game.Tap("Shop").Tap("1.99 USD").Wait(Seconds(62));
+        _game
+            .ExpectVisible(
+                "The purchase didn't go through. The payment page did not open. Is there a browser on this computer?"
+            )
+            .Tap("OK");
+        Assert.Equal("ShopScreenNode", Screen.CurrentNode);
+        End("Error on product purchase");
+    }
+
+    [Fact]
+    public void The_waiting_sign_goes_although_a_maintenance_has_come_near_and_begins_no_second_purchase()
+    {
+        _game.Tap("Shop").TapWithoutWaiting("1.99 USD");
+        for (int steps = 0; Screen.CurrentNode != "WaitToPurchasePopupNode" && steps < 60; steps++)
+            _pair.Step();
+        _pair.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
+            (int)_pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
+        _game.Wait(Seconds(3)).Tap("OK");
+        Assert.Equal("ShopScreenNode", Screen.CurrentNode);
+        _pair.Get<UIMessenger>().RaiseEvent(new UIMessage(UIEvents.UIEventsName.WAIT_TO_PURCHASE_POPUP_SHOWED));
+        _game.Wait(Seconds(3));
+        Assert.Equal("ShopScreenNode", Screen.CurrentNode);
+        Assert.False(DialogWindow.IsAnyShowed);
+        Assert.Empty(_browser.OpenedUrls);
+    }
+
+    void BeginOffer() => _game.Tap("OfferShortcut").Tap("1.99 USD").Wait(Seconds(2));
+
+    /// <summary>Starts the client again, and also the server if it was down.</summary>
+    void ComeBack()
+    {
+        _pair.Server.IsDown = false;
+        _pair.RestartClient().StartGame();
+        _game.WaitForIdle();
+    }
+
+    void CollectAll()
+    {
+        _game.Wait(Seconds(2));
+        while (Screen.CurrentNode != Driver.Town)
+            if (Screen.CurrentNode == "RewardPopupNode")
+                _game.Tap("Collect").Wait(Seconds(2));
+            else
+                _game.GoBack().Wait(Seconds(1));
+    }
+
+    [Fact]
+    public void An_offer_is_paid_on_its_page_comes_once_and_is_gone()
+    {
+        long gems = Gems;
+        string events = Path.GetTempFileName();
+        EventRecorder.File = events;
+        BeginOffer();
+        Assert.Contains("No real money", Open());
+        Assert.Equal(Driver.Town, Screen.CurrentNode);
+        Assert.Contains("Thank you", Press("pay"));
+        Press("pay");
+        CollectAll();
+        Assert.Equal(gems + 120, Gems);
+        Assert.True(_pair.Get<PlayerAccountInfo>().IsPremium.Value);
+        Assert.Empty(Screen.FindObjects("OfferShortcut"));
+        Assert.False(_pair.Get<PaymentTransactionStorage>().IsHasProcessingPayment());
+        EventRecorder.File = null;
+        Assert.Single(File.ReadLines(events), line => line.Contains("analytics: payment") && line.Contains("1.99"));
+        End();
+    }
+
+    [Fact]
+    public void A_tester_pays_for_an_order_without_its_page()
+    {
+        long gems = Gems;
+        BeginOffer();
+        _pair.SendRequest(RemoteEventName.chat, new SendChatMessageData { Message = "!adm charge" });
+        CollectAll();
+        Assert.Equal(gems + 120, Gems);
+        End();
+    }
+
+    [Theory]
+    [InlineData("cancel"), InlineData("left"), InlineData("no browser")]
+    public void Who_does_not_pay_gets_nothing_and_can_try_again(string how)
+    {
+        long gems = Gems;
+        BeginOffer();
+        string first = _browser.OpenedUrls[^1];
+        if (how != "no browser")
+            Open();
+        if (how == "cancel")
+            Press("cancel");
+        if (how == "left")
+            Send("http://127.0.0.1:9095/web-shop/left", $"order={first.Split("order=")[1]}");
+        _game.Wait(Seconds(how == "no browser" ? 62 : 8));
+        if (DialogWindow.IsAnyShowed)
+            _game.Tap("OK");
+        Assert.Equal(gems, Gems);
+        Assert.Equal(Driver.Town, Screen.CurrentNode);
+        Assert.False(_pair.Get<PaymentTransactionStorage>().IsHasProcessingPayment());
+        Assert.Contains("Nothing was paid", Press("pay", first));
+
+        BeginOffer();
+        Press("pay");
+        CollectAll();
+        Assert.Equal(gems + 120, Gems);
+        End("Error on product purchase");
+    }
+
+    [Fact]
+    public void A_payment_that_is_cancelled_after_a_restart_leaves_the_journal()
+    {
+        BeginOffer();
+        string payment = _pair.RunTurn(turn => turn.Account.Payments[^1].Id);
+        Open();
+        ComeBack();
+        Assert.True(_pair.Get<PaymentTransactionStorage>().IsKnown(payment));
+        Press("cancel");
+        _game.Wait(Seconds(2));
+        Assert.False(_pair.Get<PaymentTransactionStorage>().IsKnown(payment));
+        End();
+    }
+
+    /// <summary>Each step is the last one before the client or the server is killed.</summary>
+    [Theory]
+    [InlineData("asked", false), InlineData("page", false), InlineData("paid", false)]
+    [InlineData("asked", true), InlineData("page", true), InlineData("paid", true)]
+    public void What_is_paid_comes_once_whoever_dies_on_the_way(string step, bool isServer)
+    {
+        long gems = Gems;
+        if (step == "asked")
+            _game.Tap("OfferShortcut").TapWithoutWaiting("1.99 USD");
+        else
+            BeginOffer();
+        if (step == "paid")
+            Press("pay");
+        if (isServer)
+            _pair.Server.IsDown = true;
+        ComeBack();
+        CollectAll();
+        Assert.Equal(gems + (step == "paid" ? 120 : 0), Gems);
+        Assert.Equal(Driver.Town, Screen.CurrentNode);
+
+        if (step == "page")
+        {
+            // The payment page still works after the client and the server have ended.
+            Press("pay");
+            CollectAll();
+            Assert.Equal(gems + 120, Gems);
+        }
+        ComeBack();
+        CollectAll();
+        Assert.Equal(gems + (step == "asked" ? 0 : 120), Gems);
+        ConsistencyCheck.Check(_pair);
+    }
+}

@@ -1,0 +1,293 @@
+namespace Korvo.Tests.Shop;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Mail;
+using Korvo.Game.Player;
+using Korvo.Game.Shop;
+using Korvo.LocalServer;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>Sessions in which the player buys things with the game's own money.</summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class ShopSessionTests
+{
+    const string Spend = "use_ruby_popup_view.spend";
+
+    [Theory, InlineData(true, 0.2), InlineData(true, 20), InlineData(false, 6)]
+    public void What_came_out_of_a_chest_is_told_later_to_who_could_not_see_it(bool isLineDead, double secondsToEnd) =>
+        PlaySession.Late.Run(game =>
+        {
+            const string Told = "This came out of your chest!";
+            game.AllowErrors("onnect").Tap("Shop");
+            if (isLineDead)
+                game.Pair.Server.DroppedEvents.Add("reward");
+            game.TapWithoutWaiting(ShopPrices.GetPriceText("chest_wood_1"))
+                .WaitUntil(() => game.Pair.RunTurn(turn => turn.Account.UnseenChest.Contents.Count > 0), "the chest");
+            game.Pair.Server.IsConnectionDead = isLineDead;
+            game.Wait(secondsToEnd).Pair.Server.DropConnections();
+            game.Pair.Server.IsConnectionDead = false;
+            game.Pair.Server.DroppedEvents.Clear();
+            game.Wait(10).CheckScreen($"Chest after a cut, {secondsToEnd}");
+            Assert.Equal(isLineDead ? 1 : 0, Screen.Texts.Count(text => text == Told));
+            game.ReturnToTown().RestartAfter(TimeSpan.FromMinutes(1)).Wait(3);
+            Assert.DoesNotContain(Told, Screen.Texts);
+        });
+
+    [Fact]
+    public void The_gift_of_the_day_is_taken_once_and_comes_again_tomorrow() =>
+        PlaySession.Middle.Run(game =>
+        {
+            long gems = game.GetCurrencyAmount("hard");
+            game.Tap("Shop")
+                .CheckScreen("Shop with a gift")
+                .Tap("Free")
+                .Wait(1)
+                .CheckScreen("Gift taken")
+                .Tap("Collect");
+            Assert.Equal(gems + 2, game.GetCurrencyAmount("hard"));
+            Assert.Equal("ShopScreenNode", Screen.CurrentNode);
+            Assert.Empty(Screen.FindObjects("Free"));
+            Assert.Equal(
+                "error_gift_taken",
+                game.Pair.SendRequest(
+                    RemoteEventName.buy_in_game_item,
+                    new InternalPurchaseRequestDto { Key_code = "gift_daily" }
+                ).Error
+            );
+
+            game.ExpectVisible("Taken today")
+                .CheckScreen("Shop without its gift")
+                .Wait(TimeSpan.FromHours(24))
+                .Tap("Free")
+                .Wait(1)
+                .Tap("Collect");
+            Assert.Equal(gems + 4, game.GetCurrencyAmount("hard"));
+        });
+
+    [Fact]
+    public void A_chest_is_bought_for_gems_after_a_question_and_opens() =>
+        PlaySession.Middle.Run(game =>
+        {
+            long gems = game.GetCurrencyAmount("hard");
+            game.Tap("Shop")
+                .Tap(ShopPrices.GetPriceText("chest_iron_1"))
+                .CheckScreen("Spend gems")
+                .Tap(Spend.Translate())
+                .Wait(2)
+                .CheckScreen("Chest bought");
+            Assert.Equal(gems - ShopPrices.GetPrice("chest_iron_1"), game.GetCurrencyAmount("hard"));
+        });
+
+    [Fact]
+    public void Who_asks_for_two_things_at_once_buys_the_first_and_hears_of_both() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            var heard = new List<string>();
+            foreach (string goods in new[] { "chest_wood_1", "chest_iron_1" })
+            {
+                Assert.True(game.Get<ShopStorage>().TryGetByProductId(goods, out var item));
+                game.Get<ShopController>()
+                    .PurchaseInternalItem(item, (_, error) => heard.Add($"{goods}: {error ?? "bought"}"), false);
+            }
+            game.WaitForIdle();
+            Assert.Equal(["chest_iron_1: error_still_buying", "chest_wood_1: bought"], heard);
+        });
+
+    [Theory]
+    [InlineData("new")]
+    [InlineData("late")]
+    public void What_is_sold_out_for_today_says_when_there_is_more(string saved) =>
+        new PlaySession(saved).Run(game =>
+        {
+            game.RunTurn(turn =>
+            {
+                var chest = turn.GoodsForSale().Find(good => good.Record.StoreKey == "chest_wood_1");
+                for (int i = 1; i < chest.LimitOfDay; i++)
+                    turn.TakeToday(chest);
+                turn.Refresh(RemoteEventName.premium_store);
+                turn.Grant(ItemType.COIN.Of("soft", 1000));
+            });
+            string tag = ShopPrices.GetPriceText("chest_wood_1");
+            game.Tap("Shop").Tap(tag).Wait(2).ReturnToTown();
+            game.Tap("Shop").ExpectVisible("Sold out today").CheckScreen($"Shop without wooden chests, {saved}");
+            Assert.Empty(Screen.FindObjects(tag));
+            game.Wait(TimeSpan.FromHours(24)).ExpectVisible(tag);
+            Assert.Empty(Screen.FindObjects("Sold out today"));
+        });
+
+    [Fact]
+    public void Who_loses_the_connection_while_he_buys_can_leave_the_shop() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            game.Tap("Shop").Tap(ShopPrices.GetPriceText("chest_iron_1")).TapWithoutWaiting(Spend.Translate());
+            game.Pair.WaitUntil(() => game.Get<ShopController>().IsPurchaseInProgress.Value, "the purchase")
+                .Server.DropConnections();
+            game.WaitForRecovery().ReturnToTown();
+        });
+
+    [Theory]
+    [InlineData(RemoteEventName.start_transaction)]
+    [InlineData(RemoteEventName.buy_in_game_item)]
+    public void An_answer_that_is_lost_closes_the_shop_for_half_a_minute_only(RemoteEventName request) =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            var shop = game.Get<ShopController>();
+            game.Pair.Server.FakeReplies[request] = null;
+            game.Tap("Shop").TapWithoutWaiting(ShopPrices.GetPriceText("chest_wood_1")).Wait(29);
+            Assert.True(shop.IsPurchaseInProgress.Value);
+            game.Wait(2);
+            bool isTold = Screen.Texts.Any(text => text.Contains("The game server isn't answering"));
+            Assert.Equal(request == RemoteEventName.start_transaction, isTold);
+            if (isTold)
+                game.Tap("OK");
+            game.ReturnToTown().Pair.Server.FakeReplies.Clear();
+
+            long coins = game.GetCurrencyAmount("soft");
+            game.Tap("Shop").Tap(ShopPrices.GetPriceText("chest_wood_1")).Wait(2).ReturnToTown();
+            Assert.NotEqual(coins, game.GetCurrencyAmount("soft"));
+        });
+
+    [Fact]
+    public void Nobody_waits_for_ever_for_the_merchant() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            game.Tap("Shop")
+                .SendMessage("ShowWaitToPurchasePopupNode")
+                .ExpectVisible("WaitToPurchasePopupView")
+                .Wait(32);
+            Assert.Equal("ShopScreenNode", Screen.CurrentNode);
+        });
+
+    [Fact]
+    public void Places_cost_more_each_time_and_run_out() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            int slots = game.Get<PlayerLimits>().CraftSlotsCount;
+            game.Tap("Shop").Tap("For the town");
+            for (int slot = 1; slot <= 2; slot++)
+                game.Tap(ShopPrices.GetPriceText($"craft_slot_{slot}")).Tap(Spend.Translate()).Wait(4);
+            game.ReturnToTown().Tap("benches/more").Tap(ShopPrices.GetPriceText("craft_slot_3")).Tap(Spend.Translate()).Wait(4);
+            Assert.Equal(slots + 3, game.Get<PlayerLimits>().CraftSlotsCount);
+            game.Tap("benches/more")
+                .ExpectVisible("add_to_slot_popup_view.modifier_empty_description".Translate())
+                .Tap("OK");
+            game.Tap("Shop").Tap("For the town");
+            Assert.Empty(Screen.FindObjects("One more craft"));
+        });
+
+    [Fact]
+    public void The_next_offer_is_seen_when_one_ends_in_the_open_shop() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+            game.Tap("Shop")
+                .ExpectVisible("The smith's welcome")
+                .Wait(TimeSpan.FromHours(47.9))
+                .ExpectVisible("This offer has ended.")
+                .Wait(TimeSpan.FromHours(0.1))
+                .Wait(1)
+                .ExpectVisible("The builder's cart")
+        );
+
+    [Fact]
+    public void Both_kinds_of_premium_stand_side_by_side_whichever_one_is_looked_for() =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.Get<ShopStorage>().TrySelectMainCategory(UIConst.SHOP_CATEGORY_SUPER_PREMIUM_ID);
+            game.Tap("Shop").ExpectVisible("Premium").ExpectVisible("Super premium").ExpectVisible("4.99 USD");
+            Assert.Empty(Screen.FindObjects("Yours for another"));
+            game.RunTurn(turn => turn.Grant(ItemType.PREMIUM.Of("premium", 7 * 24 * 60)));
+            game.ExpectVisible("Yours for another").CheckScreen("Both kinds of premium");
+            Assert.Empty(Screen.FindObjects("4.99 USD")); // the upgrade costs less
+            game.Tap("?").ExpectVisible("What you get");
+            Assert.Empty(Screen.FindObjects("To the shop")); // the player is already in the shop
+        });
+
+    [Fact]
+    public void What_a_victory_or_premium_opens_is_sold_as_long_as_that_lasts() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            bool IsSold(string good) => game.Get<ShopStorage>().AllItems.ContainsKey(good);
+            game.Tap("Shop");
+            Assert.False(IsSold("blood_1"));
+            Assert.False(IsSold("super_step_up"));
+            game.RunTurn(turn => turn.WinMission(turn.Config.GetMission("camp_1_11"), []));
+            game.RunTurn(turn => turn.Grant(ItemType.PREMIUM.Of("premium", 2)));
+            Assert.True(IsSold("blood_1"));
+            Assert.True(IsSold("super_step_up"));
+            game.Wait(TimeSpan.FromMinutes(2)).Wait(1);
+            Assert.False(IsSold("super_step_up"));
+        });
+
+    [Fact]
+    public void News_of_an_event_open_some_time_after_the_player_has_come_and_one_after_the_other() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            game.RunTurn(turn => turn.Account.Shop.KnownEvents.Clear());
+            Prefs.Set("event_promo_event_fair", 0);
+            game.Pair.RestartClient().StartGame();
+            game.Wait(30);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Empty(Screen.FindObjects("The Snow Fair"));
+            game.Wait(TimeSpan.FromMinutes(2)).Wait(1).ExpectVisible("The Snow Fair");
+            Assert.Single(game.Pair.RunTurn(turn => turn.Account.Shop.KnownEvents.ToList()));
+        });
+
+    [Fact]
+    public void News_wait_until_a_purchase_has_ended() =>
+        PlaySession.Middle.Run(game =>
+        {
+            Prefs.Set("event_promo_event_fair", 0);
+            game.Get<MailStorage>().Mails.ForEach(letter => letter.MarkViewed());
+            int slots = game.Get<PlayerLimits>().CraftSlotsCount;
+            game.SendMessage(AddSlotPopupView.OpenMessage).Tap("Buy").CheckScreen("Question alone");
+            Assert.Empty(Screen.FindObjects("The Snow Fair"));
+            game.Tap(Spend.Translate()).Wait(3).ExpectVisible("The Snow Fair");
+            Assert.Equal(slots + 1, game.Get<PlayerLimits>().CraftSlotsCount);
+        });
+
+    [Fact]
+    public void Every_plus_leads_to_where_its_currency_is_sold() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            foreach (var (currency, tab) in new[] { ("gem", "rubies"), ("bread", "currency") })
+            {
+                game.Tap("CurrencyScreenView/" + currency);
+                Assert.Equal("ShopScreenNode", Screen.CurrentNode);
+                Assert.Equal(tab, game.Get<ShopStorage>().SelectedMainCategory.Id);
+            }
+        });
+
+    [Fact]
+    public void A_boost_is_bought_where_the_building_offers_it() =>
+        PlaySession.Middle.Run(game =>
+        {
+            var store = game.Get<PlayerHouses>().Sawmill.ExtractedResource;
+            int speed = store.Speed;
+            game.Tap("Sawmill")
+                .ExpectVisible($"+{speed}/h")
+                .Tap("BoostButton")
+                .CheckScreen("Boosts of a building")
+                .Tap(ShopPrices.GetPriceText("saw_boost"))
+                .Tap(Spend.Translate());
+            game.Wait(2).Tap("Collect").ExpectVisible("7h 59m").CheckScreen("Boosted building");
+            Assert.True(store.Speed > speed);
+            game.ExpectVisible($"+{store.Speed}/h");
+        });
+
+    [Fact]
+    public void Nothing_is_sold_shortly_before_a_maintenance() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            long gems = game.GetCurrencyAmount("hard");
+            game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
+                (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
+            game.Tap("Shop").Tap(ShopPrices.GetPriceText("chest_iron_1"));
+            Assert.Contains(Screen.Texts, text => text.StartsWith("The shop is closed"));
+            game.Tap("OK");
+            Assert.Equal(gems, game.GetCurrencyAmount("hard"));
+            Assert.Equal("ShopScreenNode", Screen.CurrentNode);
+        });
+}

@@ -1,0 +1,276 @@
+namespace Korvo.Tests.Social;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.Social;
+using Korvo.UI;
+
+/// <summary>Sessions with the clan's boss.</summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class ClanBossSessionTests
+{
+    [Fact]
+    public void A_member_fights_the_boss_once_and_his_wounds_fill_the_chest() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            var boss = game.Get<ClansStorage>().BossData;
+            // Fills the current chest. The next one has room for everything that one battle can add.
+            game.RunTurn(turn => turn.Clanmates().Last().WoundBoss(boss.WoundsForChest - boss.WoundsInChest))
+                .WaitForIdle();
+            int before = boss.ClanWounds;
+            game.Tap("Clan").Tap("Members").Tap("Old Bartholomew").Tap("Our clan").WaitForIdle();
+            game.Tap("fight")
+                .CheckScreen("Clan boss warning")
+                .Tap("Fight")
+                .EnterArena()
+                .ExpectVisible("activities.clan_boss".Translate())
+                .PlaceHeroes();
+            Assert.Matches("^boss-music (lair|grotto)-air$", Heard());
+            game.StartRound().WaitForResult();
+            int wounds = PlacementActions.Battle.BossData.WoundsCount.Value;
+            Assert.True(wounds > 10);
+            game.ExpectVisible($"{wounds}").CheckScreen("Clan boss result");
+            game.ExpectVisible("clan_boss.score_text".Translate());
+            int missing = boss.WoundsForChest - boss.WoundsInChest;
+            game.RunTurn(turn => turn.Clanmates().Last().WoundBoss(missing));
+            before += missing;
+            game.ExpectVisible($"Clan total: {before + wounds}")
+                .ExpectVisible("clan_boss.score_filled".Translate())
+                .Tap("Leave")
+                .WaitUntil(() => Screen.CurrentNode == "ClansScreenNode", "the clan")
+                .WaitForIdle()
+                .Pair.Step(60);
+            game.CheckScreen("Clan boss fought");
+            Assert.Equal(wounds, boss.PlayerWounds);
+            Assert.Equal(before + wounds, boss.ClanWounds);
+            Assert.False(boss.IsBossBattleAvailable);
+            Assert.Equal(
+                wounds,
+                game.Get<CacheDataController>().GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER).InflictedWounds
+            );
+            Assert.Equal("", Heard());
+
+            static string Heard() =>
+                string.Join(
+                    ' ',
+                    Mixer
+                        .GetSoundsInBank("bank:/Battle_Music")
+                        .Where(sound => !sound.IsStopped && sound.Event.Loops)
+                        .Select(sound => sound.Event.Name)
+                        .Order()
+                );
+        });
+
+    [Fact]
+    public void His_card_leads_to_him_whatever_was_read_of_the_clan_before() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+            game.Tap("Clan")
+                .Tap("Members")
+                .ReturnToTown()
+                .Tap("Battle")
+                .Tap("step")
+                .Tap("Clan boss")
+                .Tap("fight")
+                .ExpectVisible("Fight")
+        );
+
+    [Fact]
+    public void Who_has_no_clan_any_more_when_he_leaves_the_lair_is_told_so() =>
+        PlaySession.Late.Run(game =>
+        {
+            game.Tap("Clan").Tap("fight").Tap("Fight").EnterArena().PlaceHeroes().StartRound().Pair.Step(900);
+            game.RunTurn(turn => turn.LeaveClan(turn.Clan()));
+            game.Tap("settings").Tap("Leave").CheckScreen("Clan boss left").Tap("Yes, leave").WaitForResult();
+            game.ExpectVisible("clan_boss.score_alone".Translate())
+                .CheckScreen("Clan boss result without a clan")
+                .Tap("Leave");
+            game.WaitUntil(() => Screen.CurrentNode == "ClansScreenNode", "the clans").WaitForIdle().Pair.Step(60);
+            game.CheckScreen("Clans after the lair");
+        });
+
+    [Fact]
+    public void Who_does_not_want_to_be_asked_any_more_is_asked_before_he_gives_up_the_only_try_of_the_day() =>
+        PlaySession.Late.Run(game =>
+        {
+            const string Silence = "Don't ask again for 24 hours";
+            game.StartBattle("camp_1_2")
+                .Tap("settings")
+                .Tap("Leave")
+                .Tap(Silence)
+                .Tap("Yes, leave")
+                .WaitForResult()
+                .ReturnToTown();
+            game.Tap("Clan")
+                .Tap("fight")
+                .Tap("Fight")
+                .EnterArena()
+                .Tap("settings")
+                .Tap("Leave")
+                .CheckScreen("Clan boss question");
+            Assert.Equal("BattleClosePopupNode", Screen.CurrentNode);
+            Assert.Empty(Screen.FindObjects(Silence));
+            game.Tap("Yes, leave").WaitForResult().ReturnToTown();
+            game.StartBattle("camp_1_2").Tap("settings").Tap("Leave").WaitForResult();
+        });
+
+    [Fact]
+    public void Who_still_fights_when_the_boss_leaves_is_told_that_it_counts_for_nobody() =>
+        PlaySession.Late.Run(game =>
+        {
+            game.AllowErrors("MissedBattleStep")
+                .Tap("Clan")
+                .Tap("fight")
+                .Tap("Fight")
+                .EnterArena()
+                .PlaceHeroes()
+                .StartRound()
+                .Pair.Step(900);
+            game.Pair.Server.Time.Now += TimeSpan.FromDays(1);
+            game.Tap("settings").Tap("Leave").Tap("Yes, leave").WaitForResult();
+            game.ExpectVisible("clan_boss.score_late".Translate()).CheckScreen("Clan boss result after he has left");
+            Assert.Equal(0, game.Get<ClansStorage>().BossData.PlayerWounds);
+        });
+
+    [Fact]
+    public void Who_comes_back_after_he_has_left_has_his_bread_and_his_try_again() =>
+        PlaySession.Late.Run(game =>
+        {
+            long bread = game.GetCurrencyAmount("food");
+            game.AllowErrors("error_clan_boss_left").Tap("Clan").Tap("fight").Tap("Fight").EnterArena();
+            game.RestartAfter(TimeSpan.FromDays(3))
+                .Wait(2)
+                .CheckScreen("Clan boss gone")
+                .ExpectVisible("error_clan_boss_left".Translate());
+            Assert.Equal(bread, game.ReturnToTown().GetCurrencyAmount("food"));
+            Assert.True(game.Get<ClansStorage>().BossData.IsBossBattleAvailable);
+        });
+
+    [Fact]
+    public void The_chest_of_the_last_boss_is_opened_in_its_colour() =>
+        PlaySession.Late.Run(game =>
+        {
+            var boss = game.Get<ClansStorage>().BossData;
+            var chests = BuiltContent.Game.Rules.ClanBoss.Chests;
+            game.RunTurn(turn =>
+            {
+                turn.WoundBoss(chests[^1].Wounds);
+                turn.Account.Hunter.Chest = chests.Count;
+                turn.Refresh(RemoteEventName.clan_chest);
+            });
+            game.Tap("Clan").WaitForIdle().CheckScreen("Clan boss");
+            game.Tap("contents").CheckScreen("Clan boss chests").GoBack();
+            long coins = game.Inventory.GetItem("soft").ItemCount;
+            // A double click may be faster than the server's reply.
+            game.Wait(0.5).TapWithoutWaiting("Last boss's chest").TapWithoutWaiting("Last boss's chest").Pair.Step(200);
+            Assert.Empty(Screen.FindObjects("Oh dear"));
+            game.CheckScreen("Clan boss chest");
+            Assert.NotEqual(Color.White, boss.CachedRewardChestColor);
+            game.Tap("Collect").WaitForIdle();
+            long won = boss.CollectedRewards.Where(item => item.ItemId == "soft").Sum(item => item.ItemCount);
+            Assert.True(won > 0);
+            Assert.Equal(coins + won, game.Inventory.GetItem("soft").ItemCount);
+            Assert.False(boss.CanCollectChest);
+        });
+
+    [Fact]
+    public void The_bar_shows_the_way_to_the_next_chest_and_who_cannot_pay_is_led_to_the_shop() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.Tap("Clan").WaitForIdle();
+            // The second update contains no data, so everything must stay as it was.
+            var cases = new[]
+            {
+                (900, 300, 9999, 516f, "bank"),
+                (100, 100, 1, 516, "bank"),
+                (200, 300, 1, 262.5f, "fight"),
+            };
+            foreach (var (wounds, next, price, width, button) in cases)
+            {
+                game.Get<ClansStorage>()
+                    .UpdateChestData(
+                        new()
+                        {
+                            CurrentChestWounds = 100,
+                            ClanWounds = wounds,
+                            WoundsToNextChest = next,
+                            Price = [ItemType.COIN.Of("food", price)],
+                            BossVisualId = "anvilgut",
+                        }
+                    );
+                game.WaitForIdle().ExpectVisible(button);
+                Assert.Equal(width, Screen.FindObjects("wounds").Single().Rect.Width);
+            }
+            game.RunTurn(turn => turn.Refresh(RemoteEventName.clan_chest));
+        });
+
+    /// <summary>Even if several updates arrive at once, only the list closes, and not the clan's screen.</summary>
+    [Fact]
+    public void The_list_of_what_chests_hold_makes_way_when_the_boss_can_be_fought() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            void Tell(bool hasFought) =>
+                game.Get<ClansStorage>().UpdateChestData(new() { WasInBattle = hasFought, BossVisualId = "anvilgut" });
+
+            game.Tap("Clan").WaitForIdle().Tap("contents").WaitForIdle();
+            Tell(hasFought: true);
+            game.WaitForIdle();
+            Assert.Equal("ClanBossChestPossibleRewardsNode", Screen.CurrentNode);
+            Tell(hasFought: false);
+            Tell(hasFought: false);
+            game.WaitForIdle();
+            Assert.Equal("ClansScreenNode", Screen.CurrentNode);
+            game.RunTurn(turn => turn.Refresh(RemoteEventName.clan_chest));
+        });
+
+    /// <summary>Items are sorted by their chance, and those with a chance of 0 are left out.</summary>
+    [Fact]
+    public void The_model_says_what_the_server_has_told() =>
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            var storage = game.Get<ClansStorage>();
+            var food = ItemType.COIN.Of("food", 1);
+            var boss = storage.BossData;
+            ChanceShortItemDto Piece(string id, float chance) =>
+                new()
+                {
+                    Item = ItemType.ITEM.Of(BuiltContent.Game.Config.ItemArtifacts.Find(item => item.BID == id).ID, 1),
+                    DropChance = chance,
+                    MinCount = 1,
+                    MaxCount = 1,
+                };
+            storage.UpdateChestData(
+                new()
+                {
+                    ChestLevel = 4,
+                    Price = [],
+                    BossVisualId = "anvilgut",
+                    WasInBattle = false,
+                    NextResetTime = 1,
+                    CurrentChest =
+                    [
+                        Piece("wpn_sword_warrior_01", 0.1f),
+                        new() { Item = food },
+                        Piece("wpn_axe_warrior_01", 0.4f),
+                        Piece("wpn_axe_warrior_02", 0),
+                    ],
+                }
+            );
+            Assert.True(boss.PriceTooHigh);
+            Assert.Equal(0, boss.BattlePrice);
+            Assert.True(boss.IsBossBattleAvailable);
+            Assert.Equal(0, boss.SecondsToNextUpdate);
+            Assert.Equal("Anvilgut", boss.BossName);
+            Assert.Equal(
+                [40f, 10f],
+                boss.CurrentChest.PossibleArtifacts.ConvertAll(item => ((ChanceItemArtifact)item).DropChance)
+            );
+            Assert.Single(boss.CurrentChest.PossibleOtherRewards);
+            Assert.Empty(boss.NextChest.PossibleArtifacts);
+            game.RunTurn(turn => turn.Refresh(RemoteEventName.clan_chest));
+        });
+}

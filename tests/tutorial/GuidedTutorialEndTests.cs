@@ -1,0 +1,77 @@
+namespace Korvo.Tests.Tutorial;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Quests;
+using Korvo.Remote;
+using Korvo.Tutorial;
+
+/// <summary>Tutorials that end by themselves, together with their quests.</summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class GuidedTutorialEndTests : SignedInFixture
+{
+    const string Quest = "quest_tutor_9";
+
+    readonly List<string> _asked = [];
+
+    public GuidedTutorialEndTests()
+    {
+        _pair.Server.FakeReplies[RemoteEventName.quest_complete] = new QuestCollectModel();
+        _pair.Get<GameMessenger>().Subscribe<RequestToServerSignal>(signal => _asked.Add($"{signal.RequestName}"));
+    }
+
+    sealed class WornGear(string hero, List<TargetGearData> gear) : CheckGearTutorial
+    {
+        protected override string _unitTemplate => hero;
+        protected override List<TargetGearData> _targetItems => gear;
+    }
+
+    bool Completes(UberTutorialUnit lesson)
+    {
+        _asked.Clear();
+        _pair
+            .Get<QuestData>()
+            .Update(
+                new()
+                {
+                    Quests =
+                    [
+                        new()
+                        {
+                            Id = "uid",
+                            QuestId = Quest,
+                            CategoryType = "StoryQuests",
+                            QuestType = QuestType.Tutorial,
+                            Status = QuestStatus.Started,
+                        },
+                    ],
+                }
+            );
+        lesson.SetQuestId(Quest);
+        TutorialScripts.RunNode(lesson);
+        _pair.Step(5);
+        return _asked.Contains("quest_complete");
+    }
+
+    [Fact]
+    public void The_quest_ends_once_all_the_gear_is_worn()
+    {
+        var hero = _pair.Get<UnitStorage>().JoinedUnits[0];
+        List<TargetGearData> worn =
+        [
+            .. hero
+                .Slots.Where(slot => slot.OriginalArtifact != null)
+                .Select(slot => new TargetGearData(slot.Slot, slot.OriginalArtifact.BaseId)),
+        ];
+        Assert.NotEmpty(worn);
+        Assert.False(Completes(new WornGear(hero.TemplateId, [.. worn, new(ArtifactSlot.RING, "jwl_ring_01")])));
+        Assert.False(Completes(new WornGear("hero_99", worn)));
+        Assert.True(Completes(new WornGear(hero.TemplateId, worn)));
+    }
+
+    [Fact]
+    public void Who_only_opens_the_quests_has_done_it_at_once() =>
+        Assert.True(Completes(new ShowQuestScreenTutorial()));
+}

@@ -1,0 +1,278 @@
+namespace Korvo.Tests.Tutorial;
+
+using System.Numerics;
+using Korvo.Battle.WorldSpace;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.ItemRequests;
+using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using Korvo.Tutorial;
+using Korvo.UI;
+
+/// <summary>Tutorials that follow the player's actions, played by someone who does only what they show.</summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class GuidedTutorialTests
+{
+    const string Town = "TownScreenNode";
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
+
+    [Theory]
+    [InlineData("yes")]
+    [InlineData("no")]
+    public void A_craft_is_begun_hurried_and_taken(string isHard) =>
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            game.Get<CraftStorage>().SelectTargetRecipe("make_plank");
+            TutorialScripts.Run($"BaseCratTutorial make_plank plank IsHard={isHard}");
+            var apprentice = new TutorialPlayer(game);
+            bool isTaken = false;
+            game.Get<GameMessenger>().Subscribe<CraftReceivedCompleteSignal>(_ => isTaken = true);
+            apprentice.FollowUntil(() => isTaken);
+            Assert.Equal(
+                "OpenCraftButton Shadow close ShowSpeedUpButton InstantCraftButton",
+                string.Join(' ', apprentice.Pressed)
+            );
+            game.Wait(1);
+            Assert.Null(TutorialPlayer.HighlightedPoint);
+            game.Tap("Storage");
+            Assert.NotEqual(Town, Screen.CurrentNode);
+        });
+
+    [Fact]
+    public void Who_forges_can_take_what_he_has_made_and_go_on() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            game.Get<CraftStorage>().SelectTargetRecipe("make_mace_1");
+            TutorialScripts.Run("BaseMiniGameTutorial make_mace_1 wpn_hammer_tank_01");
+            var apprentice = new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == ForgeActions.ForgeNode);
+            game.WaitForForge().DoForgeWork().WaitForIdle();
+            Assert.Equal(ForgeActions.RewardNode, Screen.CurrentNode);
+            // The first tap removes the blocker, which has nothing to protect any more.
+            game.Tap("Take").ReturnToTown().Tap("Storage").Tap("Storage");
+            Assert.NotEqual(Town, Screen.CurrentNode);
+        });
+
+    static CityHouse HouseWithBuyer(Driver game) =>
+        game.Get<PlayerHouses>()
+            .AllHouses.First(house =>
+                house.ItemRequestData
+                    is { IsCanBeCompleted: true, IsRequestForManyItems: false, IsCanMakeDealBetter: true }
+            );
+
+    [Theory]
+    [InlineData("yes")]
+    [InlineData("no")]
+    public void A_better_price_is_asked_before_the_sale(string isHard) =>
+        PlaySession.Middle.Run(game =>
+        {
+            var house = HouseWithBuyer(game);
+            bool isSold = false;
+            game.Get<GameMessenger>().Subscribe<RequestCompleteSignal>(_ => isSold = true);
+            TutorialScripts.Run($"CraftSell {house.Type} yes {isHard}");
+            var apprentice = new TutorialPlayer(game, "Lesson sale " + isHard).FollowUntil(() => isSold);
+            Assert.Equal(
+                "ShowRequestDetails HighRequestPriceButton ConfirmRequestPriceButton",
+                string.Join(' ', apprentice.Pressed)
+            );
+            game.Wait(Moment).ReturnToTown();
+            Assert.Null(TutorialPlayer.HighlightedPoint);
+        });
+
+    /// <summary>A lesson about the item that a citizen is requesting now.</summary>
+    sealed class AnyRequest(string item) : BaseItemRequestTutorial
+    {
+        protected override string _targetItemTemplate => item;
+    }
+
+    [Fact]
+    public void In_the_lesson_of_haggling_nothing_else_can_be_done() =>
+        PlaySession.Middle.Run(game =>
+        {
+            var lesson = TutorialScripts.RunNode(new AnyRequest(HouseWithBuyer(game).ItemRequestData.RequestedItem.BaseId));
+            var apprentice = new TutorialPlayer(game, "Lesson haggling").FollowUntil(() =>
+                Screen.CurrentNode == "ItemRequestScreenNode"
+            );
+            game.Wait(Moment)
+                .Tap("ConfirmRequestPriceButton")
+                .ExpectVisible("notifications.not_available_in_tutorial".Translate());
+            Assert.Equal("HighRequestPriceButton", TutorialPlayer.HighlightedName);
+            game.Tap("HighRequestPriceButton").Wait(Moment);
+            Assert.Equal("ConfirmRequestPriceButton", TutorialPlayer.HighlightedName);
+
+            lesson.Dispose();
+            Assert.Null(
+                game.Get<CacheDataController>().GetData<ItemRequestRestrictions>("cache_ItemRequestRestrictions")
+            );
+        });
+
+    [Theory]
+    [InlineData("EquipShieldTutorial", "arm_shield_02")]
+    [InlineData("ChangeUnitRoleTutorial", "wpn_hammer_tank_02 arm_shield_02")]
+    public void A_hero_takes_up_what_he_is_shown(string lesson, string items) =>
+        PlaySession.Late.Run(game =>
+        {
+            var worn = new List<string>();
+            var slots = game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots).ToArray();
+            game.Get<GameMessenger>()
+                .Subscribe<HeroEquipSignal>(signal =>
+                    worn.Add(game.Get<ArtifactsStorage>().GetArtifactByUID(signal.ArtifactId).BaseId)
+                );
+            var script = TutorialScripts.Run(lesson);
+            game.Pair.Step(3);
+            Assert.Equal(
+                lesson == "EquipShieldTutorial" ? slots.Length - 1 : 0,
+                slots.Count(slot => slot.IsTutorialLock)
+            );
+            new TutorialPlayer(game, "Lesson " + lesson).FollowUntil(() => worn.Count == items.Split(' ').Length);
+            Assert.Equal(items, string.Join(' ', worn));
+            script.Destroy();
+            Assert.DoesNotContain(slots, slot => slot.IsTutorialLock);
+        });
+
+    [Fact]
+    public void The_way_into_the_first_battle_is_shown() =>
+        PlaySession.New.Run(game =>
+        {
+            TutorialScripts.Run("BattleMissionTutorial_1_1");
+            new TutorialPlayer(game, "Lesson mission").FollowUntil(() => Screen.CurrentNode == "PreBattleScreen");
+        });
+
+    [Fact]
+    public void Who_puts_a_hero_elsewhere_than_he_was_shown_is_shown_the_next() =>
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            TutorialScripts.Run("WayOnTutorial");
+            game.StartBattle("camp_1_1").WaitForPlacement();
+            var heroes = PlacementActions.Ghosts.Ghosts.ToArray();
+            foreach (var hero in heroes)
+            {
+                var card = Driver.GetScreenPoint(PlacementActions.Ghosts.GetGhostCard(hero.UnitId).Object);
+                float nearest = float.MaxValue;
+                for (int frames = 0; frames < 300; frames++)
+                {
+                    if (TutorialPlayer.HighlightedPoint is { } tip)
+                        nearest = Math.Min(nearest, Vector2.Distance(tip, card));
+                    game.Pair.Step();
+                }
+                Assert.InRange(nearest, 0, 50);
+                game.PlaceHero(
+                    hero,
+                    WorldGrid.AllCells(PlacementActions.Field.GridSize).First(PlacementActions.Ghosts.CheckCellToSpawn)
+                );
+            }
+        });
+
+    [Fact]
+    public void A_warrior_is_dragged_into_the_place_of_one_of_two_archers() =>
+        PlaySession.Late.Run(game =>
+        {
+            TutorialScripts.Run("SwapUnitsInBattleTutorial");
+            game.StartBattle("camp_1_6").WaitForPlacement();
+            var hand = game.Get<SpecialReactiveProperty<TutorialObject>>()
+                .Value.HandPointer.GetComponent<CanvasGroup>();
+            var archers = PlacementActions
+                .UnplacedHeroes.Where(hero => hero.PlayerUnit.ClassRole.Id == "role_archer")
+                .Take(2)
+                .ToArray();
+            foreach (var archer in archers)
+            {
+                Assert.Equal(0, hand.Alpha);
+                game.PlaceHero(
+                    archer,
+                    WorldGrid.AllCells(PlacementActions.Field.GridSize).First(PlacementActions.Ghosts.CheckCellToSpawn)
+                );
+            }
+            game.Wait(Moment).CheckScreen("Lesson swap");
+            Assert.True(hand.Alpha > 0);
+            game.GoBack();
+            Assert.Equal("PreBattleScreen", Screen.CurrentNode);
+
+            game.PlaceHero(
+                    PlacementActions.UnplacedHeroes.First(hero => hero.PlayerUnit.ClassRole.Id == "role_warrior"),
+                    PlacementActions.GetCell(archers[0])
+                )
+                .Wait(Moment);
+            Assert.Equal(0, hand.Alpha);
+        });
+
+    [Fact]
+    public void Who_lifts_a_lesson_s_locks_lifts_exactly_those() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            var slots = game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots).ToArray();
+            var script = TutorialScripts.Run(
+                """
+                lesson: EquipMaceTutorial
+                UIEventTrigger MergeModeChanged
+                go lesson
+                """
+            );
+            game.Pair.Step(3);
+            game.SendMessage("MergeModeChanged").SendMessage("MergeModeChanged");
+            script.Destroy();
+            Assert.DoesNotContain(slots, slot => slot.IsTutorialLock);
+            foreach (var slot in slots)
+                slot.IsTutorialLock = true;
+            Assert.All(slots, slot => Assert.True(slot.IsTutorialLock));
+        });
+
+    [Fact]
+    public void A_hint_that_waits_for_its_place_ends_with_its_lesson() =>
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            var script = TutorialScripts.Run("BaseCratTutorial make_plank plank");
+            var apprentice = new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == "CraftScreenNode");
+            game.Wait(Moment);
+            Assert.Null(TutorialPlayer.HighlightedPoint); // Another recipe is selected.
+            script.Destroy();
+            game.Tap("Sawmill").Wait(Moment);
+            Assert.Null(TutorialPlayer.HighlightedPoint);
+            game.Tap("close");
+            Assert.Equal(Town, Screen.CurrentNode);
+        });
+
+    [Fact]
+    public void The_quests_are_found_by_the_hand() =>
+        PlaySession.Middle.Run(game =>
+        {
+            TutorialScripts.Run("ShowQuestButtonTutorial");
+            new TutorialPlayer(game, "Lesson quests").FollowUntil(() => Screen.CurrentNode == "QuestScreenNode");
+        });
+
+    [Fact]
+    public void Back_in_the_idle_town_the_next_thing_opens() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.SendMessage("show_map_screen_node").Wait(Moment);
+            TutorialScripts.Run("CloseMapTutorial");
+            var apprentice = new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == Town);
+            Assert.Equal("CloseButtonObject", string.Join(' ', apprentice.Pressed));
+            game.Wait(Moment);
+            Assert.Null(TutorialPlayer.HighlightedPoint);
+
+            TutorialScripts.Run("ShowQuestScreenAfterFirstBattle");
+            game.Wait(Moment);
+            Assert.Equal("QuestScreenNode", Screen.CurrentNode);
+
+            var script = TutorialScripts.Run("ShowQuestScreenAfterCraftSpata");
+            game.ReturnToTown().Wait(Moment);
+            Take("wpn_sword_warrior_01");
+            Assert.Equal(Town, Screen.CurrentNode);
+            Take("wpn_sword_warrior_02");
+            Assert.Equal("QuestScreenNode", Screen.CurrentNode);
+            script.Destroy();
+
+            void Take(string sword)
+            {
+                var taken = game.Get<ArtifactsStorage>()
+                    .GetArtifactsByBaseId<ItemArtifact>(sword, default, true, false)[0]
+                    .ServerData[0];
+                game.Get<GameMessenger>().RaiseEvent(new TakeItemSignal([taken]));
+                game.Wait(Moment);
+            }
+        });
+}

@@ -1,0 +1,265 @@
+namespace Korvo.Tests.Tutorial;
+
+using Korvo.Core;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.ItemRequests;
+using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using Korvo.Game.Quests;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using Korvo.Tutorial;
+
+/// <summary>Lessons about new features, long after the first hour.</summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class LateTutorialTests
+{
+    const string Bow = "wpn_bow_archer_02";
+
+    /// <summary>Conrad's coat, for the lesson after Gwyneth's. Other heroes can wear it too.</summary>
+    const string Coat = "chr_body_medium_02";
+    const string Kept = "error_kept_for_lesson";
+
+    [Theory]
+    [InlineData("tutor_rarity", "house_forge", 2)]
+    [InlineData("tutor_upstairs", "house_school", 2)]
+    [InlineData("tutor_bow", "house_workshop", 2)]
+    [InlineData("tutor_leather", "house_workshop", 3)]
+    public void It_comes_with_a_building_and_goes_when_it_is_learned(string lesson, string house, int level)
+    {
+        using var pair = Workshop.TutorialLessons.StartAt("later", isDrawn: true);
+        var server = pair.Server.Game;
+        int player = pair.GuestId;
+        server.RunTurn(player, turn => turn.Grant(ItemType.BUILD.Of(house, level)));
+        var game = new Driver(pair.StartGame()).WaitForIdle();
+        var quests = game.Get<QuestData>();
+        Assert.NotNull(quests.GetQuest(lesson));
+        var apprentice = new TutorialPlayer(game, "Later " + lesson);
+        if (lesson == "tutor_leather")
+        {
+            apprentice.FollowUntil(() => quests.GetQuest("tutor_bow") == null);
+            game.ReturnToTown().Wait(30);
+            while (Screen.CurrentNode.StartsWith("Dialog"))
+                apprentice.DoNextStep();
+            var conrad = game.Get<UnitStorage>().GetBattleUnitByTemplateId("hero_5");
+            foreach (string piece in new[] { "chr_body_medium_02", "chr_helms_medium_02" })
+            {
+                var item = game.Get<ArtifactsStorage>().GetArtifactsByBaseId<ItemArtifact>(piece, default, true, false)[
+                    0
+                ];
+                game.Get<PlayerController>().EquipItem(item.Uid, item.ItemId, conrad.TemplateId, true, null);
+                game.Wait(1);
+            }
+        }
+        apprentice.FollowUntil(() => quests.GetQuest(lesson) == null);
+        pair.Step(50);
+        PlaySession.ThrowOnLoggedErrors(pair);
+    }
+
+    /// <summary>However late the player follows the lesson, he must still have a bow for Gwyneth.</summary>
+    [Fact]
+    public void Gwyneths_bow_is_there_until_she_wears_it()
+    {
+        using var pair = BeginWithBow();
+        Assert.Equal([Kept, Kept, Kept], [Sell(pair, Bow), Give(pair, Bow, "hero_5"), Sell(pair, Coat)]);
+        Assert.Equal(Kept, SellToCitizen(pair, Bow));
+        Assert.Equal("ok", Give(pair, Coat, "hero_3"));
+        string last = pair.RunTurn(turn => turn.Grant(ItemType.BASE_ITEM.Of(Bow), ItemType.BASE_ITEM.Of(Bow)))[^1].Id;
+        Assert.Equal("ok", pair.SendRequest(RemoteEventName.item_sell, new SimpleStringDto { Data = last }).Error);
+        Assert.Equal(["ok", Kept], [Sell(pair, Bow), Sell(pair, Bow)]);
+        Assert.Equal("ok", Give(pair, Bow, "hero_1"));
+    }
+
+    /// <summary>In an old saved game, the player may have sold it.</summary>
+    [Fact]
+    public void A_lesson_whose_piece_is_gone_closes_nothing_and_brings_it_again_with_the_next_start()
+    {
+        using var pair = BeginWithBow();
+        string uid = Find(pair, Bow);
+        pair.RunTurn(turn => turn.Account.Inventory.RemoveAll(item => item.Id == uid));
+        pair.RunTurn(turn => turn.Refresh(RemoteEventName.player));
+        var game = new Driver(pair).WaitForIdle();
+        var apprentice = new TutorialPlayer(game);
+        apprentice.FollowUntil(() => pair.Log.Any(line => line.Contains("EquipBowToGwyneth enter")));
+        Assert.DoesNotContain(Slots(), slot => slot.IsTutorialLock);
+
+        pair.RestartClient().StartGame();
+        apprentice.FollowUntil(() => Slots().Any(slot => slot.IsTutorialLock));
+        apprentice.FollowUntil(() => game.Get<QuestData>().GetQuest("tutor_bow") == null);
+        pair.Step(50);
+        Assert.DoesNotContain(Slots(), slot => slot.IsTutorialLock);
+        PlaySession.ThrowOnLoggedErrors(pair);
+
+        IEnumerable<ArtifactSlotData> Slots() => game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots);
+    }
+
+    /// <summary>Each announcement must appear alone over the town, one at a time, and only if it is news.</summary>
+    [Trait("Takes", "long")]
+    [Fact]
+    public void Somebody_says_a_word_about_everything_that_opens()
+    {
+        using var pair = Workshop.TutorialLessons.StartAt("later", isDrawn: true);
+        var server = pair.Server.Game;
+        int player = pair.GuestId;
+        var words = BuiltContent.Game.Rules.Quests.Story.FindAll(quest => quest.Id.StartsWith("word_"));
+        var game = new Driver(pair.StartGame()).WaitForIdle();
+        var quests = game.Get<QuestData>();
+        var apprentice = new TutorialPlayer(game);
+        while (words.Count > 0)
+        {
+            var open = words.Find(word => quests.GetQuest(word.Id) != null);
+            var word = open ?? words[0];
+            words.Remove(word);
+            if (open == null)
+                server.RunTurn(player, turn => word.Needs.ForEach(need => Open(turn, need)));
+            game.WaitForIdle();
+            Assert.NotNull(quests.GetQuest(word.Id));
+            // Rewards that came with it are collected first, and another lesson may have waited longer.
+            for (int tries = 0; !Screen.Texts.Contains((word.Id + ".say").Translate()); tries++)
+            {
+                Assert.True(tries < 50, $"Nobody says {word.Id}: {Screen.Describe()}");
+                if (!Screen.CurrentNode.StartsWith("Dialog"))
+                    game.ReturnToTown().Wait(5);
+                else if (!apprentice.DoNextStep())
+                    game.Wait(0.5); // The window is still opening.
+            }
+            game.CheckScreen("Word " + word.Id[5..]);
+            apprentice.FollowUntil(() => quests.GetQuest(word.Id) == null);
+            pair.Step(50);
+            if (Screen.CurrentNode != Driver.Town)
+                game.CheckScreen($"Word {word.Id[5..]} shown").ReturnToTown();
+        }
+        PlaySession.ThrowOnLoggedErrors(pair);
+    }
+
+    [Fact]
+    public void A_building_of_the_first_hour_needs_no_word_afterwards_but_what_it_opens_does()
+    {
+        using var pair = Workshop.TutorialLessons.StartAt("tutor_quests");
+        foreach (var (house, level) in new[] { ("barracks", 1), ("townhall", 2), ("mine", 2), ("forge", 2) })
+            pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_" + house, level)));
+        var game = new Driver(pair.StartGame());
+        var quests = game.Get<QuestData>();
+        new TutorialPlayer(game).FollowUntil(() => quests.GetQuest("tutor_quests") == null);
+        game.WaitForIdle();
+        string[] later = ["word_barracks", "word_townhall", "word_mine", "word_tower", "tutor_rarity"];
+        Assert.Equal(["word_mine", "word_tower", "tutor_rarity"], later.Where(id => quests.GetQuest(id) != null));
+    }
+
+    [Fact]
+    public void A_new_building_is_celebrated_where_the_player_is()
+    {
+        using var pair = Workshop.TutorialLessons.StartAt("later", isDrawn: true);
+        var game = new Driver(pair.StartGame()).WaitForIdle();
+        game.Tap("Storage").WaitForIdle();
+        pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_barracks", 1)));
+        game.WaitForIdle().ExpectVisible("New building!").CheckScreen("New building over the storage");
+        game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains("word_barracks.say".Translate()), "the guard's word");
+        PlaySession.ThrowOnLoggedErrors(pair);
+    }
+
+    /// <summary>The announcement follows the quiet moment after half a second.</summary>
+    [Fact]
+    public void A_word_does_not_follow_the_player_into_what_he_has_just_opened()
+    {
+        using var pair = Workshop.TutorialLessons.StartAt("later");
+        var game = new Driver(pair.StartGame()).WaitForIdle();
+        game.Tap("Storage").WaitForIdle();
+        pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_townhall", 2)));
+        game.ReturnToTown().WaitUntil(() => game.Get<QuietMoments>().IsGiven, "a quiet moment");
+        game.TapWithoutWaiting("Quests").Wait(5);
+        Assert.Equal("QuestScreenNode", Screen.CurrentNode);
+        game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains("word_townhall.say".Translate()), "the mayor's word");
+        PlaySession.ThrowOnLoggedErrors(pair);
+    }
+
+    [Theory]
+    [InlineData(0.5, false)]
+    [InlineData(2, true)]
+    public void Beside_a_word_a_tap_does_what_it_always_does_and_the_word_goes(double after, bool isRead)
+    {
+        using var pair = Workshop.TutorialLessons.StartAt("later");
+        var game = new Driver(pair.StartGame()).WaitForIdle();
+        game.Tap("Storage").WaitForIdle();
+        pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_townhall", 2)));
+        game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains("word_townhall.say".Translate()), "the mayor's word");
+        game.Wait(after).Tap("more").Wait(1).Tap("To the shop").Wait(1);
+        Assert.Equal("ShopScreenNode", Screen.CurrentNode);
+        game.GoBack();
+        Assert.Equal(Driver.Town, Screen.CurrentNode);
+        // An announcement that was too short to read appears again, even if others have spoken meanwhile.
+        game.Wait(60).Wait(5).TapWithoutWaiting("prompt").Wait(1);
+        Assert.Equal(isRead, game.Get<QuestData>().GetQuest("word_townhall") == null);
+        PlaySession.ThrowOnLoggedErrors(pair);
+    }
+
+    static ClientServerPair BeginWithBow()
+    {
+        var pair = Workshop.TutorialLessons.StartAt("later");
+        pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_workshop", 3)));
+        pair.StartGame();
+        return pair;
+    }
+
+    static string Find(ClientServerPair pair, string gear) =>
+        pair.RunTurn(turn => turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id);
+
+    static string Sell(ClientServerPair pair, string gear) =>
+        pair.SendRequest(RemoteEventName.item_sell, new SimpleStringDto { Data = Find(pair, gear) }).Error;
+
+    static string SellToCitizen(ClientServerPair pair, string gear)
+    {
+        string request = pair.RunTurn(turn =>
+        {
+            turn.Account.Trades.Open.Clear();
+            turn.CallBuyer(
+                new()
+                {
+                    Citizen = "citizen_hunter",
+                    Building = "house_forge",
+                    Thing = gear,
+                    Price = 60,
+                }
+            );
+            return turn.Account.Trades.Open[0].Uid;
+        });
+        return pair.SendRequest(
+            RemoteEventName.city_request_complete,
+            new ItemRequestUseModel { RequestId = request }
+        ).Error;
+    }
+
+    static string Give(ClientServerPair pair, string gear, string hero) =>
+        pair.SendRequest(
+            RemoteEventName.equip_artifact,
+            new ModeHeroArtifactData
+            {
+                UnitId = hero,
+                UnitType = "unit",
+                ArtifactId = Find(pair, gear),
+            }
+        ).Error;
+
+    static void Open(Turn turn, ShortItemDto need)
+    {
+        if (turn.Account.MeetsAll([need]))
+            return;
+        switch (need.Type)
+        {
+            case ItemType.MISSION when turn.Config.GetMission(need.Id) is { } mission:
+                turn.WinMission(mission, turn.Account.BestHeroes(mission));
+                break;
+            case ItemType.PLAYER:
+                turn.Grant(ItemType.EXP.Of("exp", turn.Content.Rules.PlayerLevels[(int)need.Value - 2]));
+                break;
+            default:
+                turn.Grant(need);
+                break;
+        }
+        if (need.Type == ItemType.TECH)
+            turn.Announce(new TechnologyLearned(need.Id, (int)need.Value));
+    }
+}

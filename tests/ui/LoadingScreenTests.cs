@@ -1,0 +1,112 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Tasks;
+using Korvo.UI;
+
+/// <summary>The loading screen, which covers all windows.</summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class LoadingScreenTests : IDisposable
+{
+    readonly InterfaceFixture _stage = new(SourceContent.Provider, null);
+
+    public LoadingScreenTests()
+    {
+        SourceContent.LoadTexts("en");
+        SourceContent.LoadStyles();
+        Game.Project.Bind<ProgressProvider>();
+        // The player has not signed in yet.
+        Game.Project.BindInstance(
+            new Player(
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null,
+                null
+            )
+        );
+        Game.Project.Start();
+    }
+
+    public void Dispose()
+    {
+        var faults = _stage.Faults.ToList();
+        _stage.Dispose();
+        Localization.Reset();
+        Assert.Empty(faults);
+    }
+
+    sealed record Work(float Progress, string Subtype = "") : IProgress;
+
+    [Fact]
+    public void The_loading_screen_gives_every_tip_and_has_a_bar_while_there_is_progress()
+    {
+        var screen = _stage.ShowTemplate("LoadingScreenView");
+        var tips = new HashSet<string>();
+        for (int i = 0; i < 500; i++)
+        {
+            _stage.Step(1, 5);
+            tips.Add(screen.FindDescendant("tip").GetComponent<Label>().Text);
+        }
+        Assert.Equal(Localization.GetLocalesWithKey("loading_tip").Order(), tips.Order());
+        SourceContent.LoadTexts("de");
+        _stage.Get<GameMessenger>().RaiseEvent(new LocalizationUpdateSignal());
+        Assert.Contains(
+            screen.FindDescendant("tip").GetComponent<Label>().Text,
+            Localization.GetLocalesWithKey("loading_tip")
+        );
+
+        IEnumerable<float> Bars()
+        {
+            _stage.Step();
+            return screen
+                .GetComponentsInChildren<Image>()
+                .Where(i => i.Name == "fill" && i.IsActiveAndEnabled)
+                .Select(i => i.FillAmount);
+        }
+        Assert.Empty(Bars());
+        _stage.Get<ProgressProvider>().Register(ProgressType.Loading, new Work(0.437f));
+        Assert.Equal([0.44f], Bars());
+        _stage.Get<ProgressProvider>().UnregisterAllByType(ProgressType.Loading);
+        Assert.Empty(Bars());
+    }
+
+    [Fact]
+    public void The_last_wish_decides_whether_the_loading_screen_stays_and_every_wish_is_answered()
+    {
+        var screen = _stage.ShowTemplate("LoadingScreenView").GetComponent<LoadingWindow>();
+        var answers = new List<string>();
+        string Later()
+        {
+            _stage.Step(90);
+            return $"{(screen.Object.ActiveSelf ? "open" : "closed")}, alpha {screen.GetComponent<CanvasGroup>().Alpha}";
+        }
+
+        screen.HideWindow(1, () => answers.Add("hidden"));
+        _stage.Step(10);
+        screen.ShowWindow(0, () => answers.Add("shown"));
+        Assert.Equal(["shown"], answers);
+        Assert.Equal("open, alpha 1", Later());
+        Assert.Equal(["shown", "hidden"], answers);
+
+        screen.HideWindow(0, () => screen.ShowWindow(0.5f, null));
+        Assert.Equal("open, alpha 1", Later());
+        screen.HideWindow(0.5f, null);
+        Assert.Equal("closed, alpha 0", Later());
+    }
+}

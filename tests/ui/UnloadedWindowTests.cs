@@ -1,0 +1,55 @@
+namespace Korvo.Tests;
+
+using System.Reflection;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.SceneManagment;
+using Korvo.UI;
+
+/// <summary>
+/// At the start and the end of a battle, a window can be unloaded with its scene without being hidden before.
+/// </summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class UnloadedWindowTests
+{
+    const BindingFlags Fields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
+    [Trait("Takes", "long")]
+    [Fact]
+    public void No_service_still_believes_in_it() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            var believed = Beliefs(game);
+            var leftBehind = new List<string>();
+            foreach (string node in Gallery.Nodes.Where(node => !node.Contains("Test", StringComparison.Ordinal)))
+            {
+                Gallery.OpenNode(game, node);
+                game.Wait(1);
+                ComeHomeAnew(game);
+                leftBehind.AddRange(Beliefs(game).Where(believed.Add).Select(belief => $"{node}: {belief}"));
+            }
+            Assert.Empty(leftBehind);
+        });
+
+    static void ComeHomeAnew(Driver game)
+    {
+        bool isThere = false;
+        game.Get<SceneTransitorHelper>().TransitToCity(showFade: true, Driver.Town, () => isThere = true);
+        game.Pair.WaitUntil(() => isThere, "the way home").WaitForTownIntroEnd();
+        game.WaitForIdle().ReturnToTown();
+    }
+
+    /// <summary>
+    /// Everything that is true in the services, and in the cache that the windows share. The kind of the last battle is
+    /// left out, because it is kept until the map opens.
+    /// </summary>
+    static HashSet<string> Beliefs(Driver game) =>
+        [
+            .. from service in Game.Project.ResolveAll<IDisposable>()
+            from field in service.GetType().GetFields(Fields)
+            where field.Name != "_lastMissionAutoBattleStatus"
+            where field.GetValue(service) is true or SpecialReactiveProperty<bool> { Value: true }
+            select $"{service.GetType().Name}.{field.Name}",
+            .. game.Get<CacheDataController>().Data.Where(entry => entry.Data is true).Select(entry => entry.Name),
+        ];
+}

@@ -1,0 +1,99 @@
+namespace Korvo.Tests.UI;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>The base of tests with a single list, named "list", which shows <see cref="Things"/>.</summary>
+public abstract class ListFixture : BoundWindowFixture
+{
+    public record Thing(string Name);
+
+    public sealed record Rune(string Name) : Thing(Name);
+
+    public sealed record Stray(string Name) : Thing(Name);
+
+    public object Things;
+
+    /// <summary>The events of the list: +1 added, -1 removed, ?1 reserved, ! complete.</summary>
+    readonly List<string> _events = [];
+
+    protected void OpenList(string list, params (string, string)[] files)
+    {
+        Device.Resize(1920, 1080); // One pixel of the pointer must be one unit, whatever size the last test used.
+        OpenWindow(
+            list.Replace("/>", " name='list' data='@Test.Things'/>"),
+            [
+                .. Widgets,
+                .. files,
+                ("Line.xml", "<Label is='SubDataViewModel' text='@Name' rect='center 100x100'/>"),
+                ("Fancy.xml", "<Label is='SubDataViewModel' text='@Name *{0}*' rect='center 100x100'/>"),
+                ("Gap.xml", "<Label text='-'/>"),
+            ]
+        );
+        if (GetPart<IPrefabSpawner>("list") is not { } spawner)
+            return;
+        spawner.OnObjectAdded += (index, _) => _events.Add($"+{index}");
+        spawner.OnObjectRemoved += (index, _) => _events.Add($"-{index}");
+        spawner.OnObjectReserved += index => _events.Add($"?{index}");
+        spawner.OnCompleteUpdate += () => _events.Add("!");
+    }
+
+    protected static List<Thing> CreateThings(int count) => [.. Enumerable.Range(0, count).Select(i => new Thing($"{i}"))];
+
+    protected ScrollView ScrollView => GetPart<ScrollView>("list");
+    protected float ScrollPosition => ScrollView.Content.AnchoredPosition.Y;
+    protected int ElementCount => Window.GetComponentsInChildren<UICarouselPoolMediator>().Length;
+
+    /// <summary>The labels of the visible elements, row by row.</summary>
+    protected Label[] Elements =>
+        [
+            .. Window
+                .GetComponentsInChildren<UICarouselPoolMediator>(false)
+                .Select(element => element.Object.GetComponentInChildren<Label>())
+                .OrderBy(label => -MathF.Round(label.Transform.Position.Y, 2))
+                .ThenBy(label => label.Transform.Position.X),
+        ];
+
+    protected string VisibleText => string.Join(' ', Elements.Select(label => label.Text));
+
+    protected string ShowThings(object things, int frames = 80)
+    {
+        Things = things;
+        UpdateWindow(frames);
+        return VisibleText;
+    }
+
+    /// <summary>Returns the events since the last call.</summary>
+    protected string TakeEvents()
+    {
+        string told = string.Join(' ', _events);
+        _events.Clear();
+        return told;
+    }
+
+    protected void ScrollTo(float y, int frames = 30)
+    {
+        ScrollView.Content.AnchoredPosition = new(0, y);
+        Fixture.Step(frames);
+    }
+
+    /// <summary>Starts a drag in the middle of the window, but does not release the pointer.</summary>
+    protected void DragFromCenter(Vector2 step, int frames)
+    {
+        var pointer = new Vector2(Device.Width, Device.Height) / 2;
+        Device.MovePointer(pointer);
+        Device.PressPointer();
+        for (int i = 0; i < frames; i++)
+        {
+            Device.MovePointer(pointer += step);
+            Fixture.Step();
+        }
+    }
+
+    protected void ReleasePointer(int frames)
+    {
+        Device.ReleasePointer();
+        Fixture.Step(frames);
+    }
+}

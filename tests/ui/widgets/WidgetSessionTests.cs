@@ -1,0 +1,55 @@
+namespace Korvo.Tests.UI;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.City;
+using Korvo.Presentation;
+using Korvo.UI;
+
+/// <summary>Sessions with widgets that many screens share.</summary>
+[Collection(nameof(SingleClientCollection))]
+public sealed class WidgetSessionTests
+{
+    [Fact]
+    public void A_currency_tells_what_it_is_below_its_counter_since_there_is_no_room_above() =>
+        PlaySession.New.Run(game =>
+        {
+            var counter = View.Find("CurrencyScreenView").Object.GetComponentInChildren<TooltipSpawner>(false);
+            Device.MovePointer(Driver.GetScreenPoint(counter.Object));
+            game.Pair.Step(60);
+            game.ExpectVisible(
+                    (
+                        (Korvo.Game.DTO.ItemBase)counter.Object.GetComponentInParent<SubDataViewModel>().Object
+                    ).LocalizedDescription
+                )
+                .CheckScreen("Widgets tooltip");
+            Assert.True(
+                counter.Object.GetComponentInChildren<TooltipWidget>().Transform.Position.Y
+                    < counter.Transform.Position.Y
+            );
+            Device.MovePointer(default);
+            game.Pair.Step(60);
+            Assert.False(counter.IsOpen);
+        });
+
+    [Fact]
+    public void A_label_stays_over_its_building_while_the_town_is_dragged() =>
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            var label = new SceneObject(
+                "label",
+                game.Get<SpecialReactiveProperty<SceneCanvas>>().Value.Transform,
+                isUi: true
+            );
+            label.Rect.AnchorMax = default;
+            label.Rect.AnchorMin = default;
+            var (key, pivot) = game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.PivotsData.First();
+            label.AddComponent<SetPositionDataView>().SetData(key);
+            game.Drag(new Vector2(640, 200), new Vector2(540, 200));
+            var seen = SceneObject
+                .FindActiveComponents<CameraDirector>()[0]
+                .UsedCamera.WorldToScreen(pivot.GetBuildingNamePosition());
+            Assert.InRange(Vector2.Distance(new(seen.X, seen.Y), UiSpace.ToScreen(label.Transform.Position)), 0, 1);
+        });
+}

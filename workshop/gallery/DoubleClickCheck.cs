@@ -1,0 +1,99 @@
+namespace Korvo.Workshop;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.LocalServer;
+using Korvo.UI;
+
+/// <summary>
+/// Clicks every button of every window twice, as many people do. The second click must never cost anything.
+/// </summary>
+public sealed class DoubleClickCheck
+{
+    const double Gap = 0.4;
+
+    /// <summary>The pause for buttons that allow quick repeated clicks. A slower second click is intended.</summary>
+    const double QuickGap = 0.15;
+
+    readonly HashSet<(string Window, string Name)> _tried = [];
+    readonly List<string> _losses = [];
+    Driver _game;
+
+    /// <param name="groupIndex">The windows are split into groups. This is the index of the group to check.</param>
+    /// <returns>The problems that players would complain about.</returns>
+    public static List<string> FindUnwantedCosts(int groupIndex, int groupCount)
+    {
+        var taps = new DoubleClickCheck();
+        string[] nodes = null;
+        for (int next = groupIndex; nodes == null || next < nodes.Length; )
+        {
+            // Some buttons end the game, or use up what a later window needs. Then the saved game is loaded again.
+            int tried = taps._tried.Count;
+            using var pair = new ClientServerPair();
+            SavedGame.Get("late").Load(pair);
+            taps._game = new Driver(pair.StartGame()).WaitForIdle();
+            nodes ??= Gallery.Nodes;
+            try
+            {
+                for (; next < nodes.Length; next += groupCount)
+                    taps.TestNode(nodes[next]);
+            }
+            catch (Exception e) when (e is PlayException or TimeoutException or Refusal && taps._tried.Count > tried)
+            { }
+        }
+        return taps._losses;
+    }
+
+    void TestNode(string node)
+    {
+        Gallery.OpenNode(_game, node);
+        while (FindNextButton() is var (name, button, place))
+        {
+            _game.WaitForButtonAt(place);
+            if (!button.IsReady)
+                _losses.Add($"{node}: \"{name}\" never stands still for long enough to take a tap.");
+            _game.TapWithoutWaiting(place).Wait(button.GoesOn ? QuickGap : Gap);
+            var between = Inventory;
+            bool isTaken = Screen.GetButtonAt(place) is { IsReady: true };
+            _game.TapWithoutWaiting(place).WaitForIdle();
+            if (isTaken && DescribeLoss(between, Inventory) is { } loss)
+                _losses.Add($"{node}: the second click on \"{name}\" takes {loss}.");
+            if (Screen.Graph == null)
+                throw new PlayException("The game begins anew.");
+            if (Screen.CurrentNode != node || DialogWindow.IsAnyShowed)
+                Gallery.OpenNode(_game, node);
+        }
+    }
+
+    (string Name, Button Button, Vector2 Place)? FindNextButton()
+    {
+        foreach (var target in Screen.ClickTargets)
+            if (
+                target.GetComponent<Button>() is { IsInteractable: true } button
+                && target.GetComponentInParent<View>() is { } window
+                && Screen.GetDisplayName(target) is var name
+                && Screen.FindClickPoint(target) is { } place
+                && _tried.Add((window.ViewName, name))
+            )
+                return (name, button, place);
+        return null;
+    }
+
+    Dictionary<string, long> Inventory =>
+        _game.Pair.Server.Game.RunTurn(
+            _game.Pair.GuestId,
+            turn =>
+                turn.Account.Inventory.GroupBy(item => item.TemplateId)
+                    .ToDictionary(all => all.Key, all => all.Sum(item => item.Count))
+        );
+
+    static string DescribeLoss(Dictionary<string, long> before, Dictionary<string, long> after)
+    {
+        var lost = before
+            .Select(had => (had.Key, Count: had.Value - after.GetValueOrDefault(had.Key)))
+            .Where(had => had.Count > 0)
+            .Select(had => $"{had.Count} {had.Key}")
+            .ToArray();
+        return lost.Length == 0 ? null : string.Join(", ", lost);
+    }
+}
