@@ -18,13 +18,13 @@ static class SimulatorBench
             Heroes = [.. Enumerable.Range(0, 8).Select(i => party.Heroes[i % party.Heroes.Count] with { Id = $"{i}" })],
             Limit = 8,
         };
-        var crowd = content.PlanOf(BattleType.DUEL, eight, eight, "crowd", seed: 0);
-        Report("the last mission", content.PlanOf(balance.Story[^1], party, "mission", seed: 0));
+        var crowd = content.CreateBattlePlan(BattleType.DUEL, eight, eight, "crowd", seed: 0);
+        Report("the last mission", content.CreateBattlePlan(balance.Story[^1], party, "mission", seed: 0));
         Report("sixteen heroes", crowd);
         Report(
             "sixteen, with snapshots as text",
             crowd,
-            battle => Json.Write(new BattleView(battle, battle.Sides[0]).Snapshot())
+            battle => Json.Write(new BattleView(battle, battle.Sides[0]).CreateSnapshot())
         );
 
         // The first 100 battles are a warm-up.

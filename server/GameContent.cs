@@ -7,17 +7,17 @@ using System.Text;
 /// <summary>The game's tables and texts, the state of a new player, and the files that clients download.</summary>
 public sealed class GameContent
 {
-    const string Tables = "tables";
-    const string Spoken = "loc";
-    const string EnglishLetters = "en";
+    const string TablesFolder = "tables";
+    const string TextsFolder = "loc";
+    const string EnglishCode = "en";
 
     readonly string? _folder;
     readonly string _newPlayer;
     readonly Lazy<DynamicConfig> _config;
     readonly Lazy<ServerTables> _rules;
-    readonly Lazy<byte[]> _download;
+    readonly Lazy<byte[]> _compressedConfiguration;
     readonly Lazy<Dictionary<string, Lazy<Texts>>> _texts;
-    readonly Lazy<MessageEncoder.EncodedMessage> _push;
+    readonly Lazy<MessageEncoder.EncodedMessage> _configurationMessage;
 
     /// <param name="configuration">The JSON document with the tables for clients.</param>
     /// <param name="newPlayer">The initial state of an account: a <see cref="LocalServer.NewPlayer"/> as JSON.</param>
@@ -25,17 +25,17 @@ public sealed class GameContent
     /// <param name="folder">The folder with the files for download; null for none.</param>
     public GameContent(string configuration = "{}", string newPlayer = "{}", string rules = "{}", string? folder = null)
     {
-        Configuration = configuration;
+        ConfigurationJson = configuration;
         _newPlayer = newPlayer;
         _folder =
             folder == null
                 ? null
                 : Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
-        _config = new(() => ForAllPlayers(Json.Read<DynamicConfig>(configuration)));
+        _config = new(() => MarkValuesForAllPlayers(Json.Read<DynamicConfig>(configuration)));
         _rules = new(() => Json.Read<ServerTables>(rules));
-        _texts = new(FindTexts);
-        _download = new(() => Zip(Json.Write(new ConfigJson { hash = Hash, cache = configuration })));
-        _push = new(() =>
+        _texts = new(CreateTextLoaders);
+        _compressedConfiguration = new(() => Compress(Json.Write(new ConfigJson { hash = Hash, cache = configuration })));
+        _configurationMessage = new(() =>
             new(MessageEncoder.Encode(RemoteEventName.config, new ConfigJson { hash = Hash, cache = configuration }))
         );
         RulesHash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(rules)))[..16];
@@ -43,7 +43,7 @@ public sealed class GameContent
         Hash = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(configuration))) & int.MaxValue;
     }
 
-    static DynamicConfig ForAllPlayers(DynamicConfig config)
+    static DynamicConfig MarkValuesForAllPlayers(DynamicConfig config)
     {
         foreach (var made in config.HouseResources)
         {
@@ -63,37 +63,37 @@ public sealed class GameContent
 
         string Read(string name)
         {
-            string? file = folder == null ? null : Path.Combine(folder, Tables, name);
+            string? file = folder == null ? null : Path.Combine(folder, TablesFolder, name);
             return File.Exists(file) ? File.ReadAllText(file) : "{}";
         }
     }
 
-    public string Configuration { get; }
+    public string ConfigurationJson { get; }
     public DynamicConfig Config => _config.Value;
     public ServerTables Rules => _rules.Value;
 
     /// <param name="language">A code such as "de_DE" or "de".</param>
-    public bool Speaks(string? language) => _texts.Value.ContainsKey(LettersOf(language));
+    public bool SupportsLanguage(string? language) => _texts.Value.ContainsKey(GetLanguageCode(language));
 
     /// <summary>The texts in a language, or the English ones if the game does not support it.</summary>
-    /// <inheritdoc cref="Speaks"/>
-    public Texts TextsIn(string? language) =>
-        _texts.Value[Speaks(language) ? LettersOf(language) : EnglishLetters].Value;
+    /// <inheritdoc cref="SupportsLanguage"/>
+    public Texts GetTexts(string? language) =>
+        _texts.Value[SupportsLanguage(language) ? GetLanguageCode(language) : EnglishCode].Value;
 
-    public Texts English => TextsIn(EnglishLetters);
+    public Texts English => GetTexts(EnglishCode);
 
-    static string LettersOf(string? language) => string.Concat((language ?? "").Take(2)).ToLowerInvariant();
+    static string GetLanguageCode(string? language) => string.Concat((language ?? "").Take(2)).ToLowerInvariant();
 
     /// <summary>Creates a loader for each language. A file is read only when its texts are first needed.</summary>
-    Dictionary<string, Lazy<Texts>> FindTexts()
+    Dictionary<string, Lazy<Texts>> CreateTextLoaders()
     {
-        string folder = Path.Combine(_folder ?? "", Spoken);
+        string folder = Path.Combine(_folder ?? "", TextsFolder);
         var files = _folder != null && Directory.Exists(folder) ? Directory.GetFiles(folder, "*.json") : [];
         var texts = files.ToDictionary(
             file => Path.GetFileNameWithoutExtension(file),
-            file => new Lazy<Texts>(() => Texts.Read(Path.GetFileNameWithoutExtension(file), file))
+            file => new Lazy<Texts>(() => Texts.Load(Path.GetFileNameWithoutExtension(file), file))
         );
-        texts.TryAdd(EnglishLetters, new(() => Texts.Read(EnglishLetters, null)));
+        texts.TryAdd(EnglishCode, new(() => Texts.Load(EnglishCode, null)));
         return texts;
     }
 
@@ -104,29 +104,29 @@ public sealed class GameContent
     public string RulesHash { get; }
 
     /// <summary>The configuration with its hash, compressed for download.</summary>
-    public byte[] Download => _download.Value;
+    public byte[] CompressedConfiguration => _compressedConfiguration.Value;
 
-    internal MessageEncoder.EncodedMessage ConfigurationPush => _push.Value;
+    internal MessageEncoder.EncodedMessage ConfigurationMessage => _configurationMessage.Value;
 
     /// <summary>Creates a new object on each call, because the account changes it.</summary>
-    public NewPlayer NewPlayer() => Json.Read<NewPlayer>(_newPlayer);
+    public NewPlayer CreateNewPlayer() => Json.Read<NewPlayer>(_newPlayer);
 
     /// <summary>
     /// Returns the full path of a file for download, or null if there is none. The server's own tables and files
     /// outside the folder are never found.
     /// </summary>
-    public string? Find(string name)
+    public string? FindPublicFile(string name)
     {
         if (_folder == null || name.Contains('\0'))
             return null;
         string path = Path.GetFullPath(Path.Combine(_folder, name));
         bool isPublic =
             path.StartsWith(_folder, StringComparison.Ordinal)
-            && !path.StartsWith(_folder + Tables, StringComparison.OrdinalIgnoreCase);
+            && !path.StartsWith(_folder + TablesFolder, StringComparison.OrdinalIgnoreCase);
         return isPublic && File.Exists(path) ? path : null;
     }
 
-    static byte[] Zip(string text)
+    static byte[] Compress(string text)
     {
         var zipped = new MemoryStream();
         using (var zip = new GZipStream(zipped, CompressionLevel.Optimal))

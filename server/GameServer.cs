@@ -36,8 +36,8 @@ public sealed class GameServer : IDisposable
         _dispatcher = new(this);
         _timerRunner = new(this);
         Battles = new(this, _gate);
-        Visitors = new(this);
-        Desk = new(this);
+        WebSessions = new(this);
+        SignInLimiter = new(this);
         RecordIndexes.Create(store, Handlers.SharedRecordTypes);
     }
 
@@ -65,8 +65,8 @@ public sealed class GameServer : IDisposable
     internal Documents Documents { get; }
     internal JsonCache JsonCache { get; } = new();
     internal Sessions Sessions { get; } = new();
-    internal Visitors Visitors { get; }
-    internal SignInDesk Desk { get; }
+    internal WebSessions WebSessions { get; }
+    internal SignInLimiter SignInLimiter { get; }
     internal Battles Battles { get; }
     internal DateTimeOffset Now => Clock.GetUtcNow();
 
@@ -87,7 +87,7 @@ public sealed class GameServer : IDisposable
     /// <summary>Answers an HTTP request without sockets, for tests. Long work is done in the calling thread.</summary>
     public WebReply HandleRequest(WebRequest request)
     {
-        var reply = RunWebStep(() => Pages.Answer(this, request));
+        var reply = RunWebStep(() => PageRouter.HandleRequest(this, request));
         while (reply.Work != null)
             reply = RunWebStep(reply.Work());
         return reply;
@@ -114,7 +114,7 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>Runs the due timers. Closes connections that have timed out, and all during maintenance.</summary>
-    public void Step()
+    public void Tick()
     {
         lock (_gate)
         {
@@ -126,7 +126,7 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>Runs the due steps of all battles. Other requests are handled meanwhile.</summary>
-    public void StepBattles() => Battles.Step();
+    public void TickBattles() => Battles.Step();
 
     /// <summary>Finds or creates a guest's account by the secret that his device stores. Returns its id.</summary>
     public int GetOrCreateGuest(string secret) => RunTurn(0, _ => Accounts.GetOrCreateGuest(secret));
@@ -137,26 +137,26 @@ public sealed class GameServer : IDisposable
     /// </summary>
     /// <param name="player">0 for the realm itself.</param>
     /// <param name="analyticsContext">The name of the cause in the analytics.</param>
-    public void RunTurn(int player, Action<Turn> act, string occasion = "")
+    public void RunTurn(int player, Action<Turn> action, string analyticsContext = "")
     {
         lock (_gate)
         {
             RunDueTimers();
-            var transaction = new Transaction(this, Now) { Occasion = occasion };
-            transaction.Run(() => act(transaction.GetPlayerOrRealmTurn(player)));
+            var transaction = new Transaction(this, Now) { AnalyticsContext = analyticsContext };
+            transaction.Run(() => action(transaction.GetPlayerOrRealmTurn(player)));
         }
     }
 
     /// <inheritdoc cref="RunTurn(int, Action{Turn}, string)"/>
     /// <returns>The result of the action. Documents in it can be read, but no longer changed.</returns>
-    public T RunTurn<T>(int player, Func<Turn, T> act)
+    public T RunTurn<T>(int player, Func<Turn, T> action)
     {
         T result = default!; // set by the turn, unless it throws
         RunTurn(
             player,
             turn =>
             {
-                result = act(turn);
+                result = action(turn);
             }
         );
         return result;
@@ -188,14 +188,14 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>Closes the realm for a period. Players who are still online when it starts are disconnected.</summary>
-    public void PlanMaintenance(DateTimeOffset from, DateTimeOffset until)
+    public void ScheduleMaintenance(DateTimeOffset start, DateTimeOffset end)
     {
         lock (_gate)
-            Realm.Plan(from, until);
+            Realm.ScheduleMaintenance(start, end);
     }
 
     /// <summary>Sends an event to all online players.</summary>
-    public void Push(RemoteEventName name, object body)
+    public void Broadcast(RemoteEventName name, object body)
     {
         lock (_gate)
             foreach (var session in Sessions.PlayerSessions)
@@ -219,21 +219,21 @@ public sealed class GameServer : IDisposable
         {
             if (!Sessions.Remove(session))
                 return;
-            Battles.LookAway(session.Key.Player);
+            Battles.StopWatching(session.Key.Player);
             if (session.Key.IsForBattle && Sessions.FindForEvent(session.Key.Player, RemoteEventName.login) is { } town)
                 town.LastPlayed = Now;
             if (_isInTurn || session.Key.IsForBattle)
                 return;
-            AnnounceDeparture(session.Key.Player);
+            PublishPlayerLeft(session.Key.Player);
             Documents.ReleasePlayer(session.Key.Player);
         }
     }
 
-    void AnnounceDeparture(int player)
+    void PublishPlayerLeft(int player)
     {
         try
         {
-            RunTurn(player, turn => turn.Announce(new PlayerLeft()));
+            RunTurn(player, turn => turn.Publish(new PlayerLeft()));
         }
         catch (Exception e)
         {
@@ -245,7 +245,7 @@ public sealed class GameServer : IDisposable
     internal void DeletePlayer(int player)
     {
         Sessions.Close(player);
-        Visitors.Leave(player);
+        WebSessions.EndSessions(player);
         foreach (string table in (string[])["documents", "timers", "tokens"])
             Store.Execute($"DELETE FROM {table} WHERE account = ?1", player);
         Accounts.Delete(player);
@@ -266,7 +266,7 @@ public sealed class GameServer : IDisposable
         _hasOpened = true;
         try
         {
-            RunTurn(0, turn => turn.Announce(new RealmOpened()));
+            RunTurn(0, turn => turn.Publish(new RealmOpened()));
         }
         catch (Exception e)
         {

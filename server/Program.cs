@@ -8,7 +8,7 @@ public static class Program
 {
     public static async Task<int> Main(string[] args)
     {
-        if (ServerOptions.Read(args) is not { } options)
+        if (ServerOptions.Parse(args) is not { } options)
         {
             Console.WriteLine(ServerOptions.Help);
             return 2;
@@ -23,11 +23,11 @@ public static class Program
             Console.Error.WriteLine(
                 e.SqliteErrorCode switch
                 {
-                    SQLitePCL.raw.SQLITE_BUSY => $"Another server is already using {options.Data}.",
-                    SQLitePCL.raw.SQLITE_FULL => $"There's no disk space left for {options.Data}.",
+                    SQLitePCL.raw.SQLITE_BUSY => $"Another server is already using {options.DataFolder}.",
+                    SQLitePCL.raw.SQLITE_FULL => $"There's no disk space left for {options.DataFolder}.",
                     SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB =>
-                        $"The saved games in {options.Data} are damaged. Restore a backup of players.db, or move it away to start over.",
-                    _ => $"The saved games in {options.Data} can't be used: {e.Message}",
+                        $"The saved games in {options.DataFolder} are damaged. Restore a backup of players.db, or move it away to start over.",
+                    _ => $"The saved games in {options.DataFolder} can't be used: {e.Message}",
                 }
             );
         }
@@ -44,14 +44,14 @@ public static class Program
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
 
-        Directory.CreateDirectory(options.Data);
+        Directory.CreateDirectory(options.DataFolder);
         // Compiles ahead what the last start needed, because the player waits for the first sign-in.
-        ProfileOptimization.SetProfileRoot(options.Data);
+        ProfileOptimization.SetProfileRoot(options.DataFolder);
         ProfileOptimization.StartProfile("start.profile");
-        var content = GameContent.Load(options.Content);
+        var content = GameContent.Load(options.ContentFolder);
         using var server = new GameServer(
             TimeProvider.System,
-            new(Path.Combine(options.Data, "players.db")),
+            new(Path.Combine(options.DataFolder, "players.db")),
             content,
             options.IsTestRealm
         )
@@ -65,7 +65,7 @@ public static class Program
         // Loads the tables and texts and compiles the fingerprints now, because the first sign-in needs all of them.
         _ = Task.Run(() =>
         {
-            _ = (content.Config, Fingerprint.Compute(content.NewPlayer()), content.English);
+            _ = (content.Config, Fingerprint.Compute(content.CreateNewPlayer()), content.English);
             server.WarmUp();
         });
         if (options.IsAttached)

@@ -10,7 +10,7 @@ public sealed class Realm(TimeProvider time, bool isForTests)
     DateTimeOffset _downUntil;
 
     /// <summary>If true, all players can use the testers' commands. Otherwise this is a production realm.</summary>
-    public bool IsForTests => isForTests;
+    public bool IsTestRealm => isForTests;
 
     /// <summary>Whether clients can or must be updated. They request it when they start.</summary>
     public ClientVersionStatus VersionStatus { get; set; } = ClientVersionStatus.Ok;
@@ -24,13 +24,13 @@ public sealed class Realm(TimeProvider time, bool isForTests)
         }
     }
 
-    internal void Plan(DateTimeOffset from, DateTimeOffset until)
+    internal void ScheduleMaintenance(DateTimeOffset start, DateTimeOffset end)
     {
-        _downFrom = from;
-        _downUntil = until;
+        _downFrom = start;
+        _downUntil = end;
     }
 
-    internal RealmInfo Describe(string address, int configHash)
+    internal RealmInfo GetInfo(string address, int configHash)
     {
         bool isPlanned = time.GetUtcNow() < _downUntil;
         return new()

@@ -8,28 +8,28 @@ sealed class ServerLog(TimeProvider time, Action<string> write)
 {
     const int LinesPerMinute = 20;
 
-    Allowance _faults;
-    Allowance _complaints;
+    RateLimit _errorLimit;
+    RateLimit _warningLimit;
 
     /// <summary>Logs a fault of the server itself.</summary>
-    public void Error(string line) => Write(ref _faults, line);
+    public void Error(string line) => Write(ref _errorLimit, line);
 
     /// <summary>Logs an invalid message or request of a client.</summary>
-    public void Warn(string line) => Write(ref _complaints, line);
+    public void Warn(string line) => Write(ref _warningLimit, line);
 
-    void Write(ref Allowance allowance, string line)
+    void Write(ref RateLimit limit, string line)
     {
         var now = time.GetUtcNow();
-        if (now >= allowance.Until)
-            allowance = new() { Until = now.AddMinutes(1) };
-        allowance.Lines++;
-        if (allowance.Lines <= LinesPerMinute)
+        if (now >= limit.Until)
+            limit = new() { Until = now.AddMinutes(1) };
+        limit.Lines++;
+        if (limit.Lines <= LinesPerMinute)
             write(line);
-        else if (allowance.Lines == LinesPerMinute + 1)
+        else if (limit.Lines == LinesPerMinute + 1)
             write("More of this kind is left out for a minute.");
     }
 
-    struct Allowance
+    struct RateLimit
     {
         public DateTimeOffset Until;
         public long Lines;

@@ -14,7 +14,7 @@ public sealed class ServerOptions
         """;
 
     public int Port { get; private set; } = 9095;
-    public string Data { get; private set; } =
+    public string DataFolder { get; private set; } =
         Path.Combine(
             Environment.GetFolderPath(
                 Environment.SpecialFolder.LocalApplicationData,
@@ -23,13 +23,13 @@ public sealed class ServerOptions
             "korvo",
             "server"
         );
-    public string? Content { get; private set; }
+    public string? ContentFolder { get; private set; }
     public bool IsAttached { get; private set; }
     public bool IsTestRealm { get; private set; }
     public bool HasTutorial { get; private set; } = true;
 
     /// <returns>Null if the arguments are invalid.</returns>
-    public static ServerOptions? Read(string[] arguments)
+    public static ServerOptions? Parse(string[] arguments)
     {
         var options = new ServerOptions();
         var left = new Queue<string>(arguments);
@@ -46,9 +46,9 @@ public sealed class ServerOptions
             else if (name == "--port" && ushort.TryParse(value, out ushort port))
                 options.Port = port;
             else if (name == "--data")
-                options.Data = value;
+                options.DataFolder = value;
             else if (name == "--content")
-                options.Content = value;
+                options.ContentFolder = value;
             else
                 return null;
         }

@@ -27,7 +27,7 @@ public sealed class Texts
     /// The text for a key, with these values for its placeholders {0}, {1} … If the placeholders are invalid, returns
     /// the text unchanged.
     /// </summary>
-    public string Fill(string key, params object[] values)
+    public string Format(string key, params object[] values)
     {
         try
         {
@@ -40,7 +40,7 @@ public sealed class Texts
     }
 
     /// <param name="file">The file that clients download too; null for no texts.</param>
-    internal static Texts Read(string language, string? file) =>
+    internal static Texts Load(string language, string? file) =>
         new(
             language,
             file == null

@@ -15,15 +15,15 @@ static class ClanBench
         var game = DrawnGame.Start(pair);
         pair.RunTurn(turn =>
         {
-            var candidates = turn.Neighbours()
-                .Where(id => turn.ForPlayer(id).Clan() == null)
-                .Take(turn.Content.Rules.Clans.Members - turn.Clan().Members.Count);
+            var candidates = turn.GetNeighbours()
+                .Where(id => turn.ForPlayer(id).FindClan() == null)
+                .Take(turn.Content.Rules.Clans.Members - turn.FindClan().Members.Count);
             foreach (int id in candidates)
             {
                 turn.ForPlayer(id)
                     .ExecuteRequest(
                         RemoteEventName.clan_join,
-                        new ClanJoinRequestModel { Candidate = id, ClanId = turn.Clan().Id }
+                        new ClanJoinRequestModel { Candidate = id, ClanId = turn.FindClan().Id }
                     );
                 turn.ExecuteRequest(
                     RemoteEventName.clan_join,

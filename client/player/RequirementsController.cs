@@ -30,16 +30,16 @@ public sealed class RequirementsController(
     bool IPlayerProgress.Has(string id, long count) =>
         playerCurrencies.IsHave(id, count) || craftStorage.IsHaveRecipe(id, count);
 
-    int IPlayerProgress.TimesMade(string recipe) => craftStorage.GetRecipeProgress(recipe);
+    int IPlayerProgress.GetCraftCount(string recipe) => craftStorage.GetRecipeProgress(recipe);
 
-    int? IPlayerProgress.HouseLevel(string building) => houses.GetHouseByType(building)?.Level.Value;
+    int? IPlayerProgress.GetHouseLevel(string building) => houses.GetHouseByType(building)?.Level.Value;
 
-    int? IPlayerProgress.MasterLevel(string building) =>
+    int? IPlayerProgress.GetMasterLevel(string building) =>
         houses.GetHouseByType(building)?.MasterData is { IsExisting: true } master ? master.MasterLevel : null;
 
-    int? IPlayerProgress.TechnologyLevel(string technology) => technologyStorage.GetTechnology(technology)?.Level;
+    int? IPlayerProgress.GetTechnologyLevel(string technology) => technologyStorage.GetTechnology(technology)?.Level;
 
-    int? IPlayerProgress.Victories(string expedition) => campaignStorage.GetGrindStatistic(expedition)?.WinCount;
+    int? IPlayerProgress.GetVictoryCount(string expedition) => campaignStorage.GetGrindStatistic(expedition)?.WinCount;
 
-    MissionState? IPlayerProgress.StateOf(string mission) => campaignStorage.FindMissionByName(mission)?.State;
+    MissionState? IPlayerProgress.GetMissionState(string mission) => campaignStorage.FindMissionByName(mission)?.State;
 }

@@ -7,14 +7,14 @@ public static class Requirements
     public static bool Meets(this IPlayerProgress player, ShortItemDto requirement) =>
         requirement.Type switch
         {
-            ItemType.BUILD => player.HouseLevel(requirement.Id) >= requirement.Value,
+            ItemType.BUILD => player.GetHouseLevel(requirement.Id) >= requirement.Value,
             ItemType.COIN => player.Has(requirement.Id, requirement.Value),
-            ItemType.TECH => player.TechnologyLevel(requirement.Id) >= requirement.Value,
+            ItemType.TECH => player.GetTechnologyLevel(requirement.Id) >= requirement.Value,
             ItemType.PLAYER => player.Level >= requirement.Value,
-            ItemType.RECIPE => player.TimesMade(requirement.Id) >= requirement.Value,
-            ItemType.BUILD_MASTER => player.MasterLevel(requirement.Id) >= requirement.Value,
-            ItemType.GRIND_BATTLE => player.Victories(requirement.Id) >= requirement.Value,
-            ItemType.MISSION => player.StateOf(requirement.Id) is null or MissionState.Complete,
+            ItemType.RECIPE => player.GetCraftCount(requirement.Id) >= requirement.Value,
+            ItemType.BUILD_MASTER => player.GetMasterLevel(requirement.Id) >= requirement.Value,
+            ItemType.GRIND_BATTLE => player.GetVictoryCount(requirement.Id) >= requirement.Value,
+            ItemType.MISSION => player.GetMissionState(requirement.Id) is null or MissionState.Complete,
             _ => true,
         };
 
@@ -37,10 +37,10 @@ public interface IPlayerProgress
 
     /// <summary>Whether the player has this amount of a currency, or knows this recipe.</summary>
     bool Has(string id, long count);
-    int TimesMade(string recipe);
-    int? HouseLevel(string building);
-    int? MasterLevel(string building);
-    int? TechnologyLevel(string technology);
-    int? Victories(string expedition);
-    MissionState? StateOf(string mission);
+    int GetCraftCount(string recipe);
+    int? GetHouseLevel(string building);
+    int? GetMasterLevel(string building);
+    int? GetTechnologyLevel(string technology);
+    int? GetVictoryCount(string expedition);
+    MissionState? GetMissionState(string mission);
 }

@@ -2,11 +2,11 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    internal AidPurse Aid => Get<AidPurse>();
+    internal AidBalance Aid => Get<AidBalance>();
 }
 
 /// <summary>The player's balance in the aid of his clan: the honour for giving, and the credits for requests.</summary>
-sealed class AidPurse
+sealed class AidBalance
 {
     public long Honour;
 

@@ -6,7 +6,7 @@ public sealed partial class Account
     public SpellDeckClientView Spells => Get(start => start.Player.SpellDeck);
 
     /// <summary>Whether the player can put a spell into this slot.</summary>
-    public bool IsOpen(SpellSlotDto slot) =>
+    public bool IsSpellSlotOpen(SpellSlotDto slot) =>
         this.MeetsAll(Config.SpellSlotTemplate.Find(template => template.SlotIndex == slot.Pos)?.Requirement ?? []);
 
     public PvPBattleInfoDto Duels => Get(start => start.Player.PvPBattleInfo);
@@ -14,8 +14,8 @@ public sealed partial class Account
     /// <summary>The recordings of his last battles, newest first.</summary>
     internal List<Recording> Recordings => Get<List<Recording>>();
 
-    internal BattlePace BattlePace => Get<BattlePace>();
+    internal BattleSpeedSetting BattlePace => Get<BattleSpeedSetting>();
     internal BattleKey BattleKey => Get<BattleKey>();
-    internal Stake Stake => Get<Stake>();
+    internal BattleDeposit Stake => Get<BattleDeposit>();
     internal UnseenVictory UnseenVictory => Get<UnseenVictory>();
 }

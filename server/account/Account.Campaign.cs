@@ -27,18 +27,18 @@ public sealed partial class Account
 
     public AccountProgress Progress => Get<AccountProgress>();
 
-    public int? Victories(string expedition) =>
+    public int? GetVictoryCount(string expedition) =>
         Config.GrindBattleProgressions.ContainsKey(expedition)
             ? Expeditions.Find(place => place.TemplateId == expedition)?.WinCount ?? 0
             : null;
 
-    public MissionState? StateOf(string mission) =>
+    public MissionState? GetMissionState(string mission) =>
         Config.GetMission(mission) == null
             ? null
             : Missions.Find(reached => reached.Tid == mission)?.Status ?? MissionState.Close;
 
     /// <summary>The heroes for an automatic battle: the strongest ones, as many as can take part.</summary>
-    public List<PlayerUnitDto> BestHeroes(MissionDTO mission) =>
+    public List<PlayerUnitDto> GetStrongestHeroes(MissionDTO mission) =>
         [
             .. Heroes
                 .Where(hero => hero.IsAvailable)
@@ -46,5 +46,5 @@ public sealed partial class Account
                 .Take(Math.Min(Limits.BattleHeroLimit, mission.DeckSizeUnit)),
         ];
 
-    public int PowerFor(MissionDTO mission) => BestHeroes(mission).Sum(hero => hero.Rating);
+    public int GetSquadPower(MissionDTO mission) => GetStrongestHeroes(mission).Sum(hero => hero.Rating);
 }

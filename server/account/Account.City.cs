@@ -9,15 +9,15 @@ public sealed partial class Account
     public List<AccountWorkerModel> Workers => Get(start => start.Player.Workers);
 
     /// <summary>The building of a type, at any level; null if the player has none.</summary>
-    public PlayerCityHouseDTO? House(string building) =>
+    public PlayerCityHouseDTO? FindHouse(string building) =>
         Houses.Find(house => Config.GetHouseConfig(house.ID)?.Type == building);
 
-    public AccountBuildingMaster? Master(string building) => Masters.Find(master => master.BuildType == building);
+    public AccountBuildingMaster? FindMaster(string building) => Masters.Find(master => master.BuildType == building);
 
-    public IEnumerable<AccountWorkerModel> WorkersIn(string building) =>
+    public IEnumerable<AccountWorkerModel> GetWorkers(string building) =>
         Workers.Where(worker => worker.WorkBuildId == building);
 
-    public int? HouseLevel(string building) => House(building)?.Level;
+    public int? GetHouseLevel(string building) => FindHouse(building)?.Level;
 
-    public int? MasterLevel(string building) => Master(building)?.Level;
+    public int? GetMasterLevel(string building) => FindMaster(building)?.Level;
 }

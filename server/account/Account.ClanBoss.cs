@@ -2,5 +2,5 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    internal Hunter Hunter => Get<Hunter>();
+    internal ClanBossProgress Hunter => Get<ClanBossProgress>();
 }

@@ -13,19 +13,19 @@ public sealed partial class Account
     public IReadOnlyList<CraftDto> Crafts => RunningCrafts.ConvertAll(craft => craft.Record);
 
     /// <summary>Gets a running craft. Throws a <see cref="Refusal"/> if the player has no such craft.</summary>
-    public RunningCraft Craft(string uid) =>
+    public RunningCraft GetCraft(string uid) =>
         RunningCrafts.Find(craft => craft.Record.Uid == uid) ?? throw new Refusal("error_craft_not_found");
 
     /// <summary>Whether the player knows a recipe, at any level of mastery.</summary>
-    public bool Knows(string recipe) => Recipes.Exists(known => known.TemplateId == recipe);
+    public bool KnowsRecipe(string recipe) => Recipes.Exists(known => known.TemplateId == recipe);
 
     /// <summary>The player's recipes as the current tables define them, each at his level of mastery.</summary>
-    public IEnumerable<CraftRecipeDto> KnownRecipes() =>
+    public IEnumerable<CraftRecipeDto> GetKnownRecipes() =>
         Recipes.Select(known => Config.CraftRecipesMap.GetValueOrDefault(known.Id)).OfType<CraftRecipeDto>();
 
     /// <summary>The recipes that the client shows. In the tutorial's last stage, it hides those of level 1.</summary>
-    public IEnumerable<CraftRecipeDto> ShownRecipes() =>
-        KnownRecipes().Where(recipe => Info.tutorialStep != TutorialType.Soft || recipe.Level != 1);
+    public IEnumerable<CraftRecipeDto> GetVisibleRecipes() =>
+        GetKnownRecipes().Where(recipe => Info.tutorialStep != TutorialType.Soft || recipe.Level != 1);
 
-    public int TimesMade(string recipe) => RecipeUse.GetValueOrDefault(recipe);
+    public int GetCraftCount(string recipe) => RecipeUse.GetValueOrDefault(recipe);
 }

@@ -2,11 +2,11 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    public Smith Smith => Get<Smith>();
+    public ForgeProgress Smith => Get<ForgeProgress>();
 }
 
 /// <summary>The player's progress at the forge, where he works on one piece at a time.</summary>
-public sealed class Smith
+public sealed class ForgeProgress
 {
     /// <summary>How many pieces the player has finished or given up.</summary>
     public int Pieces;

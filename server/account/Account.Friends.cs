@@ -2,5 +2,5 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    internal Circle Circle => Get<Circle>();
+    internal FriendLists Circle => Get<FriendLists>();
 }

@@ -5,5 +5,5 @@ public sealed partial class Account
     /// <summary>The investments to which the player has contributed.</summary>
     public List<AccountClanInvestmentClientView> Investments => Get<List<AccountClanInvestmentClientView>>();
 
-    public long Invested => Investments.Sum(investment => investment.Invested);
+    public long TotalInvested => Investments.Sum(investment => investment.Invested);
 }

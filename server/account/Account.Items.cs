@@ -11,14 +11,14 @@ public sealed partial class Account
     public SkinListCallbackModel Skins => Get(start => start.Skins);
 
     /// <summary>How many more items and runes fit into the storage. Rewards can make this negative.</summary>
-    public long FreePlaces => Limits.InventorySizeLimit - Inventory.Count(item => item.OccupiesSlot);
+    public long FreeInventorySlots => Limits.InventorySizeLimit - Inventory.Count(item => item.OccupiesSlot);
 
     /// <summary>Gets an item by its uid. Throws a <see cref="Refusal"/> if the player does not have it.</summary>
-    public InventoryItemDto Item(string uid) =>
+    public InventoryItemDto GetItem(string uid) =>
         Inventory.Find(item => item.Id == uid) ?? throw new Refusal("error_item_not_found");
 
     /// <summary>How many of an item the player has, including equipped and locked ones.</summary>
-    public long Count(string template) => Inventory.Where(item => item.TemplateId == template).Sum(item => item.Count);
+    public long CountItems(string template) => Inventory.Where(item => item.TemplateId == template).Sum(item => item.Count);
 
-    bool IPlayerProgress.Has(string id, long count) => Count(id) >= count || count <= 1 && Knows(id);
+    bool IPlayerProgress.Has(string id, long count) => CountItems(id) >= count || count <= 1 && KnowsRecipe(id);
 }

@@ -15,15 +15,15 @@ sealed class LabyrinthRun
     public bool IsStarted;
 
     /// <summary>All cells, column by column.</summary>
-    public List<LabyrinthPlace> Places = [];
-    public List<Companion> Squad = [];
+    public List<LabyrinthRunCell> Places = [];
+    public List<SquadMember> Squad = [];
 
     /// <summary>The ids of the bounties that the squad has collected.</summary>
     public List<string> Bounties = [];
 }
 
 /// <summary>A cell of the labyrinth. Fields that do not apply to its kind are empty.</summary>
-sealed class LabyrinthPlace
+sealed class LabyrinthRunCell
 {
     public required string Id;
     public required string TileSet;
@@ -51,7 +51,7 @@ sealed class LabyrinthPlace
 /// A member of the squad. The player's heroes keep the state that they had at the start of the run. Recruits are
 /// created from the tables.
 /// </summary>
-sealed class Companion
+sealed class SquadMember
 {
     public required string Id;
     public int Number;

@@ -8,11 +8,11 @@ public sealed partial class Account
     /// <summary>The ids of one-time letters that the player has already received.</summary>
     public List<string> LettersSent => Get<List<string>>();
 
-    internal Absence Absence => Get<Absence>();
+    internal AbsenceMail Absence => Get<AbsenceMail>();
 }
 
 /// <summary>Whether the player has been away for days. If so, he gets a letter on his return.</summary>
-public sealed class Absence
+public sealed class AbsenceMail
 {
     public bool IsLong;
 }

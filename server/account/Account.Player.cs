@@ -22,18 +22,18 @@ public sealed partial class Account
     public int Level => Info.Level;
 
     /// <summary>The player's current modifiers, as input for the formulas.</summary>
-    public IModifiers Economy => new ActiveModifiers(Config, Modifiers, PriceMultipliers);
+    public IModifiers CurrentModifiers => new ActiveModifiers(Config, Modifiers, PriceMultipliers);
 
     /// <summary>The complete state of the player, as a record for the client.</summary>
-    public PlayerDTO Describe() =>
+    public PlayerDTO ToPlayerDto() =>
         new()
         {
             ID = Id,
-            AccountId = NameOf(Id),
+            AccountId = GetAccountName(Id),
             IsNewAccount = IsNew,
             AccountInfo = Experience.WithLevelProgress(Info),
             CityHouses = Houses,
-            Deck = ShownHeroes,
+            Deck = VisibleHeroes,
             Inventory = Inventory,
             Workers = Workers,
             CraftList = [.. Crafts],
@@ -42,7 +42,7 @@ public sealed partial class Account
             Techs = Technologies,
             TechsHelper = TechnologyEffects,
             CraftRecipes = Recipes,
-            SpellDeck = this.DescribeSpells(),
+            SpellDeck = this.CreateSpellDeckView(),
             PvPBattleInfo = Duels,
             LadderReward = Standing.SeasonGifts.FirstOrDefault(),
             Profile = Profile,

@@ -3,9 +3,9 @@ namespace Korvo.LocalServer;
 public sealed partial class Account
 {
     /// <summary>All story quests that the player has been given. Some clients collect a quest more than once.</summary>
-    public List<GivenQuest> StoryQuests => Get<List<GivenQuest>>();
+    public List<PlayerQuest> StoryQuests => Get<List<PlayerQuest>>();
 
-    public QuestDay QuestDay => Get<QuestDay>();
+    public DailyQuestState QuestDay => Get<DailyQuestState>();
     public DailyMission DailyMission => Get<DailyMission>();
     public SmallQuest SmallQuest => Get<SmallQuest>();
 
@@ -17,7 +17,7 @@ public sealed partial class Account
 }
 
 /// <summary>The player's progress in a story quest or a daily quest.</summary>
-public sealed class GivenQuest
+public sealed class PlayerQuest
 {
     /// <summary>Null for a daily quest.</summary>
     public string? Id;
@@ -27,12 +27,12 @@ public sealed class GivenQuest
 }
 
 /// <summary>The daily quests of one day, with the player's points and the chests that he has opened.</summary>
-public sealed class QuestDay
+public sealed class DailyQuestState
 {
     /// <summary>When the day ends, in Unix time; 0 before the first day.</summary>
     public long Ends;
     public int Points;
-    public List<GivenQuest> Quests = [];
+    public List<PlayerQuest> Quests = [];
     public List<string> OpenedChests = [];
 }
 

@@ -2,10 +2,10 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    public Schooling Schooling => Get<Schooling>();
+    public TutorialState Schooling => Get<TutorialState>();
 
     /// <summary>The heroes that the client gets. During the tutorial, those with a substitute are left out.</summary>
-    public List<PlayerUnitDto> ShownHeroes =>
+    public List<PlayerUnitDto> VisibleHeroes =>
         Info.ReplacedTutorialUnits
             ? Heroes
             : Heroes.FindAll(hero =>
@@ -13,7 +13,7 @@ public sealed partial class Account
             );
 }
 
-public sealed class Schooling
+public sealed class TutorialState
 {
     /// <summary>Whether the player started with the tutorial. Only then does he get its lessons.</summary>
     public bool HasBegun;

@@ -13,8 +13,8 @@ public sealed partial class Account : IPlayerProgress
     readonly AccountKind _kind;
 
     /// <summary>Default documents for a deleted player, because others may still refer to him. Never stored.</summary>
-    readonly Dictionary<string, object> _fading = [];
-    NewPlayer? _start;
+    readonly Dictionary<string, object> _deletedDocuments = [];
+    NewPlayer? _newPlayer;
     bool? _isNew;
 
     internal Account(int id, AccountKind kind, Transaction transaction)
@@ -26,7 +26,7 @@ public sealed partial class Account : IPlayerProgress
 
     public int Id { get; }
 
-    public static string NameOf(int id) => $"player-{id}";
+    public static string GetAccountName(int id) => $"player-{id}";
 
     /// <summary>Whether nothing was stored for this account before this turn, as at the first sign-in.</summary>
     public bool IsNew => _isNew ??= Server.Accounts.IsNew(Id);
@@ -38,25 +38,25 @@ public sealed partial class Account : IPlayerProgress
     DynamicConfig Config => Server.Content.Config;
 
     /// <summary>Creates an id that is unique among all players.</summary>
-    public string NewUid() => $"{Id}-{++Serial.Last}";
+    public string CreateUid() => $"{Id}-{++Serial.Last}";
 
     Counter Serial => Get<Counter>();
 
     /// <summary>Gets a document that is empty at first.</summary>
     T Get<T>([CallerMemberName] string name = "")
-        where T : class, new() => Keep(name, () => new T());
+        where T : class, new() => GetDocument(name, () => new T());
 
     /// <summary>Gets a document whose initial state comes from the tables.</summary>
-    T Get<T>(Func<NewPlayer, T> start, [CallerMemberName] string name = "")
-        where T : class => Keep(name, () => start(_start ??= Server.Content.NewPlayer()));
+    T Get<T>(Func<NewPlayer, T> create, [CallerMemberName] string name = "")
+        where T : class => GetDocument(name, () => create(_newPlayer ??= Server.Content.CreateNewPlayer()));
 
-    T Keep<T>(string name, Func<T> start)
+    T GetDocument<T>(string name, Func<T> create)
         where T : class
     {
         if (_kind != AccountKind.Deleted)
-            return _transaction.Documents.Get(new(Id, name), start);
-        if (!_fading.TryGetValue(name, out var document))
-            _fading[name] = document = start();
+            return _transaction.Documents.Get(new(Id, name), create);
+        if (!_deletedDocuments.TryGetValue(name, out var document))
+            _deletedDocuments[name] = document = create();
         return (T)document;
     }
 

@@ -11,7 +11,7 @@ public static class Bots
     /// bot's visible name gets a number.
     /// </summary>
     /// <param name="initialize">Gives a new bot what it has beyond a normal new player.</param>
-    public static Turn GetOrCreateBot(this Turn turn, string name, Action<Turn>? furnish = null)
+    public static Turn GetOrCreateBot(this Turn turn, string name, Action<Turn>? initialize = null)
     {
         if (turn.Server.Accounts.FindBot(name) is { } known)
             return turn.ForPlayer(known);
@@ -19,8 +19,8 @@ public static class Bots
         string shown = name;
         for (int number = 2; turn.IsNameTaken(shown); number++)
             shown = $"{name} {number}";
-        bot.Rename(shown);
-        furnish?.Invoke(bot);
+        bot.RenamePlayer(shown);
+        initialize?.Invoke(bot);
         return bot;
     }
 }

@@ -7,7 +7,7 @@ public static class PlayerNames
     /// Changes the player's name and frees the old one. Throws a <see cref="Refusal"/> if another player has the new
     /// name.
     /// </summary>
-    public static void Rename(this Turn turn, string name)
+    public static void RenamePlayer(this Turn turn, string name)
     {
         var names = turn.GetRecords<PlayerName>();
         names.Where(nameof(PlayerName.Player), turn.Account.Id).ForEach(names.Remove);
@@ -22,7 +22,7 @@ public static class PlayerNames
         );
         turn.Account.Info.Name = name;
         turn.Refresh(RemoteEventName.player);
-        turn.Announce(new AppearanceChanged());
+        turn.Publish(new AppearanceChanged());
     }
 
     public static bool IsNameTaken(this Turn turn, string name) =>

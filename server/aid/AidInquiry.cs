@@ -22,7 +22,7 @@ sealed class AidInquiry : SharedRecord
 }
 
 /// <summary>The player has requested an item from his clan.</summary>
-sealed record AidAsked(string Inquiry) : DomainEvent;
+sealed record AidRequested(string Inquiry) : DomainEvent;
 
 /// <summary>A clan member has given items for this player's request.</summary>
 sealed record AidReceived(string Inquiry) : DomainEvent;

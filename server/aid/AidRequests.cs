@@ -12,19 +12,19 @@ static class AidRequests
     static AidRequestsDto Show(Turn turn) =>
         new()
         {
-            CurrentCreditsCount = Credits(turn),
-            MaxCreditsCount = MostCredits(turn),
+            CurrentCreditsCount = GetCredits(turn),
+            MaxCreditsCount = GetMaxCredits(turn),
             GainedHonorPoints = turn.Account.Aid.Honour,
             RefreshTimestamp = (int)turn.Tomorrow.ToUnixTimeSeconds(),
-            Requests = turn.Clan() is { } clan
-                ? turn.InquiriesOf(clan.Id).ConvertAll(inquiry => Describe(turn, inquiry))
+            Requests = turn.FindClan() is { } clan
+                ? turn.GetAidInquiries(clan.Id).ConvertAll(inquiry => CreateRequestDto(turn, inquiry))
                 : [],
         };
 
-    public static List<AidInquiry> InquiriesOf(this Turn turn, string clan) =>
+    public static List<AidInquiry> GetAidInquiries(this Turn turn, string clan) =>
         [.. turn.GetRecords<AidInquiry>().Where(nameof(AidInquiry.Clan), clan).OrderBy(inquiry => inquiry.Posted)];
 
-    static AidRequestDto Describe(Turn turn, AidInquiry inquiry)
+    static AidRequestDto CreateRequestDto(Turn turn, AidInquiry inquiry)
     {
         var account = turn.ForPlayer(inquiry.Player).Account;
         return new()
@@ -44,10 +44,10 @@ static class AidRequests
     }
 
     /// <summary>Sends the state of a request to the other members. The player himself gets it in the reply.</summary>
-    static void Tell(Turn turn, AidInquiry inquiry)
+    static void PushUpdate(Turn turn, AidInquiry inquiry)
     {
-        var news = new AidInquiryUpdateModel { UpdatedRequest = Describe(turn, inquiry) };
-        foreach (var member in turn.Clanmates())
+        var news = new AidInquiryUpdateModel { UpdatedRequest = CreateRequestDto(turn, inquiry) };
+        foreach (var member in turn.GetClanMembers())
             if (member.Account.Id != turn.Account.Id)
                 member.Push(RemoteEventName.update_aid_inquiry, news);
     }
@@ -56,53 +56,53 @@ static class AidRequests
     static void Get(Turn turn, SimpleStringDto request) => turn.Refresh(RemoteEventName.aid_inquiries_list);
 
     [Request(RemoteEventName.inquire_aid, ReachesOthers = true)]
-    static AidInquiryResponseModel Ask(Turn turn, AddAidRequest request)
+    static AidInquiryResponseModel RequestAid(Turn turn, AddAidRequest request)
     {
-        var clan = turn.OwnClan();
+        var clan = turn.GetClan();
         turn.Require(request.Request is { Value: > 0 });
         turn.Require(
-            turn.InquiriesOf(clan.Id).Count(inquiry => inquiry.Player == turn.Account.Id) < AidRules.MostRequests,
+            turn.GetAidInquiries(clan.Id).Count(inquiry => inquiry.Player == turn.Account.Id) < AidRules.MostRequests,
             "error_aid_too_many"
         );
         var offer = turn
-            .Config.GetRequestableItems(CraftLevel(turn))
+            .Config.GetRequestableItems(GetCraftLevel(turn))
             .FirstOrDefault(offer => offer.Type == request.Request.Type && offer.Id == request.Request.Id);
         turn.Require(offer != null, "error_aid_not_asked_for");
         long cost = checked(offer.Cost * request.Request.Value);
-        turn.Require(cost <= Credits(turn), "error_aid_credits");
+        turn.Require(cost <= GetCredits(turn), "error_aid_credits");
 
         var purse = turn.Account.Aid;
-        purse.Spent = SpentToday(turn) + cost;
-        purse.Day = Today(turn);
+        purse.Spent = GetCreditsSpentToday(turn) + cost;
+        purse.Day = GetDayNumber(turn);
         var inquiry = turn.GetRecords<AidInquiry>()
             .Add(
                 new()
                 {
-                    Id = turn.Account.NewUid(),
+                    Id = turn.Account.CreateUid(),
                     Clan = clan.Id,
                     Player = turn.Account.Id,
                     Posted = turn.UnixNow,
                     Item = offer.Type.Of(offer.Id, request.Request.Value),
                 }
             );
-        Tell(turn, inquiry);
-        turn.Announce(new AidAsked(inquiry.Id));
-        return new() { CurrentCreditsCount = Credits(turn), CreatedRequest = Describe(turn, inquiry) };
+        PushUpdate(turn, inquiry);
+        turn.Publish(new AidRequested(inquiry.Id));
+        return new() { CurrentCreditsCount = GetCredits(turn), CreatedRequest = CreateRequestDto(turn, inquiry) };
     }
 
     /// <summary>The highest level of gear that the player has crafted.</summary>
-    static int CraftLevel(Turn turn) =>
-        turn.Account.KnownRecipes()
+    static int GetCraftLevel(Turn turn) =>
+        turn.Account.GetKnownRecipes()
             .Where(recipe =>
-                recipe.RecipeType == RecipeTypes.ItemRecipe && turn.Account.TimesMade(recipe.TemplateId) > 0
+                recipe.RecipeType == RecipeTypes.ItemRecipe && turn.Account.GetCraftCount(recipe.TemplateId) > 0
             )
             .Max(recipe => turn.Config.ArtifactsMap.GetValueOrDefault(recipe.Result[0].Id)?.Level)
         ?? 0;
 
     [Request(RemoteEventName.fill_aid_inquiry, RepliesWithChanges = true, ReachesOthers = true)]
-    static FillAidRequestCallbackModel Give(Turn turn, FillAidRequestModel request)
+    static FillAidRequestCallbackModel GiveAid(Turn turn, FillAidRequestModel request)
     {
-        var clan = turn.OwnClan();
+        var clan = turn.GetClan();
         turn.Require(request.ItemsCount > 0);
         var inquiry = turn.GetRecords<AidInquiry>().Find(request.AidRequestId);
         if (inquiry?.Clan != clan.Id || inquiry.Needed < request.ItemsCount)
@@ -126,13 +126,13 @@ static class AidRequests
         inquiry.Received += count;
         inquiry.HelpPoints += points;
         turn.Account.Aid.Honour += points;
-        Tell(turn, inquiry);
+        PushUpdate(turn, inquiry);
         turn.RefreshClan(RemoteEventName.clan_get_member_info);
-        turn.ForPlayer(inquiry.Player).Announce(new AidReceived(inquiry.Id));
+        turn.ForPlayer(inquiry.Player).Publish(new AidReceived(inquiry.Id));
         return new()
         {
             CurrentHonorPoints = turn.Account.Aid.Honour,
-            UpdatedRequest = Describe(turn, inquiry),
+            UpdatedRequest = CreateRequestDto(turn, inquiry),
             SpentItems = spent.WithPositiveCounts(),
             AddedItems = [],
         };
@@ -140,7 +140,7 @@ static class AidRequests
 
     /// <summary>Grants the items that others have given. Requests that were already collected are skipped.</summary>
     [Request(RemoteEventName.collect_aid_inquiry, RepliesWithChanges = true)]
-    static CollectAidRequestCallbackModel Collect(Turn turn, AidInquiryCollectRequestModel request)
+    static CollectAidRequestCallbackModel CollectAid(Turn turn, AidInquiryCollectRequestModel request)
     {
         var reply = new CollectAidRequestCallbackModel { UpdatedRequests = [], AddedItems = [] };
         foreach (string id in (request.Inquiries ?? []).Distinct())
@@ -152,7 +152,7 @@ static class AidRequests
                 continue;
             reply.AddedItems.AddRange(turn.GrantBeyondLimits(inquiry.Item.WithValue(inquiry.Waiting)));
             inquiry.Collected = inquiry.Received;
-            reply.UpdatedRequests.Add(Describe(turn, inquiry));
+            reply.UpdatedRequests.Add(CreateRequestDto(turn, inquiry));
             if (inquiry.Needed == 0)
                 turn.GetRecords<AidInquiry>().Remove(inquiry);
         }
@@ -161,53 +161,53 @@ static class AidRequests
 
     // ---- credits ----
 
-    static long Credits(Turn turn) => Math.Max(MostCredits(turn) - SpentToday(turn), 0);
+    static long GetCredits(Turn turn) => Math.Max(GetMaxCredits(turn) - GetCreditsSpentToday(turn), 0);
 
-    static long MostCredits(Turn turn) => turn.Content.Rules.Aid.CreditsForLevel * turn.Account.Level;
+    static long GetMaxCredits(Turn turn) => turn.Content.Rules.Aid.CreditsForLevel * turn.Account.Level;
 
-    static long SpentToday(Turn turn) => turn.Account.Aid.Day == Today(turn) ? turn.Account.Aid.Spent : 0;
+    static long GetCreditsSpentToday(Turn turn) => turn.Account.Aid.Day == GetDayNumber(turn) ? turn.Account.Aid.Spent : 0;
 
-    static long Today(Turn turn) => (turn.Today - DateTimeOffset.UnixEpoch).Days;
-
-    [EventHandler]
-    static void Expect(Turn turn, PlayerArrived arrived) => turn.Schedule(turn.Tomorrow, Renew);
+    static long GetDayNumber(Turn turn) => (turn.Today - DateTimeOffset.UnixEpoch).Days;
 
     [EventHandler]
-    static void Rise(Turn turn, LevelReached reached) => ShowCredits(turn);
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => turn.Schedule(turn.Tomorrow, ResetCredits);
+
+    [EventHandler]
+    static void OnLevelReached(Turn turn, LevelReached reached) => PushCredits(turn);
 
     [TimerHandler("aid_credits")]
-    static void Renew(Turn turn)
+    static void ResetCredits(Turn turn)
     {
-        if (!turn.IsAround())
+        if (!turn.IsOnline())
             return;
-        turn.Schedule(turn.Tomorrow, Renew);
-        ShowCredits(turn);
+        turn.Schedule(turn.Tomorrow, ResetCredits);
+        PushCredits(turn);
         turn.Refresh(RemoteEventName.aid_inquiries_list);
     }
 
-    static void ShowCredits(Turn turn) =>
+    static void PushCredits(Turn turn) =>
         turn.Push(
             RemoteEventName.reset_aid_inquiry_credits,
-            new AidInquiryCreditResetModel { CurrentCreditsCount = Credits(turn), MaxCreditsCount = MostCredits(turn) }
+            new AidInquiryCreditResetModel { CurrentCreditsCount = GetCredits(turn), MaxCreditsCount = GetMaxCredits(turn) }
         );
 
     // ---- joining and leaving clans ----
 
     [EventHandler]
-    static void Join(Turn turn, ClanJoined joined) => turn.Refresh(RemoteEventName.aid_inquiries_list);
+    static void OnClanJoined(Turn turn, ClanJoined joined) => turn.Refresh(RemoteEventName.aid_inquiries_list);
 
     /// <summary>Deletes the requests of a player who leaves his clan. Given items are sent to him by letter.</summary>
     [EventHandler]
-    static void Leave(Turn turn, ClanLeft left)
+    static void OnClanLeft(Turn turn, ClanLeft left)
     {
-        var own = turn.InquiriesOf(left.Clan).FindAll(inquiry => inquiry.Player == turn.Account.Id);
+        var own = turn.GetAidInquiries(left.Clan).FindAll(inquiry => inquiry.Player == turn.Account.Id);
         if (own.FindAll(inquiry => inquiry.Waiting > 0) is { Count: > 0 } given)
-            turn.PostLetter("letter_aid", given.Select(inquiry => inquiry.Item.WithValue(inquiry.Waiting)));
+            turn.SendLetter("letter_aid", given.Select(inquiry => inquiry.Item.WithValue(inquiry.Waiting)));
         own.ForEach(turn.GetRecords<AidInquiry>().Remove);
         turn.Refresh(RemoteEventName.aid_inquiries_list);
         if (own.Count == 0 || turn.GetRecords<Clan>().Find(left.Clan) is not { } clan)
             return;
-        foreach (var member in clan.Turns(turn))
+        foreach (var member in clan.GetMemberTurns(turn))
             member.Refresh(RemoteEventName.aid_inquiries_list);
     }
 }

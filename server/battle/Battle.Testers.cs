@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 /// <summary>The commands of debug battles, which are possible only on test realms.</summary>
 public sealed partial class Battle
 {
-    int _stepsAsked;
+    int _requestedSteps;
 
     /// <summary>Whether the player sees the plans of all units, and may move and remove any of them.</summary>
     public bool IsDebug { get; init; }
@@ -13,45 +13,45 @@ public sealed partial class Battle
 
     internal bool IsWaitingForTester =>
         (Speed == 0 || IsStepByStep)
-        && _stepsAsked == 0
+        && _requestedSteps == 0
         && Status == BattleStatus.Update
         && Winner == BattleTeamEnum.NONE;
 
-    public void AskForStep() => _stepsAsked++;
+    public void RequestStep() => _requestedSteps++;
 
     /// <summary>Whether the unit is one of the side's own heroes, and the fight has not started yet.</summary>
-    public bool IsToPlace(Side side, string uid) => Fight == null && side.Heroes.Exists(hero => hero.Id == uid);
+    public bool CanPlace(Side side, string uid) => Fight == null && side.Heroes.Exists(hero => hero.Id == uid);
 
     /// <summary>Moves any living unit to any free cell, also during a fight.</summary>
-    public Combatant Displace(Side side, string uid, GridPosition cell)
+    public BattleUnit MoveAnywhere(Side side, string uid, GridPosition cell)
     {
-        var who = OnField(uid);
+        var who = GetUnit(uid);
         Require(who.IsAlive && Winner == BattleTeamEnum.NONE, "error_battle_phase");
-        Require(Field.IsWalkable(cell) && (Field.HolderOf(cell) ?? who) == who, "error_battle_cell");
+        Require(Grid.IsWalkable(cell) && (Grid.FindOccupant(cell) ?? who) == who, "error_battle_cell");
         if (Fight != null)
-            Fight.Impacts.Displace(who, cell);
+            Fight.EffectResolver.MoveAnywhere(who, cell);
         else
         {
-            Field.Put(who, cell);
-            Aim();
+            Grid.Place(who, cell);
+            UpdateTargets();
         }
-        Note(side, BattleAct.Displace, uid, cell);
+        RecordCommand(side, BattleCommandType.Displace, uid, cell);
         return who;
     }
 
     /// <summary>Removes any unit from the battle for good.</summary>
     public void Kill(Side side, string uid)
     {
-        var who = OnField(uid);
+        var who = GetUnit(uid);
         who.Health = 0;
-        Field.Remove(who);
+        Grid.Remove(who);
         if (Fight != null)
-            Fight.Forget(who);
+            Fight.RemoveUnit(who);
         else
-            Aim();
-        Note(side, BattleAct.Kill, uid);
+            UpdateTargets();
+        RecordCommand(side, BattleCommandType.Kill, uid);
     }
 
-    Combatant OnField(string uid) =>
-        Field.All.Find(who => who.Id == uid) ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
+    BattleUnit GetUnit(string uid) =>
+        Grid.Units.Find(who => who.Id == uid) ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
 }

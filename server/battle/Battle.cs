@@ -9,17 +9,17 @@ using System.Diagnostics.CodeAnalysis;
 /// </summary>
 public sealed partial class Battle
 {
-    public const int TopSpeed = 3;
+    public const int MaxSpeed = 3;
 
     /// <summary>How many steps after a fight its winners get some health back.</summary>
-    const int BreathAfter = 3;
+    const int HealDelaySteps = 3;
 
     /// <summary>How many steps a round lasts after its fight, so that the client can show the last deaths.</summary>
-    const int Aftermath = 10;
+    const int RoundEndSteps = 10;
 
     readonly BattleTables _rules;
     readonly Random _random;
-    readonly Dictionary<Combatant, GridPosition> _starts = [];
+    readonly Dictionary<BattleUnit, GridPosition> _startCells = [];
     int _stepsInPhase;
 
     public Battle(BattlePlan plan, BattleTables rules)
@@ -28,13 +28,13 @@ public sealed partial class Battle
         _rules = rules;
         _random = new(plan.Seed);
         Sides = [.. plan.Parties.Select((party, index) => new Side(party, BattleTeamEnum.TEAM_ONE + index))];
-        LayOut();
+        SetUpRound();
     }
 
     public BattlePlan Plan { get; }
     public List<Side> Sides { get; }
-    public Field Field { get; private set; }
-    public Chatter Chatter { get; } = new();
+    public BattleGrid Grid { get; private set; }
+    public BattleEmoticons Emoticons { get; } = new();
 
     /// <summary>All commands of the players so far. Together with the plan, they reproduce the whole battle.</summary>
     internal List<BattleCommand> Commands { get; } = [];
@@ -52,7 +52,7 @@ public sealed partial class Battle
     public BattleTeamEnum Winner { get; private set; }
 
     /// <summary>How many skins of the clan boss have burst. Each skin is worth one full health bar.</summary>
-    public int Wounds => Field.All.Sum(who => who.BurstSkins);
+    public int Wounds => Grid.Units.Sum(who => who.BurstSkins);
 
     /// <summary>Whether the side has won. A clan boss cannot die, so one burst skin is enough to beat it.</summary>
     public bool IsWonBy(Side side) => Winner == side.Team || Wounds > 0;
@@ -76,7 +76,7 @@ public sealed partial class Battle
     public BattleTables Rules => _rules;
 
     /// <summary>Damage dealt, damage taken and remaining health of each unit in each finished round.</summary>
-    internal List<(int Round, Combatant Who, int Dealt, int Taken, int Health)> Records { get; } = [];
+    internal List<(int Round, BattleUnit Who, int Dealt, int Taken, int Health)> UnitRecords { get; } = [];
 
     /// <summary>Damage dealt, targets hit and casts of each side's spells in each finished round.</summary>
     internal List<(int Round, Side Side, string Spell, int Dealt, int Targets, int Casts)> SpellRecords { get; } = [];
@@ -86,25 +86,25 @@ public sealed partial class Battle
     {
         StepId++;
         _stepsInPhase++;
-        _stepsAsked = Math.Max(_stepsAsked - 1, 0);
-        Fight?.Impacts.Fires.Clear();
+        _requestedSteps = Math.Max(_requestedSteps - 1, 0);
+        Fight?.EffectResolver.HitEvents.Clear();
         switch (Status)
         {
             // A fight has the statuses UpdateStart, Update and UpdateEnd, in this order.
-            case BattleStatus.UpdateEnd when _stepsInPhase < Aftermath:
-                if (_stepsInPhase == BreathAfter && Winner == BattleTeamEnum.NONE)
-                    Fight!.Breathe();
+            case BattleStatus.UpdateEnd when _stepsInPhase < RoundEndSteps:
+                if (_stepsInPhase == HealDelaySteps && Winner == BattleTeamEnum.NONE)
+                    Fight!.HealWinners();
                 break;
             case var _ when Winner != BattleTeamEnum.NONE:
                 // After a side has given up, the other units are still in the middle of the fight.
-                Field.All.ForEach(who => who.CalmDown());
+                Grid.Units.ForEach(who => who.ResetAfterRound());
                 Enter(BattleStatus.End);
                 break;
             case BattleStatus.WaitingForOpponent:
                 if (IsBetweenPlayers && Seconds >= _rules.PlacingSeconds)
-                    Sides.FindAll(side => !side.IsReady).ForEach(MakeReady);
+                    Sides.FindAll(side => !side.IsReady).ForEach(CompletePlacement);
                 if (Sides.TrueForAll(side => side.IsReady))
-                    BeginFight();
+                    StartFight();
                 break;
             // The client places all units by the first snapshot of a fight, so no unit may move in it.
             case BattleStatus.UpdateStart:
@@ -115,24 +115,24 @@ public sealed partial class Battle
                 break;
             case BattleStatus.Update:
                 foreach (var card in Sides.SelectMany(side => side.Spells))
-                    card.Resting = Math.Max(card.Resting - 1, 0);
+                    card.CooldownSteps = Math.Max(card.CooldownSteps - 1, 0);
                 Fight.Step();
                 break;
             case BattleStatus.UpdateEnd:
-                NextRound();
+                StartNextRound();
                 break;
         }
     }
 
     /// <summary>Simulates the battle to its end. The heroes of both sides are placed automatically.</summary>
-    public Battle PlayOut(Action<Battle>? watch = null)
+    public Battle RunToEnd(Action<Battle>? onStep = null)
     {
         while (Status != BattleStatus.End)
         {
             if (Fight == null)
-                Sides.ForEach(Hurry);
+                Sides.ForEach(PlaceAutomatically);
             Step();
-            watch?.Invoke(this);
+            onStep?.Invoke(this);
         }
         return this;
     }
@@ -143,56 +143,56 @@ public sealed partial class Battle
     /// </summary>
     public void Add(Side side, string uid, GridPosition cell)
     {
-        var hero = HeroToPlace(side, uid);
-        Require(Field.All.Contains(hero) || Placed(side).Count() <= side.Party.Limit, "error_battle_too_many");
-        Put(side, hero, cell);
-        Note(side, BattleAct.Add, uid, cell);
+        var hero = GetHeroToPlace(side, uid);
+        Require(Grid.Units.Contains(hero) || GetPlacedUnits(side).Count() <= side.Party.Limit, "error_battle_too_many");
+        PlaceHero(side, hero, cell);
+        RecordCommand(side, BattleCommandType.Add, uid, cell);
     }
 
-    public Combatant Move(Side side, string uid, GridPosition cell)
+    public BattleUnit Move(Side side, string uid, GridPosition cell)
     {
-        var hero = PlacedHero(side, uid);
-        Put(side, hero, cell);
-        Note(side, BattleAct.Move, uid, cell);
+        var hero = GetPlacedHero(side, uid);
+        PlaceHero(side, hero, cell);
+        RecordCommand(side, BattleCommandType.Move, uid, cell);
         return hero;
     }
 
     public void Remove(Side side, string uid)
     {
-        Field.Remove(HeroToPlace(side, uid));
-        Aim();
-        Note(side, BattleAct.Remove, uid);
+        Grid.Remove(GetHeroToPlace(side, uid));
+        UpdateTargets();
+        RecordCommand(side, BattleCommandType.Remove, uid);
     }
 
     public void Swap(Side side, string uid, string otherUid)
     {
-        var one = PlacedHero(side, uid);
-        var other = PlacedHero(side, otherUid);
+        var one = GetPlacedHero(side, uid);
+        var other = GetPlacedHero(side, otherUid);
         var here = one.Cell;
         var there = other.Cell;
-        Field.Remove(one);
-        Field.Put(other, here);
-        Field.Put(one, there);
-        Aim();
-        Note(side, BattleAct.Swap, uid, other: otherUid);
+        Grid.Remove(one);
+        Grid.Place(other, here);
+        Grid.Place(one, there);
+        UpdateTargets();
+        RecordCommand(side, BattleCommandType.Swap, uid, other: otherUid);
     }
 
     public void Ready(Side side)
     {
-        RequirePlacing(side);
-        Require(Placed(side).Any(), "error_battle_no_heroes");
-        Require(Placed(side).Count() <= side.Party.Limit, "error_battle_too_many");
+        RequirePlacementPhase(side);
+        Require(GetPlacedUnits(side).Any(), "error_battle_no_heroes");
+        Require(GetPlacedUnits(side).Count() <= side.Party.Limit, "error_battle_too_many");
         side.IsReady = true;
-        Note(side, BattleAct.Ready);
+        RecordCommand(side, BattleCommandType.Ready);
     }
 
     /// <summary>Whether the spell only heals, while healing no longer has any effect.</summary>
-    public bool IsUseless(SpellCard card) => Fight?.Impacts.Healing == 0 && card.Spell.OnlyHeals;
+    public bool IsSpellUseless(SpellCard card) => Fight?.EffectResolver.HealingFactor == 0 && card.Spell.OnlyHeals;
 
     /// <summary>Casts a spell, which takes effect in the next step.</summary>
     /// <param name="targetHero">The id of one of the player's heroes, or null. The spell lands on his cell.</param>
     /// <returns>The id under which the snapshots report the effects of the spell.</returns>
-    public string Cast(Side side, string spellId, int slot, GridPosition cell, string? hero = null)
+    public string CastSpell(Side side, string spellId, int slot, GridPosition cell, string? targetHero = null)
     {
         Require(
             Status == BattleStatus.Update && Winner == BattleTeamEnum.NONE && Fight?.Winner == BattleTeamEnum.NONE,
@@ -201,29 +201,29 @@ public sealed partial class Battle
         var card =
             side.Spells.Find(card => card.Spell.Slot == slot && card.Spell.Id == spellId)
             ?? throw new Refusal("error_no_such_spell");
-        Require(side.LeftOf(card) > 0 && !IsUseless(card), "error_spell_used_up");
-        Require(card.Resting == 0, "error_spell_resting");
-        if (!string.IsNullOrEmpty(hero))
+        Require(side.GetRemainingCasts(card) > 0 && !IsSpellUseless(card), "error_spell_used_up");
+        Require(card.CooldownSteps == 0, "error_spell_resting");
+        if (!string.IsNullOrEmpty(targetHero))
             cell =
-                Placed(side).FirstOrDefault(who => who.Id == hero && who.IsAlive)?.Cell
+                GetPlacedUnits(side).FirstOrDefault(who => who.Id == targetHero && who.IsAlive)?.Cell
                 ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
         Require(cell is { X: >= 0 and < ArenaMap.Width, Y: >= 0 and < ArenaMap.Height }, "error_battle_cell");
 
-        card.Resting = card.Spell.Rest;
-        side.Cast[spellId] = side.Cast.GetValueOrDefault(spellId) + 1;
-        var spell = new Combatant(card.Spell.Force, side.Team)
+        card.CooldownSteps = card.Spell.Rest;
+        side.CastCounts[spellId] = side.CastCounts.GetValueOrDefault(spellId) + 1;
+        var spell = new BattleUnit(card.Spell.Force, side.Team)
         {
             Cell = cell,
-            Circle = card.Spell.Radius * card.Spell.Radius,
+            SquaredRadius = card.Spell.Radius * card.Spell.Radius,
         };
         card.Casts.Add(spell);
-        Note(side, BattleAct.Cast, spellId, cell, number: slot);
-        return Fight.Cast(spell);
+        RecordCommand(side, BattleCommandType.Cast, spellId, cell, number: slot);
+        return Fight.CastSpell(spell);
     }
 
     public void SetSpeed(int speed)
     {
-        Require(speed is >= 0 and <= TopSpeed && (speed == 1 || !IsBetweenPlayers), Refusal.BadRequest);
+        Require(speed is >= 0 and <= MaxSpeed && (speed == 1 || !IsBetweenPlayers), Refusal.BadRequest);
         Speed = speed;
     }
 
@@ -233,7 +233,7 @@ public sealed partial class Battle
         if (Winner != BattleTeamEnum.NONE)
             return;
         Winner = side.Team == BattleTeamEnum.TEAM_ONE ? BattleTeamEnum.TEAM_TWO : BattleTeamEnum.TEAM_ONE;
-        Note(side, BattleAct.GiveUp);
+        RecordCommand(side, BattleCommandType.GiveUp);
     }
 
     /// <summary>For testers: makes the side win, unless the battle is already decided.</summary>
@@ -242,121 +242,121 @@ public sealed partial class Battle
         if (Winner != BattleTeamEnum.NONE)
             return;
         Winner = side.Team;
-        Note(side, BattleAct.Win);
+        RecordCommand(side, BattleCommandType.Win);
     }
 
     /// <summary>Shows an emoticon to the players.</summary>
     /// <param name="delaySteps">The number of steps until the emoticon appears.</param>
-    public void ShowFace(Side side, string face, int after = 1)
+    public void ShowEmoticon(Side side, string emoticon, int delaySteps = 1)
     {
-        Chatter.Show(side, face, StepId + after);
-        Note(side, BattleAct.ShowFace, face, number: after);
+        Emoticons.Add(side, emoticon, StepId + delaySteps);
+        RecordCommand(side, BattleCommandType.ShowFace, emoticon, number: delaySteps);
     }
 
     /// <summary>Removes the side's heroes from the grid, because a reconnecting client does not know them.</summary>
-    public void TakeBack(Side side)
+    public void ResetPlacement(Side side)
     {
         if (Fight != null)
             return;
         side.IsReady = false;
-        side.Heroes.ForEach(Field.Remove);
-        Aim();
-        Note(side, BattleAct.TakeBack);
+        side.Heroes.ForEach(Grid.Remove);
+        UpdateTargets();
+        RecordCommand(side, BattleCommandType.TakeBack);
     }
 
     /// <summary>The target that a unit would attack now, and the cell from which it would do so.</summary>
-    public (Combatant? Target, GridPosition Goal) Foresee(Combatant who) =>
-        Fight?.Foresee(who) ?? Field.Approach(who, Field.All.FindAll(other => other.Team != who.Team));
+    public (BattleUnit? Target, GridPosition Goal) PredictTarget(BattleUnit unit) =>
+        Fight?.PredictTarget(unit) ?? Grid.FindPathToTarget(unit, Grid.Units.FindAll(other => other.Team != unit.Team));
 
     /// <summary>Fills the side's free places with its strongest heroes, and marks the side as ready.</summary>
-    public void Hurry(Side side)
+    public void PlaceAutomatically(Side side)
     {
-        MakeReady(side);
-        Note(side, BattleAct.Hurry);
+        CompletePlacement(side);
+        RecordCommand(side, BattleCommandType.Hurry);
     }
 
-    void Note(
+    void RecordCommand(
         Side side,
-        BattleAct act,
-        string what = "",
+        BattleCommandType act,
+        string subject = "",
         GridPosition cell = default,
         string other = "",
         int number = 0
-    ) => Commands.Add(new(StepId, Sides.IndexOf(side), act, what, other, cell, number));
+    ) => Commands.Add(new(StepId, Sides.IndexOf(side), act, subject, other, cell, number));
 
-    void MakeReady(Side side)
+    void CompletePlacement(Side side)
     {
-        var fighters = LineUp(side);
-        Placed(side).Except(fighters).ToList().ForEach(Field.Remove);
-        Field.DrawUp(fighters.Except(Field.All));
+        var fighters = GetLineup(side);
+        GetPlacedUnits(side).Except(fighters).ToList().ForEach(Grid.Remove);
+        Grid.PlaceUnits(fighters.Except(Grid.Units));
         side.IsReady = true;
     }
 
     /// <summary>The heroes who fight if the player places no more: those already placed, then the strongest.</summary>
-    public List<Combatant> LineUp(Side side)
+    public List<BattleUnit> GetLineup(Side side)
     {
-        var others = side.Heroes.Except(Field.All).Where(hero => hero.IsAlive);
-        return [.. Placed(side).Concat(others.OrderByDescending(hero => hero.Fighter.Power)).Take(side.Party.Limit)];
+        var others = side.Heroes.Except(Grid.Units).Where(hero => hero.IsAlive);
+        return [.. GetPlacedUnits(side).Concat(others.OrderByDescending(hero => hero.Fighter.Power)).Take(side.Party.Limit)];
     }
 
-    IEnumerable<Combatant> Placed(Side side) => Field.All.Where(who => who.Team == side.Team);
+    IEnumerable<BattleUnit> GetPlacedUnits(Side side) => Grid.Units.Where(who => who.Team == side.Team);
 
-    void RequirePlacing(Side side) =>
+    void RequirePlacementPhase(Side side) =>
         Require(Fight == null && !side.IsReady && Winner == BattleTeamEnum.NONE, "error_battle_phase");
 
-    Combatant HeroToPlace(Side side, string uid)
+    BattleUnit GetHeroToPlace(Side side, string uid)
     {
-        RequirePlacing(side);
+        RequirePlacementPhase(side);
         return side.Heroes.Find(hero => hero.Id == uid) ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
     }
 
-    Combatant PlacedHero(Side side, string uid)
+    BattleUnit GetPlacedHero(Side side, string uid)
     {
-        var hero = HeroToPlace(side, uid);
-        Require(Field.All.Contains(hero), ServerError.ERROR_UNIT_NOT_FIND);
+        var hero = GetHeroToPlace(side, uid);
+        Require(Grid.Units.Contains(hero), ServerError.ERROR_UNIT_NOT_FIND);
         return hero;
     }
 
-    void Put(Side side, Combatant hero, GridPosition cell)
+    void PlaceHero(Side side, BattleUnit hero, GridPosition cell)
     {
         Require(hero.IsAlive, "error_battle_hero_fallen");
-        Require(Field.IsStartOf(side.Team, cell) && (Field.HolderOf(cell) ?? hero) == hero, "error_battle_cell");
-        Field.Put(hero, cell);
-        Aim();
+        Require(Grid.IsSpawnCell(side.Team, cell) && (Grid.FindOccupant(cell) ?? hero) == hero, "error_battle_cell");
+        Grid.Place(hero, cell);
+        UpdateTargets();
     }
 
     /// <summary>
     /// Updates the targets that the client shows during placement. Between players there are none, because they would
     /// reveal the opponent's units.
     /// </summary>
-    void Aim()
+    void UpdateTargets()
     {
-        foreach (var who in Field.All)
-            who.Target = IsBetweenPlayers ? null : Foresee(who).Target;
+        foreach (var who in Grid.Units)
+            who.Target = IsBetweenPlayers ? null : PredictTarget(who).Target;
     }
 
-    [MemberNotNull(nameof(Field))]
-    void LayOut()
+    [MemberNotNull(nameof(Grid))]
+    void SetUpRound()
     {
         var round = Plan.Rounds[Round];
-        Field = new(round.Map);
+        Grid = new(round.Map);
         Fight = null;
-        Field.DrawUp(round.Enemies.Select(enemy => new Combatant(enemy, BattleTeamEnum.TEAM_TWO)));
+        Grid.PlaceUnits(round.Enemies.Select(enemy => new BattleUnit(enemy, BattleTeamEnum.TEAM_TWO)));
     }
 
-    void BeginFight()
+    void StartFight()
     {
-        _starts.Clear();
-        foreach (var who in Field.All)
-            _starts[who] = who.Cell;
-        Fight = new(_rules, Field, _random, Round, Plan.Rounds[Round].Special, IsBetweenPlayers);
+        _startCells.Clear();
+        foreach (var who in Grid.Units)
+            _startCells[who] = who.Cell;
+        Fight = new(_rules, Grid, _random, Round, Plan.Rounds[Round].Special, IsBetweenPlayers);
         Enter(BattleStatus.UpdateStart);
     }
 
     void EndFight(Fight fight)
     {
-        Field.All.ForEach(who => who.CalmDown());
-        Records.AddRange(Field.All.Select(who => (Round, who, who.Dealt, who.Taken, who.Health)));
+        Grid.Units.ForEach(who => who.ResetAfterRound());
+        UnitRecords.AddRange(Grid.Units.Select(who => (Round, who, who.DamageDealt, who.DamageTaken, who.Health)));
         Sides.ForEach(RecordSpells);
         if (fight.Winner != BattleTeamEnum.TEAM_ONE || Round == Plan.Rounds.Count - 1)
             Winner = fight.Winner;
@@ -370,23 +370,23 @@ public sealed partial class Battle
             var casts = cards.SelectMany(card => card.Casts).ToList();
             if (casts.Count == 0)
                 continue;
-            int dealt = casts.Sum(cast => cast.Dealt);
-            int reached = casts.Sum(cast => cast.Reached);
+            int dealt = casts.Sum(cast => cast.DamageDealt);
+            int reached = casts.Sum(cast => cast.TargetsHit);
             SpellRecords.Add((Round, side, cards.Key, dealt, reached, casts.Count));
         }
         side.Spells.ForEach(card => card.Casts.Clear());
     }
 
     /// <summary>Starts the next round. Survivors return to their last start cells, if the new map has them.</summary>
-    void NextRound()
+    void StartNextRound()
     {
-        var survivors = Field.All.FindAll(who => who.IsAlive && who.Team == BattleTeamEnum.TEAM_ONE);
+        var survivors = Grid.Units.FindAll(who => who.IsAlive && who.Team == BattleTeamEnum.TEAM_ONE);
         Round++;
-        LayOut();
-        foreach (var who in survivors.Where(who => Field.IsStartOf(who.Team, _starts[who])))
-            Field.Put(who, _starts[who]);
-        Field.DrawUp(survivors.Except(Field.All));
-        Aim();
+        SetUpRound();
+        foreach (var who in survivors.Where(who => Grid.IsSpawnCell(who.Team, _startCells[who])))
+            Grid.Place(who, _startCells[who]);
+        Grid.PlaceUnits(survivors.Except(Grid.Units));
+        UpdateTargets();
         Sides.ForEach(side => side.IsReady = false);
         Enter(BattleStatus.WaitingForOpponent);
     }

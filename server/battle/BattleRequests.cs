@@ -3,18 +3,18 @@ namespace Korvo.LocalServer;
 /// <summary>The requests that a client sends over the socket of its battle.</summary>
 static class BattleRequests
 {
-    const string NoBattle = "error_battle_over";
+    const string BattleOverError = "error_battle_over";
 
     [Request(RemoteEventName.battle_enter, IsOpen = true, IsRefusedPlainly = true)]
-    static BattleInviteCallbackModel Enter(Turn stranger, ServerLoginRequestModel request)
+    static BattleInviteCallbackModel EnterBattle(Turn anonymousTurn, ServerLoginRequestModel request)
     {
-        stranger.Require(int.TryParse(request.PlayerId, out int player), "error_battle_key");
-        var turn = stranger.EnterBattle(player, request.InviteKey);
-        var running = turn.Server.Battles.Of(player);
-        stranger.Require(running != null && running.Plan.Id == request.BattleId, NoBattle);
+        anonymousTurn.Require(int.TryParse(request.PlayerId, out int player), "error_battle_key");
+        var turn = anonymousTurn.AuthenticateBattleSocket(player, request.InviteKey);
+        var running = turn.Server.Battles.FindBattle(player);
+        anonymousTurn.Require(running != null && running.Plan.Id == request.BattleId, BattleOverError);
         // HasEntered is set after the turn, because its end closes an earlier battle socket, which resets the value.
-        stranger.Transaction.RunAfterCommit(() =>
-            running.With(
+        anonymousTurn.Transaction.RunAfterCommit(() =>
+            running.Execute(
                 player,
                 (_, side) =>
                 {
@@ -25,58 +25,58 @@ static class BattleRequests
         // Battles between players and tutorial battles always run at normal speed.
         bool hasOwnPace = running.Plan is { Type: not BattleType.TUTORIAL, Parties.Count: 1 };
         int speed = hasOwnPace && turn.Account.Info.IsPremium ? turn.Account.BattlePace.Speed : 1;
-        return running.With(
+        return running.Execute(
             player,
             (battle, side) =>
             {
                 side.Key = request.InviteKey;
                 battle.SetSpeed(speed);
-                battle.TakeBack(side);
-                return new BattleView(battle, side).Invite();
+                battle.ResetPlacement(side);
+                return new BattleView(battle, side).CreateInvite();
             }
         );
     }
 
     [Request(RemoteEventName.battle_ready)]
-    static void Watch(Turn turn, BattleReady request) => turn.Command((_, side) => side.IsWatching = true);
+    static void StartWatching(Turn turn, BattleReady request) => turn.RunCommand((_, side) => side.IsWatching = true);
 
     [Request(RemoteEventName.battle_unit_add)]
-    static void Add(Turn turn, MoveUnitModel request) =>
-        turn.Command((battle, side) => battle.Add(side, request.Uid, request.Position));
+    static void AddHero(Turn turn, MoveUnitModel request) =>
+        turn.RunCommand((battle, side) => battle.Add(side, request.Uid, request.Position));
 
     [Request(RemoteEventName.battle_unit_move)]
-    static BattleUnitCallbackModel Move(Turn turn, AddUnitModel request) =>
-        turn.Entered()
-            .With(
+    static BattleUnitCallbackModel MoveHero(Turn turn, AddUnitModel request) =>
+        turn.GetEnteredBattle()
+            .Execute(
                 turn.Player,
                 (battle, side) =>
-                    new BattleView(battle, side).WayOf(
-                        battle.IsDebug && !battle.IsToPlace(side, request.Uid)
-                            ? battle.Displace(side, request.Uid, request.Position)
+                    new BattleView(battle, side).CreatePath(
+                        battle.IsDebug && !battle.CanPlace(side, request.Uid)
+                            ? battle.MoveAnywhere(side, request.Uid, request.Position)
                             : battle.Move(side, request.Uid, request.Position)
                     )
             );
 
     [Request(RemoteEventName.battle_unit_del)]
-    static void Remove(Turn turn, RemoveUnitModel request) =>
-        turn.Command((battle, side) => battle.Remove(side, request.Uid));
+    static void RemoveHero(Turn turn, RemoveUnitModel request) =>
+        turn.RunCommand((battle, side) => battle.Remove(side, request.Uid));
 
     [Request(RemoteEventName.battle_units_swap)]
-    static void Swap(Turn turn, SwapUnitsModel request) =>
-        turn.Command((battle, side) => battle.Swap(side, request.Uid1, request.Uid2));
+    static void SwapHeroes(Turn turn, SwapUnitsModel request) =>
+        turn.RunCommand((battle, side) => battle.Swap(side, request.Uid1, request.Uid2));
 
     [Request(RemoteEventName.battle_ready_match)]
-    static void Ready(Turn turn, SimpleStringDto request) => turn.Command((battle, side) => battle.Ready(side));
+    static void ConfirmPlacement(Turn turn, SimpleStringDto request) => turn.RunCommand((battle, side) => battle.Ready(side));
 
     [Request(RemoteEventName.battle_spell_cast)]
-    static BattleSpellCastCallbackModel Cast(Turn turn, SpellCastModel request) =>
-        turn.Entered()
-            .With(
+    static BattleSpellCastCallbackModel CastSpell(Turn turn, SpellCastModel request) =>
+        turn.GetEnteredBattle()
+            .Execute(
                 turn.Player,
                 (battle, side) =>
                     new BattleSpellCastCallbackModel
                     {
-                        CastId = battle.Cast(side, request.SpellId, request.SlotIndex, request.Position, request.Uid),
+                        CastId = battle.CastSpell(side, request.SpellId, request.SlotIndex, request.Position, request.Uid),
                     }
             );
 
@@ -85,53 +85,53 @@ static class BattleRequests
     {
         bool mayHave = request.Speed switch
         {
-            0 => turn.Server.Realm.IsForTests,
+            0 => turn.Server.Realm.IsTestRealm,
             1 => true,
             _ => turn.Account.Info.IsPremium,
         };
         turn.Require(mayHave, "error_battle_speed");
-        turn.Command((battle, _) => battle.SetSpeed(request.Speed));
+        turn.RunCommand((battle, _) => battle.SetSpeed(request.Speed));
         if (request.Speed > 0)
             turn.Account.BattlePace.Speed = request.Speed;
     }
 
     /// <summary>Shows an emoticon. If the opponent is a bot, it replies with one after about two seconds.</summary>
     [Request(RemoteEventName.battle_emotion)]
-    static void ShowFace(Turn turn, EmoticonModel request)
+    static void ShowEmoticon(Turn turn, EmoticonModel request)
     {
         var faces = turn.Content.Rules.Battle.Emoticons;
         turn.Require(faces.Contains(request.EmotionId), Refusal.BadRequest);
-        turn.Command(
+        turn.RunCommand(
             (battle, side) =>
             {
-                battle.ShowFace(side, request.EmotionId);
+                battle.ShowEmoticon(side, request.EmotionId);
                 if (
                     battle.Sides.Find(other => other != side) is { } other
                     && turn.Server.Accounts.IsBot(other.Party.Player)
                 )
-                    battle.ShowFace(other, faces[turn.Random.Next(faces.Count)], after: turn.Random.Next(15, 30));
+                    battle.ShowEmoticon(other, faces[turn.Random.Next(faces.Count)], delaySteps: turn.Random.Next(15, 30));
             }
         );
     }
 
     [Request(RemoteEventName.battle_leave)]
-    static void Leave(Turn turn, SimpleStringDto request) => turn.Command((battle, side) => battle.GiveUp(side));
+    static void LeaveBattle(Turn turn, SimpleStringDto request) => turn.RunCommand((battle, side) => battle.GiveUp(side));
 
     // ---- debug battles ----
 
     [Request(RemoteEventName.battle_next_step)]
-    static void GoOn(Turn turn, SimpleStringDto request) => turn.Debug((battle, _) => battle.AskForStep());
+    static void RunNextStep(Turn turn, SimpleStringDto request) => turn.RunDebugCommand((battle, _) => battle.RequestStep());
 
     [Request(RemoteEventName.battle_cheat_switch_step_update)]
-    static void SwitchSteps(Turn turn, SimpleStringDto request) =>
-        turn.Debug((battle, _) => battle.IsStepByStep ^= true);
+    static void ToggleStepByStep(Turn turn, SimpleStringDto request) =>
+        turn.RunDebugCommand((battle, _) => battle.IsStepByStep ^= true);
 
     [Request(RemoteEventName.battle_cheat_kill_unit)]
-    static void Kill(Turn turn, RemoveUnitModel request) =>
-        turn.Debug((battle, side) => battle.Kill(side, request.Uid));
+    static void KillUnit(Turn turn, RemoveUnitModel request) =>
+        turn.RunDebugCommand((battle, side) => battle.Kill(side, request.Uid));
 
-    static void Debug(this Turn turn, Action<Battle, Side> command) =>
-        turn.Command(
+    static void RunDebugCommand(this Turn turn, Action<Battle, Side> command) =>
+        turn.RunCommand(
             (battle, side) =>
             {
                 turn.Require(battle.IsDebug, "error_no_debug_battle");
@@ -140,18 +140,18 @@ static class BattleRequests
         );
 
     [Command("win")]
-    static void Win(Turn turn, string[] words) => turn.Command((battle, side) => battle.Win(side));
+    static void WinBattle(Turn turn, string[] arguments) => turn.RunCommand((battle, side) => battle.Win(side));
 
-    static void Command(this Turn turn, Action<Battle, Side> command) => turn.Entered().With(turn.Player, command);
+    static void RunCommand(this Turn turn, Action<Battle, Side> command) => turn.GetEnteredBattle().Execute(turn.Player, command);
 
-    static RunningBattle Entered(this Turn turn) =>
-        turn.Server.Battles.Of(turn.Player) is { } running && running.With(turn.Player, (_, side) => side.HasEntered)
+    static RunningBattle GetEnteredBattle(this Turn turn) =>
+        turn.Server.Battles.FindBattle(turn.Player) is { } running && running.Execute(turn.Player, (_, side) => side.HasEntered)
             ? running
-            : throw new Refusal(NoBattle);
+            : throw new Refusal(BattleOverError);
 }
 
 /// <summary>The battle speed that the player chose last. His next battles start with it.</summary>
-sealed class BattlePace
+sealed class BattleSpeedSetting
 {
     public int Speed = 1;
 }

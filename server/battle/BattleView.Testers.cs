@@ -3,25 +3,25 @@ namespace Korvo.LocalServer;
 // The data that only the snapshots of debug battles contain.
 public sealed partial class BattleView
 {
-    void AddPlans(BattleEntity entity, Combatant who)
+    void AddDebugData(BattleEntity entity, BattleUnit unit)
     {
-        entity.RowData = $"busy {who.Busy}  load {Math.Max(who.Reloading, 0):0}  +{who.Dealt} −{who.Taken}";
-        if (!who.IsAlive)
+        entity.RowData = $"busy {unit.BusySteps}  load {Math.Max(unit.AttackCooldown, 0):0}  +{unit.DamageDealt} −{unit.DamageTaken}";
+        if (!unit.IsAlive)
             return;
-        if (who.State == UnitState.walk)
-            entity.NextPosition = Field.PointOf(who.Cell);
-        var (target, goal) = battle.Foresee(who);
-        entity.FullPathDebug = target == null ? [] : [.. battle.Field.WayBack(goal).Reverse().Select(Field.PointOf)];
+        if (unit.State == UnitState.walk)
+            entity.NextPosition = BattleGrid.ToPoint(unit.Cell);
+        var (target, goal) = battle.PredictTarget(unit);
+        entity.FullPathDebug = target == null ? [] : [.. battle.Grid.GetReversedPath(goal).Reverse().Select(BattleGrid.ToPoint)];
     }
 
     /// <summary>The occupied cells with the ids of their units. A moving unit occupies several cells.</summary>
-    List<BattleUpdateModel.CellInfo> Holders() =>
+    List<BattleUpdateModel.CellInfo> GetOccupiedCells() =>
         [
-            .. battle.Field.Held.Select(held => new BattleUpdateModel.CellInfo
+            .. battle.Grid.OccupiedCells.Select(held => new BattleUpdateModel.CellInfo
             {
                 X = held.Cell.X,
                 Y = held.Cell.Y,
-                Id = IdOf(held.Holder),
+                Id = GetClientId(held.Holder),
             }),
         ];
 }

@@ -4,12 +4,12 @@ namespace Korvo.LocalServer;
 public sealed partial class BattleView(Battle battle, Side side)
 {
     /// <summary>How many seconds before the end of a round its countdown appears.</summary>
-    const int LastSeconds = 20;
+    const int CountdownSeconds = 20;
 
     /// <summary>How many seconds the client shows the notice that healing has become weaker or has ended.</summary>
-    const int SecondsOfHealing = 5;
+    const int HealingNoticeSeconds = 5;
 
-    public BattleInviteCallbackModel Invite()
+    public BattleInviteCallbackModel CreateInvite()
     {
         var plan = battle.Plan;
         var other = battle.Sides.Find(one => one != side);
@@ -29,12 +29,12 @@ public sealed partial class BattleView(Battle battle, Side side)
             Rival = other?.Party.Name,
             AvatarEnemy = other?.Party.Avatar,
             BorderEnemy = other?.Party.Frame,
-            PlayerClanData = EmblemOf(side.Party),
-            EnemyClanData = EmblemOf(other?.Party),
-            OpponentsHand = [.. other?.Heroes.Select(EntityOf) ?? []],
+            PlayerClanData = CreateEmblem(side.Party),
+            EnemyClanData = CreateEmblem(other?.Party),
+            OpponentsHand = [.. other?.Heroes.Select(CreateEntity) ?? []],
             EnemyVisualIds = [.. enemies.Select(enemy => enemy.VisualId).Distinct()],
-            BossName = enemies.Find(enemy => enemy.IsBoss) is { } boss ? NameOf(boss) : null,
-            UsedFx = AbilitiesOf(enemies.Concat(side.Party.Heroes)),
+            BossName = enemies.Find(enemy => enemy.IsBoss) is { } boss ? GetNameKey(boss) : null,
+            UsedFx = GetAbilities(enemies.Concat(side.Party.Heroes)),
             BattleModifications = plan.Rounds[battle.Round].Special is { } special
                 ? [new() { ModificationId = special.Id, VisualId = special.Id }]
                 : [],
@@ -45,20 +45,20 @@ public sealed partial class BattleView(Battle battle, Side side)
             MapWidth = ArenaMap.Width,
             MapHeight = ArenaMap.Height,
             CellSize = ArenaMap.CellSize,
-            Map = battle.Field.Map.Cells,
-            VisualProps = battle.Field.Map.Props,
-            SpawnPositions = [.. battle.Field.StartsOf(side.Team).Select(Field.PointOf)],
+            Map = battle.Grid.Map.Cells,
+            VisualProps = battle.Grid.Map.Props,
+            SpawnPositions = [.. battle.Grid.GetSpawnCells(side.Team).Select(BattleGrid.ToPoint)],
         };
     }
 
-    static ClanHeraldicDto? EmblemOf(Party? party) =>
+    static ClanHeraldicDto? CreateEmblem(Party? party) =>
         party?.Emblem is [var shape, var sign, var shapeColor, var signColor]
             ? new() { Patterns = [shape, sign], Colors = [shapeColor, signColor] }
             : null;
 
-    public BattleUpdateModel Snapshot()
+    public BattleUpdateModel CreateSnapshot()
     {
-        var all = battle.Field.All;
+        var all = battle.Grid.Units;
         var fight = battle.Status == BattleStatus.Update ? battle.Fight : null;
         return new()
         {
@@ -71,18 +71,18 @@ public sealed partial class BattleView(Battle battle, Side side)
             MaxStep = battle.Plan.Rounds.Count,
             PowerTeamOne = PowerOf(BattleTeamEnum.TEAM_ONE),
             PowerTeamTwo = PowerOf(BattleTeamEnum.TEAM_TWO),
-            entities = [.. all.Select(EntityOf), .. fight?.Shots.Select(EntityOf) ?? []],
+            entities = [.. all.Select(CreateEntity), .. fight?.Projectiles.Select(CreateProjectileEntity) ?? []],
             cast =
             [
-                .. all.Where(who => fight != null && !IsSeenStunned(who))
-                    .Select(who => who.Blow)
-                    .OfType<Blow>()
-                    .Select(CastOf),
+                .. all.Where(who => fight != null && !IsShownStunned(who))
+                    .Select(who => who.Attack)
+                    .OfType<Attack>()
+                    .Select(CreateCast),
             ],
-            fire = [.. battle.Fight?.Impacts.Fires.GroupBy(fire => fire.Id).Select(hits => FireOf([.. hits])) ?? []],
-            cells = battle.IsDebug ? Holders() : [],
-            Notice = fight == null ? null : NoticeOf(fight),
-            Emotions = battle.Chatter.At(battle.StepId),
+            fire = [.. battle.Fight?.EffectResolver.HitEvents.GroupBy(fire => fire.Id).Select(hits => CreateFire([.. hits])) ?? []],
+            cells = battle.IsDebug ? GetOccupiedCells() : [],
+            Notice = fight == null ? null : GetNotice(fight),
+            Emotions = battle.Emoticons.GetEmoticons(battle.StepId),
         };
 
         // Wounded units count for less, so that the player can see it before the next round. For an opponent who is
@@ -91,30 +91,30 @@ public sealed partial class BattleView(Battle battle, Side side)
         {
             var rival = battle.Sides.Find(one => one != side && one.Team == team && !one.IsReady);
             return (int)
-                (rival == null ? all.FindAll(who => who.Team == team) : battle.LineUp(rival))
+                (rival == null ? all.FindAll(who => who.Team == team) : battle.GetLineup(rival))
                     .Where(who => who.IsAlive)
-                    .Sum(who => HeroRules.GetWoundedPower(who.Fighter.Power, who.Vigour));
+                    .Sum(who => HeroRules.GetWoundedPower(who.Fighter.Power, who.HealthRatio));
         }
     }
 
-    FightNotice? NoticeOf(Fight fight)
+    FightNotice? GetNotice(Fight fight)
     {
-        if (fight.SecondsLeft <= LastSeconds)
+        if (fight.SecondsLeft <= CountdownSeconds)
             return new(
                 battle.Plan.Type == BattleType.CLAN_BOSS ? "battle.time_short_boss" : "battle.time_short",
                 fight.SecondsLeft
             );
-        var (key, since) = fight.Impacts.Healing switch
+        var (key, since) = fight.EffectResolver.HealingFactor switch
         {
             1 => (null, 0),
             0 => ("battle.healing_ends", battle.Rules.HealingEnds),
             _ => ("battle.healing_tires", battle.Rules.HealingTires),
         };
-        return key != null && battle.Seconds < since + SecondsOfHealing ? new(key) : null;
+        return key != null && battle.Seconds < since + HealingNoticeSeconds ? new(key) : null;
     }
 
     /// <summary>The player's spells, and his heroes who are not on the grid.</summary>
-    public BattlePrivateModel Hand() =>
+    public BattlePrivateModel CreatePrivateState() =>
         new()
         {
             Error = ServerError.OK,
@@ -127,19 +127,19 @@ public sealed partial class BattleView(Battle battle, Side side)
                 {
                     Id = card.Spell.Id,
                     SlotIndex = card.Spell.Slot,
-                    Count = side.LeftOf(card),
-                    IsUsed = battle.IsUseless(card),
-                    Cooldown = (float)card.Resting / Fight.StepsPerSecond,
+                    Count = side.GetRemainingCasts(card),
+                    IsUsed = battle.IsSpellUseless(card),
+                    Cooldown = (float)card.CooldownSteps / Fight.StepsPerSecond,
                 }),
             ],
             Units =
             [
                 .. side
-                    .Heroes.Except(battle.Field.All)
+                    .Heroes.Except(battle.Grid.Units)
                     .Select(hero => new BattlePlayerUnit
                     {
                         Id = hero.Id,
-                        HP = hero.Vigour,
+                        HP = hero.HealthRatio,
                         Rating = hero.Fighter.Power,
                         Scale = 1,
                     }),
@@ -150,28 +150,28 @@ public sealed partial class BattleView(Battle battle, Side side)
     /// The path that a hero would take, from its end to its start, as the client expects it. It is empty if two players
     /// fight each other, because it would reveal the opponent's units.
     /// </summary>
-    public BattleUnitCallbackModel WayOf(Combatant hero)
+    public BattleUnitCallbackModel CreatePath(BattleUnit hero)
     {
-        var (target, goal) = battle.IsBetweenPlayers ? (null, hero.Cell) : battle.Foresee(hero);
+        var (target, goal) = battle.IsBetweenPlayers ? (null, hero.Cell) : battle.PredictTarget(hero);
         return new()
         {
             Uid = hero.Id,
             Perks = [],
-            TargetUnitId = IdOf(target),
-            StartPos = Field.PointOf(hero.Cell),
-            PositionPath = target == null ? [] : [.. battle.Field.WayBack(goal).Select(Field.PointOf)],
+            TargetUnitId = GetClientId(target),
+            StartPos = BattleGrid.ToPoint(hero.Cell),
+            PositionPath = target == null ? [] : [.. battle.Grid.GetReversedPath(goal).Select(BattleGrid.ToPoint)],
         };
     }
 
-    public BattleClientLogsModel Log() =>
+    public BattleClientLogsModel CreateLog() =>
         new()
         {
             Error = ServerError.OK,
             BattleLogs =
             [
-                .. battle.Records.Select(record => new BattleClientLogsModel.LogModel
+                .. battle.UnitRecords.Select(record => new BattleClientLogsModel.LogModel
                 {
-                    Id = IdOf(record.Who),
+                    Id = GetClientId(record.Who),
                     Round = record.Round,
                     TemplatedId = $"unit_{record.Who.Team}",
                     PlayerId = battle.Sides.Find(one => one.Team == record.Who.Team)?.Party.Player ?? 0,
@@ -194,91 +194,91 @@ public sealed partial class BattleView(Battle battle, Side side)
         };
 
     /// <summary>The ids of all abilities that this round may show. The client loads their effects early.</summary>
-    List<string> AbilitiesOf(IEnumerable<Fighter> fighters) =>
+    List<string> GetAbilities(IEnumerable<Fighter> fighters) =>
         [
             .. fighters
                 .SelectMany(fighter => (string[])[fighter.Attack, fighter.Skill])
                 .Concat(side.Party.Spells.Select(spell => spell.Force.Skill))
                 .Concat(battle.Rules.Auras.Select(aura => aura.Tick))
                 .Where(ability => !string.IsNullOrEmpty(ability))
-                .Union([Blow.Heal, Blow.Harm, Blow.Relief]),
+                .Union([Attack.HealAbility, Attack.HarmAbility, Attack.RegenerationAbility]),
         ];
 
     /// <summary>
     /// Returns the id by which the client knows a unit. The heroes of two players can have the same ids, so those of
     /// the opponent get a prefix.
     /// </summary>
-    string? IdOf(Combatant? who) =>
-        who is { Fighter.IsHero: true } && who.Team != side.Team ? "rival-" + who.Id : who?.Id;
+    string? GetClientId(BattleUnit? unit) =>
+        unit is { Fighter.IsHero: true } && unit.Team != side.Team ? "rival-" + unit.Id : unit?.Id;
 
-    BattleEntity EntityOf(Combatant who)
+    BattleEntity CreateEntity(BattleUnit unit)
     {
-        var entity = PlainEntityOf(who);
+        var entity = CreateUnitEntity(unit);
         if (battle.IsDebug)
-            AddPlans(entity, who);
+            AddDebugData(entity, unit);
         return entity;
     }
 
-    BattleEntity PlainEntityOf(Combatant who) =>
+    BattleEntity CreateUnitEntity(BattleUnit unit) =>
         new()
         {
-            Id = IdOf(who),
+            Id = GetClientId(unit),
             Type = EntityTypes.Unit,
-            TeamId = (int)who.Team,
-            TeamSide = who.Team,
-            Name = NameOf(who.Fighter),
-            VisualId = who.Fighter.VisualId,
-            VisualItemsData = who.Fighter.Looks,
-            Class = who.Fighter.Style.Class,
-            Level = who.Fighter.Level,
-            Rarity = who.Fighter.Rarity,
-            Power = who.Fighter.Power,
-            IsBoss = who.Fighter.IsBoss,
-            Scale = who.Fighter.Size,
-            Position = Field.PointOf(who.Cell),
+            TeamId = (int)unit.Team,
+            TeamSide = unit.Team,
+            Name = GetNameKey(unit.Fighter),
+            VisualId = unit.Fighter.VisualId,
+            VisualItemsData = unit.Fighter.Looks,
+            Class = unit.Fighter.Style.Class,
+            Level = unit.Fighter.Level,
+            Rarity = unit.Fighter.Rarity,
+            Power = unit.Fighter.Power,
+            IsBoss = unit.Fighter.IsBoss,
+            Scale = unit.Fighter.Size,
+            Position = BattleGrid.ToPoint(unit.Cell),
             PositionPath = [],
-            Speed = who.Pace,
-            DefaultSpeed = Fight.StepsPerSecond / who.Fighter.StepsPerCell,
-            State = who.State,
-            TargetUnitId = IdOf(who.Target),
-            Auras = AurasOf(who),
-            TargetPosition = who.ThrownTo is { } goal ? Field.PointOf(goal) : null,
-            Health = who.Health,
-            HealthMax = who.Fighter.Health,
-            Energy = who.Energy,
-            EnergyMax = who.Fighter.SkillEnergy,
-            AbilityCooldown = who.Readiness,
+            Speed = unit.MoveSpeed,
+            DefaultSpeed = Fight.StepsPerSecond / unit.Fighter.StepsPerCell,
+            State = unit.State,
+            TargetUnitId = GetClientId(unit.Target),
+            Auras = CreateAuras(unit),
+            TargetPosition = unit.ThrowTarget is { } goal ? BattleGrid.ToPoint(goal) : null,
+            Health = unit.Health,
+            HealthMax = unit.Fighter.Health,
+            Energy = unit.Energy,
+            EnergyMax = unit.Fighter.SkillEnergy,
+            AbilityCooldown = unit.SkillReadiness,
         };
 
     /// <summary>
     /// Whether a stun may be shown. The client freezes the model of a stunned unit, so the unit must not be between two
     /// cells, and its own attack must not be hitting in this step.
     /// </summary>
-    static bool CanBeSeenStunned(Combatant who) => who is not ({ State: UnitState.walk } or { Blow.StepsLeft: 1 });
+    static bool CanShowStun(BattleUnit unit) => unit is not ({ State: UnitState.walk } or { Attack.StepsLeft: 1 });
 
-    static bool IsSeenStunned(Combatant who) => CanBeSeenStunned(who) && who.Has(Deed.Stun);
+    static bool IsShownStunned(BattleUnit unit) => CanShowStun(unit) && unit.HasAura(Deed.Stun);
 
     /// <summary>The auras of a unit, only one for each visual, because the client identifies them by it.</summary>
-    static BattleEntityAura[] AurasOf(Combatant who)
+    static BattleEntityAura[] CreateAuras(BattleUnit unit)
     {
-        if (who.Auras.Count == 0)
+        if (unit.Auras.Count == 0)
             return [];
-        var seen = who.Auras.Where(aura => aura.Kind != Deed.Stun || CanBeSeenStunned(who));
-        return [.. seen.Select(AuraOf).OfType<BattleEntityAura>().DistinctBy(aura => aura.Id)];
+        var seen = unit.Auras.Where(aura => aura.Kind != Deed.Stun || CanShowStun(unit));
+        return [.. seen.Select(CreateAura).OfType<BattleEntityAura>().DistinctBy(aura => aura.Id)];
     }
 
-    static BattleEntityAura? AuraOf(Aura aura) =>
-        aura.Look is not { } look
+    static BattleEntityAura? CreateAura(Aura aura) =>
+        aura.Visual is not { } look
             ? null
             : new()
             {
                 Id = look.Id,
                 VisualId = look.Id,
                 Tag = look.Tag,
-                LastTime = aura.ShareLeft,
+                LastTime = aura.RemainingShare,
             };
 
-    BattleEntity EntityOf(Blow shot) =>
+    BattleEntity CreateProjectileEntity(Attack shot) =>
         new()
         {
             Id = "p" + shot.Id,
@@ -288,7 +288,7 @@ public sealed partial class BattleView(Battle battle, Side side)
             VisualId = shot.Ability,
             AbilityId = shot.Ability,
             CastId = shot.Id,
-            TargetUnitId = IdOf(shot.Target),
+            TargetUnitId = GetClientId(shot.Target),
             Position = shot.Position,
             PositionPath = [],
             Auras = [],
@@ -297,41 +297,41 @@ public sealed partial class BattleView(Battle battle, Side side)
             Speed = Fight.ShotSpeed * Fight.StepsPerSecond,
         };
 
-    BattleCastModel CastOf(Blow blow) =>
+    BattleCastModel CreateCast(Attack blow) =>
         new()
         {
             uid = blow.Id,
             spellId = blow.Ability,
             visualId = blow.Ability,
-            ownerId = IdOf(blow.Owner),
-            targetId = IdOf(blow.Target),
+            ownerId = GetClientId(blow.Owner),
+            targetId = GetClientId(blow.Target),
             castUpdates = blow.WindUp,
             remainCastUpdates = blow.StepsLeft,
         };
 
-    BattleFireModel FireOf(List<Fire> hits)
+    BattleFireModel CreateFire(List<HitEvent> hits)
     {
         var first = hits[0];
         var targets = hits.FindAll(hit => hit.Target != null);
-        bool isSpell = first.Source.Circle > 0;
+        bool isSpell = first.Source.SquaredRadius > 0;
         return new()
         {
             uid = first.Id,
             spellId = first.Ability,
             spellVisualId = first.Ability,
-            ownerId = IdOf(first.Source),
-            targetId = targets.Count == 0 ? "" : IdOf(targets[0].Target),
+            ownerId = GetClientId(first.Source),
+            targetId = targets.Count == 0 ? "" : GetClientId(targets[0].Target),
             castUpdates = first.WindUp,
-            dmgs = [.. targets.Select(HitOf)],
-            pos = isSpell ? Field.PointOf(first.Source.Cell) : null,
-            scale = MathF.Sqrt(first.Source.Circle),
+            dmgs = [.. targets.Select(CreateHit)],
+            pos = isSpell ? BattleGrid.ToPoint(first.Source.Cell) : null,
+            scale = MathF.Sqrt(first.Source.SquaredRadius),
         };
     }
 
-    BattleAttackTarget HitOf(Fire fire) =>
+    BattleAttackTarget CreateHit(HitEvent fire) =>
         new()
         {
-            Target = IdOf(fire.Target),
+            Target = GetClientId(fire.Target),
             Heal = fire.Heal,
             IsCrit = fire.IsCritical,
             IsDodge = fire.IsDodged,
@@ -339,5 +339,5 @@ public sealed partial class BattleView(Battle battle, Side side)
             DamageMagic = fire.Source.Fighter.Style.IsMagic ? fire.Damage : 0,
         };
 
-    static string NameOf(Fighter fighter) => fighter.VisualId + ".name";
+    static string GetNameKey(Fighter fighter) => fighter.VisualId + ".name";
 }

@@ -11,17 +11,17 @@ sealed class Battles(GameServer server, Lock gate)
     /// <summary>Replaced instead of changed, so that <see cref="Step"/> can go through it without the lock.</summary>
     volatile RunningBattle[] _running = [];
 
-    public RunningBattle? Of(int player) => _byPlayer.GetValueOrDefault(player);
+    public RunningBattle? FindBattle(int player) => _byPlayer.GetValueOrDefault(player);
 
     /// <summary>The player's battle for a mission, even if he has left it, as long as it is not completed.</summary>
-    public RunningBattle? Of(int player, string mission) =>
+    public RunningBattle? FindBattle(int player, string mission) =>
         Array.Find(
             _running,
             running => running.Plan.MissionId == mission && running.Plan.Parties.Exists(party => party.Player == player)
         );
 
     /// <summary>Whether the player has taken a spell into any battle that is not completed yet.</summary>
-    public bool IsTaken(int player, string spell) =>
+    public bool IsSpellInUse(int player, string spell) =>
         Array.Exists(
             _running,
             running =>
@@ -35,8 +35,8 @@ sealed class Battles(GameServer server, Lock gate)
     {
         foreach (var party in running.Plan.Parties)
         {
-            LookAway(party.Player);
-            Of(party.Player)?.With(party.Player, (battle, side) => battle.GiveUp(side));
+            StopWatching(party.Player);
+            FindBattle(party.Player)?.Execute(party.Player, (battle, side) => battle.GiveUp(side));
             _byPlayer[party.Player] = running;
         }
         _running = [.. _running, running];
@@ -46,9 +46,9 @@ sealed class Battles(GameServer server, Lock gate)
     /// Stops the snapshots after one of the player's sockets has closed. His client will enter the battle again, and
     /// must not miss any snapshots until then.
     /// </summary>
-    public void LookAway(int player) =>
-        Of(player)
-            ?.With(
+    public void StopWatching(int player) =>
+        FindBattle(player)
+            ?.Execute(
                 player,
                 (_, side) =>
                 {
@@ -70,55 +70,55 @@ sealed class Battles(GameServer server, Lock gate)
                 lock (gate)
                 {
                     foreach (var (player, frame) in mail)
-                        SocketOf(player, running)?.Send(frame);
+                        FindSession(player, running)?.Send(frame);
                     if (hasEnded)
-                        Settle(running);
+                        CompleteBattle(running);
                 }
             }
             catch (Exception e)
             {
                 lock (gate)
-                    Abort(running, e);
+                    AbortBattle(running, e);
             }
     }
 
-    void Settle(RunningBattle running)
+    void CompleteBattle(RunningBattle running)
     {
         server.RunTurn(
             0,
             realm =>
             {
                 foreach (var party in running.Plan.Parties)
-                    running.With(
+                    running.Execute(
                         party.Player,
                         (battle, side) =>
-                            realm.ForPlayer(party.Player).EndBattle(battle, side, isTold: Of(party.Player) == running)
+                            realm.ForPlayer(party.Player).EndBattle(battle, side, sendsResult: FindBattle(party.Player) == running)
                     );
             },
             "battle"
         );
-        Drop(running);
+        Remove(running);
     }
 
     /// <summary>
     /// Ends a battle after an error in the simulation. Closing the sockets makes the clients reconnect, and then the
     /// players get the price of the battle back.
     /// </summary>
-    void Abort(RunningBattle running, Exception fault)
+    void AbortBattle(RunningBattle running, Exception fault)
     {
         server.ServerLog.Error($"A battle failed: {fault}");
         foreach (var party in running.Plan.Parties)
-            SocketOf(party.Player, running)?.Close();
-        Drop(running);
+            FindSession(party.Player, running)?.Close();
+        Remove(running);
     }
 
-    Session? SocketOf(int player, RunningBattle running) =>
-        Of(player) == running ? server.Sessions.FindForEvent(player, RemoteEventName.battle) : null;
+    Session? FindSession(int player, RunningBattle running) =>
+        FindBattle(player) == running ? server.Sessions.FindForEvent(player, RemoteEventName.battle) : null;
 
     /// <summary>Removes a battle without completing it.</summary>
-    public void Drop(RunningBattle running)
+    public void Remove(RunningBattle running)
     {
-        foreach (var party in running.Plan.Parties.Where(party => Of(party.Player) == running))
+        foreach (var party in running.Plan.Parties.Where(party => FindBattle(party.Player) == running))
             _byPlayer.Remove(party.Player);
         _running = Array.FindAll(_running, other => other != running);
     }

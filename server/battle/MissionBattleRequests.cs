@@ -4,33 +4,33 @@ namespace Korvo.LocalServer;
 static class MissionBattleRequests
 {
     [Request(RemoteEventName.try_battle_start)]
-    static void Start(Turn turn, TryBattleStartData request)
+    static void StartBattle(Turn turn, TryBattleStartData request)
     {
         var mission = turn.EnterMission(request.MissionId, isAutoBattle: false);
-        var plan = turn.Content.PlanOf(
+        var plan = turn.Content.CreateBattlePlan(
             mission,
-            turn.PartyOf(mission.DeckSizeUnit),
-            turn.Account.NewUid(),
+            turn.CreateParty(mission.DeckSizeUnit),
+            turn.Account.CreateUid(),
             turn.Random.Next()
         );
-        turn.BeginBattle(plan, mission.Price, request.Debug, request.Step);
+        turn.StartBattle(plan, mission.Price, request.Debug, request.Step);
     }
 
     [Request(RemoteEventName.run_auto_battle)]
-    static void Roll(Turn turn, TryAutoBattleStartData request)
+    static void RunAutoBattle(Turn turn, TryAutoBattleStartData request)
     {
         var mission = turn.EnterMission(request.MissionId, isAutoBattle: true);
-        bool isWon = turn.WinsAutoBattle(mission);
-        var result = BattleTurns.ResultOf(turn.Account.NewUid(), BattleType.GRIND, mission.Id, isWon);
+        bool isWon = turn.RollAutoBattle(mission);
+        var result = BattleLifecycle.CreateResult(turn.Account.CreateUid(), BattleType.GRIND, mission.Id, isWon);
         result.IsAutoBattle = true;
-        turn.Announce(new BattleEnded(result, isWon, [.. turn.Account.BestHeroes(mission).Select(hero => hero.Id)]));
+        turn.Publish(new BattleEnded(result, isWon, [.. turn.Account.GetStrongestHeroes(mission).Select(hero => hero.Id)]));
         turn.Push(RemoteEventName.battle_result, result);
         if (isWon)
             turn.RememberVictory(result, isWatched: true);
     }
 
     [EventHandler]
-    static void Reward(Turn turn, BattleEnded ended)
+    static void OnBattleEnded(Turn turn, BattleEnded ended)
     {
         bool isOnMap =
             ended.Result.BattleType
@@ -43,7 +43,7 @@ static class MissionBattleRequests
             return;
         if (turn.Content.FindMission(ended.Result.MissionId) is not { } mission)
             return;
-        var victory = turn.WinMission(mission, ended.Heroes.Select(turn.Hero));
+        var victory = turn.GrantMissionVictory(mission, ended.Heroes.Select(turn.GetHero));
         ended.Result.Reward = victory.Rewards;
         ended.Result.Lootbox = victory.Chest;
         ended.Result.UnitExps = victory.Experience;

@@ -4,7 +4,7 @@ namespace Korvo.LocalServer;
 static class PlayerBattles
 {
     /// <param name="price">What the player of this turn has paid.</param>
-    public static BattlePlan BeginBattleAgainst(
+    public static BattlePlan StartBattleAgainst(
         this Turn turn,
         Turn rival,
         BattleType type,
@@ -12,14 +12,14 @@ static class PlayerBattles
         List<ShortItemDto>? price = null
     )
     {
-        var plan = turn.Content.PlanOf(type, turn.PartyOf(), rival.PartyOf(), id, turn.Random.Next());
-        turn.BeginBattle(plan, price);
+        var plan = turn.Content.CreateBattlePlan(type, turn.CreateParty(), rival.CreateParty(), id, turn.Random.Next());
+        turn.StartBattle(plan, price);
         // Bots place their heroes immediately, before the client covers the opponent's side of the grid with fog.
         foreach (int player in plan.Parties.Select(party => party.Player).Where(turn.Server.Accounts.IsBot))
         {
             var battles = turn.Server.Battles;
             turn.Transaction.RunAfterCommit(() =>
-                battles.Of(player)?.With(player, (battle, side) => battle.Hurry(side))
+                battles.FindBattle(player)?.Execute(player, (battle, side) => battle.PlaceAutomatically(side))
             );
         }
         return plan;

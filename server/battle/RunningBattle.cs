@@ -5,37 +5,37 @@ namespace Korvo.LocalServer;
 /// </summary>
 sealed class RunningBattle(Battle battle, DateTimeOffset begun)
 {
-    static readonly TimeSpan StepTime = TimeSpan.FromSeconds(1) / Fight.StepsPerSecond;
+    static readonly TimeSpan StepDuration = TimeSpan.FromSeconds(1) / Fight.StepsPerSecond;
 
     /// <summary>The longest delay of the server that a battle catches up on. Any time beyond it is skipped.</summary>
-    static readonly TimeSpan LongestDelay = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan MaxCatchUp = TimeSpan.FromSeconds(15);
 
     /// <summary>A battle that no player watches is paused. If nobody returns within this time, it is lost.</summary>
-    static readonly TimeSpan Patience = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan AbandonTimeout = TimeSpan.FromMinutes(10);
 
     /// <summary>How long a battle that was decided before the server restarted waits for its player.</summary>
-    static readonly TimeSpan TimeToComeBack = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan ReturnTimeout = TimeSpan.FromSeconds(20);
 
     readonly Lock _gate = new();
-    readonly DateTimeOffset _waitsUntil = battle.Winner == BattleTeamEnum.NONE ? begun : begun + TimeToComeBack;
+    readonly DateTimeOffset _waitsUntil = battle.Winner == BattleTeamEnum.NONE ? begun : begun + ReturnTimeout;
     DateTimeOffset _nextStep = begun;
     DateTimeOffset _lastWatched = begun;
 
     public BattlePlan Plan => battle.Plan;
 
     /// <summary>Runs an action on the battle between two steps.</summary>
-    public T With<T>(int player, Func<Battle, Side, T> act)
+    public T Execute<T>(int player, Func<Battle, Side, T> action)
     {
         lock (_gate)
-            return act(battle, battle.Sides.First(side => side.Party.Player == player));
+            return action(battle, battle.Sides.First(side => side.Party.Player == player));
     }
 
-    public void With(int player, Action<Battle, Side> act) =>
-        With(
+    public void Execute(int player, Action<Battle, Side> action) =>
+        Execute(
             player,
             (battle, side) =>
             {
-                act(battle, side);
+                action(battle, side);
                 return 0;
             }
         );
@@ -43,14 +43,14 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
     /// <summary>Simulates all steps that are due.</summary>
     /// <param name="messages">Receives the messages to send, in order.</param>
     /// <returns>Whether the battle has ended with these steps.</returns>
-    public bool Advance(DateTimeOffset now, List<(int Player, string Frame)> mail)
+    public bool Advance(DateTimeOffset now, List<(int Player, string Frame)> messages)
     {
         lock (_gate)
         {
             if (battle.Status == BattleStatus.End)
                 return false;
             bool isWatched = battle.Sides.Exists(side => side.IsWatching);
-            bool isAbandoned = !isWatched && now - _lastWatched > Patience;
+            bool isAbandoned = !isWatched && now - _lastWatched > AbandonTimeout;
             if (isWatched)
                 _lastWatched = now;
             if (isAbandoned)
@@ -58,11 +58,11 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
             else if (!isWatched && (battle.Winner == BattleTeamEnum.NONE || now < _waitsUntil))
             {
                 // The battle is paused until a player watches it.
-                _nextStep = now + StepTime;
+                _nextStep = now + StepDuration;
                 return false;
             }
-            if (now - _nextStep > LongestDelay)
-                _nextStep = now - LongestDelay;
+            if (now - _nextStep > MaxCatchUp)
+                _nextStep = now - MaxCatchUp;
             while (_nextStep <= now && battle.Status != BattleStatus.End)
             {
                 if (battle.IsWaitingForTester)
@@ -70,14 +70,14 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
                     _nextStep = now;
                     break;
                 }
-                Step(mail);
-                _nextStep += StepTime / (battle.Status == BattleStatus.Update ? Math.Max(battle.Speed, 1) : 1);
+                RunStep(messages);
+                _nextStep += StepDuration / (battle.Status == BattleStatus.Update ? Math.Max(battle.Speed, 1) : 1);
             }
             return battle.Status == BattleStatus.End;
         }
     }
 
-    void Step(List<(int Player, string Frame)> mail)
+    void RunStep(List<(int Player, string Frame)> messages)
     {
         int round = battle.Round;
         battle.Step();
@@ -85,17 +85,17 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
         {
             var view = new BattleView(battle, side);
             if (battle.Round != round)
-                Send(RemoteEventName.battle_new_round, view.Invite());
+                Send(RemoteEventName.battle_new_round, view.CreateInvite());
             if (battle.Status == BattleStatus.End)
-                Send(RemoteEventName.battle_activity_log, view.Log());
-            Send(RemoteEventName.battle, view.Snapshot());
+                Send(RemoteEventName.battle_activity_log, view.CreateLog());
+            Send(RemoteEventName.battle, view.CreateSnapshot());
             if (battle.Status == BattleStatus.End)
                 Send(RemoteEventName.battle_finish, new() { Error = ServerError.OK });
             else if (battle.Status != BattleStatus.UpdateStart)
-                Send(RemoteEventName.battle_private, view.Hand());
+                Send(RemoteEventName.battle_private, view.CreatePrivateState());
 
             void Send(RemoteEventName name, RemoteModel record) =>
-                mail.Add((side.Party.Player, MessageEncoder.Encode(name, record)));
+                messages.Add((side.Party.Player, MessageEncoder.Encode(name, record)));
         }
     }
 }

@@ -5,15 +5,15 @@ public sealed class Side(Party party, BattleTeamEnum team)
 {
     public Party Party => party;
     public BattleTeamEnum Team => team;
-    public List<Combatant> Heroes { get; } = party.Heroes.ConvertAll(hero => new Combatant(hero, team));
+    public List<BattleUnit> Heroes { get; } = party.Heroes.ConvertAll(hero => new BattleUnit(hero, team));
 
     /// <summary>The slots of the player's deck that contain a spell.</summary>
     public List<SpellCard> Spells { get; } = party.Spells.ConvertAll(spell => new SpellCard(spell));
 
     /// <summary>How often each spell was cast, by its id. Slots with the same spell share this count.</summary>
-    public Dictionary<string, int> Cast { get; } = [];
+    public Dictionary<string, int> CastCounts { get; } = [];
 
-    public int LeftOf(SpellCard card) => card.Spell.Count - Cast.GetValueOrDefault(card.Spell.Id);
+    public int GetRemainingCasts(SpellCard card) => card.Spell.Count - CastCounts.GetValueOrDefault(card.Spell.Id);
 
     /// <summary>Whether the player has finished placing his heroes for this round.</summary>
     public bool IsReady { get; internal set; }
@@ -34,8 +34,8 @@ public sealed class SpellCard(Spell spell)
     public Spell Spell => spell;
 
     /// <summary>Steps until the slot can be used again. Only steps of a fight count.</summary>
-    public int Resting { get; internal set; }
+    public int CooldownSteps { get; internal set; }
 
     /// <summary>The casts of this round. Each is a unit outside the grid, which counts damage and targets.</summary>
-    internal List<Combatant> Casts { get; } = [];
+    internal List<BattleUnit> Casts { get; } = [];
 }

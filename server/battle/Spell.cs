@@ -9,7 +9,7 @@ public sealed record Spell(string Id, int Slot, int Count, float Radius, int Res
 
     public bool OnlyHeals => Force.Effects.TrueForAll(effect => effect.Does is Deed.Heal or Deed.Restore or Deed.Mend);
 
-    public static Spell Of(GameContent content, SpellSlotDto slot, long count)
+    public static Spell Create(GameContent content, SpellSlotDto slot, long count)
     {
         var template = content.Config.GetSpellConfig(slot.SpellId);
         return new(

@@ -9,59 +9,59 @@ using Korvo.Game.DTO;
 static class SpellDeckRequests
 {
     [Request(RemoteEventName.deck_update)]
-    static void Fill(Turn turn, UpdatePlayerDeckModel request)
+    static void SetSpell(Turn turn, UpdatePlayerDeckModel request)
     {
         turn.Refresh(RemoteEventName.player);
         turn.Require(request.DeckId == 0);
-        var slot = turn.OpenSlot(request.SlotIndex);
+        var slot = turn.GetOpenSlot(request.SlotIndex);
         if (string.IsNullOrEmpty(request.SpellId))
             slot.SpellId = null;
         else
         {
-            turn.Require(turn.Account.StockOf(request.SpellId) > 0, "error_no_such_spell");
+            turn.Require(turn.Account.CountSpells(request.SpellId) > 0, "error_no_such_spell");
             slot.SpellId = request.SpellId;
         }
     }
 
     [Request(RemoteEventName.swap_spells)]
-    static void Swap(Turn turn, SwapSpellModel request)
+    static void SwapSpells(Turn turn, SwapSpellModel request)
     {
         turn.Refresh(RemoteEventName.player);
-        var from = turn.OpenSlot(request.SlotIndexFrom);
-        var to = turn.OpenSlot(request.SlotIndexTo);
+        var from = turn.GetOpenSlot(request.SlotIndexFrom);
+        var to = turn.GetOpenSlot(request.SlotIndexTo);
         (from.SpellId, to.SpellId) = (to.SpellId, from.SpellId);
     }
 
     /// <summary>The spells that the player takes with him if a battle starts now.</summary>
-    public static List<Spell> SpellsToTake(this Turn turn) =>
+    public static List<Spell> GetBattleSpells(this Turn turn) =>
         [
             .. from slot in turn.Account.Spells.DeckSlots
-            where turn.Account.IsOpen(slot) && turn.Account.StockOf(slot.SpellId) > 0
+            where turn.Account.IsSpellSlotOpen(slot) && turn.Account.CountSpells(slot.SpellId) > 0
             orderby slot.Pos
-            select Spell.Of(turn.Content, slot, turn.Account.StockOf(slot.SpellId)),
+            select Spell.Create(turn.Content, slot, turn.Account.CountSpells(slot.SpellId)),
         ];
 
     /// <summary>
     /// Whether the player has taken a spell into an unfinished battle. It is paid for at the end of the battle, so
     /// until then he must not spend it elsewhere.
     /// </summary>
-    public static bool IsInBattle(this Turn turn, InventoryItemDto item) =>
-        item.Subtypes == ItemType.SPELL && turn.Server.Battles.IsTaken(turn.Player, item.TemplateId);
+    public static bool IsSpellInBattle(this Turn turn, InventoryItemDto item) =>
+        item.Subtypes == ItemType.SPELL && turn.Server.Battles.IsSpellInUse(turn.Player, item.TemplateId);
 
     /// <summary>Removes spells that were cast in a battle from the inventory, if the player still has them.</summary>
-    public static void UseUp(this Turn turn, Dictionary<string, int> casts)
+    public static void PayForCasts(this Turn turn, Dictionary<string, int> casts)
     {
         foreach (var (spell, count) in casts)
         {
             turn.Pay(
-                [ItemType.COIN.Of(spell, Math.Min(count, turn.Account.StockOf(spell)))],
+                [ItemType.COIN.Of(spell, Math.Min(count, turn.Account.CountSpells(spell)))],
                 turn.Account.Inventory.Where(item => item.TemplateId == spell).Select(item => item.Id)
             );
-            turn.Announce(new SpellsCast(spell, count));
+            turn.Publish(new SpellsCast(spell, count));
         }
     }
 
-    public static SpellDeckClientView DescribeSpells(this Account account) =>
+    public static SpellDeckClientView CreateSpellDeckView(this Account account) =>
         new()
         {
             Id = account.Spells.Id,
@@ -69,19 +69,19 @@ static class SpellDeckRequests
             {
                 Pos = slot.Pos,
                 SpellId = slot.SpellId,
-                IsUnlocked = account.IsOpen(slot),
+                IsUnlocked = account.IsSpellSlotOpen(slot),
             }),
         };
 
-    static SpellSlotDto OpenSlot(this Turn turn, int position)
+    static SpellSlotDto GetOpenSlot(this Turn turn, int position)
     {
         var slot = turn.Account.Spells.DeckSlots.Find(slot => slot.Pos == position);
         turn.Require(slot != null);
-        turn.Require(turn.Account.IsOpen(slot), "error_spell_slot_closed");
+        turn.Require(turn.Account.IsSpellSlotOpen(slot), "error_spell_slot_closed");
         return slot;
     }
 
-    static long StockOf(this Account account, string spell) =>
+    static long CountSpells(this Account account, string spell) =>
         account
             .Inventory.Where(item => item.Subtypes == ItemType.SPELL && item.TemplateId == spell)
             .Sum(item => item.Count);

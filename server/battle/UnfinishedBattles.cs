@@ -7,30 +7,30 @@ namespace Korvo.LocalServer;
 static class UnfinishedBattles
 {
     [EventHandler]
-    static void Keep(Turn turn, PlayerLeft departed)
+    static void SaveBattle(Turn turn, PlayerLeft departed)
     {
         var stake = turn.Account.Stake;
-        if (turn.Server.Battles.Of(turn.Player) is { } running && running.Plan.Id == stake.BattleId)
-            stake.Left = running.With(turn.Player, (battle, side) => Recording.Of(turn, battle, side));
+        if (turn.Server.Battles.FindBattle(turn.Player) is { } running && running.Plan.Id == stake.BattleId)
+            stake.Left = running.Execute(turn.Player, (battle, side) => Recording.Create(turn, battle, side));
     }
 
     /// <summary>
     /// Resumes the battle that was running when the server stopped. It is lost if the simulation or its tables have
     /// changed, if another player took part in it, or if the bot in it has started another battle.
     /// </summary>
-    public static void TakeUpBattle(this Turn turn)
+    public static void ResumeBattle(this Turn turn)
     {
         var left = turn.Account.Stake.Left;
         turn.Account.Stake.Left = null;
         if (
             left == null
-            || turn.Server.Battles.Of(turn.Player) != null
-            || left.Rules != Recording.RulesOf(turn.Content)
+            || turn.Server.Battles.FindBattle(turn.Player) != null
+            || left.Rules != Recording.GetRulesVersion(turn.Content)
         )
             return;
         var battle = left.Resume(turn.Content);
         var others = battle.Plan.Parties.Select(party => party.Player).Where(player => player != turn.Player);
-        if (others.All(other => turn.Server.Accounts.IsBot(other) && turn.Server.Battles.Of(other) == null))
+        if (others.All(other => turn.Server.Accounts.IsBot(other) && turn.Server.Battles.FindBattle(other) == null))
             turn.Server.Battles.Add(new(battle, turn.Now));
     }
 }

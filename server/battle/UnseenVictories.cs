@@ -6,23 +6,23 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class UnseenVictories
 {
-    static readonly TimeSpan LookAgainAfter = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(2);
 
     /// <summary>How long the client usually needs to show a result after it was sent.</summary>
-    static TimeSpan TimeToShow(BattleResultModel result) => TimeSpan.FromSeconds(result.IsAutoBattle ? 2 : 5);
+    static TimeSpan GetDisplayTime(BattleResultModel result) => TimeSpan.FromSeconds(result.IsAutoBattle ? 2 : 5);
 
     /// <param name="isWatched">Whether the player's client is ready to show the result.</param>
     public static void RememberVictory(this Turn turn, BattleResultModel result, bool isWatched)
     {
         // This event is handled after BattleEnded, whose handlers add the rewards to the result.
-        turn.Announce(new VictorySettled(result));
+        turn.Publish(new VictorySettled(result));
         if (isWatched)
-            turn.Schedule(turn.Now + TimeToShow(result), TakeAsSeen);
+            turn.Schedule(turn.Now + GetDisplayTime(result), MarkAsSeen);
         else
-            turn.CancelTimer(TakeAsSeen);
+            turn.CancelTimer(MarkAsSeen);
     }
 
-    public static void TellUnseenVictory(this Turn turn)
+    public static void ShowUnseenVictory(this Turn turn)
     {
         if (turn.Account.UnseenVictory.Rewards is not [_, ..] rewards)
             return;
@@ -38,7 +38,7 @@ static class UnseenVictories
     }
 
     [EventHandler]
-    static void Keep(Turn turn, VictorySettled victory)
+    static void OnVictorySettled(Turn turn, VictorySettled victory)
     {
         turn.Account.UnseenVictory.Rewards = Json.Copy(victory.Result.Reward);
         turn.Account.UnseenVictory.Told = turn.Now;
@@ -49,14 +49,14 @@ static class UnseenVictories
     /// because a lost connection can look open for a while.
     /// </summary>
     [TimerHandler("victory seen")]
-    static void TakeAsSeen(Turn turn)
+    static void MarkAsSeen(Turn turn)
     {
         if (turn.Server.Sessions.FindForEvent(turn.Player, RemoteEventName.battle_result) is not { } session)
             return;
         if (session.LastHeard > turn.Account.UnseenVictory.Told)
             turn.Account.UnseenVictory.Rewards = [];
         else
-            turn.Schedule(turn.Now + LookAgainAfter, TakeAsSeen);
+            turn.Schedule(turn.Now + RetryDelay, MarkAsSeen);
     }
 
     sealed record VictorySettled(BattleResultModel Result) : DomainEvent;

@@ -6,14 +6,14 @@ namespace Korvo.LocalServer;
 /// </summary>
 public static class ExpeditionRequests
 {
-    const int MostRuns = 500;
+    const int MaxRuns = 500;
 
     /// <summary>
     /// Runs automatic expeditions many times at once. Only battles with a sure victory are allowed. The reply contains
     /// the number of runs with doubled rewards.
     /// </summary>
     [Request(RemoteEventName.run_multiple_grind)]
-    static MultipleGrindResponseModel RunMany(Turn turn, MultipleGrindRequestModel request)
+    static MultipleGrindResponseModel RunExpeditions(Turn turn, MultipleGrindRequestModel request)
     {
         turn.Require(request.Missions is { Count: > 0 } && request.Missions.Values.All(runs => runs > 0));
         turn.Require(turn.Account.Info.IsPremiumSuper, "error_needs_super_premium");
@@ -23,9 +23,9 @@ public static class ExpeditionRequests
                 (Mission: turn.EnterMission(order.Key, isAutoBattle: true, order.Value), Runs: order.Value)
             )
             .ToList();
-        turn.Require(orders.Sum(order => order.Runs) <= MostRuns, Refusal.TooMuch);
+        turn.Require(orders.Sum(order => order.Runs) <= MaxRuns, Refusal.TooMuch);
         turn.Require(
-            orders.TrueForAll(order => order.Mission.GetAutoBattleOdds(turn.Account.PowerFor(order.Mission)).IsSureWin()),
+            orders.TrueForAll(order => order.Mission.GetAutoBattleOdds(turn.Account.GetSquadPower(order.Mission)).IsSureWin()),
             "error_win_not_sure"
         );
 
@@ -33,12 +33,12 @@ public static class ExpeditionRequests
         var doubled = new Dictionary<string, int>();
         foreach (var mission in orders.SelectMany(order => Enumerable.Repeat(order.Mission, order.Runs)))
         {
-            var heroes = turn.Account.BestHeroes(mission);
-            var victory = turn.WinMission(mission, heroes);
-            var result = BattleTurns.ResultOf(turn.Account.NewUid(), BattleType.GRIND, mission.Id, isWon: true);
+            var heroes = turn.Account.GetStrongestHeroes(mission);
+            var victory = turn.GrantMissionVictory(mission, heroes);
+            var result = BattleLifecycle.CreateResult(turn.Account.CreateUid(), BattleType.GRIND, mission.Id, isWon: true);
             result.Reward = victory.Rewards;
             result.Lootbox = victory.Chest;
-            turn.Announce(new BattleEnded(result, true, heroes.ConvertAll(hero => hero.Id)) { IsSettled = true });
+            turn.Publish(new BattleEnded(result, true, heroes.ConvertAll(hero => hero.Id)) { IsSettled = true });
             loot.AddRange(victory.Rewards);
             if (victory.IsDoubled)
                 doubled[mission.Id] = doubled.GetValueOrDefault(mission.Id) + 1;
@@ -51,7 +51,7 @@ public static class ExpeditionRequests
     }
 
     [Request(RemoteEventName.grind_buy_resource, RepliesWithChanges = true)]
-    static BuyResourceResultModel Buy(Turn turn, GrindBuyResourceRequestDto request)
+    static BuyResourceResultModel BuyResources(Turn turn, GrindBuyResourceRequestDto request)
     {
         turn.Require(request.BuyRequest is { Count: > 0 });
         var reply = new BuyResourceResultModel { SpentItems = [], AddedItems = [] };
@@ -67,7 +67,7 @@ public static class ExpeditionRequests
     }
 
     [View(RemoteEventName.grind_battle_progression_list)]
-    static PlayerBattleProgression Levels(Turn turn) =>
+    static PlayerBattleProgression GetExpeditionLevels(Turn turn) =>
         new()
         {
             GrindMissionProgressions =
@@ -75,17 +75,17 @@ public static class ExpeditionRequests
                 .. turn.Config.GrindBattleProgressions.Select(place => new GrindMissionProgression
                 {
                     TemplateId = place.Key,
-                    IsUnlocked = turn.IsOpen(place.Value[0]),
+                    IsUnlocked = turn.IsExpeditionStepOpen(place.Value[0]),
                     LevelsMissionId =
                     [
                         .. from level in place.Value.GroupBy(step => step.Difficulty)
-                        let step = level.LastOrDefault(turn.IsOpen, level.First())
+                        let step = level.LastOrDefault(turn.IsExpeditionStepOpen, level.First())
                         select new GrindMissionInfo
                         {
                             MissionId = step.MissionId,
                             Difficulty = step.Difficulty,
-                            IsUnlocked = turn.IsOpen(step),
-                            AutoBattle = turn.AllowsAutoBattle(step),
+                            IsUnlocked = turn.IsExpeditionStepOpen(step),
+                            AutoBattle = turn.CanAutoBattle(step),
                         },
                     ],
                 }),
@@ -94,7 +94,7 @@ public static class ExpeditionRequests
 
     /// <summary>Contains all expeditions, so that the client recognises the first victory in each of them.</summary>
     [View(RemoteEventName.grind_battle_statistic_list)]
-    static PlayerBattleStatistic Victories(Turn turn) =>
+    static PlayerBattleStatistic GetExpeditionVictories(Turn turn) =>
         new()
         {
             BattleStatistic =
@@ -106,21 +106,21 @@ public static class ExpeditionRequests
         };
 
     /// <summary>Finds the expedition step of a mission; null if the mission is not part of an expedition.</summary>
-    public static GrindBattleProgressionDTO? StepOf(this Turn turn, MissionDTO mission) =>
+    public static GrindBattleProgressionDTO? FindExpeditionStep(this Turn turn, MissionDTO mission) =>
         turn
             .Config.GrindBattleProgressions.Values.SelectMany(steps => steps)
             .FirstOrDefault(step => step.MissionId == mission.Id);
 
-    public static bool IsOpen(this Turn turn, GrindBattleProgressionDTO step) =>
-        turn.Account.Victories(step.TemplateId) >= step.Requirements
-        && turn.Account.StateOf(turn.Config.GrindBattleProgressions[step.TemplateId][0].MissionId)
+    public static bool IsExpeditionStepOpen(this Turn turn, GrindBattleProgressionDTO step) =>
+        turn.Account.GetVictoryCount(step.TemplateId) >= step.Requirements
+        && turn.Account.GetMissionState(turn.Config.GrindBattleProgressions[step.TemplateId][0].MissionId)
             != MissionState.Close;
 
     /// <summary>Whether an automatic battle is allowed. This needs an earlier victory on this difficulty.</summary>
-    public static bool AllowsAutoBattle(this Turn turn, GrindBattleProgressionDTO step) =>
+    public static bool CanAutoBattle(this Turn turn, GrindBattleProgressionDTO step) =>
         turn.Account.HardestWon.GetValueOrDefault(step.TemplateId) >= step.Difficulty;
 
-    public static void CountWin(this Turn turn, GrindBattleProgressionDTO step)
+    public static void RecordExpeditionWin(this Turn turn, GrindBattleProgressionDTO step)
     {
         var account = turn.Account;
         var place = step.TemplateId;

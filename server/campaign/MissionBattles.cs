@@ -8,82 +8,82 @@ public static class MissionBattles
     /// <summary>Checks whether the player may fight a mission now, and takes its price.</summary>
     public static MissionDTO EnterMission(this Turn turn, string missionId, bool isAutoBattle, int runs = 1)
     {
-        if (!isAutoBattle && (turn.EnterErrand(missionId) ?? turn.EnterLesson(missionId)) is { } battle)
+        if (!isAutoBattle && (turn.EnterErrand(missionId) ?? turn.EnterTutorialBattle(missionId)) is { } battle)
             return battle;
         var account = turn.Account;
         var mission = turn.Config.GetMission(missionId) ?? throw new Refusal("incorrect_mission");
-        var step = turn.StepOf(mission);
+        var step = turn.FindExpeditionStep(mission);
         if (step != null)
-            turn.Require(turn.IsOpen(step), "error_mission_locked");
+            turn.Require(turn.IsExpeditionStepOpen(step), "error_mission_locked");
         else
         {
             turn.Require(!turn.IsEventOver(mission), "error_event_over");
-            turn.Require(account.StateOf(missionId) != MissionState.Close, "error_mission_locked");
+            turn.Require(account.GetMissionState(missionId) != MissionState.Close, "error_mission_locked");
             turn.Require(
-                account.StateOf(missionId) == MissionState.Active || !mission.ReplayIsNotAllowed,
+                account.GetMissionState(missionId) == MissionState.Active || !mission.ReplayIsNotAllowed,
                 "error_mission_won"
             );
         }
-        turn.Require(!isAutoBattle || step != null && turn.AllowsAutoBattle(step), "error_no_auto_battle");
+        turn.Require(!isAutoBattle || step != null && turn.CanAutoBattle(step), "error_no_auto_battle");
         var price = isAutoBattle
-            ? mission.GetAutoBattlePrice(account.PowerFor(mission), account.Info.IsPremium)
+            ? mission.GetAutoBattlePrice(account.GetSquadPower(mission), account.Info.IsPremium)
             : mission.Price;
         turn.SetPurpose(missionId).Pay(price.Multiply(runs));
         return mission;
     }
 
     /// <summary>Decides at random whether an automatic battle is won.</summary>
-    public static bool WinsAutoBattle(this Turn turn, MissionDTO mission)
+    public static bool RollAutoBattle(this Turn turn, MissionDTO mission)
     {
-        int power = turn.Account.PowerFor(mission);
+        int power = turn.Account.GetSquadPower(mission);
         return mission.GetAutoBattleOdds(power).IsSureWin() || turn.Random.NextDouble() < mission.AutoBattleChance(power);
     }
 
     /// <summary>Grants the rewards and experience for a victory, and unlocks the missions that follow.</summary>
-    public static Victory WinMission(this Turn turn, MissionDTO mission, IEnumerable<PlayerUnitDto> heroes)
+    public static Victory GrantMissionVictory(this Turn turn, MissionDTO mission, IEnumerable<PlayerUnitDto> heroes)
     {
-        var step = turn.StepOf(mission);
-        bool isDoubled = step != null && turn.RollChance(Modified(turn, ModifierTargetType.battle_double_resource, 0));
-        var victory = turn.TakeSpoils(
+        var step = turn.FindExpeditionStep(mission);
+        bool isDoubled = step != null && turn.RollChance(ApplyModifiers(turn, ModifierTargetType.battle_double_resource, 0));
+        var victory = turn.GrantBattleRewards(
             mission.PossibleItems,
             turn.Content.Rules.MissionTerms[mission.Id].HeroExperience,
             heroes,
             isDoubled
         );
         if (step != null)
-            turn.CountWin(step);
-        else if (turn.Config.GetMission(mission.Id) != null && !turn.HasGoneWithItsEvent(mission))
+            turn.RecordExpeditionWin(step);
+        else if (turn.Config.GetMission(mission.Id) != null && !turn.IsClosedEventMission(mission))
             turn.Grant(ItemType.MISSION.Of(mission.Id));
-        turn.Announce(new MissionWon(mission.Id, mission.MissionType));
+        turn.Publish(new MissionWon(mission.Id, mission.MissionType));
         return victory with { IsDoubled = isDoubled };
     }
 
     /// <summary>Rolls and grants the rewards for a victory, and gives the heroes their experience.</summary>
-    public static Victory TakeSpoils(
+    public static Victory GrantBattleRewards(
         this Turn turn,
-        IEnumerable<ChanceShortItemDto> spoils,
+        IEnumerable<ChanceShortItemDto> loot,
         int experience,
         IEnumerable<PlayerUnitDto> heroes,
         bool isDoubled = false
     )
     {
-        var won = turn.Roll(spoils).Multiply(isDoubled ? 2 : 1);
-        long lesson = (long)Math.Round(Modified(turn, ModifierTargetType.unit_exp, experience));
+        var won = turn.Roll(loot).Multiply(isDoubled ? 2 : 1);
+        long lesson = (long)Math.Round(ApplyModifiers(turn, ModifierTargetType.unit_exp, experience));
         var chest = won.Find(reward => reward is { Type: ItemType.LOOTBOX, Value: 1 });
         var rewards =
             chest == null ? turn.Grant(won) : turn.GrantInChest(chest.Id, won.Where(reward => reward != chest));
-        return new(rewards, chest, [.. heroes.Select(hero => turn.TeachHero(hero, lesson))]);
+        return new(rewards, chest, [.. heroes.Select(hero => turn.GrantHeroExperience(hero, lesson))]);
     }
 
-    static double Modified(Turn turn, ModifierTargetType type, double value) =>
-        turn.Account.Economy.Modify(type, "", value);
+    static double ApplyModifiers(Turn turn, ModifierTargetType type, double value) =>
+        turn.Account.CurrentModifiers.Modify(type, "", value);
 
     /// <summary>
     /// Grants a chest and all other rewards as its contents, because the result shows only the chest.
     /// </summary>
-    static List<InventoryItemDto> GrantInChest(this Turn turn, string chest, IEnumerable<ShortItemDto> beside)
+    static List<InventoryItemDto> GrantInChest(this Turn turn, string chest, IEnumerable<ShortItemDto> otherRewards)
     {
-        var contents = turn.GrantBeyondLimits(beside.Concat(turn.RollChest(chest))).MergeStacks();
+        var contents = turn.GrantBeyondLimits(otherRewards.Concat(turn.RollChest(chest))).MergeStacks();
         turn.Push(
             RemoteEventName.reward,
             new RewardDto

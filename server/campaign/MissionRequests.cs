@@ -5,18 +5,18 @@ static class MissionRequests
 {
     // The client sends this after each new configuration, because that locks all its missions. It expects no reply.
     [Request(RemoteEventName.missions_get)]
-    static void Get(Turn turn, SimpleStringDto request) =>
+    static void RefreshMissions(Turn turn, SimpleStringDto request) =>
         turn.Refresh(RemoteEventName.missions, RemoteEventName.grind_battle_progression_list);
 
     [View(RemoteEventName.missions)]
-    static PlayerMissionDto Missions(Turn turn) =>
+    static PlayerMissionDto GetMissions(Turn turn) =>
         new() { PlayerMissions = [.. turn.Account.Missions, .. turn.Account.DailyMission.Battles] };
 
     /// <summary>
     /// Sends the missions whose state has changed, and always the battles of the daily mission. The client remembers
     /// only the last list until the player accepts the daily mission.
     /// </summary>
-    static void Tell(Turn turn, params IEnumerable<AccountMission> changed) =>
+    static void PushMissions(Turn turn, params IEnumerable<AccountMission> changed) =>
         turn.Push(
             RemoteEventName.missions_update,
             new PlayerMissionDto { PlayerMissions = [.. changed, .. turn.Account.DailyMission.Battles] }
@@ -24,21 +24,21 @@ static class MissionRequests
 
     /// <summary>Marks a mission as won without granting its rewards, and unlocks the missions that follow.</summary>
     [GrantHandler(ItemType.MISSION)]
-    static void Complete(Turn turn, ShortItemDto reward)
+    static void CompleteMission(Turn turn, ShortItemDto reward)
     {
-        var won = turn.Reach(reward.Id);
+        var won = turn.UnlockMission(reward.Id);
         var terms = turn.Content.Rules.MissionTerms[reward.Id];
         won.Status = MissionState.Complete;
         if (terms.ReopensAfter > 0)
-            OpenLater(turn, won, terms.ReopensAfter);
-        var next = turn.Config.GetMission(reward.Id).NextMissions.ConvertAll(turn.Reach);
+            ScheduleOpening(turn, won, terms.ReopensAfter);
+        var next = turn.Config.GetMission(reward.Id).NextMissions.ConvertAll(turn.UnlockMission);
         turn.Account.Progress.Stage = Math.Max(turn.Account.Progress.Stage, terms.Stage);
-        Tell(turn, [won, .. next]);
+        PushMissions(turn, [won, .. next]);
         turn.Refresh(RemoteEventName.grind_battle_progression_list);
     }
 
     /// <summary>Unlocks a mission that is still locked. Some missions open only after a delay.</summary>
-    public static AccountMission Reach(this Turn turn, string id)
+    public static AccountMission UnlockMission(this Turn turn, string id)
     {
         var mission = turn.Config.GetMission(id) ?? throw new ArgumentException($"The tables have no mission {id}.");
         var reached = turn.Account.Missions.Find(known => known.Tid == id);
@@ -53,25 +53,25 @@ static class MissionRequests
         if (turn.Content.Rules.MissionTerms[id].OpensAfter is > 0 and var seconds)
         {
             reached.Status = MissionState.Close;
-            OpenLater(turn, reached, seconds);
+            ScheduleOpening(turn, reached, seconds);
         }
         return reached;
     }
 
-    static void OpenLater(Turn turn, AccountMission mission, int seconds)
+    static void ScheduleOpening(Turn turn, AccountMission mission, int seconds)
     {
         mission.OpenTime = turn.UnixNow + seconds;
-        turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(mission.OpenTime), Open, mission.Tid);
+        turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(mission.OpenTime), OpenMission, mission.Tid);
     }
 
     [TimerHandler("mission_opens")]
-    static void Open(Turn turn, string id)
+    static void OpenMission(Turn turn, string id)
     {
         var mission = turn.Account.Missions.First(known => known.Tid == id);
         if (mission.OpenTime == 0)
             return; // The mission's event has ended.
         mission.Status = MissionState.Active;
         mission.OpenTime = 0;
-        Tell(turn, mission);
+        PushMissions(turn, mission);
     }
 }

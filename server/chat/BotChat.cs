@@ -51,7 +51,7 @@ static class BotChat
         var fresh = realm.Content.Rules.Chat.Gossip.FindAll(talk =>
             talk.When == GossipOccasion.Idle && said?.Contains(talk.Lines[0]) != true
         );
-        var neighbours = realm.Neighbours();
+        var neighbours = realm.GetNeighbours();
         if (fresh.Count == 0 || neighbours.Count < 2)
             return;
         int[] minutesAgo = said == null ? [95, 52, 11, 0] : [0];
@@ -116,9 +116,9 @@ static class BotChat
         List<int> listeners = sent.Channel switch
         {
             { Type: ChannelTypes.Private } => [.. sent.Channel.Participants],
-            { Type: ChannelTypes.Clan } => [.. turn.Clanmates().Select(mate => mate.Account.Id)],
+            { Type: ChannelTypes.Clan } => [.. turn.GetClanMembers().Select(mate => mate.Account.Id)],
             { Id: Conversations.GeneralChannel } when turn.Server.Sessions.PlayerSessions.Count() == 1 =>
-                turn.Neighbours(),
+                turn.GetNeighbours(),
             _ => [],
         };
         listeners.RemoveAll(listener => !turn.ForPlayer(listener).Account.IsBot);
@@ -151,7 +151,7 @@ static class BotChat
         if (wishes.Count > 0)
             ScheduleReply(
                 turn,
-                PickRandom(turn.Neighbours(), dice),
+                PickRandom(turn.GetNeighbours(), dice),
                 Conversations.GeneralChannel,
                 PickRandom(wishes, dice),
                 dice
@@ -163,7 +163,7 @@ static class BotChat
     static void Welcome(Turn turn, ClanJoined joined)
     {
         bool isBot = turn.Account.IsBot;
-        var others = turn.Clanmates()
+        var others = turn.GetClanMembers()
             .Where(mate => mate != turn && mate.Account.IsBot != isBot)
             .Select(mate => mate.Account.Id)
             .ToList();
@@ -177,7 +177,7 @@ static class BotChat
             talk.When == (isBot ? GossipOccasion.Newcomer : GossipOccasion.Welcome)
         );
         if (words.Count > 0)
-            ScheduleReply(listener, writer.Account.Id, turn.OwnClan().Channel, PickRandom(words, dice), dice);
+            ScheduleReply(listener, writer.Account.Id, turn.GetClan().Channel, PickRandom(words, dice), dice);
     }
 
     static void ScheduleReply(Turn turn, int writer, string channel, Gossip answer, Random dice) =>
@@ -188,5 +188,5 @@ static class BotChat
                 $"{channel} {answer.Lines[0]} {turn.Account.Id}"
             );
 
-    static T PickRandom<T>(List<T> all, Random dice) => all[dice.Next(all.Count)];
+    static T PickRandom<T>(List<T> items, Random dice) => items[dice.Next(items.Count)];
 }

@@ -8,7 +8,7 @@ static class ChatRequests
     {
         if (request.Message?.Split(' ', StringSplitOptions.RemoveEmptyEntries) is ["!adm", .. var words])
         {
-            TesterCommands.Obey(turn, words);
+            TesterCommands.RunCommand(turn, words);
             return;
         }
         string text = ChatText.Clean(request.Message);

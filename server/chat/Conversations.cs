@@ -106,7 +106,7 @@ public static class Conversations
             Name = talker.Account.Info.Name,
             Avatar = talker.Account.Info.Avatar,
             Frame = talker.Account.Info.Frame,
-            ClanShortInfo = talker.Clan()?.ShortInfoFor(turn),
+            ClanShortInfo = talker.FindClan()?.CreateShortInfo(turn),
         };
 
     // ---- messages ----
@@ -134,7 +134,7 @@ public static class Conversations
         line.Time = turn.UnixNow;
         line.Type = own.IsModerator ? MessageType.MODERATOR : MessageType.USER;
         turn.AddMessage(channel.Id, line);
-        turn.Announce(new ChatMessageSent(channel, line.Text));
+        turn.Publish(new ChatMessageSent(channel, line.Text));
     }
 
     internal static void AddMessage(this Turn turn, string channel, ChatLine line)
@@ -172,7 +172,7 @@ public static class Conversations
             Name = info.Name,
             Icon = info.Avatar,
             Border = info.Frame,
-            ClanHeraldic = writer.Clan()?.Crest,
+            ClanHeraldic = writer.FindClan()?.Crest,
             Message = line.Text ?? line.Phrase?.Translate(turn.Texts),
         };
     }

@@ -81,7 +81,7 @@ static class Moderation
 
     /// <summary>"!adm moderator" makes the player a moderator, or an ordinary player again.</summary>
     [Command("moderator")]
-    static void ToggleModerator(Turn turn, string[] words)
+    static void ToggleModerator(Turn turn, string[] arguments)
     {
         turn.Account.Talk.IsModerator = !turn.Account.Talk.IsModerator;
         turn.Refresh(RemoteEventName.chat_list);

@@ -13,5 +13,5 @@ public sealed class Phrase
     /// <summary>The keys of names to translate, for the placeholders after those of <see cref="Words"/>.</summary>
     public List<string> Names = [];
 
-    public string Translate(Texts texts) => texts.Fill(Key, [.. Words, .. Names.Select(name => texts[name])]);
+    public string Translate(Texts texts) => texts.Format(Key, [.. Words, .. Names.Select(name => texts[name])]);
 }

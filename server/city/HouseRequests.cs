@@ -14,46 +14,46 @@ static class HouseRequests
     /// <summary>
     /// The client knows the server's time only to the second, and may complete an upgrade this much too early.
     /// </summary>
-    const int Leeway = 1;
+    const int ClockToleranceSeconds = 1;
 
     [Request(RemoteEventName.upgrade_house)]
-    static HouseUpdateModel Start(Turn turn, UpgradeHouseData request)
+    static HouseUpdateModel StartUpgrade(Turn turn, UpgradeHouseData request)
     {
-        var (house, level) = Find(turn, request.HouseID);
+        var (house, level) = GetHouse(turn, request.HouseID);
         turn.Require(house.Status != Upgrading, "error_house_busy");
         turn.Require(
             house.Status == Available && turn.Config.GetHouseConfig(level.UpgradeToId) != null,
             "error_house_at_top"
         );
         turn.Require(level.Requirements);
-        turn.SetPurpose(level.UpgradeToId).Pay(HouseUpgrades.Price(turn.Account.Economy, level));
+        turn.SetPurpose(level.UpgradeToId).Pay(HouseUpgrades.Price(turn.Account.CurrentModifiers, level));
         house.Status = Upgrading;
         house.UpgradeTimeStart = turn.UnixNow;
-        house.UpgradeTimeEnd = turn.UnixNow + HouseUpgrades.Seconds(turn.Account.Economy, level);
+        house.UpgradeTimeEnd = turn.UnixNow + HouseUpgrades.Seconds(turn.Account.CurrentModifiers, level);
         turn.Refresh(RemoteEventName.player);
         return new() { FromId = level.Id, ToId = level.UpgradeToId };
     }
 
     [Request(RemoteEventName.force_upgrade_house)]
-    static HouseUpdateModel Hurry(Turn turn, UpgradeHouseData request)
+    static HouseUpdateModel SpeedUpUpgrade(Turn turn, UpgradeHouseData request)
     {
-        var (house, level) = Find(turn, request.HouseID);
-        int seconds = SecondsLeft(turn, house);
+        var (house, level) = GetHouse(turn, request.HouseID);
+        int seconds = GetSecondsLeft(turn, house);
         turn.SetPurpose(level.UpgradeToId)
             .Pay(
                 level.SpeedUpCost.Select(hour =>
                     hour.Type.Of(hour.Id, HouseUpgrades.GetSpeedUpPrice(level, seconds, hour.Value))
                 )
             );
-        return Finish(turn, level);
+        return GrantNextLevel(turn, level);
     }
 
     [Request(RemoteEventName.complete_upgrade_house)]
-    static HouseUpdateModel Complete(Turn turn, CompleteUpgradeHouseData request)
+    static HouseUpdateModel CompleteUpgrade(Turn turn, CompleteUpgradeHouseData request)
     {
-        var (house, level) = Find(turn, request.HouseID);
-        turn.Require(SecondsLeft(turn, house) == 0, "error_house_not_ready");
-        return Finish(turn, level);
+        var (house, level) = GetHouse(turn, request.HouseID);
+        turn.Require(GetSecondsLeft(turn, house) == 0, "error_house_not_ready");
+        return GrantNextLevel(turn, level);
     }
 
     /// <summary>
@@ -61,52 +61,52 @@ static class HouseRequests
     /// because the client would then repeat this request.
     /// </summary>
     [Request(RemoteEventName.player_state_force)]
-    static void Resend(Turn turn, SimpleStringDto request)
+    static void RefreshBuildings(Turn turn, SimpleStringDto request)
     {
-        turn.RecountEfficiency();
+        turn.RecalculateEfficiency();
         turn.Refresh(RemoteEventName.player);
     }
 
     /// <summary>Raises a building to a level, and grants the rewards of all levels on the way.</summary>
     [GrantHandler(ItemType.BUILD)]
-    static void Raise(Turn turn, ShortItemDto reward)
+    static void GrantHouseLevels(Turn turn, ShortItemDto reward)
     {
-        var house = turn.Account.House(reward.Id) ?? throw new ArgumentException($"The town has no {reward.Id}.");
+        var house = turn.Account.FindHouse(reward.Id) ?? throw new ArgumentException($"The town has no {reward.Id}.");
         while (house.Level < reward.Value)
         {
             var left = turn.Config.GetHouseConfig(house.ID);
             var reached =
                 turn.Config.GetHouseConfig(left.UpgradeToId)
                 ?? throw new ArgumentException($"{reward.Id} has no level {reward.Value}.");
-            BringMaster(turn, reached.Type);
-            turn.CountStock(reached.Type);
+            AddMaster(turn, reached.Type);
+            turn.UpdateStock(reached.Type);
             house.ID = reached.Id;
             house.Level = reached.Level;
             house.UpgradeTimeStart = 0;
             house.UpgradeTimeEnd = 0;
             if (house.Status == Upgrading)
                 house.Status = Available;
-            left.BuildingUpgradeRewards.ForEach(turn.Account.Limits.Widen);
-            turn.BeginProduction(reached);
+            left.BuildingUpgradeRewards.ForEach(turn.Account.Limits.IncreaseLimit);
+            turn.StartProduction(reached);
             turn.Grant(left.UpgradeRewards);
-            if (!GrowsWithAnother(turn, reached.Type))
-                turn.Announce(new HouseUpgraded(reached.Type, reached.Level));
+            if (!IsUpgradedWithAnother(turn, reached.Type))
+                turn.Publish(new HouseUpgraded(reached.Type, reached.Level));
         }
-        turn.RecountEfficiency();
+        turn.RecalculateEfficiency();
         turn.Refresh(RemoteEventName.player, RemoteEventName.player_limit);
-        turn.Announce(new SeenOtherwise()); // The squad's power changes with the limit of heroes.
+        turn.Publish(new PublicProfileChanged()); // The squad's power changes with the limit of heroes.
     }
 
     /// <summary>Whether a building is upgraded together with another one, which publishes the event for both.</summary>
-    static bool GrowsWithAnother(Turn turn, string building) =>
+    static bool IsUpgradedWithAnother(Turn turn, string building) =>
         turn.Config.HouseUpgrades.Exists(level =>
             level.UpgradeRewards.Exists(reward => reward.Type == ItemType.BUILD && reward.Id == building)
         );
 
     /// <summary>Adds the master of a building when it gets its first level. Until then, he has level 0.</summary>
-    static void BringMaster(Turn turn, string building)
+    static void AddMaster(Turn turn, string building)
     {
-        if (turn.Account.MasterLevel(building) > 0 || turn.Config.GetBuildingMaster(building, 1) is not { } first)
+        if (turn.Account.GetMasterLevel(building) > 0 || turn.Config.GetBuildingMaster(building, 1) is not { } first)
             return;
         turn.Account.Masters.RemoveAll(master => master.BuildType == building);
         turn.Account.Masters.Add(
@@ -122,53 +122,53 @@ static class HouseRequests
 
     /// <summary>Adds buildings that are missing in an older saved game, as a new player would have them.</summary>
     [EventHandler]
-    static void AddNewBuildings(Turn turn, PlayerArrived arrived)
+    static void AddMissingBuildings(Turn turn, PlayerArrived arrived)
     {
-        foreach (var house in turn.Content.NewPlayer().Player.CityHouses)
-            if (turn.Config.GetHouseConfig(house.ID) is { } level && turn.Account.House(level.Type) == null)
+        foreach (var house in turn.Content.CreateNewPlayer().Player.CityHouses)
+            if (turn.Config.GetHouseConfig(house.ID) is { } level && turn.Account.FindHouse(level.Type) == null)
                 turn.Account.Houses.Add(house);
     }
 
-    static (PlayerCityHouseDTO House, CityHouseUpgradeDTO Level) Find(Turn turn, string levelId) =>
+    static (PlayerCityHouseDTO House, CityHouseUpgradeDTO Level) GetHouse(Turn turn, string levelId) =>
         turn.Account.Houses.Find(house => house.ID == levelId) is { } house
         && turn.Config.GetHouseConfig(levelId) is { } level
             ? (house, level)
             : throw new Refusal("error_house_changed");
 
-    static int SecondsLeft(Turn turn, PlayerCityHouseDTO house)
+    static int GetSecondsLeft(Turn turn, PlayerCityHouseDTO house)
     {
         turn.Require(house.Status == Upgrading, "error_house_idle");
         return Math.Max(
-            (int)(DateTimeOffset.FromUnixTimeSeconds(house.UpgradeTimeEnd) - turn.Now).TotalSeconds - Leeway,
+            (int)(DateTimeOffset.FromUnixTimeSeconds(house.UpgradeTimeEnd) - turn.Now).TotalSeconds - ClockToleranceSeconds,
             0
         );
     }
 
-    static HouseUpdateModel Finish(Turn turn, CityHouseUpgradeDTO level)
+    static HouseUpdateModel GrantNextLevel(Turn turn, CityHouseUpgradeDTO level)
     {
         turn.Grant(ItemType.BUILD.Of(level.Type, level.Level + 1));
         return new() { FromId = level.Id, ToId = level.UpgradeToId };
     }
 
     /// <summary>Raises the player's limits by the reward for a building's new level.</summary>
-    public static void Widen(this PlayerLimitClientView limits, BuildingUpdateRewardClientView gain)
+    public static void IncreaseLimit(this PlayerLimitClientView limits, BuildingUpdateRewardClientView reward)
     {
-        switch (gain.Type)
+        switch (reward.Type)
         {
             case BuildingUpdateRewardType.ARTIFACT_LIMIT:
-                limits.InventorySizeLimit += gain.Value;
+                limits.InventorySizeLimit += reward.Value;
                 break;
             case BuildingUpdateRewardType.UNIT_MAX_LEVEL:
-                limits.HeroMaxLevelLimit += gain.Value;
+                limits.HeroMaxLevelLimit += reward.Value;
                 break;
             case BuildingUpdateRewardType.WORKER_MAX_LEVEL:
-                limits.WorkerMaxLevelLimit += gain.Value;
+                limits.WorkerMaxLevelLimit += reward.Value;
                 break;
             case BuildingUpdateRewardType.BATTLE_UNIT_LIMIT:
-                limits.BattleHeroLimit += gain.Value;
+                limits.BattleHeroLimit += reward.Value;
                 break;
             case BuildingUpdateRewardType.RESOURCE_LIMIT:
-                limits.ResourceLimits[gain.Id] = gain.Value;
+                limits.ResourceLimits[reward.Id] = reward.Value;
                 break;
         }
     }

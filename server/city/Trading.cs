@@ -10,10 +10,10 @@ using Korvo.Game.ItemRequests;
 static class Trading
 {
     [View(RemoteEventName.city_requests)]
-    static PlayerCityRequestsClientView Shown(Turn turn)
+    static PlayerCityRequestsClientView GetTrades(Turn turn)
     {
-        int energy = Energy(turn);
-        int most = Market(turn).Energy;
+        int energy = GetEnergy(turn);
+        int most = GetMarketLimits(turn).Energy;
         return new()
         {
             Energy = energy,
@@ -25,41 +25,41 @@ static class Trading
                 .. turn
                     .Account.Trades.Open.OrderByDescending(trade => trade.RequestType == ItemRequestType.buy)
                     .ThenBy(trade => trade.IsFromCraft)
-                    .Select(trade => Promising(trade, most - energy)),
+                    .Select(trade => LimitEnergyGain(trade, most - energy)),
             ],
         };
     }
 
     /// <summary>A copy of a trade, in which the player gains no more energy than he has room for.</summary>
-    static CityRequestClientView Promising(CityRequestClientView trade, int room)
+    static CityRequestClientView LimitEnergyGain(CityRequestClientView trade, int missingEnergy)
     {
         // If the price has already been changed, these values are reversed when the player rejects the trade.
         bool isSettled = trade.Status != CityRequestStatusType.Normal;
         var shown = Json.Copy(trade);
-        shown.EnergyNormal = Math.Min(shown.EnergyNormal, room);
+        shown.EnergyNormal = Math.Min(shown.EnergyNormal, missingEnergy);
         shown.ModeEnergyUp = Fitting(shown.ModeEnergyUp);
         shown.ModeEnergyDown = Fitting(shown.ModeEnergyDown);
         return shown;
 
-        int Fitting(int change) => isSettled ? Math.Max(change, -room) : Math.Min(change, room);
+        int Fitting(int change) => isSettled ? Math.Max(change, -missingEnergy) : Math.Min(change, missingEnergy);
     }
 
     // ---- requests ----
 
     [Request(RemoteEventName.city_request_complete)]
-    static void Complete(Turn turn, ItemRequestUseModel request) =>
-        Settle(turn, request.RequestId, string.IsNullOrEmpty(request.ItemUID) ? [] : [request.ItemUID]);
+    static void CompleteWithItem(Turn turn, ItemRequestUseModel request) =>
+        CompleteTrade(turn, request.RequestId, string.IsNullOrEmpty(request.ItemUID) ? [] : [request.ItemUID]);
 
     [Request(RemoteEventName.city_request_some_items_complete)]
-    static void CompleteSeveral(Turn turn, ItemsRequestUseModel request) =>
-        Settle(turn, request.RequestId, request.ItemsUID);
+    static void CompleteWithItems(Turn turn, ItemsRequestUseModel request) =>
+        CompleteTrade(turn, request.RequestId, request.ItemsUID);
 
     /// <summary>Rejects a trade. Energy that a change of its price has cost or brought is returned.</summary>
     [Request(RemoteEventName.city_request_reject)]
-    static void Reject(Turn turn, ItemRequestUseModel request)
+    static void RejectTrade(Turn turn, ItemRequestUseModel request)
     {
-        var trade = Find(turn, request.RequestId);
-        turn.Require(!turn.Account.IsLedByHand(), Tutorial.NotNow);
+        var trade = GetTrade(turn, request.RequestId);
+        turn.Require(!turn.Account.IsInGuidedTutorial(), Tutorial.WrongLessonError);
         ChangeEnergy(
             turn,
             -Math.Min(
@@ -69,16 +69,16 @@ static class Trading
                     CityRequestStatusType.PriceHigh => trade.ModeEnergyUp,
                     _ => 0,
                 },
-                Market(turn).Energy
+                GetMarketLimits(turn).Energy
             )
         );
-        Leave(turn, trade);
+        RemoveTrade(turn, trade);
     }
 
     [Request(RemoteEventName.city_request_mode)]
     static void Haggle(Turn turn, RequestModePriceModel request)
     {
-        var trade = Find(turn, request.RequestId);
+        var trade = GetTrade(turn, request.RequestId);
         turn.Require(Enum.IsDefined(request.ModeType));
         turn.Require(
             trade is { Status: CityRequestStatusType.Normal, IsFromCraft: false }
@@ -87,38 +87,38 @@ static class Trading
         );
         bool isUp = request.ModeType == CityRequestModeType.UP;
         ref int change = ref isUp ? ref trade.ModeEnergyUp : ref trade.ModeEnergyDown;
-        int before = Energy(turn);
+        int before = GetEnergy(turn);
         ChangeEnergy(turn, change);
-        change = Energy(turn) - before; // Rejecting the trade takes back only what was really gained.
+        change = GetEnergy(turn) - before; // Rejecting the trade takes back only what was really gained.
         trade.Status = isUp ? CityRequestStatusType.PriceHigh : CityRequestStatusType.PriceLow;
         // The player gains energy for a trade only if he keeps its original price.
         trade.EnergyNormal = 0;
     }
 
     [Request(RemoteEventName.city_request_small_talk)]
-    static SmallTalkResultModel Chat(Turn turn, ItemRequestSmallTalkModel request)
+    static SmallTalkResultModel MakeSmallTalk(Turn turn, ItemRequestSmallTalkModel request)
     {
-        var trade = Find(turn, request.RequestId);
+        var trade = GetTrade(turn, request.RequestId);
         var terms = turn.Content.Rules.Trade;
         turn.Require(!trade.WasSmalltalk && trade.RequestType != ItemRequestType.gift, "error_talked_already");
         trade.WasSmalltalk = true;
         if (terms.Talk.GetValueOrDefault(trade.CitizenId) is { Count: > 0 } lines)
             trade.Description = turn.PickRandom(lines);
-        int before = Energy(turn);
+        int before = GetEnergy(turn);
         ChangeEnergy(turn, Math.Max(turn.Random.Next(terms.LeastTalk, terms.MostTalk + 1), -before));
-        return new() { EnergyChange = Energy(turn) - before };
+        return new() { EnergyChange = GetEnergy(turn) - before };
     }
 
     /// <summary>Lets the citizen buy another item than the requested one, at the price for that item.</summary>
     [Request(RemoteEventName.replace_citizen_request_item)]
-    static void Replace(Turn turn, ItemRequestReplaceModel request)
+    static void ReplaceRequestedItem(Turn turn, ItemRequestReplaceModel request)
     {
-        var trade = Find(turn, request.RequestId);
+        var trade = GetTrade(turn, request.RequestId);
         turn.Require(
             trade is { Status: CityRequestStatusType.Normal, ReplacementInfo.Count: > 0 },
             "error_price_settled"
         );
-        var item = turn.Account.Item(request.ItemId);
+        var item = turn.Account.GetItem(request.ItemId);
         turn.Require(!item.Locked, "error_item_locked");
         turn.Require(item.Status != ItemStatus.EQUIPPED, "error_item_worn");
         var gear = item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId) : null;
@@ -146,20 +146,20 @@ static class Trading
         turn.SetPrice(trade);
     }
 
-    static void Settle(Turn turn, string uid, List<string> chosen)
+    static void CompleteTrade(Turn turn, string uid, List<string> itemUids)
     {
-        var trade = Find(turn, uid);
+        var trade = GetTrade(turn, uid);
         var thing = trade.Request[0];
-        var price = Price(trade);
+        var price = GetPrice(trade);
         if (trade.RequestType == ItemRequestType.buy)
         {
-            turn.Pay([thing], turn.GetChosenItems(chosen));
+            turn.Pay([thing], turn.GetChosenItems(itemUids));
             turn.GrantBeyondLimits(price);
         }
         else
         {
             turn.Require(
-                turn.HasRoomFor(thing),
+                turn.HasStorageFor(thing),
                 thing.Type.IsPiece ? "error_storage_full" : "error_no_room_for_resource"
             );
             turn.SetPurpose(thing.Id).Pay(price);
@@ -167,11 +167,11 @@ static class Trading
         }
         ChangeEnergy(turn, trade.EnergyNormal);
         long earned = trade.RequestType == ItemRequestType.buy ? price.Sum(coins => coins.Value) : 0;
-        turn.Announce(new CitizenServed(trade.RequestType, trade.TargetId, thing, earned, trade.Status));
-        Leave(turn, trade);
+        turn.Publish(new CitizenServed(trade.RequestType, trade.TargetId, thing, earned, trade.Status));
+        RemoveTrade(turn, trade);
     }
 
-    static List<ShortItemDto> Price(CityRequestClientView trade) =>
+    static List<ShortItemDto> GetPrice(CityRequestClientView trade) =>
         trade.Status switch
         {
             CityRequestStatusType.PriceLow => trade.ResultDown,
@@ -180,7 +180,7 @@ static class Trading
         };
 
     /// <summary>Returns an open trade. Sends all trades again, because the client's list may be outdated.</summary>
-    static CityRequestClientView Find(Turn turn, string uid)
+    static CityRequestClientView GetTrade(Turn turn, string uid)
     {
         turn.Refresh(RemoteEventName.city_requests, RemoteEventName.citizens);
         return turn.Account.Trades.Open.Find(trade => trade.Uid == uid) ?? throw new Refusal("error_citizen_gone");
@@ -188,81 +188,81 @@ static class Trading
 
     // ---- energy ----
 
-    static int Energy(Turn turn) => Math.Max(Market(turn).Energy - turn.Account.Trades.SpentEnergy, 0);
+    static int GetEnergy(Turn turn) => Math.Max(GetMarketLimits(turn).Energy - turn.Account.Trades.SpentEnergy, 0);
 
     static void ChangeEnergy(Turn turn, int change)
     {
-        turn.Require(Energy(turn) + change >= 0, "error_no_haggling_energy");
+        turn.Require(GetEnergy(turn) + change >= 0, "error_no_haggling_energy");
         turn.Account.Trades.SpentEnergy = Math.Max(turn.Account.Trades.SpentEnergy - change, 0);
     }
 
     /// <summary>The maximum number of open trades and the maximum energy, both by the level of the market.</summary>
-    static (int Trades, int Energy) Market(Turn turn)
+    static (int Trades, int Energy) GetMarketLimits(Turn turn)
     {
         var levels = turn.Content.Rules.Trade.Market;
         var level =
             turn.Account.Houses.Select(house => levels.GetValueOrDefault(house.ID))
                 .FirstOrDefault(level => level != null)
             ?? new();
-        double energy = turn.Account.Economy.Modify(ModifierTargetType.request_energy, "", level.Energy);
+        double energy = turn.Account.CurrentModifiers.Modify(ModifierTargetType.request_energy, "", level.Energy);
         return (level.Trades, (int)Math.Round(energy));
     }
 
     // ---- adding and removing trades ----
 
-    static void Leave(Turn turn, CityRequestClientView trade)
+    static void RemoveTrade(Turn turn, CityRequestClientView trade)
     {
         var open = turn.Account.Trades.Open;
-        if (open.Count >= Market(turn).Trades)
-            ExpectNext(turn);
+        if (open.Count >= GetMarketLimits(turn).Trades)
+            ScheduleNextTrade(turn);
         open.Remove(trade);
     }
 
-    static void ExpectNext(Turn turn) =>
-        turn.Schedule(turn.Now.AddSeconds(turn.Content.Rules.Trade.SecondsBetween), Come);
+    static void ScheduleNextTrade(Turn turn) =>
+        turn.Schedule(turn.Now.AddSeconds(turn.Content.Rules.Trade.SecondsBetween), AddNextTrade);
 
     [TimerHandler("citizen_comes")]
-    static void Come(Turn turn)
+    static void AddNextTrade(Turn turn)
     {
-        if (turn.Account.Trades.Open.Count >= Market(turn).Trades || turn.Account.IsLedByHand())
+        if (turn.Account.Trades.Open.Count >= GetMarketLimits(turn).Trades || turn.Account.IsInGuidedTutorial())
             return;
-        turn.InviteCitizen();
-        if (turn.Account.Trades.Open.Count < Market(turn).Trades)
-            ExpectNext(turn);
+        turn.AddRandomTrade();
+        if (turn.Account.Trades.Open.Count < GetMarketLimits(turn).Trades)
+            ScheduleNextTrade(turn);
         turn.Refresh(RemoteEventName.city_requests, RemoteEventName.citizens);
     }
 
     [EventHandler]
-    static void Open(Turn turn, PlayerArrived arrived) => Open(turn);
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => AddFirstTrades(turn);
 
     [EventHandler]
-    static void Open(Turn turn, TownOpened opened)
+    static void OnTownOpened(Turn turn, TownOpened opened)
     {
-        Open(turn);
+        AddFirstTrades(turn);
         turn.Refresh(RemoteEventName.city_requests, RemoteEventName.citizens);
     }
 
-    static void Open(Turn turn)
+    static void AddFirstTrades(Turn turn)
     {
-        if (turn.Account.Trades.HasBegun || turn.Account.IsLedByHand())
+        if (turn.Account.Trades.HasBegun || turn.Account.IsInGuidedTutorial())
             return;
         turn.Account.Trades.HasBegun = true;
-        for (int i = Market(turn).Trades; i > 0; i--)
-            turn.InviteCitizen();
-        if (turn.Account.Trades.Open.Count < Market(turn).Trades)
-            ExpectNext(turn);
+        for (int i = GetMarketLimits(turn).Trades; i > 0; i--)
+            turn.AddRandomTrade();
+        if (turn.Account.Trades.Open.Count < GetMarketLimits(turn).Trades)
+            ScheduleNextTrade(turn);
     }
 
     [EventHandler]
-    static void Follow(Turn turn, ModifiersChanged changed) => turn.Refresh(RemoteEventName.city_requests);
+    static void OnModifiersChanged(Turn turn, ModifiersChanged changed) => turn.Refresh(RemoteEventName.city_requests);
 
     [EventHandler]
-    static void Grow(Turn turn, HouseUpgraded upgraded)
+    static void OnHouseUpgraded(Turn turn, HouseUpgraded upgraded)
     {
-        var house = turn.Account.House(upgraded.Building);
+        var house = turn.Account.FindHouse(upgraded.Building);
         if (house == null || !turn.Content.Rules.Trade.Market.ContainsKey(house.ID))
             return;
-        ExpectNext(turn);
+        ScheduleNextTrade(turn);
         turn.Refresh(RemoteEventName.city_requests);
     }
 }

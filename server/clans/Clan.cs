@@ -43,30 +43,30 @@ public sealed class Clan : SharedRecord
     public int Power => Members.Sum(member => member.Power);
 
     /// <summary>The membership of a player; null if he is not in this clan.</summary>
-    public ClanMember? Member(int player) => Members.Find(member => member.Player == player);
+    public ClanMember? FindMember(int player) => Members.Find(member => member.Player == player);
 
     // ---- texts in the reader's language ----
 
-    public string NameFor(Turn reader) => Read(reader, Name, ".name");
+    public string GetName(Turn reader) => Localize(reader, Name, ".name");
 
-    public string DescriptionFor(Turn reader) => Read(reader, Description, ".text");
+    public string GetDescription(Turn reader) => Localize(reader, Description, ".text");
 
-    public string PrivateDescriptionFor(Turn reader) => Read(reader, PrivateDescription, ".inside");
+    public string GetPrivateDescription(Turn reader) => Localize(reader, PrivateDescription, ".inside");
 
-    public string LanguageFor(Turn reader) => Language ?? reader.Account.Language;
+    public string GetLanguage(Turn reader) => Language ?? reader.Account.Language;
 
     /// <summary>
     /// Translates a text that comes from the game's content, as in the clans of neighbours. Returns texts that a player
     /// has written unchanged.
     /// </summary>
-    string Read(Turn reader, string written, string part) =>
-        written == reader.Content.English[Id + part] ? reader.Texts[Id + part] : written;
+    string Localize(Turn reader, string text, string keySuffix) =>
+        text == reader.Content.English[Id + keySuffix] ? reader.Texts[Id + keySuffix] : text;
 
-    public ClanShortInfoDto ShortInfoFor(Turn reader) =>
+    public ClanShortInfoDto CreateShortInfo(Turn reader) =>
         new()
         {
             ClanId = Id,
-            ClanName = NameFor(reader),
+            ClanName = GetName(reader),
             ClanTag = Tag,
             Heraldic = Crest,
         };

@@ -4,42 +4,42 @@ namespace Korvo.LocalServer;
 static class ClanRequests
 {
     [Request(RemoteEventName.clan_create, ReachesOthers = true)]
-    static ClanPrivateModel Found(Turn turn, ClanCreateModel request)
+    static ClanPrivateModel CreateClan(Turn turn, ClanCreateModel request)
     {
-        turn.Require(turn.Clan() == null, "error_clan_already_in");
+        turn.Require(turn.FindClan() == null, "error_clan_already_in");
         var clan = new Clan
         {
-            Id = turn.Account.NewUid(),
+            Id = turn.Account.CreateUid(),
             Founded = turn.UnixNow,
             Leader = turn.Account.Id,
         };
-        Describe(turn, clan, request);
+        SetClanProfile(turn, clan, request);
         turn.Pay(turn.Config.ClanCreatePrice);
         turn.GetRecords<Clan>().Add(clan);
         turn.JoinClan(clan);
-        JoinRequests.Close(turn, JoinRequests.OpenFor(turn), ClanRequestJoinStatus.DECLINED);
-        return ClanViews.ShowOwn(turn);
+        JoinRequests.CloseRequests(turn, JoinRequests.GetOpenRequests(turn), ClanRequestJoinStatus.DECLINED);
+        return ClanViews.GetOwnClan(turn);
     }
 
     [Request(RemoteEventName.clan_edit, ReachesOthers = true)]
-    static void Edit(Turn turn, ClanCreateModel request)
+    static void EditClan(Turn turn, ClanCreateModel request)
     {
-        var clan = turn.LedClan();
-        Describe(turn, clan, request);
+        var clan = turn.GetLedClan();
+        SetClanProfile(turn, clan, request);
         // The chat shows the clan's name, and its emblem is shown beside the names of its members.
         turn.RefreshClan(RemoteEventName.chat_list);
-        foreach (var member in turn.Clanmates())
-            member.Announce(new AppearanceChanged());
+        foreach (var member in turn.GetClanMembers())
+            member.Publish(new AppearanceChanged());
     }
 
-    static void Describe(Turn turn, Clan clan, ClanCreateModel request)
+    static void SetClanProfile(Turn turn, Clan clan, ClanCreateModel request)
     {
         string name = ChatText.Clean(request.FullName);
         string tag = ChatText.Clean(request.ShortName).ToUpperInvariant();
         turn.Require(ClanRules.IsValidName(name), "error_clan_name");
         turn.Require(ClanRules.IsValidTag(tag), "error_clan_tag");
         turn.Require(
-            IsFree(other => other.Name, name) && IsFree(other => other.NameFor(turn), name),
+            IsFree(other => other.Name, name) && IsFree(other => other.GetName(turn), name),
             "error_clan_name_taken"
         );
         turn.Require(IsFree(other => other.Tag, tag), "error_clan_tag_taken");
@@ -67,23 +67,23 @@ static class ClanRequests
     }
 
     [Request(RemoteEventName.clan_leave, ReachesOthers = true)]
-    static void Leave(Turn turn, SimpleStringDto request) => turn.LeaveClan(turn.OwnClan());
+    static void LeaveClan(Turn turn, SimpleStringDto request) => turn.LeaveClan(turn.GetClan());
 
     [Request(RemoteEventName.clan_exclude, ReachesOthers = true)]
-    static void Exclude(Turn turn, ExcludeFromClanModel request)
+    static void ExcludeMember(Turn turn, ExcludeFromClanModel request)
     {
-        var clan = turn.LedClan();
+        var clan = turn.GetLedClan();
         turn.Require(request.CandidateId != turn.Account.Id);
-        turn.Require(clan.Member(request.CandidateId) != null, "error_clan_no_member");
+        turn.Require(clan.FindMember(request.CandidateId) != null, "error_clan_no_member");
         turn.ForPlayer(request.CandidateId).LeaveClan(clan);
     }
 
     [Request(RemoteEventName.clan_change_leader, ReachesOthers = true)]
-    static void HandOver(Turn turn, ChangeClanLeaderModel request)
+    static void ChangeLeader(Turn turn, ChangeClanLeaderModel request)
     {
-        var clan = turn.LedClan();
+        var clan = turn.GetLedClan();
         turn.Require(request.ClanId == clan.Id && request.NewLeader != turn.Account.Id);
-        turn.Require(clan.Member(request.NewLeader) != null, "error_clan_no_member");
-        clan.Lead(turn, request.NewLeader);
+        turn.Require(clan.FindMember(request.NewLeader) != null, "error_clan_no_member");
+        clan.ChangeLeader(turn, request.NewLeader);
     }
 }

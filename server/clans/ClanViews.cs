@@ -3,26 +3,26 @@ namespace Korvo.LocalServer;
 /// <summary>The clan data for clients: everything about the player's own clan, and the public part of others.</summary>
 static class ClanViews
 {
-    const int MostFound = 30;
-    const int LongestSearch = 64;
+    const int MaxResults = 30;
+    const int MaxSearchLength = 64;
 
     /// <summary>The player's own clan. If he has none, the record is empty.</summary>
     [View(RemoteEventName.clan_get_member_info)]
-    public static ClanPrivateModel ShowOwn(Turn turn) =>
-        new() { ClanPrivateInfo = turn.Clan() is { } clan ? ShowOwn(turn, clan) : null };
+    public static ClanPrivateModel GetOwnClan(Turn turn) =>
+        new() { ClanPrivateInfo = turn.FindClan() is { } clan ? CreatePrivateData(turn, clan) : null };
 
-    static ClanPrivateData ShowOwn(Turn turn, Clan clan)
+    static ClanPrivateData CreatePrivateData(Turn turn, Clan clan)
     {
-        var members = clan.Members.ConvertAll(member => Show(turn, clan, member));
+        var members = clan.Members.ConvertAll(member => CreateMemberDto(turn, clan, member));
         return new()
         {
             Id = clan.Id,
-            Name = clan.NameFor(turn),
+            Name = clan.GetName(turn),
             ShortName = clan.Tag,
-            Language = clan.LanguageFor(turn),
+            Language = clan.GetLanguage(turn),
             Crest = clan.Crest,
-            Desc = clan.DescriptionFor(turn),
-            PrivateDesc = clan.PrivateDescriptionFor(turn),
+            Desc = clan.GetDescription(turn),
+            PrivateDesc = clan.GetPrivateDescription(turn),
             CreateDate = clan.Founded,
             MinimalPower = clan.MinimalPower,
             AutoJoin = clan.AutoJoin,
@@ -34,13 +34,13 @@ static class ClanViews
         };
     }
 
-    static ClanMemberDTO Show(Turn turn, Clan clan, ClanMember member)
+    static ClanMemberDTO CreateMemberDto(Turn turn, Clan clan, ClanMember member)
     {
         var other = turn.ForPlayer(member.Player);
         var info = other.Account.Info;
         return new()
         {
-            AccountId = Account.NameOf(member.Player),
+            AccountId = Account.GetAccountName(member.Player),
             PlayerId = member.Player,
             Name = info.Name,
             Avatar = info.Avatar,
@@ -49,21 +49,21 @@ static class ClanViews
             Role = clan.Leader == member.Player ? ClanRoles.LEADER : ClanRoles.MEMBER,
             JoinDate = member.Since,
             CanHaveDuel = turn.CanDuel(other),
-            Invested = other.Account.Invested,
+            Invested = other.Account.TotalInvested,
             HonorPoints = (int)Math.Min(other.Account.Aid.Honour, int.MaxValue),
             InflictedWounds = other.Account.Hunter.Wounds,
         };
     }
 
-    public static PublicClanDTO Show(this Clan clan, Turn turn) =>
+    public static PublicClanDTO ToPublicDto(this Clan clan, Turn turn) =>
         new()
         {
             Id = clan.Id,
-            Name = clan.NameFor(turn),
+            Name = clan.GetName(turn),
             ShortName = clan.Tag,
-            Language = clan.LanguageFor(turn),
+            Language = clan.GetLanguage(turn),
             Crest = clan.Crest,
-            Desc = clan.DescriptionFor(turn),
+            Desc = clan.GetDescription(turn),
             CreateDate = clan.Founded,
             MinimalPower = clan.MinimalPower,
             AutoJoin = clan.AutoJoin,
@@ -73,23 +73,23 @@ static class ClanViews
         };
 
     [Request(RemoteEventName.clan_get_public_info)]
-    static PublicClanInfoRemoteModel Show(Turn turn, ClanPublicInfoModel request) =>
+    static PublicClanInfoRemoteModel GetPublicInfo(Turn turn, ClanPublicInfoModel request) =>
         new()
         {
             ClanPublicInfo =
-                turn.GetRecords<Clan>().Find(request.ClanId)?.Show(turn) ?? throw new Refusal("error_clan_gone"),
+                turn.GetRecords<Clan>().Find(request.ClanId)?.ToPublicDto(turn) ?? throw new Refusal("error_clan_gone"),
         };
 
     /// <summary>
     /// Suggests clans. Those that the player can join come first, sorted by how close their average power is to his.
     /// </summary>
     [Request(RemoteEventName.clan_get_selection_public_info, ReachesOthers = true)]
-    static SearchClanResultModel Propose(Turn turn, BaseClanRequestModel request)
+    static SearchClanResultModel GetSuggestedClans(Turn turn, BaseClanRequestModel request)
     {
         int power = turn.Account.SquadPower;
-        return Show(
+        return CreateSearchResult(
             turn,
-            All(turn)
+            GetClans(turn)
                 .OrderByDescending(clan => turn.HasRoom(clan) && clan.MinimalPower <= power)
                 .ThenBy(clan => Math.Abs(clan.Power / clan.Members.Count - power))
         );
@@ -100,28 +100,28 @@ static class ClanViews
     /// request says are left out.
     /// </summary>
     [Request(RemoteEventName.clan_search, ReachesOthers = true)]
-    static SearchClanResultModel Search(Turn turn, ClanSearchModel request)
+    static SearchClanResultModel SearchClans(Turn turn, ClanSearchModel request)
     {
         string text = ChatText.GetComparisonKey(request.Name);
-        turn.Require(text.Length is >= ClanRules.ShortestSearch and <= LongestSearch, "error_clan_search");
-        return Show(turn, All(turn).Where(clan => IsCalled(clan) && IsWanted(clan)));
+        turn.Require(text.Length is >= ClanRules.ShortestSearch and <= MaxSearchLength, "error_clan_search");
+        return CreateSearchResult(turn, GetClans(turn).Where(clan => IsCalled(clan) && IsWanted(clan)));
 
         bool IsCalled(Clan clan) =>
-            ChatText.GetComparisonKey(clan.NameFor(turn)).Contains(text, StringComparison.Ordinal)
+            ChatText.GetComparisonKey(clan.GetName(turn)).Contains(text, StringComparison.Ordinal)
             || ChatText.GetComparisonKey(clan.Tag) == text;
 
         bool IsWanted(Clan clan) =>
-            (request.Language == null || clan.LanguageFor(turn) == request.Language)
+            (request.Language == null || clan.GetLanguage(turn) == request.Language)
             && (clan.AutoJoin || !request.FreeEnter)
             && clan.MinimalPower >= request.MinimalPower;
     }
 
-    static IEnumerable<Clan> All(Turn turn)
+    static IEnumerable<Clan> GetClans(Turn turn)
     {
-        turn.SettleClans();
+        turn.CreateNeighbourClans();
         return turn.GetRecords<Clan>().GetTop(nameof(Clan.PlainName), int.MaxValue).AsEnumerable().Reverse();
     }
 
-    static SearchClanResultModel Show(Turn turn, IEnumerable<Clan> clans) =>
-        new() { SearchResult = [.. clans.Take(MostFound).Select(clan => clan.Show(turn))] };
+    static SearchClanResultModel CreateSearchResult(Turn turn, IEnumerable<Clan> clans) =>
+        new() { SearchResult = [.. clans.Take(MaxResults).Select(clan => clan.ToPublicDto(turn))] };
 }

@@ -9,9 +9,9 @@ using Newtonsoft.Json;
 static class JoinRequests
 {
     /// <summary>The maximum of open requests of one player, and of open invitations of one clan.</summary>
-    const int MostOpen = 20;
+    const int MaxOpen = 20;
 
-    static readonly TimeSpan TimeToHear = TimeSpan.FromDays(3);
+    static readonly TimeSpan ClosedRequestLifetime = TimeSpan.FromDays(3);
 
     // ---- new requests ----
 
@@ -20,21 +20,21 @@ static class JoinRequests
     /// side has already asked joins at once.
     /// </summary>
     [Request(RemoteEventName.clan_join, ReachesOthers = true)]
-    static void Ask(Turn turn, ClanJoinRequestModel request)
+    static void CreateJoinRequest(Turn turn, ClanJoinRequestModel request)
     {
         if (request.Inviter == null)
-            AskFor(turn, request);
+            RequestMembership(turn, request);
         else
-            Invite(turn, request);
+            InvitePlayer(turn, request);
     }
 
-    static void AskFor(Turn turn, ClanJoinRequestModel request)
+    static void RequestMembership(Turn turn, ClanJoinRequestModel request)
     {
         turn.Require(request.Candidate == turn.Account.Id);
-        turn.Require(turn.Clan() == null, "error_clan_already_in");
+        turn.Require(turn.FindClan() == null, "error_clan_already_in");
         var clan = turn.GetRecords<Clan>().Find(request.ClanId) ?? throw new Refusal("error_clan_gone");
         turn.Require(turn.HasRoom(clan), "error_clan_full");
-        var open = OpenFor(turn);
+        var open = GetOpenRequests(turn);
         if (!open.Exists(one => one.Clan == clan.Id && one.IsInvitation))
         {
             turn.Require(!turn.ForPlayer(clan.Leader).HasBlocked(turn.Account.Id), "error_clan_unwilling");
@@ -42,34 +42,34 @@ static class JoinRequests
             if (!clan.AutoJoin)
             {
                 turn.Require(!open.Exists(one => one.Clan == clan.Id), "error_clan_asked");
-                turn.Require(open.Count(one => !one.IsInvitation) < MostOpen, "error_clan_asks_too_many");
-                Open(turn, clan, turn, inviter: 0);
+                turn.Require(open.Count(one => !one.IsInvitation) < MaxOpen, "error_clan_asks_too_many");
+                OpenRequest(turn, clan, turn, inviter: 0);
                 return;
             }
         }
-        Admit(turn, clan);
+        AdmitCandidate(turn, clan);
     }
 
-    static void Invite(Turn turn, ClanJoinRequestModel request)
+    static void InvitePlayer(Turn turn, ClanJoinRequestModel request)
     {
-        var clan = turn.LedClan();
+        var clan = turn.GetLedClan();
         turn.Require(request.Inviter == turn.Account.Id && (request.ClanId ?? clan.Id) == clan.Id);
         var candidate = turn.ForPlayer(request.Candidate);
-        turn.Require(candidate.Clan() == null, "error_clan_candidate_taken");
+        turn.Require(candidate.FindClan() == null, "error_clan_candidate_taken");
         turn.Require(!candidate.HasBlocked(turn.Account.Id), "error_clan_candidate_unwilling");
         turn.Require(turn.HasRoom(clan), "error_clan_own_full");
-        var open = OpenFor(turn, clan);
+        var open = GetOpenRequests(turn, clan);
         if (open.Exists(one => one.Candidate == request.Candidate && !one.IsInvitation))
         {
-            Admit(candidate, clan);
+            AdmitCandidate(candidate, clan);
             return;
         }
         turn.Require(!open.Exists(one => one.Candidate == request.Candidate), "error_clan_invited");
-        turn.Require(open.Count(one => one.IsInvitation) < MostOpen, "error_clan_invites_too_many");
-        Open(turn, clan, candidate, turn.Account.Id);
+        turn.Require(open.Count(one => one.IsInvitation) < MaxOpen, "error_clan_invites_too_many");
+        OpenRequest(turn, clan, candidate, turn.Account.Id);
     }
 
-    static void Open(Turn turn, Clan clan, Turn candidate, int inviter)
+    static void OpenRequest(Turn turn, Clan clan, Turn candidate, int inviter)
     {
         string id = $"{clan.Id}/{candidate.Account.Id}/{(inviter == 0 ? "request" : "invitation")}";
         var all = turn.GetRecords<JoinRequest>();
@@ -86,33 +86,33 @@ static class JoinRequests
         request.Inviter = inviter;
         request.Time = turn.UnixNow;
         request.Status = ClanRequestJoinStatus.OPEN;
-        turn.Realm.CancelTimer(Forget, id);
-        Show(turn, request);
+        turn.Realm.CancelTimer(DeleteRequest, id);
+        RefreshRequest(turn, request);
         if (inviter == 0)
-            turn.ForPlayer(clan.Leader).Announce(new ClanRequested(id));
+            turn.ForPlayer(clan.Leader).Publish(new ClanJoinRequested(id));
         else
-            candidate.Announce(new ClanRequested(id));
+            candidate.Publish(new ClanJoinRequested(id));
     }
 
     /// <summary>Adds the player to a clan, and closes all his other requests and invitations.</summary>
-    static void Admit(Turn candidate, Clan clan)
+    static void AdmitCandidate(Turn candidate, Clan clan)
     {
         candidate.JoinClan(clan);
-        var open = OpenFor(candidate).ToLookup(one => one.Clan == clan.Id);
-        Close(candidate, open[true], ClanRequestJoinStatus.ACCEPTED);
-        Close(candidate, open[false], ClanRequestJoinStatus.DECLINED);
+        var open = GetOpenRequests(candidate).ToLookup(one => one.Clan == clan.Id);
+        CloseRequests(candidate, open[true], ClanRequestJoinStatus.ACCEPTED);
+        CloseRequests(candidate, open[false], ClanRequestJoinStatus.DECLINED);
     }
 
     // ---- answers ----
 
     /// <summary>Accepts or declines a request. Both sides can decline, but only the receiver can accept.</summary>
     [Request(RemoteEventName.clan_join_request_change_status, ReachesOthers = true)]
-    static void Answer(Turn turn, ClanRequestChangeStatusModel request)
+    static void AnswerRequest(Turn turn, ClanRequestChangeStatusModel request)
     {
         var asked = turn.GetRecords<JoinRequest>().Find(request.RequestId);
         turn.Require(asked?.Status == ClanRequestJoinStatus.OPEN, "error_clan_request_gone");
         bool isCandidate = asked.Candidate == turn.Account.Id;
-        var clan = isCandidate ? turn.GetRecords<Clan>().Find(asked.Clan) : turn.LedClan();
+        var clan = isCandidate ? turn.GetRecords<Clan>().Find(asked.Clan) : turn.GetLedClan();
         turn.Require(isCandidate || clan?.Id == asked.Clan, "error_clan_request_gone");
         switch (request.NewStatus)
         {
@@ -120,10 +120,10 @@ static class JoinRequests
                 turn.Require(isCandidate == asked.IsInvitation);
                 turn.Require(clan != null, "error_clan_gone");
                 turn.Require(turn.HasRoom(clan), isCandidate ? "error_clan_full" : "error_clan_own_full");
-                Admit(turn.ForPlayer(asked.Candidate), clan);
+                AdmitCandidate(turn.ForPlayer(asked.Candidate), clan);
                 break;
             case nameof(ChangeClanRequestStatus.DECLINED):
-                Close(turn, [asked], ClanRequestJoinStatus.DECLINED);
+                CloseRequests(turn, [asked], ClanRequestJoinStatus.DECLINED);
                 break;
             default:
                 throw new Refusal(Refusal.BadRequest);
@@ -132,29 +132,29 @@ static class JoinRequests
 
     /// <summary>Declines all open requests of the player or, if he leads a clan, those of the clan.</summary>
     [Request(RemoteEventName.clan_decline_all_join_requests, ReachesOthers = true)]
-    static void DeclineAll(Turn turn, DeclineAllJoinRequestModel request)
+    static void DeclineAllRequests(Turn turn, DeclineAllJoinRequestModel request)
     {
         turn.Require(Enum.TryParse(request.Type, out JoinRequestType type) && Enum.IsDefined(type));
-        var open = turn.Clan() == null ? OpenFor(turn) : OpenFor(turn, turn.LedClan());
-        Close(
+        var open = turn.FindClan() == null ? GetOpenRequests(turn) : GetOpenRequests(turn, turn.GetLedClan());
+        CloseRequests(
             turn,
             open.Where(one => type == JoinRequestType.ANY || one.IsInvitation == (type == JoinRequestType.INVITE)),
             ClanRequestJoinStatus.DECLINED
         );
     }
 
-    internal static void Close(Turn turn, IEnumerable<JoinRequest> requests, ClanRequestJoinStatus status)
+    internal static void CloseRequests(Turn turn, IEnumerable<JoinRequest> requests, ClanRequestJoinStatus status)
     {
         foreach (var request in requests.ToList())
         {
             request.Status = status;
-            turn.Realm.Schedule(turn.Now + TimeToHear, Forget, request.Id);
-            Show(turn, request);
+            turn.Realm.Schedule(turn.Now + ClosedRequestLifetime, DeleteRequest, request.Id);
+            RefreshRequest(turn, request);
         }
     }
 
     [TimerHandler("clan_request_forgotten")]
-    static void Forget(Turn realm, string id)
+    static void DeleteRequest(Turn realm, string id)
     {
         if (realm.GetRecords<JoinRequest>().Find(id) is { } request)
             realm.GetRecords<JoinRequest>().Remove(request);
@@ -163,19 +163,19 @@ static class JoinRequests
     // ---- views ----
 
     /// <summary>Only the player's own requests and invitations, not those of his clan.</summary>
-    internal static List<JoinRequest> OpenFor(Turn turn) => For(turn).FindAll(IsOpen);
+    internal static List<JoinRequest> GetOpenRequests(Turn turn) => GetRequests(turn).FindAll(IsOpen);
 
-    internal static List<JoinRequest> OpenFor(Turn turn, Clan clan) => For(turn, clan).FindAll(IsOpen);
+    internal static List<JoinRequest> GetOpenRequests(Turn turn, Clan clan) => GetRequests(turn, clan).FindAll(IsOpen);
 
-    internal static List<JoinRequest> For(Turn turn) =>
+    internal static List<JoinRequest> GetRequests(Turn turn) =>
         turn.GetRecords<JoinRequest>().Where(nameof(JoinRequest.Candidate), turn.Account.Id);
 
-    internal static List<JoinRequest> For(Turn turn, Clan clan) =>
+    internal static List<JoinRequest> GetRequests(Turn turn, Clan clan) =>
         turn.GetRecords<JoinRequest>().Where(nameof(JoinRequest.Clan), clan.Id);
 
     static bool IsOpen(JoinRequest request) => request.Status == ClanRequestJoinStatus.OPEN;
 
-    static void Show(Turn turn, JoinRequest request)
+    static void RefreshRequest(Turn turn, JoinRequest request)
     {
         turn.ForPlayer(request.Candidate).Refresh(RemoteEventName.clan_get_join_requests);
         if (turn.GetRecords<Clan>().Find(request.Clan) is { } clan)
@@ -183,23 +183,23 @@ static class JoinRequests
     }
 
     [EventHandler]
-    static void Change(Turn turn, SeenOtherwise seen)
+    static void OnProfileChanged(Turn turn, PublicProfileChanged changed)
     {
-        var shown = OpenFor(turn);
+        var shown = GetOpenRequests(turn);
         // The clan's requests and invitations show its name and emblem, and the inviter's name.
-        if (seen is AppearanceChanged && turn.Clan() is { } clan)
-            shown.AddRange(OpenFor(turn, clan));
-        shown.ForEach(request => Show(turn, request));
+        if (changed is AppearanceChanged && turn.FindClan() is { } clan)
+            shown.AddRange(GetOpenRequests(turn, clan));
+        shown.ForEach(request => RefreshRequest(turn, request));
     }
 
     [View(RemoteEventName.clan_get_join_requests)]
-    internal static JoinRequestsResultModel Show(Turn turn)
+    internal static JoinRequestsResultModel GetJoinRequests(Turn turn)
     {
-        var own = For(turn).ToLookup(request => request.IsInvitation, request => ForCandidate(turn, request));
-        var clan = turn.Clan();
-        var clans = (clan?.Leader == turn.Account.Id ? For(turn, clan) : []).ToLookup(
+        var own = GetRequests(turn).ToLookup(request => request.IsInvitation, request => CreateCandidateDto(turn, request));
+        var clan = turn.FindClan();
+        var clans = (clan?.Leader == turn.Account.Id ? GetRequests(turn, clan) : []).ToLookup(
             request => request.IsInvitation,
-            request => ForClan(turn, request)
+            request => CreateClanDto(turn, request)
         );
         return new()
         {
@@ -210,7 +210,7 @@ static class JoinRequests
         };
     }
 
-    static ClanJoinRequestDTO ForCandidate(Turn turn, JoinRequest request)
+    static ClanJoinRequestDTO CreateCandidateDto(Turn turn, JoinRequest request)
     {
         var clan = turn.GetRecords<Clan>().Find(request.Clan);
         return new()
@@ -218,19 +218,19 @@ static class JoinRequests
             RequestId = request.Id,
             RequestStatus = request.Status,
             CandidatePlayerId = request.Candidate,
-            CandidateId = Account.NameOf(request.Candidate),
+            CandidateId = Account.GetAccountName(request.Candidate),
             ClanId = request.Clan,
-            ClanName = clan?.NameFor(turn),
+            ClanName = clan?.GetName(turn),
             ClanShortName = clan?.Tag,
             ClanCrest = clan?.Crest,
-            Language = clan?.LanguageFor(turn),
-            InviterId = request.IsInvitation ? Account.NameOf(request.Inviter) : null,
-            InviterName = InviterOf(turn, request),
+            Language = clan?.GetLanguage(turn),
+            InviterId = request.IsInvitation ? Account.GetAccountName(request.Inviter) : null,
+            InviterName = FindInviterName(turn, request),
             InviteDate = request.Time,
         };
     }
 
-    static MyClanJoinRequestDTO ForClan(Turn turn, JoinRequest request)
+    static MyClanJoinRequestDTO CreateClanDto(Turn turn, JoinRequest request)
     {
         var candidate = turn.Server.Accounts.Exists(request.Candidate)
             ? turn.ForPlayer(request.Candidate).Account
@@ -245,12 +245,12 @@ static class JoinRequests
             CandidateFrame = candidate?.Info.Frame,
             CandidateSquadRating = candidate?.SquadPower ?? 0,
             InviterId = request.Inviter,
-            InviterName = InviterOf(turn, request),
+            InviterName = FindInviterName(turn, request),
             InviteDate = request.Time,
         };
     }
 
-    static string? InviterOf(Turn turn, JoinRequest request) =>
+    static string? FindInviterName(Turn turn, JoinRequest request) =>
         request.IsInvitation && turn.Server.Accounts.Exists(request.Inviter)
             ? turn.ForPlayer(request.Inviter).Account.Info.Name
             : null;
@@ -275,4 +275,4 @@ public sealed class JoinRequest : SharedRecord
 }
 
 /// <summary>A leader has received a request to join his clan, or a player has received an invitation.</summary>
-public sealed record ClanRequested(string Request) : DomainEvent;
+public sealed record ClanJoinRequested(string Request) : DomainEvent;

@@ -29,7 +29,7 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
                 gear.Id,
                 turn.Content.Rules.RecipeSkills.GetValueOrDefault(source.Id)?.RarityChance ?? 0
             );
-            double luck = turn.Account.Economy.Modify(ModifierTargetType.craft_rarity_upgrade, source.HouseType, 0);
+            double luck = turn.Account.CurrentModifiers.Modify(ModifierTargetType.craft_rarity_upgrade, source.HouseType, 0);
             if (turn.Config.NextRarity(gear.Id) is { } rarer && turn.RollChance(luck))
                 gear.Id = rarer.ID;
             record.IntermediateProgressNeed = WorkOfSteps;
@@ -42,7 +42,7 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
 
     protected override IEnumerable<CraftRecipeDto> KnownRecipes =>
         turn.Account.Houses.Join(
-            turn.Account.KnownRecipes(),
+            turn.Account.GetKnownRecipes(),
             house => turn.Config.GetHouseConfig(house.ID)?.Type,
             recipe => recipe.HouseType,
             (_, recipe) => recipe

@@ -27,13 +27,13 @@ static class ChainRequests
 
     [Request(RemoteEventName.craft_helper_collect, RepliesWithChanges = true)]
     static CraftHelperCollectCallbackModel CollectChain(Turn turn, TakeCraftRequestDto request) =>
-        CraftResult.Collect(turn, turn.Account.Craft(request.Uid), request.Unlimited).ToChainReply();
+        CraftResult.Collect(turn, turn.Account.GetCraft(request.Uid), request.Unlimited).ToChainReply();
 
     /// <summary>Finishes a chain for its full price. It still stops where the player has to decide.</summary>
     [Request(RemoteEventName.craft_helper_speed_up, RepliesWithChanges = true)]
     static RemoteModel SpeedUpChain(Turn turn, TakeCraftRequestDto request)
     {
-        var chain = turn.Account.Craft(request.Uid);
+        var chain = turn.Account.GetCraft(request.Uid);
         var spent = CraftRequests.PayToFinish(turn, chain);
         return turn.IsCraftDone(chain)
             ? CraftResult.Collect(turn, chain, request.Unlimited, spent).ToChainReply()
@@ -47,7 +47,7 @@ static class ChainRequests
 
     [Request(RemoteEventName.craft_helper_intermediate_collect, RepliesWithChanges = true)]
     static CraftHelperIntermediateCollectCallbackModel CollectAtStop(Turn turn, CraftHelperIntermediateModel request) =>
-        CraftResult.CollectAtStop(turn, turn.Account.Craft(request.Uid), request.Unlimited).ToStopReply();
+        CraftResult.CollectAtStop(turn, turn.Account.GetCraft(request.Uid), request.Unlimited).ToStopReply();
 
     /// <summary>
     /// Continues a chain after its stop. If it was already sped up to its end, the result is collected, as long as the
@@ -56,7 +56,7 @@ static class ChainRequests
     [Request(RemoteEventName.craft_helper_intermediate_continue, RepliesWithChanges = true)]
     static RemoteModel ContinueChain(Turn turn, CraftHelperIntermediateModel request)
     {
-        var chain = turn.Account.Craft(request.Uid);
+        var chain = turn.Account.GetCraft(request.Uid);
         turn.Require(turn.IsAtStop(chain), "error_chain_not_at_stop");
         var record = chain.Record;
         record.Progress = record.IntermediateProgressNeed;

@@ -43,7 +43,7 @@ public static class CraftOffers
         turn.Account.CraftOffers.Add(
             new()
             {
-                OfferId = turn.Account.NewUid(),
+                OfferId = turn.Account.CreateUid(),
                 RecipeType = recipe.RecipeType,
                 ItemId = [piece.Id],
                 ImprovedRewards = [better],
@@ -73,17 +73,17 @@ public static class CraftOffers
             return new() { SpentItems = [], AddedItems = [] };
 
         turn.Require(
-            offer != null && IsOpen(turn, offer) && !turn.Account.Item(offer.ItemId[0]).StandsAlone,
+            offer != null && IsOpen(turn, offer) && !turn.Account.GetItem(offer.ItemId[0]).StandsAlone,
             "error_offer_gone"
         );
         List<InventoryItemDto> spent =
         [
-            turn.Take(offer.ItemId[0]),
+            turn.SpendItem(offer.ItemId[0]),
             .. turn.SetPurpose(offer.ImprovedRewards[0].Id).Pay(offer.Price),
         ];
         var better = turn.GrantBeyondLimits(offer.ImprovedRewards);
         if (offer.RecipeType == RecipeTypes.Merge)
-            turn.Announce(new MergeSaved(better));
+            turn.Publish(new MergeSaved(better));
         return new() { SpentItems = spent.WithPositiveCounts(), AddedItems = better };
     }
 

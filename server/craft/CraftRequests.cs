@@ -31,12 +31,12 @@ static class CraftRequests
 
     [Request(RemoteEventName.craft_collect, RepliesWithChanges = true)]
     static CraftCollectResultModel CollectCraft(Turn turn, TakeCraftRequestDto request) =>
-        CraftResult.Collect(turn, turn.Account.Craft(request.Uid), request.Unlimited).ToCraftReply();
+        CraftResult.Collect(turn, turn.Account.GetCraft(request.Uid), request.Unlimited).ToCraftReply();
 
     [Request(RemoteEventName.craft_speed_up, RepliesWithChanges = true)]
     static CraftCollectResultModel SpeedUpCraft(Turn turn, TakeCraftRequestDto request)
     {
-        var craft = turn.Account.Craft(request.Uid);
+        var craft = turn.Account.GetCraft(request.Uid);
         return CraftResult.Collect(turn, craft, request.Unlimited, PayToFinish(turn, craft)).ToCraftReply();
     }
 
@@ -44,7 +44,7 @@ static class CraftRequests
     [Request(RemoteEventName.craft_time_stone_apply, RepliesWithChanges = true)]
     static RemoteModel ApplyTimeStones(Turn turn, CraftBoosterApplyDto request)
     {
-        var craft = turn.Account.Craft(request.CraftId);
+        var craft = turn.Account.GetCraft(request.CraftId);
         turn.Require(!turn.IsAtStop(craft), "error_chain_waits");
         turn.Require(
             turn.Config.TryGetCraftBooster(request.TimeStoneTemplateId, out var stone),
@@ -86,11 +86,11 @@ static class CraftRequests
 
     /// <summary>Sends the recipes again, because only then does the client check which of them are open.</summary>
     [EventHandler]
-    static void OnHouseUpgraded(Turn turn, HouseUpgraded upgraded) =>
+    static void RefreshRecipes(Turn turn, HouseUpgraded upgraded) =>
         turn.Refresh(RemoteEventName.craft_recipe_list, RemoteEventName.craft_statistic_list);
 
     [Command("addtotalrecipes")]
-    static void UnlockAllRecipes(Turn turn, string[] words) =>
+    static void UnlockAllRecipes(Turn turn, string[] arguments) =>
         turn.Grant(
             from recipe in turn.Config.CraftRecipes
             where recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Id == recipe.TemplateId
@@ -99,7 +99,7 @@ static class CraftRequests
 
     /// <summary>"!adm speedup" finishes all crafts. A chain still stops where the player has to decide.</summary>
     [Command("speedup")]
-    static void FinishAllCrafts(Turn turn, string[] words)
+    static void FinishAllCrafts(Turn turn, string[] arguments)
     {
         turn.Account.RunningCrafts.ForEach(craft => turn.AddProgress(craft, craft.Record.TotalProgressNeed));
         turn.Refresh(RemoteEventName.player_state_craft_slots);

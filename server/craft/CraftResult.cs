@@ -73,9 +73,9 @@ sealed class CraftResult
         InventoryRules.IsFull(
             result.Type,
             result.Value,
-            account.Count(result.Id),
+            account.CountItems(result.Id),
             account.Limits.ResourceLimits.GetValueOrDefault(result.Id, -1),
-            account.FreePlaces <= 0
+            account.FreeInventorySlots <= 0
         );
 
     public CraftCollectResultModel ToCraftReply()
@@ -138,7 +138,7 @@ sealed class CraftResult
     {
         var results = recipe.Result.Multiply(1);
         // The buyer in the tutorial asks for exactly this item.
-        if (_turn.Account.IsLedByHand())
+        if (_turn.Account.IsInGuidedTutorial())
             return results;
         var main = results[0];
         bool isMerge = recipe.RecipeType == RecipeTypes.Merge;
@@ -199,7 +199,7 @@ sealed class CraftResult
         _turn.Content.Rules.RecipeSkills.GetValueOrDefault(recipe.Id) ?? new();
 
     bool RollModifierChance(ModifierTargetType type, CraftRecipeDto recipe) =>
-        _turn.RollChance(_turn.Account.Economy.Modify(type, recipe.HouseType, 0));
+        _turn.RollChance(_turn.Account.CurrentModifiers.Modify(type, recipe.HouseType, 0));
 
     void RecordCraft(CraftRecipeDto recipe, List<InventoryItemDto> made)
     {
@@ -212,8 +212,8 @@ sealed class CraftResult
     CraftBuildingClientView CreateBuildingView(string type) =>
         new()
         {
-            BuildingMaster = _turn.Account.Master(type),
-            BuildingEfficiency = _turn.Account.House(type)?.CraftEffective ?? 0,
+            BuildingMaster = _turn.Account.FindMaster(type),
+            BuildingEfficiency = _turn.Account.FindHouse(type)?.CraftEffective ?? 0,
         };
 }
 

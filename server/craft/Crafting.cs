@@ -17,24 +17,24 @@ public static class Crafting
     {
         var recipe = turn.Config.CraftRecipesMap.GetValueOrDefault(id ?? "");
         if (type != RecipeTypes.Merge)
-            recipe = turn.Account.KnownRecipes().FirstOrDefault(known => known.TemplateId == recipe?.TemplateId);
+            recipe = turn.Account.GetKnownRecipes().FirstOrDefault(known => known.TemplateId == recipe?.TemplateId);
         turn.Require(recipe?.RecipeType == type, "error_recipe_unknown");
         turn.Require(turn.CanUseRecipe(recipe), "error_requirements");
         return recipe;
     }
 
     public static bool CanUseRecipe(this Turn turn, CraftRecipeDto recipe) =>
-        turn.Account.House(recipe.HouseType) is { } house
+        turn.Account.FindHouse(recipe.HouseType) is { } house
         && turn.Config.GetHouseConfig(house.ID).IsCraftAvailable
         && turn.Account.MeetsAll(recipe.UsageRequirements);
 
     /// <summary>Checks the items that the player has selected to pay with, and returns their ids.</summary>
     public static HashSet<string> GetChosenItems(this Turn turn, List<string> uids)
     {
-        var named = (uids ?? []).Distinct().Select(turn.Account.Item).ToList();
+        var named = (uids ?? []).Distinct().Select(turn.Account.GetItem).ToList();
         turn.Require(!named.Exists(item => item.Locked), "error_item_locked");
         turn.Require(!named.Exists(item => item.Status == ItemStatus.EQUIPPED), "error_item_worn");
-        turn.Require(!named.Exists(turn.IsInBattle), "error_spell_in_battle");
+        turn.Require(!named.Exists(turn.IsSpellInBattle), "error_spell_in_battle");
         return [.. named.Select(item => item.Id)];
     }
 
@@ -46,7 +46,7 @@ public static class Crafting
         {
             Record = new()
             {
-                Uid = turn.Account.NewUid(),
+                Uid = turn.Account.CreateUid(),
                 CraftId = recipe.Id,
                 HouseType = recipe.HouseType,
                 ProgressTime = turn.UnixNow,
@@ -67,7 +67,7 @@ public static class Crafting
             CraftRules.Progress(record, craft.Speed, TimeSpan.FromSeconds(turn.UnixNow - record.ProgressTime)) + work;
         record.Progress = Math.Min(progress, record.IntermediateProgressNeed);
         record.ProgressTime = turn.UnixNow;
-        if (craft.HasStop())
+        if (craft.StopsMidway())
             craft.WorkAhead += progress - record.Progress;
         craft.Speed = GetSpeed(turn, craft);
         int seconds = CraftRules.RoundUpSeconds(
@@ -82,14 +82,14 @@ public static class Crafting
 
     /// <summary>Whether a craft is finished. A craft whose recipe no longer exists counts as finished.</summary>
     public static bool IsCraftDone(this Turn turn, RunningCraft craft) =>
-        turn.FindRecipe(craft) == null || !craft.HasStop() && IsProgressDone(turn, craft);
+        turn.FindRecipe(craft) == null || !craft.StopsMidway() && IsProgressDone(turn, craft);
 
-    public static bool IsAtStop(this Turn turn, RunningCraft craft) => craft.HasStop() && IsProgressDone(turn, craft);
+    public static bool IsAtStop(this Turn turn, RunningCraft craft) => craft.StopsMidway() && IsProgressDone(turn, craft);
 
     /// <summary>The price to finish a craft now, including the work after a chain's stop.</summary>
     public static List<ShortItemDto> GetFinishPrice(this Turn turn, RunningCraft craft)
     {
-        var economy = turn.Account.Economy;
+        var economy = turn.Account.CurrentModifiers;
         var seconds = GetSecondsUntil(turn, craft, craft.Record.TotalProgressNeed);
         bool isTutorialOver = turn.Account.MeetsAll(turn.Account.Limits.TutorFinishMission);
         return turn.FindRecipe(craft)
@@ -138,10 +138,10 @@ public static class Crafting
             return 0;
         bool isMaterial = turn.Config.GetCurrencyConfig(recipe.Result[0].Id) is { Type: not CurrencyType.Spell };
         double speed = CraftRules.Speed(
-            turn.Account.Economy,
+            turn.Account.CurrentModifiers,
             recipe,
             isMaterial ? 0 : recipe.Level,
-            turn.Account.House(recipe.HouseType)?.CraftEffective ?? 0
+            turn.Account.FindHouse(recipe.HouseType)?.CraftEffective ?? 0
         );
         return CraftRules.LimitSpeed(speed, craft.Record.TotalProgressNeed);
     }

@@ -63,7 +63,7 @@ static class ForgeRequests
     public static long GetMinSeconds(CraftRecipeDto recipe) => 11 + recipe.Ingredients.Sum(part => part.Value);
 
     static IEnumerable<CraftRecipeDto> GetForgeableRecipes(Turn turn) =>
-        turn.Account.KnownRecipes().Where(recipe => turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId));
+        turn.Account.GetKnownRecipes().Where(recipe => turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId));
 
     public static string GetOfferId(Account account, CraftRecipeDto recipe) =>
         $"forge-{recipe.TemplateId}-{account.Smith.Pieces}";

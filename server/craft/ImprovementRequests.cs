@@ -13,9 +13,9 @@ static class ImprovementRequests
     [Request(RemoteEventName.rune_insert)]
     static void InsertRune(Turn turn, InsertRuneModel request)
     {
-        var weapon = turn.Account.Item(request.ItemId);
-        var gear = turn.Gear(weapon);
-        var piece = turn.Take(request.RuneId);
+        var weapon = turn.Account.GetItem(request.ItemId);
+        var gear = turn.GetGearTemplate(weapon);
+        var piece = turn.SpendItem(request.RuneId);
         var rune = turn.Config.GetRuneConfig(piece.TemplateId);
         var effect = rune?.Effects.Find(effect => effect.UnitRole == gear.UnitRole);
         turn.Require(
@@ -28,16 +28,16 @@ static class ImprovementRequests
         turn.Require(effect.Requirements);
         turn.SetPurpose(rune.Id).Pay(rune.Cost);
         weapon.Customization.Rune = ItemType.RUNE.Of(rune.Id);
-        turn.RecomputeWearer(weapon);
+        turn.UpdateWearerStats(weapon);
     }
 
     /// <summary>Puts an enchantment on armour. One without a perk can be repeated to roll other values.</summary>
     [Request(RemoteEventName.enchant_item)]
     static void Enchant(Turn turn, EnchantItemModel request)
     {
-        var armour = turn.Account.Item(request.ItemId);
-        var gear = turn.Gear(armour);
-        var piece = turn.Take(request.EnchantmentId);
+        var armour = turn.Account.GetItem(request.ItemId);
+        var gear = turn.GetGearTemplate(armour);
+        var piece = turn.SpendItem(request.EnchantmentId);
         var enchantment = turn.Config.GetEnchantmentConfig(piece.TemplateId);
         turn.Require(
             enchantment != null && enchantment.ItemTypes.Contains(gear.Type),
@@ -59,6 +59,6 @@ static class ImprovementRequests
                 Value = turn.Random.Next(range.MinValue, range.MaxValue + 1),
             }),
         };
-        turn.RecomputeWearer(armour);
+        turn.UpdateWearerStats(armour);
     }
 }

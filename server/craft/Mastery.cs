@@ -6,7 +6,7 @@ public static class Mastery
     /// <summary>Adds to the number of crafts of a recipe, and completes the mastery steps that are reached.</summary>
     public static void AddRecipeUses(this Turn turn, string template, int times)
     {
-        int before = turn.Account.TimesMade(template);
+        int before = turn.Account.GetCraftCount(template);
         int after = before + times;
         turn.Account.RecipeUse[template] = after;
         var steps = turn.Config.GetMasterySteps(template);
@@ -24,13 +24,13 @@ public static class Mastery
         turn.TrainMaster(recipe.HouseType, recipe.ExpPerCraft);
         turn.TrainWorkers(recipe.HouseType, recipe.ExpPerCraft);
         turn.Grant(ItemType.EXP.Of("exp", recipe.ExpPerCraft));
-        turn.Announce(new ItemCrafted(recipe, made));
+        turn.Publish(new ItemCrafted(recipe, made));
     }
 
     public static bool HasMasteredRecipe(this Turn turn, string template) =>
         turn
             .Config.GetMasterySteps(template)
-            .TrueForAll(step => turn.Account.TimesMade(template) >= step.UpgradeData.MaxProgress);
+            .TrueForAll(step => turn.Account.GetCraftCount(template) >= step.UpgradeData.MaxProgress);
 
     /// <summary>
     /// Gives a master experience. If his building is too low for the next level, his bar stays full, and he reaches
@@ -38,7 +38,7 @@ public static class Mastery
     /// </summary>
     public static void TrainMaster(this Turn turn, string building, int experience)
     {
-        if (turn.Account.Master(building) is not { } master || turn.Account.House(building) is not { } house)
+        if (turn.Account.FindMaster(building) is not { } master || turn.Account.FindHouse(building) is not { } house)
             return;
         int highest = turn.Config.GetHouseConfig(house.ID).MasterMaxLevel;
         master.Exp += experience;
@@ -52,7 +52,7 @@ public static class Mastery
             master.Exp -= level.LevelUpExp;
             master.Level = next.Level;
             master.CraftEffective = next.CraftEffective;
-            turn.RecountEfficiency();
+            turn.RecalculateEfficiency();
             // The master's new level may unlock recipes. The client checks this when it gets the statistics.
             turn.Refresh(RemoteEventName.craft_statistic_list);
             PushReward(
@@ -84,7 +84,7 @@ public static class Mastery
         if (step.Type == RecipeUpgradeType.NewRecipe)
             turn.Grant(ItemType.RECIPE.Of(step.NewRecipeId));
         if (isLast)
-            turn.Announce(new RecipeMastered(recipe.TemplateId));
+            turn.Publish(new RecipeMastered(recipe.TemplateId));
         if (step.Type == RecipeUpgradeType.SellCost)
         {
             string thing = turn.Config.TryGetArtifactConfig(recipe.Result[0].Id, out var gear)
@@ -92,7 +92,7 @@ public static class Mastery
                 : recipe.Result[0].Id;
             turn.Account.PriceMultipliers[thing] = turn.Content.Rules.RecipeSkills[recipe.Id].PriceBonus;
             turn.Refresh(RemoteEventName.item_price_multipliers);
-            turn.SetPricesAnew();
+            turn.UpdateTradePrices();
         }
         var gift = turn.GrantBeyondLimits(step.UpgradeReward);
         PushReward(

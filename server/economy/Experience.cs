@@ -23,7 +23,7 @@ static class Experience
             turn.Grant(recipes.Select(recipe => ItemType.RECIPE.Of(recipe.Id)));
             var gift = turn.GrantBeyondLimits(turn.Content.Rules.LevelRewards.GetValueOrDefault(level));
             turn.Push(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = level, Reward = gift });
-            turn.Announce(new LevelReached(level));
+            turn.Publish(new LevelReached(level));
         }
         turn.Refresh(RemoteEventName.player);
     }

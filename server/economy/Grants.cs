@@ -51,7 +51,7 @@ public static class Grants
             else if (GrantOne(turn, reward, isLimited) is { Count: > 0 } changes)
             {
                 all.AddRange(changes);
-                turn.Announce(new ItemsGained(changes));
+                turn.Publish(new ItemsGained(changes));
             }
         }
         return all;
@@ -65,7 +65,7 @@ public static class Grants
                 .. EnumeratePieces(turn, reward).Select(_ => GrantPiece(turn, reward)),
             ],
             { IsAmount: true } => GrantAmount(turn, reward, isLimited),
-            ItemType.RECIPE when turn.Account.Knows(reward.Id) => [],
+            ItemType.RECIPE when turn.Account.KnowsRecipe(reward.Id) => [],
             _ => GrantByHandler(turn, reward),
         };
 
@@ -102,8 +102,8 @@ public static class Grants
         var lowest = (reward as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
         var item = reward switch
         {
-            ItemTypeRewardItemDto kind => AddRecord(turn, ItemType.ITEM, turn.RollGear(kind)),
-            { Type: ItemType.BASE_ITEM } => AddRecord(
+            ItemTypeRewardItemDto kind => AddInventoryItem(turn, ItemType.ITEM, turn.RollGear(kind)),
+            { Type: ItemType.BASE_ITEM } => AddInventoryItem(
                 turn,
                 ItemType.ITEM,
                 turn.Config.ItemArtifacts.Where(gear => gear.BID == reward.Id && gear.Rarity >= lowest)
@@ -111,7 +111,7 @@ public static class Grants
                     ?.ID
                     ?? reward.Id
             ),
-            _ => AddRecord(turn, reward.Type, reward.Id),
+            _ => AddInventoryItem(turn, reward.Type, reward.Id),
         };
         item.Count = 1;
         return turn.ReportChange(item, 1);
@@ -121,7 +121,7 @@ public static class Grants
     {
         var item =
             turn.Account.Inventory.Find(item => item.TemplateId == reward.Id && item.Types.IsAmount)
-            ?? AddRecord(turn, reward.Type, reward.Id);
+            ?? AddInventoryItem(turn, reward.Type, reward.Id);
         int limit = turn.Account.Limits.ResourceLimits.GetValueOrDefault(reward.Id, -1);
         long count = isLimited && limit >= 0 ? Math.Min(reward.Value, limit - item.Count) : reward.Value;
         if (count <= 0)
@@ -134,7 +134,7 @@ public static class Grants
     /// Adds an empty record to the inventory. The tables define spells and hero tokens like money, but the client
     /// recognises them by these types.
     /// </summary>
-    static InventoryItemDto AddRecord(Turn turn, ItemType kind, string template)
+    static InventoryItemDto AddInventoryItem(Turn turn, ItemType kind, string template)
     {
         if (!IsInTables(turn.Config, kind, template))
             throw new ArgumentException($"The tables have no {kind} {template}.");
@@ -146,7 +146,7 @@ public static class Grants
         turn.Account.Inventory.Add(
             new()
             {
-                Id = turn.Account.NewUid(),
+                Id = turn.Account.CreateUid(),
                 Types = kind,
                 Subtypes = currency == CurrencyType.Spell ? ItemType.SPELL : kind,
                 TemplateId = template,

@@ -30,7 +30,7 @@ public static class LootRolls
             .. loot.Where(entry => entry.Range != null).Select(entry => RollAmount(turn, entry.Range)),
             .. OneOf(item => item.Type == ItemType.ARTIFACT_TYPE)
                 .Select(kind => ItemType.ITEM.Of(turn.RollGear((ItemTypeRewardItemDto)kind))),
-            .. OneOf(item => item.Type == ItemType.RECIPE && !turn.Account.Knows(item.Id))
+            .. OneOf(item => item.Type == ItemType.RECIPE && !turn.Account.KnowsRecipe(item.Id))
                 .Select(recipe => ItemType.RECIPE.Of(recipe.Id)),
         ];
 
@@ -70,7 +70,7 @@ public static class LootRolls
     public static bool RollChance(this Turn turn, double percent) =>
         percent > 0 && turn.Random.NextDouble() * 100 < percent;
 
-    public static T PickRandom<T>(this Turn turn, IReadOnlyList<T> among) => among[turn.Random.Next(among.Count)];
+    public static T PickRandom<T>(this Turn turn, IReadOnlyList<T> items) => items[turn.Random.Next(items.Count)];
 
     static ShortItemDto RollAmount(Turn turn, ChanceShortItemDto range) =>
         range.Item.WithValue(

@@ -22,7 +22,7 @@ public static class ModifierRules
             .Select(modifier => modifier.TemplateId);
         if (present.Order(StringComparer.Ordinal).SequenceEqual(wanted.Order(StringComparer.Ordinal)))
             return;
-        AnnounceChange(turn);
+        PublishChange(turn);
         turn.Account.Modifiers.RemoveAll(modifier => isOurs(modifier.TemplateId));
         foreach (string id in wanted)
             GrantModifier(turn, ItemType.MODIFIER.Of(id));
@@ -34,7 +34,7 @@ public static class ModifierRules
         var present = turn.Account.Modifiers.Find(modifier => modifier.TemplateId == template.Id);
         if ((present?.MathValue ?? 0) == worth)
             return;
-        AnnounceChange(turn);
+        PublishChange(turn);
         if (present != null && worth == 0)
             turn.Account.Modifiers.Remove(present);
         else
@@ -53,7 +53,7 @@ public static class ModifierRules
             turn.Config.GetModifierConfig(reward.Id)
             ?? throw new ArgumentException($"The tables have no modifier {reward.Id}.");
         turn.Require(reward.Value <= 100, Refusal.TooMuch);
-        AnnounceChange(turn);
+        PublishChange(turn);
         for (int i = 0; i < reward.Value; i++)
         {
             // Several equal boosts from the shop do not add up. Instead, each one extends the time.
@@ -68,7 +68,7 @@ public static class ModifierRules
             }
             var modifier = new ModifierDto
             {
-                UUID = turn.Account.NewUid(),
+                UUID = turn.Account.CreateUid(),
                 TemplateId = template.Id,
                 MathValue = template.MathValue,
                 StartTime = turn.UnixNow,
@@ -83,7 +83,7 @@ public static class ModifierRules
     [TimerHandler("modifier_ends")]
     static void OnModifierExpired(Turn turn, string uid)
     {
-        AnnounceChange(turn);
+        PublishChange(turn);
         var account = turn.Account;
         account.EndedModifiers.AddRange(account.Modifiers.Where(modifier => modifier.UUID == uid));
         account.EndedModifiers.RemoveRange(0, Math.Max(0, account.EndedModifiers.Count - MaxEndedModifiers));
@@ -93,11 +93,11 @@ public static class ModifierRules
     [EventHandler]
     static void OnClockCorrected(Turn turn, ClockCorrected clock)
     {
-        AnnounceChange(turn);
+        PublishChange(turn);
         var account = turn.Account;
         foreach (var modifier in account.Modifiers.Concat(account.EndedModifiers).ToList())
         {
-            long seconds = clock.GetExtension(turn, modifier.StartTime, modifier.EndTime);
+            long seconds = clock.GetExtraSeconds(turn, modifier.StartTime, modifier.EndTime);
             if (seconds == 0 || modifier.StartTime == modifier.EndTime)
                 continue;
             modifier.StartTime += seconds;
@@ -108,9 +108,9 @@ public static class ModifierRules
         }
     }
 
-    static void AnnounceChange(Turn turn)
+    static void PublishChange(Turn turn)
     {
-        turn.Announce(new ModifiersChanged(turn.Account.Economy));
+        turn.Publish(new ModifiersChanged(turn.Account.CurrentModifiers));
         turn.Refresh(RemoteEventName.player_modifiers);
     }
 }

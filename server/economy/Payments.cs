@@ -38,29 +38,29 @@ public static class Payments
             if (owed > 0)
                 throw new Refusal(
                     part.Type == ItemType.COIN ? ServerError.ERROR_NO_MONEY
-                    : FindPayable(turn, part, uids, isKept: true).Count > 0 ? Tutorial.Kept
+                    : FindPayable(turn, part, uids, isKept: true).Count > 0 ? Tutorial.ReservedItemError
                     : "error_not_enough_items"
                 );
         }
         if (changes.Count > 0)
-            turn.Announce(new ItemsSpent(changes));
+            turn.Publish(new ItemsSpent(changes));
         return changes;
     }
 
     /// <summary>
     /// Takes the item that the player has selected, or some of its count. Missing, locked and worn items are refused.
     /// </summary>
-    public static InventoryItemDto Take(this Turn turn, string uid, long count = 1)
+    public static InventoryItemDto SpendItem(this Turn turn, string uid, long count = 1)
     {
-        var item = turn.Account.Item(uid);
+        var item = turn.Account.GetItem(uid);
         turn.Require(count > 0);
         turn.Require(!item.Locked, "error_item_locked");
         turn.Require(item.Status != ItemStatus.EQUIPPED, "error_item_worn");
-        turn.Require(!turn.IsKeptForLesson(item), Tutorial.Kept);
-        turn.Require(!turn.IsInBattle(item), "error_spell_in_battle");
+        turn.Require(!turn.IsReservedForLesson(item), Tutorial.ReservedItemError);
+        turn.Require(!turn.IsSpellInBattle(item), "error_spell_in_battle");
         turn.Require(item.Count >= count, "error_not_enough_items");
         var change = RemoveItem(turn, item, count);
-        turn.Announce(new ItemsSpent([change]));
+        turn.Publish(new ItemsSpent([change]));
         return change;
     }
 
@@ -79,8 +79,8 @@ public static class Payments
                 .Account.Inventory.Where(item =>
                     Fits(item)
                     && item is { Count: > 0, Locked: false, Status: not ItemStatus.EQUIPPED }
-                    && (chosen.Contains(item.Id) || !item.StandsAlone && !turn.IsInBattle(item))
-                    && turn.IsKeptForLesson(item, given: chosen) == isKept
+                    && (chosen.Contains(item.Id) || !item.StandsAlone && !turn.IsSpellInBattle(item))
+                    && turn.IsReservedForLesson(item, itemsToGive: chosen) == isKept
                 )
                 .OrderByCheapest(item => item.Carries, item => Gear(item)?.Rarity ?? Rarity.None)
                 .OrderByDescending(item => chosen.Contains(item.Id)),

@@ -37,8 +37,8 @@ static class PremiumRules
     static void OnClockCorrected(Turn turn, ClockCorrected clock)
     {
         var info = turn.Account.Info;
-        long plain = clock.GetExtension(turn, info.PremiumStart, info.PremiumEnd);
-        long super = clock.GetExtension(turn, info.PremiumSuperStart, info.PremiumSuperEnd);
+        long plain = clock.GetExtraSeconds(turn, info.PremiumStart, info.PremiumEnd);
+        long super = clock.GetExtraSeconds(turn, info.PremiumSuperStart, info.PremiumSuperEnd);
         info.PremiumStart += plain;
         info.PremiumEnd += plain;
         info.PremiumSuperStart += super;

@@ -12,7 +12,7 @@ static class Achievements
             Achievements = turn.Content.Rules.Feats.Achievements.ConvertAll(terms => new AchievementDto
             {
                 Id = terms.Id,
-                Value = turn.Reached(terms),
+                Value = turn.GetProgress(terms),
                 MaxValue = terms.Goal,
                 Reward = terms.Reward,
                 IsRewardTaken = turn.Account.GiftsTaken.Contains(terms.Id),
@@ -20,19 +20,19 @@ static class Achievements
         };
 
     [Request(RemoteEventName.take_achievement)]
-    static void Take(Turn turn, SimpleStringDto request)
+    static void CollectReward(Turn turn, SimpleStringDto request)
     {
         var terms =
             turn.Content.Rules.Feats.Achievements.Find(achievement => achievement.Id == request.Data)
             ?? throw new Refusal(Refusal.BadRequest);
-        turn.Require(turn.Reached(terms) == terms.Goal, "error_achievement_not_reached");
-        turn.GiveOnce(terms.Id, terms.Reward);
-        turn.Announce(new AchievementRewarded(terms.Id));
+        turn.Require(turn.GetProgress(terms) == terms.Goal, "error_achievement_not_reached");
+        turn.GrantOnce(terms.Id, terms.Reward);
+        turn.Publish(new AchievementRewarded(terms.Id));
         turn.Refresh(RemoteEventName.achievements);
     }
 
     /// <summary>Grants a reward that the player can get only once.</summary>
-    public static void GiveOnce(this Turn turn, string gift, List<ShortItemDto> reward)
+    public static void GrantOnce(this Turn turn, string gift, List<ShortItemDto> reward)
     {
         turn.Require(!turn.Account.GiftsTaken.Contains(gift), "error_reward_taken");
         turn.Account.GiftsTaken.Add(gift);
@@ -47,8 +47,8 @@ static class Achievements
             turn.Refresh(RemoteEventName.achievements);
     }
 
-    static int Reached(this Turn turn, AchievementTerms terms) =>
-        (int)Math.Min(terms.Goal, turn.Account.Counted(terms.Statistic));
+    static int GetProgress(this Turn turn, AchievementTerms terms) =>
+        (int)Math.Min(terms.Goal, turn.Account.GetStatistic(terms.Statistic));
 }
 
 /// <summary>The player has collected the reward of an achievement.</summary>

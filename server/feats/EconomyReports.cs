@@ -9,13 +9,13 @@ using Korvo.Game.DTO;
 static class EconomyReports
 {
     [EventHandler]
-    static void Report(Turn turn, ItemsSpent spent) => Add(turn, AnalyticType.spend, spent.Changes);
+    static void ReportSpending(Turn turn, ItemsSpent spent) => AddToReport(turn, AnalyticType.spend, spent.Changes);
 
     [EventHandler]
-    static void Report(Turn turn, ItemsGained gained) => Add(turn, AnalyticType.acquire, gained.Changes);
+    static void ReportIncome(Turn turn, ItemsGained gained) => AddToReport(turn, AnalyticType.acquire, gained.Changes);
 
     /// <summary>Reports only money and materials. Gear is counted when it is crafted or sold.</summary>
-    static void Add(Turn turn, AnalyticType command, List<InventoryItemDto> changes)
+    static void AddToReport(Turn turn, AnalyticType command, List<InventoryItemDto> changes)
     {
         foreach (var change in changes.Where(change => change.Types.IsAmount && change.Subtypes != ItemType.RECIPE))
         {
@@ -27,7 +27,7 @@ static class EconomyReports
                 {
                     Command = command,
                     ContextId = turn.Purpose,
-                    Context = turn.Transaction.Occasion is { Length: > 0 } occasion ? occasion : turn.Purpose,
+                    Context = turn.Transaction.AnalyticsContext is { Length: > 0 } occasion ? occasion : turn.Purpose,
                 };
                 turn.Reports[command] = report;
                 turn.Push(RemoteEventName.analytic, report);

@@ -4,10 +4,10 @@ namespace Korvo.LocalServer;
 static class Gifts
 {
     const int Questions = 3;
-    const int MostStars = 5;
+    const int MaxStars = 5;
 
     [Request(RemoteEventName.subscribe_social_media)]
-    static void Follow(Turn turn, SocialMediaRemoteDTO request)
+    static void RewardSocialMediaLink(Turn turn, SocialMediaRemoteDTO request)
     {
         var link =
             turn.Config.SocialMedia.Find(media => media.Id == request.SocialMediaId)
@@ -21,9 +21,9 @@ static class Gifts
 
     /// <summary>Saves the player's answer. 0 stars mean that he did not want to answer, and bring no reward.</summary>
     [Request(RemoteEventName.rate_us)]
-    static RemoteModel Rate(Turn turn, RateUsRemoteDTO request)
+    static RemoteModel SaveRating(Turn turn, RateUsRemoteDTO request)
     {
-        turn.Require(request.QuestionNumber is >= 1 and <= Questions && request.NumberOfStar is >= 0 and <= MostStars);
+        turn.Require(request.QuestionNumber is >= 1 and <= Questions && request.NumberOfStar is >= 0 and <= MaxStars);
         var answers = turn.Account.Info.RateUsStars;
         while (answers.Count < Questions)
             answers.Add(-1);
@@ -37,9 +37,9 @@ static class Gifts
     }
 
     [Request(RemoteEventName.player_full_download)]
-    static void Download(Turn turn, SimpleStringDto request)
+    static void RewardFullDownload(Turn turn, SimpleStringDto request)
     {
         if (!turn.Account.GiftsTaken.Contains("full_download"))
-            turn.GiveOnce("full_download", turn.Content.Rules.Feats.DownloadReward);
+            turn.GrantOnce("full_download", turn.Content.Rules.Feats.DownloadReward);
     }
 }

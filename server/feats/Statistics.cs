@@ -13,16 +13,16 @@ static class Statistics
     const string Perfected = "perfected";
 
     [Request(RemoteEventName.player_statistics)]
-    static PlayerStatisticsDto All(Turn turn, SimpleStringDto request) => new() { Stats = turn.AllCounts() };
+    static PlayerStatisticsDto GetStatistics(Turn turn, SimpleStringDto request) => new() { Stats = turn.CreateStatistics() };
 
-    public static List<StatisticDto> AllCounts(this Turn turn) =>
+    public static List<StatisticDto> CreateStatistics(this Turn turn) =>
         turn.Content.Rules.Feats.Statistics.ConvertAll(id => new StatisticDto
         {
             Id = id,
-            Value = (ulong)turn.Account.Counted(id),
+            Value = (ulong)turn.Account.GetStatistic(id),
         });
 
-    public static long Counted(this Account account, string id) =>
+    public static long GetStatistic(this Account account, string id) =>
         id switch
         {
             Heroes => account.Heroes.Count(hero => hero.IsAvailable),
@@ -35,98 +35,98 @@ static class Statistics
             _ => account.Counts.GetValueOrDefault(id),
         };
 
-    static void Count(this Turn turn, string id, long by = 1)
+    static void AddToStatistic(this Turn turn, string id, long amount = 1)
     {
-        if (by <= 0)
+        if (amount <= 0)
             return;
-        turn.Account.Counts[id] = turn.Account.Counts.GetValueOrDefault(id) + by;
+        turn.Account.Counts[id] = turn.Account.Counts.GetValueOrDefault(id) + amount;
         turn.ShowProgress(id);
     }
 
     [EventHandler]
-    static void Crafted(Turn turn, ItemCrafted craft)
+    static void OnItemCrafted(Turn turn, ItemCrafted craft)
     {
         if (craft.Recipe.RecipeType == RecipeTypes.Merge)
-            turn.Count("merged");
+            turn.AddToStatistic("merged");
         else
-            turn.Count("crafted", craft.Items.Sum(item => item.Count));
+            turn.AddToStatistic("crafted", craft.Items.Sum(item => item.Count));
     }
 
     [EventHandler]
-    static void Sold(Turn turn, Sold sale) =>
-        turn.Count("sold", sale.Changes.Where(item => item.Count < 0).Sum(item => -item.Count));
+    static void OnItemsSold(Turn turn, ItemsSold sale) =>
+        turn.AddToStatistic("sold", sale.Changes.Where(item => item.Count < 0).Sum(item => -item.Count));
 
     [EventHandler]
-    static void Gained(Turn turn, ItemsGained gain) =>
-        turn.Count("earned", gain.Changes.Where(item => item.TemplateId == "soft").Sum(item => item.Count));
+    static void OnItemsGained(Turn turn, ItemsGained gain) =>
+        turn.AddToStatistic("earned", gain.Changes.Where(item => item.TemplateId == "soft").Sum(item => item.Count));
 
     [EventHandler]
-    static void Collected(Turn turn, ResourcesCollected harvest) =>
-        turn.Count("collected", harvest.Reward.Sum(item => item.Count));
+    static void OnResourcesCollected(Turn turn, ResourcesCollected harvest) =>
+        turn.AddToStatistic("collected", harvest.Reward.Sum(item => item.Count));
 
     [EventHandler]
-    static void Fought(Turn turn, BattleEnded battle)
+    static void OnBattleEnded(Turn turn, BattleEnded battle)
     {
         if (battle.IsWon && battle.Result.BattleType != BattleType.DUEL)
-            turn.Count("won");
+            turn.AddToStatistic("won");
     }
 
     [EventHandler]
-    static void Served(Turn turn, CitizenServed citizen)
+    static void OnCitizenServed(Turn turn, CitizenServed citizen)
     {
-        turn.Count("served");
+        turn.AddToStatistic("served");
         if (citizen.Trade == ItemRequestType.buy)
-            turn.Count("sold", citizen.Thing.Value);
+            turn.AddToStatistic("sold", citizen.Thing.Value);
     }
 
     [EventHandler]
-    static void MissionWon(Turn turn, MissionWon mission) => turn.Count("missions");
+    static void OnMissionWon(Turn turn, MissionWon mission) => turn.AddToStatistic("missions");
 
     [EventHandler]
-    static void Raised(Turn turn, HouseUpgraded house) => turn.Count("upgraded");
+    static void OnHouseUpgraded(Turn turn, HouseUpgraded house) => turn.AddToStatistic("upgraded");
 
     [EventHandler]
-    static void Emptied(Turn turn, LettersEmptied letters) => turn.Count("letters", letters.Count);
+    static void OnMailRewardsCollected(Turn turn, MailRewardsCollected letters) => turn.AddToStatistic("letters", letters.Count);
 
     [EventHandler]
-    static void Honoured(Turn turn, AchievementRewarded achievement) => turn.Count("honours");
+    static void OnAchievementRewarded(Turn turn, AchievementRewarded achievement) => turn.AddToStatistic("honours");
 
     [EventHandler]
-    static void Read(Turn turn, ScrollRead scroll) => turn.Count("scrolls");
+    static void OnTimeScrollUsed(Turn turn, TimeScrollUsed scroll) => turn.AddToStatistic("scrolls");
 
     [EventHandler]
-    static void Cast(Turn turn, SpellsCast spells) => turn.Count("casts", spells.Count);
+    static void OnSpellsCast(Turn turn, SpellsCast spells) => turn.AddToStatistic("casts", spells.Count);
 
     [EventHandler]
-    static void Boosted(Turn turn, ShopPurchase purchase)
+    static void OnShopPurchase(Turn turn, ShopPurchase purchase)
     {
         if (turn.Content.Rules.Shop.Boosts.Exists(boost => boost.StoreOfferId == purchase.Product))
-            turn.Count("boosts");
+            turn.AddToStatistic("boosts");
     }
 
     [EventHandler]
-    static void Explored(Turn turn, LabyrinthExplored labyrinth) => turn.Count("explored");
+    static void OnLabyrinthCompleted(Turn turn, LabyrinthCompleted labyrinth) => turn.AddToStatistic("explored");
 
     [EventHandler]
-    static void Mastered(Turn turn, RecipeMastered recipe) => turn.Count("mastered");
+    static void OnRecipeMastered(Turn turn, RecipeMastered recipe) => turn.AddToStatistic("mastered");
 
     [EventHandler]
-    static void Grown(Turn turn, HeroRaised hero) => turn.ShowProgress(Perfected);
+    static void OnHeroUpgraded(Turn turn, HeroUpgraded hero) => turn.ShowProgress(Perfected);
 
     /// <summary>Counts victories in the highest league.</summary>
     [EventHandler]
-    static void Reigned(Turn turn, RatedBattleFought battle)
+    static void OnRatedBattleFought(Turn turn, RatedBattleFought battle)
     {
         if (battle.IsWon && battle.League == turn.Content.Rules.Ladder.Leagues[^1].Tier.TierId)
-            turn.Count("crowned");
+            turn.AddToStatistic("crowned");
     }
 
     [EventHandler]
-    static void Joined(Turn turn, HeroJoined hero) => turn.ShowProgress(Heroes);
+    static void OnHeroJoined(Turn turn, HeroJoined hero) => turn.ShowProgress(Heroes);
 
     [EventHandler]
-    static void Befriended(Turn turn, FriendFound friend) => turn.ShowProgress(Friends);
+    static void OnFriendAdded(Turn turn, FriendAdded friend) => turn.ShowProgress(Friends);
 
     [EventHandler]
-    static void Belongs(Turn turn, ClanJoined clan) => turn.ShowProgress(Clans);
+    static void OnClanJoined(Turn turn, ClanJoined clan) => turn.ShowProgress(Clans);
 }

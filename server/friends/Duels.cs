@@ -4,25 +4,25 @@ namespace Korvo.LocalServer;
 static class Duels
 {
     /// <summary>Whether the arena is open to both players. For neighbours, it always is.</summary>
-    public static bool CanDuel(this Turn turn, Turn other) => HasArena(turn) && HasArena(other);
+    public static bool CanDuel(this Turn turn, Turn other) => HasArenaAccess(turn) && HasArenaAccess(other);
 
-    static bool HasArena(Turn turn) => turn.Account.IsBot || turn.Account.Duels.RatingPvpAvailable;
+    static bool HasArenaAccess(Turn turn) => turn.Account.IsBot || turn.Account.Duels.RatingPvpAvailable;
 
-    static bool Knows(this Turn turn, int player) => turn.IsFriendOf(player) || turn.Clan()?.Member(player) != null;
+    static bool IsFriendOrClanMember(this Turn turn, int player) => turn.IsFriendOf(player) || turn.FindClan()?.FindMember(player) != null;
 
     /// <summary>Challenges a player to a duel. It starts at once if he has already challenged this player.</summary>
     [Request(RemoteEventName.try_create_duel_battle, ReachesOthers = true)]
-    static void Propose(Turn turn, DuelClientRequestModel request)
+    static void ProposeDuel(Turn turn, DuelClientRequestModel request)
     {
-        turn.Require(request.FriendId != turn.Account.Id && turn.Knows(request.FriendId), "error_duel_strangers");
+        turn.Require(request.FriendId != turn.Account.Id && turn.IsFriendOrClanMember(request.FriendId), "error_duel_strangers");
         var rival = turn.ForPlayer(request.FriendId);
         turn.Require(!rival.HasBlocked(turn.Account.Id), "error_duel_unwilling");
         turn.Require(turn.CanDuel(rival), "error_duel_arena_closed");
-        RequireFree(turn, rival);
-        if (Between(rival, turn) is { } his)
+        RequireAvailable(turn, rival);
+        if (FindOffer(rival, turn) is { } his)
         {
-            turn.Push(RemoteEventName.create_battle_duel, Confirm(his, rival, turn.Now));
-            Begin(rival, turn, his);
+            turn.Push(RemoteEventName.create_battle_duel, CreateDuelReply(his, rival, turn.Now));
+            StartDuel(rival, turn, his);
             return;
         }
         turn.Require(
@@ -35,13 +35,13 @@ static class Duels
             .Add(
                 new()
                 {
-                    Id = turn.Account.NewUid(),
+                    Id = turn.Account.CreateUid(),
                     From = turn.Account.Id,
                     To = rival.Account.Id,
                 }
             );
-        turn.Schedule(ends, Lapse, offer.Id);
-        turn.Push(RemoteEventName.create_duel_battle, Confirm(offer, rival, ends));
+        turn.Schedule(ends, ExpireOffer, offer.Id);
+        turn.Push(RemoteEventName.create_duel_battle, CreateDuelReply(offer, rival, ends));
         rival.Push(
             RemoteEventName.duel_battle_invite_notification,
             new DuelInviteNotification
@@ -54,26 +54,26 @@ static class Duels
                 FriendLvl = turn.Account.Level,
             }
         );
-        rival.Announce(new DuelProposed(offer.Id, offer.From));
+        rival.Publish(new DuelProposed(offer.Id, offer.From));
     }
 
-    static DuelBattleCallbackModel Confirm(DuelOffer offer, Turn rival, DateTimeOffset ends) =>
+    static DuelBattleCallbackModel CreateDuelReply(DuelOffer offer, Turn rival, DateTimeOffset expiresAt) =>
         new()
         {
             Error = ServerError.OK,
             BattleId = offer.Id,
-            EndOfWaiting = ends.ToUnixTimeSeconds(),
+            EndOfWaiting = expiresAt.ToUnixTimeSeconds(),
             FriendId = rival.Account.Id,
         };
 
     [Request(RemoteEventName.join_battle_duel, ReachesOthers = true)]
-    static void Accept(Turn turn, DuelClientRequestModel request)
+    static void AcceptDuel(Turn turn, DuelClientRequestModel request)
     {
         var offer = turn.GetRecords<DuelOffer>().Find(request.BattleId);
-        turn.Require(offer?.To == turn.Account.Id && turn.Knows(offer.From), "error_duel_over");
+        turn.Require(offer?.To == turn.Account.Id && turn.IsFriendOrClanMember(offer.From), "error_duel_over");
         var challenger = turn.ForPlayer(offer.From);
-        RequireFree(turn, challenger);
-        Begin(challenger, turn, offer);
+        RequireAvailable(turn, challenger);
+        StartDuel(challenger, turn, offer);
     }
 
     /// <summary>
@@ -81,72 +81,72 @@ static class Duels
     /// duel continues.
     /// </summary>
     [Request(RemoteEventName.try_cancel_battle_duel, ReachesOthers = true)]
-    static void Cancel(Turn turn, DuelClientRequestModel request)
+    static void CancelDuels(Turn turn, DuelClientRequestModel request)
     {
-        foreach (var offer in OffersOf(turn))
+        foreach (var offer in GetOffers(turn))
             if (request.BattleId == null || request.BattleId == offer.Id)
-                Drop(turn, offer);
+                CancelOffer(turn, offer);
     }
 
     [TimerHandler("duel_lapses")]
-    static void Lapse(Turn turn, string id)
+    static void ExpireOffer(Turn turn, string id)
     {
         if (turn.GetRecords<DuelOffer>().Find(id) is { } offer)
-            Drop(turn, offer);
+            CancelOffer(turn, offer);
     }
 
     /// <summary>Cancels the offers of a player who goes offline, so that nobody waits for him.</summary>
     [EventHandler]
-    static void Part(Turn turn, PlayerLeft departed) => DropAll(turn);
+    static void OnPlayerLeft(Turn turn, PlayerLeft departed) => CancelAllOffers(turn);
 
     [EventHandler]
-    static void Part(Turn turn, AccountDeleted deleted) => DropAll(turn);
+    static void OnAccountDeleted(Turn turn, AccountDeleted deleted) => CancelAllOffers(turn);
 
     /// <summary>Cancels the player's offers to and from members of his former clan, unless they are friends.</summary>
     [EventHandler]
-    static void Part(Turn turn, ClanLeft left)
+    static void OnClanLeft(Turn turn, ClanLeft left)
     {
-        foreach (var offer in OffersOf(turn))
-            if (!turn.Knows(offer.From == turn.Account.Id ? offer.To : offer.From))
-                Drop(turn, offer);
+        foreach (var offer in GetOffers(turn))
+            if (!turn.IsFriendOrClanMember(offer.From == turn.Account.Id ? offer.To : offer.From))
+                CancelOffer(turn, offer);
     }
 
-    static void DropAll(Turn turn) => OffersOf(turn).ForEach(offer => Drop(turn, offer));
+    static void CancelAllOffers(Turn turn) => GetOffers(turn).ForEach(offer => CancelOffer(turn, offer));
 
-    static void RequireFree(Turn turn, Turn rival)
+    static void RequireAvailable(Turn turn, Turn rival)
     {
-        turn.Require(rival.IsAround(), "error_duel_away");
+        turn.Require(rival.IsOnline(), "error_duel_away");
         turn.Require(!IsFighting(turn) && !IsFighting(rival), "error_duel_busy");
     }
 
     static bool IsFighting(Turn turn) =>
-        turn.Server.Battles.Of(turn.Account.Id) != null || turn.Account.IsBot && turn.IsPromised();
+        turn.Server.Battles.FindBattle(turn.Account.Id) != null || turn.Account.IsBot && turn.IsMatchedOpponent();
 
     /// <summary>Starts a duel. Cancels all other offers of both players, and their search for a rated battle.</summary>
-    static void Begin(Turn challenger, Turn rival, DuelOffer offer)
+    static void StartDuel(Turn challenger, Turn rival, DuelOffer offer)
     {
         challenger.GetRecords<DuelOffer>().Remove(offer);
         foreach (var one in new[] { challenger, rival })
         {
-            DropAll(one);
-            one.LeaveQueue();
+            CancelAllOffers(one);
+            one.TryLeaveQueue();
         }
-        challenger.BeginBattleAgainst(rival, BattleType.DUEL, offer.Id);
+        challenger.StartBattleAgainst(rival, BattleType.DUEL, offer.Id);
     }
 
     /// <summary>Called when two players end their relationship.</summary>
-    public static void CallOff(Turn one, Turn other)
+    public static void CancelOffersBetween(Turn one, Turn other)
     {
-        if (Between(one, other) is { } offer)
-            Drop(one, offer);
-        if (Between(other, one) is { } answer)
-            Drop(other, answer);
+        if (FindOffer(one, other) is { } offer)
+            CancelOffer(one, offer);
+        if (FindOffer(other, one) is { } answer)
+            CancelOffer(other, answer);
     }
 
-    static void Drop(Turn turn, DuelOffer offer)
+    static void CancelOffer(Turn turn, DuelOffer offer)
     {
         turn.GetRecords<DuelOffer>().Remove(offer);
-        turn.ForPlayer(offer.From).CancelTimer(Lapse, offer.Id);
+        turn.ForPlayer(offer.From).CancelTimer(ExpireOffer, offer.Id);
         foreach (int player in new[] { offer.From, offer.To })
             turn.ForPlayer(player)
                 .Push(
@@ -155,10 +155,10 @@ static class Duels
                 );
     }
 
-    static DuelOffer? Between(Turn from, Turn to) =>
-        OffersOf(from).Find(offer => offer.From == from.Account.Id && offer.To == to.Account.Id);
+    static DuelOffer? FindOffer(Turn challenger, Turn rival) =>
+        GetOffers(challenger).Find(offer => offer.From == challenger.Account.Id && offer.To == rival.Account.Id);
 
-    static List<DuelOffer> OffersOf(Turn turn) =>
+    static List<DuelOffer> GetOffers(Turn turn) =>
         [
             .. turn.GetRecords<DuelOffer>().Where(nameof(DuelOffer.From), turn.Account.Id),
             .. turn.GetRecords<DuelOffer>().Where(nameof(DuelOffer.To), turn.Account.Id),

@@ -5,7 +5,7 @@ static class OtherPlayerRequests
 {
     /// <summary>The player's name and portrait, his town, and his available heroes with their equipment.</summary>
     [Request(RemoteEventName.player_public)]
-    static PublicPlayerCallbackModel Show(Turn turn, SimpleIntDto request)
+    static PublicPlayerCallbackModel GetPlayerProfile(Turn turn, SimpleIntDto request)
     {
         var account = turn.ForPlayer(request.data).Account;
         var heroes = account.Heroes.FindAll(hero => hero.IsAvailable);
@@ -33,7 +33,7 @@ static class OtherPlayerRequests
     }
 
     [Request(RemoteEventName.friends_statistics)]
-    static OtherPlayerStatisticsResultModel Count(Turn turn, FriendPlayerRequestModel request)
+    static OtherPlayerStatisticsResultModel GetPlayerStatistics(Turn turn, FriendPlayerRequestModel request)
     {
         var other = turn.ForPlayer(request.FriendId);
         var account = other.Account;
@@ -45,8 +45,8 @@ static class OtherPlayerRequests
             Border = account.Info.Frame,
             SquadRating = account.SquadPower,
             PlatformLevel = account.Level,
-            ClanInfo = other.Clan()?.Show(turn),
-            Stats = other.AllCounts(),
+            ClanInfo = other.FindClan()?.ToPublicDto(turn),
+            Stats = other.CreateStatistics(),
         };
     }
 }

@@ -9,77 +9,77 @@ static class GearRequests
     const string Worker = "worker";
 
     [Request(RemoteEventName.equip_artifact)]
-    static void Equip(Turn turn, ModeHeroArtifactData request)
+    static void EquipItem(Turn turn, ModeHeroArtifactData request)
     {
         // The client shows the change before the server replies, so it needs the real state even after a refusal.
         turn.Refresh(RemoteEventName.player, RemoteEventName.notification_list);
-        var item = turn.Account.Item(request.ArtifactId);
-        var worn = WornBy(turn, request);
-        var outfit = With(turn, request, item);
-        foreach (var other in turn.Records(worn.Except(outfit)).Append(item))
-            Release(turn, other);
+        var item = turn.Account.GetItem(request.ArtifactId);
+        var worn = GetEquippedItems(turn, request);
+        var outfit = GetItemsAfterEquipping(turn, request, item);
+        foreach (var other in turn.FindItems(worn.Except(outfit)).Append(item))
+            RemoveFromWearer(turn, other);
         turn.Require(
-            request.UnitType == Worker || !turn.IsKeptForLesson(item, turn.Hero(request.UnitId).TemplateId),
-            Tutorial.Kept
+            request.UnitType == Worker || !turn.IsReservedForLesson(item, turn.GetHero(request.UnitId).TemplateId),
+            Tutorial.ReservedItemError
         );
         item.Status = ItemStatus.EQUIPPED;
         turn.Account.UnseenGear.Remove(item.Id);
         if (request.UnitType == Worker)
         {
-            var worker = WorkerOf(turn, request);
+            var worker = GetWorker(turn, request);
             worker.Equip = outfit;
-            turn.Recompute(worker);
+            turn.UpdateWorkerStats(worker);
         }
         else
         {
-            var hero = turn.Hero(request.UnitId);
+            var hero = turn.GetHero(request.UnitId);
             hero.EquippedArtifacts = outfit;
-            turn.Recompute(hero);
+            turn.UpdateHeroStats(hero);
         }
-        turn.Announce(new Equipped(request.UnitId, item.TemplateId));
+        turn.Publish(new ItemEquipped(request.UnitId, item.TemplateId));
     }
 
     [Request(RemoteEventName.takeoff_artifact)]
-    static void TakeOff(Turn turn, ModeHeroArtifactData request)
+    static void UnequipItem(Turn turn, ModeHeroArtifactData request)
     {
         turn.Refresh(RemoteEventName.player, RemoteEventName.notification_list);
-        turn.Require(WornBy(turn, request).Contains(request.ArtifactId), "error_not_worn");
-        Release(turn, turn.Account.Item(request.ArtifactId));
+        turn.Require(GetEquippedItems(turn, request).Contains(request.ArtifactId), "error_not_worn");
+        RemoveFromWearer(turn, turn.Account.GetItem(request.ArtifactId));
     }
 
     [Request(RemoteEventName.try_on_artifact)]
-    static TryOnItemCallbackModel TryOn(Turn turn, ModeHeroArtifactData request)
+    static TryOnItemCallbackModel TryOnItem(Turn turn, ModeHeroArtifactData request)
     {
-        var outfit = With(turn, request, turn.Account.Item(request.ArtifactId));
+        var outfit = GetItemsAfterEquipping(turn, request, turn.Account.GetItem(request.ArtifactId));
         var unit =
             request.UnitType == Worker
-                ? Dressed(turn, WorkerOf(turn, request), outfit)
-                : turn.Imagine(turn.Hero(request.UnitId), hero => hero.EquippedArtifacts = outfit);
+                ? CreateWorkerPreview(turn, GetWorker(turn, request), outfit)
+                : turn.PreviewHero(turn.GetHero(request.UnitId), hero => hero.EquippedArtifacts = outfit);
         return new() { Unit = unit, ArtifactId = request.ArtifactId };
     }
 
-    static PlayerUnitDto Dressed(Turn turn, AccountWorkerModel worker, List<string> outfit) =>
+    static PlayerUnitDto CreateWorkerPreview(Turn turn, AccountWorkerModel worker, List<string> itemUids) =>
         new()
         {
             Id = worker.Id,
             TemplateId = worker.TemplateId,
-            EquippedArtifacts = outfit,
-            CalculateParameters = turn.WorkerParameters(worker, outfit),
+            EquippedArtifacts = itemUids,
+            CalculateParameters = turn.CalculateWorkerParameters(worker, itemUids),
         };
 
     /// <summary>
     /// The items that the unit will wear after equipping this one. It replaces the item in the same slot, and a
     /// two-handed weapon also replaces the one in the other hand.
     /// </summary>
-    static List<string> With(Turn turn, ModeHeroArtifactData request, InventoryItemDto item)
+    static List<string> GetItemsAfterEquipping(Turn turn, ModeHeroArtifactData request, InventoryItemDto item)
     {
-        var gear = turn.Gear(item);
-        var worn = turn.Records(WornBy(turn, request));
+        var gear = turn.GetGearTemplate(item);
+        var worn = turn.FindItems(GetEquippedItems(turn, request));
         if (request.UnitType == Worker)
             turn.Require(gear.Slot >= Smith_Tool, "error_wrong_slot");
         else
         {
-            var hero = turn.Hero(request.UnitId);
+            var hero = turn.GetHero(request.UnitId);
             turn.Require(gear.Slot is MAIN_HAND or OFF_HAND or HEAD or BODY or AMULET or RING, "error_wrong_slot");
             turn.Require(
                 gear.Slot switch
@@ -91,29 +91,29 @@ static class GearRequests
                 "error_slot_locked"
             );
         }
-        return [.. worn.Where(other => !Clash(gear, turn.Gear(other))).Select(other => other.Id), item.Id];
+        return [.. worn.Where(other => !Clash(gear, turn.GetGearTemplate(other))).Select(other => other.Id), item.Id];
 
         static bool Clash(ItemArtifactDTO a, ItemArtifactDTO b) =>
             a.Slot == b.Slot || a.IsTwoHanded && b.Slot == OFF_HAND || b.IsTwoHanded && a.Slot == OFF_HAND;
     }
 
     /// <summary>Takes an item off the hero or worker who wears it.</summary>
-    static void Release(Turn turn, InventoryItemDto item)
+    static void RemoveFromWearer(Turn turn, InventoryItemDto item)
     {
         item.Status = ItemStatus.NORMAL;
         foreach (var hero in turn.Account.Heroes.Where(hero => hero.EquippedArtifacts.Remove(item.Id)))
-            turn.Recompute(hero);
+            turn.UpdateHeroStats(hero);
         foreach (var worker in turn.Account.Workers.Where(worker => worker.Equip.Remove(item.Id)))
-            turn.Recompute(worker);
+            turn.UpdateWorkerStats(worker);
     }
 
-    static List<string> WornBy(Turn turn, ModeHeroArtifactData request) =>
-        request.UnitType == Worker ? WorkerOf(turn, request).Equip : turn.Hero(request.UnitId).EquippedArtifacts;
+    static List<string> GetEquippedItems(Turn turn, ModeHeroArtifactData request) =>
+        request.UnitType == Worker ? GetWorker(turn, request).Equip : turn.GetHero(request.UnitId).EquippedArtifacts;
 
-    static AccountWorkerModel WorkerOf(Turn turn, ModeHeroArtifactData request) =>
+    static AccountWorkerModel GetWorker(Turn turn, ModeHeroArtifactData request) =>
         turn.Account.Workers.Find(worker => worker.Id == request.UnitId || worker.TemplateId == request.UnitId)
         ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
 }
 
 /// <summary>A hero or a worker has put on an item of this template.</summary>
-public sealed record Equipped(string Unit, string Item) : DomainEvent;
+public sealed record ItemEquipped(string Unit, string Item) : DomainEvent;

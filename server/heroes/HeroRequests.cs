@@ -6,10 +6,10 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class HeroRequests
 {
-    const int MostLevelsAtOnce = 10;
+    const int MaxLevelsAtOnce = 10;
 
     [EventHandler]
-    static void Follow(Turn turn, PlayerArrived arrived) => turn.UpdateHeroes();
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => turn.UpdateHeroes();
 
     /// <summary>Updates the heroes of an older saved game: adds missing ones, and applies the current tables.</summary>
     public static void UpdateHeroes(this Turn turn)
@@ -31,13 +31,13 @@ static class HeroRequests
             }
             while (turn.Content.Rules.HeroStars.Find(x => x.Star == hero.Star)?.MaxLevel < hero.Level)
                 hero.Star++;
-            HeroRules.UpdateHero(hero, turn.Records(hero.EquippedArtifacts), turn.Content.Rules, turn.Config);
+            HeroRules.UpdateHero(hero, turn.FindItems(hero.EquippedArtifacts), turn.Content.Rules, turn.Config);
         }
     }
 
     /// <summary>Makes a hero available. The account has a record for every hero from the start.</summary>
     [GrantHandler(ItemType.UNIT)]
-    static void Recruit(Turn turn, ShortItemDto reward)
+    static void GrantHero(Turn turn, ShortItemDto reward)
     {
         var hero =
             turn.Account.Heroes.Find(known => known.TemplateId == reward.Id)
@@ -45,12 +45,12 @@ static class HeroRequests
         if (hero.IsAvailable)
             return;
         hero.IsAvailable = true;
-        turn.Recompute(hero);
-        turn.Announce(new HeroJoined(hero.TemplateId));
+        turn.UpdateHeroStats(hero);
+        turn.Publish(new HeroJoined(hero.TemplateId));
     }
 
     [Request(RemoteEventName.unit_unlock)]
-    static void Invite(Turn turn, UnitUpRequestDto request)
+    static void UnlockHero(Turn turn, UnitUpRequestDto request)
     {
         var hero =
             turn.Account.Heroes.Find(known => known.Id == request.UnitId)
@@ -61,18 +61,18 @@ static class HeroRequests
         PayTokens(turn, hero);
         turn.Grant(ItemType.UNIT.Of(hero.TemplateId));
         foreach (var piece in turn.GrantBeyondLimits(template.Brings))
-            turn.PutOn(hero.Id, piece.Id);
+            turn.EquipItem(hero.Id, piece.Id);
     }
 
     [Request(RemoteEventName.unit_up)]
-    static void Raise(Turn turn, UnitUpRequestDto request)
+    static void UpgradeHero(Turn turn, UnitUpRequestDto request)
     {
-        var hero = turn.Hero(request.UnitId);
+        var hero = turn.GetHero(request.UnitId);
         switch (request.EventCmd)
         {
             case UnitUpRequestDto.LEVEL_UP_CMD_EVENT:
                 turn.Require(request.Level == hero.Level + 1, "error_step_done");
-                RaiseLevel(turn, hero, request.Level);
+                BuyHeroLevels(turn, hero, request.Level);
                 break;
             case UnitUpRequestDto.STAR_UP_CMD_EVENT:
                 turn.Require(request.Level == hero.Star + 1, "error_step_done");
@@ -90,40 +90,40 @@ static class HeroRequests
             default:
                 throw new Refusal(Refusal.BadRequest);
         }
-        Raised(turn, hero);
+        CompleteUpgrade(turn, hero);
     }
 
     [Request(RemoteEventName.unit_up_many_levels)]
-    static void RaiseManyLevels(Turn turn, UnitUpRequestDto request)
+    static void UpgradeHeroLevels(Turn turn, UnitUpRequestDto request)
     {
-        var hero = turn.Hero(request.UnitId);
+        var hero = turn.GetHero(request.UnitId);
         turn.Require(request.Level > hero.Level, "error_step_done");
-        RaiseLevel(turn, hero, request.Level);
-        Raised(turn, hero);
+        BuyHeroLevels(turn, hero, request.Level);
+        CompleteUpgrade(turn, hero);
     }
 
     /// <summary>Returns the highest level that stars, barracks and money allow, and the price for it.</summary>
     [Request(RemoteEventName.unit_up_cost_ten_or_less)]
-    static UnitLevelUpTenOrLessModel OfferLevels(Turn turn, CharacterGetLevelsUpCostRequest request)
+    static UnitLevelUpTenOrLessModel GetAffordableLevels(Turn turn, CharacterGetLevelsUpCostRequest request)
     {
-        var hero = turn.Hero(request.UnitId);
+        var hero = turn.GetHero(request.UnitId);
         int level = hero.Level;
-        int last = Math.Min(level + MostLevelsAtOnce, Math.Min(hero.MaxLevel, turn.Account.Limits.HeroMaxLevelLimit));
+        int last = Math.Min(level + MaxLevelsAtOnce, Math.Min(hero.MaxLevel, turn.Account.Limits.HeroMaxLevelLimit));
         while (level < last && CanPay(level + 1))
             level++;
-        return new() { TotalLevels = level, TotalCost = Cost(turn, hero, level) };
+        return new() { TotalLevels = level, TotalCost = GetLevelCost(turn, hero, level) };
 
         bool CanPay(int levels) =>
-            Cost(turn, hero, levels).TrueForAll(part => turn.Account.Count(part.Id) >= part.Value);
+            GetLevelCost(turn, hero, levels).TrueForAll(part => turn.Account.CountItems(part.Id) >= part.Value);
     }
 
     [Request(RemoteEventName.unit_get_level_up_data)]
-    static TryOnItemCallbackModel ShowNextLevel(Turn turn, CharacterGetLevelUpDataRequest request)
+    static TryOnItemCallbackModel PreviewNextLevel(Turn turn, CharacterGetLevelUpDataRequest request)
     {
-        var hero = turn.Hero(request.Uid);
+        var hero = turn.GetHero(request.Uid);
         return new()
         {
-            Unit = turn.Imagine(
+            Unit = turn.PreviewHero(
                 hero,
                 next => next.Level = Math.Clamp(request.NextLevel, hero.Level, Math.Max(hero.Level, hero.MaxLevel))
             ),
@@ -131,18 +131,18 @@ static class HeroRequests
     }
 
     [Request(RemoteEventName.unit_get_rarity_up_data)]
-    static TryOnItemCallbackModel ShowNextRarity(Turn turn, CharacterGetLevelUpDataRequest request) =>
-        new() { Unit = turn.Imagine(turn.Hero(request.Uid), next => next.Rarity += next.IsMaxRarity ? 0 : 1) };
+    static TryOnItemCallbackModel PreviewNextRarity(Turn turn, CharacterGetLevelUpDataRequest request) =>
+        new() { Unit = turn.PreviewHero(turn.GetHero(request.Uid), next => next.Rarity += next.IsMaxRarity ? 0 : 1) };
 
-    static void RaiseLevel(Turn turn, PlayerUnitDto hero, int level)
+    static void BuyHeroLevels(Turn turn, PlayerUnitDto hero, int level)
     {
         turn.Require(level <= hero.MaxLevel, "error_hero_max_level");
         turn.Require(level <= turn.Account.Limits.HeroMaxLevelLimit, "error_hero_level_limit");
-        turn.SetPurpose(hero.TemplateId).Pay(Cost(turn, hero, level));
+        turn.SetPurpose(hero.TemplateId).Pay(GetLevelCost(turn, hero, level));
         hero.Level = level;
     }
 
-    static List<ShortItemDto> Cost(Turn turn, PlayerUnitDto hero, int level) =>
+    static List<ShortItemDto> GetLevelCost(Turn turn, PlayerUnitDto hero, int level) =>
         [
             .. from step in turn.Content.Rules.HeroLevels
             where step.Level >= hero.Level && step.Level < level && step.Price != null
@@ -152,26 +152,26 @@ static class HeroRequests
 
     static void PayTokens(Turn turn, PlayerUnitDto hero)
     {
-        turn.Require(turn.Account.Count(hero.TemplateId) >= hero.UpgradeRarityTokenCount, "error_hero_tokens");
+        turn.Require(turn.Account.CountItems(hero.TemplateId) >= hero.UpgradeRarityTokenCount, "error_hero_tokens");
         turn.Pay(ItemType.TOKEN_RARITY.Of(hero.TemplateId, hero.UpgradeRarityTokenCount));
     }
 
-    static void Raised(Turn turn, PlayerUnitDto hero)
+    static void CompleteUpgrade(Turn turn, PlayerUnitDto hero)
     {
         bool hadAmulet = hero.IsCauUseAmulet;
         bool hadRing = hero.IsCanUseRing;
-        turn.Recompute(hero);
+        turn.UpdateHeroStats(hero);
         // A hero at the maximum level does not collect more experience.
         hero.Exp = Math.Min(hero.Exp, hero.ExpNeed);
         if (hero.IsCauUseAmulet && !hadAmulet)
-            turn.MarkPlace(hero, ArtifactSlot.AMULET);
+            turn.AddSlotBadge(hero, ArtifactSlot.AMULET);
         if (hero.IsCanUseRing && !hadRing)
-            turn.MarkPlace(hero, ArtifactSlot.RING);
-        turn.Announce(new HeroRaised(hero.TemplateId, hero.Level, hero.Star, hero.Rarity));
+            turn.AddSlotBadge(hero, ArtifactSlot.RING);
+        turn.Publish(new HeroUpgraded(hero.TemplateId, hero.Level, hero.Star, hero.Rarity));
     }
 }
 
 public sealed record HeroJoined(string Hero) : DomainEvent;
 
 /// <summary>A hero has gained levels, a star or a rarity. The event contains his new values.</summary>
-public sealed record HeroRaised(string Hero, int Level, int Stars, Rarity Rarity) : DomainEvent;
+public sealed record HeroUpgraded(string Hero, int Level, int Stars, Rarity Rarity) : DomainEvent;

@@ -7,7 +7,7 @@ public static class HeroTraining
     /// Raises the hero's level as far as his stars and the barracks allow. At this limit he gets no more experience,
     /// but keeps what was left over when he reached it.
     /// </summary>
-    public static UnitExpRewardModel TeachHero(this Turn turn, PlayerUnitDto hero, long experience)
+    public static UnitExpRewardModel GrantHeroExperience(this Turn turn, PlayerUnitDto hero, long experience)
     {
         var lesson = new UnitExpRewardModel
         {
@@ -22,7 +22,7 @@ public static class HeroTraining
         {
             hero.Level++;
             hero.Exp -= hero.ExpNeed;
-            turn.Recompute(hero);
+            turn.UpdateHeroStats(hero);
             lesson.ExpCap.Add(hero.ExpNeed);
         }
         if (!CanRise() && hero.Exp > hero.ExpNeed)
@@ -33,7 +33,7 @@ public static class HeroTraining
         lesson.CurrentExpAfter = hero.Exp;
         lesson.CurrentLevelAfter = hero.Level;
         if (lesson.IsLevelUp)
-            turn.Announce(new HeroRaised(hero.TemplateId, hero.Level, hero.Star, hero.Rarity));
+            turn.Publish(new HeroUpgraded(hero.TemplateId, hero.Level, hero.Star, hero.Rarity));
         turn.Refresh(RemoteEventName.player);
         return lesson;
 

@@ -8,7 +8,7 @@ static class InvestmentRequests
 {
     /// <summary>Includes investments without a contribution, because the client has no list of its own.</summary>
     [View(RemoteEventName.player_clan_investment_list)]
-    static ClanInvestmentsModel Show(Turn turn) =>
+    static ClanInvestmentsModel GetInvestments(Turn turn) =>
         new()
         {
             ClanInvestments =
@@ -21,7 +21,7 @@ static class InvestmentRequests
         };
 
     [Request(RemoteEventName.other_player_clan_investment_list)]
-    static ClanInvestmentsModel ShowOther(Turn turn, OtherPlayerClanInvestmentsRequestModel request) =>
+    static ClanInvestmentsModel GetPlayerInvestments(Turn turn, OtherPlayerClanInvestmentsRequestModel request) =>
         new() { ClanInvestments = turn.ForPlayer(request.TargetId).Account.Investments };
 
     /// <summary>Pays for the next stages of the current level, or for the rest of it and more whole levels.</summary>
@@ -63,13 +63,13 @@ static class InvestmentRequests
         own.Level += finished;
         own.Stage = finished > 0 ? 0 : own.Stage + request.Value;
         // Only with a clan: an empty clan would reset the client's clan window.
-        if (turn.Clan() != null)
+        if (turn.FindClan() != null)
             turn.RefreshClan(RemoteEventName.clan_get_member_info);
         if (finished > 0)
-            turn.Announce(new InvestmentRaised(own.TemplateId, own.Level));
+            turn.Publish(new InvestmentUpgraded(own.TemplateId, own.Level));
         return new() { Investment = own, SpentItems = spent.WithPositiveCounts() };
     }
 }
 
 /// <summary>The player has finished one or more levels of an investment.</summary>
-public sealed record InvestmentRaised(string Id, int Level) : DomainEvent;
+public sealed record InvestmentUpgraded(string Id, int Level) : DomainEvent;

@@ -10,39 +10,39 @@ static class Investments
 {
     /// <summary>How many times the clan's bonus applies, by investment and level.</summary>
     [View(RemoteEventName.clan_investments_list)]
-    static ClanInvestmentsListModel ShowClan(Turn turn) => new() { AllClanInvestments = Count(turn, turn.Clan()) };
+    static ClanInvestmentsListModel GetClanInvestments(Turn turn) => new() { AllClanInvestments = Count(turn, turn.FindClan()) };
 
     [EventHandler]
-    static void CatchUp(Turn turn, PlayerArrived arrived) => Apply(turn, Count(turn, turn.Clan()));
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => ApplyBonuses(turn, Count(turn, turn.FindClan()));
 
     [EventHandler]
-    static void Rise(Turn turn, InvestmentRaised raised)
+    static void OnInvestmentUpgraded(Turn turn, InvestmentUpgraded upgraded)
     {
-        Apply(turn, Count(turn, turn.Clan()));
-        Share(turn, turn.Clan());
+        ApplyBonuses(turn, Count(turn, turn.FindClan()));
+        UpdateClanBonuses(turn, turn.FindClan());
     }
 
     [EventHandler]
-    static void Join(Turn turn, ClanJoined joined) => Share(turn, turn.Clan());
+    static void OnClanJoined(Turn turn, ClanJoined joined) => UpdateClanBonuses(turn, turn.FindClan());
 
     /// <summary>Removes the clan's bonuses from a player who leaves. He keeps those of his own levels.</summary>
     [EventHandler]
-    static void Leave(Turn turn, ClanLeft left)
+    static void OnClanLeft(Turn turn, ClanLeft left)
     {
-        Apply(turn, Count(turn, null));
+        ApplyBonuses(turn, Count(turn, null));
         turn.Refresh(RemoteEventName.clan_investments_list);
-        Share(turn, turn.GetRecords<Clan>().Find(left.Clan));
+        UpdateClanBonuses(turn, turn.GetRecords<Clan>().Find(left.Clan));
     }
 
     /// <summary>Updates the bonuses of all players in a clan. They would have no effect on neighbours.</summary>
-    static void Share(Turn turn, Clan? clan)
+    static void UpdateClanBonuses(Turn turn, Clan? clan)
     {
         if (clan == null)
             return;
         var counts = Count(turn, clan);
-        foreach (var member in clan.Turns(turn).Where(member => !member.Account.IsBot))
+        foreach (var member in clan.GetMemberTurns(turn).Where(member => !member.Account.IsBot))
         {
-            Apply(member, counts);
+            ApplyBonuses(member, counts);
             member.Refresh(RemoteEventName.clan_investments_list);
         }
     }
@@ -50,13 +50,13 @@ static class Investments
     /// <summary>Returns every investment, because the client would keep the old counts of a missing one.</summary>
     static Dictionary<string, Dictionary<int, int>> Count(Turn turn, Clan? clan)
     {
-        var members = clan?.Turns(turn) ?? [];
+        var members = clan?.GetMemberTurns(turn) ?? [];
         int forOne = Math.Max(turn.Content.Rules.Investments.MembersForOne, 1);
         return turn.Config.ClanInvestmentTemplates.ToDictionary(
             investment => investment.TemplateId,
             investment =>
             {
-                var finished = members.ConvertAll(member => LevelOf(member, investment));
+                var finished = members.ConvertAll(member => GetLevel(member, investment));
                 return investment
                     .Levels.Select(level =>
                         (level.Level, Times: finished.Count(reached => reached >= level.Level) / forOne)
@@ -67,24 +67,24 @@ static class Investments
         );
     }
 
-    static void Apply(Turn turn, Dictionary<string, Dictionary<int, int>> clan)
+    static void ApplyBonuses(Turn turn, Dictionary<string, Dictionary<int, int>> clanBonuses)
     {
         foreach (var investment in turn.Config.ClanInvestmentTemplates)
         {
             var template = turn.Config.GetModifierConfig(investment.Levels[0].Modifier);
             turn.SetPermanentModifier(
                 template,
-                (LevelOf(turn, investment) + clan[investment.TemplateId].Values.Sum()) * template.MathValue
+                (GetLevel(turn, investment) + clanBonuses[investment.TemplateId].Values.Sum()) * template.MathValue
             );
         }
     }
 
-    static int LevelOf(Turn turn, InvestmentConfig investment) =>
+    static int GetLevel(Turn turn, InvestmentConfig investment) =>
         turn.Account.Investments.Find(own => own.TemplateId == investment.TemplateId)?.Level ?? 0;
 
     /// <summary>Gives a bot investments that match its progress.</summary>
     /// <param name="progress">From 0 for a beginner to 1 for the most advanced bot.</param>
-    public static void FurnishInvestments(this Turn turn, float progress)
+    public static void AddBotInvestments(this Turn turn, float progress)
     {
         var random = new Random(turn.Account.Id);
         foreach (var investment in turn.Config.ClanInvestmentTemplates)

@@ -7,22 +7,22 @@ namespace Korvo.LocalServer;
 static class LabyrinthRequests
 {
     /// <summary>The share of its maximum health that each living unit regains at a fountain.</summary>
-    const float FountainHeals = 0.3f;
+    const float FountainHealShare = 0.3f;
 
     /// <summary>The share of its maximum health that each living unit regains after a victory.</summary>
-    const float VictoryHeals = 0.1f;
+    const float VictoryHealShare = 0.1f;
 
     /// <summary>Starts the run. For a run that has already started, this only sends the labyrinth again.</summary>
     [Request(RemoteEventName.activation_labyrinth)]
-    static void Activate(Turn turn, LabyrinthStartModel request)
+    static void StartRun(Turn turn, LabyrinthStartModel request)
     {
-        var run = OpenRun(turn);
+        var run = GetOpenRun(turn);
         turn.Require(request.LabyrinthId == run.Template, "error_labyrinth_over");
         if (!run.IsStarted)
         {
-            turn.Muster();
+            turn.AssembleSquad();
             turn.Require(run.Squad.Count > 0, "error_battle_no_heroes");
-            turn.DealOffers();
+            turn.AssignOffers();
             run.IsStarted = true;
         }
         turn.Refresh(RemoteEventName.labyrinth_update);
@@ -31,27 +31,27 @@ static class LabyrinthRequests
     // ---- cells without a battle or a choice ----
 
     [Request(RemoteEventName.labyrinth_move_to_cell, RepliesWithChanges = true)]
-    static MoveToLabyrinthCellResultModel Move(Turn turn, MoveToLabyrynthCellModel request) =>
-        Arrive(turn, Reachable(turn, request.CellId, LayrinthCellType.free));
+    static MoveToLabyrinthCellResultModel MoveToCell(Turn turn, MoveToLabyrynthCellModel request) =>
+        EnterCell(turn, GetReachableCell(turn, request.CellId, LayrinthCellType.free));
 
     [Request(RemoteEventName.labyrinth_get_reward, RepliesWithChanges = true)]
     static MoveToLabyrinthCellResultModel OpenChest(Turn turn, MoveToLabyrynthCellModel request)
     {
-        var place = Reachable(turn, request.CellId, LayrinthCellType.reward);
-        var reply = Arrive(turn, place);
+        var place = GetReachableCell(turn, request.CellId, LayrinthCellType.reward);
+        var reply = EnterCell(turn, place);
         reply.AddedItems = turn.GrantBeyondLimits(place.Chest);
         if (place == turn.Account.Labyrinth.Places[^1])
-            turn.Announce(new LabyrinthExplored(turn.Account.Labyrinth.Template));
+            turn.Publish(new LabyrinthCompleted(turn.Account.Labyrinth.Template));
         return reply;
     }
 
     [Request(RemoteEventName.labyrinth_fountain, RepliesWithChanges = true)]
-    static MoveToLabyrinthCellResultModel Drink(Turn turn, MoveToLabyrynthCellModel request)
+    static MoveToLabyrinthCellResultModel UseFountain(Turn turn, MoveToLabyrynthCellModel request)
     {
-        var reply = Arrive(turn, Reachable(turn, request.CellId, LayrinthCellType.fountain));
-        reply.Units = Heal(
+        var reply = EnterCell(turn, GetReachableCell(turn, request.CellId, LayrinthCellType.fountain));
+        reply.Units = HealSquad(
             turn,
-            (unit, most) => unit.Health == 0 ? 0 : unit.Health + (int)MathF.Ceiling(most * FountainHeals)
+            (unit, most) => unit.Health == 0 ? 0 : unit.Health + (int)MathF.Ceiling(most * FountainHealShare)
         );
         return reply;
     }
@@ -63,16 +63,16 @@ static class LabyrinthRequests
     /// select the cell again without paying.
     /// </summary>
     [Request(RemoteEventName.join_labyrinth_battle, RepliesWithChanges = true)]
-    static MoveToLabyrinthCellResultModel Join(Turn turn, MoveToLabyrynthCellModel request)
+    static MoveToLabyrinthCellResultModel SelectBattleCell(Turn turn, MoveToLabyrynthCellModel request)
     {
-        var place = Reachable(turn, request.CellId, LayrinthCellType.battle);
+        var place = GetReachableCell(turn, request.CellId, LayrinthCellType.battle);
         RequireSurvivors(turn);
         return new()
         {
-            SpentItems = Pay(turn, place),
+            SpentItems = PayForCell(turn, place),
             AddedItems = [],
-            Cells = turn.Account.Labyrinth.Choose(place),
-            Units = turn.Squad(),
+            Cells = turn.Account.Labyrinth.SelectCell(place),
+            Units = turn.GetSquad(),
         };
     }
 
@@ -81,64 +81,64 @@ static class LabyrinthRequests
     /// squad's health. If the client has not entered it yet, it gets the invitation again.
     /// </summary>
     [Request(RemoteEventName.try_battle_labyrinth_start)]
-    static void Fight(Turn turn, TryBattleStartData request)
+    static void StartBattle(Turn turn, TryBattleStartData request)
     {
-        var place = Chosen(turn, request.MissionId, LayrinthCellType.battle);
+        var place = GetSelectedCell(turn, request.MissionId, LayrinthCellType.battle);
         var battles = turn.Server.Battles;
-        if (battles.Of(turn.Player, place.Id) is { } running)
+        if (battles.FindBattle(turn.Player, place.Id) is { } running)
         {
             turn.Require(
-                battles.Of(turn.Player) == running && !running.With(turn.Player, (_, side) => side.HasEntered),
+                battles.FindBattle(turn.Player) == running && !running.Execute(turn.Player, (_, side) => side.HasEntered),
                 "error_already_in_battle"
             );
-            turn.Invite(running.Plan);
+            turn.SendBattleInvite(running.Plan);
             return;
         }
         RequireSurvivors(turn);
-        turn.BeginBattle(turn.PlanOf(place), null, request.Debug, request.Step);
+        turn.StartBattle(turn.CreateBattlePlan(place), null, request.Debug, request.Step);
     }
 
-    internal static BattlePlan PlanOf(this Turn turn, LabyrinthPlace place)
+    internal static BattlePlan CreateBattlePlan(this Turn turn, LabyrinthRunCell cell)
     {
-        var squad = turn.Squad().Where(unit => unit.CurrentHealth > 0).Select(turn.Content.FighterOf).ToList();
-        var party = turn.PartyOf() with { Heroes = squad };
-        return turn.Content.PlanOf(place, party, turn.Account.NewUid(), turn.Random.Next());
+        var squad = turn.GetSquad().Where(unit => unit.CurrentHealth > 0).Select(turn.Content.CreateFighter).ToList();
+        var party = turn.CreateParty() with { Heroes = squad };
+        return turn.Content.CreateBattlePlan(cell, party, turn.Account.CreateUid(), turn.Random.Next());
     }
 
     [Request(RemoteEventName.select_labyrinth_cell, RepliesWithChanges = true)]
-    static MoveToBattleLabyrinthCellResultModel Choose(Turn turn, MoveToLabyrynthCellModel request)
+    static MoveToBattleLabyrinthCellResultModel SelectCell(Turn turn, MoveToLabyrynthCellModel request)
     {
-        var place = Reachable(
+        var place = GetReachableCell(
             turn,
             request.CellId,
             LayrinthCellType.bounty,
             LayrinthCellType.unit,
             LayrinthCellType.resurrection
         );
-        return new() { SpentItems = Pay(turn, place), Cells = turn.Account.Labyrinth.Choose(place) };
+        return new() { SpentItems = PayForCell(turn, place), Cells = turn.Account.Labyrinth.SelectCell(place) };
     }
 
     [Request(RemoteEventName.labyrinth_add_unit)]
-    static UnitResultModel Hire(Turn turn, AddLabyrinthUnitModel request)
+    static UnitResultModel RecruitUnit(Turn turn, AddLabyrinthUnitModel request)
     {
-        var place = Chosen(turn, request.CellId, LayrinthCellType.unit);
+        var place = GetSelectedCell(turn, request.CellId, LayrinthCellType.unit);
         turn.Require(place.Strangers.Contains(request.UnitId), "error_labyrinth_choice");
-        turn.Join(LabyrinthSquad.StrangerOf(place, request.UnitId));
-        return new() { Cells = turn.Account.Labyrinth.Enter(place), Units = turn.Squad() };
+        turn.AddToSquad(LabyrinthSquad.CreateRecruit(place, request.UnitId));
+        return new() { Cells = turn.Account.Labyrinth.EnterCell(place), Units = turn.GetSquad() };
     }
 
     [Request(RemoteEventName.labyrinth_get_bounty)]
-    static AddBountyResultModel TakeBounty(Turn turn, AddLabyrinthBountyModel request)
+    static AddBountyResultModel CollectBounty(Turn turn, AddLabyrinthBountyModel request)
     {
         var run = turn.Account.Labyrinth;
-        var place = Chosen(turn, request.CellId, LayrinthCellType.bounty);
+        var place = GetSelectedCell(turn, request.CellId, LayrinthCellType.bounty);
         turn.Require(place.Bounties.Contains(request.BountyId), "error_labyrinth_choice");
-        turn.TakeBounty(request.BountyId);
+        turn.AddBounty(request.BountyId);
         return new()
         {
-            Cells = run.Enter(place),
-            Units = turn.Squad(),
-            Bounties = turn.BountiesOf(run.Bounties),
+            Cells = run.EnterCell(place),
+            Units = turn.GetSquad(),
+            Bounties = turn.GetBounties(run.Bounties),
         };
     }
 
@@ -147,35 +147,35 @@ static class LabyrinthRequests
     /// healthy one is allowed too.
     /// </summary>
     [Request(RemoteEventName.labyrinth_resurrect_unit)]
-    static UnitResultModel Resurrect(Turn turn, ResurrectLabyrinthModel request)
+    static UnitResultModel ResurrectUnit(Turn turn, ResurrectLabyrinthModel request)
     {
-        var place = Chosen(turn, request.CellId, LayrinthCellType.resurrection);
-        RequireMember(turn, request.UnitUid);
-        return new() { Cells = turn.Account.Labyrinth.Enter(place), Units = HealWhole(turn, request.UnitUid) };
+        var place = GetSelectedCell(turn, request.CellId, LayrinthCellType.resurrection);
+        GetSquadMember(turn, request.UnitUid);
+        return new() { Cells = turn.Account.Labyrinth.EnterCell(place), Units = HealFully(turn, request.UnitUid) };
     }
 
     /// <summary>Restores the full health of one unit for phoenix blood. Possible at any time during the run.</summary>
     [Request(RemoteEventName.labyrinth_heal_unit, RepliesWithChanges = true)]
-    static HealLabyrinthUnitResultModel HealOne(Turn turn, HealLabyrinthUnitModel request)
+    static HealLabyrinthUnitResultModel HealUnit(Turn turn, HealLabyrinthUnitModel request)
     {
-        var run = OpenRun(turn);
-        var unit = RequireMember(turn, request.UnitUid);
-        turn.Require(unit.Health < turn.MostHealth()[unit.Id], "error_labyrinth_unhurt");
+        var run = GetOpenRun(turn);
+        var unit = GetSquadMember(turn, request.UnitUid);
+        turn.Require(unit.Health < turn.GetMaxHealthByUnit()[unit.Id], "error_labyrinth_unhurt");
         return new()
         {
-            SpentItems = turn.SetPurpose(unit.Id).Pay(turn.TemplateOf(run).HealCost).WithPositiveCounts(),
-            Units = HealWhole(turn, unit.Id),
+            SpentItems = turn.SetPurpose(unit.Id).Pay(turn.GetLabyrinthTemplate(run).HealCost).WithPositiveCounts(),
+            Units = HealFully(turn, unit.Id),
         };
     }
 
     /// <summary>Whether the run that the battle belongs to is still open.</summary>
-    internal static bool IsLabyrinthOpenFor(this Turn turn, BattlePlan plan) =>
+    internal static bool IsLabyrinthBattleOpen(this Turn turn, BattlePlan plan) =>
         turn.UnixNow < turn.Account.Labyrinth.FinishDate
         && turn.Account.Labyrinth.Places.Exists(place => place.Id == plan.MissionId);
 
     /// <summary>Updates the squad's health after a battle. A victory also moves it to the cell.</summary>
     [EventHandler]
-    internal static void End(Turn turn, BattleEnded ended)
+    internal static void OnBattleEnded(Turn turn, BattleEnded ended)
     {
         if (ended.Result.BattleType != BattleType.LABYRINTH)
             return;
@@ -188,8 +188,8 @@ static class LabyrinthRequests
         var before = run.Squad.ToDictionary(unit => unit.Id, unit => unit.Health);
         if (ended.IsWon)
         {
-            run.Enter(place);
-            Heal(turn, (unit, most) => unit.Health == 0 ? 0 : unit.Health + (int)(most * VictoryHeals));
+            run.EnterCell(place);
+            HealSquad(turn, (unit, most) => unit.Health == 0 ? 0 : unit.Health + (int)(most * VictoryHealShare));
         }
         ended.Result.UnitHeal = run
             .Squad.FindAll(unit => ended.Heroes.Contains(unit.Id))
@@ -204,7 +204,7 @@ static class LabyrinthRequests
 
     // ---- checks ----
 
-    static LabyrinthRun OpenRun(Turn turn)
+    static LabyrinthRun GetOpenRun(Turn turn)
     {
         turn.Require(
             turn.Account.Labyrinth is { Uid: not null } run && turn.UnixNow < run.FinishDate,
@@ -214,23 +214,23 @@ static class LabyrinthRequests
     }
 
     /// <summary>Returns a cell that the squad can go to, or has already selected.</summary>
-    static LabyrinthPlace Reachable(Turn turn, string id, params LayrinthCellType[] kinds)
+    static LabyrinthRunCell GetReachableCell(Turn turn, string id, params LayrinthCellType[] kinds)
     {
-        var place = Find(turn, id, kinds);
+        var place = GetCell(turn, id, kinds);
         turn.Require(place.State is CellState.Available or CellState.Selected, "error_labyrinth_cell");
         return place;
     }
 
-    static LabyrinthPlace Chosen(Turn turn, string id, LayrinthCellType kind)
+    static LabyrinthRunCell GetSelectedCell(Turn turn, string id, LayrinthCellType kind)
     {
-        var place = Find(turn, id, kind);
+        var place = GetCell(turn, id, kind);
         turn.Require(place.State == CellState.Selected, "error_labyrinth_cell");
         return place;
     }
 
-    static LabyrinthPlace Find(Turn turn, string id, params LayrinthCellType[] kinds)
+    static LabyrinthRunCell GetCell(Turn turn, string id, params LayrinthCellType[] kinds)
     {
-        var run = OpenRun(turn);
+        var run = GetOpenRun(turn);
         turn.Require(run.IsStarted, "error_labyrinth_cell");
         return run.Places.Find(place => place.Id == id && kinds.Contains(place.Kind))
             ?? throw new Refusal("error_labyrinth_cell");
@@ -239,38 +239,38 @@ static class LabyrinthRequests
     static void RequireSurvivors(Turn turn) =>
         turn.Require(turn.Account.Labyrinth.Squad.Exists(unit => unit.Health > 0), "error_labyrinth_fallen");
 
-    static Companion RequireMember(Turn turn, string uid) =>
+    static SquadMember GetSquadMember(Turn turn, string uid) =>
         turn.Account.Labyrinth.Squad.Find(unit => unit.Id == uid) ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
 
     // ---- changes ----
 
     /// <summary>Takes the price of a cell, unless the player paid it when he selected the cell.</summary>
-    static List<InventoryItemDto> Pay(Turn turn, LabyrinthPlace place) =>
-        place.State == CellState.Available ? turn.Pay(place.Price).WithPositiveCounts() : [];
+    static List<InventoryItemDto> PayForCell(Turn turn, LabyrinthRunCell cell) =>
+        cell.State == CellState.Available ? turn.Pay(cell.Price).WithPositiveCounts() : [];
 
-    static MoveToLabyrinthCellResultModel Arrive(Turn turn, LabyrinthPlace place) =>
+    static MoveToLabyrinthCellResultModel EnterCell(Turn turn, LabyrinthRunCell cell) =>
         new()
         {
-            SpentItems = Pay(turn, place),
+            SpentItems = PayForCell(turn, cell),
             AddedItems = [],
-            Cells = turn.Account.Labyrinth.Enter(place),
+            Cells = turn.Account.Labyrinth.EnterCell(cell),
         };
 
-    static List<LabyrinthCharacterDto> HealWhole(Turn turn, string uid) =>
-        Heal(turn, (unit, most) => unit.Id == uid ? most : unit.Health);
+    static List<LabyrinthCharacterDto> HealFully(Turn turn, string uid) =>
+        HealSquad(turn, (unit, most) => unit.Id == uid ? most : unit.Health);
 
     /// <param name="getNewHealth">Gets a squad member and its maximum health, and returns its new health.</param>
     /// <returns>The squad, with the health of each member before and after the healing.</returns>
-    static List<LabyrinthCharacterDto> Heal(Turn turn, Func<Companion, int, int> healed)
+    static List<LabyrinthCharacterDto> HealSquad(Turn turn, Func<SquadMember, int, int> getNewHealth)
     {
         var squad = turn.Account.Labyrinth.Squad;
-        var most = turn.MostHealth();
+        var most = turn.GetMaxHealthByUnit();
         var before = squad.ToDictionary(unit => unit.Id, unit => unit.Health);
         foreach (var unit in squad)
-            unit.Health = Math.Min(healed(unit, most[unit.Id]), most[unit.Id]);
-        return turn.Squad(before);
+            unit.Health = Math.Min(getNewHealth(unit, most[unit.Id]), most[unit.Id]);
+        return turn.GetSquad(before);
     }
 }
 
 /// <summary>The last chest of a labyrinth was opened.</summary>
-public sealed record LabyrinthExplored(string Template) : DomainEvent;
+public sealed record LabyrinthCompleted(string Template) : DomainEvent;

@@ -9,54 +9,54 @@ static class LabyrinthSquad
     const int LevelsPerGear = 2;
 
     /// <summary>How many levels recruits are above the enemies in the same column.</summary>
-    const int Toughness = 2;
-    const Rarity Strength = Rarity.Rare;
+    const int RecruitLevelBonus = 2;
+    const Rarity RecruitRarity = Rarity.Rare;
 
     /// <summary>Fills the squad with the player's strongest heroes, as many as can fight at the same time.</summary>
-    public static void Muster(this Turn turn)
+    public static void AssembleSquad(this Turn turn)
     {
         var strongest = turn.Account.Heroes.Where(hero => hero.IsAvailable).OrderByDescending(hero => hero.Rating);
         turn.Account.Labyrinth.Squad.Clear();
         foreach (var hero in strongest.Take(turn.Account.Limits.BattleHeroLimit))
-            turn.Join(
+            turn.AddToSquad(
                 new()
                 {
                     Id = hero.Id,
                     Hero = Json.Copy(hero),
-                    Worn = Json.Copy(turn.Records(hero.EquippedArtifacts)),
+                    Worn = Json.Copy(turn.FindItems(hero.EquippedArtifacts)),
                 }
             );
     }
 
     /// <summary>Adds a member to the squad, with full health and the effects of the bounties.</summary>
-    public static void Join(this Turn turn, Companion companion)
+    public static void AddToSquad(this Turn turn, SquadMember member)
     {
         var squad = turn.Account.Labyrinth.Squad;
-        companion.Number = squad.Count == 0 ? 0 : squad.Max(known => known.Number) + 1;
-        squad.Add(companion);
-        companion.Health = turn.MostHealth()[companion.Id];
+        member.Number = squad.Count == 0 ? 0 : squad.Max(known => known.Number) + 1;
+        squad.Add(member);
+        member.Health = turn.GetMaxHealthByUnit()[member.Id];
     }
 
     /// <summary>The recruits in a tent or a cage, as the client shows them.</summary>
-    public static List<LabyrinthCharacterDto> StrangersOf(this Turn turn, LabyrinthPlace place) =>
-        place.Strangers.ConvertAll(id => Describe(turn.Content, StrangerOf(place, id)));
+    public static List<LabyrinthCharacterDto> GetRecruits(this Turn turn, LabyrinthRunCell cell) =>
+        cell.Strangers.ConvertAll(id => CreateCharacterDto(turn.Content, CreateRecruit(cell, id)));
 
-    public static Companion StrangerOf(LabyrinthPlace place, string id) =>
+    public static SquadMember CreateRecruit(LabyrinthRunCell cell, string id) =>
         new()
         {
-            Id = $"{place.Id}-{id}",
+            Id = $"{cell.Id}-{id}",
             Stranger = id,
-            Level = place.Level + Toughness,
+            Level = cell.Level + RecruitLevelBonus,
         };
 
     /// <summary>The squad with its current health and the effects of its bounties.</summary>
     /// <param name="healthBefore">The health of each member before a healing, if the client should animate it.</param>
-    public static List<LabyrinthCharacterDto> Squad(this Turn turn, Dictionary<string, int>? before = null)
+    public static List<LabyrinthCharacterDto> GetSquad(this Turn turn, Dictionary<string, int>? healthBefore = null)
     {
-        var bounties = turn.BountiesOf(turn.Account.Labyrinth.Bounties);
+        var bounties = turn.GetBounties(turn.Account.Labyrinth.Bounties);
         return turn.Account.Labyrinth.Squad.ConvertAll(companion =>
         {
-            var shown = Describe(turn.Content, companion);
+            var shown = CreateCharacterDto(turn.Content, companion);
             foreach (var bounty in bounties)
             {
                 if (bounty.CompatibleRoles.Count > 0 && !bounty.CompatibleRoles.Contains(shown.UnitRole.UnitClass))
@@ -70,19 +70,19 @@ static class LabyrinthSquad
             shown.UnitNumber = companion.Number;
             shown.CurrentHealth = companion.Health;
             shown.HealthAfterHeal = companion.Health;
-            shown.HealthBeforeHeal = before?.GetValueOrDefault(companion.Id) ?? companion.Health;
+            shown.HealthBeforeHeal = healthBefore?.GetValueOrDefault(companion.Id) ?? companion.Health;
             shown.GearScore = HeroRules.Power(shown.CalculateParameters, shown.UnitRole.Id, turn.Content.Rules.Battle);
             return shown;
         });
     }
 
-    public static Dictionary<string, int> MostHealth(this Turn turn) =>
-        turn.Squad().ToDictionary(unit => unit.Id, HealthOf);
+    public static Dictionary<string, int> GetMaxHealthByUnit(this Turn turn) =>
+        turn.GetSquad().ToDictionary(unit => unit.Id, GetMaxHealth);
 
     /// <summary>Returns the bounties with these ids. Their values depend on the level of the labyrinth.</summary>
-    public static List<BountyDto> BountiesOf(this Turn turn, List<string> ids)
+    public static List<BountyDto> GetBounties(this Turn turn, List<string> ids)
     {
-        int level = turn.TemplateOf(turn.Account.Labyrinth).FirstLevel;
+        int level = turn.GetLabyrinthTemplate(turn.Account.Labyrinth).FirstLevel;
         return
         [
             .. turn
@@ -103,11 +103,11 @@ static class LabyrinthSquad
     }
 
     /// <summary>Adds a bounty to the run. Living members gain as much health as their maximum health rises.</summary>
-    public static void TakeBounty(this Turn turn, string id)
+    public static void AddBounty(this Turn turn, string id)
     {
-        var before = turn.MostHealth();
+        var before = turn.GetMaxHealthByUnit();
         turn.Account.Labyrinth.Bounties.Add(id);
-        var after = turn.MostHealth();
+        var after = turn.GetMaxHealthByUnit();
         foreach (var companion in turn.Account.Labyrinth.Squad.Where(companion => companion.Health > 0))
             companion.Health = Math.Clamp(
                 companion.Health + after[companion.Id] - before[companion.Id],
@@ -118,17 +118,17 @@ static class LabyrinthSquad
 
     // ---- units without the effects of bounties ----
 
-    static LabyrinthCharacterDto Describe(GameContent content, Companion companion)
+    static LabyrinthCharacterDto CreateCharacterDto(GameContent content, SquadMember member)
     {
-        if (content.Rules.Monsters.Find(monster => monster.Id == companion.Stranger) is { } monster)
-            return Tamed(content, monster, companion);
-        var (hero, worn) = companion.Hero != null ? (companion.Hero, companion.Worn) : Equipped(content, companion);
+        if (content.Rules.Monsters.Find(monster => monster.Id == member.Stranger) is { } monster)
+            return CreateMonsterDto(content, monster, member);
+        var (hero, worn) = member.Hero != null ? (member.Hero, member.Worn) : CreateEquippedHero(content, member);
         var shown = new LabyrinthCharacterDto
         {
-            Id = companion.Id,
+            Id = member.Id,
             TemplateId = hero.TemplateId,
             VisualId = hero.VisualId,
-            VisualData = content.FighterOf(hero, worn).Looks,
+            VisualData = content.CreateFighter(hero, worn).Looks,
             CalculateParameters = Json.Copy(hero.CalculateParameters),
             UnitRole = hero.UnitRole,
             UnitPerks = HeroRules.GetActivePerks(hero, worn, content.Config),
@@ -136,18 +136,18 @@ static class LabyrinthSquad
             Level = hero.Level,
             GearScore = hero.Rating,
         };
-        shown.HealthAfterHeal = HealthOf(shown);
+        shown.HealthAfterHeal = GetMaxHealth(shown);
         shown.HealthBeforeHeal = shown.HealthAfterHeal;
         shown.CurrentHealth = shown.HealthAfterHeal;
         return shown;
     }
 
     /// <summary>Creates a hero who is offered as a recruit, with good gear for his level.</summary>
-    static (PlayerUnitDto Hero, List<InventoryItemDto> Worn) Equipped(GameContent content, Companion companion)
+    static (PlayerUnitDto Hero, List<InventoryItemDto> Worn) CreateEquippedHero(GameContent content, SquadMember member)
     {
-        var template = content.Rules.Heroes.First(hero => hero.Id == companion.Stranger);
-        var worn = Outfits
-            .For(content.Config, template.Role, companion.Level, 1 + companion.Level / LevelsPerGear, Rarity.Rare)
+        var template = content.Rules.Heroes.First(hero => hero.Id == member.Stranger);
+        var worn = GearSelection
+            .SelectGear(content.Config, template.Role, member.Level, 1 + member.Level / LevelsPerGear, Rarity.Rare)
             .ConvertAll(gear => new InventoryItemDto
             {
                 Id = gear.ID,
@@ -157,40 +157,40 @@ static class LabyrinthSquad
             });
         var hero = new PlayerUnitDto
         {
-            Id = companion.Id,
+            Id = member.Id,
             TemplateId = template.Id,
-            Level = companion.Level,
+            Level = member.Level,
             IsAvailable = true,
-            Rarity = template.Rarity > Strength ? template.Rarity : Strength,
-            Star = content.Rules.HeroStars.Find(star => star.MaxLevel >= companion.Level)?.Star ?? 0,
+            Rarity = template.Rarity > RecruitRarity ? template.Rarity : RecruitRarity,
+            Star = content.Rules.HeroStars.Find(star => star.MaxLevel >= member.Level)?.Star ?? 0,
         };
         HeroRules.UpdateHero(hero, worn, content.Rules, content.Config);
         return (hero, worn);
     }
 
-    static LabyrinthCharacterDto Tamed(GameContent content, FighterTemplate monster, Companion companion)
+    static LabyrinthCharacterDto CreateMonsterDto(GameContent content, FighterTemplate monster, SquadMember member)
     {
-        var parameters = HeroRules.Parameters(monster, content.Rules, companion.Level, Strength);
+        var parameters = HeroRules.Parameters(monster, content.Rules, member.Level, RecruitRarity);
         parameters.AddRange(HeroRules.GetDependentCharacteristics(content.Config));
         var shown = new LabyrinthCharacterDto
         {
-            Id = companion.Id,
+            Id = member.Id,
             TemplateId = monster.Id,
             VisualId = monster.VisualId,
             VisualData = [],
             CalculateParameters = parameters,
             UnitRole = content.Config.GetRoleConfig(monster.Role),
             UnitPerks = content.Config.UnitPerks.FindAll(perk => monster.Perks.Contains(perk.Id)),
-            Rarity = Strength,
-            Level = companion.Level,
+            Rarity = RecruitRarity,
+            Level = member.Level,
             GearScore = HeroRules.Power(parameters, monster.Role, content.Rules.Battle),
         };
-        shown.HealthAfterHeal = HealthOf(shown);
+        shown.HealthAfterHeal = GetMaxHealth(shown);
         shown.HealthBeforeHeal = shown.HealthAfterHeal;
         shown.CurrentHealth = shown.HealthAfterHeal;
         return shown;
     }
 
-    static int HealthOf(LabyrinthCharacterDto unit) =>
+    static int GetMaxHealth(LabyrinthCharacterDto unit) =>
         Math.Max(1, (int)(unit.CalculateParameters.Find(parameter => parameter.Id == "hp")?.Value ?? 1));
 }

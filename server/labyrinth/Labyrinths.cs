@@ -3,24 +3,24 @@ namespace Korvo.LocalServer;
 /// <summary>Opens a labyrinth after the required mission, and a new one some minutes after its end.</summary>
 static class Labyrinths
 {
-    static readonly TimeSpan Rest = TimeSpan.FromMinutes(15);
+    static readonly TimeSpan TimeBetweenRuns = TimeSpan.FromMinutes(15);
 
-    const int OfferedStrangers = 2;
+    const int OfferedRecruits = 2;
     const int OfferedBounties = 3;
 
-    public static LabyrinthTemplate TemplateOf(this Turn turn, LabyrinthRun run)
+    public static LabyrinthTemplate GetLabyrinthTemplate(this Turn turn, LabyrinthRun run)
     {
         var all = turn.Content.Rules.Labyrinth.Labyrinths;
         return all.Find(template => template.Id == run.Template) ?? all[0];
     }
 
     [View(RemoteEventName.labyrinth_update)]
-    static LabyrinthData Show(Turn turn)
+    static LabyrinthData GetLabyrinth(Turn turn)
     {
         var run = turn.Account.Labyrinth;
         if (run.Uid == null)
             return new() { IsLabyrinthDisabled = true };
-        var template = turn.TemplateOf(run);
+        var template = turn.GetLabyrinthTemplate(run);
         return new()
         {
             IsStarted = run.IsStarted,
@@ -30,94 +30,94 @@ static class Labyrinths
             Id = run.Template,
             Level = template.FirstLevel,
             RowCount = template.Columns,
-            ColumnCount = LabyrinthLayout.Rows,
-            Cells = [.. run.Places.Select(place => Cell(turn, place)), .. Rock(run, template)],
-            UsedCharacters = turn.Squad(),
-            ActiveBounties = turn.BountiesOf(run.Bounties),
+            ColumnCount = LabyrinthGenerator.Rows,
+            Cells = [.. run.Places.Select(place => CreateCellDto(turn, place)), .. CreateBlockedCells(run, template)],
+            UsedCharacters = turn.GetSquad(),
+            ActiveBounties = turn.GetBounties(run.Bounties),
             HealCost = template.HealCost,
         };
     }
 
     /// <summary>The cells that cannot be entered. The client needs them to show the scenery.</summary>
-    static IEnumerable<LabyrinthCellDto> Rock(LabyrinthRun run, LabyrinthTemplate template) =>
+    static IEnumerable<LabyrinthCellDto> CreateBlockedCells(LabyrinthRun run, LabyrinthTemplate template) =>
         from column in Enumerable.Range(1, template.Columns)
-        from row in Enumerable.Range(1, LabyrinthLayout.Rows)
+        from row in Enumerable.Range(1, LabyrinthGenerator.Rows)
         where !run.Places.Exists(place => place.Column == column && place.Row == row)
         select new LabyrinthCellDto
         {
             PosX = column,
             PosY = row,
-            TileSet = TileSetOf(template, column),
+            TileSet = GetTileSet(template, column),
         };
 
     /// <summary>The last tile set is for the column of the last chest. The others are spread over the rest.</summary>
-    static string TileSetOf(LabyrinthTemplate template, int column) =>
+    static string GetTileSet(LabyrinthTemplate template, int column) =>
         column == template.Columns
             ? template.TileSets[^1]
             : template.TileSets[(column - 1) * Math.Max(1, template.TileSets.Count - 1) / template.Columns];
 
-    static LabyrinthCellDto Cell(Turn turn, LabyrinthPlace place) =>
+    static LabyrinthCellDto CreateCellDto(Turn turn, LabyrinthRunCell cell) =>
         new()
         {
-            Id = place.Id,
-            PosX = place.Column,
-            PosY = place.Row,
-            CellType = place.Kind,
-            TileSet = place.TileSet,
-            State = place.State,
-            Cost = place.Price,
-            IsCage = place.IsCage,
-            Rewards = place.Chest,
-            Bounties = turn.BountiesOf(place.Bounties),
-            Units = turn.StrangersOf(place),
-            Mission = place.Kind == LayrinthCellType.battle ? Mission(turn, place) : null,
+            Id = cell.Id,
+            PosX = cell.Column,
+            PosY = cell.Row,
+            CellType = cell.Kind,
+            TileSet = cell.TileSet,
+            State = cell.State,
+            Cost = cell.Price,
+            IsCage = cell.IsCage,
+            Rewards = cell.Chest,
+            Bounties = turn.GetBounties(cell.Bounties),
+            Units = turn.GetRecruits(cell),
+            Mission = cell.Kind == LayrinthCellType.battle ? CreateMissionDto(turn, cell) : null,
         };
 
-    static LabyrinthMisionDTO Mission(Turn turn, LabyrinthPlace place) =>
+    static LabyrinthMisionDTO CreateMissionDto(Turn turn, LabyrinthRunCell cell) =>
         new()
         {
-            Id = place.Id,
-            BattleDifficult = place.Difficulty,
-            Enemies = place.Enemies,
+            Id = cell.Id,
+            BattleDifficult = cell.Difficulty,
+            Enemies = cell.Enemies,
             NumberOfRounds = 1,
             SceneIds = [turn.Content.Rules.Battle.Arenas[BattleTables.Tower].Scene],
-            Power = place.Enemies.Sum(enemy => turn.Content.FighterOf(enemy, "").Power),
+            Power = cell.Enemies.Sum(enemy => turn.Content.CreateFighter(enemy, "").Power),
         };
 
     // ---- opening and closing ----
 
     [EventHandler]
-    static void LookIn(Turn turn, PlayerArrived arrived)
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
     {
         if (turn.Account.Labyrinth.Uid == null)
-            Open(turn);
+            OpenLabyrinth(turn);
     }
 
     [EventHandler]
-    static void Reach(Turn turn, MissionWon won)
+    static void OnMissionWon(Turn turn, MissionWon won)
     {
         if (turn.Account.Labyrinth.Uid == null)
-            Open(turn);
+            OpenLabyrinth(turn);
     }
 
     [TimerHandler("labyrinth opens")]
-    static void Open(Turn turn)
+    static void OpenLabyrinth(Turn turn)
     {
         if (turn.Account.IsBot)
             return;
-        var hardest = turn.Content.Rules.Labyrinth.Labyrinths.FindLast(template => IsReached(turn, template));
+        var hardest = turn.Content.Rules.Labyrinth.Labyrinths.FindLast(template => IsUnlocked(turn, template));
         if (hardest != null)
-            Open(turn, hardest);
+            CreateRun(turn, hardest);
     }
 
-    static bool IsReached(Turn turn, LabyrinthTemplate template) =>
-        turn.Account.StateOf(template.After) == MissionState.Complete;
+    static bool IsUnlocked(Turn turn, LabyrinthTemplate template) =>
+        turn.Account.GetMissionState(template.After) == MissionState.Complete;
 
     /// <summary>Schedules the next labyrinth, and informs the client that this one has closed.</summary>
     [TimerHandler("labyrinth closes")]
-    static void Close(Turn turn)
+    static void CloseLabyrinth(Turn turn)
     {
-        turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(turn.Account.Labyrinth.FinishDate) + Rest, Open);
+        turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(turn.Account.Labyrinth.FinishDate) + TimeBetweenRuns, OpenLabyrinth);
         turn.Refresh(RemoteEventName.labyrinth_update);
     }
 
@@ -126,22 +126,22 @@ static class Labyrinths
     /// not unlocked any labyrinth yet, he also gets the required mission as won.
     /// </summary>
     [Command("labyrinth")]
-    static void OpenNow(Turn turn, string[] words)
+    static void OpenByCommand(Turn turn, string[] arguments)
     {
         var all = turn.Content.Rules.Labyrinth.Labyrinths;
-        var wanted = words is [var id] ? all.Find(template => template.Id == id) : all[0];
+        var wanted = arguments is [var id] ? all.Find(template => template.Id == id) : all[0];
         turn.Require(wanted != null);
-        if (!IsReached(turn, all[0]))
+        if (!IsUnlocked(turn, all[0]))
             turn.Grant(ItemType.MISSION.Of(all[0].After, 1));
-        Open(turn, wanted);
+        CreateRun(turn, wanted);
     }
 
     // ---- contents ----
 
-    static void Open(Turn turn, LabyrinthTemplate template)
+    static void CreateRun(Turn turn, LabyrinthTemplate template)
     {
         var run = turn.Account.Labyrinth;
-        run.Uid = turn.Account.NewUid();
+        run.Uid = turn.Account.CreateUid();
         run.Template = template.Id;
         run.IsStarted = false;
         run.Squad = [];
@@ -150,16 +150,16 @@ static class Labyrinths
         // the player could enter it.
         var begin = turn.Now + TimeSpan.FromSeconds(template.Seconds) < turn.ServerNow ? turn.ServerNow : turn.Now;
         run.FinishDate = begin.ToUnixTimeSeconds() + template.Seconds;
-        run.Places = new LabyrinthLayout(turn.Content.Rules.Labyrinth, template, turn.Random)
-            .Lay()
-            .ConvertAll(cell => Furnish(turn, template, $"{run.Uid}-{cell.X}-{cell.Y}", cell.X, cell.Y, cell.Kind));
-        run.Enter(run.Places[0]);
-        turn.CancelTimer(Open);
-        turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(run.FinishDate), Close);
+        run.Places = new LabyrinthGenerator(turn.Content.Rules.Labyrinth, template, turn.Random)
+            .Generate()
+            .ConvertAll(cell => CreateCell(turn, template, $"{run.Uid}-{cell.X}-{cell.Y}", cell.X, cell.Y, cell.Kind));
+        run.EnterCell(run.Places[0]);
+        turn.CancelTimer(OpenLabyrinth);
+        turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(run.FinishDate), CloseLabyrinth);
         turn.Refresh(RemoteEventName.labyrinth_update);
     }
 
-    static LabyrinthPlace Furnish(
+    static LabyrinthRunCell CreateCell(
         Turn turn,
         LabyrinthTemplate template,
         string id,
@@ -168,7 +168,7 @@ static class Labyrinths
         LabyrinthCellTerms kind
     )
     {
-        var place = new LabyrinthPlace
+        var place = new LabyrinthRunCell
         {
             Id = id,
             Column = column,
@@ -178,12 +178,12 @@ static class Labyrinths
             Price = kind.Price.Multiply(1),
             Difficulty = kind.Difficulty,
             Level = template.FirstLevel + (template.LastLevel - template.FirstLevel) * column / template.Columns,
-            TileSet = TileSetOf(template, column),
+            TileSet = GetTileSet(template, column),
         };
         switch (kind.Type)
         {
             case LayrinthCellType.battle:
-                place.Enemies = Json.Copy(Mixed(turn, template.Enemies[kind.Difficulty])[0]);
+                place.Enemies = Json.Copy(Shuffle(turn, template.Enemies[kind.Difficulty])[0]);
                 place.Enemies.ForEach(enemy => enemy.Level = place.Level);
                 break;
             case LayrinthCellType.reward:
@@ -197,21 +197,21 @@ static class Labyrinths
     /// Decides what the relics, tents and cages of a run offer: bounties that suit at least one member of the squad,
     /// and recruits who are not in it. Nothing is offered twice before everything else was offered.
     /// </summary>
-    public static void DealOffers(this Turn turn)
+    public static void AssignOffers(this Turn turn)
     {
         var run = turn.Account.Labyrinth;
         var rules = turn.Content.Rules;
-        var template = turn.TemplateOf(run);
-        var squad = turn.Squad();
-        var bounties = Mixed(
+        var template = turn.GetLabyrinthTemplate(run);
+        var squad = turn.GetSquad();
+        var bounties = Shuffle(
             turn,
             from bounty in rules.Labyrinth.Bounties
             where bounty.Classes.Count == 0 || squad.Exists(unit => bounty.Classes.Contains(unit.UnitRole.UnitClass))
             select bounty.Id
         );
-        var captives = Mixed(turn, template.Captives);
+        var captives = Shuffle(turn, template.Captives);
         // Heroes that the player already has are offered last.
-        var hirelings = Mixed(turn, rules.Heroes.Select(hero => hero.Id))
+        var hirelings = Shuffle(turn, rules.Heroes.Select(hero => hero.Id))
             .Where(id => !squad.Exists(unit => unit.TemplateId == id))
             .OrderBy(id => turn.Account.Heroes.Exists(own => own.IsAvailable && own.TemplateId == id))
             .ThenByDescending(template.Hirelings.Contains)
@@ -220,7 +220,7 @@ static class Labyrinths
             if (place.Kind == LayrinthCellType.bounty)
                 place.Bounties = Deal(bounties, OfferedBounties);
             else if (place.Kind == LayrinthCellType.unit)
-                place.Strangers = Deal(place.IsCage ? captives : hirelings, OfferedStrangers);
+                place.Strangers = Deal(place.IsCage ? captives : hirelings, OfferedRecruits);
 
         // Draws from the start of the list, and moves what was drawn to its end.
         static List<string> Deal(List<string> deck, int count)
@@ -232,7 +232,7 @@ static class Labyrinths
         }
     }
 
-    static List<T> Mixed<T>(Turn turn, IEnumerable<T> all)
+    static List<T> Shuffle<T>(Turn turn, IEnumerable<T> all)
     {
         var mixed = all.ToArray();
         turn.Random.Shuffle(mixed);
@@ -242,36 +242,36 @@ static class Labyrinths
     // ---- movement ----
 
     /// <summary>Moves the squad to a cell, and unlocks the cells after it. Returns all changed cells.</summary>
-    public static List<LabyrinthCellDto> Enter(this LabyrinthRun run, LabyrinthPlace place) =>
-        run.Change(other =>
+    public static List<LabyrinthCellDto> EnterCell(this LabyrinthRun run, LabyrinthRunCell cell) =>
+        run.ChangeCellStates(other =>
             other.State switch
             {
-                _ when other == place => CellState.Current,
+                _ when other == cell => CellState.Current,
                 CellState.Current => CellState.Completed,
-                _ when IsNextTo(place, other) => CellState.Available,
+                _ when IsNextTo(cell, other) => CellState.Available,
                 CellState.Available or CellState.Selected => CellState.Locked,
                 _ => other.State,
             }
         );
 
-    static bool IsNextTo(LabyrinthPlace place, LabyrinthPlace other) =>
-        other.Column == place.Column + 1 && Math.Abs(other.Row - place.Row) <= 1;
+    static bool IsNextTo(LabyrinthRunCell cell, LabyrinthRunCell other) =>
+        other.Column == cell.Column + 1 && Math.Abs(other.Row - cell.Row) <= 1;
 
     /// <summary>Selects a cell, and locks the other paths. Returns all changed cells.</summary>
-    public static List<LabyrinthCellDto> Choose(this LabyrinthRun run, LabyrinthPlace place) =>
-        run.Change(other =>
+    public static List<LabyrinthCellDto> SelectCell(this LabyrinthRun run, LabyrinthRunCell cell) =>
+        run.ChangeCellStates(other =>
             other.State switch
             {
-                _ when other == place => CellState.Selected,
+                _ when other == cell => CellState.Selected,
                 CellState.Available => CellState.Locked,
                 _ => other.State,
             }
         );
 
-    static List<LabyrinthCellDto> Change(this LabyrinthRun run, Func<LabyrinthPlace, CellState> stateOf)
+    static List<LabyrinthCellDto> ChangeCellStates(this LabyrinthRun run, Func<LabyrinthRunCell, CellState> getState)
     {
         var changes = run
-            .Places.Select(place => (Place: place, State: stateOf(place)))
+            .Places.Select(place => (Place: place, State: getState(place)))
             .Where(change => change.Place.State != change.State)
             .ToList();
         foreach (var (place, state) in changes)

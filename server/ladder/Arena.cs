@@ -4,37 +4,37 @@ namespace Korvo.LocalServer;
 static class Arena
 {
     [EventHandler]
-    static void Open(Turn turn, PlayerArrived arrived) => Open(turn);
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => TryOpen(turn);
 
     [EventHandler]
-    static void Open(Turn turn, MissionWon won)
+    static void OnMissionWon(Turn turn, MissionWon won)
     {
-        if (Open(turn))
+        if (TryOpen(turn))
             turn.Push(RemoteEventName.ladder_season_start, turn.Account.Duels);
     }
 
-    static bool Open(Turn turn)
+    static bool TryOpen(Turn turn)
     {
         var duels = turn.Account.Duels;
         if (duels.RatingPvpAvailable || !turn.Account.MeetsAll(turn.Account.Limits.OpeningPvpRequirements))
             return false;
-        Unlock(turn);
+        OpenArena(turn);
         return true;
     }
 
-    static void Unlock(Turn turn)
+    static void OpenArena(Turn turn)
     {
         turn.Account.Duels.RatingPvpAvailable = true;
         turn.Account.Duels.RatingPvpPrice = turn.Content.Rules.Ladder.Price;
-        turn.Announce(new ArenaOpened());
+        turn.Publish(new ArenaOpened());
     }
 
     /// <summary>"!adm arena" grants the requirements of the arena, and opens it at once.</summary>
     [Command("arena")]
-    static void OpenAtOnce(Turn turn, string[] words)
+    static void OpenByCommand(Turn turn, string[] arguments)
     {
         turn.Grant(turn.Account.Limits.OpeningPvpRequirements.FindAll(missing => !turn.Account.MeetsAll([missing])));
-        Unlock(turn);
+        OpenArena(turn);
         turn.Push(RemoteEventName.ladder_season_start, turn.Account.Duels);
     }
 }

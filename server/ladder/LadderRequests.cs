@@ -3,12 +3,12 @@ namespace Korvo.LocalServer;
 /// <summary>Sends information about the ladder, even to players without access, and grants its rewards.</summary>
 static class LadderRequests
 {
-    const int LongestPage = 100;
+    const int MaxPageSize = 100;
 
     [Request(RemoteEventName.ladder_season)]
-    static SeasonInfoCallbackModel Season(Turn turn, SimpleStringDto request)
+    static SeasonInfoCallbackModel GetSeasonInfo(Turn turn, SimpleStringDto request)
     {
-        var season = turn.Season();
+        var season = turn.GetSeason();
         return new()
         {
             seasonId = $"{season.Number}",
@@ -20,9 +20,9 @@ static class LadderRequests
     }
 
     [Request(RemoteEventName.ladder_player)]
-    static ExpandedLadderAccountModel Player(Turn turn, SimpleStringDto request)
+    static ExpandedLadderAccountModel GetLadderPlayer(Turn turn, SimpleStringDto request)
     {
-        var standing = turn.Standing();
+        var standing = turn.GetStanding();
         var ladder = turn.Content.Rules.Ladder;
         return new()
         {
@@ -33,35 +33,35 @@ static class LadderRequests
             MaxTierId = standing.BestLeague,
             state = standing.State,
             CalibrationBattlesPlayed = standing.CalibrationBattles,
-            CalibrationBattlesNeeded = turn.BattlesToFindLeague(standing),
+            CalibrationBattlesNeeded = turn.GetCalibrationBattleCount(standing),
             CurrentBattleCountForChest = standing.ChestWins,
             TargetBattleCountForChest = ladder.WinsForChest,
-            RewardChestCollectedCount = ChestsToday(turn, standing),
+            RewardChestCollectedCount = GetChestsTakenToday(turn, standing),
             RewardChestDailyLimit = ladder.ChestsADay,
             RewardChestDailyCooldown = (long)Math.Ceiling((turn.Tomorrow - turn.Now).TotalSeconds),
             Wins = standing.Wins,
             Looses = standing.Losses,
-            Place = PlaceOf(turn, turn.Account.Id),
+            Place = GetRank(turn, turn.Account.Id),
             Price = ladder.Price,
         };
     }
 
     [Request(RemoteEventName.ladder_pvp_player)]
-    static ShortLadderAccountModel ShortPlayer(Turn turn, SimpleStringDto request) =>
+    static ShortLadderAccountModel GetShortLadderPlayer(Turn turn, SimpleStringDto request) =>
         new()
         {
-            EloRating = turn.Standing().Rating,
-            TierId = turn.Standing().League,
+            EloRating = turn.GetStanding().Rating,
+            TierId = turn.GetStanding().League,
             Price = turn.Content.Rules.Ladder.Price,
         };
 
     [Request(RemoteEventName.ladder_page, ReachesOthers = true)]
-    static LadderPageModel Page(Turn turn, GlobalLadderLeaderboardRequestDto request)
+    static LadderPageModel GetLadderPage(Turn turn, GlobalLadderLeaderboardRequestDto request)
     {
-        turn.Require(request.PageNo is > 0 and < 100_000 && request.PageSize is > 0 and <= LongestPage);
-        turn.Neighbours();
+        turn.Require(request.PageNo is > 0 and < 100_000 && request.PageSize is > 0 and <= MaxPageSize);
+        turn.GetNeighbours();
         int skipped = (request.PageNo - 1) * request.PageSize;
-        return Show(
+        return CreatePage(
             turn,
             request.PageNo,
             request.PageSize,
@@ -71,46 +71,46 @@ static class LadderRequests
     }
 
     [Request(RemoteEventName.ladder_tier, ReachesOthers = true)]
-    static LadderPageModel League(Turn turn, LadderLeagueRequestDto request)
+    static LadderPageModel GetLeaguePage(Turn turn, LadderLeagueRequestDto request)
     {
-        turn.Require(turn.League(request.TierId) != null);
-        turn.Neighbours();
+        turn.Require(turn.FindLeague(request.TierId) != null);
+        turn.GetNeighbours();
         var places = turn.GetRecords<LadderPlace>()
             .Where(nameof(LadderPlace.League), request.TierId)
             .OrderByDescending(place => place.Rating)
-            .Take(LongestPage);
-        return Show(turn, 1, LongestPage, [.. places], 0);
+            .Take(MaxPageSize);
+        return CreatePage(turn, 1, MaxPageSize, [.. places], 0);
     }
 
     [Request(RemoteEventName.battle_chest_reward)]
     static RewardResultModel OpenChest(Turn turn, SimpleStringDto request)
     {
-        var standing = turn.Standing();
+        var standing = turn.GetStanding();
         var ladder = turn.Content.Rules.Ladder;
-        int taken = ChestsToday(turn, standing);
+        int taken = GetChestsTakenToday(turn, standing);
         turn.Require(standing.ChestWins >= ladder.WinsForChest, "error_chest_not_earned");
         turn.Require(taken < ladder.ChestsADay, "error_chest_limit");
         standing.ChestWins = 0;
         standing.ChestsTaken = taken + 1;
-        standing.ChestDay = Today(turn);
-        var league = turn.League(standing.ChestLeague) ?? turn.LeagueFor(standing);
+        standing.ChestDay = GetToday(turn);
+        var league = turn.FindLeague(standing.ChestLeague) ?? turn.GetLeague(standing);
         standing.ChestLeague = null;
-        return Give(turn, turn.RollLoot(league.Tier.PossibleBattleReward));
+        return GrantChestRewards(turn, turn.RollLoot(league.Tier.PossibleBattleReward));
     }
 
     [Request(RemoteEventName.ladder_reward_take)]
-    static RewardResultModel TakeSeasonGift(Turn turn, TakeLadderRewardRequestDto request)
+    static RewardResultModel CollectSeasonReward(Turn turn, TakeLadderRewardRequestDto request)
     {
         var gift =
             turn.Account.Standing.SeasonGifts.Find(waiting => waiting.Id == request.LadderRewardId)
             ?? throw new Refusal("error_season_gift");
         turn.Account.Standing.SeasonGifts.Remove(gift);
         turn.Refresh(RemoteEventName.player);
-        return Give(turn, gift.Rewards);
+        return GrantChestRewards(turn, gift.Rewards);
     }
 
     /// <summary>Grants rewards as the contents of one ladder chest. Chests among them are opened too.</summary>
-    static RewardResultModel Give(Turn turn, List<ShortItemDto> rewards)
+    static RewardResultModel GrantChestRewards(Turn turn, List<ShortItemDto> rewards)
     {
         var loot = rewards.SelectMany(reward =>
             reward.Type == ItemType.LOOTBOX
@@ -122,36 +122,36 @@ static class LadderRequests
         return new() { RewardContainer = new LadderRewardContainer { Reward = reward } };
     }
 
-    static DateOnly Today(Turn turn) => DateOnly.FromDateTime(turn.Today.Date);
+    static DateOnly GetToday(Turn turn) => DateOnly.FromDateTime(turn.Today.Date);
 
-    static int ChestsToday(Turn turn, Standing standing) => standing.ChestDay == Today(turn) ? standing.ChestsTaken : 0;
+    static int GetChestsTakenToday(Turn turn, Standing standing) => standing.ChestDay == GetToday(turn) ? standing.ChestsTaken : 0;
 
     [EventHandler]
-    static void Leave(Turn turn, AccountDeleted player)
+    static void OnAccountDeleted(Turn turn, AccountDeleted deleted)
     {
         var places = turn.GetRecords<LadderPlace>();
         if (places.Find($"{turn.Account.Id}") is { } place)
             places.Remove(place);
     }
 
-    static int PlaceOf(Turn turn, int player)
+    static int GetRank(Turn turn, int player)
     {
         var places = turn.GetRecords<LadderPlace>();
         return places.Find($"{player}") is { } place ? places.GetRank(nameof(LadderPlace.Rating), place.Rating) : 0;
     }
 
-    static LadderPageModel Show(Turn turn, int number, int size, List<LadderPlace> places, int before) =>
+    static LadderPageModel CreatePage(Turn turn, int pageNumber, int pageSize, List<LadderPlace> places, int skipped) =>
         new()
         {
-            PageNo = number,
-            PageSize = size,
-            Page = [.. places.Select((place, index) => Row(turn, place, before + index + 1))],
+            PageNo = pageNumber,
+            PageSize = pageSize,
+            Page = [.. places.Select((place, index) => CreateRow(turn, place, skipped + index + 1))],
             PlayerAccountLadder = turn.GetRecords<LadderPlace>().Find($"{turn.Account.Id}") is { } own
-                ? Row(turn, own, PlaceOf(turn, own.Player))
+                ? CreateRow(turn, own, GetRank(turn, own.Player))
                 : null,
         };
 
-    internal static LadderTopAccountInfoModel Row(Turn turn, LadderPlace place, int number)
+    internal static LadderTopAccountInfoModel CreateRow(Turn turn, LadderPlace place, int rank)
     {
         var account = turn.ForPlayer(place.Player).Account;
         return new()
@@ -160,7 +160,7 @@ static class LadderRequests
             PlayerName = account.Info.Name,
             Avatar = account.Info.Avatar,
             Frame = account.Info.Frame,
-            Place = number,
+            Place = rank,
             EloRating = place.Rating,
             TierId = place.League,
             Wins = account.Standing.Wins,

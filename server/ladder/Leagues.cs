@@ -5,31 +5,31 @@ using Korvo.Game.Ladder;
 /// <summary>Updates the ratings and leagues of the players after rated battles.</summary>
 static class Leagues
 {
-    const double LowestRating = 100;
+    const double MinRating = 100;
 
-    public static League? League(this Turn turn, string? id) =>
+    public static League? FindLeague(this Turn turn, string? id) =>
         turn.Content.Rules.Ladder.Leagues.Find(league => league.Tier.TierId == id);
 
     /// <summary>The player's league. If he has none yet, returns the one for his current rating.</summary>
-    public static League LeagueFor(this Turn turn, Standing standing) =>
-        turn.League(standing.League)
+    public static League GetLeague(this Turn turn, Standing standing) =>
+        turn.FindLeague(standing.League)
         ?? turn.Content.Rules.Ladder.Leagues.First(league =>
             league.Tier.NextTierId == null || standing.Rating < league.Tier.PromotionElo
         );
 
-    public static int BattlesToFindLeague(this Turn turn, Standing standing) =>
+    public static int GetCalibrationBattleCount(this Turn turn, Standing standing) =>
         standing.State == AccountLadderState.RERANKING
             ? turn.Content.Rules.Ladder.ReturnBattles
             : turn.Content.Rules.Ladder.CalibrationBattles;
 
     /// <summary>Returns the rating after a battle. An unexpected result changes it more than an expected one.</summary>
-    public static double RatingAfter(double rating, double rival, bool isWon, double swing) =>
-        Math.Max(rating + swing * ((isWon ? 1 : 0) - 1 / (1 + Math.Pow(10, (rival - rating) / 400))), LowestRating);
+    public static double CalculateRating(double rating, double rivalRating, bool isWon, double maxChange) =>
+        Math.Max(rating + maxChange * ((isWon ? 1 : 0) - 1 / (1 + Math.Pow(10, (rivalRating - rating) / 400))), MinRating);
 
     [EventHandler]
-    static void Rate(Turn turn, BattleEnded ended)
+    static void OnBattleEnded(Turn turn, BattleEnded ended)
     {
-        var standing = turn.Standing();
+        var standing = turn.GetStanding();
         if (ended.Result.BattleType != BattleType.RATING_PVP || standing.Battle != ended.Result.BattleId)
             return;
         standing.Battle = null;
@@ -38,7 +38,7 @@ static class Leagues
         var ladder = turn.Content.Rules.Ladder;
         var before = standing.Rating;
         var isPlaying = standing.State == AccountLadderState.PLAYING;
-        standing.Rating = RatingAfter(
+        standing.Rating = CalculateRating(
             before,
             standing.RivalRating,
             ended.IsWon,
@@ -56,26 +56,26 @@ static class Leagues
         );
 
         if (ended.IsWon)
-            ended.Result.Reward = turn.Grant(turn.LeagueFor(standing).Tier.guaranteedBattleReward);
+            ended.Result.Reward = turn.Grant(turn.GetLeague(standing).Tier.guaranteedBattleReward);
         if (isPlaying)
         {
             if (ended.IsWon)
                 standing.ChestWins++;
-            ChangeLeague(turn, standing);
+            UpdateLeague(turn, standing);
         }
         else
-            Calibrate(turn, standing);
-        TakePlace(turn, standing);
-        turn.Announce(new RatedBattleFought(ended.IsWon, league));
+            AdvanceCalibration(turn, standing);
+        UpdateLadderPlace(turn, standing);
+        turn.Publish(new RatedBattleFought(ended.IsWon, league));
     }
 
-    static void Calibrate(Turn turn, Standing standing)
+    static void AdvanceCalibration(Turn turn, Standing standing)
     {
         standing.CalibrationBattles++;
-        if (standing.CalibrationBattles < turn.BattlesToFindLeague(standing))
+        if (standing.CalibrationBattles < turn.GetCalibrationBattleCount(standing))
             return;
         standing.State = AccountLadderState.PLAYING;
-        standing.BestLeague = turn.LeagueFor(standing).Tier.TierId;
+        standing.BestLeague = turn.GetLeague(standing).Tier.TierId;
         standing.League = standing.BestLeague;
         turn.Push(
             RemoteEventName.ladder_calibration_end,
@@ -83,13 +83,13 @@ static class Leagues
         );
     }
 
-    static void ChangeLeague(Turn turn, Standing standing)
+    static void UpdateLeague(Turn turn, Standing standing)
     {
-        var past = turn.LeagueFor(standing);
+        var past = turn.GetLeague(standing);
         var league = past;
-        while (standing.Rating >= league.Tier.PromotionElo && turn.League(league.Tier.NextTierId) is { } higher)
+        while (standing.Rating >= league.Tier.PromotionElo && turn.FindLeague(league.Tier.NextTierId) is { } higher)
             league = higher;
-        while (standing.Rating < league.Tier.DemotionElo && turn.League(league.Tier.PreviousTierId) is { } lower)
+        while (standing.Rating < league.Tier.DemotionElo && turn.FindLeague(league.Tier.PreviousTierId) is { } lower)
             league = lower;
         if (league == past)
             return;
@@ -113,7 +113,7 @@ static class Leagues
     }
 
     /// <summary>Creates or updates the ladder entry of a player or neighbour who has a league.</summary>
-    internal static void TakePlace(this Turn turn, Standing standing)
+    internal static void UpdateLadderPlace(this Turn turn, Standing standing)
     {
         if (standing.League == null)
             return;

@@ -9,12 +9,12 @@ static class Matchmaking
     static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
 
     [Request(RemoteEventName.try_join_battle_rating_pvp_queue, ReachesOthers = true)]
-    static void Join(Turn turn, TryPvPBattleStartData request)
+    static void JoinQueue(Turn turn, TryPvPBattleStartData request)
     {
         turn.Require(turn.Account.Duels.RatingPvpAvailable, "error_arena_closed");
         turn.Require(turn.Account.Heroes.Exists(hero => hero.IsAvailable), "error_battle_no_heroes");
-        turn.RequireFreeToLeave();
-        turn.LeaveQueue();
+        turn.RequireCanLeaveBattle();
+        turn.TryLeaveQueue();
         var price = turn.Content.Rules.Ladder.Price;
         turn.Pay(price);
         var own = turn.GetRecords<Seeker>()
@@ -23,7 +23,7 @@ static class Matchmaking
                 {
                     Id = $"{turn.Account.Id}",
                     Player = turn.Account.Id,
-                    Rating = turn.Standing().Rating,
+                    Rating = turn.GetStanding().Rating,
                     Price = Json.Copy(price),
                 }
             );
@@ -31,16 +31,16 @@ static class Matchmaking
             RemoteEventName.join_battle_rating_pvp_queue,
             new BattleQueueCallbackModel { Error = ServerError.OK, StartQueue = $"{turn.UnixNow}" }
         );
-        Search(turn, own);
+        FindOpponent(turn, own);
     }
 
     /// <summary>Cancels the player's search. It has no effect once the battle has started.</summary>
     [Request(RemoteEventName.try_leave_battle_rating_pvp_queue, ReachesOthers = true)]
-    static void Leave(Turn turn, SimpleStringDto request) => turn.StopSearching();
+    static void CancelSearch(Turn turn, SimpleStringDto request) => turn.StopSearching();
 
     public static void StopSearching(this Turn turn)
     {
-        if (turn.LeaveQueue())
+        if (turn.TryLeaveQueue())
             turn.Push(RemoteEventName.leave_battle_rating_pvp_queue, new RemoteModel { Error = ServerError.OK });
     }
 
@@ -49,11 +49,11 @@ static class Matchmaking
     /// battle against another player, the client gets the information about the opponent again.
     /// </summary>
     [EventHandler]
-    static void ComeBack(Turn turn, PlayerArrived arrived)
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
     {
-        turn.LeaveQueue();
-        if (turn.Server.Battles.Of(turn.Account.Id) is { Plan.Parties.Count: > 1 } running)
-            Present(
+        turn.TryLeaveQueue();
+        if (turn.Server.Battles.FindBattle(turn.Account.Id) is { Plan.Parties.Count: > 1 } running)
+            PushOpponent(
                 turn,
                 turn.ForPlayer(running.Plan.Parties.First(party => party.Player != turn.Account.Id).Player),
                 seconds: 0
@@ -62,46 +62,46 @@ static class Matchmaking
 
     /// <summary>Ends the player's search, if there is one, and gives him its price back.</summary>
     /// <remarks>If an opponent was already found, he searches again.</remarks>
-    public static bool LeaveQueue(this Turn turn)
+    public static bool TryLeaveQueue(this Turn turn)
     {
-        if (turn.SeekerOf(turn.Account.Id) is not { } seeker)
+        if (turn.FindSeeker(turn.Account.Id) is not { } seeker)
             return false;
         turn.GetRecords<Seeker>().Remove(seeker);
         turn.GrantBeyondLimits(seeker.Price);
-        turn.CancelTimer(Meet);
-        turn.CancelTimer(Count);
-        if (turn.SeekerOf(seeker.Rival) is { } left && left.Rival == turn.Account.Id)
-            SearchAgain(turn.ForPlayer(left.Player), left);
+        turn.CancelTimer(MatchWithNeighbour);
+        turn.CancelTimer(CountDown);
+        if (turn.FindSeeker(seeker.Rival) is { } left && left.Rival == turn.Account.Id)
+            RestartSearch(turn.ForPlayer(left.Player), left);
         return true;
     }
 
-    static void SearchAgain(Turn turn, Seeker own)
+    static void RestartSearch(Turn turn, Seeker own)
     {
         own.Rival = 0;
-        turn.CancelTimer(Count);
+        turn.CancelTimer(CountDown);
         turn.Push(RemoteEventName.reset_rating_pvp_battle_queue, new RemoteModel { Error = ServerError.OK });
-        Search(turn, own);
+        FindOpponent(turn, own);
     }
 
     /// <summary>Finds another searching player with a similar rating. Otherwise, a neighbour comes later.</summary>
-    static void Search(Turn turn, Seeker own)
+    static void FindOpponent(Turn turn, Seeker own)
     {
         var others = turn.GetRecords<Seeker>()
             .Where(nameof(Seeker.Rival), 0)
-            .Where(other => other != own && turn.Server.Sessions.IsPlaying(other.Player) && !HasJustMet(turn, other));
+            .Where(other => other != own && turn.Server.Sessions.IsPlaying(other.Player) && !HasRecentlyFought(turn, other));
         if (others.MinBy(other => Math.Abs(other.Rating - own.Rating)) is { } rival)
-            Introduce(turn, turn.ForPlayer(rival.Player));
+            MatchPlayers(turn, turn.ForPlayer(rival.Player));
         else
-            turn.Schedule(turn.Now + Second * turn.Content.Rules.Ladder.SearchSeconds, Meet);
+            turn.Schedule(turn.Now + Second * turn.Content.Rules.Ladder.SearchSeconds, MatchWithNeighbour);
     }
 
     /// <summary>
     /// Whether two players have fought each other recently. For some time they do not meet again, because they could
     /// agree to let each other win.
     /// </summary>
-    static bool HasJustMet(Turn turn, Seeker other)
+    static bool HasRecentlyFought(Turn turn, Seeker other)
     {
-        var met = turn.Standing().Met;
+        var met = turn.GetStanding().Met;
         foreach (var (player, time) in met)
             if (time > turn.UnixNow || turn.UnixNow - time >= turn.Content.Rules.Ladder.SecondsApart)
                 met.Remove(player);
@@ -110,59 +110,59 @@ static class Matchmaking
 
     /// <summary>Finds a neighbour as the opponent if no other player was found in time.</summary>
     [TimerHandler("ladder search")]
-    static void Meet(Turn turn)
+    static void MatchWithNeighbour(Turn turn)
     {
-        if (turn.SeekerOf(turn.Account.Id) is not { Rival: 0 } seeker || IsGone(turn))
+        if (turn.FindSeeker(turn.Account.Id) is not { Rival: 0 } seeker || RemoveIfOffline(turn))
             return;
         var promised = turn.GetRecords<Seeker>()
             .GetTop(nameof(Seeker.Rival), Sessions.MaxPlayers)
             .Select(other => other.Rival)
             .ToHashSet();
-        var free = turn.Neighbours().Where(id => turn.Server.Battles.Of(id) == null && !promised.Contains(id));
-        var rival = turn.EqualAmong(free, seeker.Rating);
+        var free = turn.GetNeighbours().Where(id => turn.Server.Battles.FindBattle(id) == null && !promised.Contains(id));
+        var rival = turn.FindEqualOpponent(free, seeker.Rating);
         if (rival == null)
         {
-            turn.Schedule(turn.Now + Second, Meet);
+            turn.Schedule(turn.Now + Second, MatchWithNeighbour);
             return;
         }
         // Neighbours never sign in, so their heroes are updated here, before the player sees their power.
         rival.UpdateHeroes();
         rival.LimitHeroes();
-        Introduce(turn, rival);
+        MatchPlayers(turn, rival);
     }
 
     /// <summary>
     /// Picks a random neighbour of similar rating and strength. Of the best candidates, the half that the player has
     /// fought most recently is excluded.
     /// </summary>
-    public static Turn? EqualAmong(this Turn turn, IEnumerable<int> neighbours, double rating) =>
+    public static Turn? FindEqualOpponent(this Turn turn, IEnumerable<int> neighbours, double rating) =>
         neighbours
             .Select(turn.ForPlayer)
-            .OrderBy(other => Math.Max(Math.Abs(other.Standing().Rating - rating) - Seeker.Near, 0))
+            .OrderBy(other => Math.Max(Math.Abs(other.GetStanding().Rating - rating) - Seeker.MaxEqualRatingGap, 0))
             .ThenBy(other => Math.Abs(other.Account.SquadPower - turn.Account.SquadPower))
-            .Take(Seeker.Rivals)
-            .OrderBy(other => turn.Standing().Met.GetValueOrDefault(other.Account.Id))
-            .Take(Seeker.Rivals / 2)
+            .Take(Seeker.MaxCandidates)
+            .OrderBy(other => turn.GetStanding().Met.GetValueOrDefault(other.Account.Id))
+            .Take(Seeker.MaxCandidates / 2)
             .OrderBy(_ => turn.Random.Next())
             .FirstOrDefault();
 
-    static void Introduce(Turn turn, Turn rival)
+    static void MatchPlayers(Turn turn, Turn rival)
     {
         var starts = turn.Now + Second * turn.Content.Rules.Ladder.CountdownSeconds;
         foreach (var (one, other) in new[] { (turn, rival), (rival, turn) })
         {
-            if (turn.SeekerOf(one.Account.Id) is not { } seeker)
+            if (turn.FindSeeker(one.Account.Id) is not { } seeker)
                 continue;
             seeker.Rival = other.Account.Id;
             seeker.Starts = starts;
-            one.CancelTimer(Meet);
-            Present(one, other, turn.Content.Rules.Ladder.CountdownSeconds);
+            one.CancelTimer(MatchWithNeighbour);
+            PushOpponent(one, other, turn.Content.Rules.Ladder.CountdownSeconds);
         }
-        turn.Schedule(turn.Now + Second, Count);
+        turn.Schedule(turn.Now + Second, CountDown);
     }
 
     /// <param name="seconds">Seconds until the battle starts.</param>
-    static void Present(Turn turn, Turn rival, int seconds) =>
+    static void PushOpponent(Turn turn, Turn rival, int seconds) =>
         turn.Push(
             RemoteEventName.battle_rating_invite_notification,
             new RatingBattleInviteNotificationDTO
@@ -171,24 +171,24 @@ static class Matchmaking
                 EnemyName = rival.Account.Info.Name,
                 EnemyLvl = rival.Account.Info.Level,
                 EnemyPower = rival.Account.SquadPower,
-                EnemyRating = rival.Standing().Rating,
-                EnemyTier = rival.Standing().League,
+                EnemyRating = rival.GetStanding().Rating,
+                EnemyTier = rival.GetStanding().League,
                 TimeToStart = seconds,
             }
         );
 
     /// <summary>Sends the countdown to both players once a second. Only one of them has this timer.</summary>
     [TimerHandler("ladder countdown")]
-    static void Count(Turn turn)
+    static void CountDown(Turn turn)
     {
-        if (turn.SeekerOf(turn.Account.Id) is not { Rival: > 0 } seeker || IsGone(turn))
+        if (turn.FindSeeker(turn.Account.Id) is not { Rival: > 0 } seeker || RemoveIfOffline(turn))
             return;
         var rival = turn.ForPlayer(seeker.Rival);
-        if (!rival.Account.IsBot && IsGone(rival))
+        if (!rival.Account.IsBot && RemoveIfOffline(rival))
             return;
         int left = (int)Math.Round((seeker.Starts - turn.Now).TotalSeconds);
         // Schedules the next call even at zero, because the battle may not be able to start yet.
-        turn.Schedule(turn.Now + Second, Count);
+        turn.Schedule(turn.Now + Second, CountDown);
         foreach (var one in new[] { turn, rival })
             one.Push(
                 RemoteEventName.battle_invite_countdown,
@@ -196,24 +196,24 @@ static class Matchmaking
             );
         if (left > 0)
             return;
-        turn.CancelTimer(Count);
-        Begin(turn, rival);
+        turn.CancelTimer(CountDown);
+        StartBattle(turn, rival);
     }
 
-    static void Begin(Turn turn, Turn rival)
+    static void StartBattle(Turn turn, Turn rival)
     {
-        var plan = turn.BeginBattleAgainst(
+        var plan = turn.StartBattleAgainst(
             rival,
             BattleType.RATING_PVP,
-            turn.Account.NewUid(),
+            turn.Account.CreateUid(),
             turn.Content.Rules.Ladder.Price
         );
         foreach (var (one, other) in new[] { (turn, rival), (rival, turn) })
         {
-            one.Standing().Battle = plan.Id;
-            one.Standing().RivalRating = other.Standing().Rating;
-            one.Standing().Met[other.Account.Id] = turn.UnixNow;
-            if (turn.SeekerOf(one.Account.Id) is not { } seeker)
+            one.GetStanding().Battle = plan.Id;
+            one.GetStanding().RivalRating = other.GetStanding().Rating;
+            one.GetStanding().Met[other.Account.Id] = turn.UnixNow;
+            if (turn.FindSeeker(one.Account.Id) is not { } seeker)
                 continue;
             one.Account.Stake.BattleId = plan.Id;
             one.Account.Stake.Price = seeker.Price;
@@ -222,29 +222,29 @@ static class Matchmaking
     }
 
     /// <summary>Whether the player is offline. If so, ends his search, and lets his opponent search again.</summary>
-    static bool IsGone(Turn turn)
+    static bool RemoveIfOffline(Turn turn)
     {
         if (turn.Server.Sessions.IsPlaying(turn.Account.Id))
             return false;
-        turn.LeaveQueue();
+        turn.TryLeaveQueue();
         return true;
     }
 
     /// <summary>Whether a searching player already has this player as his opponent.</summary>
-    public static bool IsPromised(this Turn turn) =>
+    public static bool IsMatchedOpponent(this Turn turn) =>
         turn.GetRecords<Seeker>().Where(nameof(Seeker.Rival), turn.Account.Id).Count > 0;
 
-    static Seeker? SeekerOf(this Turn turn, int player) => turn.GetRecords<Seeker>().Find($"{player}");
+    static Seeker? FindSeeker(this Turn turn, int player) => turn.GetRecords<Seeker>().Find($"{player}");
 }
 
 /// <summary>A player who searches for a rated battle.</summary>
 public sealed class Seeker : SharedRecord
 {
     /// <summary>Up to this difference, two ratings count as equal.</summary>
-    internal const double Near = 250;
+    internal const double MaxEqualRatingGap = 250;
 
     /// <summary>How many neighbours are considered as opponents.</summary>
-    internal const int Rivals = 16;
+    internal const int MaxCandidates = 16;
 
     public int Player;
     public double Rating;

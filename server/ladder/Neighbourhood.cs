@@ -8,17 +8,17 @@ using Korvo.Game.Ladder;
 /// </summary>
 public static class Neighbourhood
 {
-    public const int Count = 100;
+    public const int NeighbourCount = 100;
     public const int FirstLevel = 4;
     const int Seed = 7;
-    const int Team = 7;
-    const int LevelsToGrow = 16;
+    const int HeroesPerNeighbour = 7;
+    const int LevelRange = 16;
 
     /// <summary>The share of <see cref="FinalStatistics"/> that a neighbour of the lowest level has.</summary>
-    const float FirstDeeds = 0.025f;
+    const float FirstLevelShare = 0.025f;
 
     /// <summary>The statistics of a player who has completed the story.</summary>
-    static readonly Dictionary<string, int> DeedsInAll = new()
+    static readonly Dictionary<string, int> FinalStatistics = new()
     {
         ["crafted"] = 2400,
         ["merged"] = 60,
@@ -32,16 +32,16 @@ public static class Neighbourhood
     };
 
     /// <summary>Returns the ids of all neighbours, the weakest first. The first call creates the neighbours.</summary>
-    public static List<int> Neighbours(this Turn turn)
+    public static List<int> GetNeighbours(this Turn turn)
     {
         var all = turn.GetRecords<Neighbour>();
         if (all.Count == 0 && turn.Content.Rules.Ladder.Leagues.Count > 0)
         {
             var random = new Random(Seed);
-            foreach (var (number, name) in Names(turn, random).Index())
+            foreach (var (number, name) in GenerateNames(turn, random).Index())
             {
                 var person = turn.GetOrCreateBot(name);
-                Furnish(person, number / (Count - 1f), random);
+                InitializeNeighbour(person, number / (NeighbourCount - 1f), random);
                 all.Add(
                     new()
                     {
@@ -52,11 +52,11 @@ public static class Neighbourhood
                 );
             }
         }
-        return [.. all.GetTop(nameof(Neighbour.Number), Count).Select(neighbour => neighbour.Player).Reverse()];
+        return [.. all.GetTop(nameof(Neighbour.Number), NeighbourCount).Select(neighbour => neighbour.Player).Reverse()];
     }
 
     /// <summary>Generates names in the language of a player who is online. The neighbours keep them for ever.</summary>
-    static HashSet<string> Names(Turn turn, Random random)
+    static HashSet<string> GenerateNames(Turn turn, Random random)
     {
         var host = turn.Server.Sessions.PlayerSessions.FirstOrDefault();
         var texts = host == null ? turn.Texts : turn.ForPlayer(host.Key.Player).Texts;
@@ -64,31 +64,31 @@ public static class Neighbourhood
         string[] last = texts["neighbours.surnames"].Split(", ");
         var names = new HashSet<string>();
         // The number of attempts is limited, in case a language has too few names.
-        for (int tries = 0; names.Count < Count && tries < 100 * Count; tries++)
+        for (int tries = 0; names.Count < NeighbourCount && tries < 100 * NeighbourCount; tries++)
             names.Add(
-                texts.Fill("neighbours.full_name", first[random.Next(first.Length)], last[random.Next(last.Length)])
+                texts.Format("neighbours.full_name", first[random.Next(first.Length)], last[random.Next(last.Length)])
             );
         return names;
     }
 
     /// <summary>Whether neighbours may contact the player. They do not contact beginners.</summary>
-    public static bool IsKnownToNeighbours(this Turn turn) => !turn.Account.IsBot && turn.Account.Level >= FirstLevel;
+    public static bool CanMeetNeighbours(this Turn turn) => !turn.Account.IsBot && turn.Account.Level >= FirstLevel;
 
     /// <param name="progress">From 0 for the weakest neighbour to 1 for the strongest.</param>
-    static void Furnish(Turn turn, float progress, Random random)
+    static void InitializeNeighbour(Turn turn, float progress, Random random)
     {
-        Introduce(turn, progress, random);
-        Arm(turn, progress, random);
-        Rank(turn, progress, random);
-        turn.FurnishInvestments(progress);
+        SetProfile(turn, progress, random);
+        AddHeroes(turn, progress, random);
+        SetStanding(turn, progress, random);
+        turn.AddBotInvestments(progress);
     }
 
     /// <summary>Sets the level, appearance and statistics of a neighbour.</summary>
-    static void Introduce(Turn turn, float progress, Random random)
+    static void SetProfile(Turn turn, float progress, Random random)
     {
         var account = turn.Account;
         var rules = turn.Content.Rules;
-        account.Info.Level = FirstLevel + (int)(LevelsToGrow * progress);
+        account.Info.Level = FirstLevel + (int)(LevelRange * progress);
         account.Info.ExpMax = rules.PlayerLevels.ElementAtOrDefault(account.Info.Level - 1);
         account.Info.TowerLevel = 1 + (int)(30 * progress);
         account.Info.Avatar = Any(rules.Portraits.Where(look => account.MeetsAll(look.Requirements)))?.Id;
@@ -98,8 +98,8 @@ public static class Neighbourhood
         foreach (string id in rules.Feats.Statistics)
         {
             // Varies the values a little between neighbours of the same level.
-            float share = (FirstDeeds + (1 - FirstDeeds) * progress) * (0.8f + random.Next(30) / 150f);
-            account.Counts[id] = (long)(DeedsInAll.GetValueOrDefault(id) * share);
+            float share = (FirstLevelShare + (1 - FirstLevelShare) * progress) * (0.8f + random.Next(30) / 150f);
+            account.Counts[id] = (long)(FinalStatistics.GetValueOrDefault(id) * share);
         }
 
         T? Any<T>(IEnumerable<T> all) => all.ToList() is { Count: > 0 } some ? some[random.Next(some.Count)] : default;
@@ -111,15 +111,15 @@ public static class Neighbourhood
     /// </summary>
     public static void LimitHeroes(this Turn turn)
     {
-        var limits = turn.Content.NewPlayer().Limits;
+        var limits = turn.Content.CreateNewPlayer().Limits;
         foreach (var barracks in turn.Config.HouseUpgrades.Where(house => house.Type == HousesConst.BARRACKS_HOUSE))
             if (limits.HeroMaxLevelLimit < turn.Account.Level)
-                barracks.BuildingUpgradeRewards.ForEach(limits.Widen);
+                barracks.BuildingUpgradeRewards.ForEach(limits.IncreaseLimit);
         turn.Account.Limits.BattleHeroLimit = limits.BattleHeroLimit;
     }
 
     /// <summary>Gives a neighbour some heroes with their own gear.</summary>
-    static void Arm(Turn turn, float progress, Random random)
+    static void AddHeroes(Turn turn, float progress, Random random)
     {
         var account = turn.Account;
         var rules = turn.Content.Rules;
@@ -129,39 +129,39 @@ public static class Neighbourhood
             hero.IsAvailable = false;
             hero.EquippedArtifacts = [];
         }
-        foreach (var hero in account.Heroes.OrderBy(_ => random.Next()).Take(Team).ToList())
+        foreach (var hero in account.Heroes.OrderBy(_ => random.Next()).Take(HeroesPerNeighbour).ToList())
         {
             hero.IsAvailable = true;
             hero.Level = Math.Clamp(account.Info.Level - random.Next(3), 1, rules.HeroLevels.Count);
             hero.Star = rules.HeroStars.Find(star => star.MaxLevel >= hero.Level)?.Star ?? hero.Star;
             hero.Rarity = (Rarity)Math.Max((int)hero.Rarity, 1 + (int)(progress * 4.5f));
-            Dress(turn, hero, level: 1 + (int)(progress * 9), best: (Rarity)(1 + (int)(progress * 4)));
-            turn.Recompute(hero);
+            EquipHero(turn, hero, maxGearLevel: 1 + (int)(progress * 9), maxRarity: (Rarity)(1 + (int)(progress * 4)));
+            turn.UpdateHeroStats(hero);
         }
     }
 
-    static void Rank(Turn turn, float progress, Random random)
+    static void SetStanding(Turn turn, float progress, Random random)
     {
-        var standing = turn.Standing();
+        var standing = turn.GetStanding();
         float rating = 780 + 1120 * MathF.Pow(progress, 1.4f) + random.Next(-20, 21);
         standing.Rating = rating;
         standing.BestRating = rating;
         standing.State = AccountLadderState.PLAYING;
         standing.Wins = 4 + (int)(60 * progress) + random.Next(10);
         standing.Losses = (int)(standing.Wins * (1.3f - 0.7f * progress));
-        standing.BestLeague = turn.LeagueFor(standing).Tier.TierId;
+        standing.BestLeague = turn.GetLeague(standing).Tier.TierId;
         standing.League = standing.BestLeague;
-        turn.TakePlace(standing);
+        turn.UpdateLadderPlace(standing);
     }
 
-    static void Dress(Turn turn, PlayerUnitDto hero, int level, Rarity best)
+    static void EquipHero(Turn turn, PlayerUnitDto hero, int maxGearLevel, Rarity maxRarity)
     {
         string role = turn.Content.Rules.Heroes.First(template => template.Id == hero.TemplateId).Role;
-        foreach (var gear in Outfits.For(turn.Config, role, hero.Level, level, best))
+        foreach (var gear in GearSelection.SelectGear(turn.Config, role, hero.Level, maxGearLevel, maxRarity))
         {
             var item = new InventoryItemDto
             {
-                Id = turn.Account.NewUid(),
+                Id = turn.Account.CreateUid(),
                 Types = ItemType.ITEM,
                 Subtypes = ItemType.ITEM,
                 TemplateId = gear.ID,

@@ -8,24 +8,24 @@ using Korvo.Game.Ladder;
 /// </summary>
 static class Seasons
 {
-    static readonly DateTimeOffset First = new(2026, 1, 5, 0, 0, 0, TimeSpan.Zero);
+    static readonly DateTimeOffset FirstSeasonStart = new(2026, 1, 5, 0, 0, 0, TimeSpan.Zero);
 
-    public static Season Season(this Turn turn)
+    public static Season GetSeason(this Turn turn)
     {
         var ladder = turn.Content.Rules.Ladder;
         var length = TimeSpan.FromDays(Math.Max(ladder.SeasonDays, 1));
-        int number = Math.Max((int)Math.Floor((turn.Now - First) / length), 0) + 1;
-        return new(number, NameOf(number, ladder), First + length * (number - 1), First + length * number);
+        int number = Math.Max((int)Math.Floor((turn.Now - FirstSeasonStart) / length), 0) + 1;
+        return new(number, GetSeasonName(number, ladder), FirstSeasonStart + length * (number - 1), FirstSeasonStart + length * number);
     }
 
     /// <summary>
     /// The standing of a player in the current season. When a new season has started, he keeps only a part of his
     /// rating, and has to find his league again. Neighbours keep everything.
     /// </summary>
-    public static Standing Standing(this Turn turn)
+    public static Standing GetStanding(this Turn turn)
     {
         var standing = turn.Account.Standing;
-        var season = turn.Season().Number;
+        var season = turn.GetSeason().Number;
         var ladder = turn.Content.Rules.Ladder;
         if (standing.Season == season || turn.Account.IsBot)
             return standing;
@@ -47,14 +47,14 @@ static class Seasons
     }
 
     [EventHandler]
-    static void Follow(Turn realm, RealmOpened opened) => realm.Schedule(realm.Season().End, TurnOver);
+    static void OnRealmOpened(Turn realm, RealmOpened opened) => realm.Schedule(realm.GetSeason().End, StartNewSeason);
 
     /// <summary>Gives each player the reward for his league, and clears the ladder except for the neighbours.</summary>
     [TimerHandler("ladder season")]
-    static void TurnOver(Turn realm)
+    static void StartNewSeason(Turn realm)
     {
-        var begins = realm.Season();
-        realm.Schedule(begins.End, TurnOver);
+        var begins = realm.GetSeason();
+        realm.Schedule(begins.End, StartNewSeason);
         var places = realm.GetRecords<LadderPlace>();
         foreach (var (index, place) in places.GetTop(nameof(LadderPlace.Rating), Accounts.MaxPlayers).Index())
         {
@@ -62,14 +62,14 @@ static class Seasons
             if (turn.Account.IsBot)
                 continue;
             places.Remove(place);
-            var league = turn.League(place.League) ?? turn.LeagueFor(turn.Account.Standing);
+            var league = turn.FindLeague(place.League) ?? turn.GetLeague(turn.Account.Standing);
             turn.Account.Standing.SeasonGifts.Add(
                 new()
                 {
-                    Id = turn.Account.NewUid(),
+                    Id = turn.Account.CreateUid(),
                     Rewards = Json.Copy(league.SeasonGift),
                     Place = index + 1,
-                    SeasonName = NameOf(begins.Number - 1, realm.Content.Rules.Ladder),
+                    SeasonName = GetSeasonName(begins.Number - 1, realm.Content.Rules.Ladder),
                     TierName = league.Tier.TierName,
                     TierIcon = league.Tier.TierIcon,
                 }
@@ -79,7 +79,7 @@ static class Seasons
         }
     }
 
-    static string NameOf(int season, LadderTables ladder) =>
+    static string GetSeasonName(int season, LadderTables ladder) =>
         ladder.Seasons.Count == 0 ? "" : ladder.Seasons[season % ladder.Seasons.Count];
 }
 

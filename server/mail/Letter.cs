@@ -8,7 +8,7 @@ public sealed class Letter : MailDto
     /// <summary>The values for the placeholders {0}, {1} … of the text: names, and amounts as numbers.</summary>
     public List<object> Words = [];
 
-    public MailDto In(Texts texts) =>
+    public MailDto Translate(Texts texts) =>
         new()
         {
             Title = new()
@@ -23,7 +23,7 @@ public sealed class Letter : MailDto
             Content = Content.ConvertAll<BaseMailBlockDto>(block =>
                 block switch
                 {
-                    TextMailBlockDto part => new TextMailBlockDto { text = Fill(texts, part.text) },
+                    TextMailBlockDto part => new TextMailBlockDto { text = FormatText(texts, part.text) },
                     HyperlinkMailBlockDto page => new HyperlinkMailBlockDto
                     {
                         link = page.link,
@@ -35,5 +35,5 @@ public sealed class Letter : MailDto
         };
 
     /// <summary>Without <see cref="Words"/>, the text stays as it is: its braces are meant for the client.</summary>
-    string Fill(Texts texts, string key) => Words.Count == 0 ? texts[key] : texts.Fill(key, [.. Words]);
+    string FormatText(Texts texts, string key) => Words.Count == 0 ? texts[key] : texts.Format(key, [.. Words]);
 }

@@ -6,10 +6,10 @@ using DailyMissions;
 static class DailyMissionRequests
 {
     [View(RemoteEventName.daily_mission_quest)]
-    static DailyMissionsDto Today(Turn turn)
+    static DailyMissionsDto GetDailyMission(Turn turn)
     {
         var daily = turn.Account.DailyMission;
-        if (turn.Errand(daily.Errand) is not { } errand)
+        if (turn.FindErrand(daily.Errand) is not { } errand)
             return new();
         return new()
         {
@@ -34,7 +34,7 @@ static class DailyMissionRequests
     /// received the whole mission again.
     /// </summary>
     [Request(RemoteEventName.accept_daily_mission_quest)]
-    static void Accept(Turn turn, AcceptDailyMissionsModel request)
+    static void AcceptMission(Turn turn, AcceptDailyMissionsModel request)
     {
         var daily = turn.Account.DailyMission;
         turn.Require(
@@ -46,18 +46,18 @@ static class DailyMissionRequests
     }
 
     [Request(RemoteEventName.reroll_daily_mission_quest)]
-    static void Reroll(Turn turn, WorkerSlotModel request)
+    static void RerollMission(Turn turn, WorkerSlotModel request)
     {
         var daily = turn.Account.DailyMission;
         turn.Require(daily.Errand != null && daily.Ends > turn.UnixNow, "error_errand_gone");
         turn.Require(!daily.IsRerolled, "error_errand_rerolled");
         turn.Require(turn.Account.Info.IsPremium, "error_needs_premium");
-        Offer(turn);
+        OfferMission(turn);
         daily.IsRerolled = true;
     }
 
     [EventHandler]
-    static void Won(Turn turn, MissionWon won)
+    static void UnlockNextBattle(Turn turn, MissionWon won)
     {
         var battles = turn.Account.DailyMission.Battles;
         if (battles.Find(battle => battle.Tid == won.MissionId) is not { } fought)
@@ -69,12 +69,12 @@ static class DailyMissionRequests
     }
 
     [EventHandler]
-    static void Came(Turn turn, PlayerArrived arrived) => BeginDay(turn);
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => UpdateDay(turn);
 
     [EventHandler]
-    static void Advanced(Turn turn, MissionWon won) => BeginDay(turn);
+    static void OnMissionWon(Turn turn, MissionWon won) => UpdateDay(turn);
 
-    public static void BeginDay(Turn turn)
+    public static void UpdateDay(Turn turn)
     {
         var daily = turn.Account.DailyMission;
         if (
@@ -85,15 +85,15 @@ static class DailyMissionRequests
             return;
         daily.Ends = turn.Tomorrow.ToUnixTimeSeconds();
         daily.IsRerolled = false;
-        Offer(turn);
+        OfferMission(turn);
     }
 
-    static void Offer(Turn turn)
+    static void OfferMission(Turn turn)
     {
         var daily = turn.Account.DailyMission;
-        var errand = turn.Draw(turn.Content.Rules.Quests.DailyMissions, daily.Errand);
+        var errand = turn.PickErrand(turn.Content.Rules.Quests.DailyMissions, daily.Errand);
         daily.Errand = errand?.Id;
-        daily.Id = turn.Account.NewUid();
+        daily.Id = turn.Account.CreateUid();
         daily.IsAccepted = false;
         daily.Battles =
             errand?.Battles.ConvertAll(battle => new AccountMission { Tid = battle.Id, Type = battle.MissionType })

@@ -6,10 +6,10 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class DailyQuestRequests
 {
-    static QuestTables Tables(Turn turn) => turn.Content.Rules.Quests;
+    static QuestTables GetTables(Turn turn) => turn.Content.Rules.Quests;
 
     [View(RemoteEventName.daily_quests)]
-    static DailyQuestsDto Today(Turn turn)
+    static DailyQuestsDto GetDailyQuests(Turn turn)
     {
         var day = turn.Account.QuestDay;
         return new()
@@ -20,43 +20,43 @@ static class DailyQuestRequests
             Quests =
             [
                 .. from quest in day.Quests
-                join template in Tables(turn).Daily on quest.QuestId equals template.Id
-                select Describe(quest, template),
+                join template in GetTables(turn).Daily on quest.QuestId equals template.Id
+                select CreateQuestView(quest, template),
             ],
-            Chests = day.Ends == 0 ? [] : Tables(turn).Chests.ConvertAll(chest => Describe(turn, chest)),
+            Chests = day.Ends == 0 ? [] : GetTables(turn).Chests.ConvertAll(chest => CreateChestView(turn, chest)),
         };
     }
 
     /// <summary>The client sends this when a new day should have begun.</summary>
     [Request(RemoteEventName.quests_get)]
-    static void Get(Turn turn, SimpleStringDto request)
+    static void RefreshQuests(Turn turn, SimpleStringDto request)
     {
-        BeginDay(turn);
-        DailyMissionRequests.BeginDay(turn);
+        UpdateDay(turn);
+        DailyMissionRequests.UpdateDay(turn);
         turn.Refresh(RemoteEventName.quest_list, RemoteEventName.daily_quests);
     }
 
     [Request(RemoteEventName.daily_quest_collect)]
-    static void Collect(Turn turn, SimpleStringDto request)
+    static void CollectPoints(Turn turn, SimpleStringDto request)
     {
-        var day = Current(turn);
+        var day = GetCurrentDay(turn);
         var quest = day.Quests.Find(quest => quest.QuestId == request.Data) ?? throw new Refusal("error_quest_gone");
         turn.Require(quest.Status != QuestStatus.Collected, "error_quest_gone");
         turn.Require(quest.Status == QuestStatus.Completed, "error_quest_not_done");
         quest.Status = QuestStatus.Collected;
-        int points = TemplateOf(turn, quest)?.Points ?? 0;
+        int points = FindTemplate(turn, quest)?.Points ?? 0;
         day.Points += points;
         turn.Refresh(RemoteEventName.daily_quests);
-        turn.Announce(new DailyQuestCollected(quest.QuestId));
+        turn.Publish(new DailyQuestCollected(quest.QuestId));
         turn.ReportDailyQuest(quest.QuestId, "collected", points);
     }
 
     [Request(RemoteEventName.daily_quest_chest_collect)]
-    static DailyChestCollectDto Open(Turn turn, TakeDailyChestDto request)
+    static DailyChestCollectDto OpenChest(Turn turn, TakeDailyChestDto request)
     {
-        var day = Current(turn);
+        var day = GetCurrentDay(turn);
         var chest =
-            Tables(turn).Chests.Find(chest => chest.Id == request.ChestUid) ?? throw new Refusal("error_quest_gone");
+            GetTables(turn).Chests.Find(chest => chest.Id == request.ChestUid) ?? throw new Refusal("error_quest_gone");
         turn.Require(!day.OpenedChests.Contains(chest.Id), "error_chest_opened");
         turn.Require(day.Points >= chest.Points, "error_chest_locked");
         day.OpenedChests.Add(chest.Id);
@@ -64,8 +64,8 @@ static class DailyQuestRequests
         return new()
         {
             ChestId = chest.Id,
-            ChestVisualId = HeldBy(turn, chest),
-            Reward = turn.GrantBeyondLimits(ItemType.LOOTBOX.Of(HeldBy(turn, chest))),
+            ChestVisualId = GetLootboxId(turn, chest),
+            Reward = turn.GrantBeyondLimits(ItemType.LOOTBOX.Of(GetLootboxId(turn, chest))),
         };
     }
 
@@ -74,31 +74,31 @@ static class DailyQuestRequests
     /// has not seen the quests of the new day yet.
     /// </summary>
     [Request(RemoteEventName.quest_daily_reset)]
-    static void Renew(Turn turn, SimpleStringDto request)
+    static void ReplaceUnfinishedQuests(Turn turn, SimpleStringDto request)
     {
         var day = turn.Account.QuestDay;
         turn.Require(day.Ends > 0, "error_requirements");
         turn.Require(day.Ends > turn.UnixNow, "error_quest_gone");
         var undone = day.Quests.FindAll(quest => quest.Status == QuestStatus.Started);
         int open = day.Quests.Count(quest => quest.Status != QuestStatus.Collected);
-        foreach (var (old, next) in undone.Zip(Draw(turn, undone.Count, open, without: day.Quests)))
+        foreach (var (old, next) in undone.Zip(DrawQuests(turn, undone.Count, open, excluded: day.Quests)))
             day.Quests[day.Quests.IndexOf(old)] = next;
         turn.Refresh(RemoteEventName.daily_quests);
-        Follow(turn, new PlayerArrived());
+        UpdateQuests(turn, new PlayerArrived());
     }
 
     [EventHandler(Last = true)]
-    static void Follow(Turn turn, DomainEvent domainEvent)
+    static void UpdateQuests(Turn turn, DomainEvent domainEvent)
     {
         if (turn.Account is not { IsBot: false } account)
             return;
         if (domainEvent is PlayerArrived || account.QuestDay.Ends == 0)
-            BeginDay(turn);
+            UpdateDay(turn);
         foreach (var quest in account.QuestDay.Quests.FindAll(quest => quest.Status == QuestStatus.Started))
         {
-            if (TemplateOf(turn, quest) is not { } template)
+            if (FindTemplate(turn, quest) is not { } template)
                 continue;
-            long more = turn.Progress(template.Target, domainEvent);
+            long more = turn.CountProgress(template.Target, domainEvent);
             if (more <= 0)
                 continue;
             quest.Count = Math.Min(quest.Count + more, template.Target.RequiredCount);
@@ -111,52 +111,52 @@ static class DailyQuestRequests
     }
 
     /// <summary>Returns the quests of today. Quests of an earlier day are replaced first.</summary>
-    static QuestDay Current(Turn turn)
+    static DailyQuestState GetCurrentDay(Turn turn)
     {
         turn.Require(turn.Account.QuestDay.Ends > 0, "error_requirements");
-        BeginDay(turn);
+        UpdateDay(turn);
         return turn.Account.QuestDay;
     }
 
-    static void BeginDay(Turn turn)
+    static void UpdateDay(Turn turn)
     {
         var day = turn.Account.QuestDay;
-        var tables = Tables(turn);
+        var tables = GetTables(turn);
         if (turn.UnixNow < day.Ends || tables.Daily.Count == 0 || !turn.Account.MeetsAll(tables.DailyNeeds))
             return;
         // Completed quests count even if the player has not collected their points.
         day.Points += day
             .Quests.Where(quest => quest.Status == QuestStatus.Completed)
-            .Sum(quest => TemplateOf(turn, quest)?.Points ?? 0);
-        SendUnopened(turn, day);
+            .Sum(quest => FindTemplate(turn, quest)?.Points ?? 0);
+        SendUnopenedChests(turn, day);
         day.Ends = turn.Tomorrow.ToUnixTimeSeconds();
         day.Points = 0;
         day.OpenedChests = [];
-        day.Quests = Draw(turn, tables.DailyCount, tables.DailyCount, without: day.Quests);
+        day.Quests = DrawQuests(turn, tables.DailyCount, tables.DailyCount, excluded: day.Quests);
         turn.Refresh(RemoteEventName.daily_quests);
         // Some quests only require the player to sign in, which he has done already.
-        Follow(turn, new PlayerArrived());
+        UpdateQuests(turn, new PlayerArrived());
     }
 
     /// <summary>Sends the player a letter with the chests that he has earned but not opened.</summary>
-    static void SendUnopened(Turn turn, QuestDay day)
+    static void SendUnopenedChests(Turn turn, DailyQuestState day)
     {
-        var left = Tables(turn)
+        var left = GetTables(turn)
             .Chests.FindAll(chest => chest.Points <= day.Points && !day.OpenedChests.Contains(chest.Id));
         if (left.Count > 0)
-            turn.PostLetter("letter_chests", left.Select(chest => ItemType.LOOTBOX.Of(HeldBy(turn, chest))));
+            turn.SendLetter("letter_chests", left.Select(chest => ItemType.LOOTBOX.Of(GetLootboxId(turn, chest))));
     }
 
     /// <summary>Draws random quests. They have different types of targets, as long as there are enough types.</summary>
     /// <param name="openQuests">How many quests the player can still collect today, including the new ones.</param>
     /// <param name="excluded">Quests that are not drawn again. The tables need enough quests for two days.</param>
-    static List<GivenQuest> Draw(Turn turn, int count, int ofDay, List<GivenQuest> without)
+    static List<PlayerQuest> DrawQuests(Turn turn, int count, int openQuests, List<PlayerQuest> excluded)
     {
-        var open = Tables(turn)
+        var open = GetTables(turn)
             .Daily.FindAll(quest =>
-                !without.Exists(old => old.QuestId == quest.Id)
+                !excluded.Exists(old => old.QuestId == quest.Id)
                 && turn.Account.MeetsAll(quest.Needs)
-                && turn.IsLeftToday(quest.Target, ofDay)
+                && turn.CanCompleteToday(quest.Target, openQuests)
             );
         return
         [
@@ -165,14 +165,14 @@ static class DailyQuestRequests
                 .SelectMany(kind => kind.Index())
                 .OrderBy(quest => quest.Index)
                 .Take(count)
-                .Select(quest => new GivenQuest { QuestId = quest.Item.Id }),
+                .Select(quest => new PlayerQuest { QuestId = quest.Item.Id }),
         ];
     }
 
-    static DailyQuestTemplate? TemplateOf(Turn turn, GivenQuest quest) =>
-        Tables(turn).Daily.Find(template => template.Id == quest.QuestId);
+    static DailyQuestTemplate? FindTemplate(Turn turn, PlayerQuest quest) =>
+        GetTables(turn).Daily.Find(template => template.Id == quest.QuestId);
 
-    static PlayerDailyQuestView Describe(GivenQuest quest, DailyQuestTemplate template) =>
+    static PlayerDailyQuestView CreateQuestView(PlayerQuest quest, DailyQuestTemplate template) =>
         new()
         {
             QuestId = quest.QuestId,
@@ -183,17 +183,17 @@ static class DailyQuestRequests
             Reward = template.Points,
         };
 
-    static string HeldBy(Turn turn, DailyChestTemplate chest) =>
+    static string GetLootboxId(Turn turn, DailyChestTemplate chest) =>
         chest.Chests.Last(held => held.Key <= turn.Account.Info.Level).Value;
 
-    static PlayerDailyQuestChestView Describe(Turn turn, DailyChestTemplate chest)
+    static PlayerDailyQuestChestView CreateChestView(Turn turn, DailyChestTemplate chest)
     {
         var day = turn.Account.QuestDay;
         var unopened = day.Points >= chest.Points ? DailyChestStatus.Available : DailyChestStatus.Locked;
         return new()
         {
             Uid = chest.Id,
-            ChestId = HeldBy(turn, chest),
+            ChestId = GetLootboxId(turn, chest),
             RequiredPoints = chest.Points,
             PossibleItems = [],
             Status = day.OpenedChests.Contains(chest.Id) ? DailyChestStatus.Collected : unopened,

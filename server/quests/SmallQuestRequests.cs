@@ -9,10 +9,10 @@ using Korvo.Game.SmallQuests;
 static class SmallQuestRequests
 {
     [View(RemoteEventName.small_quest)]
-    static SmallQuestDTO Current(Turn turn)
+    static SmallQuestDTO GetSmallQuest(Turn turn)
     {
         var quest = turn.Account.SmallQuest;
-        if (turn.Errand(quest.Errand) is not { } errand)
+        if (turn.FindErrand(quest.Errand) is not { } errand)
             return new();
         return new()
         {
@@ -30,51 +30,51 @@ static class SmallQuestRequests
     }
 
     [Request(RemoteEventName.small_quest_reject)]
-    static void Reject(Turn turn, RejectSmallQuestModel request)
+    static void RejectQuest(Turn turn, RejectSmallQuestModel request)
     {
         turn.Require(
             turn.Account.SmallQuest.Errand != null && turn.Account.SmallQuest.Id == request.questId,
             "error_errand_gone"
         );
-        Leave(turn, turn.Content.Rules.Quests.SmallQuestRestRefused);
+        RemoveQuest(turn, turn.Content.Rules.Quests.SmallQuestRestRefused);
     }
 
     [EventHandler]
-    static void Won(Turn turn, MissionWon won)
+    static void OnMissionWon(Turn turn, MissionWon won)
     {
-        if (turn.Errand(turn.Account.SmallQuest.Errand)?.Battles.Exists(battle => battle.Id == won.MissionId) == true)
-            Leave(turn, turn.Content.Rules.Quests.SmallQuestRest);
+        if (turn.FindErrand(turn.Account.SmallQuest.Errand)?.Battles.Exists(battle => battle.Id == won.MissionId) == true)
+            RemoveQuest(turn, turn.Content.Rules.Quests.SmallQuestRest);
         else if (turn.Account.SmallQuest.Id == null)
-            Come(turn);
+            OfferQuest(turn);
     }
 
     /// <summary>Offers the first quest as soon as the player meets the requirements.</summary>
     [EventHandler]
-    static void Arrive(Turn turn, PlayerArrived arrived)
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
     {
         if (turn.Account.SmallQuest.Id == null)
-            Come(turn);
+            OfferQuest(turn);
     }
 
-    static void Leave(Turn turn, int seconds)
+    static void RemoveQuest(Turn turn, int pauseSeconds)
     {
         turn.Account.SmallQuest.Errand = null;
-        turn.Schedule(turn.Now.AddSeconds(seconds), Come);
+        turn.Schedule(turn.Now.AddSeconds(pauseSeconds), OfferQuest);
         turn.Refresh(RemoteEventName.small_quest, RemoteEventName.citizens);
     }
 
     [TimerHandler("small_quest_comes")]
-    static void Come(Turn turn)
+    static void OfferQuest(Turn turn)
     {
         var tables = turn.Content.Rules.Quests;
         var quest = turn.Account.SmallQuest;
         if (turn.Account.IsBot || !turn.Account.MeetsAll(tables.SmallQuestNeeds))
             return;
-        if (turn.Draw(tables.SmallQuests, quest.Last) is not { } errand)
+        if (turn.PickErrand(tables.SmallQuests, quest.Last) is not { } errand)
             return;
         quest.Errand = errand.Id;
         quest.Last = errand.Id;
-        quest.Id = turn.Account.NewUid();
+        quest.Id = turn.Account.CreateUid();
         turn.Refresh(RemoteEventName.small_quest, RemoteEventName.citizens);
     }
 }

@@ -10,35 +10,35 @@ using Korvo.Game.DTO.Quests;
 static class StoryQuestRequests
 {
     [View(RemoteEventName.quest_list)]
-    static QuestListDto All(Turn turn) =>
+    static QuestListDto GetQuests(Turn turn) =>
         new()
         {
             DailyUpdateTime = turn.Tomorrow.ToUnixTimeSeconds(),
             ResetPrice = [],
             PromotionQuests = [],
-            QuestButtonEnabled = !turn.IsStoryToCome(),
+            QuestButtonEnabled = !turn.IsBeforeStory(),
             Quests =
             [
                 .. from given in turn.Account.StoryQuests
                 where given.Status != QuestStatus.Collected
-                let template = TemplateOf(turn, given)
+                let template = FindTemplate(turn, given)
                 where template != null
-                select Describe(turn, given, template),
+                select CreateQuestDto(turn, given, template),
             ],
         };
 
     /// <summary>Collects a reward. Some clients send this several times, so a repetition is not an error.</summary>
     [Request(RemoteEventName.quest_complete, RepliesWithChanges = true)]
-    static QuestCollectModel Collect(Turn turn, SimpleStringDto request)
+    static QuestCollectModel CollectReward(Turn turn, SimpleStringDto request)
     {
-        var (quest, template) = Find(turn, request.Data);
+        var (quest, template) = GetQuest(turn, request.Data);
         if (quest.Status == QuestStatus.Collected)
             return new() { Reward = [] };
         if (template.Lesson != null && quest.Status == QuestStatus.Started)
         {
             // The first request only completes the lesson. The client then sends a second one to collect the reward.
             turn.Require(
-                template.IsDoneByClient && (quest.Count == template.Target.RequiredCount || !template.IsSeenByServer()),
+                template.IsDoneByClient && (quest.Count == template.Target.RequiredCount || !template.IsTrackedByServer()),
                 "error_quest_not_done"
             );
             quest.Status = QuestStatus.Completed;
@@ -49,37 +49,37 @@ static class StoryQuestRequests
         quest.Status = QuestStatus.Collected;
         turn.Refresh(RemoteEventName.quest_list);
         var reward = turn.GrantBeyondLimits(template.Gives);
-        turn.Announce(new StoryQuestCollected(quest.QuestId));
+        turn.Publish(new StoryQuestCollected(quest.QuestId));
         return new() { Reward = reward };
     }
 
     /// <summary>Completes a quest whose target only the client can check.</summary>
     [Request(RemoteEventName.quest_player_event)]
-    static QuestCollectModel Witness(Turn turn, SimpleStringDto request)
+    static QuestCollectModel CompleteClientQuest(Turn turn, SimpleStringDto request)
     {
-        var (quest, template) = Find(turn, request.Data);
+        var (quest, template) = GetQuest(turn, request.Data);
         turn.Require(template is { Target.Type: QuestTargetType.player_event, Counts: null });
         if (quest.Status == QuestStatus.Started)
-            Advance(turn, quest, template, template.Target.RequiredCount, isOver: true);
+            SetProgress(turn, quest, template, template.Target.RequiredCount, completesAtGoal: true);
         return new() { Reward = [] };
     }
 
     [EventHandler(Last = true)]
-    static void Follow(Turn turn, DomainEvent domainEvent)
+    static void UpdateQuests(Turn turn, DomainEvent domainEvent)
     {
         if (turn.Account is not { IsBot: false } account)
             return;
         foreach (var quest in account.StoryQuests.FindAll(quest => quest.Status == QuestStatus.Started))
-            if (TemplateOf(turn, quest) is { } template)
-                Advance(
+            if (FindTemplate(turn, quest) is { } template)
+                SetProgress(
                     turn,
                     quest,
                     template,
-                    account.Standing(template, turn.Config)
-                        ?? quest.Count + turn.Progress(template.Target, domainEvent),
+                    account.FindProgress(template, turn.Config)
+                        ?? quest.Count + turn.CountProgress(template.Target, domainEvent),
                     // Usually only the client completes a lesson, but it may have been closed before it could do so.
                     // Therefore the next sign-in completes a lesson that has reached its target.
-                    isOver: !template.IsDoneByClient || domainEvent is PlayerArrived
+                    completesAtGoal: !template.IsDoneByClient || domainEvent is PlayerArrived
                 );
         bool mayOpenQuests =
             domainEvent
@@ -90,10 +90,10 @@ static class StoryQuestRequests
                 or HouseUpgraded
                 or TechnologyLearned;
         if (mayOpenQuests)
-            GiveNext(turn, domainEvent);
+            AddUnlockedQuests(turn, domainEvent);
     }
 
-    static void GiveNext(Turn turn, DomainEvent domainEvent)
+    static void AddUnlockedQuests(Turn turn, DomainEvent domainEvent)
     {
         var given = turn.Account.StoryQuests;
         foreach (var template in turn.Content.Rules.Quests.Story)
@@ -102,10 +102,10 @@ static class StoryQuestRequests
                 continue;
             if (
                 template.Lesson != null && !turn.Account.Schooling.HasBegun
-                || !template.After.TrueForAll(before => IsBehind(turn, before))
+                || !template.After.TrueForAll(before => HasFinishedQuest(turn, before))
             )
                 continue;
-            given.Add(new() { Id = turn.Account.NewUid(), QuestId = template.Id });
+            given.Add(new() { Id = turn.Account.CreateUid(), QuestId = template.Id });
             // The player does not need a lesson about something that he has already had for some time.
             bool isOld =
                 domainEvent is PlayerArrived
@@ -117,12 +117,12 @@ static class StoryQuestRequests
             }
             if (template.Lesson is { } lesson)
                 turn.GrantBeyondLimits(lesson.Brings);
-            Advance(
+            SetProgress(
                 turn,
                 given[^1],
                 template,
-                turn.Account.Standing(template, turn.Config) ?? 0,
-                isOver: !template.IsDoneByClient
+                turn.Account.FindProgress(template, turn.Config) ?? 0,
+                completesAtGoal: !template.IsDoneByClient
             );
             turn.Refresh(RemoteEventName.quest_list);
         }
@@ -132,33 +132,33 @@ static class StoryQuestRequests
     /// Whether the player has collected the reward of a quest. Lessons count as finished for a player who never started
     /// the tutorial.
     /// </summary>
-    static bool IsBehind(Turn turn, string quest) =>
+    static bool HasFinishedQuest(Turn turn, string quest) =>
         turn.Account.StoryQuests.Exists(given => given.QuestId == quest && given.Status == QuestStatus.Collected)
         || !turn.Account.Schooling.HasBegun
             && turn.Content.Rules.Quests.Story.Find(template => template.Id == quest)?.Lesson != null;
 
     /// <param name="completesAtGoal">Whether the quest is completed when it reaches its target.</param>
-    static void Advance(Turn turn, GivenQuest quest, StoryQuestTemplate template, long count, bool isOver)
+    static void SetProgress(Turn turn, PlayerQuest quest, StoryQuestTemplate template, long count, bool completesAtGoal)
     {
         count = Math.Clamp(count, 0, template.Target.RequiredCount);
-        isOver &= count == template.Target.RequiredCount;
-        if (count == quest.Count && !isOver)
+        completesAtGoal &= count == template.Target.RequiredCount;
+        if (count == quest.Count && !completesAtGoal)
             return;
         quest.Count = count;
-        if (isOver)
+        if (completesAtGoal)
             quest.Status = QuestStatus.Completed;
         turn.Refresh(RemoteEventName.quest_list);
     }
 
-    static (GivenQuest Quest, StoryQuestTemplate Template) Find(Turn turn, string id) =>
-        turn.Account.StoryQuests.Find(quest => quest.Id == id) is { } quest && TemplateOf(turn, quest) is { } template
+    static (PlayerQuest Quest, StoryQuestTemplate Template) GetQuest(Turn turn, string id) =>
+        turn.Account.StoryQuests.Find(quest => quest.Id == id) is { } quest && FindTemplate(turn, quest) is { } template
             ? (quest, template)
             : throw new Refusal("error_quest_gone");
 
-    static StoryQuestTemplate? TemplateOf(Turn turn, GivenQuest quest) =>
+    static StoryQuestTemplate? FindTemplate(Turn turn, PlayerQuest quest) =>
         turn.Content.Rules.Quests.Story.Find(template => template.Id == quest.QuestId);
 
-    static PlayerQuestDto Describe(Turn turn, GivenQuest quest, StoryQuestTemplate template) =>
+    static PlayerQuestDto CreateQuestDto(Turn turn, PlayerQuest quest, StoryQuestTemplate template) =>
         new()
         {
             Id = quest.Id,

@@ -3,22 +3,22 @@ namespace Korvo.LocalServer;
 /// <summary>Requests to link a town to a web account, and to delete a town or cancel its deletion.</summary>
 static class RegistrationRequests
 {
-    internal static readonly TimeSpan TimeToRepent = TimeSpan.FromDays(7);
+    internal static readonly TimeSpan DeletionDelay = TimeSpan.FromDays(7);
 
     [Request(RemoteEventName.link_account)]
-    static void Link(Turn turn, LinkAccount request)
+    static void LinkPlatformAccount(Turn turn, LinkAccount request)
     {
         turn.Require(request.Type == CredentialType.PLATFORM, "error_sign_in_unknown");
-        var user = turn.UserOf(request.Code) ?? throw new Refusal("error_sign_in_unknown");
+        var user = turn.FindUserBySignIn(request.Code) ?? throw new Refusal("error_sign_in_unknown");
         turn.Require(user.Player == 0 || user.Player == turn.Account.Id, "error_link_already_used");
-        turn.Require(turn.UserWhoOwns(turn.Account.Id) is not { } other || other.Id == user.Id, "error_town_linked");
+        turn.Require(turn.FindUserByPlayer(turn.Account.Id) is not { } other || other.Id == user.Id, "error_town_linked");
         user.Player = turn.Account.Id;
         turn.Account.Info.IsForceRegistration = false;
-        Reward(turn);
+        GrantLinkReward(turn);
         turn.Refresh(RemoteEventName.player);
     }
 
-    static void Reward(Turn turn)
+    static void GrantLinkReward(Turn turn)
     {
         if (turn.Account.Info.IsRewardedPlatformAuth)
             return;
@@ -27,54 +27,54 @@ static class RegistrationRequests
     }
 
     [EventHandler]
-    static void ComeIn(Turn turn, PlayerArrived arrived)
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
     {
         // A player who has started with a web account has nothing to link, but gets the same reward.
-        if (!turn.Account.Info.IsRewardedPlatformAuth && turn.UserWhoOwns(turn.Account.Id) != null)
-            Reward(turn);
-        DemandRegistration(turn);
+        if (!turn.Account.Info.IsRewardedPlatformAuth && turn.FindUserByPlayer(turn.Account.Id) != null)
+            GrantLinkReward(turn);
+        UpdateForcedRegistration(turn);
     }
 
     [EventHandler]
-    static void ComeFar(Turn turn, LevelReached reached) => DemandRegistration(turn);
+    static void OnLevelReached(Turn turn, LevelReached reached) => UpdateForcedRegistration(turn);
 
     /// <summary>From a level in the tables on, the client requires players to link a web account.</summary>
-    static void DemandRegistration(Turn turn) =>
+    static void UpdateForcedRegistration(Turn turn) =>
         turn.Account.Info.IsForceRegistration =
             turn.Account.Info.Level >= turn.Content.Rules.Feats.RegistrationLevel
-            && turn.UserWhoOwns(turn.Account.Id) == null;
+            && turn.FindUserByPlayer(turn.Account.Id) == null;
 
     [Request(RemoteEventName.player_try_delete_account)]
-    static void Delete(Turn turn, SimpleStringDto request)
+    static void ScheduleDeletion(Turn turn, SimpleStringDto request)
     {
         var info = turn.Account.Info;
         if (info.IsDeletedAccount)
             return;
-        var end = turn.Now + TimeToRepent;
+        var end = turn.Now + DeletionDelay;
         info.IsDeletedAccount = true;
         info.TimeToRealDeleteAccount = end.ToUnixTimeSeconds();
-        turn.Schedule(end, Vanish);
+        turn.Schedule(end, DeleteAccount);
         turn.Refresh(RemoteEventName.player);
     }
 
     [Request(RemoteEventName.player_try_undelete_account)]
-    static void Restore(Turn turn, SimpleStringDto request)
+    static void CancelDeletion(Turn turn, SimpleStringDto request)
     {
         var info = turn.Account.Info;
         turn.Require(info.IsDeletedAccount, "error_account_not_removed");
         info.IsDeletedAccount = false;
         info.TimeToRealDeleteAccount = null;
-        turn.CancelTimer(Vanish);
+        turn.CancelTimer(DeleteAccount);
         turn.Refresh(RemoteEventName.player);
     }
 
     /// <summary>Deletes a town for good. The next sign-in from its device or web account starts a new one.</summary>
     [TimerHandler("account_vanishes")]
-    internal static void Vanish(this Turn turn)
+    internal static void DeleteAccount(this Turn turn)
     {
         int player = turn.Account.Id;
-        turn.Announce(new AccountDeleted());
-        if (turn.UserWhoOwns(player) is { } user)
+        turn.Publish(new AccountDeleted());
+        if (turn.FindUserByPlayer(player) is { } user)
             user.Player = 0;
         var names = turn.GetRecords<PlayerName>();
         names.Where(nameof(PlayerName.Player), player).ForEach(names.Remove);

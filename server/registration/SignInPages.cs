@@ -5,12 +5,12 @@ using System.Diagnostics.CodeAnalysis;
 /// <summary>The web page for sign-in and registration, and the status page that the game requests meanwhile.</summary>
 static class SignInPages
 {
-    const int ShortestName = 3;
-    const int LongestName = 32;
-    const int ShortestPassword = 8;
-    const int LongestPassword = 200;
+    const int MinNameLength = 3;
+    const int MaxNameLength = 32;
+    const int MinPasswordLength = 8;
+    const int MaxPasswordLength = 200;
 
-    enum Progress
+    enum SignInStatus
     {
         not_found,
         in_progress,
@@ -19,66 +19,66 @@ static class SignInPages
     }
 
     [Page("GET", "/auth/sign-in")]
-    static WebReply Ask(GameServer server, WebRequest request)
+    static WebReply GetSignInPage(GameServer server, WebRequest request)
     {
-        string? state = request.Query("state");
-        var texts = server.Visitors.TextsFor(request);
-        if (request.Query("provider") != "platform" || !IsState(state))
-            return WebPage.Tell(texts, "page_account_other", 400);
-        if (!server.Desk.IsOpen(state))
-            return TooLate(texts);
-        return Form(texts, "", "") with { Browser = request.Browser ?? Registry.NewBrowser() };
+        string? state = request.GetQueryValue("state");
+        var texts = server.WebSessions.GetTexts(request);
+        if (request.GetQueryValue("provider") != "platform" || !IsValidState(state))
+            return WebPage.CreateFromTexts(texts, "page_account_other", 400);
+        if (!server.SignInLimiter.IsSignInOpen(state))
+            return CreateExpiredPage(texts);
+        return CreateForm(texts, "", "") with { BrowserSecret = request.BrowserSecret ?? WebAccounts.CreateBrowserSecret() };
     }
 
     [Page("POST", "/auth/sign-in")]
     static WebReply SignIn(GameServer server, WebRequest request)
     {
-        string? state = request.Query("state");
-        string name = (request.Form("name") ?? "").Trim();
-        string password = request.Form("password") ?? "";
-        var texts = server.Visitors.TextsFor(request);
-        if (!IsState(state) || !server.Desk.IsOpen(state))
-            return TooLate(texts);
-        if (server.RunTurn(0, turn => turn.UserOf(state)?.Name) is { } signedIn)
-            return Done(texts, signedIn);
-        bool isNew = request.Form("deed") == "register";
-        if (Problem(texts, name, password) is { } problem)
-            return Form(texts, name, problem);
-        if (server.Desk.RestOf(name, request.Browser) is { Ticks: > 0 } rest)
-            return Form(texts, name, texts.Fill("page_account.wait", Math.Ceiling(rest.TotalMinutes)));
+        string? state = request.GetQueryValue("state");
+        string name = (request.GetFormValue("name") ?? "").Trim();
+        string password = request.GetFormValue("password") ?? "";
+        var texts = server.WebSessions.GetTexts(request);
+        if (!IsValidState(state) || !server.SignInLimiter.IsSignInOpen(state))
+            return CreateExpiredPage(texts);
+        if (server.RunTurn(0, turn => turn.FindUserBySignIn(state)?.Name) is { } signedIn)
+            return CreateSuccessPage(texts, signedIn);
+        bool isNew = request.GetFormValue("deed") == "register";
+        if (FindInputError(texts, name, password) is { } problem)
+            return CreateForm(texts, name, problem);
+        if (server.SignInLimiter.GetWaitTime(name, request.BrowserSecret) is { Ticks: > 0 } rest)
+            return CreateForm(texts, name, texts.Format("page_account.wait", Math.Ceiling(rest.TotalMinutes)));
 
-        var pace = isNew ? WorkPriority.Usual : PaceOf(server, name, request.Browser);
+        var pace = isNew ? WorkPriority.Normal : GetPriority(server, name, request.BrowserSecret);
         if (!isNew)
-            server.Desk.Count(name, request.Browser);
-        byte[] salt = isNew ? Registry.NewSalt() : server.RunTurn(0, turn => turn.SaltOf(name));
-        return WebReply.After(
+            server.SignInLimiter.RecordAttempt(name, request.BrowserSecret);
+        byte[] salt = isNew ? WebAccounts.CreateSalt() : server.RunTurn(0, turn => turn.GetSalt(name));
+        return WebReply.Defer(
             () =>
             {
-                byte[] hash = Registry.Hash(password, salt);
+                byte[] hash = WebAccounts.HashPassword(password, salt);
                 return () =>
-                    SignIn(
+                    CompleteSignIn(
                         server,
                         request,
                         texts,
-                        turn => isNew ? turn.Register(name, salt, hash) : turn.Recognise(name, hash)
-                    ) ?? Form(texts, name, texts[isNew ? "page_account.name_taken" : "page_account.wrong"]);
+                        turn => isNew ? turn.CreateUser(name, salt, hash) : turn.FindUserByPassword(name, hash)
+                    ) ?? CreateForm(texts, name, texts[isNew ? "page_account.name_taken" : "page_account.wrong"]);
             },
             pace
         );
     }
 
     /// <summary>Browsers that the user has used before come first, so that attackers cannot delay him.</summary>
-    static WorkPriority PaceOf(GameServer server, string name, string? browser)
+    static WorkPriority GetPriority(GameServer server, string name, string? browser)
     {
-        if (server.RunTurn(0, turn => turn.HasSignedInWith(name, browser)))
-            return WorkPriority.First;
-        return server.Desk.IsBesieged(name) ? WorkPriority.Slow : WorkPriority.Usual;
+        if (server.RunTurn(0, turn => turn.HasUsedBrowser(name, browser)))
+            return WorkPriority.High;
+        return server.SignInLimiter.IsUnderAttack(name) ? WorkPriority.Throttled : WorkPriority.Normal;
     }
 
     /// <summary>Returns null if no user was found.</summary>
-    static WebReply? SignIn(GameServer server, WebRequest request, Texts texts, Func<Turn, WebUser?> find)
+    static WebReply? CompleteSignIn(GameServer server, WebRequest request, Texts texts, Func<Turn, WebUser?> find)
     {
-        string browser = request.Browser ?? Registry.NewBrowser();
+        string browser = request.BrowserSecret ?? WebAccounts.CreateBrowserSecret();
         string? name = server.RunTurn(
             0,
             turn =>
@@ -86,53 +86,53 @@ static class SignInPages
                 var user = find(turn);
                 if (user == null)
                     return null;
-                turn.Confirm(request.Query("state"), user);
-                user.Remember(browser);
+                turn.RecordSignIn(request.GetQueryValue("state"), user);
+                user.AddBrowser(browser);
                 return user.Name;
             }
         );
         if (name == null)
             return null;
-        server.Desk.Forgive(name, request.Browser);
-        return Done(texts, name) with { Browser = browser };
+        server.SignInLimiter.ClearAttempts(name, request.BrowserSecret);
+        return CreateSuccessPage(texts, name) with { BrowserSecret = browser };
     }
 
     [Page("GET", "/auth/status")]
-    static WebReply Status(GameServer server, WebRequest request) =>
-        WebReply.Of(new { Status = $"{ProgressOf(server, request.Query("state"))}" });
+    static WebReply GetStatus(GameServer server, WebRequest request) =>
+        WebReply.FromRecord(new { Status = $"{GetSignInStatus(server, request.GetQueryValue("state"))}" });
 
-    static Progress ProgressOf(GameServer server, string? state)
+    static SignInStatus GetSignInStatus(GameServer server, string? state)
     {
-        if (!IsState(state))
-            return Progress.not_found;
-        if (server.RunTurn(0, turn => turn.UserOf(state) != null))
-            return Progress.complete;
-        return server.Desk.IsOpen(state) ? Progress.in_progress : Progress.time_out;
+        if (!IsValidState(state))
+            return SignInStatus.not_found;
+        if (server.RunTurn(0, turn => turn.FindUserBySignIn(state) != null))
+            return SignInStatus.complete;
+        return server.SignInLimiter.IsSignInOpen(state) ? SignInStatus.in_progress : SignInStatus.time_out;
     }
 
-    static bool IsState([NotNullWhen(true)] string? state) =>
+    static bool IsValidState([NotNullWhen(true)] string? state) =>
         state != null
         && state.StartsWith("GP_", StringComparison.Ordinal)
         && Guid.TryParseExact(state[3..], "D", out _);
 
     /// <summary>The error text if the name or the password has an invalid format, otherwise null.</summary>
-    static string? Problem(Texts texts, string name, string password)
+    static string? FindInputError(Texts texts, string name, string password)
     {
         bool isPlain = name.All(c => char.IsLetterOrDigit(c) || c is '-' or '_' or '.' or '@');
-        if (!isPlain || name.Length is < ShortestName or > LongestName)
-            return texts.Fill("page_account.bad_name", ShortestName, LongestName);
-        if (password.Length is < ShortestPassword or > LongestPassword)
-            return texts.Fill("page_account.bad_password", ShortestPassword);
+        if (!isPlain || name.Length is < MinNameLength or > MaxNameLength)
+            return texts.Format("page_account.bad_name", MinNameLength, MaxNameLength);
+        if (password.Length is < MinPasswordLength or > MaxPasswordLength)
+            return texts.Format("page_account.bad_password", MinPasswordLength);
         return null;
     }
 
-    static WebReply Form(Texts texts, string name, string problem) =>
-        WebPage.Show(
+    static WebReply CreateForm(Texts texts, string name, string error) =>
+        WebPage.Create(
             texts,
             texts["page_account.title"],
             $"""
             <p>{texts["page_account.text"]}</p>
-            <p class="bad">{problem}</p>
+            <p class="bad">{error}</p>
             <form method="post">
             <label>{texts["page_account.name"]}
             <input name="name" value="{name}" autocomplete="username" required autofocus></label>
@@ -145,12 +145,12 @@ static class SignInPages
             """
         );
 
-    static WebReply Done(Texts texts, string name) =>
-        WebPage.Show(
+    static WebReply CreateSuccessPage(Texts texts, string name) =>
+        WebPage.Create(
             texts,
             texts["page_account_done.title"],
-            $"""<p class="good">{texts.Fill("page_account_done.text", name)}</p>"""
+            $"""<p class="good">{texts.Format("page_account_done.text", name)}</p>"""
         );
 
-    static WebReply TooLate(Texts texts) => WebPage.Tell(texts, "page_account_late", 410);
+    static WebReply CreateExpiredPage(Texts texts) => WebPage.CreateFromTexts(texts, "page_account_late", 410);
 }

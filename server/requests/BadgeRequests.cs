@@ -8,7 +8,7 @@ static class BadgeRequests
 {
     /// <summary>Ignores ids without a badge: they may have been read before, or their item may be gone.</summary>
     [Request(RemoteEventName.notification_read)]
-    static void Read(Turn turn, ReadNotificationModel request)
+    static void MarkAsRead(Turn turn, ReadNotificationModel request)
     {
         var read = (request.Notifications ?? []).ToHashSet();
         turn.Account.UnseenGear.RemoveAll(read.Contains);
@@ -17,7 +17,7 @@ static class BadgeRequests
     }
 
     [View(RemoteEventName.notification_list)]
-    static PlayerNotificationViewContainer Badges(Turn turn)
+    static PlayerNotificationViewContainer GetBadges(Turn turn)
     {
         var unseen = turn.Account.UnseenGear.ToHashSet();
         var gear = turn.Account.Inventory.Where(item => item.OccupiesSlot && unseen.Contains(item.Id));
@@ -25,7 +25,7 @@ static class BadgeRequests
         {
             Notifications =
             [
-                .. gear.Select(item => Badge(turn.Config, item)).Where(badge => badge != null),
+                .. gear.Select(item => CreateItemBadge(turn.Config, item)).Where(badge => badge != null),
                 .. turn.Account.NewPlaces.Select(place => new NotificationBadgeData
                 {
                     Id = place,
@@ -36,14 +36,14 @@ static class BadgeRequests
         };
     }
 
-    public static void MarkPlace(this Turn turn, PlayerUnitDto hero, ArtifactSlot place)
+    public static void AddSlotBadge(this Turn turn, PlayerUnitDto hero, ArtifactSlot slot)
     {
-        turn.Account.NewPlaces.Add($"{hero.Id};{place}");
+        turn.Account.NewPlaces.Add($"{hero.Id};{slot}");
         turn.Refresh(RemoteEventName.notification_list);
     }
 
     [EventHandler]
-    static void Got(Turn turn, ItemsGained gained)
+    static void OnItemsGained(Turn turn, ItemsGained gained)
     {
         var gear = gained.Changes.FindAll(change => change.Types == ItemType.ITEM);
         // New items are at the end of the inventory, so those before the first new one are old.
@@ -59,7 +59,7 @@ static class BadgeRequests
     }
 
     [EventHandler]
-    static void Lost(Turn turn, ItemsSpent spent)
+    static void OnItemsSpent(Turn turn, ItemsSpent spent)
     {
         var gear = spent.Changes.Where(change => change.Types == ItemType.ITEM).Select(item => item.Id).ToHashSet();
         if (gear.Count > 0 && turn.Account.UnseenGear.RemoveAll(gear.Contains) > 0)
@@ -70,7 +70,7 @@ static class BadgeRequests
     /// The hierarchy is the path to the item through the tabs of the storage. If a category has a tab for all its
     /// items, the path uses that one.
     /// </summary>
-    static NotificationBadgeData? Badge(DynamicConfig config, InventoryItemDto item)
+    static NotificationBadgeData? CreateItemBadge(DynamicConfig config, InventoryItemDto item)
     {
         if (!config.TryGetArtifactConfig(item.TemplateId, out var gear))
             return null;

@@ -26,8 +26,8 @@ static class ItemRequests
     [Request(RemoteEventName.currency_sell)]
     static void SellAmount(Turn turn, SellCurrencyDto request)
     {
-        turn.Require(turn.Account.Item(request.CurrencyToSell).Types.IsAmount);
-        PayOut(turn, [turn.Take(request.CurrencyToSell, request.Count)]);
+        turn.Require(turn.Account.GetItem(request.CurrencyToSell).Types.IsAmount);
+        PayForSoldItems(turn, [turn.SpendItem(request.CurrencyToSell, request.Count)]);
     }
 
     /// <summary>
@@ -35,10 +35,10 @@ static class ItemRequests
     /// then nothing could be paid with them.
     /// </summary>
     [Request(RemoteEventName.item_lock)]
-    static void Lock(Turn turn, ItemSetLockedModel request)
+    static void SetItemsLocked(Turn turn, ItemSetLockedModel request)
     {
         turn.Require(request.ArtifactIds is { Count: > 0 });
-        foreach (var item in request.ArtifactIds.Select(turn.Account.Item))
+        foreach (var item in request.ArtifactIds.Select(turn.Account.GetItem))
         {
             turn.Require(item.Types is not (ItemType.COIN or ItemType.TOKEN_RARITY));
             item.Locked = request.Locked;
@@ -49,12 +49,12 @@ static class ItemRequests
     static void SellPieces(Turn turn, List<string> uids, params ItemType[] kinds)
     {
         turn.Require(uids is { Count: > 0 });
-        var sold = uids.ConvertAll(uid => turn.Take(uid));
+        var sold = uids.ConvertAll(uid => turn.SpendItem(uid));
         turn.Require(sold.TrueForAll(piece => kinds.Contains(piece.Types)));
-        PayOut(turn, sold);
+        PayForSoldItems(turn, sold);
     }
 
-    static void PayOut(Turn turn, List<InventoryItemDto> changes)
+    static void PayForSoldItems(Turn turn, List<InventoryItemDto> changes)
     {
         long coins = 0;
         foreach (var change in changes)
@@ -64,9 +64,9 @@ static class ItemRequests
             coins -= change.Count * price;
         }
         turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins));
-        turn.Announce(new Sold(changes, coins));
+        turn.Publish(new ItemsSold(changes, coins));
     }
 }
 
 /// <summary>The player has sold items. Their counts are negative.</summary>
-public sealed record Sold(List<InventoryItemDto> Changes, long Coins) : DomainEvent;
+public sealed record ItemsSold(List<InventoryItemDto> Changes, long Coins) : DomainEvent;

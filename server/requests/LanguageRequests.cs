@@ -5,16 +5,16 @@ static class LanguageRequests
 {
     /// <summary>Ignored before the sign-in, because the sign-in itself contains the language too.</summary>
     [Request(RemoteEventName.chat_change_localization, IsOpen = true)]
-    static void Change(Turn turn, ChatChangeLocalizationRequestModel request)
+    static void ChangeLanguage(Turn turn, ChatChangeLocalizationRequestModel request)
     {
         if (turn.Account == null)
             return;
         string name = turn.Account.Info.Name;
-        turn.SpeakIn(request.LanguageCode);
+        turn.SetLanguage(request.LanguageCode);
         if (turn.Account.Info.Name != name)
         {
             turn.Refresh(RemoteEventName.player);
-            turn.Announce(new AppearanceChanged());
+            turn.Publish(new AppearanceChanged());
         }
         // All views with texts that the server translates.
         turn.Refresh(
@@ -29,12 +29,12 @@ static class LanguageRequests
     }
 
     /// <summary>Also translates the default name of a player who has not chosen one.</summary>
-    public static void SpeakIn(this Turn turn, string language)
+    public static void SetLanguage(this Turn turn, string language)
     {
         const string guest = "new_player.name";
         var info = turn.Account.Info;
         bool isGuest = info.Name == turn.Texts[guest];
-        bool isKnown = ClanRules.IsValidLanguage(language) && turn.Content.Speaks(language);
+        bool isKnown = ClanRules.IsValidLanguage(language) && turn.Content.SupportsLanguage(language);
         turn.Account.Talk.Language = isKnown ? language : null;
         if (isGuest)
             info.Name = turn.Texts[guest];

@@ -4,7 +4,7 @@ namespace Korvo.LocalServer;
 static class ProfileRequests
 {
     /// <summary>Forbidden names, so that no player can pretend to be one of the game's staff.</summary>
-    static readonly string[] Reserved = ["korvo", "admin", "administrator", "moderator", "support", "system"];
+    static readonly string[] ReservedNames = ["korvo", "admin", "administrator", "moderator", "support", "system"];
 
     [Request(RemoteEventName.profile_change_name)]
     static void ChangeName(Turn turn, SimpleStringDto request)
@@ -18,38 +18,38 @@ static class ProfileRequests
         // Spaces at the end are harmless. Invisible characters are not: two names could look the same, or empty.
         turn.Require(name != "" && name == written.TrimEnd() && !name.Contains('\u200D'), "error_name_not_allowed");
         turn.Require(
-            !Array.Exists(Reserved, ours => Lookalikes.IsConfusableAtGlance(name, ours)),
+            !Array.Exists(ReservedNames, ours => Lookalikes.IsConfusableAtGlance(name, ours)),
             "name_validation_result.forbidden_name"
         );
-        turn.Rename(name);
+        turn.RenamePlayer(name);
     }
 
     [Request(RemoteEventName.profile_change_avatar)]
     static void ChangePortrait(Turn turn, SimpleStringDto request)
     {
-        turn.Account.Info.Avatar = Choose(turn, turn.Content.Rules.Portraits, request.Data);
+        turn.Account.Info.Avatar = BuyLook(turn, turn.Content.Rules.Portraits, request.Data);
         turn.Refresh(RemoteEventName.player);
     }
 
     [Request(RemoteEventName.profile_change_frame)]
     static void ChangeFrame(Turn turn, SimpleStringDto request)
     {
-        turn.Account.Info.Frame = Choose(turn, turn.Content.Rules.Frames, request.Data);
+        turn.Account.Info.Frame = BuyLook(turn, turn.Content.Rules.Frames, request.Data);
         turn.Refresh(RemoteEventName.player);
     }
 
     /// <summary>Checks the requirements of a portrait or frame, and pays its price. Returns its id.</summary>
-    static string Choose(Turn turn, List<ProfileLook> looks, string id)
+    static string BuyLook(Turn turn, List<ProfileLook> looks, string id)
     {
         var chosen = looks.Find(look => look.Id == id) ?? throw new Refusal("error_no_such_look");
         turn.Require(chosen.Requirements);
         turn.SetPurpose(chosen.Id).Pay(chosen.Price);
-        turn.Announce(new AppearanceChanged());
+        turn.Publish(new AppearanceChanged());
         return chosen.Id;
     }
 
     [View(RemoteEventName.profile_customization)]
-    static AccountAvatarData Looks(Turn turn)
+    static AccountAvatarData GetProfileLooks(Turn turn)
     {
         return new()
         {
@@ -62,8 +62,8 @@ static class ProfileRequests
     }
 
     [EventHandler]
-    static void Earned(Turn turn, LevelReached level) => turn.Refresh(RemoteEventName.profile_customization);
+    static void OnLevelReached(Turn turn, LevelReached level) => turn.Refresh(RemoteEventName.profile_customization);
 }
 
 /// <summary>The player's name, portrait or frame has changed, or the clan emblem beside his name.</summary>
-public sealed record AppearanceChanged : SeenOtherwise;
+public sealed record AppearanceChanged : PublicProfileChanged;

@@ -4,9 +4,9 @@ namespace Korvo.LocalServer;
 static class ResearchRequests
 {
     [Request(RemoteEventName.tech_learn)]
-    static TechnologyLevelupResultModel Learn(Turn turn, TechnologyLevelupRequestDto request)
+    static TechnologyLevelupResultModel LearnTechnology(Turn turn, TechnologyLevelupRequestDto request)
     {
-        int known = turn.Account.TechnologyLevel(request.TechId) ?? throw new Refusal(Refusal.BadRequest);
+        int known = turn.Account.GetTechnologyLevel(request.TechId) ?? throw new Refusal(Refusal.BadRequest);
         turn.Require(
             turn.Config.TechnologyTemplate.Exists(step => step.Id == request.TechId && step.Level > known),
             "error_tech_at_top"
@@ -21,7 +21,7 @@ static class ResearchRequests
         turn.Grant(ItemType.TECH.Of(next.Id, next.Level));
         if (next.Level == 1)
             turn.GrantBeyondLimits(turn.Content.Rules.ResearchSamples.GetValueOrDefault(next.Id));
-        turn.Announce(new TechnologyLearned(next.Id, next.Level));
+        turn.Publish(new TechnologyLearned(next.Id, next.Level));
         return new() { TechnologyId = next.Id };
     }
 
@@ -30,42 +30,42 @@ static class ResearchRequests
     /// keep the old level of a missing one.
     /// </summary>
     [Request(RemoteEventName.tech_reset)]
-    static void Forget(Turn turn, SimpleStringDto request)
+    static void ResetTechnologies(Turn turn, SimpleStringDto request)
     {
         var tree = turn.Config.TechnologyScheme.FindAll(scheme => scheme.Tab == request.Data);
         turn.Require(tree.Count > 0);
         foreach (var scheme in tree)
-            Record(turn, scheme.Id).Level = 0;
-        Apply(turn);
+            GetOrCreateTechnology(turn, scheme.Id).Level = 0;
+        ApplyModifiers(turn);
         turn.Refresh(RemoteEventName.player, RemoteEventName.craft_statistic_list);
     }
 
     /// <summary>The amount of the reward is the level of the technology.</summary>
     [GrantHandler(ItemType.TECH)]
-    static void Teach(Turn turn, ShortItemDto reward)
+    static void GrantTechnology(Turn turn, ShortItemDto reward)
     {
         if (!turn.Config.TechnologyTemplate.Exists(step => step.Id == reward.Id && step.Level == reward.Value))
             throw new ArgumentException($"The tables have no {reward.Id} at level {reward.Value}.");
-        var technology = Record(turn, reward.Id);
+        var technology = GetOrCreateTechnology(turn, reward.Id);
         technology.Level = Math.Max(technology.Level, (int)reward.Value);
-        Apply(turn);
-        turn.SetPricesAnew();
+        ApplyModifiers(turn);
+        turn.UpdateTradePrices();
         // The client only updates which recipes are open when it receives the numbers of crafts.
         turn.Refresh(RemoteEventName.player, RemoteEventName.craft_statistic_list);
     }
 
     /// <summary>Applies changes of the tables to known technologies, and grants recipes that are missing.</summary>
     [EventHandler]
-    static void CatchUp(Turn turn, PlayerArrived arrived)
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
     {
-        Apply(turn);
+        ApplyModifiers(turn);
         foreach (var known in turn.Account.Technologies.Where(known => known.Level > 0))
         foreach (var sample in turn.Content.Rules.ResearchSamples.GetValueOrDefault(known.Id, []))
-            if (sample.Type == ItemType.RECIPE && !turn.Account.Knows(sample.Id))
+            if (sample.Type == ItemType.RECIPE && !turn.Account.KnowsRecipe(sample.Id))
                 turn.Grant(sample);
     }
 
-    static TechnologyDto Record(Turn turn, string id)
+    static TechnologyDto GetOrCreateTechnology(Turn turn, string id)
     {
         var all = turn.Account.Technologies;
         if (all.Find(known => known.Id == id) is not { } technology)
@@ -76,7 +76,7 @@ static class ResearchRequests
         return technology;
     }
 
-    static void Apply(Turn turn)
+    static void ApplyModifiers(Turn turn)
     {
         var wanted =
             from known in turn.Account.Technologies
@@ -85,7 +85,7 @@ static class ResearchRequests
             from level in Enumerable.Range(1, known.Level)
             select effect.Id;
         turn.SetPermanentModifiers(ResearchRules.IsResearchModifier, [.. wanted]);
-        turn.RecountEfficiency();
+        turn.RecalculateEfficiency();
     }
 }
 

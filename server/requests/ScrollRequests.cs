@@ -7,14 +7,14 @@ using Korvo.Remote;
 static class ScrollRequests
 {
     [Request(RemoteEventName.craft_time_scroll_apply)]
-    static TimeScrollApplyCallbackModel Use(Turn turn, UseAccelerateScrollModel request)
+    static TimeScrollApplyCallbackModel UseTimeScroll(Turn turn, UseAccelerateScrollModel request)
     {
         var scroll = turn.Config.TimeScrollTemplates.Find(template => template.Id == request.TimeScrollTemplateId);
         var stock = turn.Account.Inventory.Find(item =>
             item.Types == ItemType.TIME_SCROLL && item.TemplateId == scroll?.Id
         );
         turn.Require(scroll != null && stock != null, "error_item_not_found");
-        var spent = turn.Take(stock.Id, request.Amount);
+        var spent = turn.SpendItem(stock.Id, request.Amount);
         foreach (var modifier in scroll.ModifierTemplates)
         {
             var template = turn.Config.GetModifierConfig(modifier.Id);
@@ -24,9 +24,9 @@ static class ScrollRequests
             turn.Require(atWork + request.Amount <= template.StackLimit, "error_scrolls_at_work");
             turn.Grant(ItemType.MODIFIER.Of(template.Id, request.Amount));
         }
-        turn.Announce(new ScrollRead(scroll.Id));
+        turn.Publish(new TimeScrollUsed(scroll.Id));
         return new() { Spend = [spent] };
     }
 }
 
-public sealed record ScrollRead(string Scroll) : DomainEvent;
+public sealed record TimeScrollUsed(string Scroll) : DomainEvent;

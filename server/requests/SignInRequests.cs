@@ -6,37 +6,37 @@ using System.Globalization;
 static class SignInRequests
 {
     [Request(RemoteEventName.login, IsOpen = true)]
-    static AuthorizationCallbackModel Login(Turn stranger, LoginDto request)
+    static AuthorizationCallbackModel LogIn(Turn anonymousTurn, LoginDto request)
     {
-        var turn = stranger.SignIn(request.Token, request.DeviceCode);
-        turn.SpeakIn(request.Language);
-        turn.BeginTutorial();
-        turn.Announce(new PlayerArrived());
+        var turn = anonymousTurn.SignIn(request.Token, request.DeviceCode);
+        turn.SetLanguage(request.Language);
+        turn.StartTutorial();
+        turn.Publish(new PlayerArrived());
         // The client loads its stored configuration only when it receives the hash without the tables.
         bool isKept = request.ConfigCode == turn.Content.Hash;
         turn.Push(
             RemoteEventName.config,
-            isKept ? new ConfigJson { hash = turn.Content.Hash, cache = "" } : turn.Content.ConfigurationPush
+            isKept ? new ConfigJson { hash = turn.Content.Hash, cache = "" } : turn.Content.ConfigurationMessage
         );
         turn.Refresh([.. turn.Server.Handlers.Views.Keys.Where(view => view != RemoteEventName.player)]);
-        turn.Push(RemoteEventName.game_scene, new InitialGameSceneDTO { Scene = turn.ComeBack() });
+        turn.Push(RemoteEventName.game_scene, new InitialGameSceneDTO { Scene = turn.RestoreScene() });
         return new();
     }
 
     [Request(RemoteEventName.time)]
-    static TimeData Time(Turn turn, SimpleStringDto request) =>
+    static TimeData GetTime(Turn turn, SimpleStringDto request) =>
         new() { Body = turn.Now.ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture) };
 
     [Request(RemoteEventName.player_stage)]
-    static RemoteModel Stage(Turn turn, PlayerStageDTO request) =>
+    static RemoteModel GetStage(Turn turn, PlayerStageDTO request) =>
         new() { Body = turn.Account.Progress.Stage.ToString(CultureInfo.InvariantCulture) };
 
     // The token for push notifications is not stored, because this server never sends any.
     [Request(RemoteEventName.update_push_token)]
-    static void PushToken(Turn turn, PushTokenModel request) { }
+    static void UpdatePushToken(Turn turn, PushTokenModel request) { }
 
     [Request(RemoteEventName.enable_notification)]
-    static void Notifications(Turn turn, EnableNotificationModel request) { }
+    static void EnableNotifications(Turn turn, EnableNotificationModel request) { }
 }
 
 /// <summary>

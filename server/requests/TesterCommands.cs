@@ -3,43 +3,43 @@ namespace Korvo.LocalServer;
 /// <summary>Runs chat messages such as "!adm NAME ..." as commands; see <see cref="CommandAttribute"/>.</summary>
 static class TesterCommands
 {
-    public static void Obey(Turn turn, string[] words)
+    public static void RunCommand(Turn turn, string[] arguments)
     {
         RequireTestRealm(turn);
         var command =
-            turn.Server.Handlers.Commands.GetValueOrDefault(words.FirstOrDefault(""))
+            turn.Server.Handlers.Commands.GetValueOrDefault(arguments.FirstOrDefault(""))
             ?? throw new Refusal("error_unknown_command");
-        command(turn, words[1..]);
+        command(turn, arguments[1..]);
     }
 
     /// <summary>Throws a <see cref="Refusal"/> on a production realm, whatever the client allows.</summary>
-    public static void RequireTestRealm(Turn turn) => turn.Require(turn.Server.Realm.IsForTests, "error_no_test_realm");
+    public static void RequireTestRealm(Turn turn) => turn.Require(turn.Server.Realm.IsTestRealm, "error_no_test_realm");
 
     [Command("addtotalcoins")]
-    static void AllCurrencies(Turn turn, string[] words) =>
+    static void GrantAllCurrencies(Turn turn, string[] arguments) =>
         turn.GrantBeyondLimits(
             turn.Config.CurrencyTemplate.Where(currency => currency.IsVisible)
                 .Select(currency => ItemType.COIN.Of(currency.Id, 10_000))
         );
 
     [Command("addtotalitems")]
-    static void AllItems(Turn turn, string[] words) =>
+    static void GrantAllItems(Turn turn, string[] arguments) =>
         turn.Grant(turn.Config.ItemArtifacts.Select(item => ItemType.ITEM.Of(item.ID)));
 
     /// <summary>"!adm maintenance 5 10" closes the realm in five minutes, for ten.</summary>
     [Command("maintenance")]
-    static void CloseRealm(Turn turn, string[] words)
+    static void ScheduleMaintenance(Turn turn, string[] arguments)
     {
-        turn.Require(words is [var wait, var length] && byte.TryParse(wait, out _) && byte.TryParse(length, out _));
-        var from = turn.Now.AddMinutes(byte.Parse(words[0]));
-        turn.Server.Realm.Plan(from, from.AddMinutes(byte.Parse(words[1])));
+        turn.Require(arguments is [var wait, var length] && byte.TryParse(wait, out _) && byte.TryParse(length, out _));
+        var from = turn.Now.AddMinutes(byte.Parse(arguments[0]));
+        turn.Server.Realm.ScheduleMaintenance(from, from.AddMinutes(byte.Parse(arguments[1])));
     }
 
     /// <summary>"!adm version UpdateAvailable" makes clients offer an update when they start. "Ok" ends that.</summary>
     [Command("version")]
-    static void JudgeVersion(Turn turn, string[] words)
+    static void SetVersionStatus(Turn turn, string[] arguments)
     {
-        turn.Require(Enum.TryParse(words.FirstOrDefault(), out ClientVersionStatus status) && Enum.IsDefined(status));
+        turn.Require(Enum.TryParse(arguments.FirstOrDefault(), out ClientVersionStatus status) && Enum.IsDefined(status));
         turn.Server.Realm.VersionStatus = status;
     }
 }

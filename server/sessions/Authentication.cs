@@ -26,7 +26,7 @@ public static class Authentication
     {
         int idler = turn.Server.Accounts.GetIdlePlayers().Find(player => !turn.Server.Sessions.IsPlaying(player));
         turn.Require(idler != 0, Refusal.ServerFull);
-        turn.ForPlayer(idler).Vanish();
+        turn.ForPlayer(idler).DeleteAccount();
     }
 
     /// <summary>
@@ -42,7 +42,7 @@ public static class Authentication
     }
 
     /// <summary>Makes this the player's second connection, for the events of his battle. The first one stays.</summary>
-    public static Turn EnterBattle(this Turn turn, int player, string key)
+    public static Turn AuthenticateBattleSocket(this Turn turn, int player, string key)
     {
         const string wrong = "error_battle_key";
         turn.Require(turn.Account == null && turn.Server.Accounts.Exists(player), wrong);

@@ -13,7 +13,7 @@ sealed class ConnectionLimiter
     readonly Lock _gate = new();
     readonly OrderedDictionary<string, ConnectionContext> _connections = [];
 
-    public ConnectionDelegate Wrap(ConnectionDelegate serve) =>
+    public ConnectionDelegate Wrap(ConnectionDelegate next) =>
         async call =>
         {
             ConnectionContext? oldest = null;
@@ -29,7 +29,7 @@ sealed class ConnectionLimiter
             oldest?.Abort();
             try
             {
-                await serve(call);
+                await next(call);
             }
             finally
             {
@@ -38,9 +38,9 @@ sealed class ConnectionLimiter
         };
 
     /// <summary>Called when a connection has become a web socket or has ended.</summary>
-    public void Release(string call)
+    public void Release(string connectionId)
     {
         lock (_gate)
-            _connections.Remove(call);
+            _connections.Remove(connectionId);
     }
 }

@@ -74,8 +74,8 @@ public sealed class SocketHost : IAsyncDisposable
             try
             {
                 await timer.WaitForNextTickAsync(_end.Token);
-                await RunExclusive(_server.Step);
-                _server.StepBattles();
+                await RunExclusive(_server.Tick);
+                _server.TickBattles();
             }
             catch (OperationCanceledException) { }
             catch (Exception e)
@@ -109,19 +109,19 @@ public sealed class SocketHost : IAsyncDisposable
         return Task.CompletedTask;
     }
 
-    Task RunExclusive(Action serve) =>
+    Task RunExclusive(Action work) =>
         RunExclusive(() =>
         {
-            serve();
+            work();
             return 0;
         });
 
-    async Task<T> RunExclusive<T>(Func<T> serve)
+    async Task<T> RunExclusive<T>(Func<T> work)
     {
         await _gameLock.WaitAsync();
         try
         {
-            return serve();
+            return work();
         }
         finally
         {
@@ -132,13 +132,13 @@ public sealed class SocketHost : IAsyncDisposable
     /// <summary>Runs slow work in the background. The limit leaves processors free for the game.</summary>
     async Task<T> RunInBackground<T>(Func<T> work, WorkPriority priority, CancellationToken cancellationToken)
     {
-        if (priority == WorkPriority.Slow)
+        if (priority == WorkPriority.Throttled)
         {
             await _slowWorkers.Wait(isKnown: false, cancellationToken);
             _ = Task.Delay(SlowWorkInterval, CancellationToken.None)
                 .ContinueWith(_ => _slowWorkers.Release(), TaskScheduler.Default);
         }
-        await _workers.Wait(priority == WorkPriority.First, cancellationToken);
+        await _workers.Wait(priority == WorkPriority.High, cancellationToken);
         try
         {
             return await Task.Factory.StartNew(work, TaskCreationOptions.LongRunning);
@@ -159,8 +159,8 @@ public sealed class SocketHost : IAsyncDisposable
             body.ToArray()
         )
         {
-            Visit = context.Request.Cookies[VisitCookie],
-            Browser = context.Request.Cookies[BrowserCookie],
+            SessionSecret = context.Request.Cookies[VisitCookie],
+            BrowserSecret = context.Request.Cookies[BrowserCookie],
             Languages =
             [
                 .. context
@@ -169,7 +169,7 @@ public sealed class SocketHost : IAsyncDisposable
                     .Select(language => language.Value.ToString()),
             ],
         };
-        var reply = await RunExclusive(() => _server.RunWebStep(() => Pages.Answer(_server, request)));
+        var reply = await RunExclusive(() => _server.RunWebStep(() => PageRouter.HandleRequest(_server, request)));
         while (reply.Work != null)
         {
             var next = await RunInBackground(reply.Work, reply.Priority, context.RequestAborted);
@@ -179,8 +179,8 @@ public sealed class SocketHost : IAsyncDisposable
         context.Response.ContentType = reply.Type;
         if (reply.Location != null)
             context.Response.Headers.Location = reply.Location;
-        SetCookie(context, VisitCookie, reply.Visit, null);
-        SetCookie(context, BrowserCookie, reply.Browser, TimeSpan.FromDays(365));
+        SetCookie(context, VisitCookie, reply.SessionSecret, null);
+        SetCookie(context, BrowserCookie, reply.BrowserSecret, TimeSpan.FromDays(365));
         if (reply.File != null)
         {
             await SendFile(context, reply.File);

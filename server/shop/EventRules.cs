@@ -9,118 +9,118 @@ using Korvo.Game.InGameEvents;
 /// </summary>
 static class EventRules
 {
-    static readonly TimeSpan BeforeNews = TimeSpan.FromMinutes(2);
+    static readonly TimeSpan AnnouncementDelay = TimeSpan.FromMinutes(2);
 
     [View(RemoteEventName.in_game_events)]
-    static List<InGameEventDto> Events(Turn turn) =>
+    static List<InGameEventDto> GetEvents(Turn turn) =>
         [
-            .. Told(turn)
+            .. GetAnnouncedEvents(turn)
                 .Where(now => now.Event.Kind != TimedEventKind.Pass)
-                .Select(now => Describe(new InGameEventDto(), now.Event, now.Start)),
+                .Select(now => FillEventRecord(new InGameEventDto(), now.Event, now.Start)),
         ];
 
     [View(RemoteEventName.in_game_events_custom)]
-    static LegacyBattlePassDTO Passes(Turn turn) =>
+    static LegacyBattlePassDTO GetBattlePasses(Turn turn) =>
         new()
         {
             LegacyBattlePass =
             [
-                .. Told(turn)
+                .. GetAnnouncedEvents(turn)
                     .Where(now => now.Event.Kind == TimedEventKind.Pass)
-                    .Select(now => Describe(new LegacyBattlePassSpecialEvent(), now.Event, now.Start)),
+                    .Select(now => FillEventRecord(new LegacyBattlePassSpecialEvent(), now.Event, now.Start)),
             ],
         };
 
-    static T Describe<T>(T record, TimedEvent shown, long start)
+    static T FillEventRecord<T>(T record, TimedEvent timedEvent, long start)
         where T : InGameEventDto
     {
-        record.EventId = shown.Id;
-        record.VisualId = shown.Kind == TimedEventKind.Banner ? "platform" : shown.Id;
-        record.MapRegionId = shown.Region;
+        record.EventId = timedEvent.Id;
+        record.VisualId = timedEvent.Kind == TimedEventKind.Banner ? "platform" : timedEvent.Id;
+        record.MapRegionId = timedEvent.Region;
         record.StartDate = start;
-        record.FinishDate = start + shown.Lasts - 1; // the last second of the event
-        record.SortOrder = shown.SortOrder;
+        record.FinishDate = start + timedEvent.Lasts - 1; // the last second of the event
+        record.SortOrder = timedEvent.SortOrder;
         return record;
     }
 
-    static IEnumerable<(TimedEvent Event, long Start)> Running(Turn turn) =>
+    static IEnumerable<(TimedEvent Event, long Start)> GetRunningEvents(Turn turn) =>
         from shown in turn.Content.Rules.Shop.Events
-        let start = turn.BeganAt(shown)
+        let start = turn.GetEventStart(shown)
         where start > 0
         select (shown, start);
 
-    static IEnumerable<(TimedEvent Event, long Start)> Told(Turn turn) =>
-        Running(turn).Where(now => turn.Account.Shop.KnownEvents.Contains(now.Event.Id));
+    static IEnumerable<(TimedEvent Event, long Start)> GetAnnouncedEvents(Turn turn) =>
+        GetRunningEvents(turn).Where(now => turn.Account.Shop.KnownEvents.Contains(now.Event.Id));
 
     /// <summary>When a running event has started; 0 if it is not running, or not open to this player.</summary>
-    public static long BeganAt(this Turn turn, TimedEvent shown)
+    public static long GetEventStart(this Turn turn, TimedEvent timedEvent)
     {
-        long start = LastStart(turn, shown);
-        bool goesOn = turn.UnixNow < start + shown.Lasts && turn.Account.MeetsAll(shown.Requirements);
+        long start = GetLastStart(turn, timedEvent);
+        bool goesOn = turn.UnixNow < start + timedEvent.Lasts && turn.Account.MeetsAll(timedEvent.Requirements);
         return goesOn ? start : 0;
     }
 
-    static long LastStart(Turn turn, TimedEvent shown) =>
-        (turn.UnixNow - shown.Begins) / shown.Every * (long)shown.Every + shown.Begins;
+    static long GetLastStart(Turn turn, TimedEvent timedEvent) =>
+        (turn.UnixNow - timedEvent.Begins) / timedEvent.Every * (long)timedEvent.Every + timedEvent.Begins;
 
     [EventHandler]
-    static void LookIn(Turn turn, PlayerArrived arrived)
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
     {
-        WaitForNext(turn);
-        KeepNews(turn);
+        ScheduleNextUpdate(turn);
+        ScheduleAnnouncement(turn);
     }
 
     [EventHandler]
-    static void Grown(Turn turn, LevelReached level) => KeepNews(turn);
+    static void OnLevelReached(Turn turn, LevelReached level) => ScheduleAnnouncement(turn);
 
-    static TimedEvent? NewsFor(Turn turn) =>
-        Running(turn)
+    static TimedEvent? FindNewEvent(Turn turn) =>
+        GetRunningEvents(turn)
             .Select(now => now.Event)
             .FirstOrDefault(shown => !turn.Account.Shop.KnownEvents.Contains(shown.Id));
 
-    static void KeepNews(Turn turn)
+    static void ScheduleAnnouncement(Turn turn)
     {
-        if (NewsFor(turn) != null)
-            turn.Schedule(turn.Now + BeforeNews, Tell);
+        if (FindNewEvent(turn) != null)
+            turn.Schedule(turn.Now + AnnouncementDelay, AnnounceNextEvent);
     }
 
     /// <summary>Announces one new event, and the next one later. An offline player gets it after his return.</summary>
     [TimerHandler("event is told")]
-    static void Tell(Turn turn)
+    static void AnnounceNextEvent(Turn turn)
     {
-        if (NewsFor(turn) is not { } news || !turn.Server.Sessions.IsPlaying(turn.Player))
+        if (FindNewEvent(turn) is not { } news || !turn.Server.Sessions.IsPlaying(turn.Player))
             return;
         turn.Account.Shop.KnownEvents.Add(news.Id);
         turn.Refresh(RemoteEventName.in_game_events, RemoteEventName.in_game_events_custom);
-        KeepNews(turn);
+        ScheduleAnnouncement(turn);
     }
 
     [TimerHandler("events begin")]
-    static void Begin(Turn turn)
+    static void UpdateEvents(Turn turn)
     {
         turn.Refresh(
             RemoteEventName.in_game_events,
             RemoteEventName.in_game_events_custom,
             RemoteEventName.premium_store
         );
-        turn.FollowEvents();
-        WaitForNext(turn);
-        KeepNews(turn);
+        turn.UpdateEventRegions();
+        ScheduleNextUpdate(turn);
+        ScheduleAnnouncement(turn);
     }
 
     /// <summary>Schedules an update for the next start or end of an event, because prices change then.</summary>
-    static void WaitForNext(Turn turn)
+    static void ScheduleNextUpdate(Turn turn)
     {
         var changes = turn
             .Content.Rules.Shop.Events.SelectMany(shown =>
-                new[] { LastStart(turn, shown) + shown.Every, LastStart(turn, shown) + shown.Lasts }
+                new[] { GetLastStart(turn, shown) + shown.Every, GetLastStart(turn, shown) + shown.Lasts }
             )
             .Where(time => time > turn.UnixNow)
             .ToList();
         if (changes.Count > 0)
-            turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(changes.Min()), Begin);
+            turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(changes.Min()), UpdateEvents);
     }
 
     /// <summary>The bonus on gems that are bought for real money now.</summary>
-    public static int MoreGems(this Turn turn) => Running(turn).Sum(now => now.Event.MoreGems);
+    public static int GetGemBonusPercent(this Turn turn) => GetRunningEvents(turn).Sum(now => now.Event.MoreGems);
 }

@@ -9,13 +9,13 @@ using Korvo.Game.Shop;
 static class OfferRules
 {
     [EventHandler]
-    static void LookIn(Turn turn, PlayerArrived arrived) => Renew(turn);
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => UpdateOffers(turn);
 
     [EventHandler]
-    static void Grown(Turn turn, LevelReached level) => Renew(turn);
+    static void OnLevelReached(Turn turn, LevelReached level) => UpdateOffers(turn);
 
     [TimerHandler("offers change")]
-    static void Renew(Turn turn)
+    static void UpdateOffers(Turn turn)
     {
         var book = turn.Account.Shop;
         var offers = turn.Content.Rules.Shop.Offers;
@@ -24,31 +24,31 @@ static class OfferRules
         );
         foreach (var place in offers.GroupBy(offer => offer.Record.OfferSlot))
         {
-            bool isFree = place.All(offer => turn.Running(offer) == null);
-            if (isFree && place.FirstOrDefault(offer => IsReady(turn, offer)) is { } next)
-                Begin(turn, next);
+            bool isFree = place.All(offer => turn.FindRunningOffer(offer) == null);
+            if (isFree && place.FirstOrDefault(offer => CanStartOffer(turn, offer)) is { } next)
+                StartOffer(turn, next);
         }
         if (book.Offers.Count > 0)
-            turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(book.Offers.Min(running => running.EndTime)), Renew);
+            turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(book.Offers.Min(running => running.EndTime)), UpdateOffers);
         turn.Refresh(RemoteEventName.premium_store);
     }
 
     /// <summary>Whether an offer can start. There are none during the tutorial.</summary>
-    static bool IsReady(Turn turn, ShopOffer offer) =>
-        !turn.IsStoryToCome()
+    static bool CanStartOffer(Turn turn, ShopOffer offer) =>
+        !turn.IsBeforeStory()
         && offer.Beside == null
         && turn.Account.Shop.Resting.GetValueOrDefault(offer.Record.StoreKey) <= turn.UnixNow
         && turn.Account.MeetsAll(offer.Record.Requirements)
         && !turn.Account.HasOutgrown(offer.Until);
 
-    static void Begin(Turn turn, ShopOffer offer)
+    static void StartOffer(Turn turn, ShopOffer offer)
     {
-        foreach (var half in Pair(turn, offer))
+        foreach (var half in GetPair(turn, offer))
             turn.Account.Shop.Offers.Add(
                 new()
                 {
                     Id = half.Record.StoreKey,
-                    Uid = turn.Account.NewUid(),
+                    Uid = turn.Account.CreateUid(),
                     EndTime = turn.UnixNow + offer.Lasts,
                 }
             );
@@ -56,44 +56,44 @@ static class OfferRules
     }
 
     /// <summary>The offer itself, and its partner if it belongs to a pair.</summary>
-    static IEnumerable<ShopOffer> Pair(Turn turn, ShopOffer offer) =>
+    static IEnumerable<ShopOffer> GetPair(Turn turn, ShopOffer offer) =>
         [offer, .. turn.Content.Rules.Shop.Offers.Where(other => other.Beside == offer.Record.StoreKey)];
 
-    public static RunningOffer? Running(this Turn turn, ShopOffer offer) =>
+    public static RunningOffer? FindRunningOffer(this Turn turn, ShopOffer offer) =>
         turn.Account.Shop.Offers.Find(running => running.Id == offer.Record.StoreKey && running.EndTime > turn.UnixNow);
 
     /// <summary>Ends an offer that was bought, together with the other one of its pair.</summary>
-    public static void EndOffer(this Turn turn, string id)
+    public static void EndOffer(this Turn turn, string storeKey)
     {
-        var gone = turn.PairOf(id);
+        var gone = turn.GetPairKeys(storeKey);
         turn.Account.Shop.Offers.RemoveAll(running => gone.Contains(running.Id));
         turn.Refresh(RemoteEventName.premium_store);
     }
 
     /// <summary>The keys of an offer and of the other one of its pair. Only one of them can be bought.</summary>
-    public static List<string> PairOf(this Turn turn, string id)
+    public static List<string> GetPairKeys(this Turn turn, string storeKey)
     {
         var all = turn.Content.Rules.Shop.Offers;
-        var chosen = all.First(offer => offer.Record.StoreKey == id);
+        var chosen = all.First(offer => offer.Record.StoreKey == storeKey);
         var first = all.Find(offer => offer.Record.StoreKey == chosen.Beside) ?? chosen;
-        return [.. Pair(turn, first).Select(half => half.Record.StoreKey)];
+        return [.. GetPair(turn, first).Select(half => half.Record.StoreKey)];
     }
 
     // ---- records for the client ----
 
-    public static IEnumerable<PremiumStore> SingleOffers(this Turn turn) =>
+    public static IEnumerable<PremiumStore> GetSingleOffers(this Turn turn) =>
         from offer in turn.Content.Rules.Shop.Offers
-        where offer.Beside == null && Pair(turn, offer).Count() == 1
-        let running = turn.Running(offer)
+        where offer.Beside == null && GetPair(turn, offer).Count() == 1
+        let running = turn.FindRunningOffer(offer)
         where running != null
-        select Describe<OfferPremiumStore>(turn, offer, running);
+        select CreateOffer<OfferPremiumStore>(turn, offer, running);
 
-    public static IEnumerable<DoubleOffer> DoubleOffers(this Turn turn) =>
+    public static IEnumerable<DoubleOffer> GetDoubleOffers(this Turn turn) =>
         from offer in turn.Content.Rules.Shop.Offers
-        let halves = Pair(turn, offer).ToList()
+        let halves = GetPair(turn, offer).ToList()
         where offer.Beside == null && halves.Count == 2
-        let left = turn.Running(halves[0])
-        let right = turn.Running(halves[1])
+        let left = turn.FindRunningOffer(halves[0])
+        let right = turn.FindRunningOffer(halves[1])
         where left != null && right != null
         select new DoubleOffer
         {
@@ -105,19 +105,19 @@ static class OfferRules
             OfferUID = left.Uid,
             OfferSlot = offer.Record.OfferSlot,
             SortOrder = offer.Record.SortOrder,
-            LeftOffer = Describe<DoubleOfferPremiumStore>(turn, halves[0], left),
-            RightOffer = Describe<DoubleOfferPremiumStore>(turn, halves[1], right),
+            LeftOffer = CreateOffer<DoubleOfferPremiumStore>(turn, halves[0], left),
+            RightOffer = CreateOffer<DoubleOfferPremiumStore>(turn, halves[1], right),
         };
 
-    static T Describe<T>(Turn turn, ShopOffer offer, RunningOffer running)
+    static T CreateOffer<T>(Turn turn, ShopOffer offer, RunningOffer running)
         where T : OfferPremiumStore
     {
         var record = Json.Read<T>(Json.Write(offer.Record));
         record.OfferUuiD = running.Uid;
         record.EndTime = running.EndTime;
         // Rounds down to the next price that ends with 99 cents, as the client shows it.
-        float worth = MathF.Floor(turn.PriceOneByOne([.. record.PrimaryReward, .. record.Reward]) + 0.01f) - 0.01f;
-        record.OldPriceMulti = worth / Dollars(record);
+        float worth = MathF.Floor(turn.GetSeparatePrice([.. record.PrimaryReward, .. record.Reward]) + 0.01f) - 0.01f;
+        record.OldPriceMulti = worth / GetDollarPrice(record);
         return record;
     }
 
@@ -125,9 +125,9 @@ static class OfferRules
     /// What all these goods cost today if they are bought one by one, in dollars. Goods that are not sold separately
     /// cost nothing.
     /// </summary>
-    public static float PriceOneByOne(this Turn turn, List<ShortItemDto> goods)
+    public static float GetSeparatePrice(this Turn turn, List<ShortItemDto> goods)
     {
-        var forSale = turn.GoodsForSale();
+        var forSale = turn.GetGoodsForSale();
         float gems = goods.Sum(part => part.Id == "hard" ? part.Value : InGems(part));
         return goods.Where(part => part.Id != "hard").Sum(part => InDollars(part.Id, part.Value))
             + (gems > 0 ? InDollars("hard", gems) : 0);
@@ -136,7 +136,7 @@ static class OfferRules
         float InDollars(string id, float count) =>
             turn
                 .Content.Rules.Shop.Products.Where(product => product.Reward is [var only] && only.Id == id)
-                .Select(product => Dollars(product) * Packs(count, turn.AmountOf(product)))
+                .Select(product => GetDollarPrice(product) * Packs(count, turn.GetTotalAmount(product)))
                 .DefaultIfEmpty()
                 .Min();
 
@@ -155,5 +155,5 @@ static class OfferRules
         static float Packs(float count, long size) => MathF.Max(count / size, 1);
     }
 
-    static float Dollars(PremiumStore product) => product.SteamPrice / 100f;
+    static float GetDollarPrice(PremiumStore product) => product.SteamPrice / 100f;
 }

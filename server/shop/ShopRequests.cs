@@ -9,29 +9,29 @@ using Korvo.Game.Rewards;
 static class ShopRequests
 {
     [Request(RemoteEventName.buy_in_game_item)]
-    static BuyStoreModel Buy(Turn turn, InternalPurchaseRequestDto request)
+    static BuyStoreModel BuyItem(Turn turn, InternalPurchaseRequestDto request)
     {
         var good =
-            turn.GoodsForSale().Find(good => good.Record.StoreKey == request.Key_code)
+            turn.GetGoodsForSale().Find(good => good.Record.StoreKey == request.Key_code)
             ?? throw new Refusal("error_not_in_shop");
         string key = good.Record.StoreKey;
         if (good.LimitOfDay > 0)
-            turn.TakeToday(good);
+            turn.RecordDailyPurchase(good);
         turn.SetPurpose(key).Pay(good.Record.Price);
         if (good.Limit > 0)
-            turn.Account.Shop.Bought[key] = turn.TimesBought(key) + 1;
+            turn.Account.Shop.Bought[key] = turn.GetPurchaseCount(key) + 1;
         turn.Refresh(RemoteEventName.premium_store);
-        turn.Announce(new ShopPurchase(key));
-        return new() { RewardContainer = turn.Deliver(key, good.Record.Icon, good.Record.Reward.DefaultValue) };
+        turn.Publish(new ShopPurchase(key));
+        return new() { RewardContainer = turn.DeliverGoods(key, good.Record.Icon, good.Record.Reward.DefaultValue) };
     }
 
     /// <summary>
     /// Grants what was bought, and returns what the client shows. It shows no chests, which open by themselves, and no
     /// increased limits.
     /// </summary>
-    public static PurchaseRewardContainer Deliver(this Turn turn, string product, string icon, List<ShortItemDto> goods)
+    public static PurchaseRewardContainer DeliverGoods(this Turn turn, string product, string icon, List<ShortItemDto> goods)
     {
-        var shown = goods.FindAll(gift => gift.Type != ItemType.LOOTBOX && !IsLimit(turn, gift));
+        var shown = goods.FindAll(gift => gift.Type != ItemType.LOOTBOX && !IsLimitIncrease(turn, gift));
         turn.GrantBeyondLimits(goods.Except(shown));
         return new(product, icon) { RewardSource = shown, Reward = turn.GrantBeyondLimits(shown).MergeStacks() };
     }
@@ -40,7 +40,7 @@ static class ShopRequests
 
     /// <summary>Some modifiers increase a limit permanently. They are added to the player's limits.</summary>
     [EventHandler]
-    static void Widen(Turn turn, ItemsGained gained)
+    static void IncreaseLimits(Turn turn, ItemsGained gained)
     {
         foreach (var gift in gained.Changes.Where(gift => gift.Types == ItemType.MODIFIER))
         {
@@ -61,9 +61,9 @@ static class ShopRequests
         }
     }
 
-    static bool IsLimit(Turn turn, ShortItemDto gift) =>
-        gift.Type == ItemType.MODIFIER
-        && turn.Config.GetModifierConfig(gift.Id).TargetType
+    static bool IsLimitIncrease(Turn turn, ShortItemDto item) =>
+        item.Type == ItemType.MODIFIER
+        && turn.Config.GetModifierConfig(item.Id).TargetType
             is ModifierTargetType.craft_slot_limit
                 or ModifierTargetType.inventory_artifact_limit;
 }

@@ -9,7 +9,7 @@ static class TransactionRequests
 
     /// <summary>Sent before every purchase, so that nobody pays for a product that he cannot get.</summary>
     [Request(RemoteEventName.start_transaction)]
-    static void Begin(Turn turn, TransactionRequestModel request)
+    static void CheckPurchase(Turn turn, TransactionRequestModel request)
     {
         string key = request.StoreKey;
         if (request.IsOffer)
@@ -20,45 +20,45 @@ static class TransactionRequests
         else
             turn.Require(
                 turn.FindProduct(key, isOffer: false) != null
-                    || turn.GoodsForSale().Exists(good => good.Record.StoreKey == key),
+                    || turn.GetGoodsForSale().Exists(good => good.Record.StoreKey == key),
                 "error_not_in_shop"
             );
     }
 
     [Request(RemoteEventName.open_transaction)]
-    static SimpleStringModel Open(Turn turn, OpenTransactionModel request)
+    static SimpleStringModel OpenTransaction(Turn turn, OpenTransactionModel request)
     {
         turn.Require(StoreTypes.Contains(request.StoreType));
         var product =
             turn.FindProduct(request.ItemId, request.ItemType == "OFFER") ?? throw new Refusal("error_not_in_shop");
-        return new() { Data = turn.BeginPayment(product, request.StoreType).Id };
+        return new() { Data = turn.StartPayment(product, request.StoreType).Id };
     }
 
     /// <summary>Cancels an open payment. One that is paid stays paid, even if the client learns of it later.</summary>
     [Request(RemoteEventName.cancel_transaction)]
-    static void Cancel(Turn turn, CancelTransactionModel request)
+    static void CancelTransaction(Turn turn, CancelTransactionModel request)
     {
-        if (turn.FindPayment(request.TransactionId) is { State: PaymentState.Open } payment)
+        if (turn.GetPayment(request.TransactionId) is { State: PaymentState.Open } payment)
             payment.State = PaymentState.Cancelled;
     }
 
     /// <summary>Delivers a payment that the client reports as paid. The store must have reported it too.</summary>
     [Request(RemoteEventName.process_transaction)]
-    static void Process(Turn turn, ProcessTransactionModel request)
+    static void ProcessTransaction(Turn turn, ProcessTransactionModel request)
     {
-        var payment = turn.FindPayment(request.TransactionId);
+        var payment = turn.GetPayment(request.TransactionId);
         turn.Require(payment.State != PaymentState.Open, "error_transaction_not_paid");
-        turn.Deliver(payment);
+        turn.DeliverPayment(payment);
     }
 
     /// <summary>Creates a token for the web shop: for its catalogue, or to pay for one transaction.</summary>
     [Request(RemoteEventName.xsolla_token)]
-    static XsollaTokenModel Token(Turn turn, XSollaTokenDTO request)
+    static XsollaTokenModel CreateWebShopToken(Turn turn, XSollaTokenDTO request)
     {
-        string secret = turn.NewSecret(out byte[] hash);
+        string secret = turn.CreateSecret(out byte[] hash);
         if (request.CustomParameters is { internalTransactionId: { Length: > 0 } id } wish)
         {
-            var payment = turn.FindPayment(id);
+            var payment = turn.GetPayment(id);
             turn.Require(
                 payment.State == PaymentState.Open && payment.Product == wish.ProductId,
                 "error_transaction_cancelled"
@@ -80,12 +80,12 @@ static class TransactionRequests
     /// server does not have, would only report the payment, and the client then requests the goods.
     /// </summary>
     [Command("charge")]
-    static void Charge(Turn turn, string[] words)
+    static void ChargeLastPayment(Turn turn, string[] arguments)
     {
         if (turn.Account.Payments.FindLast(payment => payment.State == PaymentState.Open) is not { } payment)
             return;
         if (payment.Order > 0)
-            turn.Deliver(payment);
+            turn.DeliverPayment(payment);
         else
             payment.State = PaymentState.Charged;
     }

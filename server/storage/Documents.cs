@@ -37,8 +37,8 @@ sealed class Documents(Store store, JsonCache memo)
 
     /// <param name="create">Creates a missing document. Without it, the result is null then.</param>
     /// <param name="text">The stored text, if the caller has already read it.</param>
-    [return: NotNullIfNotNull(nameof(start))]
-    public T? Get<T>(DocumentKey key, Func<T>? start = null, string? text = null)
+    [return: NotNullIfNotNull(nameof(create))]
+    public T? Get<T>(DocumentKey key, Func<T>? create = null, string? text = null)
         where T : class
     {
         var document = _cache.GetValueOrDefault(key)?.Value;
@@ -51,7 +51,7 @@ sealed class Documents(Store store, JsonCache memo)
                 document.Value = value;
             }
             else
-                document = Load(key, start, text != null ? [(key.Name, text)] : ReadRows(key));
+                document = Load(key, create, text != null ? [(key.Name, text)] : ReadRows(key));
             if (document == null)
                 return null;
             MoveToFront(document);
@@ -61,11 +61,11 @@ sealed class Documents(Store store, JsonCache memo)
     }
 
     /// <summary>Reads or creates a document. Null if there is none and none can be created.</summary>
-    static Document? Load<T>(DocumentKey key, Func<T>? start, List<(string Name, string Text)> rows)
+    static Document? Load<T>(DocumentKey key, Func<T>? create, List<(string Name, string Text)> rows)
         where T : class
     {
         if (rows.Count == 0)
-            return start?.Invoke() is { } made ? new(key, made) : null;
+            return create?.Invoke() is { } made ? new(key, made) : null;
         var parts = rows.ConvertAll(row => Json.ReadOrNull<T>(row.Text) ?? throw new UnreadableDocumentException(key));
         var whole = DocumentRows.Join(parts);
         return new(key, whole)

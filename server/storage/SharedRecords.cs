@@ -54,18 +54,18 @@ public sealed class SharedRecords<T>
         Select($"{GetFromSql(field)} AND {GetValueSql(field)} = ?1 ORDER BY id", value);
 
     /// <summary>The records whose ids contain a text, the shortest ids first.</summary>
-    public List<T> FindByIdPart(string part, int most) =>
+    public List<T> FindByIdPart(string part, int limit) =>
         Select(
             $"FROM records WHERE kind = '{Kind}' AND instr(id, ?1) ORDER BY length(id), id LIMIT max(?2, 0)",
             part,
-            most
+            limit
         );
 
     /// <summary>A page of the ranking by this field, the highest value first.</summary>
-    public List<T> GetTop(string field, int most, int skipped = 0) =>
+    public List<T> GetTop(string field, int limit, int skipped = 0) =>
         Select(
             $"{GetFromSql(field)} ORDER BY {GetValueSql(field)} DESC, id DESC LIMIT max(?1, 0) OFFSET ?2",
-            most,
+            limit,
             skipped
         );
 

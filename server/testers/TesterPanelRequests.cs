@@ -6,7 +6,7 @@ static class TesterPanelRequests
     const string DefaultName = "QA";
 
     /// <summary>The initial menu: the sections, the commands in each section, and what each command runs.</summary>
-    const string Default = """
+    const string DefaultPanel = """
         alias MainMenu Crafts Goods Battle Account Realm
         alias Crafts Finish_crafts All_recipes
         alias Goods All_currencies All_items Everything
@@ -29,25 +29,25 @@ static class TesterPanelRequests
         """;
 
     [Request(RemoteEventName.adm_macros_get)]
-    static CheatPanelLoadResultModel Load(Turn turn, SimpleStringDto request)
+    static CheatPanelLoadResultModel LoadPanel(Turn turn, SimpleStringDto request)
     {
         TesterCommands.RequireTestRealm(turn);
         string? text =
-            turn.GetRecords<TesterPanel>().Find(request.Data)?.Text ?? (request.Data == DefaultName ? Default : null);
+            turn.GetRecords<TesterPanel>().Find(request.Data)?.Text ?? (request.Data == DefaultName ? DefaultPanel : null);
         return new() { PanelData = text ?? throw new Refusal("error_no_such_panel") };
     }
 
     [Request(RemoteEventName.adm_macros_save)]
-    static void Save(Turn turn, CheatPanelSaveRequestDto request)
+    static void SavePanel(Turn turn, CheatPanelSaveRequestDto request)
     {
         TesterCommands.RequireTestRealm(turn);
         turn.Require(
-            request.PanelName is { Length: > 0 and <= TesterPanel.LongestName }
-                && request.PanelData is { Length: <= TesterPanel.LongestText }
+            request.PanelName is { Length: > 0 and <= TesterPanel.MaxNameLength }
+                && request.PanelData is { Length: <= TesterPanel.MaxTextLength }
         );
         var panels = turn.GetRecords<TesterPanel>();
         var panel = panels.Find(request.PanelName);
-        turn.Require(panel != null || panels.Count < TesterPanel.Most, "error_too_many_panels");
+        turn.Require(panel != null || panels.Count < TesterPanel.MaxPanels, "error_too_many_panels");
         (panel ?? panels.Add(new() { Id = request.PanelName })).Text = request.PanelData;
     }
 }

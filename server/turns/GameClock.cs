@@ -80,7 +80,7 @@ sealed class GameClock : TimeProvider
 public sealed record ClockCorrected(TimeSpan Lost) : DomainEvent
 {
     /// <summary>By how many seconds a period is extended. It never gets longer than it was at first.</summary>
-    public long GetExtension(Turn turn, long start, long end)
+    public long GetExtraSeconds(Turn turn, long start, long end)
     {
         long wouldBe = turn.UnixNow - (long)Lost.TotalSeconds;
         return end <= wouldBe ? 0 : turn.UnixNow - Math.Max(start, wouldBe);

@@ -49,7 +49,7 @@ sealed class RequestDispatcher(GameServer server)
         }
 
         server.RunDueTimers();
-        var transaction = new Transaction(server, server.Now, session) { Occasion = message.name };
+        var transaction = new Transaction(server, server.Now, session) { AnalyticsContext = message.name };
         try
         {
             if (PlannedErrors.Remove(message.name, out var error))

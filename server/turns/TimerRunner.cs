@@ -17,7 +17,7 @@ sealed class TimerRunner(GameServer server)
         {
             server.Clock.Save();
             if (lost != default)
-                AnnounceClockCorrection(new(lost));
+                PublishClockCorrection(new(lost));
             server.Store.Commit();
             while (server.Timers.FindDue(now) is { } timer)
                 RunTimer(timer, now);
@@ -30,11 +30,11 @@ sealed class TimerRunner(GameServer server)
         }
     }
 
-    void AnnounceClockCorrection(ClockCorrected clock)
+    void PublishClockCorrection(ClockCorrected clock)
     {
         var transaction = new Transaction(server, server.Now);
         transaction.Run(() =>
-            server.Accounts.GetPlayers().ForEach(player => transaction.GetTurn(player).Announce(clock))
+            server.Accounts.GetPlayers().ForEach(player => transaction.GetTurn(player).Publish(clock))
         );
     }
 
@@ -44,7 +44,7 @@ sealed class TimerRunner(GameServer server)
     /// </summary>
     void RunTimer(StoredTimer timer, DateTimeOffset now)
     {
-        var transaction = new Transaction(server, timer.Due) { Timer = timer, Occasion = timer.Name };
+        var transaction = new Transaction(server, timer.Due) { Timer = timer, AnalyticsContext = timer.Name };
         try
         {
             transaction.Run(() =>

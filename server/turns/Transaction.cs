@@ -21,7 +21,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
     public StoredTimer? Timer { get; set; }
 
     /// <summary>The cause of the transaction in the analytics: the name of a request or timer, or "battle".</summary>
-    public string Occasion { get; init; } = "";
+    public string AnalyticsContext { get; init; } = "";
 
     /// <summary>The request that is being handled, if any.</summary>
     public IRemoteData? Request { get; private set; }
@@ -56,7 +56,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
 
     public void Push(int player, RemoteEventName name, object body) => _pushes.Add((player, name, body));
 
-    public void Announce(Turn turn, DomainEvent domainEvent)
+    public void Publish(Turn turn, DomainEvent domainEvent)
     {
         HasEvents = true;
         _events.Enqueue((turn, domainEvent));

@@ -29,7 +29,7 @@ public sealed class Turn
     public Random Random => Server.Random;
 
     /// <summary>The texts in the player's language.</summary>
-    public Texts Texts => Content.TextsIn(Account?.Language);
+    public Texts Texts => Content.GetTexts(Account?.Language);
 
     /// <summary>The time of this turn. For a timer, the time for which it was set, even if it runs later.</summary>
     public DateTimeOffset Now => _transaction.Now;
@@ -92,7 +92,7 @@ public sealed class Turn
     }
 
     /// <summary>Publishes an event, which all matching <see cref="EventHandlerAttribute"/> methods handle.</summary>
-    public void Announce(DomainEvent domainEvent) => Transaction.Announce(this, domainEvent);
+    public void Publish(DomainEvent domainEvent) => Transaction.Publish(this, domainEvent);
 
     /// <summary>Another player's turn in the same step. Throws a <see cref="Refusal"/> for an unknown player.</summary>
     public Turn ForPlayer(int player) => Transaction.GetTurn(player);
@@ -116,20 +116,20 @@ public sealed class Turn
     /// Runs a method with a <see cref="TimerHandlerAttribute"/> for this player at this time. Replaces the time that
     /// was set for it before.
     /// </summary>
-    public void Schedule(DateTimeOffset time, Action<Turn> due) => SetTimer(time, due, "");
+    public void Schedule(DateTimeOffset time, Action<Turn> handler) => SetTimer(time, handler, "");
 
     /// <inheritdoc cref="Schedule(DateTimeOffset, Action{Turn})"/>
     /// <param name="subject">A value for the method. Each subject has its own time.</param>
-    public void Schedule(DateTimeOffset time, Action<Turn, string> due, string subject) => SetTimer(time, due, subject);
+    public void Schedule(DateTimeOffset time, Action<Turn, string> handler, string subject) => SetTimer(time, handler, subject);
 
-    public void CancelTimer(Action<Turn> due) => Server.Timers.Remove(Player, GetTimerName(due), "");
+    public void CancelTimer(Action<Turn> handler) => Server.Timers.Remove(Player, GetTimerName(handler), "");
 
-    public void CancelTimer(Action<Turn, string> due, string subject) =>
-        Server.Timers.Remove(Player, GetTimerName(due), subject);
+    public void CancelTimer(Action<Turn, string> handler, string subject) =>
+        Server.Timers.Remove(Player, GetTimerName(handler), subject);
 
-    void SetTimer(DateTimeOffset time, Delegate due, string subject)
+    void SetTimer(DateTimeOffset time, Delegate handler, string subject)
     {
-        var timer = new StoredTimer(Player, GetTimerName(due), subject, time < Now ? Now : time);
+        var timer = new StoredTimer(Player, GetTimerName(handler), subject, time < Now ? Now : time);
         if (Transaction.Timer != null && time.ToUnixTimeMilliseconds() <= Now.ToUnixTimeMilliseconds())
             throw new InvalidOperationException(
                 "What falls due must set the next time ahead, or the server would never get on."
@@ -139,7 +139,7 @@ public sealed class Turn
         Server.Timers.Set(timer);
     }
 
-    static string GetTimerName(Delegate due) =>
-        due.Method.GetCustomAttribute<TimerHandlerAttribute>()?.Name
-        ?? throw new ArgumentException($"{due.Method.Name} is not marked [Due].");
+    static string GetTimerName(Delegate handler) =>
+        handler.Method.GetCustomAttribute<TimerHandlerAttribute>()?.Name
+        ?? throw new ArgumentException($"{handler.Method.Name} is not marked [Due].");
 }

@@ -9,12 +9,12 @@ using static Korvo.Game.DTO.ArtifactSlot;
 /// </summary>
 static class Tutorial
 {
-    public const string NotNow = "error_not_this_lesson";
-    public const string Kept = "error_kept_for_lesson";
+    public const string WrongLessonError = "error_not_this_lesson";
+    public const string ReservedItemError = "error_kept_for_lesson";
     const string End = "tutorEnd";
 
     /// <summary>Starts the tutorial at the player's first sign-in, before anything else is set up.</summary>
-    public static void BeginTutorial(this Turn turn)
+    public static void StartTutorial(this Turn turn)
     {
         var account = turn.Account;
         var info = turn.Account.Info;
@@ -25,20 +25,20 @@ static class Tutorial
         info.ReplacedTutorialUnits = false;
         info.customProperties.Remove(End);
         foreach (var substitute in Heroes(turn))
-            Leave(turn, turn.Hero(substitute.StandsFor));
-        SendHeroes(turn);
+            RemoveHero(turn, turn.GetHero(substitute.StandsFor));
+        AddTutorialHeroes(turn);
     }
 
     /// <summary>Whether the player can only follow the lessons, so that nothing else may interrupt him.</summary>
-    public static bool IsLedByHand(this Account account) =>
+    public static bool IsInGuidedTutorial(this Account account) =>
         account.Info.tutorialStep is TutorialType.PreHard or TutorialType.Hard;
 
     /// <summary>Whether the player started with the tutorial and has no story quests yet.</summary>
-    public static bool IsStoryToCome(this Turn turn) =>
+    public static bool IsBeforeStory(this Turn turn) =>
         turn.Account.Schooling.HasBegun
-        && !turn.Account.StoryQuests.Exists(given => LessonOf(turn, given.QuestId) == null);
+        && !turn.Account.StoryQuests.Exists(given => FindLesson(turn, given.QuestId) == null);
 
-    public static bool IsSeenByServer(this StoryQuestTemplate quest) =>
+    public static bool IsTrackedByServer(this StoryQuestTemplate quest) =>
         quest.Target.Type != QuestTargetType.player_event || quest.Counts != null;
 
     /// <summary>
@@ -46,14 +46,14 @@ static class Tutorial
     /// away the best item of this kind, and no other hero can wear it. Of several equal items, any one may stay.
     /// </summary>
     /// <param name="itemsToGive">All items that the player wants to give away, if there are several.</param>
-    public static bool IsKeptForLesson(
+    public static bool IsReservedForLesson(
         this Turn turn,
         InventoryItemDto item,
         string? wearer = null,
-        HashSet<string>? given = null
+        HashSet<string>? itemsToGive = null
     )
     {
-        if (KindOf(turn, item) is not { } kind)
+        if (FindGearBaseId(turn, item) is not { } kind)
             return false;
         var shown = turn.Content.Rules.Quests.Story.FindAll(quest =>
             quest is { Lesson: not null, Target: EquipQuest worn } && worn.TemplateId == kind
@@ -64,15 +64,15 @@ static class Tutorial
             wearer != null
             && (shown.Count == 0 || shown.Exists(lesson => ((EquipQuest)lesson.Target).HeroTemplateId == wearer));
         return !mayWear
-            && turn.Account.Inventory.Where(other => other.Status == ItemStatus.NORMAL && KindOf(turn, other) == kind)
-                .OrderByCheapest(other => other.Carries, other => turn.Gear(other).Rarity)
-                .ThenByDescending(other => given?.Contains(other.Id) ?? other == item)
+            && turn.Account.Inventory.Where(other => other.Status == ItemStatus.NORMAL && FindGearBaseId(turn, other) == kind)
+                .OrderByCheapest(other => other.Carries, other => turn.GetGearTemplate(other).Rarity)
+                .ThenByDescending(other => itemsToGive?.Contains(other.Id) ?? other == item)
                 .TakeLast(needed)
                 .Contains(item);
     }
 
     /// <summary>Null if the item is not gear.</summary>
-    static string? KindOf(Turn turn, InventoryItemDto item) =>
+    static string? FindGearBaseId(Turn turn, InventoryItemDto item) =>
         item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID : null;
 
     /// <summary>
@@ -80,13 +80,13 @@ static class Tutorial
     /// the game, and needs the gear.
     /// </summary>
     [EventHandler]
-    static void BringAgain(Turn turn, PlayerArrived arrived)
+    static void RestoreLessonItems(Turn turn, PlayerArrived arrived)
     {
         foreach (var lesson in Open(turn))
             turn.GrantBeyondLimits(
                 lesson.Lesson.Brings.FindAll(thing =>
                     thing.Type == ItemType.BASE_ITEM
-                    && !turn.Account.Inventory.Exists(item => KindOf(turn, item) == thing.Id)
+                    && !turn.Account.Inventory.Exists(item => FindGearBaseId(turn, item) == thing.Id)
                 )
             );
     }
@@ -94,41 +94,41 @@ static class Tutorial
     // ---- requests ----
 
     [Request(RemoteEventName.init_hard_tutorial)]
-    static void BeginHard(Turn turn, SimpleStringDto request) => GoOn(turn, TutorialType.PreHard, TutorialType.Hard);
+    static void StartHardStage(Turn turn, SimpleStringDto request) => AdvanceStage(turn, TutorialType.PreHard, TutorialType.Hard);
 
     [Request(RemoteEventName.replace_tutorial_units)]
-    static void EndHard(Turn turn, SimpleStringDto request) => GoOn(turn, TutorialType.Hard, TutorialType.Soft);
+    static void StartSoftStage(Turn turn, SimpleStringDto request) => AdvanceStage(turn, TutorialType.Hard, TutorialType.Soft);
 
     /// <summary>Offers the lesson's item in the forge again, after the player has left the forge.</summary>
     [Request(RemoteEventName.add_minigame_request_hard_tutor)]
-    static void OfferForge(Turn turn, AddMiniGameRequestHardTutorModel request)
+    static void RefreshForge(Turn turn, AddMiniGameRequestHardTutorModel request)
     {
         turn.Require(
             Open(turn)
                 .Exists(lesson =>
                     lesson.Target is CraftQuest craft && craft.RecipeTemplateId == request.RecipeTemplateId
                 ),
-            NotNow
+            WrongLessonError
         );
         turn.Refresh(RemoteEventName.minigame);
     }
 
     /// <summary>Calls the citizen who buys the item from the lesson. A second request changes nothing.</summary>
     [Request(RemoteEventName.add_citizen_request_hard_tutor)]
-    static void CallBuyer(Turn turn, AddCitizenRequestHardTutorModel request)
+    static void RequestBuyer(Turn turn, AddCitizenRequestHardTutorModel request)
     {
-        var buyer = Open(turn).Find(lesson => lesson.Lesson.Buyer != null)?.Lesson.Buyer ?? throw new Refusal(NotNow);
+        var buyer = Open(turn).Find(lesson => lesson.Lesson.Buyer != null)?.Lesson.Buyer ?? throw new Refusal(WrongLessonError);
         turn.Require(
             turn.Config.TryGetArtifactConfig(request.ItemId, out var gear)
                 && gear.BID == buyer.Thing
-                && turn.Account.Count(gear.ID) > 0,
-            NotNow
+                && turn.Account.CountItems(gear.ID) > 0,
+            WrongLessonError
         );
         turn.Require(
             (request.CitizenId, request.BuildId, request.Price) == (buyer.Citizen, buyer.Building, buyer.Price),
-            NotNow
+            WrongLessonError
         );
-        turn.CallBuyer(buyer);
+        turn.AddTutorialBuyer(buyer);
     }
 
     /// <summary>
@@ -136,16 +136,16 @@ static class Tutorial
     /// already started is ended by the client.
     /// </summary>
     [Command("skiptutor")]
-    static void Skip(Turn turn, string[] words)
+    static void SkipTutorial(Turn turn, string[] arguments)
     {
         var given = turn.Account.StoryQuests;
-        foreach (var lesson in Lessons(turn))
+        foreach (var lesson in GetLessons(turn))
             if (given.Find(quest => quest.QuestId == lesson.Id) is not { } quest)
             {
                 given.Add(
                     new()
                     {
-                        Id = turn.Account.NewUid(),
+                        Id = turn.Account.CreateUid(),
                         QuestId = lesson.Id,
                         Status = QuestStatus.Collected,
                     }
@@ -158,69 +158,69 @@ static class Tutorial
                 quest.Count = lesson.Target.RequiredCount;
             }
         turn.Refresh(RemoteEventName.quest_list);
-        Reach(turn, TutorialType.Finished);
+        SetStage(turn, TutorialType.Finished);
     }
 
     // ---- stages ----
 
     [EventHandler]
-    static void Follow(Turn turn, StoryQuestCollected collected)
+    static void OnStoryQuestCollected(Turn turn, StoryQuestCollected collected)
     {
-        if (LessonOf(turn, collected.QuestId) is not { } over)
+        if (FindLesson(turn, collected.QuestId) is not { } over)
             return;
         // The client may have been closed before it could call the buyer.
         if (over.Buyer != null)
-            turn.CallBuyer(over.Buyer);
-        Reach(
+            turn.AddTutorialBuyer(over.Buyer);
+        SetStage(
             turn,
-            Lessons(turn).Find(lesson => !IsOver(turn, lesson, QuestStatus.Collected))?.Lesson.Stage
+            GetLessons(turn).Find(lesson => !HasReachedStatus(turn, lesson, QuestStatus.Collected))?.Lesson.Stage
                 ?? TutorialType.Finished
         );
     }
 
     /// <summary>Changes to the next stage, if all lessons of the current one are completed.</summary>
-    static void GoOn(Turn turn, TutorialType from, TutorialType to)
+    static void AdvanceStage(Turn turn, TutorialType currentStage, TutorialType nextStage)
     {
-        turn.Require(turn.Account.Info.tutorialStep == from, NotNow);
+        turn.Require(turn.Account.Info.tutorialStep == currentStage, WrongLessonError);
         turn.Require(
-            Lessons(turn)
-                .TrueForAll(lesson => lesson.Lesson.Stage > from || IsOver(turn, lesson, QuestStatus.Completed)),
-            NotNow
+            GetLessons(turn)
+                .TrueForAll(lesson => lesson.Lesson.Stage > currentStage || HasReachedStatus(turn, lesson, QuestStatus.Completed)),
+            WrongLessonError
         );
-        Reach(turn, to);
+        SetStage(turn, nextStage);
     }
 
-    static void Reach(Turn turn, TutorialType stage)
+    static void SetStage(Turn turn, TutorialType stage)
     {
         var info = turn.Account.Info;
         if (stage <= info.tutorialStep)
             return;
         info.tutorialStep = stage;
         if (stage == TutorialType.Hard)
-            SendHeroes(turn);
+            AddTutorialHeroes(turn);
         else if (!info.ReplacedTutorialUnits)
         {
-            TakeHeroesBack(turn);
+            RestoreRealHeroes(turn);
             info.ReplacedTutorialUnits = true;
             info.customProperties[End] = "1";
-            turn.Announce(new TownOpened());
+            turn.Publish(new TownOpened());
         }
         turn.Refresh(RemoteEventName.player);
-        turn.Schedule(turn.Now.AddSeconds(1), ShowRecipes);
+        turn.Schedule(turn.Now.AddSeconds(1), RefreshRecipes);
     }
 
     /// <summary>Sends the recipes a moment after a change of stage, by which the client filters them.</summary>
     [TimerHandler("tutorial_recipes")]
-    static void ShowRecipes(Turn turn) => turn.Refresh(RemoteEventName.craft_recipe_list);
+    static void RefreshRecipes(Turn turn) => turn.Refresh(RemoteEventName.craft_recipe_list);
 
     /// <summary>Whether a lesson has this status. If it has reached its target, it also counts as completed.</summary>
-    static bool IsOver(Turn turn, StoryQuestTemplate lesson, QuestStatus status) =>
+    static bool HasReachedStatus(Turn turn, StoryQuestTemplate lesson, QuestStatus status) =>
         turn.Account.StoryQuests.Exists(quest =>
             quest.QuestId == lesson.Id
             && (quest.Status >= status || status == QuestStatus.Completed && quest.Count == lesson.Target.RequiredCount)
         );
 
-    static List<StoryQuestTemplate> Lessons(Turn turn) =>
+    static List<StoryQuestTemplate> GetLessons(Turn turn) =>
         turn.Content.Rules.Quests.Story.FindAll(quest =>
             quest.Lesson is { IsLater: false } && turn.Account.Schooling.HasBegun
         );
@@ -235,19 +235,19 @@ static class Tutorial
             select quest,
         ];
 
-    static Lesson? LessonOf(Turn turn, string quest) =>
+    static Lesson? FindLesson(Turn turn, string quest) =>
         turn.Content.Rules.Quests.Story.Find(template => template.Id == quest)?.Lesson;
 
     // ---- heroes and battles ----
 
     /// <summary>Returns a battle of the tutorial, if an open lesson asks for it. Null for other battles.</summary>
-    public static MissionDTO? EnterLesson(this Turn turn, string mission)
+    public static MissionDTO? EnterTutorialBattle(this Turn turn, string mission)
     {
         if (turn.Content.Rules.Tutorial.Battles.Find(battle => battle.Id == mission) is not { } battle)
             return null;
         turn.Require(
             Open(turn).Exists(lesson => lesson.Target is BattleQuest fight && fight.MissionTemplateId == mission),
-            NotNow
+            WrongLessonError
         );
         return battle;
     }
@@ -257,10 +257,10 @@ static class Tutorial
     {
         if (!ended.IsWon || ended.Result.BattleType != BattleType.TUTORIAL)
             return;
-        var spoils = turn.TakeSpoils(
+        var spoils = turn.GrantBattleRewards(
             turn.Content.Rules.Tutorial.Battles.First(battle => battle.Id == ended.Result.MissionId).PossibleItems,
             turn.Content.Rules.MissionTerms[ended.Result.MissionId].HeroExperience,
-            ended.Heroes.Select(turn.Hero)
+            ended.Heroes.Select(turn.GetHero)
         );
         ended.Result.Reward = spoils.Rewards;
         ended.Result.UnitExps = spoils.Experience;
@@ -272,15 +272,15 @@ static class Tutorial
     /// Removes a hero for the time of the tutorial. He keeps what he holds in his hands, because citizens would ask for
     /// a weapon that is in the storage.
     /// </summary>
-    static void Leave(Turn turn, PlayerUnitDto hero)
+    static void RemoveHero(Turn turn, PlayerUnitDto hero)
     {
-        foreach (var item in turn.Records(hero.EquippedArtifacts).FindAll(item => !IsHeld(turn, item)))
-            turn.TakeOff(hero.Id, item.Id);
+        foreach (var item in turn.FindItems(hero.EquippedArtifacts).FindAll(item => !IsHandItem(turn, item)))
+            turn.UnequipItem(hero.Id, item.Id);
         hero.IsAvailable = false;
     }
 
     /// <summary>Adds the tutorial heroes of this stage, with the gear of the heroes that they replace.</summary>
-    static void SendHeroes(Turn turn)
+    static void AddTutorialHeroes(Turn turn)
     {
         foreach (var substitute in Heroes(turn).Where(hero => hero.Joins == turn.Account.Info.tutorialStep))
         {
@@ -293,12 +293,12 @@ static class Tutorial
                 IsAvailable = true,
             };
             turn.Account.Heroes.Insert(0, hero);
-            turn.Recompute(hero);
-            foreach (var item in OutfitOf(turn, substitute.StandsFor))
-                if (!IsHeld(turn, item))
-                    turn.PutOn(hero.Id, item.Id);
+            turn.UpdateHeroStats(hero);
+            foreach (var item in GetStartingGear(turn, substitute.StandsFor))
+                if (!IsHandItem(turn, item))
+                    turn.EquipItem(hero.Id, item.Id);
             if (substitute.Weapon != null)
-                turn.PutOn(hero.Id, turn.Grant(ItemType.BASE_ITEM.Of(substitute.Weapon))[0].Id);
+                turn.EquipItem(hero.Id, turn.Grant(ItemType.BASE_ITEM.Of(substitute.Weapon))[0].Id);
         }
     }
 
@@ -306,13 +306,13 @@ static class Tutorial
     /// Replaces the tutorial heroes by the real ones. These get the experience of their replacements, their own
     /// starting gear, and any weapons that the player has given them.
     /// </summary>
-    static void TakeHeroesBack(Turn turn)
+    static void RestoreRealHeroes(Turn turn)
     {
         foreach (var substitute in Heroes(turn))
         {
             var hero = turn.Account.Heroes.First(hero => hero.TemplateId == substitute.StandsFor);
             hero.IsAvailable = true;
-            Undress(turn, hero);
+            UnequipAll(turn, hero);
             InventoryItemDto? kept = null;
             if (turn.Account.Heroes.Find(hero => hero.Id == substitute.Template.Id) is { } before)
             {
@@ -320,42 +320,42 @@ static class Tutorial
                 hero.Exp = before.Exp;
                 hero.Star = before.Star;
                 hero.Rarity = before.Rarity;
-                kept = turn.Records(before.EquippedArtifacts)
-                    .Find(item => turn.Gear(item) is { Slot: MAIN_HAND } gear && gear.BID != substitute.Weapon);
-                Undress(turn, before);
+                kept = turn.FindItems(before.EquippedArtifacts)
+                    .Find(item => turn.GetGearTemplate(item) is { Slot: MAIN_HAND } gear && gear.BID != substitute.Weapon);
+                UnequipAll(turn, before);
                 turn.Account.Heroes.Remove(before);
             }
-            foreach (var item in OutfitOf(turn, substitute.StandsFor))
-                turn.PutOn(hero.Id, item.Id);
+            foreach (var item in GetStartingGear(turn, substitute.StandsFor))
+                turn.EquipItem(hero.Id, item.Id);
             if (kept != null)
-                turn.PutOn(hero.Id, kept.Id);
+                turn.EquipItem(hero.Id, kept.Id);
         }
     }
 
     /// <summary>The starting gear of a hero, if it is in the storage, or else other items of the same kind.</summary>
-    static List<InventoryItemDto> OutfitOf(Turn turn, string hero)
+    static List<InventoryItemDto> GetStartingGear(Turn turn, string hero)
     {
-        var start = turn.Content.NewPlayer().Player;
+        var start = turn.Content.CreateNewPlayer().Player;
         var free = turn.Account.Inventory.FindAll(item =>
             item.Types == ItemType.ITEM && item.Status == ItemStatus.NORMAL
         );
         var outfit = new List<InventoryItemDto>();
         foreach (string uid in start.Deck.First(first => first.TemplateId == hero).EquippedArtifacts)
         {
-            string kind = turn.Gear(start.Inventory.First(item => item.Id == uid)).BID;
-            var item = free.Find(item => item.Id == uid) ?? free.Find(item => turn.Gear(item).BID == kind);
+            string kind = turn.GetGearTemplate(start.Inventory.First(item => item.Id == uid)).BID;
+            var item = free.Find(item => item.Id == uid) ?? free.Find(item => turn.GetGearTemplate(item).BID == kind);
             if (item != null && free.Remove(item))
                 outfit.Add(item);
         }
         return outfit;
     }
 
-    static bool IsHeld(Turn turn, InventoryItemDto item) => turn.Gear(item).Slot is MAIN_HAND or OFF_HAND;
+    static bool IsHandItem(Turn turn, InventoryItemDto item) => turn.GetGearTemplate(item).Slot is MAIN_HAND or OFF_HAND;
 
-    static void Undress(Turn turn, PlayerUnitDto hero)
+    static void UnequipAll(Turn turn, PlayerUnitDto hero)
     {
         foreach (string item in hero.EquippedArtifacts.ToArray())
-            turn.TakeOff(hero.Id, item);
+            turn.UnequipItem(hero.Id, item);
     }
 }
 

@@ -4,14 +4,14 @@ namespace Korvo.LocalServer;
 static class CommunityPages
 {
     [Page("GET", "/")]
-    static WebReply Home(GameServer server, WebRequest request)
+    static WebReply GetHomePage(GameServer server, WebRequest request)
     {
-        var texts = server.Visitors.TextsFor(request);
-        return WebPage.Show(
+        var texts = server.WebSessions.GetTexts(request);
+        return WebPage.Create(
             texts,
             texts["page_home.title"],
             $"""
-            <p>{Greeting(server, request, texts)}</p>
+            <p>{GetGreeting(server, request, texts)}</p>
             <p>{Link("/news", "page_news.title")} ·
             {Link("/craftsmen", "page_craftsmen.title")} ·
             {Link("/community", "page_community.title")} ·
@@ -22,63 +22,63 @@ static class CommunityPages
         FormattableString Link(string page, string name) => $"""<a href="{page}">{texts[name]}</a>""";
     }
 
-    static string Greeting(GameServer server, WebRequest request, Texts texts)
+    static string GetGreeting(GameServer server, WebRequest request, Texts texts)
     {
-        int player = server.Visitors.Who(request);
+        int player = server.WebSessions.GetPlayer(request);
         return player == 0
             ? texts["page_home.stranger"]
             : server.RunTurn(
                 player,
-                turn => texts.Fill("page_home.welcome", turn.Account.Info.Name, turn.Account.Level)
+                turn => texts.Format("page_home.welcome", turn.Account.Info.Name, turn.Account.Level)
             );
     }
 
     [Page("GET", "/news")]
-    static WebReply News(GameServer server, WebRequest request) => Greet(server, request, "page_news");
+    static WebReply GetNewsPage(GameServer server, WebRequest request) => CreateGreetingPage(server, request, "page_news");
 
     [Page("GET", "/craftsmen")]
-    static WebReply Craftsmen(GameServer server, WebRequest request) => Tell(server, request, "page_craftsmen");
+    static WebReply GetCraftsmenPage(GameServer server, WebRequest request) => CreatePage(server, request, "page_craftsmen");
 
     [Page("GET", "/community")]
-    static WebReply Community(GameServer server, WebRequest request) => Greet(server, request, "page_community");
+    static WebReply GetCommunityPage(GameServer server, WebRequest request) => CreateGreetingPage(server, request, "page_community");
 
     [Page("GET", "/referral/")]
-    static WebReply Referral(GameServer server, WebRequest request) => Tell(server, request, "page_referral");
+    static WebReply GetReferralPage(GameServer server, WebRequest request) => CreatePage(server, request, "page_referral");
 
     [Page("GET", "/help/")]
-    static WebReply Help(GameServer server, WebRequest request) => Tell(server, request, "page_help");
+    static WebReply GetHelpPage(GameServer server, WebRequest request) => CreatePage(server, request, "page_help");
 
     [Page("GET", "/signed-out")]
-    static WebReply SignedOut(GameServer server, WebRequest request)
+    static WebReply SignOut(GameServer server, WebRequest request)
     {
-        var page = Tell(server, request, "page_signed_out");
-        server.Visitors.Leave(server.Visitors.Who(request));
+        var page = CreatePage(server, request, "page_signed_out");
+        server.WebSessions.EndSessions(server.WebSessions.GetPlayer(request));
         return page;
     }
 
     /// <summary>The client opens this page if its version is too old.</summary>
     [Page("GET", "/update")]
-    static WebReply Update(GameServer server, WebRequest request) => Tell(server, request, "page_update");
+    static WebReply GetUpdatePage(GameServer server, WebRequest request) => CreatePage(server, request, "page_update");
 
     // ---- legal pages, linked from the side menu ----
 
     [Page("GET", "/privacy")]
-    static WebReply Privacy(GameServer server, WebRequest request) => Tell(server, request, "page_privacy");
+    static WebReply GetPrivacyPage(GameServer server, WebRequest request) => CreatePage(server, request, "page_privacy");
 
     [Page("GET", "/terms")]
-    static WebReply Terms(GameServer server, WebRequest request) => Tell(server, request, "page_terms");
+    static WebReply GetTermsPage(GameServer server, WebRequest request) => CreatePage(server, request, "page_terms");
 
-    static WebReply Tell(GameServer server, WebRequest request, string page) =>
-        WebPage.Tell(server.Visitors.TextsFor(request), page);
+    static WebReply CreatePage(GameServer server, WebRequest request, string page) =>
+        WebPage.CreateFromTexts(server.WebSessions.GetTexts(request), page);
 
     /// <summary>A page that greets its reader by name.</summary>
-    static WebReply Greet(GameServer server, WebRequest request, string page)
+    static WebReply CreateGreetingPage(GameServer server, WebRequest request, string page)
     {
-        var texts = server.Visitors.TextsFor(request);
-        return WebPage.Show(
+        var texts = server.WebSessions.GetTexts(request);
+        return WebPage.Create(
             texts,
             texts[page + ".title"],
-            $"<p>{Greeting(server, request, texts)}</p>{WebPage.Paragraphs(texts[page + ".text"])}"
+            $"<p>{GetGreeting(server, request, texts)}</p>{WebPage.FormatParagraphs(texts[page + ".text"])}"
         );
     }
 }

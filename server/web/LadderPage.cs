@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 /// <summary>The ladder as a web page: the hundred best players, of all leagues or of one.</summary>
 static class LadderPage
 {
-    const int Shown = 100;
+    const int MaxRows = 100;
 
     static readonly string[] Columns =
     [
@@ -14,19 +14,19 @@ static class LadderPage
     ];
 
     [Page("GET", "/ladder")]
-    static WebReply Show(GameServer server, WebRequest request)
+    static WebReply GetLadderPage(GameServer server, WebRequest request)
     {
-        int reader = server.Visitors.Who(request);
-        var texts = server.Visitors.TextsFor(request);
+        int reader = server.WebSessions.GetPlayer(request);
+        var texts = server.WebSessions.GetTexts(request);
         return server.RunTurn(
             0,
             turn =>
             {
-                turn.Neighbours();
-                var leagues = turn.Content.Rules.Ladder.Leagues.ConvertAll(league => Link(league, texts));
+                turn.GetNeighbours();
+                var leagues = turn.Content.Rules.Ladder.Leagues.ConvertAll(league => CreateLeagueLink(league, texts));
                 var columns = Columns.Select(column => (FormattableString)$"<th>{texts[column]}</th>");
-                var lines = BestOf(turn, turn.League(request.Query("tier"))).Select(Line);
-                return WebPage.Show(
+                var lines = GetTopPlaces(turn, turn.FindLeague(request.GetQueryValue("tier"))).Select(Line);
+                return WebPage.Create(
                     texts,
                     texts["page_ladder.title"],
                     $"""
@@ -37,7 +37,7 @@ static class LadderPage
 
                 FormattableString Line(LadderPlace place, int index)
                 {
-                    var row = LadderRequests.Row(turn, place, index + 1);
+                    var row = LadderRequests.CreateRow(turn, place, index + 1);
                     string style = row.PlayerId == reader ? "good" : "";
                     string rating = ((int)row.EloRating).ToString("N0", texts.Culture);
                     return $"""<tr class="{style}"><td>{row.Place}</td><td>{row.PlayerName}</td><td>{row.Wins}</td><td>{rating}</td></tr>""";
@@ -47,17 +47,17 @@ static class LadderPage
     }
 
     /// <param name="league">Null means all leagues.</param>
-    static IEnumerable<LadderPlace> BestOf(Turn turn, League? league)
+    static IEnumerable<LadderPlace> GetTopPlaces(Turn turn, League? league)
     {
         var places = turn.GetRecords<LadderPlace>();
         if (league == null)
-            return places.GetTop(nameof(LadderPlace.Rating), Shown);
+            return places.GetTop(nameof(LadderPlace.Rating), MaxRows);
         return places
             .Where(nameof(LadderPlace.League), league.Tier.TierId)
             .OrderByDescending(place => place.Rating)
-            .Take(Shown);
+            .Take(MaxRows);
     }
 
-    static FormattableString Link(League league, Texts texts) =>
+    static FormattableString CreateLeagueLink(League league, Texts texts) =>
         $""" · <a href="/ladder?tier={league.Tier.TierId}">{texts[league.Tier.TierName]}</a>""";
 }

@@ -4,11 +4,11 @@ namespace Korvo.LocalServer;
 static class StartUpPages
 {
     [Page("POST", "/status")]
-    static WebReply Discovery(GameServer server, WebRequest request) =>
-        WebReply.Of(
+    static WebReply GetServerMetadata(GameServer server, WebRequest request) =>
+        WebReply.FromRecord(
             new ServerMetadata
             {
-                Environment = server.Realm.IsForTests ? EnvironmentType.dev : EnvironmentType.prod,
+                Environment = server.Realm.IsTestRealm ? EnvironmentType.dev : EnvironmentType.prod,
                 AppId = Realm.AppId,
                 CDN = $"http://{server.Address}/content",
                 AuthHost = $"http://{server.Address}",
@@ -23,39 +23,39 @@ static class StartUpPages
         );
 
     [Page("POST", "/auth")]
-    static WebReply Token(GameServer server, WebRequest request)
+    static WebReply IssueToken(GameServer server, WebRequest request)
     {
         var asked = request.Read<AuthRequestModel>();
         var token = (asked.AppId, asked.Credential?.Type) switch
         {
             (Realm.AppId, CredentialType.DEVICE) => server.Tokens.IssueToGuest(asked.Credential.Value),
             (Realm.AppId, CredentialType.PLATFORM) => server.Tokens.Issue(
-                server.RunTurn(0, turn => turn.TownOf(asked.Credential.Value))
+                server.RunTurn(0, turn => turn.GetOrCreatePlayer(asked.Credential.Value))
             ),
             _ => throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED),
         };
-        return WebReply.Of(token);
+        return WebReply.FromRecord(token);
     }
 
     [Page("GET", "/realm/")]
-    static WebReply Status(GameServer server, WebRequest request) =>
-        WebReply.Of(server.Realm.Describe(server.Address, server.Content.Hash));
+    static WebReply GetRealmStatus(GameServer server, WebRequest request) =>
+        WebReply.FromRecord(server.Realm.GetInfo(server.Address, server.Content.Hash));
 
     [Page("GET", "/config")]
-    static WebReply Configuration(GameServer server, WebRequest request) =>
-        new(200, "application/gzip", server.Content.Download);
+    static WebReply GetConfiguration(GameServer server, WebRequest request) =>
+        new(200, "application/gzip", server.Content.CompressedConfiguration);
 
     [Page("GET", "/account/public/info")]
-    static WebReply Profile(GameServer server, WebRequest request)
+    static WebReply GetPublicProfile(GameServer server, WebRequest request)
     {
-        if (!int.TryParse(request.Query("id"), out int id) || !server.Accounts.Exists(id))
+        if (!int.TryParse(request.GetQueryValue("id"), out int id) || !server.Accounts.Exists(id))
             return WebReply.Error(404, "Account not found.");
-        bool hasOwner = server.RunTurn(0, turn => turn.UserWhoOwns(id)) != null;
-        return WebReply.Of(
+        bool hasOwner = server.RunTurn(0, turn => turn.FindUserByPlayer(id)) != null;
+        return WebReply.FromRecord(
             new PlayerPublicData
             {
                 accountId = id,
-                uuid = Account.NameOf(id),
+                uuid = Account.GetAccountName(id),
                 authorizationMethods = hasOwner ? [AuthorizationMethods.PLATFORM] : [],
             }
         );
@@ -66,16 +66,16 @@ static class StartUpPages
     /// without one, the processor has to draw, and gets the lowest.
     /// </summary>
     [Page("GET", "/score")]
-    static WebReply DeviceScore(GameServer server, WebRequest request)
+    static WebReply GetDeviceScore(GameServer server, WebRequest request)
     {
-        string gpu = request.Query("gpu") ?? "";
+        string gpu = request.GetQueryValue("gpu") ?? "";
         bool isSoftware =
             gpu.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
             || gpu.Contains("software", StringComparison.OrdinalIgnoreCase);
-        return WebReply.Of(
+        return WebReply.FromRecord(
             new
             {
-                platform = request.Query("platform"),
+                platform = request.GetQueryValue("platform"),
                 name = gpu,
                 score = isSoftware ? 3000 : 20_000,
             }
@@ -83,8 +83,8 @@ static class StartUpPages
     }
 
     [Page("GET", "/content/")]
-    static WebReply Content(GameServer server, WebRequest request) =>
-        server.Content.Find(request.Path["/content/".Length..]) is { } file
+    static WebReply GetContentFile(GameServer server, WebRequest request) =>
+        server.Content.FindPublicFile(request.Path["/content/".Length..]) is { } file
             ? new(200, "application/octet-stream", [], file)
             : WebReply.Error(404, "No such file.");
 }

@@ -34,14 +34,14 @@ static class WebPage
         """;
 
     /// <summary>Creates a page from two texts: the key <c>page</c> + ".title", and + ".text".</summary>
-    public static WebReply Tell(Texts texts, string page, int status = 200) =>
-        Show(texts, texts[page + ".title"], Paragraphs(texts[page + ".text"]), status);
+    public static WebReply CreateFromTexts(Texts texts, string page, int status = 200) =>
+        Create(texts, texts[page + ".title"], FormatParagraphs(texts[page + ".text"]), status);
 
     /// <summary>
     /// Formats a text as paragraphs, which are separated by empty lines. If a paragraph has several lines, the first
     /// one is its heading.
     /// </summary>
-    public static FormattableString Paragraphs(string text) =>
+    public static FormattableString FormatParagraphs(string text) =>
         $"{text.Split("\n\n").Select(paragraph =>
             paragraph.Split('\n', 2) is [var heading, var rest]
                 ? (FormattableString)$"<h2>{heading}</h2><p>{rest}</p>"
@@ -49,7 +49,7 @@ static class WebPage
         )}";
 
     /// <param name="texts">The texts in the reader's language.</param>
-    public static WebReply Show(Texts texts, string title, FormattableString body, int status = 200) =>
+    public static WebReply Create(Texts texts, string title, FormattableString body, int status = 200) =>
         new(
             status,
             "text/html; charset=utf-8",
@@ -59,26 +59,26 @@ static class WebPage
                 <html lang="{texts.Language}">
                 <head>
                 <meta charset="utf-8"><meta name="viewport" content="width=device-width"><meta name="referrer" content="same-origin">
-                <title>{Write(title)} · Korvo</title>
+                <title>{ToHtml(title)} · Korvo</title>
                 <style>{Style}</style>
                 </head>
-                <body><nav>KORVO</nav><main><h1>{Write(title)}</h1>
-                {Write(body)}
+                <body><nav>KORVO</nav><main><h1>{ToHtml(title)}</h1>
+                {ToHtml(body)}
                 </main></body>
                 </html>
                 """
             )
         );
 
-    static string? Write(object? part) =>
+    static string? ToHtml(object? part) =>
         part switch
         {
             FormattableString html => string.Format(
                 CultureInfo.InvariantCulture,
                 html.Format,
-                [.. html.GetArguments().Select(Write)]
+                [.. html.GetArguments().Select(ToHtml)]
             ),
-            IEnumerable<FormattableString> many => string.Concat(many.Select(Write)),
+            IEnumerable<FormattableString> many => string.Concat(many.Select(ToHtml)),
             _ => WebUtility.HtmlEncode(Convert.ToString(part, CultureInfo.InvariantCulture)),
         };
 }

@@ -9,10 +9,10 @@ public sealed record WebReply(int Status, string Type, byte[] Body, string? File
     public string? Location { get; private init; }
 
     /// <summary>The new secret that identifies the session of the browser; null if it stays the same.</summary>
-    public string? Visit { get; init; }
+    public string? SessionSecret { get; init; }
 
     /// <summary>The new secret that identifies the browser for a year; null if it stays the same.</summary>
-    public string? Browser { get; init; }
+    public string? BrowserSecret { get; init; }
 
     /// <summary>Slow work that must be done before there is a reply; null if this is the reply.</summary>
     public Func<Func<WebReply>>? Work { get; private init; }
@@ -24,13 +24,13 @@ public sealed record WebReply(int Status, string Type, byte[] Body, string? File
     /// A reply that needs slow work, such as hashing a password. The work runs beside the game and must not touch it.
     /// The function that it returns creates the reply.
     /// </summary>
-    public static WebReply After(Func<Func<WebReply>> work, WorkPriority pace) =>
-        new(0, "", []) { Work = work, Priority = pace };
+    public static WebReply Defer(Func<Func<WebReply>> work, WorkPriority priority) =>
+        new(0, "", []) { Work = work, Priority = priority };
 
     /// <param name="path">A path on this server.</param>
-    public static WebReply GoTo(string path) => new(303, "text/plain", []) { Location = path };
+    public static WebReply Redirect(string path) => new(303, "text/plain", []) { Location = path };
 
-    public static WebReply Of(object record) =>
+    public static WebReply FromRecord(object record) =>
         new(200, "application/json", Encoding.UTF8.GetBytes(Json.Write(record)));
 
     public static WebReply Error(int status, string reason) =>
@@ -40,10 +40,10 @@ public sealed record WebReply(int Status, string Type, byte[] Body, string? File
 /// <summary>The order in which slow work starts.</summary>
 public enum WorkPriority
 {
-    Usual,
+    Normal,
 
-    First,
+    High,
 
     /// <summary>One after the other, with a pause after each.</summary>
-    Slow,
+    Throttled,
 }

@@ -9,21 +9,21 @@ public sealed record WebRequest(string Method, Uri Url, byte[]? Body)
     public string Path { get; } = Uri.UnescapeDataString(Url.AbsolutePath);
 
     /// <summary>The browser's copy of <see cref="WebReply.SessionSecret"/>, or null.</summary>
-    public string? Visit { get; init; }
+    public string? SessionSecret { get; init; }
 
     /// <summary>The browser's copy of <see cref="WebReply.BrowserSecret"/>, or null.</summary>
-    public string? Browser { get; init; }
+    public string? BrowserSecret { get; init; }
 
     /// <summary>The languages that the browser accepts, the preferred one first.</summary>
     public List<string> Languages { get; init; } = [];
 
     /// <summary>A value from the query of the address, or null.</summary>
-    public string? Query(string key) => Value(Url.Query, key);
+    public string? GetQueryValue(string key) => ParseValue(Url.Query, key);
 
     /// <summary>A field of the submitted form, or null.</summary>
-    public string? Form(string key) => Value(Encoding.UTF8.GetString(Body ?? []), key);
+    public string? GetFormValue(string key) => ParseValue(Encoding.UTF8.GetString(Body ?? []), key);
 
-    static string? Value(string pairs, string key) =>
+    static string? ParseValue(string pairs, string key) =>
         QueryHelpers.ParseQuery(pairs).TryGetValue(key, out var value) ? value.ToString() : null;
 
     /// <exception cref="Refusal">The body has an invalid format.</exception>

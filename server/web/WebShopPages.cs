@@ -12,7 +12,7 @@ using Korvo.Payment;
 static class WebShopPages
 {
     /// <summary>Seconds after which an order ends if its page was never opened.</summary>
-    const int Patience = 60;
+    const int OpenTimeout = 60;
 
     /// <summary>Seconds for which a closed page can still come back, because it may only be reloading.</summary>
     const int ReloadTime = 3;
@@ -25,18 +25,18 @@ static class WebShopPages
     const string PaidPage = "page_shop_paid";
     const string CancelledPage = "page_shop_cancelled";
 
-    static FormattableString Notice(Texts texts) => $"<p><small>{texts["page_shop.play_money"]}</small></p>";
+    static FormattableString CreatePlayMoneyNotice(Texts texts) => $"<p><small>{texts["page_shop.play_money"]}</small></p>";
 
     // ---- requests of the game ----
 
     [Page("POST", "/web-shop/packages")]
-    static WebReply Packages(GameServer server, WebRequest request) =>
-        Answer(
+    static WebReply GetCatalogue(GameServer server, WebRequest request) =>
+        HandleRequest(
             server,
             request,
             (turn, wish) =>
             {
-                turn.Require(Checkout.Opens(wish.Token, turn.Account.Shop.Token), "error_web_shop_token");
+                turn.Require(PaymentProcessor.MatchesHash(wish.Token, turn.Account.Shop.Token), "error_web_shop_token");
                 var shop = turn.Content.Rules.Shop;
                 return new WebShopCatalogue
                 {
@@ -53,8 +53,8 @@ static class WebShopPages
                                 Description = "",
                                 Price = new()
                                 {
-                                    Amount = Dollars(product).ToString(turn.Texts.Culture),
-                                    Value = Dollars(product),
+                                    Amount = GetDollarPrice(product).ToString(turn.Texts.Culture),
+                                    Value = GetDollarPrice(product),
                                     Currency = "USD",
                                 },
                             }),
@@ -64,33 +64,33 @@ static class WebShopPages
         );
 
     [Page("POST", "/web-shop/orders")]
-    static WebReply NewOrder(GameServer server, WebRequest request) =>
-        Answer(
+    static WebReply CreateOrder(GameServer server, WebRequest request) =>
+        HandleRequest(
             server,
             request,
             (turn, wish) =>
             {
-                var payment = turn.Account.Payments.Find(payment => Checkout.Opens(wish.Token, payment.Token));
+                var payment = turn.Account.Payments.Find(payment => PaymentProcessor.MatchesHash(wish.Token, payment.Token));
                 turn.Require(
                     payment is { State: PaymentState.Open }
-                        && turn.KnownProduct(payment.Product)?.XSollaKey == wish.Sku,
+                        && turn.FindProductByKey(payment.Product)?.XSollaKey == wish.Sku,
                     "error_web_shop_token"
                 );
-                return Describe(turn, payment, Order(turn, payment));
+                return CreateOrderReply(turn, payment, StartOrder(turn, payment));
             }
         );
 
     [Page("POST", "/web-shop/order")]
-    static WebReply State(GameServer server, WebRequest request) =>
-        Answer(
+    static WebReply GetOrderStatus(GameServer server, WebRequest request) =>
+        HandleRequest(
             server,
             request,
             (turn, wish) =>
             {
                 var payment = turn.Account.Payments.Find(payment =>
-                    Checkout.Opens(wish.Token, payment.Token) && payment.Order == wish.OrderId && wish.OrderId > 0
+                    PaymentProcessor.MatchesHash(wish.Token, payment.Token) && payment.Order == wish.OrderId && wish.OrderId > 0
                 );
-                var order = Describe(turn, payment ?? throw new Refusal("error_transaction_not_found"), null);
+                var order = CreateOrderReply(turn, payment ?? throw new Refusal("error_transaction_not_found"), null);
                 // The game gives up on this order now, so it must not be paid later.
                 if (order.Status == WebShopOrderStatus.Unseen)
                     payment.State = PaymentState.Cancelled;
@@ -98,47 +98,47 @@ static class WebShopPages
             }
         );
 
-    static decimal Dollars(PremiumStore product) =>
+    static decimal GetDollarPrice(PremiumStore product) =>
         decimal.Parse(product.XsollaPrice[1..], CultureInfo.InvariantCulture);
 
     /// <returns>The secret for the order's page.</returns>
-    static string Order(Turn turn, Payment payment)
+    static string StartOrder(Turn turn, Payment payment)
     {
         payment.Order = turn.Account.Payments.Max(other => other.Order) + 1;
         payment.Begun = turn.UnixNow;
-        return turn.NewSecret(out payment.Key);
+        return turn.CreateSecret(out payment.Key);
     }
 
-    static WebShopOrder Describe(Turn turn, Payment payment, string? secret) =>
+    static WebShopOrder CreateOrderReply(Turn turn, Payment payment, string? secret) =>
         new()
         {
             Id = payment.Order,
             Page = secret == null ? null : $"http://{turn.Server.Address}{PayPage}?order={secret}",
-            Status = StatusOf(turn, payment),
+            Status = GetStatus(turn, payment),
         };
 
-    static WebShopOrderStatus StatusOf(Turn turn, Payment payment) =>
+    static WebShopOrderStatus GetStatus(Turn turn, Payment payment) =>
         payment switch
         {
             { State: PaymentState.Delivered or PaymentState.Charged } => WebShopOrderStatus.Paid,
             { State: PaymentState.Cancelled } => WebShopOrderStatus.Closed,
-            { Seen: 0 } => turn.UnixNow - payment.Begun < Patience
+            { Seen: 0 } => turn.UnixNow - payment.Begun < OpenTimeout
                 ? WebShopOrderStatus.Open
                 : WebShopOrderStatus.Unseen,
             { Left: > 0 } when turn.UnixNow - payment.Left >= ReloadTime => WebShopOrderStatus.Closed,
-            _ => IsOver(turn, payment) ? WebShopOrderStatus.Closed : WebShopOrderStatus.Open,
+            _ => IsExpired(turn, payment) ? WebShopOrderStatus.Closed : WebShopOrderStatus.Open,
         };
 
-    static bool IsOver(Turn turn, Payment payment) => turn.UnixNow - payment.Begun >= Lifetime;
+    static bool IsExpired(Turn turn, Payment payment) => turn.UnixNow - payment.Begun >= Lifetime;
 
-    static WebReply Answer(GameServer server, WebRequest request, Func<Turn, WebShopRequest, object> answer)
+    static WebReply HandleRequest(GameServer server, WebRequest request, Func<Turn, WebShopRequest, object> handler)
     {
         var wish = request.Read<WebShopRequest>();
-        if (server.OwnerOf(wish.Token) is not (> 0 and var player))
+        if (server.GetSecretOwner(wish.Token) is not (> 0 and var player))
             return Refuse("error_web_shop_token");
         try
         {
-            return WebReply.Of(server.RunTurn(player, turn => answer(turn, wish)));
+            return WebReply.FromRecord(server.RunTurn(player, turn => handler(turn, wish)));
         }
         catch (Refusal refusal)
         {
@@ -146,7 +146,7 @@ static class WebShopPages
         }
 
         WebReply Refuse(string error) =>
-            WebReply.Of(new WebShopError { Type = "Refused", Message = error }) with
+            WebReply.FromRecord(new WebShopError { Type = "Refused", Message = error }) with
             {
                 Status = 403,
             };
@@ -155,25 +155,25 @@ static class WebShopPages
     // ---- the payment page ----
 
     [Page("GET", PayPage)]
-    static WebReply Pay(GameServer server, WebRequest request) =>
-        OnOrder(
+    static WebReply GetPaymentPage(GameServer server, WebRequest request) =>
+        HandleOrderRequest(
             server,
             request,
-            request.Query("order"),
+            request.GetQueryValue("order"),
             (turn, payment) =>
             {
                 payment.Seen = turn.UnixNow;
                 payment.Left = 0;
-                var product = turn.KnownProduct(payment.Product) ?? throw new Refusal("error_not_in_shop");
+                var product = turn.FindProductByKey(payment.Product) ?? throw new Refusal("error_not_in_shop");
                 var texts = turn.Texts;
-                return WebPage.Show(
+                return WebPage.Create(
                     texts,
                     texts[product.Name],
                     $"""
-                    {Goods(texts, payment.Goods)}
+                    {FormatGoods(texts, payment.Goods)}
                     <h2>{product.XsollaPrice}</h2>
-                    {Notice(texts)}
-                    <form method="post"><input type="hidden" name="order" value="{request.Query("order")}">
+                    {CreatePlayMoneyNotice(texts)}
+                    <form method="post"><input type="hidden" name="order" value="{request.GetQueryValue("order")}">
                     <button name="do" value="pay">{texts["page_shop.pay"]}</button>
                     <button class="quiet" name="do" value="cancel">{texts["page_shop.cancel"]}</button></form>
                     <script>
@@ -187,30 +187,30 @@ static class WebShopPages
         );
 
     [Page("POST", PayPage)]
-    static WebReply Answered(GameServer server, WebRequest request) =>
-        OnOrder(
+    static WebReply SubmitPayment(GameServer server, WebRequest request) =>
+        HandleOrderRequest(
             server,
             request,
-            request.Form("order"),
+            request.GetFormValue("order"),
             (turn, payment) =>
             {
-                if (request.Form("do") != "pay")
+                if (request.GetFormValue("do") != "pay")
                 {
-                    turn.CallOff(payment);
-                    return WebPage.Tell(turn.Texts, CancelledPage);
+                    turn.CancelPayment(payment);
+                    return WebPage.CreateFromTexts(turn.Texts, CancelledPage);
                 }
-                turn.Deliver(payment);
-                return WebPage.Tell(turn.Texts, PaidPage);
+                turn.DeliverPayment(payment);
+                return WebPage.CreateFromTexts(turn.Texts, PaidPage);
             }
         );
 
     /// <summary>Sent when the payment page is closed or reloaded.</summary>
     [Page("POST", "/web-shop/left")]
-    static WebReply Left(GameServer server, WebRequest request) =>
-        OnOrder(
+    static WebReply OnPaymentPageClosed(GameServer server, WebRequest request) =>
+        HandleOrderRequest(
             server,
             request,
-            request.Form("order"),
+            request.GetFormValue("order"),
             (turn, payment) =>
             {
                 payment.Left = turn.UnixNow;
@@ -218,47 +218,47 @@ static class WebShopPages
             }
         );
 
-    static WebReply OnOrder(GameServer server, WebRequest request, string? secret, Func<Turn, Payment, WebReply> answer)
+    static WebReply HandleOrderRequest(GameServer server, WebRequest request, string? secret, Func<Turn, Payment, WebReply> handler)
     {
-        int player = server.OwnerOf(secret);
+        int player = server.GetSecretOwner(secret);
         if (player <= 0)
-            return Unknown(server.Visitors.TextsFor(request));
+            return CreateUnknownOrderPage(server.WebSessions.GetTexts(request));
         return server.RunTurn(
             player,
             turn =>
-                turn.Account.Payments.Find(payment => Checkout.Opens(secret, payment.Key)) switch
+                turn.Account.Payments.Find(payment => PaymentProcessor.MatchesHash(secret, payment.Key)) switch
                 {
-                    null => Unknown(turn.Texts),
-                    { State: PaymentState.Delivered or PaymentState.Charged } => WebPage.Tell(turn.Texts, PaidPage),
-                    var payment when payment.State == PaymentState.Cancelled || IsOver(turn, payment) => WebPage.Tell(
+                    null => CreateUnknownOrderPage(turn.Texts),
+                    { State: PaymentState.Delivered or PaymentState.Charged } => WebPage.CreateFromTexts(turn.Texts, PaidPage),
+                    var payment when payment.State == PaymentState.Cancelled || IsExpired(turn, payment) => WebPage.CreateFromTexts(
                         turn.Texts,
                         CancelledPage
                     ),
-                    var payment => answer(turn, payment),
+                    var payment => handler(turn, payment),
                 }
         );
     }
 
-    static WebReply Unknown(Texts texts) => WebPage.Tell(texts, "page_shop_unknown", 404);
+    static WebReply CreateUnknownOrderPage(Texts texts) => WebPage.CreateFromTexts(texts, "page_shop_unknown", 404);
 
     // ---- the store page ----
 
     [Page("GET", "/store")]
-    static WebReply Store(GameServer server, WebRequest request)
+    static WebReply GetStorePage(GameServer server, WebRequest request)
     {
-        int player = server.Visitors.Who(request);
+        int player = server.WebSessions.GetPlayer(request);
         if (player <= 0)
-            return WebPage.Tell(server.Visitors.TextsFor(request), "page_shop_stranger", 403);
+            return WebPage.CreateFromTexts(server.WebSessions.GetTexts(request), "page_shop_stranger", 403);
         return server.RunTurn(
             player,
             turn =>
             {
-                var lines = turn.StaticProducts().Select(product => Line(turn, product)).ToList();
-                return WebPage.Show(
+                var lines = turn.GetStaticProducts().Select(product => CreateProductRow(turn, product)).ToList();
+                return WebPage.Create(
                     turn.Texts,
                     turn.Texts["page_shop.title"],
                     $"""
-                    {Notice(turn.Texts)}
+                    {CreatePlayMoneyNotice(turn.Texts)}
                     <form method="post"><table>{lines}</table></form>
                     """
                 );
@@ -267,48 +267,48 @@ static class WebShopPages
     }
 
     [Page("POST", "/store")]
-    static WebReply Choose(GameServer server, WebRequest request)
+    static WebReply BuyProduct(GameServer server, WebRequest request)
     {
-        int player = server.Visitors.Who(request);
+        int player = server.WebSessions.GetPlayer(request);
         if (player <= 0)
-            return WebReply.GoTo("/store");
+            return WebReply.Redirect("/store");
         return server.RunTurn(
             player,
             turn =>
             {
                 var product =
-                    turn.FindProduct(request.Form("product"), isOffer: false) ?? throw new Refusal("error_not_in_shop");
-                return WebReply.GoTo($"{PayPage}?order={Order(turn, turn.BeginPayment(product, "SITE"))}");
+                    turn.FindProduct(request.GetFormValue("product"), isOffer: false) ?? throw new Refusal("error_not_in_shop");
+                return WebReply.Redirect($"{PayPage}?order={StartOrder(turn, turn.StartPayment(product, "SITE"))}");
             }
         );
     }
 
-    static FormattableString Line(Turn turn, PremiumStore product)
+    static FormattableString CreateProductRow(Turn turn, PremiumStore product)
     {
         var texts = turn.Texts;
-        var goods = Goods(texts, [.. product.Reward, .. product.BonusReward]);
+        var goods = FormatGoods(texts, [.. product.Reward, .. product.BonusReward]);
         return $"""
             <tr><td><b>{texts[product.Name]}</b>{goods}</td><td>{product.XsollaPrice}</td>
             <td><button name="product" value="{product.StoreKey}">{texts["page_shop.buy"]}</button></td></tr>
             """;
     }
 
-    static FormattableString Goods(Texts texts, List<ShortItemDto> goods) =>
-        $"<p>{string.Join(", ", goods.GroupBy(gift => gift.Id).Select(same => Amount(texts, same.First(), same.Sum(gift => gift.Value))))}</p>";
+    static FormattableString FormatGoods(Texts texts, List<ShortItemDto> goods) =>
+        $"<p>{string.Join(", ", goods.GroupBy(gift => gift.Id).Select(same => FormatAmount(texts, same.First(), same.Sum(gift => gift.Value))))}</p>";
 
-    static string Amount(Texts texts, ShortItemDto gift, long count)
+    static string FormatAmount(Texts texts, ShortItemDto item, long count)
     {
-        string name = texts[gift.Id + ".name"];
-        return gift.Type is Game.Player.ItemType.PREMIUM or Game.Player.ItemType.SUPER_PREMIUM
-            ? texts.Fill("page_shop.days", name, count / 1440)
-            : texts.Fill("page_shop.amount", name, count);
+        string name = texts[item.Id + ".name"];
+        return item.Type is Game.Player.ItemType.PREMIUM or Game.Player.ItemType.SUPER_PREMIUM
+            ? texts.Format("page_shop.days", name, count / 1440)
+            : texts.Format("page_shop.amount", name, count);
     }
 
     // ---- banners ----
 
     [Page("GET", "/banners/")]
-    static WebReply Banner(GameServer server, WebRequest request) =>
-        server.Content.Find(request.Path[1..]) is { } file
+    static WebReply GetBanner(GameServer server, WebRequest request) =>
+        server.Content.FindPublicFile(request.Path[1..]) is { } file
             ? new(200, "application/octet-stream", [], file)
             : WebReply.Error(404, "No such banner.");
 }

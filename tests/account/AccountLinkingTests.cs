@@ -87,12 +87,12 @@ public sealed class AccountLinkingTests : IDisposable
             var server = game.Pair.Server.Game;
             int town = game.Get<Player>().ID;
             int other = server.GetOrCreateGuest("somebody else");
-            byte[] salt = Registry.NewSalt();
+            byte[] salt = WebAccounts.CreateSalt();
             server.RunTurn(
                 0,
                 turn =>
                 {
-                    turn.Register("Ada", salt, Registry.Hash("correct horse", salt)).Player = other;
+                    turn.CreateUser("Ada", salt, WebAccounts.HashPassword("correct horse", salt)).Player = other;
                 }
             );
 

@@ -116,10 +116,10 @@ public sealed class PromptTests
         PlaySession.New.Run(game =>
         {
             var now = game.Pair.Server.Time.Now;
-            game.Pair.Server.Game.PlanMaintenance(now.AddMinutes(5), now.AddHours(1));
+            game.Pair.Server.Game.ScheduleMaintenance(now.AddMinutes(5), now.AddHours(1));
             game.Wait(70).CheckScreen("Prompt 5 maintenance");
             game.ExpectText("The server closes for maintenance in 03:");
-            game.Pair.Server.Game.PlanMaintenance(default, default);
+            game.Pair.Server.Game.ScheduleMaintenance(default, default);
             game.Wait(70);
             Assert.DoesNotContain(Screen.Texts, text => text.Contains("closes for maintenance"));
         });
@@ -131,7 +131,7 @@ public sealed class PromptTests
             game.AllowErrors("Maintenance on Server", "Connection", "closed", "Close");
             var server = game.Pair.Server;
             // The maintenance has already begun, because one that begins during the start would restart it.
-            server.Game.PlanMaintenance(server.Time.Now.AddMinutes(-1), server.Time.Now.AddHours(1));
+            server.Game.ScheduleMaintenance(server.Time.Now.AddMinutes(-1), server.Time.Now.AddHours(1));
             game.Pair.RestartClient().Client.Start();
             int Starts() => game.Pair.Log.Count(line => line.Contains("TaskStarted|GetRealmDataTask"));
             for (int tries = 0; tries < 2; tries++)
@@ -156,7 +156,7 @@ public sealed class PromptTests
                         "the next try"
                     );
             }
-            server.Game.PlanMaintenance(default, default);
+            server.Game.ScheduleMaintenance(default, default);
             game.Pair.WaitForTown();
             game.WaitForIdle();
         });

@@ -21,7 +21,7 @@ public sealed class ServerLanguageSessionTests
         {
             game.AllowErrors("error_letter_gone");
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
-            game.RunTurn(turn => turn.PostLetter("letter_missed"));
+            game.RunTurn(turn => turn.SendLetter("letter_missed"));
             string[] keys =
             [
                 "letter_missed.name",
@@ -52,7 +52,7 @@ public sealed class ServerLanguageSessionTests
                 .GoBack();
 
             game.RunTurn(turn =>
-                turn.ForPlayer(turn.Neighbours()[0])
+                turn.ForPlayer(turn.GetNeighbours()[0])
                     .SendMessage("general", new() { Phrase = new() { Key = "gossip_soup.1" } })
             );
             game.SendMessage("show_chat_screen_node")
@@ -65,7 +65,7 @@ public sealed class ServerLanguageSessionTests
             string page = game.Get<PlatformSite>().AddressOf("store");
             var way = server.HandleRequest(new("GET", new(page), null));
             var shop = server.HandleRequest(
-                new("GET", new("http://127.0.0.1" + way.Location), null) { Visit = way.Visit }
+                new("GET", new("http://127.0.0.1" + way.Location), null) { SessionSecret = way.SessionSecret }
             );
             Assert.Contains(german[4], Encoding.UTF8.GetString(shop.Body));
         });

@@ -271,8 +271,8 @@ public sealed class StartFailureTests : IDisposable
     public void New_levels_that_a_lost_connection_has_hidden_are_celebrated_again()
     {
         _pair.StartGame();
-        _pair.Server.Game.Push(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 7, Reward = [] });
-        _pair.Server.Game.Push(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 8, Reward = [] });
+        _pair.Server.Game.Broadcast(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 7, Reward = [] });
+        _pair.Server.Game.Broadcast(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 8, Reward = [] });
         for (int level = 7; level <= 8; level++)
         {
             _pair.WaitUntil(() => Screen.Texts.Contains($"{level}"), "the news").Step(40);
@@ -289,7 +289,7 @@ public sealed class StartFailureTests : IDisposable
     public void A_new_level_whose_news_another_screen_has_covered_is_celebrated_afterwards()
     {
         _pair.StartGame();
-        _pair.Server.Game.Push(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 7, Reward = [] });
+        _pair.Server.Game.Broadcast(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 7, Reward = [] });
         _pair.WaitUntil(() => Screen.CurrentNode == "PlayerLevelUpPopupNode", "the news");
         Hand.SendMessage(UIEvents.UIEventsName.SHOW_SPELLS_SCREEN_NODE).GoBack();
         _pair.WaitUntil(() => Screen.CurrentNode == "PlayerLevelUpPopupNode", "the news again").Step(40);
@@ -304,7 +304,7 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.StartGame();
         foreach (int count in (int[])[11, 12])
-            _pair.Server.Game.Push(
+            _pair.Server.Game.Broadcast(
                 RemoteEventName.reward,
                 new RewardDto
                 {
@@ -456,7 +456,7 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.StartGame();
         var start = _pair.Server.Time.Now.AddSeconds(5);
-        _pair.Server.Game.PlanMaintenance(start, start.AddHours(1));
+        _pair.Server.Game.ScheduleMaintenance(start, start.AddHours(1));
         Await("Back soon", "3 maintenance");
 
         // Escape also tries again. Otherwise, it would leave the player on a screen without buttons.

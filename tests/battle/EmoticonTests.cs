@@ -83,11 +83,11 @@ public sealed class EmoticonTests
                 turn =>
                 {
                     var rival = turn.GetOrCreateBot("gambler");
-                    turn.BeginBattle(
-                        turn.Content.PlanOf(
+                    turn.StartBattle(
+                        turn.Content.CreateBattlePlan(
                             BattleType.DUEL,
-                            turn.PartyOf(),
-                            turn.PartyOf() with
+                            turn.CreateParty(),
+                            turn.CreateParty() with
                             {
                                 Player = rival.Player,
                             },

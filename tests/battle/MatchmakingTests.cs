@@ -98,7 +98,7 @@ public sealed class MatchmakingTests : SignedInFixture
 
     void Push(RemoteEventName name, object record)
     {
-        _pair.Server.Game.Push(name, record);
+        _pair.Server.Game.Broadcast(name, record);
         _pair.Step(5);
     }
 }

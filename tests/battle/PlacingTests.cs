@@ -421,7 +421,7 @@ public sealed class PlacingTests
                 .WaitUntil(
                     () =>
                         game.Pair.RunTurn(turn =>
-                            turn.Server.Battles.Of(turn.Player).With(turn.Player, (battle, _) => battle.Fight != null)
+                            turn.Server.Battles.FindBattle(turn.Player).Execute(turn.Player, (battle, _) => battle.Fight != null)
                         ),
                     "the end of his time"
                 );

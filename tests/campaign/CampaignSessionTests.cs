@@ -157,7 +157,7 @@ public sealed class CampaignSessionTests
     public void Without_food_or_before_its_time_a_mission_says_why_not() =>
         PlaySession.Middle.Run(game =>
         {
-            game.Pair.RunTurn(turn => turn.Pay(ItemType.COIN.Of("food", turn.Account.Count("food") - 1)));
+            game.Pair.RunTurn(turn => turn.Pay(ItemType.COIN.Of("food", turn.Account.CountItems("food") - 1)));
             game.OpenMap("side_1_1").Tap("Fight").ExpectVisible("Not enough bread. The farm in town bakes more.");
             Assert.Equal("ShopScreenNode", Screen.CurrentNode);
             Assert.Equal(1, game.GetCurrencyAmount("food"));

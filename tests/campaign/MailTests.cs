@@ -13,7 +13,7 @@ using static Korvo.Remote.RemoteEventName;
 public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
 {
     List<MailDto> Letters =>
-        RunTurn(Ada, turn => Korvo.Protocol.Json.Copy(turn.Account.Letters.ConvertAll(letter => letter.In(turn.Texts))));
+        RunTurn(Ada, turn => Korvo.Protocol.Json.Copy(turn.Account.Letters.ConvertAll(letter => letter.Translate(turn.Texts))));
     int Unread =>
         Ada.Ask<NotViewedMailsAmountCallback>(mail_check_not_viewed, new SimpleStringDto()).UnopenedMailsAmount;
 
@@ -69,7 +69,7 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
                 turn =>
                 {
                     for (int i = 0; i < count; i++)
-                        turn.PostLetter("letter_missed");
+                        turn.SendLetter("letter_missed");
                 }
             );
         Post(99);
@@ -87,7 +87,7 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
             turn =>
             {
                 turn.Grant(ItemType.MISSION.Of("camp_3_8"));
-                turn.Announce(new MissionWon("camp_3_8", ""));
+                turn.Publish(new MissionWon("camp_3_8", ""));
             }
         );
         Assert.Contains(Letters[^1].Reward.Rewards, reward => reward.Id == "chest_gold");
@@ -96,7 +96,7 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Other_rules_can_post_to_anybody()
     {
-        RunTurn(Bob, turn => turn.ForPlayer(Ada.Player.ID).PostLetter("letter_missed", [ItemType.COIN.Of("hard", 7)]));
+        RunTurn(Bob, turn => turn.ForPlayer(Ada.Player.ID).SendLetter("letter_missed", [ItemType.COIN.Of("hard", 7)]));
         Assert.Equal(7, Letters[^1].Reward.Rewards.Find(reward => reward.Id == "hard").Value);
     }
 }
@@ -139,8 +139,8 @@ public sealed class MailSessionTests
     public void A_second_letter_is_emptied_while_the_first_is_on_its_way() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            game.RunTurn(turn => turn.PostLetter("letter_missed", [ItemType.COIN.Of("wood", 1)]))
-                .RunTurn(turn => turn.PostLetter("letter_missed", [ItemType.COIN.Of("ore", 1)]));
+            game.RunTurn(turn => turn.SendLetter("letter_missed", [ItemType.COIN.Of("wood", 1)]))
+                .RunTurn(turn => turn.SendLetter("letter_missed", [ItemType.COIN.Of("ore", 1)]));
             var letters = game.Get<MailStorage>().Mails.FindAll(letter => letter.ShowTakeRewardButton);
             Assert.True(letters.Count >= 2);
             foreach (var letter in letters)
@@ -157,7 +157,7 @@ public sealed class MailSessionTests
             game.RunTurn(turn =>
             {
                 turn.Account.Letters.Clear();
-                turn.PostLetter("letter_missed", [ItemType.LOOTBOX.Of("chest_gold", 2)]);
+                turn.SendLetter("letter_missed", [ItemType.LOOTBOX.Of("chest_gold", 2)]);
             });
             game.SendMessage("show_mail_screen_node")
                 .Wait(Moment)
@@ -175,12 +175,12 @@ public sealed class MailSessionTests
         {
             game.SendMessage("show_mail_screen_node").Wait(Moment);
             game.RunTurn(turn => Clear(turn)).ExpectVisible("mail.empty".Translate());
-            game.RunTurn(turn => turn.PostLetter("letter_missed"))
+            game.RunTurn(turn => turn.SendLetter("letter_missed"))
                 .ExpectVisible("Granny Thimble")
                 .Tap("Collect")
                 .Tap("Collect")
                 .ExpectVisible("Taken");
-            game.RunTurn(turn => Clear(turn).PostLetter("letter_aid")).ExpectVisible("From your old clan");
+            game.RunTurn(turn => Clear(turn).SendLetter("letter_aid")).ExpectVisible("From your old clan");
 
             static Turn Clear(Turn turn)
             {

@@ -9,11 +9,11 @@ using Korvo.Tests.Server;
 /// <summary>What the server requires for a mission, and what it does after a victory.</summary>
 public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
 {
-    void Win(string mission) => RunTurn(Ada, turn => turn.WinMission(turn.Config.GetMission(mission), []));
+    void Win(string mission) => RunTurn(Ada, turn => turn.GrantMissionVictory(turn.Config.GetMission(mission), []));
 
-    MissionState? StateOf(string mission) => RunTurn(Ada, turn => turn.Account.StateOf(mission));
+    MissionState? StateOf(string mission) => RunTurn(Ada, turn => turn.Account.GetMissionState(mission));
 
-    void Keep(string id, long count) => RunTurn(Ada, turn => turn.Pay(ItemType.COIN.Of(id, turn.Account.Count(id) - count)));
+    void Keep(string id, long count) => RunTurn(Ada, turn => turn.Pay(ItemType.COIN.Of(id, turn.Account.CountItems(id) - count)));
 
     [Theory]
     [InlineData("camp_1_6", false, 0, null)]
@@ -50,7 +50,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     public void A_victory_pays_teaches_and_opens_what_follows()
     {
         long coins = GetAmount("soft");
-        var victory = RunTurn(Ada, turn => turn.WinMission(turn.Config.GetMission("camp_1_3"), [turn.Hero("hero_1")]));
+        var victory = RunTurn(Ada, turn => turn.GrantMissionVictory(turn.Config.GetMission("camp_1_3"), [turn.GetHero("hero_1")]));
         Assert.InRange(GetAmount("soft") - coins, 30, 45);
         Assert.Equal(35, victory.Experience.Single().CurrentExpAfter);
         Assert.Equal(1, victory.Experience[0].CurrentLevelAfter);
@@ -61,7 +61,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
 
         var lesson = RunTurn(
             Ada,
-            turn => turn.WinMission(turn.Config.GetMission("camp_1_3"), [turn.Hero("hero_1")])
+            turn => turn.GrantMissionVictory(turn.Config.GetMission("camp_1_3"), [turn.GetHero("hero_1")])
         ).Experience[0];
         Assert.Equal(2, lesson.CurrentLevelAfter);
         Assert.Equal(30, lesson.CurrentExpAfter);
@@ -71,7 +71,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
         RunTurn(Ada, turn => turn.Account.Limits.HeroMaxLevelLimit = 3);
         foreach (long gained in new[] { 160, 0 })
         {
-            lesson = RunTurn(Ada, turn => turn.TeachHero(turn.Hero("hero_1"), 160));
+            lesson = RunTurn(Ada, turn => turn.GrantHeroExperience(turn.GetHero("hero_1"), 160));
             Assert.Equal((3, 60, gained), (lesson.CurrentLevelAfter, lesson.CurrentExpAfter, lesson.TotalGainedExp));
         }
     }
@@ -111,7 +111,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     {
         LoadSavedGame(game);
         Keep("food", food);
-        int? wins = RunTurn(Ada, turn => turn.Account.Victories("grind_crystal"));
+        int? wins = RunTurn(Ada, turn => turn.Account.GetVictoryCount("grind_crystal"));
         Assert.Equal(
             answer,
             Ada.Ask(
@@ -121,7 +121,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
         );
         bool isPaid = answer == "ok";
         Assert.Equal(isPaid ? 0 : food, GetAmount("food"));
-        Assert.Equal(isPaid ? wins + runs : wins, RunTurn(Ada, turn => turn.Account.Victories("grind_crystal")));
+        Assert.Equal(isPaid ? wins + runs : wins, RunTurn(Ada, turn => turn.Account.GetVictoryCount("grind_crystal")));
         if (!isPaid)
             return;
         // The server reports each victory separately, so that the client does not miss the one that earns a reward.

@@ -32,9 +32,9 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
         }
     });
 
-    int Level(string building) => RunTurn(Ada, turn => turn.Account.HouseLevel(building).Value);
+    int Level(string building) => RunTurn(Ada, turn => turn.Account.GetHouseLevel(building).Value);
 
-    int Speed(string building) => RunTurn(Ada, turn => turn.Account.House(building).CraftEffective);
+    int Speed(string building) => RunTurn(Ada, turn => turn.Account.FindHouse(building).CraftEffective);
 
     void Wait(double minutes) => Server.Step(TimeSpan.FromMinutes(minutes));
 
@@ -60,7 +60,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     [InlineData(complete_upgrade_house, "house_forge_1", "error_house_idle")]
     public void What_cannot_be_built_is_refused_and_costs_nothing(RemoteEventName request, string level, string error)
     {
-        RunTurn(Ada, turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft") - 399)));
+        RunTurn(Ada, turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.CountItems("soft") - 399)));
         var purse = Purse();
         Assert.Equal(error, Upgrade(request, level));
         Assert.Equal(purse, Purse());
@@ -85,7 +85,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
         Assert.Equal("ok", Upgrade(complete_upgrade_house, "house_townhall_1"));
         Assert.Equal(2, Level("house_townhall"));
         Assert.Equal(2, Level("house_terrain"));
-        Assert.Equal(1, RunTurn(Ada, turn => turn.Account.Counted("upgraded")));
+        Assert.Equal(1, RunTurn(Ada, turn => turn.Account.GetStatistic("upgraded")));
         Assert.Equal(["reward", "player"], Ada.News().Where(name => name is "reward" or "player"));
         Assert.Equal("error_house_changed", Upgrade(complete_upgrade_house, "house_townhall_1"));
     }
@@ -93,7 +93,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     [Fact]
     public void A_master_comes_with_his_building_and_keeps_what_he_has_learned()
     {
-        int? Master() => RunTurn(Ada, turn => turn.Account.MasterLevel("house_workshop"));
+        int? Master() => RunTurn(Ada, turn => turn.Account.GetMasterLevel("house_workshop"));
         GiveItems(ItemType.BUILD.Of("house_workshop"));
         Assert.Equal(1, Master());
         Assert.Equal(600 + 40, Speed("house_workshop"));

@@ -105,7 +105,7 @@ public sealed class HouseSessionTests
     public void A_boost_that_cannot_be_paid_says_so_also_to_who_wants_no_questions() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.Count("hard"))));
+            game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.CountItems("hard"))));
             game.Get<TimeoutsStorage>().Start(TimeoutType.UseRuby, 60);
             game.Tap("Town hall").Tap("bolt").Tap(ShopPrices.GetPriceText("town_boost")).ExpectText("error_no_money".Translate());
         });
@@ -437,7 +437,7 @@ public sealed class HouseSessionTests
         using var pair = new ClientServerPair();
         Clock.WallClock = new FastClock(pair.Server.Time, TimeSpan.FromDays(1));
         var houses = SavedGame.Get("middle").Load(pair).StartGame().Wait(Moment).Get<PlayerHouses>();
-        int left = pair.RunTurn(turn => turn.Account.House("house_garden").UpgradeTimeEnd - (int)turn.UnixNow);
+        int left = pair.RunTurn(turn => turn.Account.FindHouse("house_garden").UpgradeTimeEnd - (int)turn.UnixNow);
         Assert.InRange(houses.Garden.RemainingSeconds, left - 1, left + 1);
         long shown = houses.Mine.ExtractedResource.CountReactive.Value;
         Assert.InRange(shown, 1, houses.Mine.ExtractedResource.CountData.Value[1] - 1);

@@ -15,7 +15,7 @@ public sealed class ResearchRuleTests() : ServerFixture(BuiltContent.Game)
     string Learn(string technology, int level) =>
         Ada.Ask(tech_learn, new TechnologyLevelupRequestDto { TechId = technology, Level = level }).Error;
 
-    int WoodAnHour => RunTurn(Ada, turn => Production.Speed(turn.Account.Economy, "house_sawmill", 100));
+    int WoodAnHour => RunTurn(Ada, turn => Production.Speed(turn.Account.CurrentModifiers, "house_sawmill", 100));
 
     [Fact]
     public void A_level_is_paid_for_once_and_changes_the_economy_until_it_is_forgotten()
@@ -39,7 +39,7 @@ public sealed class ResearchRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("ok", SendRequest(Ada, tech_reset, "tab_research"));
         Assert.Equal(100, WoodAnHour);
         Assert.Equal(coins, GetAmount("soft"));
-        Assert.Equal(0, RunTurn(Ada, turn => turn.Account.TechnologyLevel("tech_forestry")));
+        Assert.Equal(0, RunTurn(Ada, turn => turn.Account.GetTechnologyLevel("tech_forestry")));
     }
 
     [Fact]

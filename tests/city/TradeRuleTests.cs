@@ -274,7 +274,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
         static CityRequestClientView Next(Turn turn)
         {
             turn.Account.Trades.Open.Clear();
-            turn.InviteCitizen();
+            turn.AddRandomTrade();
             return turn.Account.Trades.Open.Single();
         }
     }

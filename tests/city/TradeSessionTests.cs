@@ -27,7 +27,7 @@ public sealed class TradeSessionTests
                 open.Clear();
                 foreach (var (wish, (house, master)) in wishes.Zip(places))
                 {
-                    wish.Uid = turn.Account.NewUid();
+                    wish.Uid = turn.Account.CreateUid();
                     wish.TargetId = house;
                     wish.CitizenId = master;
                     wish.Description = "forge_planks.text";
@@ -140,7 +140,7 @@ public sealed class TradeSessionTests
             Assert.Empty(Screen.FindObjects("next"));
             game.RunTurn(turn =>
                 {
-                    turn.InviteCitizen();
+                    turn.AddRandomTrade();
                     turn.Refresh(Remote.RemoteEventName.city_requests);
                 })
                 .Tap("next");
@@ -224,7 +224,7 @@ public sealed class TradeSessionTests
                 .ExpectVisible("error_price_settled".Translate())
                 .ReturnToTown();
 
-            game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft"))));
+            game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.CountItems("soft"))));
             Bring(game, Wish(ItemRequestType.sell, "herb", 3));
             game.Tap("trade-bubble-sell")
                 .TapWithoutWaiting("Deal!")

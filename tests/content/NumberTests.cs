@@ -61,7 +61,7 @@ public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
     Dictionary<string, string> Spelled =>
         new()
         {
-            ["account_remove.text"] = InWords((long)RegistrationRequests.TimeToRepent.TotalDays),
+            ["account_remove.text"] = InWords((long)RegistrationRequests.DeletionDelay.TotalDays),
             ["chest_wood_1.text"] = InWords(
                 Rules.Shop.Goods.Find(good => good.Record.StoreKey == "chest_wood_1").LimitOfDay
             ),

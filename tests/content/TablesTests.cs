@@ -40,7 +40,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
             );
             Client = (ClientConfigs)new Korvo.Core.Content.ConfigurationLoader().Load(asset, typeof(ClientConfigs));
             Content = new(Json.Write(game.Config), Json.Write(newPlayer));
-            Start = Content.NewPlayer();
+            Start = Content.CreateNewPlayer();
         }
     }
 
@@ -440,7 +440,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     {
         var existing = BuiltContent.Addresses;
         var named = JObject
-            .Parse(built.Content.Configuration)
+            .Parse(built.Content.ConfigurationJson)
             .Descendants()
             .Concat(built.ClientJson.Descendants())
             .OfType<JProperty>()

@@ -23,7 +23,7 @@ public sealed class ChainTests : CraftFixture
             var wood = CountOwned("wood");
             var swords = CountOwned("wpn_sword_warrior_01");
             var planksMade = Storage.GetRecipeProgress("make_plank");
-            long crafted = QueryServer(turn => turn.Account.Counted("crafted"));
+            long crafted = QueryServer(turn => turn.Account.GetStatistic("crafted"));
             var sword = Storage.GetRecipeData("make_sword_1");
             Assert.Equal(sword.CraftTime, sword.TimeOfWay); // There is no chain for forging.
             sword.ManualCraftCheckboxClick();
@@ -41,7 +41,7 @@ public sealed class ChainTests : CraftFixture
             Assert.Equal(swords + 1, CountOwned("wpn_sword_warrior_01"));
             Assert.Equal(planks - 1, CountOwned("plank"));
             Assert.Equal(planksMade + 1, Storage.GetRecipeProgress("make_plank"));
-            Assert.Equal(crafted + planks + 1, QueryServer(turn => turn.Account.Counted("crafted")));
+            Assert.Equal(crafted + planks + 1, QueryServer(turn => turn.Account.GetStatistic("crafted")));
         });
 
     /// <summary>With this random number, 8 per cent, only the mastery of planks doubles the result.</summary>
@@ -128,7 +128,7 @@ public sealed class ChainTests : CraftFixture
                     var free = turn.Account.Inventory.FindAll(x => x is { Status: ItemStatus.NORMAL, Locked: false });
                     foreach (var item in free)
                         if (item.Types is ItemType.ITEM or ItemType.RUNE or ItemType.CATALYST)
-                            turn.Take(item.Id);
+                            turn.SpendItem(item.Id);
                     turn.GrantBeyondLimits(
                         "wood ore wool hide herb crystal food hard"
                             .Split(' ')

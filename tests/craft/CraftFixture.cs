@@ -54,14 +54,14 @@ public abstract class CraftFixture
     protected void SetMaterial(string material, long count) =>
         ChangeOnServer(turn =>
         {
-            turn.Pay(ItemType.COIN.Of(material, turn.Account.Count(material)));
+            turn.Pay(ItemType.COIN.Of(material, turn.Account.CountItems(material)));
             turn.GrantBeyondLimits(ItemType.COIN.Of(material, count));
         });
 
     protected void RemoveGear(string gear) =>
         ChangeOnServer(turn =>
             turn.Account.Inventory.FindAll(item => item.TemplateId.StartsWith(gear) && item.Status == ItemStatus.NORMAL)
-                .ForEach(item => turn.Take(item.Id, item.Count))
+                .ForEach(item => turn.SpendItem(item.Id, item.Count))
         );
 
     protected CraftDetailedInfo GetCraftInfo(string recipe) =>

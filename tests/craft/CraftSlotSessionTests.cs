@@ -126,7 +126,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
         New.Run(() =>
         {
             // Skips ids under which other tests may have marked crafts as seen.
-            ChangeOnServer(turn => Enumerable.Range(0, 1000).ToList().ForEach(_ => turn.Account.NewUid()));
+            ChangeOnServer(turn => Enumerable.Range(0, 1000).ToList().ForEach(_ => turn.Account.CreateUid()));
             int rings = 0;
             using var listening = _pair
                 .Get<GameMessenger>()

@@ -83,7 +83,7 @@ public sealed class CraftTests : CraftFixture
             {
                 var spare = turn.Account.Inventory.Find(item => item.OccupiesSlot);
                 if (error == "error_no_money")
-                    turn.Pay(ItemType.COIN.Of("plank", turn.Account.Count("plank")));
+                    turn.Pay(ItemType.COIN.Of("plank", turn.Account.CountItems("plank")));
                 if (error == "error_recipe_unknown")
                     recipe = "make_sword_4";
                 if (error == "error_requirements")
@@ -299,7 +299,7 @@ public sealed class CraftTests : CraftFixture
         {
             ExpectRefusal(price == null ? "error_inventory_full" : null);
             if (isFull)
-                ChangeOnServer(turn => turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.FreePlaces)));
+                ChangeOnServer(turn => turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.FreeInventorySlots)));
             StartCraft("make_sword_1");
             Wait(Slot.ElapsedSeconds);
             long gems = CountOwned("hard");

@@ -105,7 +105,7 @@ public sealed class ImprovementTests : CraftFixture
                 .First(item => item.Config.Slot == ArtifactSlot.BODY);
             game.RunTurn(turn =>
                 turn.Account.Inventory.FindAll(item => item.Types == ItemType.ENCHANT_ITEM)
-                    .ForEach(item => turn.Take(item.Id))
+                    .ForEach(item => turn.SpendItem(item.Id))
             );
             game.SetUiCache(UIConst.SELECTED_ITEM_CACHE_NAME, armour)
                 .SendMessage(ArtifactPopupView.OpenMessage)

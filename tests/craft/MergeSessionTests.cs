@@ -78,7 +78,7 @@ public sealed class MergeSessionTests
         {
             Start(game)
                 .SetNextOutcomes(true)
-                .RunTurn(turn => turn.Grant(ItemType.ITEM.Of("wpn_sword_warrior_01_common", turn.Account.FreePlaces)));
+                .RunTurn(turn => turn.Grant(ItemType.ITEM.Of("wpn_sword_warrior_01_common", turn.Account.FreeInventorySlots)));
             game.Tap("merging");
             if (isHurried)
                 game.Tap("hurry").Tap("Spend");
@@ -142,7 +142,7 @@ public sealed class MergeSessionTests
         PlaySession.Late.Run(game =>
         {
             game.AllowErrors("error_no_money");
-            game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.Count("hard"))));
+            game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.CountItems("hard"))));
             game.SetNextOutcomes(false, false, false, false, true)
                 .Tap("TakeCraftButton")
                 .ExpectVisible("A stroke of luck!")

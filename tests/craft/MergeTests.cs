@@ -230,7 +230,7 @@ public sealed class MergeTests : CraftFixture
                         "house_forge",
                         turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp
                             - 1
-                            - turn.Account.Master("house_forge").Exp
+                            - turn.Account.FindMaster("house_forge").Exp
                     )
                 );
                 Start(Prepare());

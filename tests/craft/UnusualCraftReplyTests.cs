@@ -99,7 +99,7 @@ public sealed class UnusualCraftReplyTests : CraftFixture
             new()
             {
                 Uid = request.Uid,
-                BuildingMaster = turn.Account.Master("house_forge"),
+                BuildingMaster = turn.Account.FindMaster("house_forge"),
                 BuildingEfficiency = 600,
             };
 

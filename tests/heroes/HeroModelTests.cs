@@ -54,7 +54,7 @@ public sealed class HeroModelTests
         {
             var units = game.Get<UnitStorage>();
             int power = 0;
-            game.RunTurn(turn => power = turn.Account.PowerFor(turn.Config.GetMission("camp_1_5")));
+            game.RunTurn(turn => power = turn.Account.GetSquadPower(turn.Config.GetMission("camp_1_5")));
             var checker = game.Get<PrepareToBattleChecker>();
             checker.Check(null);
 
@@ -81,7 +81,7 @@ public sealed class HeroModelTests
             Assert.True(hloin.IsLevelUpPossible);
             Assert.False(IsOfferedAfter(turn => turn.Account.Limits.HeroMaxLevelLimit = 4));
             Assert.True(IsOfferedAfter(turn => turn.Account.Limits.HeroMaxLevelLimit = 5));
-            Assert.False(IsOfferedAfter(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")))));
+            Assert.False(IsOfferedAfter(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.CountItems("soft")))));
         });
 
     [Fact]

@@ -34,7 +34,7 @@ public sealed class HeroRequestTests : IDisposable
             UnitType = unit[0] == 'w' ? "worker" : "unit",
         };
 
-    static string Worn(Turn turn, string hero) => string.Join(' ', turn.Hero(hero).EquippedVisualItems);
+    static string Worn(Turn turn, string hero) => string.Join(' ', turn.GetHero(hero).EquippedVisualItems);
 
     static void Refused(string error, Action ask) => Assert.Equal(error, Assert.Throws<Refusal>(ask).Message);
 
@@ -67,14 +67,14 @@ public sealed class HeroRequestTests : IDisposable
         Act(turn =>
         {
             var request = Gear(hero, Give(turn, item));
-            string before = Json.Write(turn.Hero(hero));
+            string before = Json.Write(turn.GetHero(hero));
             var tried = turn.ExecuteRequest<TryOnItemCallbackModel>(try_on_artifact, request).Unit;
-            Assert.Equal(before, Json.Write(turn.Hero(hero)));
+            Assert.Equal(before, Json.Write(turn.GetHero(hero)));
 
             turn.ExecuteRequest(equip_artifact, request);
             Assert.Equal(outfit, Worn(turn, hero));
-            Assert.Equal(role, turn.Hero(hero).UnitRole.Id);
-            Assert.Equal(Json.Write(tried), Json.Write(turn.Hero(hero)));
+            Assert.Equal(role, turn.GetHero(hero).UnitRole.Id);
+            Assert.Equal(Json.Write(tried), Json.Write(turn.GetHero(hero)));
             Assert.Equal(
                 turn.Account.Heroes.SelectMany(x => x.EquippedArtifacts).Order(),
                 turn.Account.Inventory.Where(x => x.Status == ItemStatus.EQUIPPED).Select(x => x.Id).Order()
@@ -85,10 +85,10 @@ public sealed class HeroRequestTests : IDisposable
     public void An_item_is_worn_by_one_at_a_time() =>
         Act(turn =>
         {
-            int power = turn.Hero("hero_3").Rating;
-            turn.ExecuteRequest(equip_artifact, Gear("hero_5", turn.Hero("hero_3").EquippedArtifacts[1]));
+            int power = turn.GetHero("hero_3").Rating;
+            turn.ExecuteRequest(equip_artifact, Gear("hero_5", turn.GetHero("hero_3").EquippedArtifacts[1]));
             Assert.Equal("wpn_hammer_tank_01 chr_body_medium_01 chr_helms_medium_01", Worn(turn, "hero_3"));
-            Assert.True(turn.Hero("hero_3").Rating < power);
+            Assert.True(turn.GetHero("hero_3").Rating < power);
 
             string hammer = Give(turn, "tool_smith_01");
             foreach (string worker in (string[])["worker_1", "worker_2"])
@@ -146,7 +146,7 @@ public sealed class HeroRequestTests : IDisposable
             player,
             turn =>
             {
-                turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")));
+                turn.Pay(ItemType.COIN.Of("soft", turn.Account.CountItems("soft")));
                 turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins));
                 turn.Account.Limits.HeroMaxLevelLimit = barracks;
                 var offer = turn.ExecuteRequest<UnitLevelUpTenOrLessModel>(
@@ -157,8 +157,8 @@ public sealed class HeroRequestTests : IDisposable
                 Assert.Equal(cost, offer.TotalCost.Single().Value);
 
                 turn.ExecuteRequest(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = level });
-                Assert.Equal(level, turn.Hero("hero_5").Level);
-                Assert.Equal(coins - cost, turn.Account.Count("soft"));
+                Assert.Equal(level, turn.GetHero("hero_5").Level);
+                Assert.Equal(coins - cost, turn.Account.CountItems("soft"));
                 Assert.Throws<Refusal>(() =>
                     turn.ExecuteRequest(
                         unit_up_many_levels,
@@ -173,7 +173,7 @@ public sealed class HeroRequestTests : IDisposable
     public void Who_buys_a_level_keeps_what_the_hero_has_learned() =>
         Act(turn =>
         {
-            var hero = turn.Hero("hero_5");
+            var hero = turn.GetHero("hero_5");
             turn.GrantBeyondLimits(ItemType.COIN.Of("soft", 100_000));
             hero.Exp = hero.ExpNeed - 1;
             long learned = hero.Exp;
@@ -193,7 +193,7 @@ public sealed class HeroRequestTests : IDisposable
     public void An_invitation_takes_the_tower_and_letters(string hero, int letters, string error) =>
         Act(turn =>
         {
-            turn.Pay(ItemType.TOKEN_RARITY.Of(hero, turn.Account.Count(hero)));
+            turn.Pay(ItemType.TOKEN_RARITY.Of(hero, turn.Account.CountItems(hero)));
             turn.Grant(ItemType.TOKEN_RARITY.Of(hero, letters));
             Refused(error, () => turn.ExecuteRequest(unit_unlock, new UnitUpRequestDto { UnitId = hero }));
         });
@@ -203,15 +203,15 @@ public sealed class HeroRequestTests : IDisposable
     public void The_fourth_hero_comes_with_no_slot_empty() =>
         Act(turn =>
         {
-            var hero = turn.Hero("hero_2");
+            var hero = turn.GetHero("hero_2");
             foreach (string worn in hero.EquippedArtifacts.ToList())
-                turn.TakeOff(hero.Id, worn);
+                turn.UnequipItem(hero.Id, worn);
             hero.IsAvailable = false;
             turn.Grant(ItemType.TOKEN_RARITY.Of("hero_2", 10));
             turn.ExecuteRequest(unit_unlock, new UnitUpRequestDto { UnitId = "hero_2" });
             Assert.Equal(
                 ["MAIN_HAND", "OFF_HAND", "BODY", "HEAD"],
-                turn.Records(hero.EquippedArtifacts).Select(worn => $"{turn.Gear(worn).Slot}")
+                turn.FindItems(hero.EquippedArtifacts).Select(worn => $"{turn.GetGearTemplate(worn).Slot}")
             );
         });
 
@@ -219,13 +219,13 @@ public sealed class HeroRequestTests : IDisposable
     public void A_piece_gives_the_shape_that_it_wears_now() =>
         Act(turn =>
         {
-            var worn = turn.Account.Item(turn.Hero("hero_1").EquippedArtifacts[2]);
+            var worn = turn.Account.GetItem(turn.GetHero("hero_1").EquippedArtifacts[2]);
             var kind = turn.Config.ArtifactsMap[worn.TemplateId].Type;
             var shapes = turn.Config.TransmogTemplates.FindAll(shape => shape.Type == kind);
             string spare = turn.Grant(
                 ItemType.ITEM.Of(turn.Config.ItemArtifacts.Find(gear => gear.VisualId == shapes[0].VisualId).ID)
             )[0].Id;
-            turn.Account.Item(spare).Customization.TransmogTemplate = shapes[1].Id;
+            turn.Account.GetItem(spare).Customization.TransmogTemplate = shapes[1].Id;
             turn.GrantBeyondLimits([.. shapes[0].Price, .. shapes[1].Price]);
 
             Refused("error_look_unfit", () => TakeShape(shapes[0]));
@@ -250,11 +250,11 @@ public sealed class HeroRequestTests : IDisposable
         Act(turn =>
         {
             turn.Pay(
-                ItemType.DYE.Of("dye_azure", turn.Account.Count("dye_azure")),
-                ItemType.SKIN.Of("skin_cloak_wool", turn.Account.Count("skin_cloak_wool"))
+                ItemType.DYE.Of("dye_azure", turn.Account.CountItems("dye_azure")),
+                ItemType.SKIN.Of("skin_cloak_wool", turn.Account.CountItems("skin_cloak_wool"))
             );
             turn.Grant(ItemType.DYE.Of("dye_azure"));
-            var vest = turn.Account.Item(turn.Hero("hero_1").EquippedArtifacts[1]);
+            var vest = turn.Account.GetItem(turn.GetHero("hero_1").EquippedArtifacts[1]);
             SkinDetailsData cloak = new() { SkinTemplateId = "skin_cloak_wool" };
 
             Assert.Equal(400, Paid(new() { SkinDetails = [cloak], ColorDetails = { ColorTemplateId = "dye_azure" } }));
@@ -281,24 +281,24 @@ public sealed class HeroRequestTests : IDisposable
             );
             Assert.False(vest.StandsAlone);
             Assert.Equal(300, Paid(new() { SkinDetails = [cloak], ColorDetails = { ColorTemplateId = "dye_azure" } }));
-            Assert.Equal(1, turn.Account.Count("skin_cloak_wool"));
+            Assert.Equal(1, turn.Account.CountItems("skin_cloak_wool"));
 
             // A skin without a price can only be won.
             AddCustomizationModel plume = new()
             {
                 UnitId = "hero_1",
-                ItemId = turn.Hero("hero_1").EquippedArtifacts[2],
+                ItemId = turn.GetHero("hero_1").EquippedArtifacts[2],
                 SkinDetails = [new() { SkinTemplateId = "skin_plume_gold" }],
             };
             Refused("error_not_enough_items", () => turn.ExecuteRequest(customization_apply, plume));
 
             long Paid(AddCustomizationModel request)
             {
-                long coins = turn.Account.Count("soft");
+                long coins = turn.Account.CountItems("soft");
                 request.UnitId = "hero_1";
                 request.ItemId = vest.Id;
                 turn.ExecuteRequest(customization_apply, request);
-                return coins - turn.Account.Count("soft");
+                return coins - turn.Account.CountItems("soft");
             }
         });
 }

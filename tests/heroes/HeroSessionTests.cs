@@ -38,7 +38,7 @@ public sealed class HeroSessionTests
     public void Whoever_cannot_pay_for_a_level_or_a_star_finds_the_way_to_the_shop() =>
         PlaySession.Late.Run(game =>
         {
-            game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")))).WaitForIdle();
+            game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.CountItems("soft")))).WaitForIdle();
             game.Tap("Heroes")
                 .Tap("Odile")
                 .Tap("Level up")
@@ -50,9 +50,9 @@ public sealed class HeroSessionTests
 
             game.RunTurn(turn =>
                 {
-                    var hero = turn.Hero("hero_6");
+                    var hero = turn.GetHero("hero_6");
                     hero.Level = hero.MaxLevel;
-                    turn.Recompute(hero);
+                    turn.UpdateHeroStats(hero);
                     turn.Refresh(RemoteEventName.player);
                 })
                 .WaitForIdle();
@@ -72,7 +72,7 @@ public sealed class HeroSessionTests
             {
                 turn.Account.Inventory.RemoveAll(item => item.Types == ItemType.SHIELD_PATTERN);
                 foreach (string money in new[] { "soft", "hard" })
-                    turn.Pay(ItemType.COIN.Of(money, turn.Account.Count(money)));
+                    turn.Pay(ItemType.COIN.Of(money, turn.Account.CountItems(money)));
                 turn.Refresh(RemoteEventName.player);
             });
             game.Tap("Heroes").Tap("Hloin").Tap(Shield).Tap("Look").Scroll("DyeChoice", 40).Tap("PatternChoice #1");
@@ -86,13 +86,13 @@ public sealed class HeroSessionTests
         {
             game.RunTurn(turn =>
                 {
-                    var hero = turn.Hero("hero_5");
+                    var hero = turn.GetHero("hero_5");
                     hero.Star = 0;
-                    turn.Recompute(hero);
+                    turn.UpdateHeroStats(hero);
                     hero.Level = hero.MaxLevel;
-                    turn.Recompute(hero);
+                    turn.UpdateHeroStats(hero);
                     turn.Grant(ItemType.COIN.Of("soft", 1000));
-                    turn.Pay(ItemType.COIN.Of("ingot", turn.Account.Count("ingot")));
+                    turn.Pay(ItemType.COIN.Of("ingot", turn.Account.CountItems("ingot")));
                     turn.Account.Limits.HeroMaxLevelLimit = hero.Level;
                     turn.Refresh(RemoteEventName.player, RemoteEventName.player_limit);
                 })
@@ -141,7 +141,7 @@ public sealed class HeroSessionTests
         PlaySession.Middle.Run(game =>
         {
             game.RunTurn(turn =>
-                turn.Account.Item(turn.Grant(ItemType.BASE_ITEM.Of("wpn_staff_mage_01"))[0].Id).Customization.Rune =
+                turn.Account.GetItem(turn.Grant(ItemType.BASE_ITEM.Of("wpn_staff_mage_01"))[0].Id).Customization.Rune =
                     ItemType.RUNE.Of("rune_frost_1")
             );
             var conrad = Hero(game, "hero_5");
@@ -240,8 +240,8 @@ public sealed class HeroSessionTests
                     ItemType.COIN.Of("leather", 10),
                     ItemType.TOKEN_RARITY.Of("hero_5", 10)
                 );
-                turn.Hero("hero_5").Star = 1;
-                turn.Recompute(turn.Hero("hero_5"));
+                turn.GetHero("hero_5").Star = 1;
+                turn.UpdateHeroStats(turn.GetHero("hero_5"));
             });
             var conrad = Hero(game, "hero_5");
             long coins = game.GetCurrencyAmount("soft");

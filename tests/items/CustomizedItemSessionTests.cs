@@ -25,7 +25,7 @@ public sealed class CustomizedItemSessionTests
                     item.TemplateId.StartsWith("chr_helms") && item.Status != ItemStatus.EQUIPPED
                 );
                 enchanted = turn.Grant(ItemType.ITEM.Of(Helmet))[0].Id;
-                var its = turn.Account.Item(enchanted).Customization;
+                var its = turn.Account.GetItem(enchanted).Customization;
                 its.Enchantment = new() { Id = "ench_ward_2", Characteristics = [new() { Id = "hp", Value = 30 }] };
                 its.Dyes = [new() { DyeTemplate = "dye_sun" }];
                 turn.Grant(ItemType.ITEM.Of(Helmet));
@@ -59,7 +59,7 @@ public sealed class CustomizedItemSessionTests
                 );
                 turn.Account.RunningCrafts.Clear();
                 painted = turn.Grant(ItemType.ITEM.Of(Shield, 3))[0].Id;
-                turn.Account.Item(painted).Customization.PatternId = "pattern_sun";
+                turn.Account.GetItem(painted).Customization.PatternId = "pattern_sun";
                 turn.Refresh(RemoteEventName.player, RemoteEventName.player_state_craft_slots);
             });
             game.Pair.RestartClient().StartGame();

@@ -27,7 +27,7 @@ public sealed class SellingTests : ItemFixture
         _pair.RunTurn(turn =>
         {
             turn.Account.Inventory.AddRange(ParseRecords(Owned));
-            turn.Account.Item("h").Customization.Skins = [new() { SkinUid = "k", SkinTemplate = GetId("skin") }];
+            turn.Account.GetItem("h").Customization.Skins = [new() { SkinUid = "k", SkinTemplate = GetId("skin") }];
             turn.Account.PriceMultipliers["wpn_sword_warrior_02"] = 50;
             turn.Refresh(RemoteEventName.player, RemoteEventName.item_price_multipliers);
         });

@@ -22,7 +22,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         {
             turn.GrantBeyondLimits(ItemType.COIN.Of("food", 500), ItemType.COIN.Of("blood", 10));
             turn.Grant(Enumerable.Range(1, 11).Select(mission => ItemType.MISSION.Of($"camp_1_{mission}")));
-            turn.Announce(new MissionWon("camp_1_11", ""));
+            turn.Publish(new MissionWon("camp_1_11", ""));
         });
         Assert.Equal("ok", Ask(activation_labyrinth, new LabyrinthStartModel { LabyrinthId = "labyrinth_1" }));
     }
@@ -41,18 +41,18 @@ public sealed class LabyrinthRuleTests : IDisposable
             ? ((Refusal)refused).Error
             : "ok";
 
-    static MoveToLabyrynthCellModel To(LabyrinthPlace cell) => new() { CellId = cell.Id };
+    static MoveToLabyrynthCellModel To(LabyrinthRunCell cell) => new() { CellId = cell.Id };
 
     /// <summary>A copy of the current run.</summary>
     LabyrinthRun Run => As(turn => Json.Copy(turn.Account.Labyrinth));
 
-    LabyrinthPlace Ahead(Func<LabyrinthPlace, bool> fits) =>
+    LabyrinthRunCell Ahead(Func<LabyrinthRunCell, bool> fits) =>
         Run.Places.Find(cell => cell.State == CellState.Available && fits(cell));
 
     void Wound(int health) => As(turn => turn.Account.Labyrinth.Squad.ForEach(unit => unit.Health = health));
 
     /// <summary>Moves on until a cell of this type can be reached. Without a type, moves to the end.</summary>
-    LabyrinthPlace WalkTo(LayrinthCellType? kind)
+    LabyrinthRunCell WalkTo(LayrinthCellType? kind)
     {
         while (true)
         {
@@ -64,7 +64,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         }
     }
 
-    void Do(LabyrinthPlace cell)
+    void Do(LabyrinthRunCell cell)
     {
         var id = cell.Id;
         var leader = Run.Squad[0].Id;
@@ -107,7 +107,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         );
     }
 
-    BattleResultModel EndBattle(LabyrinthPlace cell, bool isWon, Dictionary<string, int> health) =>
+    BattleResultModel EndBattle(LabyrinthRunCell cell, bool isWon, Dictionary<string, int> health) =>
         As(turn =>
         {
             var result = new BattleResultModel
@@ -118,7 +118,7 @@ public sealed class LabyrinthRuleTests : IDisposable
                 UnitExps = [],
                 UnitHeal = [],
             };
-            turn.Announce(
+            turn.Publish(
                 new BattleEnded(result, isWon, [.. turn.Account.Labyrinth.Squad.Select(unit => unit.Id)])
                 {
                     Health = health,
@@ -134,7 +134,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         foreach (var labyrinth in tables.Labyrinths)
             for (int seed = 0; seed < 100; seed++)
             {
-                var cells = new LabyrinthLayout(tables, labyrinth, new(seed)).Lay();
+                var cells = new LabyrinthGenerator(tables, labyrinth, new(seed)).Generate();
                 Assert.All(
                     cells.Where(cell => cell.X < labyrinth.Columns),
                     cell => Assert.Contains(cells, next => next.X == cell.X + 1 && Math.Abs(next.Y - cell.Y) <= 1)
@@ -152,7 +152,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     [Fact]
     public void A_squad_finds_its_way_from_the_gate_to_the_last_chest()
     {
-        long food = As(turn => turn.Account.Count("food"));
+        long food = As(turn => turn.Account.CountItems("food"));
         Assert.Null(WalkTo(null));
         var run = Run;
         var taken = run.Places.FindAll(cell => cell.State is CellState.Completed or CellState.Current);
@@ -161,7 +161,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         Assert.Equal(15, run.Places[^1].Column);
         Assert.Equal(
             taken.Sum(cell => cell.Price.Sum(part => part.Value)),
-            food - As(turn => turn.Account.Count("food"))
+            food - As(turn => turn.Account.CountItems("food"))
         );
     }
 
@@ -176,9 +176,9 @@ public sealed class LabyrinthRuleTests : IDisposable
         var lost = EndBattle(battle, isWon: false, new() { [squad[0]] = 0, [squad[1]] = 50 });
         Assert.Equal([0, 50], Run.Squad.Take(2).Select(unit => unit.Health));
         Assert.Equal([(0, 0), (50, 50)], lost.UnitHeal.Take(2).Select(heal => (heal.HealthBefore, heal.HealthAfter)));
-        long food = As(turn => turn.Account.Count("food"));
+        long food = As(turn => turn.Account.CountItems("food"));
         Assert.Equal("ok", Ask(join_labyrinth_battle, To(battle)));
-        Assert.Equal(food, As(turn => turn.Account.Count("food")));
+        Assert.Equal(food, As(turn => turn.Account.CountItems("food")));
 
         // After a victory, the living heroes recover a little.
         Assert.True(
@@ -254,7 +254,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         Assert.Equal("ok", Ask(select_labyrinth_cell, To(relic)));
         var other = new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = "bounty_wolf" };
         Assert.Equal("error_labyrinth_choice", Ask(labyrinth_get_bounty, other));
-        var before = As(turn => turn.Squad());
+        var before = As(turn => turn.GetSquad());
         var after = Ask<AddBountyResultModel>(
             labyrinth_get_bounty,
             new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = "bounty_bear" }
@@ -262,7 +262,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         Assert.Contains(after, unit => unit.UnitRole.UnitClass == "warrior");
         foreach (var (was, now) in before.Zip(after))
             Assert.Equal(now.UnitRole.UnitClass is "warrior" or "tank", Armour(now) > Armour(was));
-        var fighter = _server.Game.Content.FighterOf(after.Find(unit => unit.UnitRole.UnitClass == "warrior"));
+        var fighter = _server.Game.Content.CreateFighter(after.Find(unit => unit.UnitRole.UnitClass == "warrior"));
         Assert.Equal(Armour(after.Find(unit => unit.UnitRole.UnitClass == "warrior")), fighter.Armour);
 
         static float Armour(LabyrinthCharacterDto unit) =>
@@ -283,7 +283,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         ];
         Assert.All(relics, relic => Assert.Equal(3, relic.Bounties.Distinct().Count()));
         Assert.Empty(relics[0].Bounties.Intersect(relics.ElementAtOrDefault(1)?.Bounties ?? []));
-        string[] squad = [.. As(turn => turn.Squad()).Select(unit => unit.TemplateId)];
+        string[] squad = [.. As(turn => turn.GetSquad()).Select(unit => unit.TemplateId)];
         Assert.Empty(hirelings.Intersect(squad));
         int others = _server.Game.Content.Rules.Heroes.Count - squad.Length;
         Assert.Equal(Math.Min(hirelings.Length, others), hirelings.Distinct().Count());

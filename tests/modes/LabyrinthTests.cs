@@ -279,10 +279,10 @@ public sealed class LabyrinthTests
             game.Pair.RunTurn(turn =>
             {
                 var hero = turn.Account.Heroes.Find(hero => hero.IsAvailable);
-                string weapon = turn.Records(hero.EquippedArtifacts)
-                    .First(item => turn.Gear(item).Slot == ArtifactSlot.MAIN_HAND)
+                string weapon = turn.FindItems(hero.EquippedArtifacts)
+                    .First(item => turn.GetGearTemplate(item).Slot == ArtifactSlot.MAIN_HAND)
                     .Id;
-                turn.TakeOff(hero.Id, weapon);
+                turn.UnequipItem(hero.Id, weapon);
             });
             game.WaitForIdle().Tap("Battle").Tap("step").Wait(1).Tap("Enter").ExpectVisible("Empty hands");
             game.ExpectVisible(
@@ -302,7 +302,7 @@ public sealed class LabyrinthTests
             {
                 var run = turn.Account.Labyrinth;
                 foreach (var place in run.Places.Where(place => place.Strangers.Count > 0).Take(9))
-                    turn.Join(LabyrinthSquad.StrangerOf(place, place.Strangers[0]));
+                    turn.AddToSquad(LabyrinthSquad.CreateRecruit(place, place.Strangers[0]));
                 foreach (var hero in run.Squad.Take(5))
                     hero.Health = 0;
                 turn.Refresh(RemoteEventName.labyrinth_update);

@@ -40,9 +40,9 @@ public sealed class LadderRuleTests : IDisposable
 
     string Leave(Peer player) => player.Ask(try_leave_battle_rating_pvp_queue, new SimpleStringDto()).Error;
 
-    Standing Of(Peer player) => _server.Game.RunTurn(player.Player.ID, turn => Json.Copy(turn.Standing()));
+    Standing Of(Peer player) => _server.Game.RunTurn(player.Player.ID, turn => Json.Copy(turn.GetStanding()));
 
-    long FoodOf(Peer player) => _server.Game.RunTurn(player.Player.ID, turn => turn.Account.Count("food"));
+    long FoodOf(Peer player) => _server.Game.RunTurn(player.Player.ID, turn => turn.Account.CountItems("food"));
 
     static int Heard(Peer player, RemoteEventName name)
     {
@@ -242,12 +242,12 @@ public sealed class LadderRuleTests : IDisposable
     /// <param name="lead">By how much the opponent's rating was higher.</param>
     static void End(Turn turn, bool isWon, double lead = 0)
     {
-        var standing = turn.Standing();
+        var standing = turn.GetStanding();
         standing.Battle = "trial";
         standing.RivalRating = standing.Rating + lead;
         for (int i = 0; i < 2; i++)
-            turn.Announce(
-                new BattleEnded(BattleTurns.ResultOf("trial", BattleType.RATING_PVP, null, isWon), isWon, [])
+            turn.Publish(
+                new BattleEnded(BattleLifecycle.CreateResult("trial", BattleType.RATING_PVP, null, isWon), isWon, [])
             );
     }
 
@@ -276,15 +276,15 @@ public sealed class LadderRuleTests : IDisposable
         Act(ada, turn => turn.GrantBeyondLimits(ItemType.COIN.Of("wood", 100_000)));
         long wood = 0;
         Gives(turn => turn.Grant(ItemType.LOOTBOX.Of(chest)));
-        Gives(turn => turn.TakeSpoils([prize], experience: 0, heroes: []));
-        Act(ada, turn => turn.Standing().ChestWins = Ladder.WinsForChest);
+        Gives(turn => turn.GrantBattleRewards([prize], experience: 0, heroes: []));
+        Act(ada, turn => turn.GetStanding().ChestWins = Ladder.WinsForChest);
         Gives(turn => turn.ExecuteRequest(battle_chest_reward, new SimpleStringDto()));
 
         void Gives(Action<Turn> open)
         {
-            Act(ada, turn => wood = turn.Account.Count("wood"));
+            Act(ada, turn => wood = turn.Account.CountItems("wood"));
             Act(ada, open);
-            Act(ada, turn => Assert.True(turn.Account.Count("wood") > wood));
+            Act(ada, turn => Assert.True(turn.Account.CountItems("wood") > wood));
         }
     }
 
@@ -320,13 +320,13 @@ public sealed class LadderRuleTests : IDisposable
         {
             string error = ada.Ask(battle_chest_reward, new SimpleStringDto()).Error;
             Assert.Equal(taken <= Ladder.ChestsADay ? "ok" : "error_chest_limit", error);
-            Act(ada, turn => turn.Standing().ChestWins = Ladder.WinsForChest);
+            Act(ada, turn => turn.GetStanding().ChestWins = Ladder.WinsForChest);
         }
         _server.Time.Advance(TimeSpan.FromDays(1));
         Assert.Equal("ok", ada.Ask(battle_chest_reward, new SimpleStringDto()).Error);
 
         // A player leaves his league only below its safe zone. His return does not count as a promotion.
-        Act(ada, turn => turn.Standing().Rating = Ladder.Leagues[1].Tier.DemotionElo + Ladder.Swing / 2);
+        Act(ada, turn => turn.GetStanding().Rating = Ladder.Leagues[1].Tier.DemotionElo + Ladder.Swing / 2);
         Act(ada, turn => End(turn, isWon: false));
         Assert.Equal("silver", Of(ada).League);
         Act(ada, turn => End(turn, isWon: false));
@@ -336,7 +336,7 @@ public sealed class LadderRuleTests : IDisposable
         Heard(ada, pvp_tier_update);
         Assert.Empty(Json.Read<PvPRewardDto>(ada.Last(pvp_tier_update)).Rewards);
 
-        Act(ada, turn => turn.Announce(new AccountDeleted()));
+        Act(ada, turn => turn.Publish(new AccountDeleted()));
         Act(ada, turn => Assert.Null(turn.GetRecords<LadderPlace>().Find($"{turn.Account.Id}")));
     }
 
@@ -348,7 +348,7 @@ public sealed class LadderRuleTests : IDisposable
             ada,
             turn =>
             {
-                var standing = turn.Standing();
+                var standing = turn.GetStanding();
                 standing.State = AccountLadderState.PLAYING;
                 standing.League = standing.BestLeague = Ladder.Leagues[^2].Tier.TierId;
                 standing.Rating = Ladder.Leagues[^2].Tier.PromotionElo;
@@ -358,7 +358,7 @@ public sealed class LadderRuleTests : IDisposable
         {
             Act(ada, turn => End(turn, isWon: true));
             Assert.Equal(Ladder.Leagues[^1].Tier.TierId, Of(ada).League);
-            Act(ada, turn => Assert.Equal(won, turn.Account.Counted("crowned")));
+            Act(ada, turn => Assert.Equal(won, turn.Account.GetStatistic("crowned")));
         }
     }
 
@@ -370,7 +370,7 @@ public sealed class LadderRuleTests : IDisposable
             Act(ada, turn => End(turn, isWon: true));
         var before = Of(ada);
         var shown = ada.Ask<ExpandedLadderAccountModel>(ladder_player, new SimpleStringDto()).Place;
-        Act(ada, turn => turn.Standing().ChestWins = Ladder.WinsForChest);
+        Act(ada, turn => turn.GetStanding().ChestWins = Ladder.WinsForChest);
         _server.Time.Advance(TimeSpan.FromDays(3 * Ladder.SeasonDays));
         _server.Step();
 
@@ -387,7 +387,7 @@ public sealed class LadderRuleTests : IDisposable
         var gift = back.Player.LadderReward;
         Assert.Equal("league." + before.League, gift.TierName);
         Assert.Equal(shown, gift.Place);
-        long coins = _server.Game.RunTurn(back.Player.ID, turn => turn.Account.Count("soft"));
+        long coins = _server.Game.RunTurn(back.Player.ID, turn => turn.Account.CountItems("soft"));
         Assert.Equal(
             "ok",
             back.Ask(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error
@@ -396,16 +396,16 @@ public sealed class LadderRuleTests : IDisposable
             "error_season_gift",
             back.Ask(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error
         );
-        Assert.True(_server.Game.RunTurn(back.Player.ID, turn => turn.Account.Count("soft")) > coins);
+        Assert.True(_server.Game.RunTurn(back.Player.ID, turn => turn.Account.CountItems("soft")) > coins);
         // The chest in this gift is not shown a second time.
         Assert.Equal(0, Heard(back, reward));
 
         // The full chest contains the rewards of the league in which it was filled.
         var league = Ladder.Leagues.Find(league => league.Tier.TierId == before.League);
         var range = ChestLoot.Parse(league.Tier.PossibleBattleReward).Find(entry => entry.Item.Id == "soft").Range;
-        coins = _server.Game.RunTurn(back.Player.ID, turn => turn.Account.Count("soft"));
+        coins = _server.Game.RunTurn(back.Player.ID, turn => turn.Account.CountItems("soft"));
         Assert.Equal("ok", back.Ask(battle_chest_reward, new SimpleStringDto()).Error);
-        coins = _server.Game.RunTurn(back.Player.ID, turn => turn.Account.Count("soft")) - coins;
+        coins = _server.Game.RunTurn(back.Player.ID, turn => turn.Account.CountItems("soft")) - coins;
         Assert.InRange(coins, range.MinCount, range.MaxCount);
 
         // The neighbours have kept their places.
@@ -428,7 +428,7 @@ public sealed class LadderRuleTests : IDisposable
         using var ada = Come("ada");
         Act(
             ada,
-            turn => turn.Neighbours().ForEach(id => turn.ForPlayer(id).Account.Heroes.ForEach(hero => hero.Rating = 1))
+            turn => turn.GetNeighbours().ForEach(id => turn.ForPlayer(id).Account.Heroes.ForEach(hero => hero.Rating = 1))
         );
         Join(ada);
         Wait(Ladder.SearchSeconds + 1);
@@ -484,15 +484,15 @@ public sealed class LadderRuleTests : IDisposable
         return server.Game.RunTurn(
             server.Game.GetOrCreateGuest("ada"),
             turn =>
-                turn.Neighbours()
+                turn.GetNeighbours()
                     .ConvertAll(id =>
                     {
                         var person = turn.ForPlayer(id);
-                        var party = person.PartyOf();
+                        var party = person.CreateParty();
                         return new Neighbour(
                             person.Account.Info.Name,
                             person.Account.Level,
-                            person.Standing().Rating,
+                            person.GetStanding().Rating,
                             party.Heroes.Sum(hero => hero.Power),
                             party.Heroes.Count,
                             party.Limit

@@ -22,7 +22,7 @@ public sealed class LadderTests
         game.Pair.RunTurn(turn =>
         {
             turn.BoostHeroes();
-            set(turn.Standing());
+            set(turn.GetStanding());
         });
         game.WaitForIdle();
     }
@@ -137,7 +137,7 @@ public sealed class LadderTests
             game.Pair.RunTurn(turn => turn.Refresh(RemoteEventName.player));
             game.AllowErrors("MissedBattleStep").Tap("Battle").Tap("Arena").Tap("pay");
             game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel").WaitForPlacement();
-            game.Pair.Server.Time.Now = game.Pair.RunTurn(turn => turn.Season().End);
+            game.Pair.Server.Time.Now = game.Pair.RunTurn(turn => turn.GetSeason().End);
             game.FightUntilResult().Wait(1);
             var end = Scenes.Find("Scene_Battle").Container.Resolve<BattleEnd>();
             var change = end.Rewards.OfType<EloRatingItem>().Single();
@@ -183,9 +183,9 @@ public sealed class LadderTests
     public void A_new_season_is_seen_as_soon_as_it_begins() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            string Season() => game.Pair.RunTurn(turn => turn.Season().Name).Translate();
+            string Season() => game.Pair.RunTurn(turn => turn.GetSeason().Name).Translate();
 
-            game.Wait(game.Pair.RunTurn(turn => turn.Season().End - turn.Now) - TimeSpan.FromMinutes(1)).ReturnToTown();
+            game.Wait(game.Pair.RunTurn(turn => turn.GetSeason().End - turn.Now) - TimeSpan.FromMinutes(1)).ReturnToTown();
             string ending = Season();
             game.Tap("Battle").Tap("Arena").Tap("Leagues").ExpectVisible(ending).Wait(63);
             Assert.NotEqual(ending, Season());

@@ -72,7 +72,7 @@ public sealed class TowerTests
                 turn.Account.Info.TowerLevel = 3;
                 Refused("error_floor_won", 2);
                 Refused("incorrect_mission", 99);
-                turn.Pay(ItemType.COIN.Of("food", turn.Account.Count("food")));
+                turn.Pay(ItemType.COIN.Of("food", turn.Account.CountItems("food")));
                 Refused(ServerError.ERROR_NO_MONEY, 3);
 
                 void Refused(string error, int floor) =>
@@ -106,7 +106,7 @@ public sealed class TowerTests
         Assert.Equal(isTopSeen, tower.IsLastLevelVisible());
         Assert.Equal(Math.Min(reached, 30), tower.LastFloor);
         // A second configuration must not add any floor twice.
-        pair.Get<DynamicConfig>().UpdateConfig(Json.Read<DynamicConfig>(BuiltContent.Game.Configuration));
+        pair.Get<DynamicConfig>().UpdateConfig(Json.Read<DynamicConfig>(BuiltContent.Game.ConfigurationJson));
         Assert.Equal(30, tower.AllMissionList.Count);
     }
 

@@ -32,7 +32,7 @@ public sealed class ConfigurationTests : IDisposable
     {
         _pair.SignIn();
         Assert.Equal(Hash, ConfigClientLogic.GetClientHash());
-        Assert.Equal(BuiltContent.Game.Configuration, File.ReadAllText(Copy));
+        Assert.Equal(BuiltContent.Game.ConfigurationJson, File.ReadAllText(Copy));
 
         _pair
             .Server.Connections[0]
@@ -44,7 +44,7 @@ public sealed class ConfigurationTests : IDisposable
         _pair.Step(5);
         Assert.Equal(isTaken, _pair.Get<DynamicConfig>().CraftRecipes.Count == 0);
         Assert.Equal(hashAtNextLogin, ConfigClientLogic.GetClientHash());
-        Assert.Equal(isTaken ? Other : BuiltContent.Game.Configuration, File.ReadAllText(Copy));
+        Assert.Equal(isTaken ? Other : BuiltContent.Game.ConfigurationJson, File.ReadAllText(Copy));
     }
 
     [Theory]

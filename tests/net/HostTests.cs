@@ -85,6 +85,6 @@ public sealed class HostTests : IDisposable
     void Plan(int minutes)
     {
         var start = _pair.Server.Time.Now.AddMinutes(minutes);
-        _pair.Server.Game.PlanMaintenance(start, start.AddHours(1));
+        _pair.Server.Game.ScheduleMaintenance(start, start.AddHours(1));
     }
 }

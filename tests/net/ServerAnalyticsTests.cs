@@ -28,7 +28,7 @@ public sealed class ServerAnalyticsTests : SignedInFixture
     public void Each_kind_of_currency_is_reported_in_its_own_way(AnalyticType command, params string[] expected)
     {
         _services.Start();
-        _pair.Server.Game.Push(
+        _pair.Server.Game.Broadcast(
             RemoteEventName.analytic,
             new ServerAnalyticsDto
             {

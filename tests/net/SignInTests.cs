@@ -201,7 +201,7 @@ public sealed class SignInTests : IDisposable
         _pair.SignIn();
         _pair.RunTurn(turn =>
         {
-            var forge = turn.Account.House(HousesConst.FORGE_HOUSE);
+            var forge = turn.Account.FindHouse(HousesConst.FORGE_HOUSE);
             forge.UpgradeTimeStart = turn.UnixNow - 50;
             forge.UpgradeTimeEnd = turn.UnixNow + 50;
             turn.Refresh(RemoteEventName.player);

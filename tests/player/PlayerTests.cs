@@ -120,7 +120,7 @@ public sealed class PlayerTests : IDisposable
         _pair.SignIn();
         var houses = Player.Houses.AllHouses.Count;
         var heroes = Player.UnitStorage.BattleUnits.Count;
-        _pair.Server.Game.Push(RemoteEventName.player, SimpleBytesModel.Pack(Newtonsoft.Json.Linq.JToken.Parse(state)));
+        _pair.Server.Game.Broadcast(RemoteEventName.player, SimpleBytesModel.Pack(Newtonsoft.Json.Linq.JToken.Parse(state)));
         _pair.Step(5);
 
         Assert.Equal(houses, Player.Houses.AllHouses.Count);
@@ -146,9 +146,9 @@ public sealed class PlayerTests : IDisposable
     /// <summary>Sends the player's complete state with one change.</summary>
     void SendState(Action<PlayerDTO> change)
     {
-        var state = _pair.Server.Game.RunTurn(1, turn => Json.Copy(turn.Account.Describe()));
+        var state = _pair.Server.Game.RunTurn(1, turn => Json.Copy(turn.Account.ToPlayerDto()));
         change(state);
-        _pair.Server.Game.Push(RemoteEventName.player, SimpleBytesModel.Pack(state));
+        _pair.Server.Game.Broadcast(RemoteEventName.player, SimpleBytesModel.Pack(state));
         _pair.Step(5);
     }
 
@@ -166,7 +166,7 @@ public sealed class PlayerTests : IDisposable
             },
             new(),
         ];
-        _pair.Server.Game.Push(
+        _pair.Server.Game.Broadcast(
             RemoteEventName.player_level_up,
             new PlayerLevelUpDto
             {

@@ -12,7 +12,7 @@ public sealed class RequirementsTests() : SignedInFixture(BuiltContent.CreateVar
     [Fact]
     public void Each_kind_of_requirement_asks_its_own_model()
     {
-        _pair.Server.Game.Push(
+        _pair.Server.Game.Broadcast(
             RemoteEventName.grind_battle_statistic_list,
             new PlayerBattleStatistic { BattleStatistic = [new() { TemplateId = "grind_forest", WinCount = 3 }] }
         );

@@ -36,12 +36,12 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         Happen(new PlayerArrived());
     }
 
-    GivenQuest Quest(string id) =>
+    PlayerQuest Quest(string id) =>
         RunTurn(Ada, turn => Json.Copy(turn.Account.StoryQuests.Find(quest => quest.QuestId == id)));
 
-    void Win(string mission) => RunTurn(Ada, turn => turn.WinMission(turn.Content.FindMission(mission), []));
+    void Win(string mission) => RunTurn(Ada, turn => turn.GrantMissionVictory(turn.Content.FindMission(mission), []));
 
-    void Happen(DomainEvent domainEvent) => RunTurn(Ada, turn => turn.Announce(domainEvent));
+    void Happen(DomainEvent domainEvent) => RunTurn(Ada, turn => turn.Publish(domainEvent));
 
     static BattleEnded Battle(BattleType type, string mission, bool isWon = true) =>
         new(
@@ -97,13 +97,13 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
                     (new CraftQuest { RarityType = Rarity.Common }, new ItemCrafted(merge, made.Items), 0), // a failure
                     (
                         new SellItemQuest(),
-                        new Sold([Item(blade, ItemType.ITEM, -2), Item("wood", ItemType.COIN, -1)], 9),
+                        new ItemsSold([Item(blade, ItemType.ITEM, -2), Item("wood", ItemType.COIN, -1)], 9),
                         3
                     ),
-                    (new SellItemQuest { TemplateId = "wood" }, new Sold([Item(blade, ItemType.ITEM, -2)], 9), 0),
-                    (new EquipQuest { HeroTemplateId = "hero_5" }, new Equipped("hero_5", blade), 1),
-                    (new EquipQuest { HeroTemplateId = "hero_1" }, new Equipped("hero_5", blade), 0),
-                    (new EquipQuest { TemplateId = "wpn_axe_warrior_01" }, new Equipped("hero_5", blade), 0),
+                    (new SellItemQuest { TemplateId = "wood" }, new ItemsSold([Item(blade, ItemType.ITEM, -2)], 9), 0),
+                    (new EquipQuest { HeroTemplateId = "hero_5" }, new ItemEquipped("hero_5", blade), 1),
+                    (new EquipQuest { HeroTemplateId = "hero_1" }, new ItemEquipped("hero_5", blade), 0),
+                    (new EquipQuest { TemplateId = "wpn_axe_warrior_01" }, new ItemEquipped("hero_5", blade), 0),
                     (new BattleQuest { Type = Battle_win }, Battle(BattleType.GRIND, "grind_wood_1"), 1),
                     (new BattleQuest { Type = Battle_win }, Battle(BattleType.PVE, "camp_1_1", isWon: false), 0),
                     (new BattleQuest { Type = Battle_lose }, Battle(BattleType.PVE, "camp_1_1", isWon: false), 1),
@@ -131,10 +131,10 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
                     (new BuildQuest(), new HouseUpgraded("house_forge", 2), 1),
                     (
                         new UpgradeUnitQuest { HeroTemplateId = "hero_1" },
-                        new HeroRaised("hero_5", 2, 1, Rarity.Common),
+                        new HeroUpgraded("hero_5", 2, 1, Rarity.Common),
                         0
                     ),
-                    (new TowerQuest(), new FloorWon(2), 1),
+                    (new TowerQuest(), new TowerFloorWon(2), 1),
                     (new ShopItemQuest(), new ShopPurchase("gift_daily"), 1),
                     (new CitizenGoldQuest(), Sale(CityRequestStatusType.Normal), 90),
                     (
@@ -147,13 +147,13 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
                     (new ClanBossQuest(), Battle(BattleType.CLAN_BOSS, ""), 1),
                     (new() { Type = Login }, new PlayerArrived(), 1),
                     (new() { Type = Level_up }, new LevelReached(4), 1),
-                    (new() { Type = Battle_start }, new BattleBegun(BattleType.PVE, "camp_1_1"), 1),
+                    (new() { Type = Battle_start }, new BattleStarted(BattleType.PVE, "camp_1_1"), 1),
                     (new() { Type = Battle_count }, Battle(BattleType.PVE, "camp_1_1", isWon: false), 1),
                     (new() { Type = Battle_reward }, Battle(BattleType.PVE, "camp_1_1"), 1),
                     (new() { Type = Quest_daily }, new DailyQuestCollected("x"), 1),
                     (new CompletedQuest { Type = Quest_complete, TemplateId = "y" }, new StoryQuestCollected("x"), 0),
                 ];
-                Assert.All(cases, test => Assert.Equal(test.Adds, turn.Progress(test.Target, test.Happening)));
+                Assert.All(cases, test => Assert.Equal(test.Adds, turn.CountProgress(test.Target, test.Happening)));
             }
         );
 
@@ -268,27 +268,27 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
                 _has.Where(need => need.Type == ItemType.PLAYER).Select(need => (int)need.Value).DefaultIfEmpty(0).Max()
             );
 
-        public bool Has(string id, long count) => _turn.Account.Count(id) >= count;
+        public bool Has(string id, long count) => _turn.Account.CountItems(id) >= count;
 
-        public int TimesMade(string recipe) =>
+        public int GetCraftCount(string recipe) =>
             Math.Max(Had(ItemType.RECIPE, recipe), Done<CraftQuest>(craft => craft.RecipeTemplateId == recipe));
 
-        public int? HouseLevel(string house) =>
+        public int? GetHouseLevel(string house) =>
             new[]
             {
-                _turn.Account.HouseLevel(house) ?? 0,
+                _turn.Account.GetHouseLevel(house) ?? 0,
                 Had(ItemType.BUILD, house),
                 Done<BuildQuest>(build => build.TemplateId == house),
             }.Max();
 
-        public int? MasterLevel(string house) => Had(ItemType.BUILD_MASTER, house);
+        public int? GetMasterLevel(string house) => Had(ItemType.BUILD_MASTER, house);
 
-        public int? TechnologyLevel(string id) => Done<TechnologyQuest>(lesson => lesson.TemplateId == id);
+        public int? GetTechnologyLevel(string id) => Done<TechnologyQuest>(lesson => lesson.TemplateId == id);
 
-        public int? Victories(string expedition) => 0;
+        public int? GetVictoryCount(string expedition) => 0;
 
         /// <summary>A mission counts as won if it comes before another one that was won.</summary>
-        public MissionState? StateOf(string mission)
+        public MissionState? GetMissionState(string mission)
         {
             var missions = _turn.Content.Rules.Battle.Expectations.Keys.ToList();
             int last = _has.Select(need => need.Id)
@@ -330,7 +330,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
             Ada,
             turn =>
                 turn.Account.StoryQuests.AddRange(
-                    story.Select(quest => new GivenQuest { Id = quest.Id, QuestId = quest.Id })
+                    story.Select(quest => new PlayerQuest { Id = quest.Id, QuestId = quest.Id })
                 )
         );
         Happen(new PlayerArrived());
@@ -370,7 +370,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
             turn =>
             {
                 long? Worn(string thing) =>
-                    turn.Account.Standing(
+                    turn.Account.FindProgress(
                         new EquipQuest
                         {
                             Type = Item_equip,
@@ -386,8 +386,8 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
                 Assert.Equal(0, Worn("arm_shield_01"));
                 var sword = turn
                     .Account.Heroes.Find(hero => hero.TemplateId == "hero_5")
-                    .EquippedArtifacts.ConvertAll(turn.Account.Item)
-                    .Find(item => turn.Gear(item).Slot == ArtifactSlot.MAIN_HAND);
+                    .EquippedArtifacts.ConvertAll(turn.Account.GetItem)
+                    .Find(item => turn.GetGearTemplate(item).Slot == ArtifactSlot.MAIN_HAND);
                 sword.Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
                 Assert.Equal(1, Worn("rune_ember_1"));
                 turn.Account.Heroes.ForEach(hero => hero.EquippedArtifacts.Clear());
@@ -403,7 +403,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
             turn =>
             {
                 long? Done(string quest) =>
-                    turn.Account.Standing(turn.Content.Rules.Quests.Story.Find(x => x.Id == quest), turn.Config);
+                    turn.Account.FindProgress(turn.Content.Rules.Quests.Story.Find(x => x.Id == quest), turn.Config);
                 string Wear(string hero, string gear)
                 {
                     string piece = turn.Grant(ItemType.BASE_ITEM.Of(gear))[0].Id;
@@ -416,9 +416,9 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
                 Assert.Equal(1, Done("quest_staff"));
                 string body = Wear("hero_5", "chr_body_medium_01");
                 Assert.Equal(0, Done("quest_charm"));
-                turn.Account.Item(body).Customization.Enchantment = new() { Id = "ench_ward_1" };
+                turn.Account.GetItem(body).Customization.Enchantment = new() { Id = "ench_ward_1" };
                 Assert.Equal(1, Done("quest_charm"));
-                turn.Account.Item(Wear("hero_1", "wpn_bow_archer_01")).Customization.Rune = new()
+                turn.Account.GetItem(Wear("hero_1", "wpn_bow_archer_01")).Customization.Rune = new()
                 {
                     Id = "rune_frost_1",
                 };
@@ -436,7 +436,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
             Assert.Equal("ok", SendRequest(Ada, daily_quest_collect, quest.QuestId));
         Assert.Equal(QuestStatus.Completed, Quest("quest_first_daily").Status);
 
-        long? Gifts() => RunTurn(Ada, turn => turn.Account.Standing(new ShopItemQuest(), turn.Config));
+        long? Gifts() => RunTurn(Ada, turn => turn.Account.FindProgress(new ShopItemQuest(), turn.Config));
         Assert.Null(Gifts());
         Assert.Equal("ok", Ada.Ask(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "gift_daily" }).Error);
         Assert.Equal(1, Gifts());
@@ -497,7 +497,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     public void Whoever_is_there_when_a_day_begins_need_not_come_again()
     {
         Arrive("middle");
-        var visits = new List<GivenQuest>();
+        var visits = new List<PlayerQuest>();
         for (int days = 0; days < 9; days++)
         {
             Server.Time.Now += TimeSpan.FromDays(1);

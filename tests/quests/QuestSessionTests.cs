@@ -101,7 +101,7 @@ public sealed class QuestSessionTests
         {
             game.RunTurn(turn =>
             {
-                Assert.False(turn.Account.Knows("make_sword_3"));
+                Assert.False(turn.Account.KnowsRecipe("make_sword_3"));
                 turn.Account.StoryQuests.Clear();
                 turn.Account.StoryQuests.Add(new() { Id = "x", QuestId = "quest_masterpiece" });
                 turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
@@ -233,7 +233,7 @@ public sealed class QuestSessionTests
                     var shown = Readable(turn).Skip(from).Take(LinesInSight);
                     turn.Account.StoryQuests.Clear();
                     turn.Account.StoryQuests.AddRange(
-                        shown.Select(quest => new GivenQuest { Id = quest.Id, QuestId = quest.Id })
+                        shown.Select(quest => new PlayerQuest { Id = quest.Id, QuestId = quest.Id })
                     );
                     turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
                 });

@@ -32,12 +32,12 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
             _ => { },
             turn =>
             {
-                int before = turn.Account.House("house_garden").Level;
+                int before = turn.Account.FindHouse("house_garden").Level;
                 turn.ExecuteRequest(
                     complete_upgrade_house,
-                    new CompleteUpgradeHouseData { HouseID = turn.Account.House("house_garden").ID }
+                    new CompleteUpgradeHouseData { HouseID = turn.Account.FindHouse("house_garden").ID }
                 );
-                return turn.Account.House("house_garden").Level - before;
+                return turn.Account.FindHouse("house_garden").Level - before;
             }
         ),
         ["store"] = new(
@@ -58,7 +58,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
             turn =>
             {
                 turn.Account.Letters.Clear();
-                turn.PostLetter("letter_chests", [ItemType.COIN.Of(Wood, 7)]);
+                turn.SendLetter("letter_chests", [ItemType.COIN.Of(Wood, 7)]);
             },
             turn => Gain(turn, Wood, mail_reward_take, Letters(turn)),
             Expected: 7
@@ -87,15 +87,15 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
             turn =>
             {
                 turn.Account.Hunter.Chest = 0;
-                turn.Account.Hunter.Earn(1);
-                turn.Account.Hunter.Earn(2);
+                turn.Account.Hunter.AddChest(1);
+                turn.Account.Hunter.AddChest(2);
             },
             turn => turn.ExecuteRequest(clan_collect_chest, new SimpleStringDto()).Error == ServerError.OK ? 1 : 0,
             Expected: 2
         ),
         ["chest of the arena"] = new(
             "late",
-            turn => turn.Standing().ChestWins = turn.Content.Rules.Ladder.WinsForChest,
+            turn => turn.GetStanding().ChestWins = turn.Content.Rules.Ladder.WinsForChest,
             turn => turn.ExecuteRequest(battle_chest_reward, new SimpleStringDto()).Error == ServerError.OK ? 1 : 0
         ),
         ["gift of a season"] = new(
@@ -109,9 +109,9 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
             turn => turn.ExecuteRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }),
             turn =>
             {
-                if (turn.Server.Battles.Of(turn.Player) is not { } waiting)
+                if (turn.Server.Battles.FindBattle(turn.Player) is not { } waiting)
                     return 0;
-                turn.Server.Battles.Drop(waiting);
+                turn.Server.Battles.Remove(waiting);
                 return 1;
             }
         ),
@@ -119,8 +119,8 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
             "late",
             turn =>
             {
-                var gems = turn.Products().First(product => product.Reward is [{ Id: "hard" }]);
-                turn.BeginPayment(gems, "XSOLLA").State = PaymentState.Charged;
+                var gems = turn.GetProducts().First(product => product.Reward is [{ Id: "hard" }]);
+                turn.StartPayment(gems, "XSOLLA").State = PaymentState.Charged;
             },
             turn =>
             {
@@ -139,7 +139,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
                         new()
                         {
                             Id = "aid",
-                            Clan = turn.Clan().Id,
+                            Clan = turn.FindClan().Id,
                             Player = turn.Account.Id,
                             Item = ItemType.COIN.Of(Wood, 9),
                             Received = 9,
@@ -197,8 +197,8 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
 
     static long Gain(Turn turn, string currency, RemoteEventName name, IRemoteData request)
     {
-        long before = turn.Account.Count(currency);
+        long before = turn.Account.CountItems(currency);
         turn.ExecuteRequest(name, request);
-        return turn.Account.Count(currency) - before;
+        return turn.Account.CountItems(currency) - before;
     }
 }

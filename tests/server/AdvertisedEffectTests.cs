@@ -131,7 +131,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
                     buy_in_game_item,
                     new InternalPurchaseRequestDto
                     {
-                        Key_code = turn.GoodsForSale()
+                        Key_code = turn.GetGoodsForSale()
                             .Find(good => good.Record.Reward.DefaultValue.Exists(gift => gift.Id == modifier.Id))
                             ?.Record.StoreKey,
                     }
@@ -145,7 +145,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
     double[] Measure(Turn turn, ModifierTemplateClientView modifier)
     {
         var account = turn.Account;
-        var economy = account.Economy;
+        var economy = account.CurrentModifiers;
         var houses = account.Houses.FindAll(house =>
             modifier.TargetId == IModifiers.AllTargets
             || turn.Config.GetHouseConfig(house.ID)?.Type == modifier.TargetId
@@ -184,7 +184,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 .. account
                     .Workers.Where(x => x.WorkBuildId == "house_farm")
                     .Take(1)
-                    .Select(_ => (double)account.House("house_farm").CraftEffective),
+                    .Select(_ => (double)account.FindHouse("house_farm").CraftEffective),
             ],
             building_upgrade_time => [.. levels.Select(level => -HouseUpgrades.Seconds(economy, level))],
             building_upgrade_cost =>
@@ -198,10 +198,10 @@ public sealed class AdvertisedEffectTests : ServerFixture
             [
                 ((PlayerCityRequestsClientView)turn.Server.Handlers.Views[city_requests](turn)).EnergyMax,
             ],
-            unit_exp => [turn.TakeSpoils([], 1000, [Beginner()]).Experience[0].TotalGainedExp],
+            unit_exp => [turn.GrantBattleRewards([], 1000, [Beginner()]).Experience[0].TotalGainedExp],
             battle_double_resource =>
             [
-                Luck(() => turn.WinMission(turn.Config.GetMission("grind_wood_1"), []).IsDoubled),
+                Luck(() => turn.GrantMissionVictory(turn.Config.GetMission("grind_wood_1"), []).IsDoubled),
             ],
             _ => [],
         };
@@ -210,7 +210,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
         {
             var hero = account.Heroes.Find(hero => hero.IsAvailable);
             hero.Level = 1;
-            turn.Recompute(hero);
+            turn.UpdateHeroStats(hero);
             return hero;
         }
 
@@ -232,7 +232,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
             foreach (var store in account.HouseStorage.Where(store => types.Contains(store.HouseType)))
             {
                 store.Storage.ForEach(stored => stored.Value = 0);
-                turn.CountStock(store.HouseType);
+                turn.UpdateStock(store.HouseType);
                 yield return store.Storage.Sum(stored => stored.Value);
             }
         }
@@ -255,10 +255,10 @@ public sealed class AdvertisedEffectTests : ServerFixture
                     ArtifactSlot.General_Tool or ArtifactSlot.General_Cloth => HousesConst.WORKSHOP_HOUSE,
                     _ => HousesConst.LABORATORY_HOUSE,
                 };
-                turn.Recompute(worker);
-                double before = turn.Account.House(worker.WorkBuildId).CraftEffective;
+                turn.UpdateWorkerStats(worker);
+                double before = turn.Account.FindHouse(worker.WorkBuildId).CraftEffective;
                 PutOn(turn, worker.Id, "worker", turn.Grant(ItemType.ITEM.Of(gear.ID))[0].Id);
-                return (before, turn.Account.House(worker.WorkBuildId).CraftEffective);
+                return (before, turn.Account.FindHouse(worker.WorkBuildId).CraftEffective);
             }
         );
 
@@ -312,7 +312,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
         var hero = heroes.Find(hero => who == null ? hero.UnitRole.Id == gear.UnitRole : hero.Id == who) ?? heroes[0];
         hero.EquippedArtifacts.Clear();
         hero.Level = Math.Min(hero.Level, 2 * gear.Level);
-        turn.Recompute(hero);
+        turn.UpdateHeroStats(hero);
         int before = hero.Rating;
         string piece = turn.Grant(ItemType.ITEM.Of(gear.ID))[0].Id;
         PutOn(turn, hero.Id, "unit", piece);
@@ -338,9 +338,9 @@ public sealed class AdvertisedEffectTests : ServerFixture
             (turn, bounty) =>
             {
                 turn.Account.Labyrinth.Bounties.Clear();
-                double Strength() => turn.Squad().Sum(unit => unit.GearScore + 100 * unit.UnitPerks.Count);
+                double Strength() => turn.GetSquad().Sum(unit => unit.GearScore + 100 * unit.UnitPerks.Count);
                 double before = Strength();
-                turn.TakeBounty(bounty.Id);
+                turn.AddBounty(bounty.Id);
                 return (before, Strength());
             }
         );
@@ -372,10 +372,10 @@ public sealed class AdvertisedEffectTests : ServerFixture
                         RecipeUpgradeType.CraftCost => -recipe.Ingredients.Sum(part => part.Value),
                         RecipeUpgradeType.ResultCount => (double)result.Value / recipe.Ingredients.Sum(x => x.Value),
                         RecipeUpgradeType.GuaranteedRarity => (int)gear.Rarity,
-                        RecipeUpgradeType.SellCost => RequestRules.Price(turn.Account.Economy, gear.BID, 1, 1000),
+                        RecipeUpgradeType.SellCost => RequestRules.Price(turn.Account.CurrentModifiers, gear.BID, 1, 1000),
                         RecipeUpgradeType.RarityChance => skill.RarityChance,
                         RecipeUpgradeType.DoubleCraftChance => skill.DoubleChance,
-                        RecipeUpgradeType.NewRecipe => turn.Account.Knows(step.UpgradeData.NewRecipeId) ? 1 : 0,
+                        RecipeUpgradeType.NewRecipe => turn.Account.KnowsRecipe(step.UpgradeData.NewRecipeId) ? 1 : 0,
                         _ => 0,
                     };
                 }
@@ -468,9 +468,9 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 Dressed(turn, Config.ItemArtifacts.Find(gear => gear.BID == piece), equip.HeroTemplateId);
                 break;
             case UpgradeUnitQuest:
-                var hero = turn.Hero("hero_1");
+                var hero = turn.GetHero("hero_1");
                 hero.Level = 1;
-                turn.Recompute(hero);
+                turn.UpdateHeroStats(hero);
                 turn.ExecuteRequest(
                     unit_up,
                     new UnitUpRequestDto
@@ -482,7 +482,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 );
                 break;
             case { Type: QuestTargetType.Login }:
-                turn.Announce(new PlayerArrived());
+                turn.Publish(new PlayerArrived());
                 break;
             case { Type: QuestTargetType.Quest_daily }:
                 account.QuestDay.Quests.RemoveAll(quest => quest.QuestId == "daily_wins");
@@ -496,7 +496,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
     }
 
     static void Win(Turn turn, BattleType type, string mission) =>
-        turn.Announce(new BattleEnded(BattleTurns.ResultOf(turn.Account.NewUid(), type, mission, true), true, []));
+        turn.Publish(new BattleEnded(BattleLifecycle.CreateResult(turn.Account.CreateUid(), type, mission, true), true, []));
 
     /// <summary>One quest of each type, except those that are already done in the late game.</summary>
     [Fact]
@@ -510,7 +510,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
             var quest in kinds.DistinctBy(x => (x.Counts, x.Target.Type, SellTypeOf(x.Target), BattleTypeOf(x.Target)))
         )
         {
-            var before = Given(quest, turn => turn.Announce(new ItemsGained([])));
+            var before = Given(quest, turn => turn.Publish(new ItemsGained([])));
             if (before.Status != QuestStatus.Started)
                 continue;
             var after = Given(quest, turn => Do(turn, quest));
@@ -523,7 +523,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
         static BattleType? BattleTypeOf(BaseQuestTarget target) => (target as BattleQuest)?.BattleType;
     }
 
-    GivenQuest Given(StoryQuestTemplate quest, Action<Turn> deed)
+    PlayerQuest Given(StoryQuestTemplate quest, Action<Turn> deed)
     {
         RunTurn(Ada, turn => turn.Account.StoryQuests.Clear());
         RunTurn(Ada, turn => turn.Account.StoryQuests.Add(new() { Id = quest.Id, QuestId = quest.Id }));
@@ -546,7 +546,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 turn.ExecuteRequest(take_achievement, new SimpleStringDto { Data = honour });
                 break;
             case "letters":
-                turn.PostLetter("letter_chests", [ItemType.COIN.Of("soft")]);
+                turn.SendLetter("letter_chests", [ItemType.COIN.Of("soft")]);
                 string letter = account.Letters[^1].Metadata.Id;
                 turn.ExecuteRequest(mail_reward_take, new MailRewardTakeRequestDto { MailIds = [letter] });
                 break;
@@ -574,7 +574,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 turn.ExecuteRequest(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "forge_boost" });
                 break;
             case "casts":
-                turn.UseUp(new() { ["spell_bomb_01"] = 1 });
+                turn.PayForCasts(new() { ["spell_bomb_01"] = 1 });
                 break;
             case "served":
                 Do(turn, new CitizenGoldQuest());
@@ -585,12 +585,12 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 turn.ExecuteRequest(labyrinth_get_reward, new MoveToLabyrynthCellModel { CellId = last.Id });
                 break;
             case "crowned":
-                var standing = turn.Standing();
+                var standing = turn.GetStanding();
                 standing.League = turn.Content.Rules.Ladder.Leagues[^1].Tier.TierId;
                 standing.Rating = 10_000;
                 standing.Battle = "crown";
-                var won = BattleTurns.ResultOf("crown", BattleType.RATING_PVP, null, true);
-                turn.Announce(new BattleEnded(won, true, []));
+                var won = BattleLifecycle.CreateResult("crown", BattleType.RATING_PVP, null, true);
+                turn.Publish(new BattleEnded(won, true, []));
                 break;
         }
     }

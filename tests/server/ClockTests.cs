@@ -27,7 +27,7 @@ public sealed class ClockTests() : ServerFixture(BuiltContent.Game)
         Turn(turn =>
         {
             Assert.False(turn.Account.Info.IsPremium);
-            turn.Announce(new PlayerArrived());
+            turn.Publish(new PlayerArrived());
             turn.Account.RunningCrafts.Clear();
             craft = turn.ExecuteRequest<CraftStartResultModel>(
                 craft_start,

@@ -241,7 +241,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         Assert.Equal(taken, paid == null ? error : string.Join(' ', paid.Select(change => change.Id)));
         Assert.Equal(
             ["error_item_locked", "error_item_worn", "error_item_not_found"],
-            new[] { "locked", "worn", null }.Select(uid => GetTurnError(Ada, t => t.Take(uid)))
+            new[] { "locked", "worn", null }.Select(uid => GetTurnError(Ada, t => t.SpendItem(uid)))
         );
 
         static InventoryItemDto Sword(string id) =>
@@ -260,8 +260,8 @@ public sealed class EconomyTests() : ServerFixture(Tables)
             turn =>
             {
                 var got = turn.Grant(ITEM.Of("sword1"), SKIN.Of("skin"));
-                var sword = turn.Account.Item(got[0].Id);
-                var skin = turn.Account.Item(got[1].Id);
+                var sword = turn.Account.GetItem(got[0].Id);
+                var skin = turn.Account.GetItem(got[1].Id);
                 sword.Customization.Skins = [new() { SkinUid = skin.Id }];
                 skin.Status = ItemStatus.EQUIPPED;
                 turn.Pay([ITEM.Of("sword1")], [sword.Id]);
@@ -306,8 +306,8 @@ public sealed class EconomyTests() : ServerFixture(Tables)
             "error_no_money",
             GetTurnError(Ada, turn => turn.Pay(COIN.Of("wood", 1), COIN.Of("soft", 6), COIN.Of("soft", 6)))
         );
-        Assert.Equal("error_not_enough_items", GetTurnError(Ada, turn => turn.Take(wood, 11)));
-        Assert.Equal("error_bad_request", GetTurnError(Ada, turn => turn.Take(wood, -1)));
+        Assert.Equal("error_not_enough_items", GetTurnError(Ada, turn => turn.SpendItem(wood, 11)));
+        Assert.Equal("error_bad_request", GetTurnError(Ada, turn => turn.SpendItem(wood, -1)));
         Assert.Equal("error_bad_request", GetTurnError(Ada, turn => turn.Grant(COIN.Of("wood", -1))));
         Assert.Equal("error_too_much", GetTurnError(Ada, turn => turn.Grant(RUNE.Of("rune", int.MaxValue))));
         Assert.Equal("ArgumentException", GetTurnError(Ada, turn => turn.Grant(RUNE.Of("none such"))));
@@ -331,7 +331,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         Assert.Equal("wood:8 wood:2", Told(RunTurn(Ada, turn => turn.Grant(COIN.Of("wood", 8), COIN.Of("wood", 8)))));
         Assert.Equal("wood:5", Told(RunTurn(Ada, turn => turn.GrantBeyondLimits(COIN.Of("wood", 5)))));
         Assert.Equal("rune:1 rune:1", Told(RunTurn(Ada, turn => turn.Grant(COIN.Of("wood"), RUNE.Of("rune", 2)))));
-        Assert.Equal(-1, RunTurn(Ada, turn => turn.Account.FreePlaces));
+        Assert.Equal(-1, RunTurn(Ada, turn => turn.Account.FreeInventorySlots));
     }
 
     [Fact]
@@ -398,7 +398,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         Assert.Equal(shown, info.Exp);
         Assert.Equal(until, info.ExpMax);
         Assert.Equal(gifts, Owned);
-        Assert.Equal(level >= 3, RunTurn(Ada, turn => turn.Account.Knows("make_axe")));
+        Assert.Equal(level >= 3, RunTurn(Ada, turn => turn.Account.KnowsRecipe("make_axe")));
     }
 
     [Theory]
@@ -428,7 +428,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     }
 
     double Speed() =>
-        RunTurn(Ada, turn => turn.Account.Economy.GetModifiedValue(default, "forge", 0, MathGroup.general, 100));
+        RunTurn(Ada, turn => turn.Account.CurrentModifiers.GetModifiedValue(default, "forge", 0, MathGroup.general, 100));
 
     [Fact]
     public void A_boost_that_is_bought_twice_helps_once_and_for_twice_as_long()

@@ -19,8 +19,8 @@ static partial class FakeGerman
             ValueRegex().Replace(english, text => PartRegex().Replace(text.Value, Translate))
         );
         return new(
-            BuiltContent.Game.Configuration,
-            Json.Write(BuiltContent.Game.NewPlayer()),
+            BuiltContent.Game.ConfigurationJson,
+            Json.Write(BuiltContent.Game.CreateNewPlayer()),
             Json.Write(BuiltContent.Game.Rules),
             folder
         );

@@ -30,7 +30,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
 
     [Request(battle_enter, IsOpen = true)]
     static void Enter(Turn turn, ServerLoginRequestModel request) =>
-        turn.EnterBattle(int.Parse(request.PlayerId), request.InviteKey);
+        turn.AuthenticateBattleSocket(int.Parse(request.PlayerId), request.InviteKey);
 
     [EventHandler]
     static void Settle(Turn turn, RealmOpened opened) =>
@@ -43,7 +43,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
             new SimpleStringDto { Data = $"{turn.GetRecords<PlayerName>().Find("ada").Player} 5" }
         );
 
-    long Coins(int player) => Server.Game.RunTurn(player, turn => turn.Account.Count("soft"));
+    long Coins(int player) => Server.Game.RunTurn(player, turn => turn.Account.CountItems("soft"));
 
     [Fact]
     public void What_passes_between_two_is_kept_and_told_for_both_or_for_neither()
@@ -191,10 +191,10 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void A_name_belongs_to_one_player_until_he_gives_it_up()
     {
-        Assert.Equal("ok", GetTurnError(Ada, turn => turn.Rename("Ödön")));
-        Assert.Equal("error_name_taken", GetTurnError(Bob, turn => turn.Rename("öDÖN")));
-        Assert.Equal("ok", GetTurnError(Ada, turn => turn.Rename("Ada")));
-        Assert.Equal("ok", GetTurnError(Bob, turn => turn.Rename("Ödön")));
+        Assert.Equal("ok", GetTurnError(Ada, turn => turn.RenamePlayer("Ödön")));
+        Assert.Equal("error_name_taken", GetTurnError(Bob, turn => turn.RenamePlayer("öDÖN")));
+        Assert.Equal("ok", GetTurnError(Ada, turn => turn.RenamePlayer("Ada")));
+        Assert.Equal("ok", GetTurnError(Bob, turn => turn.RenamePlayer("Ödön")));
         Assert.Equal("Ada 2", RunTurn(Bob, turn => turn.GetOrCreateBot("Ada").Account.Info.Name));
     }
 
@@ -232,7 +232,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void No_name_looks_like_that_of_another()
     {
-        RunTurn(Ada, turn => turn.Rename("Alice Cooper"));
+        RunTurn(Ada, turn => turn.RenamePlayer("Alice Cooper"));
         foreach (
             string same in new[]
             {
@@ -260,7 +260,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void A_stand_in_plays_by_the_same_rules_without_a_connection()
     {
-        RunTurn(Ada, turn => turn.Rename("Ada"));
+        RunTurn(Ada, turn => turn.RenamePlayer("Ada"));
         long start = Coins(Ada.Player.ID);
         RestartServer(TimeSpan.FromHours(2));
         int wren = RunTurn(Ada, turn => turn.GetOrCreateBot("Wren").Account.Id);

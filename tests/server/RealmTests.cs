@@ -58,13 +58,13 @@ public sealed class RealmTests
                 Assert.Equal("ok", game.Pair.SendRequest(RemoteEventName.chat, Line($"!adm {command}")).Error);
             game.Pair.RunTurn(turn =>
             {
-                Assert.True(turn.Account.Count("hard") > 10_000);
-                Assert.All(turn.Config.ItemArtifacts, item => Assert.True(turn.Account.Count(item.ID) > 0));
+                Assert.True(turn.Account.CountItems("hard") > 10_000);
+                Assert.All(turn.Config.ItemArtifacts, item => Assert.True(turn.Account.CountItems(item.ID) > 0));
                 Assert.All(
                     turn.Config.CraftRecipes,
                     recipe =>
                         Assert.True(
-                            recipe.RecipeType == RecipeTypes.Merge || turn.Account.Knows(recipe.TemplateId),
+                            recipe.RecipeType == RecipeTypes.Merge || turn.Account.KnowsRecipe(recipe.TemplateId),
                             recipe.TemplateId
                         )
                 );

@@ -54,7 +54,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
     [Fact]
     public void Strangers_who_guess_keep_nobody_out_of_his_own_browser()
     {
-        string browser = Server.Game.HandleRequest(Submission(NewState(), "register", "Ada", Password)).Browser;
+        string browser = Server.Game.HandleRequest(Submission(NewState(), "register", "Ada", Password)).BrowserSecret;
         for (int tries = 0; tries < 6; tries++)
             Post(NewState(), "sign-in", "Ada", "battery staple");
         Assert.Contains(Closed, Post(NewState(), "sign-in", "Ada"));
@@ -68,13 +68,13 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
         Assert.Contains(Closed, Own(Password));
 
         string Own(string password) =>
-            Text(Submission(NewState(), "sign-in", "Ada", password) with { Browser = browser });
+            Text(Submission(NewState(), "sign-in", "Ada", password) with { BrowserSecret = browser });
     }
 
     [Fact]
     public void Wrong_passwords_close_a_name_only_where_they_were_tried_and_longer_each_time()
     {
-        string own = Server.Game.HandleRequest(Submission(NewState(), "register", "Ada", Password)).Browser;
+        string own = Server.Game.HandleRequest(Submission(NewState(), "register", "Ada", Password)).BrowserSecret;
         for (int tries = 0; tries < 5; tries++)
             From("first", "battery staple");
         Assert.Contains($"{Closed}. Please wait 1 minute.", From("first", Password));
@@ -84,19 +84,19 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
         Assert.Contains(Done, From("second", Password));
 
         // A player with a new browser for each guess slows down other strangers, but blocks nobody.
-        Assert.Equal(WorkPriority.Usual, Begin("third").Priority);
+        Assert.Equal(WorkPriority.Normal, Begin("third").Priority);
         for (int tries = 0; tries < 100; tries++)
-            Server.Game.Desk.Count("Ada", $"{tries}");
-        Assert.Equal(WorkPriority.Slow, Begin("fourth").Priority);
-        Assert.Equal(WorkPriority.First, Begin(own).Priority);
+            Server.Game.SignInLimiter.RecordAttempt("Ada", $"{tries}");
+        Assert.Equal(WorkPriority.Throttled, Begin("fourth").Priority);
+        Assert.Equal(WorkPriority.High, Begin(own).Priority);
         Assert.Contains(Done, From("fifth", Password));
 
         string From(string browser, string password) =>
-            Text(Submission(NewState(), "sign-in", "Ada", password) with { Browser = browser });
+            Text(Submission(NewState(), "sign-in", "Ada", password) with { BrowserSecret = browser });
 
         WebReply Begin(string browser) =>
             Server.Game.RunWebStep(() =>
-                Pages.Answer(Server.Game, Submission(NewState(), "sign-in", "Ada", Password) with { Browser = browser })
+                PageRouter.HandleRequest(Server.Game, Submission(NewState(), "sign-in", "Ada", Password) with { BrowserSecret = browser })
             );
     }
 
@@ -144,7 +144,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
             turn =>
             {
                 for (int i = 0; i < Accounts.MaxPlayers; i++)
-                    turn.Register($"made up {i}", [], []).Player = i < 2 ? 0 : 1;
+                    turn.CreateUser($"made up {i}", [], []).Player = i < 2 ? 0 : 1;
             }
         );
         Assert.Contains(Done, Post(NewState(), "register", "Ada"));
@@ -159,7 +159,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
         var begun = Enumerable
             .Range(0, 8)
             .Select(_ => Submission(NewState(), "sign-in", "Ada", "battery staple"))
-            .Select(guess => Server.Game.RunWebStep(() => Pages.Answer(Server.Game, guess)))
+            .Select(guess => Server.Game.RunWebStep(() => PageRouter.HandleRequest(Server.Game, guess)))
             .ToList();
         Assert.Equal("ok", SendRequest(Bob, RemoteEventName.time));
         Assert.Equal(5, begun.Count(reply => reply.Work != null));
@@ -201,12 +201,12 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
         Assert.Equal(withGift, Gems());
         Assert.Contains("[6]", Text(new("GET", new($"http://localhost/account/public/info?id={Ada.Player.ID}"), null)));
         RestartServer();
-        Assert.Equal(Ada.Player.ID, Server.Game.RunTurn(0, turn => turn.TownOf(first)));
+        Assert.Equal(Ada.Player.ID, Server.Game.RunTurn(0, turn => turn.GetOrCreatePlayer(first)));
 
         // A player who starts with an account gets the same gift.
-        int town = Server.Game.RunTurn(0, turn => turn.TownOf(other));
+        int town = Server.Game.RunTurn(0, turn => turn.GetOrCreatePlayer(other));
         for (int times = 0; times < 2; times++)
-            Server.Game.RunTurn(town, turn => turn.Announce(new PlayerArrived()));
+            Server.Game.RunTurn(town, turn => turn.Publish(new PlayerArrived()));
         Assert.Equal(
             (long)LinkGift,
             Server.Game.RunTurn(
@@ -229,7 +229,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
                 turn =>
                 {
                     turn.Account.Info.Level = level;
-                    turn.Announce(new PlayerArrived());
+                    turn.Publish(new PlayerArrived());
                 }
             );
             return RunTurn(Ada, turn => turn.Account.Info.IsForceRegistration);

@@ -38,7 +38,7 @@ public abstract class ServerFixture : IDisposable
 
     protected T RunTurn<T>(Peer player, Func<Turn, T> action) => Server.Game.RunTurn(player.Player.ID, action);
 
-    protected long GetAmount(Peer player, string currency) => RunTurn(player, turn => turn.Account.Count(currency));
+    protected long GetAmount(Peer player, string currency) => RunTurn(player, turn => turn.Account.CountItems(currency));
 
     protected long GetAmount(string currency) => GetAmount(Ada, currency);
 

@@ -84,7 +84,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
             Ada,
             turn =>
             {
-                var neighbour = turn.ForPlayer(turn.Neighbours()[0]);
+                var neighbour = turn.ForPlayer(turn.GetNeighbours()[0]);
                 neighbour.SendMessage(
                     "general",
                     new()
@@ -172,7 +172,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
                         "KORVO",
                         "Korvo",
                         turn.Account.Info.Name,
-                        .. turn.Neighbours().Select(neighbour => turn.ForPlayer(neighbour).Account.Info.Name),
+                        .. turn.GetNeighbours().Select(neighbour => turn.ForPlayer(neighbour).Account.Info.Name),
                     ]
         );
         int seen = 0;
@@ -182,7 +182,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
             var request = isKnown
                 ? Get(address) with
                 {
-                    Visit = Server.Game.Visitors.Welcome(Ada.Player.ID, "").Visit,
+                    SessionSecret = Server.Game.WebSessions.StartSession(Ada.Player.ID, "").SessionSecret,
                 }
                 : Get(address) with
                 {

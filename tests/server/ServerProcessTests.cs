@@ -191,7 +191,7 @@ public sealed class ServerProcessTests : IDisposable
                     var owned = turn.Account.Inventory;
                     return (
                         owned.FindAll(item => item.TemplateId == gear.ID).ConvertAll(item => item.Id),
-                        turn.Account.Count("soft")
+                        turn.Account.CountItems("soft")
                     );
                 }
             );

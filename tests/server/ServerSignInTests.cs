@@ -161,7 +161,7 @@ public sealed class ServerSignInTests : IDisposable
         Assert.Equal(ClientVersionStatus.UpdateRequired, peer.Fetch<ServerMetadata>("POST", "status").VersionStatus);
 
         var start = _server.Time.Now.AddMinutes(4);
-        _server.Game.PlanMaintenance(start, start.AddHours(1));
+        _server.Game.ScheduleMaintenance(start, start.AddHours(1));
         var realm = peer.Fetch<RealmInfo>("GET", "realm/local");
         Assert.Equal(RealmInfo.RealmStatus.Run, realm.Status);
         Assert.Equal(start.ToUnixTimeSeconds(), realm.NextStartDownTime);

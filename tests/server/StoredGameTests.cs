@@ -42,7 +42,7 @@ public sealed class StoredGameTests : IDisposable
     public void A_Turkish_name_that_was_chosen_long_ago_is_found_and_can_be_given_up_beside_a_damaged_one()
     {
         using (var server = new InProcessServer(Players, BuiltContent.Game))
-            server.Game.RunTurn(server.Game.GetOrCreateGuest("ada"), turn => turn.Rename("Işıl"));
+            server.Game.RunTurn(server.Game.GetOrCreateGuest("ada"), turn => turn.RenamePlayer("Işıl"));
         Run(
             """
             UPDATE records SET id = 'işıl', body = replace(CAST(body AS TEXT), '"işil"', '"işıl"') WHERE kind = 'PlayerName' AND id = 'işil';
@@ -56,7 +56,7 @@ public sealed class StoredGameTests : IDisposable
             turn =>
             {
                 Assert.Equal("Işıl", Assert.Single(turn.GetRecords<PlayerName>().FindByIdPart("işil", 9)).Name);
-                turn.Rename("Ada");
+                turn.RenamePlayer("Ada");
                 Assert.Empty(turn.GetRecords<PlayerName>().FindByIdPart("iş", 9));
             }
         );
@@ -107,7 +107,7 @@ public sealed class StoredGameTests : IDisposable
     [Fact]
     public void The_fingerprint_follows_every_change_however_deep()
     {
-        var state = BuiltContent.Game.NewPlayer().Player;
+        var state = BuiltContent.Game.CreateNewPlayer().Player;
         Action[] changes =
         [
             () => { },
@@ -137,8 +137,8 @@ public sealed class StoredGameTests : IDisposable
                 .ToList()
         );
         Assert.Equal(
-            Fingerprint.Compute(BuiltContent.Game.NewPlayer()),
-            Fingerprint.Compute(BuiltContent.Game.NewPlayer())
+            Fingerprint.Compute(BuiltContent.Game.CreateNewPlayer()),
+            Fingerprint.Compute(BuiltContent.Game.CreateNewPlayer())
         );
     }
 

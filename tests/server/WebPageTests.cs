@@ -21,9 +21,9 @@ public sealed class WebPageTests : ServerFixture
         Assert.Equal(path, reply.Location);
         Assert.Equal(
             Ada.Player.ID,
-            Server.Game.Visitors.Who(new("GET", new("http://localhost/"), null) { Visit = reply.Visit })
+            Server.Game.WebSessions.GetPlayer(new("GET", new("http://localhost/"), null) { SessionSecret = reply.SessionSecret })
         );
-        Assert.Equal(0, Server.Game.Visitors.Who(new("GET", new("http://localhost/"), null) { Visit = token }));
+        Assert.Equal(0, Server.Game.WebSessions.GetPlayer(new("GET", new("http://localhost/"), null) { SessionSecret = token }));
     }
 
     [Fact]
@@ -31,7 +31,7 @@ public sealed class WebPageTests : ServerFixture
     {
         var reply = Get("/token-auth?token=wrong&redirect=/");
         Assert.Equal(403, reply.Status);
-        Assert.Null(reply.Visit);
+        Assert.Null(reply.SessionSecret);
     }
 
     [Fact]
@@ -39,7 +39,7 @@ public sealed class WebPageTests : ServerFixture
     {
         FormattableString[] rows = [$"<li>{"<script>"}</li>", $"<li>{2.5}</li>"];
         string page = Encoding.UTF8.GetString(
-            WebPage.Show(BuiltContent.Game.English, "A & B", $"<ul>{rows}</ul>").Body
+            WebPage.Create(BuiltContent.Game.English, "A & B", $"<ul>{rows}</ul>").Body
         );
         Assert.Contains("<h1>A &amp; B</h1>", page);
         Assert.Contains("<ul><li>&lt;script&gt;</li><li>2.5</li></ul>", page);

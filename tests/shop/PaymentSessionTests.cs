@@ -47,9 +47,9 @@ public sealed class PaymentSessionTests : IDisposable
     string Open(string address = null)
     {
         var reply = _pair.Server.Game.HandleRequest(
-            new("GET", new(address ?? _browser.OpenedUrls[^1]), null) { Visit = _visit }
+            new("GET", new(address ?? _browser.OpenedUrls[^1]), null) { SessionSecret = _visit }
         );
-        _visit = reply.Visit ?? _visit;
+        _visit = reply.SessionSecret ?? _visit;
         return reply.Location != null
             ? Open("http://127.0.0.1:9095" + reply.Location)
             : Encoding.UTF8.GetString(reply.Body);
@@ -58,7 +58,7 @@ public sealed class PaymentSessionTests : IDisposable
     string Send(string address, string form)
     {
         var reply = _pair.Server.Game.HandleRequest(
-            new("POST", new(address), Encoding.UTF8.GetBytes(form)) { Visit = _visit }
+            new("POST", new(address), Encoding.UTF8.GetBytes(form)) { SessionSecret = _visit }
         );
         return reply.Location ?? Encoding.UTF8.GetString(reply.Body);
     }

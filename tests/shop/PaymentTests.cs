@@ -26,7 +26,7 @@ public sealed class PaymentTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     PaymentTransactionStorage Journal => _pair.Get<PaymentTransactionStorage>();
-    long Gems => _pair.RunTurn(turn => turn.Account.Count("hard"));
+    long Gems => _pair.RunTurn(turn => turn.Account.CountItems("hard"));
     string Heard => string.Join(' ', _heard);
 
     T Follow<T>(T manager)
@@ -175,11 +175,11 @@ public sealed class PaymentTests : IDisposable
         var days = new List<double>();
         for (int day = 0; day < 14; day++)
         {
-            var sold = _pair.RunTurn(turn => turn.StaticProducts().Where(x => x.Reward[0].Id == "hard").ToList());
+            var sold = _pair.RunTurn(turn => turn.GetStaticProducts().Where(x => x.Reward[0].Id == "hard").ToList());
             Assert.Equal(5, sold.Count);
             days.Add(
                 Assert.Single(
-                    sold.Select(x => (double)Gems(x) / Gems(_pair.RunTurn(turn => turn.KnownProduct(x.StoreKey))))
+                    sold.Select(x => (double)Gems(x) / Gems(_pair.RunTurn(turn => turn.FindProductByKey(x.StoreKey))))
                         .Distinct()
                 )
             );
@@ -367,18 +367,18 @@ public sealed class PaymentTests : IDisposable
         {
             const float cent = 0.01f;
             foreach (var pack in turn.Content.Rules.Shop.Products.Where(product => product.Reward.Count == 1))
-                Assert.InRange(turn.PriceOneByOne(pack.Reward), cent, pack.SteamPrice * cent + cent / 2);
-            foreach (var pack in turn.GoodsForSale().Select(good => good.Record))
+                Assert.InRange(turn.GetSeparatePrice(pack.Reward), cent, pack.SteamPrice * cent + cent / 2);
+            foreach (var pack in turn.GetGoodsForSale().Select(good => good.Record))
                 if (pack is { Price: [{ Id: "hard" }], Reward.DefaultValue: [_] goods })
-                    Assert.InRange(turn.PriceOneByOne(goods), cent, turn.PriceOneByOne(pack.Price) + cent / 2);
+                    Assert.InRange(turn.GetSeparatePrice(goods), cent, turn.GetSeparatePrice(pack.Price) + cent / 2);
         });
 
     [Fact]
     public void Nobody_buys_gems_anew_for_each_thing_that_he_pays_with_them() =>
         _pair.RunTurn(turn =>
             Assert.Equal(
-                turn.PriceOneByOne([ItemType.COIN.Of("hard", 20)]),
-                turn.PriceOneByOne([ItemType.COIN.Of("wood", 150), ItemType.COIN.Of("ore", 150)])
+                turn.GetSeparatePrice([ItemType.COIN.Of("hard", 20)]),
+                turn.GetSeparatePrice([ItemType.COIN.Of("wood", 150), ItemType.COIN.Of("ore", 150)])
             )
         );
 

@@ -105,9 +105,9 @@ public sealed class ShopSessionTests
         {
             game.RunTurn(turn =>
             {
-                var chest = turn.GoodsForSale().Find(good => good.Record.StoreKey == "chest_wood_1");
+                var chest = turn.GetGoodsForSale().Find(good => good.Record.StoreKey == "chest_wood_1");
                 for (int i = 1; i < chest.LimitOfDay; i++)
-                    turn.TakeToday(chest);
+                    turn.RecordDailyPurchase(chest);
                 turn.Refresh(RemoteEventName.premium_store);
                 turn.Grant(ItemType.COIN.Of("soft", 1000));
             });
@@ -213,7 +213,7 @@ public sealed class ShopSessionTests
             game.Tap("Shop");
             Assert.False(IsSold("blood_1"));
             Assert.False(IsSold("super_step_up"));
-            game.RunTurn(turn => turn.WinMission(turn.Config.GetMission("camp_1_11"), []));
+            game.RunTurn(turn => turn.GrantMissionVictory(turn.Config.GetMission("camp_1_11"), []));
             game.RunTurn(turn => turn.Grant(ItemType.PREMIUM.Of("premium", 2)));
             Assert.True(IsSold("blood_1"));
             Assert.True(IsSold("super_step_up"));

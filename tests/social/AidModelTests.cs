@@ -260,7 +260,7 @@ public sealed class AidSessionTests
                 turn.Account.Inventory.RemoveAll(item =>
                     item.TemplateId == Sword && item.Status != ItemStatus.EQUIPPED
                 );
-                turn.Account.Item(turn.Grant(ItemType.ITEM.Of(Sword))[0].Id).Customization.Rune = ItemType.RUNE.Of(
+                turn.Account.GetItem(turn.Grant(ItemType.ITEM.Of(Sword))[0].Id).Customization.Rune = ItemType.RUNE.Of(
                     "rune_ember_1"
                 );
                 turn.GetRecords<AidInquiry>()
@@ -268,8 +268,8 @@ public sealed class AidSessionTests
                         new()
                         {
                             Id = Sword,
-                            Clan = turn.Clan().Id,
-                            Player = turn.Clanmates().First(mate => mate.Account.Id != turn.Account.Id).Account.Id,
+                            Clan = turn.FindClan().Id,
+                            Player = turn.GetClanMembers().First(mate => mate.Account.Id != turn.Account.Id).Account.Id,
                             Item = ItemType.ITEM.Of(Sword, 2),
                         }
                     );
@@ -289,9 +289,9 @@ public sealed class AidSessionTests
 
     static void JoinClan(Turn turn)
     {
-        if (turn.Clan() != null)
+        if (turn.FindClan() != null)
             return;
-        turn.SettleClans();
+        turn.CreateNeighbourClans();
         turn.ExecuteRequest(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = "clan_salt" });
     }
 

@@ -189,10 +189,10 @@ public sealed class AidRuleTests : ServerFixture
         string id = Assert
             .IsType<AidInquiryResponseModel>(Wish(Ada, Sword + "_common", 1, ItemType.ITEM))
             .CreatedRequest.Id;
-        RunTurn(Bob, turn => turn.Account.Item(swords[^1]).Locked = true);
+        RunTurn(Bob, turn => turn.Account.GetItem(swords[^1]).Locked = true);
         Assert.Equal("error_item_locked", Give(Bob, id, 1, swords[^1]).Error);
         // Bob has selected this item himself, so it may be given with its rune.
-        RunTurn(Bob, turn => turn.Account.Item(swords[0]).Customization.Rune = ItemType.RUNE.Of("rune_ember_1"));
+        RunTurn(Bob, turn => turn.Account.GetItem(swords[0]).Customization.Rune = ItemType.RUNE.Of("rune_ember_1"));
         Assert.Equal("ok", Give(Bob, id, 1, swords[0]).Error);
         Assert.Equal(
             swords[1..],
@@ -223,7 +223,7 @@ public sealed class AidRuleTests : ServerFixture
         string id = Assert.IsType<AidInquiryResponseModel>(Wish(Ada, "wood", 5)).CreatedRequest.Id;
         Pass(TimeSpan.FromHours(1));
         Assert.Equal(5, Needed());
-        RunTurn(Ada, turn => turn.ForPlayer(turn.Neighbours()[0]).JoinClan(turn.Clan()));
+        RunTurn(Ada, turn => turn.ForPlayer(turn.GetNeighbours()[0]).JoinClan(turn.FindClan()));
         Pass(TimeSpan.FromHours(1));
         Assert.Equal(0, Needed());
 

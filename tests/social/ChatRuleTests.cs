@@ -207,7 +207,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         Wait(15);
         Assert.Contains($"sawmill and mine, {Ada.Player.AccountInfo.Name}", Read(Ada)[^1]);
 
-        int neighbour = RunTurn(Ada, turn => turn.Neighbours()[3]);
+        int neighbour = RunTurn(Ada, turn => turn.GetNeighbours()[3]);
         Assert.Equal("ok", Open(Ada, neighbour));
         string channel = $"private_{Math.Min(Ada.Player.ID, neighbour)}:{Math.Max(Ada.Player.ID, neighbour)}";
         foreach (string line in new[] { "How do I merge?", "qwertz" })
@@ -224,7 +224,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         Open(Ada, Bob.Player.ID);
         Write(Ada, "Remember me.", PrivateId);
         Write(Ada, "All of you.");
-        RunTurn(Ada, turn => turn.Announce(new AccountDeleted()));
+        RunTurn(Ada, turn => turn.Publish(new AccountDeleted()));
         Assert.Equal("error_no_channel", Read(Bob, PrivateId)[0]);
         Assert.Empty(Read(Bob));
     }

@@ -39,7 +39,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
                 foreach (var member in new[] { turn, turn.ForPlayer(Bob.Player.ID) })
                 {
                     member.JoinClan(clan);
-                    member.GrantBeyondLimits(turn.BossVisit().Boss.Price);
+                    member.GrantBeyondLimits(turn.GetBossPeriod().Boss.Price);
                 }
             }
         );
@@ -52,10 +52,10 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
             player,
             turn =>
             {
-                var result = BattleTurns.ResultOf("boss", BattleType.CLAN_BOSS, null, isWon: wounds > 0);
-                turn.Account.Hunter.Fought = turn.BossVisit().Number;
+                var result = BattleLifecycle.CreateResult("boss", BattleType.CLAN_BOSS, null, isWon: wounds > 0);
+                turn.Account.Hunter.Fought = turn.GetBossPeriod().Number;
                 turn.Account.Hunter.Battle = result.BattleId;
-                turn.Announce(new BattleEnded(result, wounds > 0, []) { Wounds = wounds });
+                turn.Publish(new BattleEnded(result, wounds > 0, []) { Wounds = wounds });
             }
         );
 
@@ -127,7 +127,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     public void Who_still_fights_when_the_boss_leaves_has_his_try_at_the_next_one_and_only_one()
     {
         Unite();
-        RunTurn(Ada, turn => turn.GrantBeyondLimits(turn.BossVisit().Boss.Price));
+        RunTurn(Ada, turn => turn.GrantBeyondLimits(turn.GetBossPeriod().Boss.Price));
         var first = ChestOf(Ada);
         Server.Step(
             DateTimeOffset.FromUnixTimeSeconds(first.NextResetTime) - Server.Time.Now - TimeSpan.FromMinutes(3)
@@ -176,7 +176,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(2, ChestOf(Ada).PreviousChestLevel);
 
         Wound(Ada, Chests[1].Wounds);
-        RunTurn(Bob, turn => turn.Announce(new ItemCrafted(turn.Config.CraftRecipesMap["make_plank"], [])));
+        RunTurn(Bob, turn => turn.Publish(new ItemCrafted(turn.Config.CraftRecipesMap["make_plank"], [])));
         Server.Step(TimeSpan.FromHours(24));
         Assert.True(ChestOf(Bob) is { CanCollectChest: true, PreviousChestLevel: 2, ClanWounds: 0, ChestLevel: 1 });
 
@@ -209,7 +209,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
             Ada,
             turn =>
             {
-                turn.SettleClans();
+                turn.CreateNeighbourClans();
                 turn.JoinClan(turn.GetRecords<Clan>().GetTop(nameof(Clan.PlainName), 100).Find(one => one.AutoJoin));
             }
         );

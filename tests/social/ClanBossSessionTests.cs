@@ -20,7 +20,7 @@ public sealed class ClanBossSessionTests
         {
             var boss = game.Get<ClansStorage>().BossData;
             // Fills the current chest. The next one has room for everything that one battle can add.
-            game.RunTurn(turn => turn.Clanmates().Last().WoundBoss(boss.WoundsForChest - boss.WoundsInChest))
+            game.RunTurn(turn => turn.GetClanMembers().Last().RecordBossWounds(boss.WoundsForChest - boss.WoundsInChest))
                 .WaitForIdle();
             int before = boss.ClanWounds;
             game.Tap("Clan").Tap("Members").Tap("Old Bartholomew").Tap("Our clan").WaitForIdle();
@@ -37,7 +37,7 @@ public sealed class ClanBossSessionTests
             game.ExpectVisible($"{wounds}").CheckScreen("Clan boss result");
             game.ExpectVisible("clan_boss.score_text".Translate());
             int missing = boss.WoundsForChest - boss.WoundsInChest;
-            game.RunTurn(turn => turn.Clanmates().Last().WoundBoss(missing));
+            game.RunTurn(turn => turn.GetClanMembers().Last().RecordBossWounds(missing));
             before += missing;
             game.ExpectVisible($"Clan total: {before + wounds}")
                 .ExpectVisible("clan_boss.score_filled".Translate())
@@ -84,7 +84,7 @@ public sealed class ClanBossSessionTests
         PlaySession.Late.Run(game =>
         {
             game.Tap("Clan").Tap("fight").Tap("Fight").EnterArena().PlaceHeroes().StartRound().Pair.Step(900);
-            game.RunTurn(turn => turn.LeaveClan(turn.Clan()));
+            game.RunTurn(turn => turn.LeaveClan(turn.FindClan()));
             game.Tap("settings").Tap("Leave").CheckScreen("Clan boss left").Tap("Yes, leave").WaitForResult();
             game.ExpectVisible("clan_boss.score_alone".Translate())
                 .CheckScreen("Clan boss result without a clan")
@@ -158,7 +158,7 @@ public sealed class ClanBossSessionTests
             var chests = BuiltContent.Game.Rules.ClanBoss.Chests;
             game.RunTurn(turn =>
             {
-                turn.WoundBoss(chests[^1].Wounds);
+                turn.RecordBossWounds(chests[^1].Wounds);
                 turn.Account.Hunter.Chest = chests.Count;
                 turn.Refresh(RemoteEventName.clan_chest);
             });

@@ -83,14 +83,14 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
 
         string clan = Found(Ada, Plan(isOpen: true));
         Assert.Equal("POTS", ClanOf(Ada).ShortName);
-        RunTurn(Ada, turn => turn.Clan().Member(IdOf(Ada)).Power = 1); // as if her squad had become stronger
+        RunTurn(Ada, turn => turn.FindClan().FindMember(IdOf(Ada)).Power = 1); // as if her squad had become stronger
         Assert.Equal("ok", Join(Bob, clan));
         string both = $"{IdOf(Ada)}* {IdOf(Bob)}";
         Assert.Equal(both, MembersOf(Ada));
         Assert.Equal(both, MembersOf(Bob));
         var shown = ClanOf(Bob);
         Assert.Equal(shown.Members.Sum(member => member.SquadRating), shown.ClanPower);
-        RunTurn(Ada, turn => turn.Announce(new SeenOtherwise()));
+        RunTurn(Ada, turn => turn.Publish(new PublicProfileChanged()));
         var seen = Bob.Ask<PublicClanInfoRemoteModel>(clan_get_public_info, new ClanPublicInfoModel { ClanId = clan });
         Assert.Equal(shown.ClanPower, seen.ClanPublicInfo.ClanPower);
 
@@ -225,7 +225,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
             (clan_change_leader, new ChangeClanLeaderModel { NewLeader = IdOf(Bob), ClanId = clan }),
             (
                 clan_join,
-                new ClanJoinRequestModel { Inviter = IdOf(Bob), Candidate = RunTurn(Bob, turn => turn.Neighbours()[0]) }
+                new ClanJoinRequestModel { Inviter = IdOf(Bob), Candidate = RunTurn(Bob, turn => turn.GetNeighbours()[0]) }
             ),
             (clan_decline_all_join_requests, new DeclineAllJoinRequestModel { Type = "ANY" }),
         };
@@ -247,7 +247,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
             Ada,
             turn =>
             {
-                foreach (int id in turn.Neighbours().Take(turn.Content.Rules.Clans.Members - 2))
+                foreach (int id in turn.GetNeighbours().Take(turn.Content.Rules.Clans.Members - 2))
                     turn.ForPlayer(id)
                         .ExecuteRequest(clan_join, new ClanJoinRequestModel { Candidate = id, ClanId = clan });
             }
@@ -329,7 +329,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
                 var leaders = turn.Content.Rules.Clans.Clans.Select(founded =>
                     turn.GetRecords<Clan>().Find(founded.Id).Leader
                 );
-                var free = turn.Neighbours().Where(id => turn.ForPlayer(id).Clan() == null);
+                var free = turn.GetNeighbours().Where(id => turn.ForPlayer(id).FindClan() == null);
                 turn.Account.Circle.Blocked.AddRange([.. leaders.SkipLast(1), .. free.SkipLast(1)]);
             }
         );
@@ -342,7 +342,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         Server.Step(TimeSpan.FromHours(1));
         var visitor = RequestsOf(back).СlanReceivedRequests.Single();
         Assert.Equal("ok", Answer(back, visitor.RequestId, Accepted));
-        int free = RunTurn(back, turn => turn.Neighbours().First(id => turn.ForPlayer(id).Clan() == null));
+        int free = RunTurn(back, turn => turn.GetNeighbours().First(id => turn.ForPlayer(id).FindClan() == null));
         Assert.Equal("ok", Invite(back, free));
         Server.Step(TimeSpan.FromSeconds(15));
         Assert.Equal(3, ClanOf(back).Members.Count);
@@ -350,9 +350,9 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         // The neighbours wait some days for the player to return, and then leave the clan.
         Assert.Equal("ok", SendRequest(back, clan_leave));
         Server.Step(TimeSpan.FromDays(2));
-        Assert.Equal(clan, RunTurn(back, turn => turn.ForPlayer(free).Clan()?.Id));
+        Assert.Equal(clan, RunTurn(back, turn => turn.ForPlayer(free).FindClan()?.Id));
         Server.Step(TimeSpan.FromDays(2));
-        Assert.Null(RunTurn(back, turn => turn.ForPlayer(free).Clan()));
+        Assert.Null(RunTurn(back, turn => turn.ForPlayer(free).FindClan()));
     }
 
     [Fact]
@@ -363,11 +363,11 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
             mia = SignIn("mia");
         Assert.Equal("ok", Join(Bob, clan));
         Assert.Equal("ok", Join(mia, clan));
-        RunTurn(Ada, turn => turn.Announce(new AccountDeleted()));
+        RunTurn(Ada, turn => turn.Publish(new AccountDeleted()));
         // The member who has been there for the longest time is the leader now.
         Assert.Equal($"{IdOf(Bob)}* {IdOf(mia)}", MembersOf(Bob));
         Assert.Equal("ok", Invite(Bob, IdOf(eve)));
-        RunTurn(eve, turn => turn.Announce(new AccountDeleted()));
+        RunTurn(eve, turn => turn.Publish(new AccountDeleted()));
         Assert.Equal(ClanRequestJoinStatus.DECLINED, RequestsOf(Bob).СlanSentRequests.Single().RequestStatus);
     }
 
@@ -378,8 +378,8 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         string clan = Found(Ada, Plan());
         Assert.Equal("ok", Join(Bob, clan));
         Assert.NotEmpty(Search(Ada, "otters"));
-        RunTurn(Bob, turn => turn.Rename("Bob"));
-        Assert.NotNull(RunTurn(Bob, turn => turn.Register("bob", [], [])));
+        RunTurn(Bob, turn => turn.RenamePlayer("Bob"));
+        Assert.NotNull(RunTurn(Bob, turn => turn.CreateUser("bob", [], [])));
         Server.Store.QueryScalar(
             "UPDATE records SET body = '{damaged' WHERE kind != 'ClanHunt' AND id IN ('bob', 'clan_otters', ?1)",
             clan
@@ -393,8 +393,8 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("ok", Join(ada, Found(bob, Plan("The New Pots", "new", isOpen: true))));
         for (int tries = 0; tries < 2; tries++)
         {
-            Assert.Equal("error_name_taken", GetTurnError(ada, turn => turn.Rename("Bob")));
-            Assert.Null(RunTurn(ada, turn => turn.Register("bob", [], [])));
+            Assert.Equal("error_name_taken", GetTurnError(ada, turn => turn.RenamePlayer("Bob")));
+            Assert.Null(RunTurn(ada, turn => turn.CreateUser("bob", [], [])));
             Assert.Equal(
                 nameof(UnreadableDocumentException),
                 GetTurnError(ada, turn => turn.GetRecords<Clan>().Add(new() { Id = clan }))

@@ -14,8 +14,8 @@ public sealed class ClanSessionTests
     static ClanMemberEntity Mate(Driver game)
     {
         int id = game.Pair.RunTurn(turn =>
-            turn.Clanmates()
-                .Where(mate => mate != turn && mate.IsAround())
+            turn.GetClanMembers()
+                .Where(mate => mate != turn && mate.IsOnline())
                 .MaxBy(mate => mate.Account.SquadPower)
                 .Account.Id
         );
@@ -90,7 +90,7 @@ public sealed class ClanSessionTests
             game.WaitForIdle().Tap("Clan");
             foreach (string step in way)
                 game.Tap(step);
-            game.RunTurn(turn => turn.LeaveClan(turn.Clan()))
+            game.RunTurn(turn => turn.LeaveClan(turn.FindClan()))
                 .Wait(2)
                 .WaitForIdle()
                 .ExpectVisible("Create a clan")

@@ -135,13 +135,13 @@ public sealed class ClansTests
                 .ExpectVisible("Whoever honks last cleans the pond.");
             game.Tap("Members").ExpectVisible("Sorted by");
             int player = game.Get<Player>().ID;
-            int leader = game.Pair.Server.Game.RunTurn(player, turn => turn.Clan().Leader);
+            int leader = game.Pair.Server.Game.RunTurn(player, turn => turn.FindClan().Leader);
             game.Pair.Server.Game.RunTurn(
                 leader,
                 turn =>
                     turn.ExecuteRequest(
                         RemoteEventName.clan_change_leader,
-                        new ChangeClanLeaderModel { NewLeader = player, ClanId = turn.Clan().Id }
+                        new ChangeClanLeaderModel { NewLeader = player, ClanId = turn.FindClan().Id }
                     )
             );
             game.WaitUntil(() => Clan(game).Role == ClanRoles.LEADER, "the lead")
@@ -160,7 +160,7 @@ public sealed class ClansTests
             void Tell(string language) =>
                 game.Pair.RunTurn(turn =>
                 {
-                    turn.Clan().Language = language;
+                    turn.FindClan().Language = language;
                     turn.RefreshClan(RemoteEventName.clan_get_member_info);
                 });
             const string unlisted = "zh-CN";

@@ -85,14 +85,14 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("error_friend_oneself", Do(Ada, friends_add, Ada));
         Assert.Equal("error_player_not_found", Do(Ada, friends_add, 12345));
 
-        RunTurn(Bob, turn => turn.Announce(new AccountDeleted()));
+        RunTurn(Bob, turn => turn.Publish(new AccountDeleted()));
         Assert.Equal("", Circle(Ada));
     }
 
     [Fact]
     public void Nobody_gets_more_friends_or_sends_more_requests_than_fit()
     {
-        var neighbours = RunTurn(Ada, turn => turn.Neighbours());
+        var neighbours = RunTurn(Ada, turn => turn.GetNeighbours());
         for (int i = 0; i < Limits.Requests; i++)
             Assert.Equal("ok", Do(Ada, friends_add, neighbours[i]));
         Assert.Equal("error_sent_requests_limit_reached", Do(Ada, friends_add, Bob));
@@ -124,7 +124,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void A_name_is_found_by_any_part_but_never_that_of_one_who_has_blocked_the_player()
     {
-        RunTurn(Bob, turn => turn.Rename("Bob the Baker"));
+        RunTurn(Bob, turn => turn.RenamePlayer("Bob the Baker"));
         string Find(string name) =>
             string.Join(
                 ',',
@@ -136,7 +136,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("", Find("%"));
         Assert.Equal("", Find("' OR '1"));
         Assert.Equal("refused", Find(new('a', 10_000)));
-        RunTurn(Bob, turn => turn.Rename("İpek Işıl"));
+        RunTurn(Bob, turn => turn.RenamePlayer("İpek Işıl"));
         Assert.All(["ipek", "ışıl", "IŞIL"], part => Assert.Equal("İpek Işıl", Find(part)));
         Do(Bob, friends_block, Ada);
         Assert.Equal("", Find("ipek"));
@@ -174,7 +174,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Every_neighbour_has_done_something_in_his_life()
     {
-        foreach (int neighbour in RunTurn(Ada, turn => turn.Neighbours()))
+        foreach (int neighbour in RunTurn(Ada, turn => turn.GetNeighbours()))
         {
             var numbers = Ada.Ask<OtherPlayerStatisticsResultModel>(
                 friends_statistics,
@@ -211,7 +211,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Befriend();
         Ada.News();
         int told = Ada.Heard.Count;
-        RunTurn(Bob, turn => turn.Announce(new ArenaOpened()));
+        RunTurn(Bob, turn => turn.Publish(new ArenaOpened()));
         Ada.News();
         var news = Ada.Heard[told..]
             .Where(heard => heard.name == "friends")
@@ -272,7 +272,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         {
             player.News();
             Assert.Equal(BattleType.DUEL, Json.Read<ServerInviteCallbackModel>(player.Last(battle_invite)).BattleType);
-            Assert.NotNull(Server.Game.Battles.Of(IdOf(player)));
+            Assert.NotNull(Server.Game.Battles.FindBattle(IdOf(player)));
         }
         Assert.Equal("error_duel_busy", Duel(Ada, try_create_duel_battle, Bob));
     }
@@ -289,28 +289,28 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("ok", confirmed.Error);
         Assert.Equal(battle, confirmed.BattleId);
         Assert.Equal(IdOf(Ada), confirmed.FriendId);
-        Assert.NotNull(Server.Game.Battles.Of(IdOf(Ada)));
-        Assert.Equal(Server.Game.Battles.Of(IdOf(Ada)), Server.Game.Battles.Of(IdOf(Bob)));
+        Assert.NotNull(Server.Game.Battles.FindBattle(IdOf(Ada)));
+        Assert.Equal(Server.Game.Battles.FindBattle(IdOf(Ada)), Server.Game.Battles.FindBattle(IdOf(Bob)));
     }
 
     [Fact]
     public void A_neighbour_accepts_friendship_and_duel_and_wants_revenge()
     {
         Befriend();
-        int neighbour = RunTurn(Ada, turn => turn.Neighbours().First(id => turn.ForPlayer(id).IsAround()));
+        int neighbour = RunTurn(Ada, turn => turn.GetNeighbours().First(id => turn.ForPlayer(id).IsOnline()));
         Do(Ada, friends_add, neighbour);
         Server.Step(TimeSpan.FromSeconds(8));
         Assert.Equal("FF", Circle(Ada));
         Assert.Equal("ok", Ada.Ask(try_create_duel_battle, new DuelClientRequestModel { FriendId = neighbour }).Error);
         Server.Step(TimeSpan.FromSeconds(8));
-        var battle = Server.Game.Battles.Of(IdOf(Ada));
+        var battle = Server.Game.Battles.FindBattle(IdOf(Ada));
         Assert.Equal(BattleType.DUEL, battle.Plan.Type);
 
-        battle.With(neighbour, (fight, side) => fight.GiveUp(side));
+        battle.Execute(neighbour, (fight, side) => fight.GiveUp(side));
         for (int i = 0; i < 4; i++)
             Server.Step(TimeSpan.FromSeconds(1));
-        Assert.Null(Server.Game.Battles.Of(IdOf(Ada)));
-        Assert.Equal(0, RunTurn(Ada, turn => turn.Account.Counted("won"))); // Otherwise, friends could cheat by giving up.
+        Assert.Null(Server.Game.Battles.FindBattle(IdOf(Ada)));
+        Assert.Equal(0, RunTurn(Ada, turn => turn.Account.GetStatistic("won"))); // Otherwise, friends could cheat by giving up.
         Server.Step(TimeSpan.FromMinutes(1));
         Ada.News();
         Assert.Equal(neighbour, Json.Read<DuelInviteNotification>(Ada.Last(duel_battle_invite_notification)).FriendId);

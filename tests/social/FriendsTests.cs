@@ -135,7 +135,7 @@ public sealed class FriendsTests
             {
                 turn.Account.Limits.BattleHeroLimit = 2;
                 turn.Refresh(RemoteEventName.player_limit);
-                turn.Announce(new SeenOtherwise());
+                turn.Publish(new PublicProfileChanged());
             });
             string power = game.Get<FriendsStorage>().Friends[0].Power.ToString("N0", CultureInfo.InvariantCulture);
             game.Tap("Friends")
@@ -153,7 +153,7 @@ public sealed class FriendsTests
         {
             game.Tap("Old Bartholomew").Tap("Rename").TypeText("Ada Lovelock").Tap("Save").ReturnToTown().Tap("Friends");
             int friend = FriendsAround(game)[0];
-            game.Pair.Server.Game.RunTurn(friend, turn => turn.Rename("Mira Quickstep"));
+            game.Pair.Server.Game.RunTurn(friend, turn => turn.RenamePlayer("Mira Quickstep"));
             game.WaitForIdle()
                 .ExpectVisible("Mira Quickstep")
                 .ReturnToTown()
@@ -161,7 +161,7 @@ public sealed class FriendsTests
                 .Tap("Members")
                 .ExpectVisible("Ada Lovelock");
             int mate = game.Get<ClansStorage>().PlayerClan.Members.First(member => !member.IsPlayerMemberEntity).ID;
-            game.Pair.Server.Game.RunTurn(mate, turn => turn.Rename("Tarn Oakhand"));
+            game.Pair.Server.Game.RunTurn(mate, turn => turn.RenamePlayer("Tarn Oakhand"));
             game.WaitForIdle().ExpectVisible("Tarn Oakhand");
         });
 
@@ -242,7 +242,7 @@ public sealed class FriendsTests
     static int[] FriendsAround(Driver game) =>
         game.Pair.Server.Game.RunTurn(
             game.Get<Player>().ID,
-            turn => turn.Account.Circle.Friends.Where(id => turn.ForPlayer(id).IsAround()).Take(2).ToArray()
+            turn => turn.Account.Circle.Friends.Where(id => turn.ForPlayer(id).IsOnline()).Take(2).ToArray()
         );
 
     static void Challenge(Driver game, int friend) =>
@@ -297,7 +297,7 @@ public sealed class FriendsTests
             game.Pair.RunTurn(turn =>
             {
                 turn.BoostHeroes();
-                turn.Standing().ChestWins = 0;
+                turn.GetStanding().ChestWins = 0;
             });
             game.WaitForIdle()
                 .Tap("Battle")

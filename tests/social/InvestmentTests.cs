@@ -27,7 +27,7 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
             }
         );
 
-    long Coins => RunTurn(Ada, turn => turn.Account.Count("soft"));
+    long Coins => RunTurn(Ada, turn => turn.Account.CountItems("soft"));
     string Wagon =>
         RunTurn(
             Ada,
@@ -44,12 +44,12 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
             turn =>
             {
                 turn.Grant(ItemType.BUILD.Of("house_townhall", hall));
-                turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins - turn.Account.Count("soft")));
+                turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins - turn.Account.CountItems("soft")));
             }
         );
 
     int Learned() =>
-        RunTurn(Ada, turn => (int)turn.TakeSpoils([], 50, [turn.Account.Heroes[0]]).Experience[0].TotalGainedExp);
+        RunTurn(Ada, turn => (int)turn.GrantBattleRewards([], 50, [turn.Account.Heroes[0]]).Experience[0].TotalGainedExp);
 
     [Fact]
     public void Stages_and_levels_are_paid_for_exactly()
@@ -113,7 +113,7 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
                 var step = turn.Config.GrindBattleProgressions.Values.First()[0];
                 var mission = turn.Config.GetMission(step.MissionId);
                 var certain = mission.PossibleItems.Find(item => item.DropChance == 1);
-                var victories = Enumerable.Range(0, 300).Select(_ => turn.WinMission(mission, [])).ToList();
+                var victories = Enumerable.Range(0, 300).Select(_ => turn.GrantMissionVictory(mission, [])).ToList();
                 foreach (var victory in victories)
                 {
                     long count = victory
@@ -140,7 +140,7 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
             Ada,
             turn =>
             {
-                turn.SettleClans();
+                turn.CreateNeighbourClans();
                 var clan = turn.GetRecords<Clan>().Find("clan_kettles");
                 foreach (var member in clan.Members)
                     turn.ForPlayer(member.Player).Account.Investments.Clear();
@@ -254,7 +254,7 @@ public sealed class InvestmentSessionTests
                 player,
                 turn =>
                 {
-                    turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft") - 100));
+                    turn.Pay(ItemType.COIN.Of("soft", turn.Account.CountItems("soft") - 100));
                 }
             );
             game.Tap("investments")
@@ -292,7 +292,7 @@ public sealed class InvestmentSessionTests
             {
                 game.Pair.RunTurn(turn =>
                 {
-                    turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")));
+                    turn.Pay(ItemType.COIN.Of("soft", turn.Account.CountItems("soft")));
                     turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins));
                 });
                 game.Pair.Step(5);

@@ -125,7 +125,7 @@ public sealed class InterruptedLessonTests
                         turn.Account.RunningCrafts[0].Record.TotalProgressNeed
                     );
                     // The sword would have used a plank too.
-                    turn.Take(turn.Account.Inventory.Find(item => item.TemplateId == "plank").Id);
+                    turn.SpendItem(turn.Account.Inventory.Find(item => item.TemplateId == "plank").Id);
                 }
             );
         var game = new Driver(pair.StartGame());
@@ -156,7 +156,7 @@ public sealed class InterruptedLessonTests
         game.RunTurn(turn =>
         {
             for (int i = 1; i <= won; i++)
-                turn.WinMission(turn.Config.GetMission($"camp_1_{i}"), []);
+                turn.GrantMissionVictory(turn.Config.GetMission($"camp_1_{i}"), []);
         });
         var quests = game.Get<QuestData>();
         new TutorialPlayer(game).FollowUntil(() =>
@@ -170,7 +170,7 @@ public sealed class InterruptedLessonTests
         using var pair = Workshop.TutorialLessons.StartAt("tutor_mission_4");
         var game = new Driver(pair.StartGame()).WaitForIdle();
         new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == "MapScreenNode");
-        game.RunTurn(turn => turn.WinMission(turn.Config.GetMission("camp_1_4"), [])).GoBack();
+        game.RunTurn(turn => turn.GrantMissionVictory(turn.Config.GetMission("camp_1_4"), [])).GoBack();
         var quests = game.Get<QuestData>();
         new TutorialPlayer(game).FollowUntil(() => quests.GetQuest("tutor_school") != null);
     }

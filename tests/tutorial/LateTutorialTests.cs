@@ -215,7 +215,7 @@ public sealed class LateTutorialTests
         string request = pair.RunTurn(turn =>
         {
             turn.Account.Trades.Open.Clear();
-            turn.CallBuyer(
+            turn.AddTutorialBuyer(
                 new()
                 {
                     Citizen = "citizen_hunter",
@@ -250,7 +250,7 @@ public sealed class LateTutorialTests
         switch (need.Type)
         {
             case ItemType.MISSION when turn.Config.GetMission(need.Id) is { } mission:
-                turn.WinMission(mission, turn.Account.BestHeroes(mission));
+                turn.GrantMissionVictory(mission, turn.Account.GetStrongestHeroes(mission));
                 break;
             case ItemType.PLAYER:
                 turn.Grant(ItemType.EXP.Of("exp", turn.Content.Rules.PlayerLevels[(int)need.Value - 2]));
@@ -260,6 +260,6 @@ public sealed class LateTutorialTests
                 break;
         }
         if (need.Type == ItemType.TECH)
-            turn.Announce(new TechnologyLearned(need.Id, (int)need.Value));
+            turn.Publish(new TechnologyLearned(need.Id, (int)need.Value));
     }
 }

@@ -56,7 +56,7 @@ public sealed class LessonRulesTests : ServerFixture
             .. RunTurn(
                     _new,
                     turn =>
-                        turn.Account.ShownHeroes.FindAll(hero => hero.IsAvailable).ConvertAll(hero => hero.TemplateId)
+                        turn.Account.VisibleHeroes.FindAll(hero => hero.IsAvailable).ConvertAll(hero => hero.TemplateId)
                 )
                 .Order(),
         ];
@@ -65,7 +65,7 @@ public sealed class LessonRulesTests : ServerFixture
 
     string Complete() => SendRequest(_new, quest_complete, Lesson.Id);
 
-    void Happen(DomainEvent domainEvent) => RunTurn(_new, turn => turn.Announce(domainEvent));
+    void Happen(DomainEvent domainEvent) => RunTurn(_new, turn => turn.Publish(domainEvent));
 
     void Win(string battle) =>
         Happen(
@@ -94,7 +94,7 @@ public sealed class LessonRulesTests : ServerFixture
     string Equip(string hero, string gear) =>
         RunTurn(
             _new,
-            turn => turn.PutOn(hero, turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id).Error
+            turn => turn.EquipItem(hero, turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id).Error
         );
 
     /// <summary>The two ways to lose what a lesson needs: selling it, or giving it to another hero.</summary>
@@ -203,7 +203,7 @@ public sealed class LessonRulesTests : ServerFixture
                 _new,
                 turn =>
                     turn.Account.Heroes.FindAll(hero => hero.IsAvailable)
-                        .ConvertAll(hero => turn.Records(hero.EquippedArtifacts))
+                        .ConvertAll(hero => turn.FindItems(hero.EquippedArtifacts))
             ),
             gear => Assert.Contains(gear, item => item.TemplateId.StartsWith("wpn_"))
         );
@@ -221,7 +221,7 @@ public sealed class LessonRulesTests : ServerFixture
         End("tutor_shield");
         for (int mission = 1; mission <= 4; mission++)
         {
-            RunTurn(_new, turn => turn.WinMission(turn.Config.GetMission($"camp_1_{mission}"), []));
+            RunTurn(_new, turn => turn.GrantMissionVictory(turn.Config.GetMission($"camp_1_{mission}"), []));
             End($"tutor_mission_{mission}");
         }
         Assert.Single(Quests);
@@ -233,7 +233,7 @@ public sealed class LessonRulesTests : ServerFixture
             turn =>
             {
                 turn.Grant(ItemType.TECH.Of("tech_heavy_armor", 1));
-                turn.Announce(new TechnologyLearned("tech_heavy_armor", 1));
+                turn.Publish(new TechnologyLearned("tech_heavy_armor", 1));
             }
         );
         End("tutor_research");
@@ -275,14 +275,14 @@ public sealed class LessonRulesTests : ServerFixture
         var taught = RunTurn(_new, Outfits);
         var other = RunTurn(Ada, Outfits);
         Assert.Equal(other, taught);
-        Assert.True(RunTurn(_new, turn => turn.Account.Count(Mace + "_common")) > 0);
+        Assert.True(RunTurn(_new, turn => turn.Account.CountItems(Mace + "_common")) > 0);
 
         static string[] Outfits(Turn turn) =>
             [
                 .. turn
                     .Account.Heroes.Where(hero => hero.IsAvailable)
                     .SelectMany(hero =>
-                        turn.Records(hero.EquippedArtifacts).Select(item => $"{hero.TemplateId} {item.TemplateId}")
+                        turn.FindItems(hero.EquippedArtifacts).Select(item => $"{hero.TemplateId} {item.TemplateId}")
                     )
                     .Order(),
             ];

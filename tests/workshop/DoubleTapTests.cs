@@ -83,7 +83,7 @@ public sealed class DoubleTapTests
                 Open();
             Assert.True(Screen.GetButtonAt(Driver.GetScreenPoint("affordable")).IsReady);
             int? level = null;
-            game.RunTurn(turn => level = turn.Account.TechnologyLevel(research));
+            game.RunTurn(turn => level = turn.Account.GetTechnologyLevel(research));
             Assert.Equal(trouble == "cut" ? 1 : 2, level);
 
             void Open() => game.ReturnToTown().Tap("School").Tap("Research").Tap("Bigger Bellows");

@@ -9,7 +9,7 @@ using Korvo.Protocol;
 /// <summary>Simulates missions with the heroes and gear that the tables expect at this point of the story.</summary>
 public sealed class BattleSimulator(GameContent content)
 {
-    readonly PlayerDTO _start = content.NewPlayer().Player;
+    readonly PlayerDTO _start = content.CreateNewPlayer().Player;
 
     /// <summary>The missions of the main story, in order, without side missions.</summary>
     public List<MissionDTO> Story { get; } =
@@ -91,15 +91,15 @@ public sealed class BattleSimulator(GameContent content)
 
     /// <summary>Simulates a number of battles, and returns the fraction that the party wins.</summary>
     public float GetWinRate(MissionDTO mission, Party party, int battles) =>
-        GetWinRate(content.PlanOf(mission, party with { Limit = mission.DeckSizeUnit }, "trial", seed: 0), battles);
+        GetWinRate(content.CreateBattlePlan(mission, party with { Limit = mission.DeckSizeUnit }, "trial", seed: 0), battles);
 
     public float GetWinRate(TowerMissionClientView floor, Party party, int battles) =>
-        GetWinRate(content.PlanOf(floor, party, "trial", seed: 0), battles);
+        GetWinRate(content.CreateBattlePlan(floor, party, "trial", seed: 0), battles);
 
     /// <summary>How long a player watches each round of a mission on average.</summary>
     public List<TimeSpan> GetAverageRoundDurations(MissionDTO mission, Party party, int battles)
     {
-        var plan = content.PlanOf(mission, party with { Limit = mission.DeckSizeUnit }, "trial", seed: 0);
+        var plan = content.CreateBattlePlan(mission, party with { Limit = mission.DeckSizeUnit }, "trial", seed: 0);
         var steps = new int[plan.Rounds.Count];
         for (int seed = 0; seed < battles; seed++)
             Simulate(plan with { Seed = seed }, battle => steps[battle.Round]++);
@@ -116,7 +116,7 @@ public sealed class BattleSimulator(GameContent content)
 
     /// <summary>Simulates a battle to its end, and reports each step.</summary>
     public Battle Simulate(BattlePlan plan, Action<Battle> onStep = null) =>
-        new Battle(plan, content.Rules.Battle).PlayOut(onStep);
+        new Battle(plan, content.Rules.Battle).RunToEnd(onStep);
 
     public Fighter CreateHero(string id, int level, List<string> itemIds)
     {
@@ -130,6 +130,6 @@ public sealed class BattleSimulator(GameContent content)
         hero.Level = level;
         hero.Star = content.Rules.HeroStars.Find(star => star.MaxLevel >= level).Star;
         HeroRules.UpdateHero(hero, worn, content.Rules, content.Config);
-        return content.FighterOf(hero, worn);
+        return content.CreateFighter(hero, worn);
     }
 }

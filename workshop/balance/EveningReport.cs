@@ -57,7 +57,7 @@ public sealed record EveningReport(
             day,
             mission,
             me.Info.Level,
-            config.GetHouseConfig(me.House(HousesConst.TOWN_HALL_HOUSE).ID).Level,
+            config.GetHouseConfig(me.FindHouse(HousesConst.TOWN_HALL_HOUSE).ID).Level,
             me.Heroes.FindAll(hero => hero.IsAvailable)
                 .Select(hero => (long)hero.Rating)
                 .OrderDescending()
@@ -73,14 +73,14 @@ public sealed record EveningReport(
             me.Heroes.Count(hero =>
                 hero is { IsAvailable: true, IsMaxLevel: true } && hero.UpgradeStarPrice.Count == 0
             ),
-            config.HouseUpgrades.Count(level => level.Level > (me.HouseLevel(level.Type) ?? 0)),
-            config.TechnologyTemplate.Count(step => step.Level > (me.TechnologyLevel(step.Id) ?? 0)),
+            config.HouseUpgrades.Count(level => level.Level > (me.GetHouseLevel(level.Type) ?? 0)),
+            config.TechnologyTemplate.Count(step => step.Level > (me.GetTechnologyLevel(step.Id) ?? 0)),
             rewards,
             [.. GetPossessions(me).Concat(turn.Content.Rules.Battle.Expectations.Keys.Where(HasWon)).Where(knownPossessions.Add)],
             string.Join(' ', lastPlan.Missing.Where(thing => config.GetCurrencyConfig(thing) != null).Take(MostLacked))
         );
 
-        bool HasWon(string won) => me.StateOf(won) == MissionState.Complete;
+        bool HasWon(string won) => me.GetMissionState(won) == MissionState.Complete;
     }
 
     /// <summary>The player's building levels, recipes and heroes. He never loses any of them.</summary>
@@ -94,6 +94,6 @@ public sealed record EveningReport(
     /// <summary>The number of crafts left until a recipe is mastered; <c>long.MaxValue</c> if it cannot be.</summary>
     internal static long CountCraftsToMaster(DynamicConfig config, Account account, string recipe) =>
         config.GetMasterySteps(recipe) is [.., var last]
-            ? Math.Max(last.UpgradeData.MaxProgress - account.TimesMade(recipe), 0)
+            ? Math.Max(last.UpgradeData.MaxProgress - account.GetCraftCount(recipe), 0)
             : long.MaxValue;
 }

@@ -53,7 +53,7 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
     List<MissionDTO> WonMissions =>
         RunTurn(turn =>
             turn.Content.Rules.Battle.Expectations.Keys.Where(mission =>
-                    turn.Account.StateOf(mission) == MissionState.Complete
+                    turn.Account.GetMissionState(mission) == MissionState.Complete
                 )
                 .Select(turn.Config.GetMission)
                 .ToList()
@@ -76,7 +76,7 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
         for (int i = 0; i < BattlesToFindLeague; i++)
             Play(him => him.PlayRatedBattle());
         // Makes the daily chests available again for the battles that are measured.
-        RunTurn(turn => turn.Standing().ChestsTaken = 0);
+        RunTurn(turn => turn.GetStanding().ChestsTaken = 0);
         return MeasureActivity(Enumerable.Range(0, Recent), (him, _) => him.PlayRatedBattle());
     }
 
@@ -95,10 +95,10 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
         [
             .. turn
                 .Config.GrindBattleProgressions.Values.SelectMany(steps =>
-                    steps.Where(turn.IsOpen).Where(turn.AllowsAutoBattle)
+                    steps.Where(turn.IsExpeditionStepOpen).Where(turn.CanAutoBattle)
                 )
                 .Select(step => turn.Config.GetMission(step.MissionId))
-                .Where(level => level.IsOutclassedBy(turn.Account.PowerFor(level))),
+                .Where(level => level.IsOutclassedBy(turn.Account.GetSquadPower(level))),
         ];
 
     static List<MissionDTO> FindErrandBattles(Turn turn) =>
@@ -136,7 +136,7 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
         readonly Account _me = turn.Account;
 
         /// <summary>The highest number of coins that the shop sells for one gem.</summary>
-        readonly double _priceOfGems = turn.GoodsForSale()
+        readonly double _priceOfGems = turn.GetGoodsForSale()
             .Where(good => good.Record.Price is [{ Id: Gems }] && good.Record.Reward.DefaultValue is [{ Id: Coins }])
             .Max(good => (double)good.Record.Reward.DefaultValue[0].Value / good.Record.Price[0].Value);
 

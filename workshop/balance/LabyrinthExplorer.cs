@@ -37,10 +37,10 @@ public sealed class LabyrinthExplorer(Turn turn)
         return new(last == _run.Places[^1], last.Column, _battles, _defeats, _fallen, _time);
     }
 
-    int GetEnemyPower(LabyrinthPlace place) => place.Enemies.Sum(enemy => turn.Content.FighterOf(enemy, "").Power);
+    int GetEnemyPower(LabyrinthRunCell place) => place.Enemies.Sum(enemy => turn.Content.CreateFighter(enemy, "").Power);
 
     /// <summary>Moves to a cell and takes what it offers. False if all heroes are dead.</summary>
-    bool EnterCell(LabyrinthPlace place)
+    bool EnterCell(LabyrinthRunCell place)
     {
         var there = new MoveToLabyrynthCellModel { CellId = place.Id };
         switch (place.Kind)
@@ -91,19 +91,19 @@ public sealed class LabyrinthExplorer(Turn turn)
         }
     }
 
-    bool FightBattle(LabyrinthPlace place)
+    bool FightBattle(LabyrinthRunCell place)
     {
         while (place.State == CellState.Selected)
         {
             foreach (var fallen in _run.Squad.FindAll(unit => unit.Health == 0))
-                if (turn.TemplateOf(_run).HealCost.TrueForAll(part => turn.Account.Count(part.Id) >= part.Value))
+                if (turn.GetLabyrinthTemplate(_run).HealCost.TrueForAll(part => turn.Account.CountItems(part.Id) >= part.Value))
                     turn.ExecuteRequest(labyrinth_heal_unit, new HealLabyrinthUnitModel { UnitUid = fallen.Id });
             if (_run.Squad.TrueForAll(unit => unit.Health == 0))
                 return false;
             int stood = _run.Squad.Count(unit => unit.Health > 0);
-            var battle = _balance.Simulate(turn.PlanOf(place));
-            var outcome = BattleTurns.OutcomeOf(battle, battle.Sides[0]);
-            LabyrinthRequests.End(turn, outcome);
+            var battle = _balance.Simulate(turn.CreateBattlePlan(place));
+            var outcome = BattleLifecycle.CreateBattleEnded(battle, battle.Sides[0]);
+            LabyrinthRequests.OnBattleEnded(turn, outcome);
             _time += SimulatedActivities.BattleOverhead + BattleSimulator.GetDuration(battle);
             _battles++;
             _defeats += outcome.IsWon ? 0 : 1;

@@ -37,7 +37,7 @@ public sealed class Playthrough : IDisposable
         _server = new(content: content, isTestRealm: false);
         _server.Game.Random = new(seed);
         _player = _server.Game.GetOrCreateGuest("playthrough");
-        _server.Game.RunTurn(_player, turn => turn.Announce(new PlayerArrived()));
+        _server.Game.RunTurn(_player, turn => turn.Publish(new PlayerArrived()));
         _server.Game.RunTurn(_player, turn => _known.UnionWith(EveningReport.GetPossessions(turn.Account)));
     }
 
@@ -162,7 +162,7 @@ public sealed class Playthrough : IDisposable
     TimeSpan PlaySideActivity(Turn turn)
     {
         var ventures = new SimulatedActivities(turn);
-        if (turn.Account.Count("food") < MinFood)
+        if (turn.Account.CountItems("food") < MinFood)
             return TimeSpan.Zero;
         if (ventures.CanPlayNextFloor)
             return ventures.PlayTowerFloor(ventures.NextFloor);
@@ -175,7 +175,7 @@ public sealed class Playthrough : IDisposable
     /// <summary>The first story mission that the player has not won; null after the story.</summary>
     string FindNextMission(Turn turn) =>
         _content.Rules.Battle.Expectations.Keys.FirstOrDefault(mission =>
-            turn.Account.StateOf(mission) != MissionState.Complete
+            turn.Account.GetMissionState(mission) != MissionState.Complete
         );
 
     Step PlayUntilWon(string mission) => PlayUntil(mission, won => won == mission);
@@ -212,15 +212,15 @@ public sealed class Playthrough : IDisposable
     bool PlayBattle()
     {
         var (isWon, steps) = _server
-            .Game.Battles.Of(_player)
-            .With(
+            .Game.Battles.FindBattle(_player)
+            .Execute(
                 _player,
                 (battle, side) =>
                 {
                     while (battle.Winner == BattleTeamEnum.NONE)
                     {
                         if (battle.Fight == null)
-                            battle.Hurry(side);
+                            battle.PlaceAutomatically(side);
                         battle.Step();
                     }
                     return (battle.Winner == side.Team, battle.StepId);

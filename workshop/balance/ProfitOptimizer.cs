@@ -62,7 +62,7 @@ public sealed class ProfitOptimizer
         foreach (var (thing, count) in GetBuildingProduction(turn, evening == null ? 1 : 24))
             _income[thing] = _income.GetValueOrDefault(thing) + count;
         AddPurchases();
-        var known = turn.Account.KnownRecipes();
+        var known = turn.Account.GetKnownRecipes();
         // A player who never stops soon masters the recipes that he uses.
         if (evening == null)
             known = known.Select(recipe => turn.Config.GetMasterySteps(recipe.TemplateId).LastOrDefault() ?? recipe);
@@ -133,13 +133,13 @@ public sealed class ProfitOptimizer
         from made in turn.Config.HouseResources
         where made.BuildId == house.Id
         let hourly = made.RewardPerHour.DefaultValue
-        let speed = Production.Speed(turn.Account.Economy, house.Type, (int)hourly.Value)
-        let room = Production.Limit(turn.Account.Economy, house.Type, made.Limit.DefaultValue.Value)
+        let speed = Production.Speed(turn.Account.CurrentModifiers, house.Type, (int)hourly.Value)
+        let room = Production.Limit(turn.Account.CurrentModifiers, house.Type, made.Limit.DefaultValue.Value)
         select (hourly.Id, Math.Min(speed * hours, room));
 
     void AddPurchases()
     {
-        foreach (var good in _turn.GoodsForSale().Where(good => good.Limit == 0))
+        foreach (var good in _turn.GetGoodsForSale().Where(good => good.Limit == 0))
         {
             string key = good.Record.StoreKey;
             var changes = good.Record.Reward.DefaultValue.SelectMany(GetContents).Concat(ToCosts(good.Record.Price));
@@ -197,7 +197,7 @@ public sealed class ProfitOptimizer
                         MergeRules.GetLevelFactor(_turn.Config.GeneralParams, recipe.Level, catalyst.Level),
                         catalyst.BaseEffectiveChance
                     );
-            double chance = MergeRules.GetChance(_turn.Account.Economy, recipe, recipe.Level, boost) / 100.0;
+            double chance = MergeRules.GetChance(_turn.Account.CurrentModifiers, recipe, recipe.Level, boost) / 100.0;
             AddCraftVariants(
                 $"merge {result.Id} with {catalyst?.Id ?? "nothing"}",
                 recipe,
@@ -217,7 +217,7 @@ public sealed class ProfitOptimizer
     {
         var craft = _turn.StartCraft(recipe);
         long seconds = craft.Record.VisibleEndTime - _turn.UnixNow;
-        long wait = Math.Max(seconds - CraftRules.GetFreeSeconds(_turn.Account.Economy), 0);
+        long wait = Math.Max(seconds - CraftRules.GetFreeSeconds(_turn.Account.CurrentModifiers), 0);
         AddDeal(name, TimeToCraft, [.. changes, (Slots, -wait)]);
         AddDeal(name + " overnight", TimeToCraft, [.. changes, (Nights, -1)]);
         AddDeal(name + " at once", TimeToCraft, [.. changes, .. ToCosts(_turn.GetFinishPrice(craft))]);
@@ -248,7 +248,7 @@ public sealed class ProfitOptimizer
     // ---- costs and gains ----
 
     double GetChance(ModifierTargetType type, CraftRecipeDto recipe) =>
-        _turn.Account.Economy.Modify(type, recipe.HouseType, 0) / 100;
+        _turn.Account.CurrentModifiers.Modify(type, recipe.HouseType, 0) / 100;
 
     static string GetGearKey(string baseId, Rarity minRarity) => $"{baseId}, at least {minRarity}";
 

@@ -25,7 +25,7 @@ sealed class SimulatedActivities(Turn turn)
 
     public TimeSpan PlayMission(MissionDTO mission) =>
         PlayBattle(
-            turn.Content.PlanOf(mission, turn.PartyOf(mission.DeckSizeUnit), _me.NewUid(), turn.Random.Next()),
+            turn.Content.CreateBattlePlan(mission, turn.CreateParty(mission.DeckSizeUnit), _me.CreateUid(), turn.Random.Next()),
             mission.Price
         );
 
@@ -44,30 +44,30 @@ sealed class SimulatedActivities(Turn turn)
     public bool CanPlayNextFloor =>
         NextFloor is { } floor
         && _me.SquadPower > floor.Power
-        && floor.Price.TrueForAll(part => _me.Count(part.Id) >= part.Value);
+        && floor.Price.TrueForAll(part => _me.CountItems(part.Id) >= part.Value);
 
     /// <summary>Plays a floor of the tower, even if the player has not reached it yet.</summary>
     public TimeSpan PlayTowerFloor(TowerMissionClientView floor)
     {
         _me.Info.TowerLevel = floor.Level;
-        return PlayBattle(turn.Content.PlanOf(floor, turn.PartyOf(), _me.NewUid(), turn.Random.Next()), floor.Price);
+        return PlayBattle(turn.Content.CreateBattlePlan(floor, turn.CreateParty(), _me.CreateUid(), turn.Random.Next()), floor.Price);
     }
 
     /// <summary>Plays a rated battle against a neighbour with a similar rating.</summary>
     public TimeSpan PlayRatedBattle()
     {
         var ladder = turn.Content.Rules.Ladder;
-        var standing = turn.Standing();
-        var rival = turn.EqualAmong(turn.Neighbours(), standing.Rating);
-        var plan = turn.Content.PlanOf(
+        var standing = turn.GetStanding();
+        var rival = turn.FindEqualOpponent(turn.GetNeighbours(), standing.Rating);
+        var plan = turn.Content.CreateBattlePlan(
             BattleType.RATING_PVP,
             CreateSquad(),
-            rival.PartyOf(),
-            _me.NewUid(),
+            rival.CreateParty(),
+            _me.CreateUid(),
             turn.Random.Next()
         );
         standing.Battle = plan.Id;
-        standing.RivalRating = rival.Standing().Rating;
+        standing.RivalRating = rival.GetStanding().Rating;
         standing.Met[rival.Account.Id] = turn.UnixNow;
         return PlayBattle(plan, ladder.Price) + TimeSpan.FromSeconds(ladder.SearchSeconds + ladder.CountdownSeconds);
     }
@@ -76,7 +76,7 @@ sealed class SimulatedActivities(Turn turn)
     Party CreateSquad()
     {
         const int inFront = 2;
-        var party = turn.PartyOf();
+        var party = turn.CreateParty();
         var heroes = party.Heroes.OrderByDescending(hero => hero.Power).ToList();
         var front = heroes.Where(hero => !hero.IsShooter).Take(inFront).ToList();
         return party with { Heroes = [.. front, .. heroes.Except(front).Take(party.Limit - front.Count)] };
@@ -84,28 +84,28 @@ sealed class SimulatedActivities(Turn turn)
 
     /// <summary>The hardest labyrinth that is unlocked; null if there is none.</summary>
     public string Labyrinth =>
-        turn.Content.Rules.Labyrinth.Labyrinths.FindLast(one => _me.StateOf(one.After) == MissionState.Complete)?.Id;
+        turn.Content.Rules.Labyrinth.Labyrinths.FindLast(one => _me.GetMissionState(one.After) == MissionState.Complete)?.Id;
 
     public TimeSpan ExploreLabyrinth() => new LabyrinthExplorer(turn).Explore(Labyrinth).Lasted;
 
     /// <summary>Fights the clan's boss, as do the other members. Joins a suitable clan first if necessary.</summary>
     public TimeSpan FightClanBoss()
     {
-        var boss = turn.BossVisit().Boss;
-        if (turn.Clan() == null)
+        var boss = turn.GetBossPeriod().Boss;
+        if (turn.FindClan() == null)
         {
-            turn.SettleClans();
+            turn.CreateNeighbourClans();
             turn.JoinClan(
                 turn.Content.Rules.Clans.Clans.Select(founded => turn.GetRecords<Clan>().Find(founded.Id))
                     .MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - _me.SquadPower))
             );
         }
-        var time = PlayBattle(turn.Content.PlanOf(boss, turn.PartyOf(), _me.NewUid(), turn.Random.Next()), boss.Price);
-        foreach (var mate in turn.Clanmates().Where(mate => mate.Account != _me))
-            mate.WoundBoss(
-                _balance.Simulate(turn.Content.PlanOf(boss, mate.PartyOf(), "hunt", turn.Random.Next())).Wounds
+        var time = PlayBattle(turn.Content.CreateBattlePlan(boss, turn.CreateParty(), _me.CreateUid(), turn.Random.Next()), boss.Price);
+        foreach (var mate in turn.GetClanMembers().Where(mate => mate.Account != _me))
+            mate.RecordBossWounds(
+                _balance.Simulate(turn.Content.CreateBattlePlan(boss, mate.CreateParty(), "hunt", turn.Random.Next())).Wounds
             );
-        _me.Hunter.Fought = turn.BossVisit().Number;
+        _me.Hunter.Fought = turn.GetBossPeriod().Number;
         return time;
     }
 
@@ -113,14 +113,14 @@ sealed class SimulatedActivities(Turn turn)
     public void OpenBattleChests()
     {
         var ladder = turn.Content.Rules.Ladder;
-        var standing = turn.Standing();
+        var standing = turn.GetStanding();
         bool isAnyLeft =
             standing.ChestDay < DateOnly.FromDateTime(turn.Today.Date) || standing.ChestsTaken < ladder.ChestsADay;
         if (isAnyLeft && standing.ChestWins >= ladder.WinsForChest)
             turn.ExecuteRequest(battle_chest_reward, new SimpleStringDto());
-        if (!turn.HasFoughtBoss() || turn.Clan() is not { } clan)
+        if (!turn.HasFoughtBoss() || turn.FindClan() is not { } clan)
             return;
-        _me.Hunter.Chest = turn.Content.Rules.ClanBoss.Chests.FilledBy(turn.Hunt(clan).Total);
+        _me.Hunter.Chest = turn.Content.Rules.ClanBoss.Chests.CountFilledChests(turn.GetOrCreateHunt(clan).Total);
         if (_me.Hunter.Chest > 0)
             turn.ExecuteRequest(clan_collect_chest, new SimpleStringDto());
     }
@@ -138,7 +138,7 @@ sealed class SimulatedActivities(Turn turn)
     {
         turn.Pay(price);
         var battle = _balance.Simulate(plan);
-        turn.Announce(BattleTurns.OutcomeOf(battle, battle.Sides[0]));
+        turn.Publish(BattleLifecycle.CreateBattleEnded(battle, battle.Sides[0]));
         return BattleOverhead + BattleSimulator.GetDuration(battle);
     }
 }

@@ -43,7 +43,7 @@ sealed partial class TownPlanner
     {
         var hero = _me
             .Heroes.Where(hero => hero is { IsAvailable: true, IsMaxRarity: false })
-            .MaxBy(hero => (hero.Rarity, _me.Count(GetTokenPrice(hero).Id)));
+            .MaxBy(hero => (hero.Rarity, _me.CountItems(GetTokenPrice(hero).Id)));
         if (hero != null)
             TryBuy(
                 [GetTokenPrice(hero), .. hero.UpgradeRarityPrice],
@@ -63,7 +63,7 @@ sealed partial class TownPlanner
     /// <summary>Fills the free craft slots with the recipe that can be mastered in the shortest time.</summary>
     void PractiseRecipe()
     {
-        var next = _me.KnownRecipes()
+        var next = _me.GetKnownRecipes()
             .Where(recipe => turn.CanUseRecipe(recipe) && recipe.Ingredients.TrueForAll(part => part.Type.IsAmount))
             .Select(recipe =>
                 (Recipe: recipe, Left: EveningReport.CountCraftsToMaster(_config, _me, recipe.TemplateId))

@@ -41,7 +41,7 @@ sealed partial class TownPlanner
     {
         var free = _me
             .Houses.Select(house => _config.GetHouseConfig(house.ID))
-            .FirstOrDefault(level => level.IsCraftAvailable && _me.WorkersIn(level.Type).Count() < level.SlotLimit);
+            .FirstOrDefault(level => level.IsCraftAvailable && _me.GetWorkers(level.Type).Count() < level.SlotLimit);
         if (free != null)
             SendRequest(worket_set, new WorkerSlotModel { WorkerId = worker.Id, HouseType = free.Type });
     }
@@ -68,11 +68,11 @@ sealed partial class TownPlanner
         bool isPiece = thing.Type is ItemType.ITEM or ItemType.BASE_ITEM;
         switch (trade.RequestType)
         {
-            case ItemRequestType.gift when turn.HasRoomFor(thing):
+            case ItemRequestType.gift when turn.HasStorageFor(thing):
                 SendRequest(city_request_complete, answer);
                 return true;
             case ItemRequestType.buy
-                when isPiece && thing.Value == 1 && _me.Knows(FindRecipe(FindGear(thing.Id).ID)?.TemplateId):
+                when isPiece && thing.Value == 1 && _me.KnowsRecipe(FindRecipe(FindGear(thing.Id).ID)?.TemplateId):
                 if (FindOrCraftGear(FindGear(thing.Id).BID, thing.MinimalRarity) is not { } piece)
                     return ReportMissing(thing.Id);
                 answer.ItemUID = piece.Id;
@@ -95,7 +95,7 @@ sealed partial class TownPlanner
     }
 
     /// <summary>Whether the player owns this amount, not counting what is set aside for other goals.</summary>
-    bool CanSpare(ShortItemDto part) => _me.Count(part.Id) - _setAside.GetValueOrDefault(part.Id) >= part.Value;
+    bool CanSpare(ShortItemDto part) => _me.CountItems(part.Id) - _setAside.GetValueOrDefault(part.Id) >= part.Value;
 
     ItemArtifactDTO FindGear(string id) => _config.ItemArtifacts.Find(item => item.ID == id || item.BID == id);
 
@@ -103,7 +103,7 @@ sealed partial class TownPlanner
     TechnologyTemplateModel FindNextTechnology() =>
         _config
             .TechnologyTemplate.Where(step =>
-                step.Level == _me.TechnologyLevel(step.Id) + 1
+                step.Level == _me.GetTechnologyLevel(step.Id) + 1
                 && _me.MeetsAll(step.Requirements)
                 && _me.MeetsAny(step.RequirementsOr)
             )
@@ -112,11 +112,11 @@ sealed partial class TownPlanner
     /// <summary>Replaces the hero's gear by the same items of a higher rarity.</summary>
     void EquipRarerGear(PlayerUnitDto hero)
     {
-        foreach (var worn in turn.Records(hero.EquippedArtifacts).Select(turn.Gear).ToList())
+        foreach (var worn in turn.FindItems(hero.EquippedArtifacts).Select(turn.GetGearTemplate).ToList())
         {
-            var alike = _me.Inventory.FindAll(item => IsSpare(item) && turn.Gear(item).BID == worn.BID);
-            var finest = alike.MaxBy(item => turn.Gear(item).Rarity);
-            if (finest == null || turn.Gear(finest).Rarity <= worn.Rarity)
+            var alike = _me.Inventory.FindAll(item => IsSpare(item) && turn.GetGearTemplate(item).BID == worn.BID);
+            var finest = alike.MaxBy(item => turn.GetGearTemplate(item).Rarity);
+            if (finest == null || turn.GetGearTemplate(finest).Rarity <= worn.Rarity)
                 continue;
             SendRequest(equip_artifact, CreateEquipRequest(hero, finest));
         }
@@ -128,11 +128,11 @@ sealed partial class TownPlanner
     /// </summary>
     void EquipStrongerGear(PlayerUnitDto hero)
     {
-        if (!turn.Records(hero.EquippedArtifacts).Exists(worn => turn.Gear(worn).Slot == ArtifactSlot.MAIN_HAND))
+        if (!turn.FindItems(hero.EquippedArtifacts).Exists(worn => turn.GetGearTemplate(worn).Slot == ArtifactSlot.MAIN_HAND))
             EquipGear(hero, _config.ItemArtifacts.Find(gear => gear.UnitRole == hero.UnitRole.Id).ID);
         foreach (var piece in _me.Inventory.FindAll(item => IsSpare(item) && !_keptPieces.Contains(item.Id)))
             if (
-                IsSlotUnlocked(hero, turn.Gear(piece).Slot)
+                IsSlotUnlocked(hero, turn.GetGearTemplate(piece).Slot)
                 && turn.ExecuteRequest(try_on_artifact, CreateEquipRequest(hero, piece))
                     is TryOnItemCallbackModel { Unit: var dressed }
                 && dressed.Rating > hero.Rating
@@ -162,7 +162,7 @@ sealed partial class TownPlanner
 
     void CraftBombs()
     {
-        if (_me.Count(Bomb) < BombsAtHand && FindRecipe(Bomb) is { } recipe && CanCraftNow(recipe))
+        if (_me.CountItems(Bomb) < BombsAtHand && FindRecipe(Bomb) is { } recipe && CanCraftNow(recipe))
             CraftItems(recipe, 1);
     }
 
@@ -174,10 +174,10 @@ sealed partial class TownPlanner
     {
         var plain = _me
             .Heroes.FindAll(hero => hero.IsAvailable)
-            .SelectMany(hero => turn.Records(hero.EquippedArtifacts))
-            .Select(turn.Gear)
+            .SelectMany(hero => turn.FindItems(hero.EquippedArtifacts))
+            .Select(turn.GetGearTemplate)
             .Where(worn =>
-                worn.Rarity == Rarity.Common && FindRecipe(worn.ID) is { } recipe && _me.Knows(recipe.TemplateId)
+                worn.Rarity == Rarity.Common && FindRecipe(worn.ID) is { } recipe && _me.KnowsRecipe(recipe.TemplateId)
             )
             .Select(worn => worn.ID)
             .FirstOrDefault();
@@ -210,7 +210,7 @@ sealed partial class TownPlanner
 
     /// <summary>Whether a recipe can be crafted at once, without anything that is set aside for other goals.</summary>
     bool CanCraftNow(CraftRecipeDto recipe) =>
-        _me.Knows(recipe.TemplateId)
+        _me.KnowsRecipe(recipe.TemplateId)
         && turn.CanUseRecipe(recipe)
         && _me.RunningCrafts.Count < _me.Limits.CraftSlotLimit
         && recipe.Ingredients.TrueForAll(part => part.Type.IsAmount && CanSpare(part));

@@ -74,7 +74,7 @@ sealed partial class TownPlanner(Turn turn)
         return _report;
     }
 
-    bool CanPay(MissionDTO mission) => mission.Price.TrueForAll(part => _me.Count(part.Id) >= part.Value);
+    bool CanPay(MissionDTO mission) => mission.Price.TrueForAll(part => _me.CountItems(part.Id) >= part.Value);
 
     void SendRequest(RemoteEventName name, IRemoteData request)
     {
@@ -93,7 +93,7 @@ sealed partial class TownPlanner(Turn turn)
         {
             string made = store.Storage[0].Id;
             var request = new ExtractedResourcesCollectRequestModel { HouseType = store.HouseType, ResourceId = made };
-            if (_me.Count(made) < _me.Limits.ResourceLimits.GetValueOrDefault(made, int.MaxValue))
+            if (_me.CountItems(made) < _me.Limits.ResourceLimits.GetValueOrDefault(made, int.MaxValue))
                 SendRequest(house_collect_res, request);
         }
     }
@@ -168,7 +168,7 @@ sealed partial class TownPlanner(Turn turn)
     bool EquipGear(PlayerUnitDto hero, string template)
     {
         var gear = _config.ArtifactsMap[template];
-        if (turn.Records(hero.EquippedArtifacts).Exists(worn => turn.Gear(worn).BID == gear.BID))
+        if (turn.FindItems(hero.EquippedArtifacts).Exists(worn => turn.GetGearTemplate(worn).BID == gear.BID))
             return true;
         if (FindOrCraftGear(gear.BID, gear.Rarity) is not { } piece)
             return false;
@@ -207,7 +207,7 @@ sealed partial class TownPlanner(Turn turn)
     /// <summary>Starts an upgrade. If several goals need the same one, its price is set aside only once.</summary>
     bool UpgradeBuilding(string building)
     {
-        var house = _me.House(building);
+        var house = _me.FindHouse(building);
         var level = _config.GetHouseConfig(house.ID);
         if (house.UpgradeTimeEnd == 0 && _report.Missing.Add(building) && TryEach(level.Requirements, MeetRequirement))
             TryBuy(level.UpgradePrices, upgrade_house, new UpgradeHouseData { HouseID = house.ID });
@@ -216,7 +216,7 @@ sealed partial class TownPlanner(Turn turn)
 
     bool Research(string technology)
     {
-        int level = (_me.TechnologyLevel(technology) ?? 0) + 1;
+        int level = (_me.GetTechnologyLevel(technology) ?? 0) + 1;
         var step = _config.TechnologyTemplate.Find(step => step.Id == technology && step.Level == level);
         return _report.Missing.Add(technology)
             && TryEach(step.Requirements, MeetRequirement)
@@ -226,7 +226,7 @@ sealed partial class TownPlanner(Turn turn)
     /// <summary>Trains a master with the recipe that gives the most experience and needs no gear.</summary>
     bool TrainMaster(string building)
     {
-        var ofMaterials = _me.KnownRecipes()
+        var ofMaterials = _me.GetKnownRecipes()
             .Where(recipe => recipe.HouseType == building && turn.CanUseRecipe(recipe))
             .Where(recipe => recipe.Ingredients.TrueForAll(part => part.Type == ItemType.COIN));
         return CraftItems(ofMaterials.MaxBy(recipe => recipe.ExpPerCraft), _me.Limits.CraftSlotLimit);
@@ -235,14 +235,14 @@ sealed partial class TownPlanner(Turn turn)
     /// <summary>Works towards a recipe: by research, by crafting the recipe before it, or by levelling up.</summary>
     bool LearnRecipe(string recipe)
     {
-        if (_me.Knows(recipe))
+        if (_me.KnowsRecipe(recipe))
             return true;
         var lessons = turn.Content.Rules.ResearchSamples;
         if (lessons.FirstOrDefault(lesson => lesson.Value.Exists(part => part.Id == recipe)).Key is { } technology)
             return Research(technology);
         if (_config.CraftRecipes.Find(step => step.UpgradeData?.NewRecipeId == recipe) is not { } step)
             return PlanBattleFor(Experience);
-        return CraftItems(step, step.UpgradeData.MaxProgress - _me.TimesMade(step.TemplateId));
+        return CraftItems(step, step.UpgradeData.MaxProgress - _me.GetCraftCount(step.TemplateId));
     }
 
     /// <summary>Starts crafts, as far as possible. Running crafts of the recipe count too.</summary>
@@ -278,7 +278,7 @@ sealed partial class TownPlanner(Turn turn)
 
     /// <summary>The number of items that one craft makes. It grows with mastery.</summary>
     long GetYield(CraftRecipeDto recipe) =>
-        (_me.KnownRecipes().FirstOrDefault(known => known.TemplateId == recipe.TemplateId) ?? recipe).Result[0].Value;
+        (_me.GetKnownRecipes().FirstOrDefault(known => known.TemplateId == recipe.TemplateId) ?? recipe).Result[0].Value;
 
     bool TryBuy(IEnumerable<ShortItemDto> price, RemoteEventName name, IRemoteData request)
     {
@@ -302,7 +302,7 @@ sealed partial class TownPlanner(Turn turn)
         if (!cost.Type.IsAmount)
             return FindOrCraftGear(cost.Id, (cost as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None) != null;
         _setAside[cost.Id] = _setAside.GetValueOrDefault(cost.Id) + cost.Value;
-        long missing = Math.Min(_setAside[cost.Id] - _me.Count(cost.Id), cost.Value);
+        long missing = Math.Min(_setAside[cost.Id] - _me.CountItems(cost.Id), cost.Value);
         if (missing <= 0)
             return true;
         if (FindExpedition(cost.Id) is { } expedition)
@@ -319,8 +319,8 @@ sealed partial class TownPlanner(Turn turn)
     {
         var piece = _me
             .Inventory.Where(item => IsSpare(item) && !_keptPieces.Contains(item.Id))
-            .Where(item => turn.Gear(item).BID == gear && turn.Gear(item).Rarity >= minRarity)
-            .MinBy(item => turn.Gear(item).Rarity);
+            .Where(item => turn.GetGearTemplate(item).BID == gear && turn.GetGearTemplate(item).Rarity >= minRarity)
+            .MinBy(item => turn.GetGearTemplate(item).Rarity);
         if (piece != null)
             _keptPieces.Add(piece.Id);
         else
@@ -333,7 +333,7 @@ sealed partial class TownPlanner(Turn turn)
     {
         _plannedBattles.AddRange(
             turn.Content.Rules.Battle.Expectations.Keys.Select(_config.GetMission)
-                .Where(mission => !mission.ReplayIsNotAllowed && _me.StateOf(mission.Id) == MissionState.Complete)
+                .Where(mission => !mission.ReplayIsNotAllowed && _me.GetMissionState(mission.Id) == MissionState.Complete)
                 .Where(mission => mission.PossibleItems.Exists(reward => reward.Item.Id == rewardId))
                 .TakeLast(1)
         );
@@ -347,10 +347,10 @@ sealed partial class TownPlanner(Turn turn)
             return null;
         var levels = _config
             .GrindBattleProgressions[place.TemplateId]
-            .Where(turn.IsOpen)
+            .Where(turn.IsExpeditionStepOpen)
             .Select(step => _config.GetMission(step.MissionId))
             .ToList();
-        return levels.FindLast(level => level.GetAutoBattleOdds(_me.PowerFor(level)).IsSureWin())
+        return levels.FindLast(level => level.GetAutoBattleOdds(_me.GetSquadPower(level)).IsSureWin())
             ?? levels.FirstOrDefault();
     }
 
@@ -370,7 +370,7 @@ sealed partial class TownPlanner(Turn turn)
 
     bool IsSpare(InventoryItemDto item) =>
         item is { Types: ItemType.ITEM, Status: not ItemStatus.EQUIPPED, Locked: false }
-        && !turn.IsKeptForLesson(item, given: []);
+        && !turn.IsReservedForLesson(item, itemsToGive: []);
 
     /// <summary>Tries to reach all goals, even after one of them fails. True if all are reached.</summary>
     static bool TryEach<T>(IEnumerable<T> goals, Func<T, bool> tryReach) => goals.Count(wish => !tryReach(wish)) == 0;

@@ -51,12 +51,12 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     InProcessServer Server => game.Pair.Server;
     TimeSpan Time => Server.Time.Now - _evening;
     int TownHall =>
-        RunTurn(turn => turn.Config.GetHouseConfig(turn.Account.House(HousesConst.TOWN_HALL_HOUSE).ID).Level);
+        RunTurn(turn => turn.Config.GetHouseConfig(turn.Account.FindHouse(HousesConst.TOWN_HALL_HOUSE).ID).Level);
     static bool IsInDialog => Screen.CurrentNode?.StartsWith("Dialog") == true;
 
     T RunTurn<T>(Func<Turn, T> query) => game.Pair.RunTurn(query);
 
-    bool HasWon(string mission) => RunTurn(turn => turn.Account.StateOf(mission) == MissionState.Complete);
+    bool HasWon(string mission) => RunTurn(turn => turn.Account.GetMissionState(mission) == MissionState.Complete);
 
     void Report(string message) => output.WriteLine($"day {_day, -2} {Time:h\\:mm}  {message}");
 
@@ -180,8 +180,8 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     {
         if (_idle == TimeSpan.Zero)
             _awaited = RunTurn(turn =>
-                $"{string.Join(' ', plan.Missing.Take(6))}; he had {turn.Account.Count("food")} food, "
-                + $"{turn.Account.Count("soft")} coins, {turn.Account.RunningCrafts.Count} of {turn.Account.Limits.CraftSlotLimit} crafts"
+                $"{string.Join(' ', plan.Missing.Take(6))}; he had {turn.Account.CountItems("food")} food, "
+                + $"{turn.Account.CountItems("soft")} coins, {turn.Account.RunningCrafts.Count} of {turn.Account.Limits.CraftSlotLimit} crafts"
             );
         _idle += plan.Wait;
         game.Wait(plan.Wait);
@@ -266,14 +266,14 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         }
         bool isNew = !HasWon(mission);
         game.EnterArena();
-        var heroes = RunTurn(turn => turn.Server.Battles.Of(turn.Player).With(turn.Player, (_, side) => side.Heroes));
+        var heroes = RunTurn(turn => turn.Server.Battles.FindBattle(turn.Player).Execute(turn.Player, (_, side) => side.Heroes));
         game.FightUntilResult(usesSpells: isNew);
         _battles++;
         if (Screen.CurrentNode != "BattleWinNode")
             Report($"loses {mission}");
         else if (isNew)
             Report(
-                $"wins {mission}, with {heroes.Where(hero => hero.HasFought).Average(hero => hero.Vigour):P0} of its health left"
+                $"wins {mission}, with {heroes.Where(hero => hero.HasFought).Average(hero => hero.HealthRatio):P0} of its health left"
             );
         if (Screen.FindObjects("Open the chest") is [_, ..])
             game.Tap("Open the chest");

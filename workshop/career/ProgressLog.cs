@@ -60,14 +60,14 @@ sealed class ProgressLog(Driver game)
     {
         var me = turn.Account;
         var config = turn.Config;
-        int missions = turn.Content.Rules.Battle.Expectations.Keys.Count(id => me.StateOf(id) != MissionState.Complete);
+        int missions = turn.Content.Rules.Battle.Expectations.Keys.Count(id => me.GetMissionState(id) != MissionState.Complete);
         int recipes = config
             .CraftRecipes.Where(recipe => recipe.RecipeType == RecipeTypes.ItemRecipe)
             .DistinctBy(recipe => recipe.TemplateId)
-            .Count(recipe => !me.Knows(recipe.TemplateId));
+            .Count(recipe => !me.KnowsRecipe(recipe.TemplateId));
         int floors = config.TowerMissions.Count(floor => floor.Level >= me.Info.TowerLevel);
         int heroes = me.Heroes.Count(hero => !hero.IsAvailable);
-        int levels = config.HouseUpgrades.Count(level => level.Level > (me.HouseLevel(level.Type) ?? 0));
+        int levels = config.HouseUpgrades.Count(level => level.Level > (me.GetHouseLevel(level.Type) ?? 0));
         return $"{missions} missions, {floors} floors, {heroes} heroes, {recipes} recipes, {levels} levels of buildings";
     }
 }

@@ -103,7 +103,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
 
     T RunTurn<T>(Func<Turn, T> ask) => game.Pair.RunTurn(ask);
 
-    bool HasWon(string mission) => RunTurn(turn => turn.Account.StateOf(mission) == MissionState.Complete);
+    bool HasWon(string mission) => RunTurn(turn => turn.Account.GetMissionState(mission) == MissionState.Complete);
 
     bool HasFood(int food) => game.GetCurrencyAmount("food") >= food;
 
@@ -294,14 +294,14 @@ sealed class SideActivities(Driver game, Action<string> tell)
             if (turn.Account.RunningCrafts.Count == turn.Account.Limits.CraftSlotLimit)
                 return null;
             var forged = turn
-                .Account.KnownRecipes()
+                .Account.GetKnownRecipes()
                 .Where(recipe =>
                     turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId) && turn.CanUseRecipe(recipe)
                 );
             return forged.FirstOrDefault(recipe => recipe.Ingredients.TrueForAll(part => HasIngredient(turn, part)))?.TemplateId;
         });
 
-    static bool HasIngredient(Turn turn, ShortItemDto ingredient) => ingredient.Type.IsAmount && turn.Account.Count(ingredient.Id) >= ingredient.Value;
+    static bool HasIngredient(Turn turn, ShortItemDto ingredient) => ingredient.Type.IsAmount && turn.Account.CountItems(ingredient.Id) >= ingredient.Value;
 
     bool ForgeByHand()
     {

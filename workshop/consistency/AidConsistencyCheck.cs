@@ -23,7 +23,7 @@ sealed class AidConsistencyCheck : IConsistencyCheck
 
     public IEnumerable<string> DescribeServerState(Turn turn)
     {
-        var open = turn.Clan() is { } clan ? turn.InquiriesOf(clan.Id) : [];
+        var open = turn.FindClan() is { } clan ? turn.GetAidInquiries(clan.Id) : [];
         return open.Where(inquiry => inquiry.Needed > 0 || inquiry.Player == turn.Account.Id)
             .Select(inquiry =>
                 DescribeRequest(inquiry.Id, inquiry.Needed, inquiry.Player == turn.Account.Id ? inquiry.Waiting : 0)

@@ -19,7 +19,7 @@ sealed class ClanBossConsistencyCheck : IConsistencyCheck
 
     public IEnumerable<string> DescribeServerState(Turn turn)
     {
-        var hunt = turn.Clan() is { } clan ? turn.GetRecords<ClanHunt>().Find(clan.Id) : null;
+        var hunt = turn.FindClan() is { } clan ? turn.GetRecords<ClanHunt>().Find(clan.Id) : null;
         return DescribeBoss(
             hunt?.Total ?? 0,
             hunt?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0,

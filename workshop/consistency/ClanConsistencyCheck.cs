@@ -36,11 +36,11 @@ sealed class ClanConsistencyCheck : IConsistencyCheck
 
     public IEnumerable<string> DescribeServerState(Turn turn)
     {
-        var clan = turn.Clan();
-        var requests = JoinRequests.Show(turn);
+        var clan = turn.FindClan();
+        var requests = JoinRequests.GetJoinRequests(turn);
         return DescribeClan(
-            clan?.NameFor(turn),
-            clan?.Turns(turn)
+            clan?.GetName(turn),
+            clan?.GetMemberTurns(turn)
                 .Select(member => member.Account)
                 .Select(member =>
                     (member.Id, member.Id == clan.Leader, member.Info.Name, member.Info.Avatar, member.SquadPower)

@@ -20,11 +20,11 @@ sealed class CraftConsistencyCheck : IConsistencyCheck
         [
             .. account.RunningCrafts.Select(craft => DescribeCraft(craft.Record, craft.Speed)),
             .. account
-                .ShownRecipes()
+                .GetVisibleRecipes()
                 .Select(x =>
                     DescribeRecipe(
                         x.Id,
-                        account.TimesMade(x.TemplateId),
+                        account.GetCraftCount(x.TemplateId),
                         account.Profile.craftFavorite.Contains(x.TemplateId)
                     )
                 ),

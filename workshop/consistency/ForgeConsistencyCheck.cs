@@ -14,10 +14,10 @@ sealed class ForgeConsistencyCheck : IConsistencyCheck
 
     public IEnumerable<string> DescribeServerState(Account account) =>
         account
-            .ShownRecipes()
+            .GetVisibleRecipes()
             .Where(recipe =>
                 BuiltContent.Game.Rules.ForgedRecipes.Contains(recipe.TemplateId)
-                && account.House(recipe.HouseType) != null
+                && account.FindHouse(recipe.HouseType) != null
             )
             .Select(recipe => DescribeOffer(recipe.TemplateId, ForgeRequests.GetOfferId(account, recipe)));
 

@@ -29,7 +29,7 @@ sealed class FriendConsistencyCheck : IConsistencyCheck
         static List<FriendData> Records(List<BaseFriendEntity> players) => players.ConvertAll(other => other.Data);
     }
 
-    public IEnumerable<string> DescribeServerState(Turn turn) => DescribeFriends(FriendRequests.Show(turn));
+    public IEnumerable<string> DescribeServerState(Turn turn) => DescribeFriends(FriendRequests.GetFriends(turn));
 
     static IEnumerable<string> DescribeFriends(FriendsData friends) =>
         [

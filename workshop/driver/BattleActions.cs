@@ -28,9 +28,9 @@ public static class BattleActions
     internal static void UnequipHeroes(this Turn turn, bool keepWeapons)
     {
         foreach (var hero in turn.Account.Heroes)
-        foreach (var item in turn.Records(hero.EquippedArtifacts).ToArray())
-            if (!keepWeapons || turn.Gear(item).Slot != ArtifactSlot.MAIN_HAND)
-                turn.TakeOff(hero.Id, item.Id);
+        foreach (var item in turn.FindItems(hero.EquippedArtifacts).ToArray())
+            if (!keepWeapons || turn.GetGearTemplate(item).Slot != ArtifactSlot.MAIN_HAND)
+                turn.UnequipItem(hero.Id, item.Id);
     }
 
     extension(Driver game)
@@ -67,9 +67,9 @@ public static class BattleActions
                 {
                     var other = turn.ForPlayer(rival);
                     other.Account.Info.Name = "Berta Ironside";
-                    var party = turn.PartyOf();
-                    var others = fromEqualPlayer ? party with { Player = rival } : other.PartyOf();
-                    turn.BeginBattle(turn.Content.PlanOf(BattleType.DUEL, others, party, "duel", seed: 1));
+                    var party = turn.CreateParty();
+                    var others = fromEqualPlayer ? party with { Player = rival } : other.CreateParty();
+                    turn.StartBattle(turn.Content.CreateBattlePlan(BattleType.DUEL, others, party, "duel", seed: 1));
                 }
             );
             return game;

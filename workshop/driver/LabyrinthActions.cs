@@ -103,7 +103,7 @@ public static class LabyrinthActions
             string cell = game.Pair.RunTurn(turn =>
             {
                 var place = turn.Account.Labyrinth.Places.Find(place => place.Kind == cellType);
-                turn.Account.Labyrinth.Choose(place);
+                turn.Account.Labyrinth.SelectCell(place);
                 turn.Refresh(Remote.RemoteEventName.labyrinth_update);
                 return place.Id;
             });

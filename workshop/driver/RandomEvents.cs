@@ -85,15 +85,15 @@ public sealed class RandomEvents(Driver game, Random random)
         turn.Pay([
             .. turn
                 .Config.CurrencyTemplate.Select(currency => currency.Id)
-                .Where(id => turn.Account.Count(id) > 0)
-                .Select(id => ItemType.COIN.Of(id, turn.Account.Count(id))),
+                .Where(id => turn.Account.CountItems(id) > 0)
+                .Select(id => ItemType.COIN.Of(id, turn.Account.CountItems(id))),
         ]);
 
     /// <summary>Marks all open missions of the campaign as won.</summary>
     static void WinNextMissions(Turn turn) =>
         turn.Grant(
             turn.Content.Rules.Enemies.Keys.Where(mission =>
-                    mission.StartsWith("camp_") && turn.Account.StateOf(mission) == MissionState.Active
+                    mission.StartsWith("camp_") && turn.Account.GetMissionState(mission) == MissionState.Active
                 )
                 .Select(mission => ItemType.MISSION.Of(mission, 1))
         );
@@ -101,7 +101,7 @@ public sealed class RandomEvents(Driver game, Random random)
     /// <summary>Changes the rating so that the next battle moves the player to another league.</summary>
     internal static void MoveToLeagueEdge(Turn turn, bool toUpperEdge)
     {
-        if (turn.League(turn.Account.Standing.League)?.Tier is not { } tier)
+        if (turn.FindLeague(turn.Account.Standing.League)?.Tier is not { } tier)
             return;
         turn.Account.Standing.Rating = toUpperEdge && tier.NextTierId != null ? tier.PromotionElo - 1 : tier.DemotionElo;
         turn.Refresh(RemoteEventName.player);

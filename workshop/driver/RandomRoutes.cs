@@ -167,7 +167,7 @@ public sealed class RandomRoutes(Driver game, Random random)
             {
                 // The citizen may already be there with another request.
                 turn.Account.Trades.Open.RemoveAll(trade => trade.CitizenId == caller.Citizen);
-                turn.CallBuyer(caller);
+                turn.AddTutorialBuyer(caller);
             }
             var trade = Find();
             var wanted = trade.Request[0];
@@ -186,7 +186,7 @@ public sealed class RandomRoutes(Driver game, Random random)
     void ReceiveFriendChallenge()
     {
         int player = game.Get<Player>().ID;
-        int friend = game.Pair.RunTurn(turn => turn.Account.Circle.Friends.Find(id => turn.ForPlayer(id).IsAround()));
+        int friend = game.Pair.RunTurn(turn => turn.Account.Circle.Friends.Find(id => turn.ForPlayer(id).IsOnline()));
         if (friend == 0)
             return;
         try
@@ -231,7 +231,7 @@ public sealed class RandomRoutes(Driver game, Random random)
     }
 
     static void TakeMaterials(Turn turn) =>
-        turn.Pay([.. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, turn.Account.Count(id)))]);
+        turn.Pay([.. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, turn.Account.CountItems(id)))]);
 
     /// <summary>Opens the labyrinth with wounded or dead heroes, and tries to heal one of them.</summary>
     void HealSquad(bool isFatal, bool hasBlood, string button)
@@ -245,7 +245,7 @@ public sealed class RandomRoutes(Driver game, Random random)
             if (hasBlood)
                 turn.GrantBeyondLimits(ItemType.COIN.Of("blood", 9));
             else
-                turn.Pay(ItemType.COIN.Of("blood", turn.Account.Count("blood")));
+                turn.Pay(ItemType.COIN.Of("blood", turn.Account.CountItems("blood")));
             turn.Refresh(RemoteEventName.labyrinth_update);
         });
         if (game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits is [var hero, ..])
@@ -303,13 +303,13 @@ public sealed class RandomRoutes(Driver game, Random random)
     {
         bool isOpen = game.Pair.RunTurn(turn =>
         {
-            if (turn.Account.StateOf(LastOfFirstLand) == MissionState.Complete)
+            if (turn.Account.GetMissionState(LastOfFirstLand) == MissionState.Complete)
                 return false;
             var missions = turn.Content.Rules.Enemies.Keys.Where(id =>
                 id.StartsWith("camp_1_") && id != LastOfFirstLand
             );
             foreach (string mission in missions)
-                if (turn.Account.StateOf(mission) != MissionState.Complete)
+                if (turn.Account.GetMissionState(mission) != MissionState.Complete)
                     turn.Grant(ItemType.MISSION.Of(mission, 1));
             turn.GrantBeyondLimits(turn.Content.FindMission(LastOfFirstLand).Price);
             turn.BoostHeroes();

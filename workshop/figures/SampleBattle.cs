@@ -48,7 +48,7 @@ public sealed class SampleBattle
     public SampleBattle(ClientServerPair pair, int toughness = 1)
     {
         _pair = pair;
-        pair.RunTurn(turn => turn.BeginBattle(CreatePlan(turn, toughness)));
+        pair.RunTurn(turn => turn.StartBattle(CreatePlan(turn, toughness)));
         pair.WaitUntil(() => SceneObject.FindActiveComponents<DummyPool>().Length > 0, "the arena");
         Services = SceneObject.FindActiveComponents<DummyPool>()[0].Object.Scene.Container;
         pair.WaitUntil(
@@ -69,7 +69,7 @@ public sealed class SampleBattle
     /// <summary>Places the heroes, and waits until the fight begins.</summary>
     public SampleBattle StartFight(int speed = 1)
     {
-        RunOnServer((battle, side) => battle.Field.DrawUp(side.Heroes));
+        RunOnServer((battle, side) => battle.Grid.PlaceUnits(side.Heroes));
         _pair.Step(40);
         RunOnServer(
             (battle, side) =>
@@ -83,7 +83,7 @@ public sealed class SampleBattle
     }
 
     void RunOnServer(Action<LocalServer.Battle, Side> act) =>
-        _pair.RunTurn(turn => turn.Server.Battles.Of(turn.Player).With(turn.Player, act));
+        _pair.RunTurn(turn => turn.Server.Battles.FindBattle(turn.Player).Execute(turn.Player, act));
 
     static BattlePlan CreatePlan(Turn turn, int toughness)
     {
@@ -98,11 +98,11 @@ public sealed class SampleBattle
             hero.Level = level;
             hero.Star = 4;
             HeroRules.UpdateHero(hero, worn, turn.Content.Rules, turn.Config);
-            return Toughen(turn.Content.FighterOf(hero, worn));
+            return Toughen(turn.Content.CreateFighter(hero, worn));
         });
         var monsters = Monsters.Select(id =>
             Toughen(
-                turn.Content.FighterOf(
+                turn.Content.CreateFighter(
                     new()
                     {
                         VisualId = id,
@@ -113,7 +113,7 @@ public sealed class SampleBattle
                 )
             )
         );
-        var plan = turn.Content.PlanOf(
+        var plan = turn.Content.CreateBattlePlan(
             turn.Config.GetMission(Mission),
             new(turn.Player, [.. heroes], Heroes.Length),
             "sparring",

@@ -50,12 +50,12 @@ public static class BattleSetup
             game.ReceiveDuel().EnterArena();
 
             Stand(RatingBefore + ratingChange, wins, played: 3);
-            server.Game.Push(
+            server.Game.Broadcast(
                 RemoteEventName.ladder_update,
                 new LadderUpdateDto { PreviousEloRating = RatingBefore, CurrentEloRating = RatingBefore + ratingChange }
             );
             foreach (var (name, body) in pushes)
-                server.Game.Push(name, body);
+                server.Game.Broadcast(name, body);
             game.WaitForIdle()
                 .FakeBattleResult(
                     new()

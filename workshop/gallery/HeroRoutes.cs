@@ -44,13 +44,13 @@ sealed class HeroRoutes : IGalleryRoutes
         return game.RunTurn(turn =>
         {
             var unstarred = turn.Account.Heroes.Find(unit => unit.TemplateId == id);
-            var ring = turn.Records(unstarred.EquippedArtifacts)
-                .Find(item => turn.Gear(item).Slot == ArtifactSlot.RING);
+            var ring = turn.FindItems(unstarred.EquippedArtifacts)
+                .Find(item => turn.GetGearTemplate(item).Slot == ArtifactSlot.RING);
             if (ring != null)
-                turn.TakeOff(unstarred.Id, ring.Id);
+                turn.UnequipItem(unstarred.Id, ring.Id);
             unstarred.Star = 1;
             unstarred.Level = 2;
-            turn.Recompute(unstarred);
+            turn.UpdateHeroStats(unstarred);
             turn.Refresh(RemoteEventName.player);
         });
     }

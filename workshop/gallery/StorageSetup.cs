@@ -84,12 +84,12 @@ public static class StorageSetup
         var template = turn.Config.ItemArtifacts.FindLast(gear => gear.ID == id || gear.BID == id);
         string uid = turn.Grant(ItemType.ITEM.Of(template.ID))[0].Id;
         var looks = new CustomizationData { Dyes = [new() { DyeTemplate = "dye_sun" }] };
-        turn.Account.Item(uid).Customization = looks;
+        turn.Account.GetItem(uid).Customization = looks;
         if (template.Slot == ArtifactSlot.MAIN_HAND)
             looks.Rune = ItemType.RUNE.Of("rune_ember_1");
         if (template.Slot != ArtifactSlot.HEAD)
             return uid;
-        var plume = turn.Account.Item(turn.Grant(ItemType.SKIN.Of("skin_plume_red"))[0].Id);
+        var plume = turn.Account.GetItem(turn.Grant(ItemType.SKIN.Of("skin_plume_red"))[0].Id);
         plume.Status = ItemStatus.EQUIPPED;
         looks.Skins = [new() { SkinTemplate = plume.TemplateId, SkinUid = plume.Id }];
         var rolls = turn.Config.GetEnchantmentConfig("ench_owl").Characteristics;

@@ -30,6 +30,6 @@ sealed class AccountSeeder : ISeeder
         turn.Account.Info.IsRewardedPlatformAuth = true;
         turn.Account.Info.RateUsStars = [5, 5, 4];
         foreach (var (place, id) in turn.Content.Rules.Feats.Statistics.Index())
-            turn.Account.Counts[id] = turn.Account.Counted(id) + highestStatistic / (place + 1);
+            turn.Account.Counts[id] = turn.Account.GetStatistic(id) + highestStatistic / (place + 1);
     }
 }

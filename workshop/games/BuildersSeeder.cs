@@ -14,7 +14,7 @@ sealed class BuildersSeeder : ISeeder
 
     public void SeedMiddleGame(Turn turn)
     {
-        var garden = turn.Config.GetHouseConfig(turn.Account.House(HousesConst.GARDEN_HOUSE).ID);
+        var garden = turn.Config.GetHouseConfig(turn.Account.FindHouse(HousesConst.GARDEN_HOUSE).ID);
         turn.GrantBeyondLimits(garden.UpgradePrices);
         turn.ExecuteRequest(RemoteEventName.upgrade_house, new UpgradeHouseData { HouseID = garden.Id });
     }

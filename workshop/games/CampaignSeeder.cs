@@ -36,6 +36,6 @@ sealed class CampaignSeeder : ISeeder
     static void WinExpedition(Turn turn, string place, int wins)
     {
         for (int i = 0; i < wins; i++)
-            turn.CountWin(turn.Config.GrindBattleProgressions[place].FindLast(turn.IsOpen));
+            turn.RecordExpeditionWin(turn.Config.GrindBattleProgressions[place].FindLast(turn.IsExpeditionStepOpen));
     }
 }

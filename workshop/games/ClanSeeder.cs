@@ -20,7 +20,7 @@ sealed class ClanSeeder : ISeeder
 
     public void SeedMiddleGame(Turn turn)
     {
-        turn.SettleClans();
+        turn.CreateNeighbourClans();
         int leader = turn.GetRecords<Clan>().Find("clan_geese").Leader;
         turn.ForPlayer(leader)
             .ExecuteRequest(clan_join, new ClanJoinRequestModel { Inviter = leader, Candidate = turn.Account.Id });
@@ -28,7 +28,7 @@ sealed class ClanSeeder : ISeeder
 
     public void SeedLateGame(Turn turn)
     {
-        turn.SettleClans();
+        turn.CreateNeighbourClans();
         turn.GrantBeyondLimits(turn.Config.ClanCreatePrice);
         // Other players of the late game on this server have the same clan, so each one gets its own number.
         string number = "";
@@ -46,9 +46,9 @@ sealed class ClanSeeder : ISeeder
                 PrivateDesc = "The soup is on the anvil. The anvil is off.",
             }
         );
-        string clan = turn.Clan().Id;
-        var free = turn.Neighbours()
-            .FindAll(id => turn.ForPlayer(id).Clan() == null)
+        string clan = turn.FindClan().Id;
+        var free = turn.GetNeighbours()
+            .FindAll(id => turn.ForPlayer(id).FindClan() == null)
             .TakeLast(Members + Askers)
             .ToList();
         foreach (int id in free)

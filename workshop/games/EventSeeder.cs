@@ -16,7 +16,7 @@ sealed class EventSeeder : ISeeder
     public void SeedLateGame(Turn turn)
     {
         SeedMiddleGame(turn);
-        turn.FollowEvents();
+        turn.UpdateEventRegions();
         turn.Grant(Enumerable.Range(1, 5).Select(battle => ItemType.MISSION.Of($"fair_{battle}")));
     }
 }

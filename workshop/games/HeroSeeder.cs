@@ -92,7 +92,7 @@ sealed class HeroSeeder : ISeeder
     {
         foreach (var hero in turn.Account.Heroes.Where(hero => hero.EquippedArtifacts.Count > 0))
         {
-            string weight = Outfits.WeightFor(hero.UnitRole.UnitClass);
+            string weight = GearSelection.GetArmourWeight(hero.UnitRole.UnitClass);
             foreach (string piece in itemPatterns)
             {
                 string id = string.Format(piece, weight);
@@ -103,7 +103,7 @@ sealed class HeroSeeder : ISeeder
                     ArtifactSlot.RING => hero.IsCanUseRing,
                     _ => true,
                 };
-                var worn = turn.Records(hero.EquippedArtifacts).Select(turn.Gear);
+                var worn = turn.FindItems(hero.EquippedArtifacts).Select(turn.GetGearTemplate);
                 bool isFilled = worn.Any(other =>
                     other.Slot == gear.Slot || other.IsTwoHanded && gear.Slot == ArtifactSlot.OFF_HAND
                 );
@@ -128,5 +128,5 @@ sealed class HeroSeeder : ISeeder
     }
 
     static void EquipItem(Turn turn, PlayerUnitDto hero, string item) =>
-        turn.PutOn(hero.Id, turn.Grant(ItemType.ITEM.Of(item))[0].Id);
+        turn.EquipItem(hero.Id, turn.Grant(ItemType.ITEM.Of(item))[0].Id);
 }

@@ -11,7 +11,7 @@ sealed class LadderSeeder : ISeeder
 
     public void SeedLateGame(Turn turn)
     {
-        var standing = turn.Standing();
+        var standing = turn.GetStanding();
         standing.State = AccountLadderState.PLAYING;
         standing.League = "gold";
         standing.BestLeague = "gold";
@@ -20,6 +20,6 @@ sealed class LadderSeeder : ISeeder
         standing.Wins = 31;
         standing.Losses = 22;
         standing.ChestWins = 2;
-        turn.TakePlace(standing);
+        turn.UpdateLadderPlace(standing);
     }
 }

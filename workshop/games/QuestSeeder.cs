@@ -43,10 +43,10 @@ sealed class QuestSeeder : ISeeder
             quest.Count = stage == QuestStatus.Started ? required / 2 : required;
         }
 
-        GivenQuest Collected(StoryQuestTemplate quest) =>
+        PlayerQuest Collected(StoryQuestTemplate quest) =>
             new()
             {
-                Id = turn.Account.NewUid(),
+                Id = turn.Account.CreateUid(),
                 QuestId = quest.Id,
                 Status = QuestStatus.Collected,
             };
@@ -63,11 +63,11 @@ sealed class QuestSeeder : ISeeder
             && turn.Account.MeetsAll(quest.Needs)
             && quest.Target switch
             {
-                CraftQuest craft => turn.Account.Knows(craft.RecipeTemplateId),
+                CraftQuest craft => turn.Account.KnowsRecipe(craft.RecipeTemplateId),
                 SellItemQuest or EquipQuest => true,
                 // Friends and clans are counted. The player is assumed to have reached every other number by now.
                 _ when quest.Counts is not (null or "friends" or "clans") => true,
-                _ => turn.Account.Standing(quest, turn.Config) >= quest.Target.RequiredCount,
+                _ => turn.Account.FindProgress(quest, turn.Config) >= quest.Target.RequiredCount,
             };
     }
 }

@@ -74,7 +74,7 @@ public sealed class SavedGame
     {
         var chances = server.Random;
         server.Random = new(1);
-        server.RunTurn(0, realm => realm.SettleClans());
+        server.RunTurn(0, realm => realm.CreateNeighbourClans());
         foreach (var chapter in Subsystems.CreateImplementations<ISeeder>().OrderBy(chapter => chapter.Order))
             server.RunTurn(player, turn => _seed(chapter, turn));
         server.Random = chances;

@@ -29,8 +29,8 @@ public static class TutorialLessons
             player,
             turn =>
             {
-                turn.BeginTutorial();
-                turn.Announce(new PlayerArrived());
+                turn.StartTutorial();
+                turn.Publish(new PlayerArrived());
             }
         );
         foreach (string before in GetLessonIds(BuiltContent.Game).TakeWhile(before => before != lesson))
@@ -67,13 +67,13 @@ public static class TutorialLessons
                 );
                 break;
             case EquipQuest gear:
-                turn.PutOn(
+                turn.EquipItem(
                     gear.HeroTemplateId,
                     turn.Account.Inventory.FindLast(item => item.TemplateId.StartsWith(gear.TemplateId)).Id
                 );
                 break;
             case BattleQuest fight when turn.Config.GetMission(fight.MissionTemplateId) is { } mission:
-                turn.WinMission(mission, turn.Account.BestHeroes(mission));
+                turn.GrantMissionVictory(mission, turn.Account.GetStrongestHeroes(mission));
                 break;
             case BuildQuest house:
                 turn.Grant(ItemType.BUILD.Of(house.TemplateId, 1));

@@ -116,11 +116,11 @@ public static class BuiltContent
         string startItems = ""
     )
     {
-        var config = Json.Read<DynamicConfig>(Game.Configuration);
+        var config = Json.Read<DynamicConfig>(Game.ConfigurationJson);
         changeConfig?.Invoke(config);
         var tables = Json.Copy(Game.Rules);
         changeRules?.Invoke(tables);
-        var start = Game.NewPlayer();
+        var start = Game.CreateNewPlayer();
         foreach (string[] amount in startItems.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(x => x.Split(':')))
             start.Player.Inventory.Find(item => item.TemplateId == amount[0]).Count = long.Parse(amount[1]);
         return new(Json.Write(config), Json.Write(start), Json.Write(tables), Path.Combine(Folder, "server"));

@@ -143,8 +143,8 @@ public sealed partial class ClientServerPair : IDisposable
         Server.Time.Advance(time);
         if (!Server.IsHanging)
         {
-            Server.Game.Step();
-            Server.Game.StepBattles();
+            Server.Game.Tick();
+            Server.Game.TickBattles();
             Server.DeliverMessages();
         }
         _worker.RunJobsNow();
@@ -200,7 +200,7 @@ public sealed partial class ClientServerPair : IDisposable
         _hasContent = true;
         BuiltContent.InstallTo(_folder);
         ConfigClientLogic.SaveLocalConfig(
-            new() { hash = BuiltContent.Game.Hash, cache = BuiltContent.Game.Configuration }
+            new() { hash = BuiltContent.Game.Hash, cache = BuiltContent.Game.ConfigurationJson }
         );
     }
 

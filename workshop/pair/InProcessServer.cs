@@ -113,8 +113,8 @@ public sealed class InProcessServer : IDisposable
         Time.Advance(time);
         Http.RunCallbacks();
         DeliverMessages();
-        Game.Step();
-        Game.StepBattles();
+        Game.Tick();
+        Game.TickBattles();
     }
 
     /// <summary>Delivers all messages of both sides that are due.</summary>

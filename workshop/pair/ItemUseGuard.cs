@@ -16,7 +16,7 @@ public static class ItemUseGuard
     static void OnItemsSpent(Turn turn, ItemsSpent spent)
     {
         // A turn without a request belongs to a test, which may take items away directly.
-        if (turn.Transaction.Occasion == "")
+        if (turn.Transaction.AnalyticsContext == "")
             return;
         string request = Json.Write(turn.Transaction.Request);
         if (spent.Changes.Find(gone => gone.StandsAlone && !request.Contains($"\"{gone.Id}\"")) is { } lost)

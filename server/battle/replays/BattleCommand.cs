@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-enum BattleAct
+enum BattleCommandType
 {
     Add,
     Move,
@@ -24,55 +24,55 @@ enum BattleAct
 readonly record struct BattleCommand(
     int Step,
     int Side,
-    BattleAct Act,
+    BattleCommandType Act,
     string What,
     string Other,
     GridPosition Cell,
     int Number
 )
 {
-    public void Repeat(Battle battle)
+    public void Execute(Battle battle)
     {
         var side = battle.Sides[Side];
         switch (Act)
         {
-            case BattleAct.Add:
+            case BattleCommandType.Add:
                 battle.Add(side, What, Cell);
                 break;
-            case BattleAct.Move:
+            case BattleCommandType.Move:
                 battle.Move(side, What, Cell);
                 break;
-            case BattleAct.Remove:
+            case BattleCommandType.Remove:
                 battle.Remove(side, What);
                 break;
-            case BattleAct.Swap:
+            case BattleCommandType.Swap:
                 battle.Swap(side, What, Other);
                 break;
-            case BattleAct.Ready:
+            case BattleCommandType.Ready:
                 battle.Ready(side);
                 break;
-            case BattleAct.Cast:
-                battle.Cast(side, What, Number, Cell);
+            case BattleCommandType.Cast:
+                battle.CastSpell(side, What, Number, Cell);
                 break;
-            case BattleAct.GiveUp:
+            case BattleCommandType.GiveUp:
                 battle.GiveUp(side);
                 break;
-            case BattleAct.ShowFace:
-                battle.ShowFace(side, What, Number);
+            case BattleCommandType.ShowFace:
+                battle.ShowEmoticon(side, What, Number);
                 break;
-            case BattleAct.TakeBack:
-                battle.TakeBack(side);
+            case BattleCommandType.TakeBack:
+                battle.ResetPlacement(side);
                 break;
-            case BattleAct.Hurry:
-                battle.Hurry(side);
+            case BattleCommandType.Hurry:
+                battle.PlaceAutomatically(side);
                 break;
-            case BattleAct.Win:
+            case BattleCommandType.Win:
                 battle.Win(side);
                 break;
-            case BattleAct.Displace:
-                battle.Displace(side, What, Cell);
+            case BattleCommandType.Displace:
+                battle.MoveAnywhere(side, What, Cell);
                 break;
-            case BattleAct.Kill:
+            case BattleCommandType.Kill:
                 battle.Kill(side, What);
                 break;
         }

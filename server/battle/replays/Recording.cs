@@ -28,31 +28,31 @@ sealed class Recording
     /// <summary>A compressed <see cref="ReplayData"/>.</summary>
     public required string Packed;
 
-    public static string RulesOf(GameContent content) =>
+    public static string GetRulesVersion(GameContent content) =>
         $"{content.RulesHash}-{typeof(Battle).Module.ModuleVersionId:n}";
 
-    public static Recording Of(Turn turn, Battle battle, Side side) =>
+    public static Recording Create(Turn turn, Battle battle, Side side) =>
         new()
         {
             Id = battle.Plan.Id,
-            Rules = RulesOf(turn.Content),
+            Rules = GetRulesVersion(turn.Content),
             Milliseconds = turn.Now.ToUnixTimeMilliseconds(),
             Steps = battle.StepId,
             Side = battle.Sides.IndexOf(side),
             IsWon = battle.IsWonBy(side),
-            Packed = Pack(battle),
+            Packed = Compress(battle),
         };
 
     /// <summary>Simulates the battle again, and returns it after each step.</summary>
     public IEnumerable<Battle> Replay(GameContent content)
     {
-        var (plan, commands) = Unpack();
+        var (plan, commands) = Decompress();
         var battle = new Battle(plan, content.Rules.Battle);
         var next = 0;
         while (battle.Status != BattleStatus.End)
         {
             for (; next < commands.Count && commands[next].Step == battle.StepId; next++)
-                commands[next].Repeat(battle);
+                commands[next].Execute(battle);
             battle.Step();
             yield return battle;
         }
@@ -61,12 +61,12 @@ sealed class Recording
     /// <summary>Simulates the battle up to the moment when the player left it.</summary>
     public Battle Resume(GameContent content)
     {
-        var (plan, commands) = Unpack();
+        var (plan, commands) = Decompress();
         var battle = new Battle(plan, content.Rules.Battle);
         foreach (var command in commands)
         {
             GoTo(command.Step);
-            command.Repeat(battle);
+            command.Execute(battle);
         }
         GoTo(Steps);
         return battle;
@@ -78,21 +78,21 @@ sealed class Recording
         }
     }
 
-    static string Pack(Battle battle)
+    static string Compress(Battle battle)
     {
         var zipped = new MemoryStream();
-        var course = new Course(battle.Plan, battle.Commands);
+        var course = new ReplayData(battle.Plan, battle.Commands);
         using (var zip = new GZipStream(zipped, CompressionLevel.Fastest))
             zip.Write(Encoding.UTF8.GetBytes(Json.Write(course)));
         return Convert.ToBase64String(zipped.ToArray());
     }
 
-    Course Unpack()
+    ReplayData Decompress()
     {
         using var zip = new GZipStream(new MemoryStream(Convert.FromBase64String(Packed)), CompressionMode.Decompress);
-        return Json.Read<Course>(new StreamReader(zip));
+        return Json.Read<ReplayData>(new StreamReader(zip));
     }
 
     /// <summary>Everything that determines the course of a battle.</summary>
-    sealed record Course(BattlePlan Plan, List<BattleCommand> Commands);
+    sealed record ReplayData(BattlePlan Plan, List<BattleCommand> Commands);
 }

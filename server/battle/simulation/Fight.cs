@@ -9,29 +9,29 @@ public sealed class Fight
     public const int StepsPerSecond = 10;
 
     /// <summary>Steps from the start of an attack until it hits, which is when the models' animations hit.</summary>
-    const int BlowWindUp = 6;
+    const int MeleeWindUp = 6;
 
     /// <summary>Steps from the start of a ranged attack until the projectile leaves.</summary>
     const int ShotWindUp = 5;
 
     /// <summary>The smallest number of steps until an attack hits or its projectile leaves.</summary>
-    const int QuickestWindUp = 3;
+    const int MinWindUp = 3;
 
     /// <summary>Steps from the hit to the end of the attack's animation.</summary>
     const int FollowThrough = 3;
 
     const int DashSteps = 2;
     const int StepsToTurnBack = 10;
-    const int LongestStreak = 10;
+    const int MaxStreak = 10;
 
     /// <summary>In cells per step.</summary>
     internal const float ShotSpeed = 2;
 
     readonly BattleTables _rules;
-    readonly Field _field;
+    readonly BattleGrid _grid;
     readonly Random _random;
-    readonly List<Combatant> _candidates = [];
-    readonly List<(Combatant Spell, string Id)> _spells = [];
+    readonly List<BattleUnit> _candidates = [];
+    readonly List<(BattleUnit Spell, string Id)> _spells = [];
     readonly bool _isDuel;
 
     /// <param name="round">Becomes part of the attacks' ids, so that they differ from those of other rounds.</param>
@@ -42,7 +42,7 @@ public sealed class Fight
     /// </param>
     public Fight(
         BattleTables rules,
-        Field field,
+        BattleGrid field,
         Random random,
         int round = 0,
         BattleModification? special = null,
@@ -51,22 +51,22 @@ public sealed class Fight
     {
         _isDuel = isDuel;
         _rules = rules;
-        _field = field;
+        _grid = field;
         _random = random;
-        Impacts = new(rules, field, random, $"c{round}-");
+        EffectResolver = new(rules, field, random, $"c{round}-");
         if (special != null)
-            Impacts.Begin(special);
-        foreach (var who in field.All)
+            EffectResolver.ApplyRoundRule(special);
+        foreach (var who in field.Units)
         {
             if (!who.HasFought)
-                Impacts.Trigger(who, Occasion.Start, who);
+                EffectResolver.TriggerEffects(who, Occasion.Start, who);
             who.HasFought = true;
-            who.Dealt = 0;
-            who.Taken = 0;
+            who.DamageDealt = 0;
+            who.DamageTaken = 0;
         }
         // Before the fight, a tester may have removed all units of a side.
-        Impacts.NoticeDefeat(BattleTeamEnum.TEAM_ONE);
-        Impacts.NoticeDefeat(BattleTeamEnum.TEAM_TWO);
+        EffectResolver.CheckDefeat(BattleTeamEnum.TEAM_ONE);
+        EffectResolver.CheckDefeat(BattleTeamEnum.TEAM_TWO);
     }
 
     public int Steps { get; private set; }
@@ -75,21 +75,21 @@ public sealed class Fight
     public int SecondsLeft => _rules.RoundSeconds - Steps / StepsPerSecond;
 
     /// <summary>NONE until the round is decided. After that, no unit loses health.</summary>
-    public BattleTeamEnum Winner => Impacts.Winner;
+    public BattleTeamEnum Winner => EffectResolver.Winner;
 
     /// <summary>Whether the round is decided and all moves, attacks and projectiles are finished.</summary>
     public bool IsOver =>
-        Winner != BattleTeamEnum.NONE && Shots.Count == 0 && _field.All.TrueForAll(who => who.Busy == 0);
+        Winner != BattleTeamEnum.NONE && Projectiles.Count == 0 && _grid.Units.TrueForAll(who => who.BusySteps == 0);
 
-    internal Impacts Impacts { get; }
-    internal List<Blow> Shots { get; } = [];
+    internal EffectResolver EffectResolver { get; }
+    internal List<Attack> Projectiles { get; } = [];
 
     /// <summary>Casts a spell, which takes effect in the next step.</summary>
     /// <param name="spell">A unit on the target cell that stands for the spell and has its effects.</param>
     /// <returns>The id of all hits by the spell.</returns>
-    public string Cast(Combatant spell)
+    public string CastSpell(BattleUnit spell)
     {
-        string id = Impacts.NewId();
+        string id = EffectResolver.CreateId();
         _spells.Add((spell, id));
         return id;
     }
@@ -97,260 +97,260 @@ public sealed class Fight
     /// <summary>Simulates a tenth of a second.</summary>
     public void Step()
     {
-        Impacts.Fires.Clear();
+        EffectResolver.HitEvents.Clear();
         foreach (var (spell, id) in _spells)
-            Impacts.Land(spell, id);
+            EffectResolver.ResolveSpell(spell, id);
         _spells.Clear();
         Steps++;
         if (_isDuel)
-            Tire();
+            ReduceHealing();
         if (Steps == _rules.RoundSeconds * StepsPerSecond)
-            Impacts.Decide(HasTeamOneDoneMore());
-        FlyShots();
-        foreach (var who in InTurn())
-            Act(who);
+            EffectResolver.SetWinner(IsTeamOneAhead());
+        MoveProjectiles();
+        foreach (var who in GetActingOrder())
+            UpdateUnit(who);
     }
 
     /// <summary>The target that a unit would attack now, and the cell from which it would do so.</summary>
-    public (Combatant? Target, GridPosition Goal) Foresee(Combatant who) => _field.Approach(who, CandidatesOf(who));
+    public (BattleUnit? Target, GridPosition Goal) PredictTarget(BattleUnit unit) => _grid.FindPathToTarget(unit, GetTargetCandidates(unit));
 
     /// <summary>Cleans up after a removed unit: its auras, its projectiles, and those that fly at it.</summary>
-    public void Forget(Combatant who)
+    public void RemoveUnit(BattleUnit unit)
     {
-        who.CalmDown();
-        Shots.RemoveAll(shot => shot.Owner == who || shot.Target == who);
-        Impacts.NoticeDefeat(who.Team);
+        unit.ResetAfterRound();
+        Projectiles.RemoveAll(shot => shot.Owner == unit || shot.Target == unit);
+        EffectResolver.CheckDefeat(unit.Team);
     }
 
     /// <summary>Gives the winners some health back for the next round.</summary>
-    public void Breathe()
+    public void HealWinners()
     {
-        foreach (var who in _field.All.Where(who => who.Team == Winner))
-            Impacts.Relieve(who, who, who.Fighter.Health * _rules.Breather);
+        foreach (var who in _grid.Units.Where(who => who.Team == Winner))
+            EffectResolver.ApplyHealing(who, who, who.Fighter.Health * _rules.Breather);
     }
 
-    void Tire()
+    void ReduceHealing()
     {
         float left = _rules.HealingEnds - (float)Steps / StepsPerSecond;
-        Impacts.Healing = Math.Clamp(left / (_rules.HealingEnds - _rules.HealingTires), 0, 1);
+        EffectResolver.HealingFactor = Math.Clamp(left / (_rules.HealingEnds - _rules.HealingTires), 0, 1);
     }
 
-    bool HasTeamOneDoneMore() =>
-        _field.All.Find(who => who.Fighter.HasManySkins) is { } beast
+    bool IsTeamOneAhead() =>
+        _grid.Units.Find(who => who.Fighter.HasManySkins) is { } beast
             ? beast.BurstSkins > 0
-            : VigourOf(BattleTeamEnum.TEAM_ONE) > VigourOf(BattleTeamEnum.TEAM_TWO);
+            : GetAverageHealthRatio(BattleTeamEnum.TEAM_ONE) > GetAverageHealthRatio(BattleTeamEnum.TEAM_TWO);
 
-    float VigourOf(BattleTeamEnum team) => _field.All.Where(who => who.Team == team).Average(who => who.Vigour);
+    float GetAverageHealthRatio(BattleTeamEnum team) => _grid.Units.Where(who => who.Team == team).Average(who => who.HealthRatio);
 
     /// <summary>
     /// The units in the order in which they act. Acting first is an advantage, so the order is reversed at random.
     /// Between players, only the order of the sides is random. The order within a side is fixed, because otherwise one
     /// of two equal squads would be stronger.
     /// </summary>
-    List<Combatant> InTurn()
+    List<BattleUnit> GetActingOrder()
     {
         bool isBackwards = _random.Next(2) == 0;
-        var all = _field.All;
+        var all = _grid.Units;
         if (_isDuel)
             return [.. all.OrderBy(who => who.Team == BattleTeamEnum.TEAM_ONE == isBackwards)];
         return isBackwards ? [.. all.AsEnumerable().Reverse()] : all;
     }
 
-    void Act(Combatant who)
+    void UpdateUnit(BattleUnit unit)
     {
-        if (!who.IsAlive)
+        if (!unit.IsAlive)
         {
-            who.Falling--;
-            if (who.Falling == 0)
-                _field.Vacate(who);
+            unit.FallSteps--;
+            if (unit.FallSteps == 0)
+                _grid.FreeCells(unit);
             return;
         }
         // The unit can die by its own auras, or because the target of its attack strikes back.
-        Impacts.Endure(who);
-        if (who.IsAlive && who.Blow != null)
-            Swing(who, who.Blow);
-        if (!who.IsAlive)
+        EffectResolver.UpdateAuras(unit);
+        if (unit.IsAlive && unit.Attack != null)
+            ContinueAttack(unit, unit.Attack);
+        if (!unit.IsAlive)
             return;
 
-        who.Reloading = Math.Max(who.Reloading - 1, -1);
-        who.Resting = Math.Max(who.Resting - 1, 0);
-        Charge(who, _rules.EnergyPerSecond / StepsPerSecond);
-        who.Busy = Math.Max(who.Busy - 1, 0);
-        if (who.Busy > 0)
+        unit.AttackCooldown = Math.Max(unit.AttackCooldown - 1, -1);
+        unit.SkillCooldown = Math.Max(unit.SkillCooldown - 1, 0);
+        AddEnergy(unit, _rules.EnergyPerSecond / StepsPerSecond);
+        unit.BusySteps = Math.Max(unit.BusySteps - 1, 0);
+        if (unit.BusySteps > 0)
             return;
 
-        _field.Arrive(who);
-        who.State = UnitState.idle;
-        if (Winner != BattleTeamEnum.NONE || who.Has(Deed.Stun))
+        _grid.FinishStep(unit);
+        unit.State = UnitState.idle;
+        if (Winner != BattleTeamEnum.NONE || unit.HasAura(Deed.Stun))
             return;
-        if (who.Readiness >= 1 && !Impacts.WouldWaste(who) && UseSkill(who))
+        if (unit.SkillReadiness >= 1 && !EffectResolver.WouldWasteSkill(unit) && UseSkill(unit))
             return;
-        Advance(who);
+        AttackOrMove(unit);
     }
 
     /// <returns>Whether the skill has its own animation. Otherwise it takes effect with the next attack.</returns>
-    bool UseSkill(Combatant who)
+    bool UseSkill(BattleUnit unit)
     {
-        who.Energy = 0;
-        who.Resting = who.Fighter.SkillRest;
-        who.IsCharged = true;
-        if (!who.Fighter.Effects.Exists(effect => effect.When == Occasion.Skill))
+        unit.Energy = 0;
+        unit.SkillCooldown = unit.Fighter.SkillRest;
+        unit.IsSkillCharged = true;
+        if (!unit.Fighter.Effects.Exists(effect => effect.When == Occasion.Skill))
             return false;
-        Impacts.SetOut(who);
-        who.Blow = new(Impacts.NewId(), who, AimOfSkill(who), BlowWindUp) { IsSkill = true, IsGesture = true };
-        who.State = UnitState.attack;
-        who.Busy = BlowWindUp + FollowThrough;
-        who.Before = null;
+        EffectResolver.StartSkillMovement(unit);
+        unit.Attack = new(EffectResolver.CreateId(), unit, GetSkillTarget(unit), MeleeWindUp) { IsSkill = true, IsGesture = true };
+        unit.State = UnitState.attack;
+        unit.BusySteps = MeleeWindUp + FollowThrough;
+        unit.LastCell = null;
         return true;
     }
 
-    static Combatant AimOfSkill(Combatant who)
+    static BattleUnit GetSkillTarget(BattleUnit unit)
     {
-        if (who.Prey is { IsAlive: true })
-            return who.Prey;
-        return who.Target is { IsAlive: true } ? who.Target : who;
+        if (unit.ForcedTarget is { IsAlive: true })
+            return unit.ForcedTarget;
+        return unit.Target is { IsAlive: true } ? unit.Target : unit;
     }
 
-    void Advance(Combatant who)
+    void AttackOrMove(BattleUnit unit)
     {
-        var (target, goal) = Foresee(who);
+        var (target, goal) = PredictTarget(unit);
         if (target == null)
             return;
-        if (target != who.Target)
+        if (target != unit.Target)
         {
-            who.Target = target;
-            who.Streak = 0;
+            unit.Target = target;
+            unit.AttackStreak = 0;
         }
-        if (goal == who.Cell)
+        if (goal == unit.Cell)
         {
             // A melee unit waits until its target has almost arrived on its cell.
-            bool isThere = who.Fighter.IsShooter || target.State != UnitState.walk || target.Busy <= QuickestWindUp;
-            if (who.Reloading <= 0 && isThere)
-                RaiseArm(who, target);
+            bool isThere = unit.Fighter.IsShooter || target.State != UnitState.walk || target.BusySteps <= MinWindUp;
+            if (unit.AttackCooldown <= 0 && isThere)
+                StartAttack(unit, target);
         }
         else
-            GoTowards(who, goal);
+            MoveTowards(unit, goal);
     }
 
-    void GoTowards(Combatant who, GridPosition goal)
+    void MoveTowards(BattleUnit unit, GridPosition goal)
     {
-        var next = FirstStep(who, goal);
-        if (who.IsHeld || !_field.CanStep(who.Cell, next))
+        var next = GetNextCell(unit, goal);
+        if (unit.IsImmobile || !_grid.CanStep(unit.Cell, next))
         {
             // The unit cannot get to this target, so it may choose the nearest one again.
-            who.Prey = null;
+            unit.ForcedTarget = null;
             return;
         }
         // The best path changes all the time, because other units block it. Without this delay, the unit would walk to
         // and fro.
-        if (next == who.Before && who.Hesitation > 0)
-            who.Hesitation--;
+        if (next == unit.LastCell && unit.TurnBackDelay > 0)
+            unit.TurnBackDelay--;
         else
-            Walk(who, next);
+            Walk(unit, next);
     }
 
-    List<Combatant> CandidatesOf(Combatant who)
+    List<BattleUnit> GetTargetCandidates(BattleUnit unit)
     {
         _candidates.Clear();
-        var only = Drawer(who) ?? Patient(who) ?? who.Prey;
+        var only = FindTaunter(unit) ?? FindAllyToHeal(unit) ?? unit.ForcedTarget;
         if (only is { IsAlive: true })
         {
             _candidates.Add(only);
             return _candidates;
         }
-        foreach (var other in _field.All)
-            if (other.IsAlive && other.Team != who.Team && !other.Has(Deed.Hide))
+        foreach (var other in _grid.Units)
+            if (other.IsAlive && other.Team != unit.Team && !other.HasAura(Deed.Hide))
                 _candidates.Add(other);
         return _candidates;
     }
 
-    static Combatant? Drawer(Combatant who) =>
-        who.AuraOf(Deed.Draw)?.Source is { IsAlive: true } source ? source : null;
+    static BattleUnit? FindTaunter(BattleUnit unit) =>
+        unit.FindAura(Deed.Draw)?.Source is { IsAlive: true } source ? source : null;
 
     /// <summary>
     /// The weakest unit on the healer's side if it needs healing, or null. If only healers are left, they fight instead
     /// of healing each other for ever.
     /// </summary>
-    Combatant? Patient(Combatant healer)
+    BattleUnit? FindAllyToHeal(BattleUnit healer)
     {
-        if (!healer.Fighter.Style.Heals || healer.Fighter.Healing * Impacts.Healing <= 0)
+        if (!healer.Fighter.Style.Heals || healer.Fighter.Healing * EffectResolver.HealingFactor <= 0)
             return null;
         var worst = healer;
         var hasCompany = false;
-        foreach (var other in _field.All)
+        foreach (var other in _grid.Units)
         {
             if (!other.IsAlive || other.Team != healer.Team)
                 continue;
             hasCompany |= !other.Fighter.Style.Heals;
-            if (other.Vigour < worst.Vigour)
+            if (other.HealthRatio < worst.HealthRatio)
                 worst = other;
         }
-        return hasCompany && Impacts.NeedsHealing(worst) ? worst : null;
+        return hasCompany && EffectResolver.NeedsHealing(worst) ? worst : null;
     }
 
-    GridPosition FirstStep(Combatant who, GridPosition goal) => _field.WayBack(goal).Last(cell => cell != who.Cell);
+    GridPosition GetNextCell(BattleUnit unit, GridPosition goal) => _grid.GetReversedPath(goal).Last(cell => cell != unit.Cell);
 
-    void Walk(Combatant who, GridPosition to)
+    void Walk(BattleUnit unit, GridPosition nextCell)
     {
-        float length = MathF.Sqrt(Field.SquaredDistance(who.Cell, to));
-        float stepsPerCell = who.Has(Deed.Dash) ? DashSteps : who.Fighter.StepsPerCell / (1 - who.AmountOf(Deed.Slow));
-        who.Busy = Math.Max(DashSteps, (int)MathF.Round(length * stepsPerCell));
-        who.State = UnitState.walk;
-        who.Pace = length * StepsPerSecond / who.Busy;
-        who.Before = who.Cell;
-        who.Hesitation = StepsToTurnBack;
-        _field.Depart(who, to);
+        float length = MathF.Sqrt(BattleGrid.SquaredDistance(unit.Cell, nextCell));
+        float stepsPerCell = unit.HasAura(Deed.Dash) ? DashSteps : unit.Fighter.StepsPerCell / (1 - unit.GetAuraAmount(Deed.Slow));
+        unit.BusySteps = Math.Max(DashSteps, (int)MathF.Round(length * stepsPerCell));
+        unit.State = UnitState.walk;
+        unit.MoveSpeed = length * StepsPerSecond / unit.BusySteps;
+        unit.LastCell = unit.Cell;
+        unit.TurnBackDelay = StepsToTurnBack;
+        _grid.StartStep(unit, nextCell);
     }
 
-    void RaiseArm(Combatant who, Combatant target)
+    void StartAttack(BattleUnit unit, BattleUnit target)
     {
-        float haste = 1 + who.AmountOf(Deed.Haste) + who.AmountOf(Deed.Frenzy) * Math.Min(who.Streak, LongestStreak);
-        who.Streak++;
-        float steps = Math.Max(who.Fighter.StepsPerBlow / haste / (1 - who.AmountOf(Deed.Slow)), QuickestWindUp + 1);
-        bool isShot = who.Fighter.IsShooter && target.Team != who.Team;
-        int windUp = Math.Clamp((int)steps - FollowThrough, QuickestWindUp, isShot ? ShotWindUp : BlowWindUp);
-        who.Blow = new(Impacts.NewId(), who, target, windUp)
+        float haste = 1 + unit.GetAuraAmount(Deed.Haste) + unit.GetAuraAmount(Deed.Frenzy) * Math.Min(unit.AttackStreak, MaxStreak);
+        unit.AttackStreak++;
+        float steps = Math.Max(unit.Fighter.StepsPerBlow / haste / (1 - unit.GetAuraAmount(Deed.Slow)), MinWindUp + 1);
+        bool isShot = unit.Fighter.IsShooter && target.Team != unit.Team;
+        int windUp = Math.Clamp((int)steps - FollowThrough, MinWindUp, isShot ? ShotWindUp : MeleeWindUp);
+        unit.Attack = new(EffectResolver.CreateId(), unit, target, windUp)
         {
-            IsSkill = who.IsCharged && who.Fighter.StrikesWithSkill && target.Team != who.Team,
+            IsSkill = unit.IsSkillCharged && unit.Fighter.StrikesWithSkill && target.Team != unit.Team,
         };
-        who.State = UnitState.attack;
-        who.Busy = Math.Min(windUp + FollowThrough, (int)steps);
-        who.Before = null;
+        unit.State = UnitState.attack;
+        unit.BusySteps = Math.Min(windUp + FollowThrough, (int)steps);
+        unit.LastCell = null;
         // The remaining fraction of a step is added to the next cooldown, so that even a small bonus to the speed has
         // an effect.
-        who.Reloading = steps + (who.Reloading > -1 ? who.Reloading : 0);
+        unit.AttackCooldown = steps + (unit.AttackCooldown > -1 ? unit.AttackCooldown : 0);
     }
 
-    void Swing(Combatant who, Blow blow)
+    void ContinueAttack(BattleUnit unit, Attack attack)
     {
-        blow.StepsLeft--;
-        if (blow.StepsLeft == 0 || who.Has(Deed.Stun))
-            who.Blow = null;
-        else if (blow is { IsGesture: true, StepsLeft: 1 })
-            Impacts.Perform(blow);
-        else if (blow.StepsLeft == 1 && blow.Target.IsAlive)
+        attack.StepsLeft--;
+        if (attack.StepsLeft == 0 || unit.HasAura(Deed.Stun))
+            unit.Attack = null;
+        else if (attack is { IsGesture: true, StepsLeft: 1 })
+            EffectResolver.ApplySkill(attack);
+        else if (attack.StepsLeft == 1 && attack.Target.IsAlive)
         {
-            Charge(who, _rules.EnergyPerBlow);
-            blow.Position = Field.PointOf(who.Cell);
-            if (who.Fighter.IsShooter && !blow.IsHealing)
-                Shots.Add(blow);
+            AddEnergy(unit, _rules.EnergyPerBlow);
+            attack.Position = BattleGrid.ToPoint(unit.Cell);
+            if (unit.Fighter.IsShooter && !attack.IsHealing)
+                Projectiles.Add(attack);
             else
-                Impacts.Land(blow);
+                EffectResolver.ResolveAttack(attack);
         }
     }
 
-    static void Charge(Combatant who, float energy) =>
-        who.Energy = Math.Min(who.Energy + energy, who.Fighter.SkillEnergy);
+    static void AddEnergy(BattleUnit unit, float energy) =>
+        unit.Energy = Math.Min(unit.Energy + energy, unit.Fighter.SkillEnergy);
 
-    void FlyShots()
+    void MoveProjectiles()
     {
-        foreach (var shot in Shots)
+        foreach (var shot in Projectiles)
             if (shot.HasArrived)
-                Impacts.Land(shot);
-        Shots.RemoveAll(shot => shot.HasArrived);
-        foreach (var shot in Shots)
+                EffectResolver.ResolveAttack(shot);
+        Projectiles.RemoveAll(shot => shot.HasArrived);
+        foreach (var shot in Projectiles)
         {
-            var way = Field.PointOf(shot.Target.Cell) - shot.Position;
+            var way = BattleGrid.ToPoint(shot.Target.Cell) - shot.Position;
             shot.HasArrived = way.Length() <= ShotSpeed;
             // Divides the path into equal parts; otherwise the projectile would be slower in the last step.
             shot.Position += shot.HasArrived ? way : way / MathF.Ceiling(way.Length() / ShotSpeed);

@@ -70,5 +70,5 @@ public sealed record Fighter
     public bool IsHero => Looks.Count > 0;
     public bool IsShooter => Reach > 1;
 
-    public bool Beats(Fighter other) => Style.Beats != null && Style.Beats == other.Style.Corner;
+    public bool HasAdvantageOver(Fighter other) => Style.Beats != null && Style.Beats == other.Style.Corner;
 }

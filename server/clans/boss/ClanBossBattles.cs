@@ -6,10 +6,10 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class ClanBossBattles
 {
-    public static BattlePlan PlanOf(this GameContent content, ClanBossTemplate boss, Party party, string id, int seed)
+    public static BattlePlan CreateBattlePlan(this GameContent content, ClanBossTemplate boss, Party party, string id, int seed)
     {
         var lair = content.Rules.Battle.Arenas[boss.Arena];
-        var beast = content.FighterOf(
+        var beast = content.CreateFighter(
             new MissionEnemyDto
             {
                 VisualId = boss.Id,
@@ -26,20 +26,20 @@ static class ClanBossBattles
     }
 
     /// <summary>Whether the player has fought the boss in this period, or is fighting him now.</summary>
-    public static bool HasFoughtBoss(this Turn turn) => turn.Account.Hunter.Fought == turn.BossVisit().Number;
+    public static bool HasFoughtBoss(this Turn turn) => turn.Account.Hunter.Fought == turn.GetBossPeriod().Number;
 
     /// <summary>Whether the period of this battle's boss is still running.</summary>
-    public static bool IsBossThereFor(this Turn turn, string battle) =>
-        turn.HasFoughtBoss() && turn.Account.Hunter.Battle == battle;
+    public static bool IsBossBattleOpen(this Turn turn, string battleId) =>
+        turn.HasFoughtBoss() && turn.Account.Hunter.Battle == battleId;
 
-    public static ClanHunt Hunt(this Turn turn, Clan clan) =>
+    public static ClanHunt GetOrCreateHunt(this Turn turn, Clan clan) =>
         turn.GetRecords<ClanHunt>().Find(clan.Id) ?? turn.GetRecords<ClanHunt>().Add(new() { Id = clan.Id });
 
-    public static void WoundBoss(this Turn turn, int wounds)
+    public static void RecordBossWounds(this Turn turn, int wounds)
     {
-        if (turn.Clan() is { } clan)
+        if (turn.FindClan() is { } clan)
         {
-            var hunt = turn.Hunt(clan);
+            var hunt = turn.GetOrCreateHunt(clan);
             hunt.Wounds[turn.Account.Id] = hunt.Wounds.GetValueOrDefault(turn.Account.Id) + wounds;
             turn.Account.Hunter.Wounds += wounds;
         }

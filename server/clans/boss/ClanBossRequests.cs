@@ -7,16 +7,16 @@ namespace Korvo.LocalServer;
 static class ClanBossRequests
 {
     [View(RemoteEventName.clan_chest)]
-    static ClanChestModel Show(Turn turn)
+    static ClanChestModel GetClanChest(Turn turn)
     {
-        var visit = turn.BossVisit();
+        var visit = turn.GetBossPeriod();
         var chests = turn.Content.Rules.ClanBoss.Chests;
         var hunter = turn.Account.Hunter;
         if (chests.Count == 0)
             return new() { WasInBattle = true };
-        var hunt = turn.Clan() is { } clan ? turn.GetRecords<ClanHunt>().Find(clan.Id) : null;
+        var hunt = turn.FindClan() is { } clan ? turn.GetRecords<ClanHunt>().Find(clan.Id) : null;
         int wounds = hunt?.Total ?? 0;
-        int filling = Math.Min(chests.FilledBy(wounds), chests.Count - 1);
+        int filling = Math.Min(chests.CountFilledChests(wounds), chests.Count - 1);
         return new()
         {
             ChestLevel = filling + 1,
@@ -26,7 +26,7 @@ static class ClanBossRequests
             ClanWounds = wounds,
             CurrentChestWounds = filling == 0 ? 0 : chests[filling - 1].Wounds,
             WoundsToNextChest = chests[filling].Wounds,
-            WasInBattle = turn.Clan() == null || turn.HasFoughtBoss(),
+            WasInBattle = turn.FindClan() == null || turn.HasFoughtBoss(),
             CanCollectChest = hunter.Chest > 0,
             PreviousChestLevel = hunter.Chest,
             Price = visit.Boss.Price,
@@ -36,22 +36,22 @@ static class ClanBossRequests
     }
 
     [Request(RemoteEventName.try_battle_clan_boss_start)]
-    static void Start(Turn turn, TryBossBattleStartData request)
+    static void StartBossBattle(Turn turn, TryBossBattleStartData request)
     {
-        turn.OwnClan();
+        turn.GetClan();
         turn.Require(!turn.HasFoughtBoss(), "error_clan_boss_fought");
-        var boss = turn.BossVisit().Boss;
+        var boss = turn.GetBossPeriod().Boss;
         turn.SetPurpose(boss.Id).Pay(boss.Price);
-        var plan = turn.Content.PlanOf(boss, turn.PartyOf(), turn.Account.NewUid(), turn.Random.Next());
-        turn.Account.Hunter.Fought = turn.BossVisit().Number;
+        var plan = turn.Content.CreateBattlePlan(boss, turn.CreateParty(), turn.Account.CreateUid(), turn.Random.Next());
+        turn.Account.Hunter.Fought = turn.GetBossPeriod().Number;
         turn.Account.Hunter.Battle = plan.Id;
-        turn.BeginBattle(plan, boss.Price, request.Debug, request.Step);
+        turn.StartBattle(plan, boss.Price, request.Debug, request.Step);
     }
 
     [Request(RemoteEventName.clan_collect_chest)]
-    static ClanChestLootModel Open(Turn turn, SimpleStringDto request)
+    static ClanChestLootModel OpenClanChest(Turn turn, SimpleStringDto request)
     {
-        int level = turn.Account.Hunter.TakeOut();
+        int level = turn.Account.Hunter.TakeNextChest();
         turn.Require(level > 0, "error_clan_chest_none");
         turn.Refresh(RemoteEventName.clan_chest);
         var loot = turn.GrantBeyondLimits(turn.Roll(turn.Content.Rules.ClanBoss.Chests[level - 1].Loot)).MergeStacks();
@@ -61,23 +61,23 @@ static class ClanBossRequests
 
     /// <summary>Adds the wounds of a boss battle to the player's clan, unless the boss's period is over.</summary>
     [EventHandler]
-    static void Count(Turn turn, BattleEnded ended)
+    static void OnBattleEnded(Turn turn, BattleEnded ended)
     {
-        Play(turn);
+        RecordActivity(turn);
         if (ended.Result.BattleType == BattleType.CLAN_BOSS)
-            turn.WoundBoss(turn.IsBossThereFor(ended.Result.BattleId) ? ended.Wounds : 0);
+            turn.RecordBossWounds(turn.IsBossBattleOpen(ended.Result.BattleId) ? ended.Wounds : 0);
     }
 
     [EventHandler]
-    static void Count(Turn turn, ItemCrafted crafted) => Play(turn);
+    static void OnItemCrafted(Turn turn, ItemCrafted crafted) => RecordActivity(turn);
 
     /// <summary>Marks the player as active in this period. Only active members get the clan's chest.</summary>
-    static void Play(Turn turn) => turn.Account.Hunter.Played = turn.BossVisit().Number;
+    static void RecordActivity(Turn turn) => turn.Account.Hunter.Played = turn.GetBossPeriod().Number;
 
     [EventHandler]
-    static void GiveBackTry(Turn turn, BattleLost lost)
+    static void OnBattleAborted(Turn turn, BattleAborted aborted)
     {
-        if (lost.BattleId == turn.Account.Hunter.Battle)
+        if (aborted.BattleId == turn.Account.Hunter.Battle)
             turn.Account.Hunter.Fought = -1;
     }
 
@@ -86,15 +86,15 @@ static class ClanBossRequests
     /// has inflicted for it count again.
     /// </summary>
     [EventHandler]
-    static void BeginAnew(Turn turn, ClanJoined joined)
+    static void OnClanJoined(Turn turn, ClanJoined joined)
     {
         if (!turn.Account.IsBot)
-            turn.Hunt(turn.OwnClan());
+            turn.GetOrCreateHunt(turn.GetClan());
         turn.Account.Hunter.Wounds =
             turn.GetRecords<ClanHunt>().Find(joined.Clan)?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0;
         turn.Refresh(RemoteEventName.clan_chest);
     }
 
     [EventHandler]
-    static void Forget(Turn turn, ClanLeft left) => turn.Refresh(RemoteEventName.clan_chest);
+    static void OnClanLeft(Turn turn, ClanLeft left) => turn.Refresh(RemoteEventName.clan_chest);
 }

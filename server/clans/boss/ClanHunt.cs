@@ -9,7 +9,7 @@ public sealed class ClanHunt : SharedRecord
 }
 
 /// <summary>A player's fights against clan bosses, and his unopened chests from all his clans.</summary>
-public sealed class Hunter
+public sealed class ClanBossProgress
 {
     /// <summary>The number of the last period in which the player has fought the boss.</summary>
     public int Fought = -1;
@@ -32,7 +32,7 @@ public sealed class Hunter
     /// <summary>How often he has wounded bosses for his current clan.</summary>
     public int Wounds;
 
-    public void Earn(int chest)
+    public void AddChest(int chest)
     {
         if (Chest == 0)
             Chest = chest;
@@ -41,7 +41,7 @@ public sealed class Hunter
     }
 
     /// <returns>The level of the chest that can be opened, or 0. The next chest takes its place.</returns>
-    public int TakeOut()
+    public int TakeNextChest()
     {
         int chest = Chest;
         Chest = LaterChests.FirstOrDefault();

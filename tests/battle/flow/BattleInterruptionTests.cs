@@ -22,8 +22,8 @@ public sealed class BattleInterruptionTests
 
     static T OnServer<T>(Driver game, Func<Fought, T> read) =>
         game.Pair.RunTurn(turn =>
-            turn.Server.Battles.Of(turn.Player) is { } running
-                ? running.With(turn.Player, (battle, _) => read(battle))
+            turn.Server.Battles.FindBattle(turn.Player) is { } running
+                ? running.Execute(turn.Player, (battle, _) => read(battle))
                 : default
         );
 
@@ -225,7 +225,7 @@ public sealed class BattleInterruptionTests
             game.ReceiveDuel()
                 .WaitUntil(() => game.Pair.Log.Exists(line => line.Contains("Parse ServerInvite")), "the invitation");
             server.DropConnections();
-            game.RunTurn(turn => turn.Server.Battles.Drop(turn.Server.Battles.Of(turn.Player))).Wait(6).ReturnToTown();
+            game.RunTurn(turn => turn.Server.Battles.Remove(turn.Server.Battles.FindBattle(turn.Player))).Wait(6).ReturnToTown();
 
             server.FakeReplies[RemoteEventName.try_battle_start] = new RemoteModel { Error = "error_no_money" };
             game.SendMessage("TryStartMission@camp_1_1").Wait(2).ExpectVisible("error_no_money".Translate()).GoBack();

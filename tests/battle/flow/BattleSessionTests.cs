@@ -106,7 +106,7 @@ public sealed class BattleSessionTests
                     foreach (var hero in turn.Account.Heroes)
                     {
                         (hero.Star, hero.Level) = (0, turn.Content.Rules.HeroStars[0].MaxLevel);
-                        turn.Recompute(hero);
+                        turn.UpdateHeroStats(hero);
                     }
                     turn.Refresh(RemoteEventName.player);
                 })
@@ -154,7 +154,7 @@ public sealed class BattleSessionTests
             float left = 0;
             pair.Server.Game.RunTurn(
                 player,
-                turn => turn.Server.Battles.Of(player).With(player, (battle, _) => left = battle.Seconds)
+                turn => turn.Server.Battles.FindBattle(player).Execute(player, (battle, _) => left = battle.Seconds)
             );
             pair.RestartClient().Client.Start();
             pair.WaitUntil(

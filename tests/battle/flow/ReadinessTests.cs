@@ -36,13 +36,13 @@ public sealed class ReadinessTests
             static void Dress(Turn turn, string id, int level, List<string> gear)
             {
                 turn.Grant(ItemType.UNIT.Of(id));
-                var hero = turn.Hero(id);
+                var hero = turn.GetHero(id);
                 hero.Level = level;
                 hero.Star = turn.Content.Rules.HeroStars.Find(star => star.MaxLevel >= level).Star;
-                turn.Recompute(hero);
-                var missing = gear.Except(turn.Records(hero.EquippedArtifacts).Select(worn => worn.TemplateId));
+                turn.UpdateHeroStats(hero);
+                var missing = gear.Except(turn.FindItems(hero.EquippedArtifacts).Select(worn => worn.TemplateId));
                 foreach (string piece in missing)
-                    turn.PutOn(id, turn.Grant(ItemType.ITEM.Of(piece))[0].Id);
+                    turn.EquipItem(id, turn.Grant(ItemType.ITEM.Of(piece))[0].Id);
             }
         });
 

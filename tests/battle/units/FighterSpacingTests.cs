@@ -125,7 +125,7 @@ public sealed class FighterSpacingTests
             .Game.Rules.Enemies.Values.SelectMany(rounds => rounds)
             .SelectMany(round => round)
             .DistinctBy(x => (x.VisualId, x.IsBoss))
-        let isShooter = BuiltContent.Game.FighterOf(enemy, "").IsShooter
+        let isShooter = BuiltContent.Game.CreateFighter(enemy, "").IsShooter
         select new Entrant(
             enemy.VisualId,
             room.CreateModelString(enemy.VisualId),

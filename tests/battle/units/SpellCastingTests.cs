@@ -23,7 +23,7 @@ public sealed class SpellCastingTests
             int player = game.Get<Player>().ID;
             game.Pair.Server.Game.RunTurn(
                 player,
-                turn => turn.Server.Battles.Of(player).With(player, (battle, _) => battle.SetSpeed(speed))
+                turn => turn.Server.Battles.FindBattle(player).Execute(player, (battle, _) => battle.SetSpeed(speed))
             );
             game.Wait(2);
             var bus = SceneObject

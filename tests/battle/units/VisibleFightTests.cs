@@ -222,11 +222,11 @@ public sealed class VisibleFightTests
                         server.Game.RunTurn(
                             player,
                             turn =>
-                                turn.Server.Battles.Of(player)
-                                    .With(
+                                turn.Server.Battles.FindBattle(player)
+                                    .Execute(
                                         player,
                                         (battle, _) =>
-                                            battle.Status == phase && battle.Field.All.Exists(who => !who.IsAlive)
+                                            battle.Status == phase && battle.Grid.Units.Exists(who => !who.IsAlive)
                                     )
                         ),
                     "the first to fall"

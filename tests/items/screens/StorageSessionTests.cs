@@ -126,7 +126,7 @@ public sealed class StorageSessionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.RunTurn(turn =>
-                turn.Account.Inventory.FindAll(item => item.TemplateId == next)[1..].ForEach(item => turn.Take(item.Id))
+                turn.Account.Inventory.FindAll(item => item.TemplateId == next)[1..].ForEach(item => turn.SpendItem(item.Id))
             );
             game.OpenItemCard(game.Inventory.GetItem(sold)).Tap("Sell").Tap("confirm").GoBack();
             game.OpenItemCard(game.Inventory.GetItem(next)).Tap("Sell").GoBack();
@@ -192,7 +192,7 @@ public sealed class StorageSessionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.RunTurn(turn =>
-                turn.GrantBeyondLimits([ItemType.COIN.Of("wool", 999_999_999 - turn.Account.Count("wool"))])
+                turn.GrantBeyondLimits([ItemType.COIN.Of("wool", 999_999_999 - turn.Account.CountItems("wool"))])
             );
             game.ReturnToTown()
                 .OpenItemCard(game.Inventory.GetItem("wool"))
@@ -212,7 +212,7 @@ public sealed class StorageSessionTests
             game.Tap("Storage")
                 .OpenItemCard(runes)
                 .Tap("Sell")
-                .RunTurn(turn => turn.Account.Item(runes.Uid).Locked = true)
+                .RunTurn(turn => turn.Account.GetItem(runes.Uid).Locked = true)
                 .Tap("confirm")
                 .CheckScreen("Storage 9 refused");
             Assert.True(DialogWindow.IsAnyShowed);
@@ -293,7 +293,7 @@ public sealed class StorageSessionTests
                 .Tap("Buy")
                 .ExpectVisible("use_ruby_popup_view.spend".Translate());
             if (!isMaintenanceNear)
-                game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.Count("hard"))));
+                game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.CountItems("hard"))));
             game.Tap("use_ruby_popup_view.spend".Translate());
             Assert.Contains(Screen.Texts, text => text.Contains(told));
             game.Tap("OK");

@@ -174,6 +174,6 @@ public sealed class ServerAttackTests : IDisposable
     static void Play(Turn turn)
     {
         turn.Account.Info.Exp++;
-        turn.Announce(new ItemsGained([]));
+        turn.Publish(new ItemsGained([]));
     }
 }

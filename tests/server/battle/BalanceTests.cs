@@ -108,7 +108,7 @@ public sealed class BalanceTests
             parties.ConvertAll(party =>
                 Enumerable
                     .Range(0, Battles)
-                    .Average(seed => _balance.Simulate(game.PlanOf(boss, party, "hunt", seed)).Wounds)
+                    .Average(seed => _balance.Simulate(game.CreateBattlePlan(boss, party, "hunt", seed)).Wounds)
             )
         );
         Assert.All(wounds, one => Assert.Equal(one.Order(), one));
@@ -205,7 +205,7 @@ public sealed class BalanceTests
             _balance.Story.Skip(10).Select(mission => _balance.CreateParty(mission)),
             squad =>
             {
-                var plan = game.PlanOf(BattleType.DUEL, squad, squad with { Player = 2 }, "mirror", seed: 0);
+                var plan = game.CreateBattlePlan(BattleType.DUEL, squad, squad with { Player = 2 }, "mirror", seed: 0);
                 int won = Enumerable
                     .Range(0, duels)
                     .Count(seed => _balance.Simulate(plan with { Seed = seed }).Winner == BattleTeamEnum.TEAM_ONE);

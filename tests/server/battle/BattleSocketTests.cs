@@ -173,7 +173,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     public void A_move_is_answered_with_the_way_from_its_end_back_to_the_hero()
     {
         var fight = Start();
-        string hero = RunTurn(Ada, turn => turn.Hero("hero_5").Id);
+        string hero = RunTurn(Ada, turn => turn.GetHero("hero_5").Id);
         fight.PlaceUnit(hero, 0, 1);
         var way = fight.MoveUnit(hero, 2, 6);
         Assert.Equal(new Vector2(2, 6), way.StartPos);
@@ -220,7 +220,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
             {
                 var run = turn.Account.Labyrinth;
                 var place = run.Places.Find(place => place.Kind == LayrinthCellType.battle);
-                run.Choose(place);
+                run.SelectCell(place);
                 return place.Id;
             }
         );
@@ -264,7 +264,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         fight.PlayToTheEnd();
         Assert.Single(back.News(), "battle_result");
         Assert.Equal(food - Price, GetAmount("food"));
-        Assert.Equal(MissionState.Complete, RunTurn(Ada, turn => turn.Account.StateOf(First)));
+        Assert.Equal(MissionState.Complete, RunTurn(Ada, turn => turn.Account.GetMissionState(First)));
     }
 
     /// <summary>The player closes the game, and with it the server, as the fight goes badly or was just won.</summary>
@@ -305,7 +305,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
             Server.Step(TimeSpan.FromMinutes(11));
         Assert.Equal([GameScene.TOWN, GameScene.TOWN], [SceneOf(SignIn("ada")), SceneOf(SignIn("ada"))]);
         Assert.Equal(isServersFault ? food : food - Price, GetAmount("food"));
-        Assert.Equal(MissionState.Active, RunTurn(Ada, turn => turn.Account.StateOf(First)));
+        Assert.Equal(MissionState.Active, RunTurn(Ada, turn => turn.Account.GetMissionState(First)));
     }
 
     [Theory, InlineData(WaitingForOpponent, "Lose"), InlineData(Update, "Lose"), InlineData(UpdateEnd, "Win")]
@@ -437,11 +437,11 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         RunTurn(
             Ada,
             turn =>
-                turn.BeginBattle(
-                    turn.Content.PlanOf(
+                turn.StartBattle(
+                    turn.Content.CreateBattlePlan(
                         BattleType.DUEL,
-                        turn.PartyOf(),
-                        turn.ForPlayer(Bob.Player.ID).PartyOf(),
+                        turn.CreateParty(),
+                        turn.ForPlayer(Bob.Player.ID).CreateParty(),
                         "duel",
                         seed: 5
                     )

@@ -81,7 +81,7 @@ public sealed class FightTests
             _ => (Soldier, Post),
         };
         var bout = new Bout("Aa", one, other).Run(100);
-        Assert.Equal(damage, bout['a'].Taken);
+        Assert.Equal(damage, bout['a'].DamageTaken);
     }
 
     [Theory]
@@ -98,7 +98,7 @@ public sealed class FightTests
         for (int i = 0; i < 100; i++)
             cells.Add(bout.Run(1)['A'].Cell);
         Assert.All(cells, cell => Assert.True(bout.Field.IsWalkable(cell)));
-        Assert.Equal(steps, bout['a'].Taken == 0 ? -1 : cells.Distinct().Count(cell => cell != default));
+        Assert.Equal(steps, bout['a'].DamageTaken == 0 ? -1 : cells.Distinct().Count(cell => cell != default));
     }
 
     [Fact]
@@ -144,10 +144,10 @@ public sealed class FightTests
         var bout = new Bout("A.a/BC", healer, Post, Post, Post);
         bout['B'].Health = 3900;
         bout['C'].Health = 3400;
-        Assert.Equal([3900, 3700], bout.Run(10).Field.All[2..].Select(friend => friend.Health));
-        Assert.Equal([4200, 4000], bout.Run(20).Field.All[2..].Select(friend => friend.Health));
-        Assert.Equal(0, bout['a'].Taken);
-        Assert.NotEqual(0, bout.Run(20)['a'].Taken);
+        Assert.Equal([3900, 3700], bout.Run(10).Field.Units[2..].Select(friend => friend.Health));
+        Assert.Equal([4200, 4000], bout.Run(20).Field.Units[2..].Select(friend => friend.Health));
+        Assert.Equal(0, bout['a'].DamageTaken);
+        Assert.NotEqual(0, bout.Run(20)['a'].DamageTaken);
     }
 
     [Fact]
@@ -164,7 +164,7 @@ public sealed class FightTests
         Assert.DoesNotContain(bout.Fires, fire => fire.Ability == "light");
         bout['B'].Health = 3000;
         Assert.Contains(bout.Run(20).Fires, fire => fire is { Ability: "light", Heal: 200 });
-        Assert.True(bout['B'].Has(Deed.Mend));
+        Assert.True(bout['B'].HasAura(Deed.Mend));
     }
 
     /// <summary>Otherwise, nobody could ever die, because one unit heals faster than the other one hits.</summary>
@@ -191,20 +191,20 @@ public sealed class FightTests
             [
                 .. spells.Select(
                     (id, slot) =>
-                        Korvo.LocalServer.Spell.Of(BuiltContent.Game, new() { SpellId = id, Pos = slot }, count: 1)
+                        Korvo.LocalServer.Spell.Create(BuiltContent.Game, new() { SpellId = id, Pos = slot }, count: 1)
                 ),
             ],
         };
-        var plan = BuiltContent.Game.PlanOf(BattleType.DUEL, squad, squad with { Player = 2 }, "long", seed: 1);
+        var plan = BuiltContent.Game.CreateBattlePlan(BattleType.DUEL, squad, squad with { Player = 2 }, "long", seed: 1);
         var told = new Dictionary<FightNotice, float>();
         var seconds = new List<int>();
         var useless = new Dictionary<string, int>();
-        new Battle(plan, Rules).PlayOut(battle =>
+        new Battle(plan, Rules).RunToEnd(battle =>
         {
             var view = new BattleView(battle, battle.Sides[0]);
-            foreach (var card in view.Hand().Spells.Where(card => card.IsUsed))
+            foreach (var card in view.CreatePrivateState().Spells.Where(card => card.IsUsed))
                 useless.TryAdd(card.Id, (int)battle.Seconds);
-            if (view.Snapshot().Notice is not { } notice)
+            if (view.CreateSnapshot().Notice is not { } notice)
                 return;
             told.TryAdd(notice, battle.Seconds);
             if (notice.SecondsLeft == null)
@@ -255,7 +255,7 @@ public sealed class FightTests
     {
         var bout = new Bout("Aa", Soldier with { Effects = Rules.Perks["perk_frost"] }, Post);
         for (int i = 0; i < 10; i++)
-            Assert.InRange(bout.Run(10)['a'].AuraOf(Deed.Slow).ShareLeft, 0.5f, 1);
+            Assert.InRange(bout.Run(10)['a'].FindAura(Deed.Slow).RemainingShare, 0.5f, 1);
     }
 
     [Fact]
@@ -275,8 +275,8 @@ public sealed class FightTests
             ],
         };
         var bout = new Bout("A.a/B..", guard, Soldier with { Reach = 4 }, guard).Run(30);
-        Assert.Equal(0, bout['A'].Taken);
-        Assert.NotEqual(0, bout['B'].Taken);
+        Assert.Equal(0, bout['A'].DamageTaken);
+        Assert.NotEqual(0, bout['B'].DamageTaken);
     }
 
     [Theory, InlineData(false, BattleTeamEnum.TEAM_ONE), InlineData(true, BattleTeamEnum.TEAM_TWO)]
@@ -308,7 +308,7 @@ public sealed class FightTests
         Assert.Equal(new GridPosition(6 - 1 - reach, 2), hero.Cell);
         Assert.True(victim.IsAlive);
         Assert.InRange(victim.BurstSkins, 3, 5);
-        Assert.Equal(victim.Taken, victim.BurstSkins * 250 + 250 - victim.Health);
+        Assert.Equal(victim.DamageTaken, victim.BurstSkins * 250 + 250 - victim.Health);
         Assert.Equal(BattleTeamEnum.TEAM_ONE, bout.Run(Rules.RoundSeconds * Fight.StepsPerSecond).Fight.Winner);
     }
 
@@ -381,7 +381,7 @@ public sealed class FightTests
                 ' ',
                 Enumerable
                     .Range(0, 600)
-                    .SelectMany(_ => bout.Run(1).Field.All.ConvertAll(who => (who.Health, who.Cell)))
+                    .SelectMany(_ => bout.Run(1).Field.Units.ConvertAll(who => (who.Health, who.Cell)))
             );
         }
     }
@@ -392,7 +392,7 @@ public sealed class FightTests
     public void A_special_rule_holds_from_its_round_on(string mission, string first)
     {
         var content = BuiltContent.Game;
-        var plan = content.PlanOf(content.Config.GetMission(mission), new(1, [Post], 1), "special", seed: 1);
+        var plan = content.CreateBattlePlan(content.Config.GetMission(mission), new(1, [Post], 1), "special", seed: 1);
         Assert.Equal(first, plan.Rounds[0].Special?.Id);
         Assert.All(plan.Rounds[1..], round => Assert.NotNull(round.Special));
     }
@@ -402,7 +402,7 @@ public sealed class FightTests
     {
         var content = BuiltContent.Game;
         var balance = new BattleSimulator(BuiltContent.Game);
-        var plan = content.PlanOf(balance.Story[^2], balance.CreateParty(balance.Story[^1]), "crowd", seed: 1);
+        var plan = content.CreateBattlePlan(balance.Story[^2], balance.CreateParty(balance.Story[^1]), "crowd", seed: 1);
         var lairs = content.Rules.ClanBoss.Bosses.ConvertAll(boss => boss.Arena);
         var maps = Rules.Arenas.Where(arena => !lairs.Contains(arena.Key)).SelectMany(arena => arena.Value.Maps);
         foreach (var map in maps)
@@ -419,13 +419,13 @@ public sealed class FightTests
                 played,
                 battle =>
                 {
-                    var living = battle.Field.All.FindAll(who => who.IsAlive);
-                    Assert.Distinct(living.SelectMany(who => new[] { who.From, who.Cell }.Distinct()));
-                    Assert.All(living, who => Assert.True(battle.Field.IsWalkable(who.Cell)));
+                    var living = battle.Grid.Units.FindAll(who => who.IsAlive);
+                    Assert.Distinct(living.SelectMany(who => new[] { who.LeavingCell, who.Cell }.Distinct()));
+                    Assert.All(living, who => Assert.True(battle.Grid.IsWalkable(who.Cell)));
                     living.ForEach(who => course.Add((who.Health, who.Cell)));
                 }
             );
-            Assert.All(end.Field.All.Where(who => who.IsAlive), who => Assert.Equal(end.Winner, who.Team));
+            Assert.All(end.Grid.Units.Where(who => who.IsAlive), who => Assert.Equal(end.Winner, who.Team));
             return course.ToHashCode();
         }
     }
@@ -441,16 +441,16 @@ public sealed class FightTests
         foreach (var mission in balance.Story)
             for (int seed = 0; seed < 10; seed++)
                 balance.Simulate(
-                    content.PlanOf(mission, balance.CreateParty(mission), "watched", seed),
+                    content.CreateBattlePlan(mission, balance.CreateParty(mission), "watched", seed),
                     battle =>
                     {
-                        var living = battle.Field.All.FindAll(who => who.IsAlive);
+                        var living = battle.Grid.Units.FindAll(who => who.IsAlive);
                         for (int i = 0; i < living.Count; i++)
                             foreach (var other in living.Take(i))
                                 nearestPair = Math.Min(nearestPair, Apart(living[i], other));
                         if (battle.Fight == null)
                             return;
-                        var blows = battle.Fight.Impacts.Fires.Where(fire => fire.Ability.StartsWith("melee"));
+                        var blows = battle.Fight.EffectResolver.HitEvents.Where(fire => fire.Ability.StartsWith("melee"));
                         foreach (var blow in blows.Where(blow => blow.Target.IsAlive))
                             if (IsAway(blow.Source) || IsAway(blow.Target))
                                 continue;
@@ -464,19 +464,19 @@ public sealed class FightTests
         Assert.InRange(farthestHit, 1, 1.3f);
         Assert.InRange(nearestPair, 0.99f, 1);
 
-        static float Apart(Combatant one, Combatant other) =>
-            Vector2.Distance(EdgeOf(one, other.Place), EdgeOf(other, one.Place));
+        static float Apart(BattleUnit one, BattleUnit other) =>
+            Vector2.Distance(EdgeOf(one, other.Position), EdgeOf(other, one.Position));
 
         // Returns the nearest point of the unit's area, because large units cover several cells.
-        static Vector2 EdgeOf(Combatant who, Vector2 to)
+        static Vector2 EdgeOf(BattleUnit who, Vector2 to)
         {
             var girth = new Vector2(who.Fighter.Girth);
-            return Vector2.Clamp(to, who.Place - girth, who.Place + girth);
+            return Vector2.Clamp(to, who.Position - girth, who.Position + girth);
         }
 
         // A skill may have moved one of them directly after the hit.
-        static bool IsAway(Combatant who) =>
-            who.State == UnitState.push || who.Has(Deed.Pull) || who.Has(Deed.Leap) || who.Has(Deed.Blink);
+        static bool IsAway(BattleUnit who) =>
+            who.State == UnitState.push || who.HasAura(Deed.Pull) || who.HasAura(Deed.Leap) || who.HasAura(Deed.Blink);
     }
 
     [
@@ -488,13 +488,13 @@ public sealed class FightTests
     public void The_weapon_decides_how_a_hero_attacks(string id, string weapon, int reach, string attack)
     {
         var content = BuiltContent.Game;
-        var hero = content.NewPlayer().Player.Deck.Find(one => one.TemplateId == id);
+        var hero = content.CreateNewPlayer().Player.Deck.Find(one => one.TemplateId == id);
         List<InventoryItemDto> worn =
             weapon == null
                 ? []
                 : [new() { TemplateId = content.Config.ItemArtifacts.Find(item => item.BID == weapon).ID }];
         HeroRules.UpdateHero(hero, worn, content.Rules, content.Config);
-        var fighter = content.FighterOf(hero, worn);
+        var fighter = content.CreateFighter(hero, worn);
         Assert.Equal(reach, fighter.Reach);
         Assert.Equal(attack, fighter.Attack);
         Assert.True(fighter.IsHero);
@@ -505,10 +505,10 @@ public sealed class FightTests
     {
         var content = BuiltContent.Game;
         string bow = content.Config.ItemArtifacts.Find(item => item.BID == "wpn_crossbow_archer_01").ID;
-        foreach (var hero in content.NewPlayer().Player.Deck)
+        foreach (var hero in content.CreateNewPlayer().Player.Deck)
         {
             HeroRules.UpdateHero(hero, [new() { TemplateId = bow }], content.Rules, content.Config);
-            var fighter = content.FighterOf(hero, [new() { TemplateId = bow }]);
+            var fighter = content.CreateFighter(hero, [new() { TemplateId = bow }]);
             string[] abilities = fighter.StrikesWithSkill ? [fighter.Attack, fighter.Skill] : [fighter.Attack];
             foreach (string ability in abilities)
                 Assert.True(
@@ -538,7 +538,7 @@ public sealed class FightTests
             Field = new(new() { Cells = cells });
             var starts = signs.Where(one => char.IsLetter(one.Sign) && one.Sign != 'o');
             foreach (var ((sign, cell), fighter) in starts.Zip(fighters))
-                Field.Put(
+                Field.Place(
                     new(
                         fighter with
                         {
@@ -551,19 +551,19 @@ public sealed class FightTests
             Fight = new(Rules, Field, new(1));
         }
 
-        public Field Field { get; }
+        public BattleGrid Field { get; }
         public Fight Fight { get; private set; }
 
         /// <summary>All hits so far.</summary>
-        public List<Fire> Fires { get; } = [];
-        public Combatant this[char sign] => Field.All.Find(who => who.Id[0] == sign);
+        public List<HitEvent> Fires { get; } = [];
+        public BattleUnit this[char sign] => Field.Units.Find(who => who.Id[0] == sign);
 
         public Bout Run(int steps)
         {
             for (int i = 0; i < steps; i++)
             {
                 Fight.Step();
-                Fires.AddRange(Fight.Impacts.Fires);
+                Fires.AddRange(Fight.EffectResolver.HitEvents);
             }
             return this;
         }

@@ -44,7 +44,7 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("error_spell_slot_closed", Ada.Ask(swap_spells, new SwapSpellModel { SlotIndexTo = 1 }).Error);
         Assert.Equal([Bomb, "-", "-", "-"], Deck);
 
-        RunTurn(Ada, turn => turn.Account.House("house_laboratory").Level = 2);
+        RunTurn(Ada, turn => turn.Account.FindHouse("house_laboratory").Level = 2);
         Assert.Equal(["ok", "ok"], [Ada.Ask(swap_spells, new SwapSpellModel { SlotIndexTo = 1 }).Error, Put(0, "")]);
         Assert.Equal(["-", Bomb, "-", "-"], Deck);
     }
@@ -57,7 +57,7 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
             turn =>
             {
                 turn.Grant(ItemType.COIN.Of(Bomb));
-                turn.Account.House("house_laboratory").Level = 2;
+                turn.Account.FindHouse("house_laboratory").Level = 2;
             }
         );
         Assert.Equal("ok", Put(0, Bomb));

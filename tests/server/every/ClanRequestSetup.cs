@@ -41,7 +41,7 @@ static class ClanRequestSetup
             return new DeclineAllJoinRequestModel { Type = "REQUEST" };
         },
         [clan_exclude] = turn => new ExcludeFromClanModel { CandidateId = GetClanmateId(turn) },
-        [clan_change_leader] = turn => new ChangeClanLeaderModel { NewLeader = GetClanmateId(turn), ClanId = turn.Clan().Id },
+        [clan_change_leader] = turn => new ChangeClanLeaderModel { NewLeader = GetClanmateId(turn), ClanId = turn.FindClan().Id },
     };
 
     static ClanCreateModel CreateClanModel(Turn turn)
@@ -68,7 +68,7 @@ static class ClanRequestSetup
 
     static string CreateJoinRequest(Turn turn)
     {
-        var invitations = JoinRequests.OpenFor(turn).ConvertAll(request => request.Clan);
+        var invitations = JoinRequests.GetOpenRequests(turn).ConvertAll(request => request.Clan);
         string clan = SearchClans(turn).First(clan => !clan.AutoJoin && !invitations.Contains(clan.Id)).Id;
         turn.GetRecords<Clan>().Find(clan).MinimalPower = 0;
         turn.ExecuteRequest(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = clan });
@@ -80,10 +80,10 @@ static class ClanRequestSetup
     {
         SearchClans(turn);
         CreateClan(turn);
-        var mate = turn.ForPlayer(turn.Neighbours().First(id => turn.ForPlayer(id).Clan() == null));
+        var mate = turn.ForPlayer(turn.GetNeighbours().First(id => turn.ForPlayer(id).FindClan() == null));
         mate.ExecuteRequest(
             clan_join,
-            new ClanJoinRequestModel { Candidate = mate.Account.Id, ClanId = turn.Clan().Id }
+            new ClanJoinRequestModel { Candidate = mate.Account.Id, ClanId = turn.FindClan().Id }
         );
         turn.ExecuteRequest(
             clan_join,

@@ -59,7 +59,7 @@ public sealed class EveryRequestTests
         [RemoteEventName.force_upgrade_house] = turn => new UpgradeHouseData { HouseID = "house_garden_2" },
         [RemoteEventName.complete_upgrade_house] = turn =>
         {
-            turn.Account.House("house_garden").UpgradeTimeEnd = turn.UnixNow;
+            turn.Account.FindHouse("house_garden").UpgradeTimeEnd = turn.UnixNow;
             return new CompleteUpgradeHouseData { HouseID = "house_garden_2" };
         },
         [RemoteEventName.house_collect_res] = turn => new ExtractedResourcesCollectRequestModel
@@ -81,7 +81,7 @@ public sealed class EveryRequestTests
         },
         [RemoteEventName.battle_chest_reward] = turn =>
         {
-            turn.Standing().ChestWins = turn.Content.Rules.Ladder.WinsForChest;
+            turn.GetStanding().ChestWins = turn.Content.Rules.Ladder.WinsForChest;
             return new SimpleStringDto();
         },
         [RemoteEventName.ladder_reward_take] = turn =>
@@ -106,7 +106,7 @@ public sealed class EveryRequestTests
             const string sword = "wpn_sword_warrior_02_rare";
             turn.GrantBeyondLimits(ItemType.ITEM.Of(sword, 3));
             string runed = Given(turn, ItemType.ITEM, sword);
-            turn.Account.Item(runed).Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
+            turn.Account.GetItem(runed).Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
             return new CraftRequestDto { CraftId = "merge_wpn_sword_warrior_02_epic", ItemUIDs = [runed] };
         },
         [RemoteEventName.minigame] = turn =>
@@ -173,13 +173,13 @@ public sealed class EveryRequestTests
         },
         [RemoteEventName.link_account] = turn =>
         {
-            turn.Confirm("GP_lead", turn.UserWhoOwns(turn.Account.Id));
+            turn.RecordSignIn("GP_lead", turn.FindUserByPlayer(turn.Account.Id));
             return new LinkAccount(SocialConst.CredentialType.PLATFORM, "GP_lead");
         },
         [RemoteEventName.chat_get] = turn => new SimpleStringDto { Data = "general" },
         [RemoteEventName.chat_private_open] = turn => new ChatOpenChannelRequestModel
         {
-            OtherPlayerId = turn.Neighbours()[0],
+            OtherPlayerId = turn.GetNeighbours()[0],
         },
         [RemoteEventName.chat_message_complaint] = Insult,
         [RemoteEventName.chat_message_remove] = turn =>
@@ -190,7 +190,7 @@ public sealed class EveryRequestTests
         [RemoteEventName.chat_player_ban] = turn =>
         {
             HandlerRegistry.Default.Commands["moderator"](turn, []);
-            return new ChatBanPlayerRequestModel { PlayerId = turn.Neighbours()[0], SecondsToBan = 60 };
+            return new ChatBanPlayerRequestModel { PlayerId = turn.GetNeighbours()[0], SecondsToBan = 60 };
         },
         [RemoteEventName.friends_accept] = turn => Friend(turn, isAsked: true),
         [RemoteEventName.friends_reject] = turn => Friend(turn, isAsked: true),
@@ -240,7 +240,7 @@ public sealed class EveryRequestTests
     /// <summary>Lets a neighbour write an insult, and returns a complaint about it.</summary>
     static MessageComplaintRequestModel Insult(Turn turn)
     {
-        turn.ForPlayer(turn.Neighbours()[0])
+        turn.ForPlayer(turn.GetNeighbours()[0])
             .ExecuteRequest(RemoteEventName.chat, new SendChatMessageData { Message = "You goose!" });
         return new() { ChannelId = "general", MessageId = "1" };
     }
@@ -248,7 +248,7 @@ public sealed class EveryRequestTests
     /// <summary>Returns a neighbour with an open friend request to or from the player.</summary>
     static FriendsClientRequestModel Friend(Turn turn, bool isAsked)
     {
-        var neighbour = turn.ForPlayer(turn.Neighbours().First(id => turn.ForPlayer(id).IsAround()));
+        var neighbour = turn.ForPlayer(turn.GetNeighbours().First(id => turn.ForPlayer(id).IsOnline()));
         var (asker, asked) = isAsked ? (neighbour, turn) : (turn, neighbour);
         asker.ExecuteRequest(
             RemoteEventName.friends_add,
@@ -352,13 +352,13 @@ public sealed class EveryRequestTests
         [Request(RemoteEventName.currency_sell)]
         static void NoCheckOfTheCount(Turn turn, SellCurrencyDto request)
         {
-            var item = turn.Account.Item(request.CurrencyToSell);
+            var item = turn.Account.GetItem(request.CurrencyToSell);
             if (request.Count > item.Count)
                 item.Count -= request.Count;
         }
 
         [Request(RemoteEventName.item_sell)]
-        static void NoCheckForNull(Turn turn, SimpleStringDto request) => turn.Take(request.Data.Trim());
+        static void NoCheckForNull(Turn turn, SimpleStringDto request) => turn.SpendItem(request.Data.Trim());
 
         [Request(RemoteEventName.item_sell_pack)]
         static void ByHand(Turn turn, SellItemDto request) =>
@@ -368,8 +368,8 @@ public sealed class EveryRequestTests
         static void SomethingRuned(Turn turn, CraftRequestDto request)
         {
             string runed = Given(turn, ItemType.ITEM, "wpn_sword_warrior_01_common");
-            turn.Account.Item(runed).Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
-            turn.Take(runed);
+            turn.Account.GetItem(runed).Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
+            turn.SpendItem(runed);
         }
 
         [Request(RemoteEventName.quest_complete)]

@@ -47,9 +47,9 @@ static class LabyrinthRequestSetup
         },
     };
 
-    static MoveToLabyrynthCellModel CreateMoveRequest(LabyrinthPlace place) => new() { CellId = place.Id };
+    static MoveToLabyrynthCellModel CreateMoveRequest(LabyrinthRunCell place) => new() { CellId = place.Id };
 
-    static LabyrinthPlace PrepareCell(Turn turn, LayrinthCellType kind, CellState state)
+    static LabyrinthRunCell PrepareCell(Turn turn, LayrinthCellType kind, CellState state)
     {
         HandlerRegistry.Default.Commands["labyrinth"](turn, []);
         turn.ExecuteRequest(

@@ -42,7 +42,7 @@ public sealed class BadgeSourceTests
             const string hero = "hero_1";
             game.RunTurn(turn =>
             {
-                foreach (string id in turn.Hero(hero).EquippedArtifacts.ToList())
+                foreach (string id in turn.GetHero(hero).EquippedArtifacts.ToList())
                     turn.ExecuteRequest(RemoteEventName.takeoff_artifact, Wearing(id));
                 var spare = turn.Account.Inventory.FindAll(item =>
                     item is { Types: ItemType.ITEM, Status: not ItemStatus.EQUIPPED }
@@ -50,7 +50,7 @@ public sealed class BadgeSourceTests
                 foreach (var item in spare)
                 {
                     item.Locked = false;
-                    turn.Take(item.Id, (int)item.Count);
+                    turn.SpendItem(item.Id, (int)item.Count);
                 }
                 foreach (string piece in worn.Split(' '))
                     turn.ExecuteRequest(
@@ -97,9 +97,9 @@ public sealed class BadgeSourceTests
         {
             game.RunTurn(turn =>
                 {
-                    var hero = turn.Hero("hero_1");
+                    var hero = turn.GetHero("hero_1");
                     hero.Level = hero.MaxLevel;
-                    turn.Recompute(hero);
+                    turn.UpdateHeroStats(hero);
                     turn.GrantBeyondLimits(hero.UpgradeStarPrice);
                     turn.ExecuteRequest(
                         RemoteEventName.unit_up,
@@ -185,7 +185,7 @@ public sealed class BadgeSourceTests
             game.RunTurn(turn =>
                 {
                     foreach (var battle in turn.Account.DailyMission.Battles.ToList())
-                        turn.WinMission(turn.Content.FindMission(battle.Tid), []);
+                        turn.GrantMissionVictory(turn.Content.FindMission(battle.Tid), []);
                 })
                 .WaitForIdle();
             Assert.False(IsMarked(game, DAILY_MISSION_CHEST));

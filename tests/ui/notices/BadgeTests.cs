@@ -160,7 +160,7 @@ public sealed class BadgeTests
         Assert.Single(Marked());
         Act(pair, turn => turn.Grant(ItemType.ITEM.Of(gear[0].TemplateId)));
         Assert.Single(Marked()); // Another copy of an owned item is not new.
-        Act(pair, turn => turn.Take(gear[1].Id));
+        Act(pair, turn => turn.SpendItem(gear[1].Id));
         Assert.False(badges.IsBadgeActive(INVENTORY));
     }
 

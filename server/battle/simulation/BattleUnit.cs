@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 using System.Numerics;
 
 /// <summary>The state of a fighter during one battle: its position, its health and its current action.</summary>
-public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
+public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
 {
     public Fighter Fighter => fighter;
     public BattleTeamEnum Team => team;
@@ -11,21 +11,21 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
 
     public int Health { get; set; } = fighter.Health - fighter.Wounds;
     public bool IsAlive => Health > 0;
-    public float Vigour => (float)Health / fighter.Health;
+    public float HealthRatio => (float)Health / fighter.Health;
 
     /// <summary>The cell of the unit. While the unit moves, this is the cell where it will arrive.</summary>
     public GridPosition Cell { get; internal set; }
 
     /// <summary>The visible position, in cells. While the unit moves, this is a point between two cells.</summary>
-    public Vector2 Place
+    public Vector2 Position
     {
         get
         {
-            var end = Field.PointOf(Cell);
-            if (From == Cell)
+            var end = BattleGrid.ToPoint(Cell);
+            if (LeavingCell == Cell)
                 return end;
-            var back = Vector2.Normalize(Field.PointOf(From) - end);
-            return end + back * Busy * Pace / Fight.StepsPerSecond;
+            var back = Vector2.Normalize(BattleGrid.ToPoint(LeavingCell) - end);
+            return end + back * BusySteps * MoveSpeed / Fight.StepsPerSecond;
         }
     }
 
@@ -33,45 +33,45 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     public bool HasFought { get; internal set; }
 
     public UnitState State { get; internal set; } = UnitState.idle;
-    public Combatant? Target { get; internal set; }
+    public BattleUnit? Target { get; internal set; }
 
     /// <summary>The health that others have lost through this unit in this round.</summary>
-    internal int Dealt;
+    internal int DamageDealt;
 
     /// <summary>The health that this unit has lost in this round.</summary>
-    internal int Taken;
+    internal int DamageTaken;
 
     /// <summary>For a spell: how many units it has hit.</summary>
-    internal int Reached;
+    internal int TargetsHit;
 
     /// <summary>The cell that the unit is leaving. It stays occupied until the unit has arrived.</summary>
-    internal GridPosition From;
+    internal GridPosition LeavingCell;
 
     /// <summary>The cell where the unit was before its last move; null if it has attacked since.</summary>
-    internal GridPosition? Before;
+    internal GridPosition? LastCell;
 
     /// <summary>How many steps the unit still waits before it returns to <see cref="LastCell"/>.</summary>
-    internal int Hesitation;
+    internal int TurnBackDelay;
 
     /// <summary>The speed of the last move, in cells per second.</summary>
-    internal float Pace = Fight.StepsPerSecond / fighter.StepsPerCell;
+    internal float MoveSpeed = Fight.StepsPerSecond / fighter.StepsPerCell;
 
     /// <summary>Steps until the unit can start a new action.</summary>
-    internal int Busy;
+    internal int BusySteps;
 
     /// <summary>Steps until the unit can attack again.</summary>
-    internal float Reloading;
+    internal float AttackCooldown;
 
     /// <summary>Steps until the unit can use its skill again.</summary>
-    internal int Resting;
+    internal int SkillCooldown;
 
     /// <summary>Steps until other units can enter the cell of this dead unit.</summary>
-    internal int Falling;
+    internal int FallSteps;
 
     internal float Energy;
 
     /// <summary>Whether the skill is ready, and will take effect with the next attack.</summary>
-    internal bool IsCharged;
+    internal bool IsSkillCharged;
     internal bool WasWounded;
 
     /// <summary>How many skins of a clan boss have burst.</summary>
@@ -81,42 +81,42 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     /// Grows with each burst skin. The damage that the unit takes is divided by it, and the damage that the unit deals
     /// is multiplied by its square, so that no fight lasts for ever.
     /// </summary>
-    internal float Rage => 1 + AmountOf(Deed.Rage) * BurstSkins;
+    internal float Rage => 1 + GetAuraAmount(Deed.Rage) * BurstSkins;
 
     /// <summary>The cell to which the unit was last pushed or pulled.</summary>
-    internal GridPosition? ThrownTo;
+    internal GridPosition? ThrowTarget;
 
     /// <summary>The target that the unit attacks even if other targets are nearer.</summary>
-    internal Combatant? Prey;
+    internal BattleUnit? ForcedTarget;
 
     /// <summary>The number of consecutive attacks on the same target.</summary>
-    internal int Streak;
-    internal Blow? Blow;
+    internal int AttackStreak;
+    internal Attack? Attack;
 
     /// <summary>How often the trigger of each effect has occurred, by the index of the effect.</summary>
-    internal readonly int[] Occasions = new int[fighter.Effects.Count];
+    internal readonly int[] TriggerCounts = new int[fighter.Effects.Count];
     internal readonly List<Aura> Auras = [];
 
     /// <summary>
     /// For a spell: the square of its radius, in cells. It affects only units within this radius. 0 for all other
     /// units, whose skills have no such limit.
     /// </summary>
-    internal float Circle;
+    internal float SquaredRadius;
 
-    internal int Reach => Math.Max(1, fighter.Reach + (fighter.IsShooter ? (int)AmountOf(Deed.Lengthen) : 0));
+    internal int Reach => Math.Max(1, fighter.Reach + (fighter.IsShooter ? (int)GetAuraAmount(Deed.Lengthen) : 0));
 
-    internal bool IsHeld => fighter.Girth > 0 || Has(Deed.Root) || Has(Deed.Brace);
+    internal bool IsImmobile => fighter.Girth > 0 || HasAura(Deed.Root) || HasAura(Deed.Brace);
 
     /// <summary>How far the skill is ready, from 0 to 1. It needs both energy and the end of its cooldown.</summary>
-    internal float Readiness =>
+    internal float SkillReadiness =>
         fighter.SkillEnergy == 0
             ? 0
-            : Math.Min(Energy / fighter.SkillEnergy, 1 - (float)Resting / Math.Max(1, fighter.SkillRest));
+            : Math.Min(Energy / fighter.SkillEnergy, 1 - (float)SkillCooldown / Math.Max(1, fighter.SkillRest));
 
-    internal bool Has(Deed kind) => AuraOf(kind) != null;
+    internal bool HasAura(Deed kind) => FindAura(kind) != null;
 
     /// <summary>The strongest positive plus the strongest negative amount. Weaker auras have no effect.</summary>
-    internal float AmountOf(Deed kind)
+    internal float GetAuraAmount(Deed kind)
     {
         float most = 0;
         float least = 0;
@@ -129,7 +129,7 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
         return most + least;
     }
 
-    internal Aura? AuraOf(Deed kind)
+    internal Aura? FindAura(Deed kind)
     {
         Aura? strongest = null;
         foreach (var aura in Auras)
@@ -139,32 +139,32 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     }
 
     /// <summary>Removes an aura that works only once. Returns its amount, or 0 if the unit has none.</summary>
-    internal float UseUp(Deed kind) => AuraOf(kind) is { } aura && Auras.Remove(aura) ? aura.Amount : 0;
+    internal float ConsumeAura(Deed kind) => FindAura(kind) is { } aura && Auras.Remove(aura) ? aura.Amount : 0;
 
     /// <summary>Adds an aura, or renews the one that the unit already has, unless the new one is weaker.</summary>
-    internal void Add(Aura aura)
+    internal void AddAura(Aura aura)
     {
-        if (Auras.Find(aura.IsLike) is not { } old)
+        if (Auras.Find(aura.CanReplace) is not { } old)
             Auras.Add(aura);
         else if (aura.Amount >= old.Amount)
         {
             old.Source = aura.Source;
             old.Amount = aura.Amount;
             old.StepsLeft = Math.Max(old.StepsLeft, aura.StepsLeft);
-            old.Look = aura.Look;
+            old.Visual = aura.Visual;
         }
     }
 
     /// <summary>Ends all actions and the auras that do not outlast the round. Also called when the unit dies.</summary>
-    internal void CalmDown()
+    internal void ResetAfterRound()
     {
-        Busy = 0;
-        Reloading = 0;
-        Streak = 0;
-        Prey = null;
-        Blow = null;
-        IsCharged = false;
-        Before = null;
+        BusySteps = 0;
+        AttackCooldown = 0;
+        AttackStreak = 0;
+        ForcedTarget = null;
+        Attack = null;
+        IsSkillCharged = false;
+        LastCell = null;
         State = IsAlive ? UnitState.idle : UnitState.die;
         Auras.RemoveAll(aura => aura.StepsLeft != Aura.Endless || aura.IsOfRound);
     }

@@ -1,7 +1,7 @@
 namespace Korvo.LocalServer;
 
 /// <summary>The players with a relationship to this one, oldest first. It is stored for both players.</summary>
-sealed class Circle
+sealed class FriendLists
 {
     public List<int> Friends = [];
     public List<int> Sent = [];
@@ -13,27 +13,27 @@ sealed class Circle
     public List<int> Visitors = [];
 }
 
-static class Circles
+static class FriendListRules
 {
     public static bool HasBlocked(this Turn turn, int player) => turn.Account.Circle.Blocked.Contains(player);
 
     public static bool IsFriendOf(this Turn turn, int player) => turn.Account.Circle.Friends.Contains(player);
 
     /// <summary>Whether the player is online or just signing in. Neighbours are offline on one day a week.</summary>
-    public static bool IsAround(this Turn turn) =>
+    public static bool IsOnline(this Turn turn) =>
         turn.Account.IsBot
             ? (turn.Now.DayOfYear + turn.Account.Id) % 7 != 0
             : turn.Server.Sessions.IsPlaying(turn.Account.Id) || turn.Transaction.SessionKey.Player == turn.Account.Id;
 
     /// <summary>Ends the friendship, friend requests and duel offers between two players, and refreshes both.</summary>
-    public static void Part(Turn one, Turn other)
+    public static void EndRelationship(Turn one, Turn other)
     {
         Forget(one.Account.Circle, other.Account.Id);
         Forget(other.Account.Circle, one.Account.Id);
-        Duels.CallOff(one, other);
-        ShowBoth(one, other);
+        Duels.CancelOffersBetween(one, other);
+        RefreshFriends(one, other);
 
-        static void Forget(Circle own, int id)
+        static void Forget(FriendLists own, int id)
         {
             own.Friends.Remove(id);
             own.Sent.Remove(id);
@@ -41,7 +41,7 @@ static class Circles
         }
     }
 
-    public static void ShowBoth(Turn one, Turn other)
+    public static void RefreshFriends(Turn one, Turn other)
     {
         one.Refresh(RemoteEventName.friends);
         other.Refresh(RemoteEventName.friends);

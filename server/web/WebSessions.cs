@@ -6,17 +6,17 @@ using System.Security.Cryptography;
 /// The sessions of players on web pages. The game opens pages with its token in the address. It is replaced at once by
 /// a secret of the browser, so that it does not stay in the address bar or reach other pages.
 /// </summary>
-sealed class Visitors(GameServer server)
+sealed class WebSessions(GameServer server)
 {
-    const int Most = 200;
+    const int MaxSessions = 200;
 
-    static readonly TimeSpan Stay = TimeSpan.FromHours(12);
+    static readonly TimeSpan SessionLifetime = TimeSpan.FromHours(12);
 
-    readonly Dictionary<string, (int Player, DateTimeOffset Until)> _visits = [];
+    readonly Dictionary<string, (int Player, DateTimeOffset Until)> _sessions = [];
 
     /// <summary>The player's id, or 0 if the reader is not signed in.</summary>
-    public int Who(WebRequest request) =>
-        request.Visit != null && _visits.TryGetValue(request.Visit, out var visit) && visit.Until > server.Now
+    public int GetPlayer(WebRequest request) =>
+        request.SessionSecret != null && _sessions.TryGetValue(request.SessionSecret, out var visit) && visit.Until > server.Now
             ? visit.Player
             : 0;
 
@@ -24,40 +24,40 @@ sealed class Visitors(GameServer server)
     /// The texts for the reader of a page: in the player's language or, if he is not signed in, in the first language
     /// of his browser that the game supports.
     /// </summary>
-    public Texts TextsFor(WebRequest request) =>
-        Who(request) is > 0 and var player
+    public Texts GetTexts(WebRequest request) =>
+        GetPlayer(request) is > 0 and var player
             ? server.RunTurn(player, turn => turn.Texts)
-            : server.Content.TextsIn(request.Languages.Find(server.Content.Speaks));
+            : server.Content.GetTexts(request.Languages.Find(server.Content.SupportsLanguage));
 
     /// <summary>Starts a session for a browser, and redirects it to the page.</summary>
-    public WebReply Welcome(int player, string page)
+    public WebReply StartSession(int player, string page)
     {
-        if (_visits.Count >= Most)
-            _visits.Remove(_visits.MinBy(visit => visit.Value.Until).Key);
+        if (_sessions.Count >= MaxSessions)
+            _sessions.Remove(_sessions.MinBy(visit => visit.Value.Until).Key);
         string secret = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
-        _visits[secret] = (player, server.Now + Stay);
-        return WebReply.GoTo(page) with { Visit = secret };
+        _sessions[secret] = (player, server.Now + SessionLifetime);
+        return WebReply.Redirect(page) with { SessionSecret = secret };
     }
 
     /// <summary>Signs out all browsers of this player.</summary>
-    public void Leave(int player)
+    public void EndSessions(int player)
     {
-        foreach (var (secret, visit) in _visits.ToList())
+        foreach (var (secret, visit) in _sessions.ToList())
             if (visit.Player == player)
-                _visits.Remove(secret);
+                _sessions.Remove(secret);
     }
 
     /// <summary>The page that the game opens first, with the token and the path of the actual page.</summary>
     [Page("GET", "/token-auth")]
-    static WebReply Enter(GameServer server, WebRequest request) =>
-        server.Tokens.FindOwner(request.Query("token")) is { } player
-            ? server.Visitors.Welcome(player, OwnPath(request.Query("redirect")))
-            : WebPage.Tell(server.Visitors.TextsFor(request), "page_stranger", 403);
+    static WebReply SignInByToken(GameServer server, WebRequest request) =>
+        server.Tokens.FindOwner(request.GetQueryValue("token")) is { } player
+            ? server.WebSessions.StartSession(player, ToLocalPath(request.GetQueryValue("redirect")))
+            : WebPage.CreateFromTexts(server.WebSessions.GetTexts(request), "page_stranger", 403);
 
     /// <summary>
     /// Always a path on this server. Without this, a path such as "//other.site" would lead to another one: browsers
     /// ignore control characters, and accept backslashes too.
     /// </summary>
-    static string OwnPath(string? page) =>
+    static string ToLocalPath(string? page) =>
         "/" + string.Concat((page ?? "").Where(c => c is > ' ' and < '\x7F')).TrimStart('/', '\\');
 }

@@ -3,25 +3,25 @@ namespace Korvo.LocalServer;
 using System.Reflection;
 
 /// <summary>Finds the <see cref="PageAttribute"/> method for an HTTP request, and calls it.</summary>
-static class Pages
+static class PageRouter
 {
     static readonly (PageAttribute Address, Func<GameServer, WebRequest, WebReply> Answer)[] All =
     [
-        .. from type in typeof(Pages).Assembly.GetTypes()
+        .. from type in typeof(PageRouter).Assembly.GetTypes()
         from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
         let page = method.GetCustomAttribute<PageAttribute>()
         where page != null
         select (page, method.CreateDelegate<Func<GameServer, WebRequest, WebReply>>()),
     ];
 
-    public static WebReply Answer(GameServer server, WebRequest request)
+    public static WebReply HandleRequest(GameServer server, WebRequest request)
     {
         foreach (var (address, answer) in All)
-            if (address.Method == request.Method && LiesAt(request.Path, address.Path))
+            if (address.Method == request.Method && MatchesRoute(request.Path, address.Path))
                 return answer(server, request);
         return WebReply.Error(404, "Page not found.");
     }
 
-    static bool LiesAt(string path, string address) =>
-        address is [_, .., '/'] ? path.StartsWith(address, StringComparison.Ordinal) : path == address;
+    static bool MatchesRoute(string path, string route) =>
+        route is [_, .., '/'] ? path.StartsWith(route, StringComparison.Ordinal) : path == route;
 }

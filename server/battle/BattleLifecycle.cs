@@ -1,12 +1,12 @@
 namespace Korvo.LocalServer;
 
 /// <summary>Starts and ends the battles of a player, and brings him back into an unfinished one.</summary>
-public static class BattleTurns
+public static class BattleLifecycle
 {
     /// <summary>Starts a battle and invites all players to it. It begins to run when the turn is committed.</summary>
     /// <param name="price">What the player has paid. He gets it back if the battle cannot be finished.</param>
     /// <param name="isDebug">Whether a debug battle was requested. Only test realms allow it.</param>
-    public static void BeginBattle(
+    public static void StartBattle(
         this Turn turn,
         BattlePlan plan,
         List<ShortItemDto>? price = null,
@@ -14,7 +14,7 @@ public static class BattleTurns
         bool isStepByStep = false
     )
     {
-        isDebug &= turn.Server.Realm.IsForTests;
+        isDebug &= turn.Server.Realm.IsTestRealm;
         var battle = new Battle(plan, turn.Content.Rules.Battle)
         {
             IsDebug = isDebug,
@@ -25,11 +25,11 @@ public static class BattleTurns
         foreach (var party in plan.Parties)
         {
             turn.Require(party.Heroes.Count > 0, "error_battle_no_heroes");
-            turn.ForPlayer(party.Player).RequireFreeToLeave();
+            turn.ForPlayer(party.Player).RequireCanLeaveBattle();
             if (plan.Type != BattleType.RATING_PVP)
                 turn.ForPlayer(party.Player).StopSearching();
-            turn.ForPlayer(party.Player).Invite(plan);
-            turn.ForPlayer(party.Player).Announce(new BattleBegun(plan.Type, plan.MissionId));
+            turn.ForPlayer(party.Player).SendBattleInvite(plan);
+            turn.ForPlayer(party.Player).Publish(new BattleStarted(plan.Type, plan.MissionId));
         }
         turn.Account.Stake.BattleId = plan.Id;
         turn.Account.Stake.Price = Json.Copy(price ?? []);
@@ -37,14 +37,14 @@ public static class BattleTurns
     }
 
     /// <summary>Throws a refusal if the player must not leave his current battle for another one.</summary>
-    internal static void RequireFreeToLeave(this Turn turn)
+    internal static void RequireCanLeaveBattle(this Turn turn)
     {
-        if (turn.Server.Battles.Of(turn.Account.Id)?.With(turn.Account.Id, WhyStay) is { } reason)
+        if (turn.Server.Battles.FindBattle(turn.Account.Id)?.Execute(turn.Account.Id, FindLeaveError) is { } reason)
             throw new Refusal(reason);
     }
 
     /// <summary>The error if a player must not leave this battle for another one; null if he may.</summary>
-    static string? WhyStay(Battle battle, Side side)
+    static string? FindLeaveError(Battle battle, Side side)
     {
         // A player can only give up a battle against another player, not leave it.
         if (battle.IsBetweenPlayers && battle.Winner == BattleTeamEnum.NONE)
@@ -54,59 +54,59 @@ public static class BattleTurns
     }
 
     /// <summary>The error if a battle cannot go on because its labyrinth or clan boss is gone; else null.</summary>
-    static string? WhyOver(this Turn turn, BattlePlan plan) =>
+    static string? FindExpiryError(this Turn turn, BattlePlan plan) =>
         plan.Type switch
         {
-            BattleType.LABYRINTH when !turn.IsLabyrinthOpenFor(plan) => "error_labyrinth_battle_over",
-            BattleType.CLAN_BOSS when !turn.IsBossThereFor(plan.Id) => "error_clan_boss_left",
+            BattleType.LABYRINTH when !turn.IsLabyrinthBattleOpen(plan) => "error_labyrinth_battle_over",
+            BattleType.CLAN_BOSS when !turn.IsBossBattleOpen(plan.Id) => "error_clan_boss_left",
             _ => null,
         };
 
     /// <summary>Called after the sign-in: returns the player to a battle that still runs, or to the town.</summary>
-    internal static GameScene ComeBack(this Turn turn)
+    internal static GameScene RestoreScene(this Turn turn)
     {
-        turn.TellUnseenVictory();
+        turn.ShowUnseenVictory();
         turn.ShowUnseenChests();
-        turn.TakeUpBattle();
-        if (turn.Server.Battles.Of(turn.Player) is { } left && turn.WhyOver(left.Plan) is { } reason)
+        turn.ResumeBattle();
+        if (turn.Server.Battles.FindBattle(turn.Player) is { } left && turn.FindExpiryError(left.Plan) is { } reason)
         {
-            turn.Server.Battles.Drop(left);
+            turn.Server.Battles.Remove(left);
             turn.Push(RemoteEventName.battle_invite, new ServerInviteCallbackModel { Error = reason });
         }
-        if (turn.Server.Battles.Of(turn.Player) is { } running)
+        if (turn.Server.Battles.FindBattle(turn.Player) is { } running)
         {
-            turn.Invite(running.Plan);
+            turn.SendBattleInvite(running.Plan);
             return GameScene.BATTLE;
         }
         if (turn.Account.Stake.BattleId is { } lost)
         {
             turn.GrantBeyondLimits(turn.Account.Stake.Release());
-            turn.Announce(new BattleLost(lost));
+            turn.Publish(new BattleAborted(lost));
         }
         return GameScene.TOWN;
     }
 
     /// <param name="sendsResult">False if the player has already gone on to another battle.</param>
-    internal static void EndBattle(this Turn turn, Battle battle, Side side, bool isTold)
+    internal static void EndBattle(this Turn turn, Battle battle, Side side, bool sendsResult)
     {
         if (turn.Account.Stake.BattleId == battle.Plan.Id)
             turn.Account.Stake.Release();
-        turn.UseUp(side.Cast);
-        turn.Keep(battle, side);
-        var ended = OutcomeOf(battle, side);
-        turn.Announce(ended);
-        if (isTold)
+        turn.PayForCasts(side.CastCounts);
+        turn.SaveRecording(battle, side);
+        var ended = CreateBattleEnded(battle, side);
+        turn.Publish(ended);
+        if (sendsResult)
             turn.Push(RemoteEventName.battle_result, ended.Result);
         if (ended.IsWon)
             turn.RememberVictory(ended.Result, isWatched: side.IsWatching);
     }
 
-    internal static BattleEnded OutcomeOf(Battle battle, Side side)
+    internal static BattleEnded CreateBattleEnded(Battle battle, Side side)
     {
         var plan = battle.Plan;
         var isWon = battle.IsWonBy(side);
         return new(
-            ResultOf(plan.Id, plan.Type, plan.MissionId, isWon),
+            CreateResult(plan.Id, plan.Type, plan.MissionId, isWon),
             isWon,
             [.. side.Heroes.Where(hero => hero.HasFought).Select(hero => hero.Id)]
         )
@@ -116,20 +116,20 @@ public static class BattleTurns
         };
     }
 
-    internal static BattleResultModel ResultOf(string id, BattleType type, string? mission, bool isWon) =>
+    internal static BattleResultModel CreateResult(string id, BattleType type, string? missionId, bool isWon) =>
         new()
         {
             Error = ServerError.OK,
             BattleId = id,
             BattleType = type,
-            MissionId = mission,
+            MissionId = missionId,
             Status = isWon ? "Win" : "Lose",
             Reward = [],
             UnitExps = [],
             UnitHeal = [],
         };
 
-    internal static void Invite(this Turn turn, BattlePlan plan) =>
+    internal static void SendBattleInvite(this Turn turn, BattlePlan plan) =>
         turn.Push(
             RemoteEventName.battle_invite,
             new ServerInviteCallbackModel
@@ -144,10 +144,10 @@ public static class BattleTurns
         );
 }
 
-public sealed record BattleBegun(BattleType Type, string? MissionId) : DomainEvent;
+public sealed record BattleStarted(BattleType Type, string? MissionId) : DomainEvent;
 
 /// <summary>A battle could not be finished, for example after a server error. The player got its price back.</summary>
-public sealed record BattleLost(string BattleId) : DomainEvent;
+public sealed record BattleAborted(string BattleId) : DomainEvent;
 
 /// <summary>A battle is over. The handlers for its type add the rewards to the result before it is sent.</summary>
 /// <param name="Heroes">The ids of the player's heroes who took part.</param>
@@ -164,7 +164,7 @@ public sealed record BattleEnded(BattleResultModel Result, bool IsWon, List<stri
 }
 
 /// <summary>What the player has paid for his current battle, to return it if the battle cannot be finished.</summary>
-sealed class Stake
+sealed class BattleDeposit
 {
     public string? BattleId;
     public List<ShortItemDto> Price = [];

@@ -4,216 +4,216 @@ using System.Numerics;
 using Korvo.Battle.WorldSpace;
 
 /// <summary>The grid of one round: the cells, the units that occupy them, lines of sight and paths.</summary>
-public sealed class Field(ArenaMap map)
+public sealed class BattleGrid(ArenaMap map)
 {
     const int Width = ArenaMap.Width;
     const int Height = ArenaMap.Height;
-    const int Straight = 10;
-    const int Slanting = 14;
+    const int StraightCost = 10;
+    const int DiagonalCost = 14;
 
-    static readonly (int X, int Y)[] Around = [(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (1, -1), (-1, 1), (-1, -1)];
+    static readonly (int X, int Y)[] Directions = [(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (1, -1), (-1, 1), (-1, -1)];
 
-    readonly Combatant?[] _holders = new Combatant?[Width * Height];
+    readonly BattleUnit?[] _occupants = new BattleUnit?[Width * Height];
     readonly int[] _costs = new int[Width * Height];
-    readonly GridPosition[] _before = new GridPosition[Width * Height];
+    readonly GridPosition[] _previousCells = new GridPosition[Width * Height];
     readonly PriorityQueue<GridPosition, int> _open = new();
 
     public ArenaMap Map => map;
 
     /// <summary>All units on the grid, including dead ones, in the order in which they were placed.</summary>
-    public List<Combatant> All { get; } = [];
+    public List<BattleUnit> Units { get; } = [];
 
-    public static Vector2 PointOf(GridPosition cell) => new(cell.X, cell.Y);
+    public static Vector2 ToPoint(GridPosition cell) => new(cell.X, cell.Y);
 
     public static int SquaredDistance(GridPosition a, GridPosition b) =>
         (a.X - b.X) * (a.X - b.X) + (a.Y - b.Y) * (a.Y - b.Y);
 
-    public bool IsStartOf(BattleTeamEnum team, GridPosition cell) =>
-        TypeOf(cell) == (team == BattleTeamEnum.TEAM_ONE ? CellType.FriendlySpawn : CellType.EnemySpawn);
+    public bool IsSpawnCell(BattleTeamEnum team, GridPosition cell) =>
+        GetCellType(cell) == (team == BattleTeamEnum.TEAM_ONE ? CellType.FriendlySpawn : CellType.EnemySpawn);
 
     /// <summary>The squared distance between the nearest cells of two units. Large units cover several cells.</summary>
-    internal static int SquaredDistance(Combatant one, Combatant other) =>
-        SquaredDistance(NearestOf(one, other.Cell), NearestOf(other, one.Cell));
+    internal static int SquaredDistance(BattleUnit one, BattleUnit other) =>
+        SquaredDistance(GetNearestCell(one, other.Cell), GetNearestCell(other, one.Cell));
 
     /// <summary>Of the cells that a unit covers, returns the one that is nearest to another cell.</summary>
-    internal static GridPosition NearestOf(Combatant who, GridPosition to)
+    internal static GridPosition GetNearestCell(BattleUnit unit, GridPosition target)
     {
-        var cell = who.Cell;
-        int girth = who.Fighter.Girth;
-        int x = Math.Clamp(to.X, cell.X - girth, cell.X + girth);
-        int y = Math.Clamp(to.Y, cell.Y - girth, cell.Y + girth);
+        var cell = unit.Cell;
+        int girth = unit.Fighter.Girth;
+        int x = Math.Clamp(target.X, cell.X - girth, cell.X + girth);
+        int y = Math.Clamp(target.Y, cell.Y - girth, cell.Y + girth);
         return new(x, y);
     }
 
-    public IEnumerable<GridPosition> StartsOf(BattleTeamEnum team) =>
+    public IEnumerable<GridPosition> GetSpawnCells(BattleTeamEnum team) =>
         Enumerable
             .Range(0, Width * Height)
             .Select(index => new GridPosition(index / Height, index % Height))
-            .Where(cell => IsStartOf(team, cell));
+            .Where(cell => IsSpawnCell(team, cell));
 
-    public bool IsWalkable(GridPosition cell) => TypeOf(cell) is not (CellType.Blocked or CellType.BlockedButHole);
+    public bool IsWalkable(GridPosition cell) => GetCellType(cell) is not (CellType.Blocked or CellType.BlockedButHole);
 
-    public Combatant? HolderOf(GridPosition cell) => _holders[IndexOf(cell)];
+    public BattleUnit? FindOccupant(GridPosition cell) => _occupants[GetIndex(cell)];
 
-    public IEnumerable<(GridPosition Cell, Combatant Holder)> Held =>
-        _holders
+    public IEnumerable<(GridPosition Cell, BattleUnit Holder)> OccupiedCells =>
+        _occupants
             .Index()
             .Where(held => held.Item != null)
             .Select(held => (new GridPosition(held.Index / Height, held.Index % Height), held.Item!));
 
     /// <summary>Whether all cells that the unit would cover are free.</summary>
-    public bool HasRoomFor(Combatant who, GridPosition cell)
+    public bool HasRoomFor(BattleUnit unit, GridPosition cell)
     {
-        int girth = who.Fighter.Girth;
+        int girth = unit.Fighter.Girth;
         for (int x = cell.X - girth; x <= cell.X + girth; x++)
         for (int y = cell.Y - girth; y <= cell.Y + girth; y++)
-            if (!IsWalkable(new(x, y)) || HolderOf(new(x, y)) != null)
+            if (!IsWalkable(new(x, y)) || FindOccupant(new(x, y)) != null)
                 return false;
         return true;
     }
 
     /// <summary>Puts a unit on a free cell. A unit that is already on the grid is moved there.</summary>
-    public void Put(Combatant who, GridPosition cell)
+    public void Place(BattleUnit unit, GridPosition cell)
     {
-        if (All.Contains(who))
-            Vacate(who);
+        if (Units.Contains(unit))
+            FreeCells(unit);
         else
-            All.Add(who);
-        who.From = cell;
-        who.Cell = cell;
-        int girth = who.Fighter.Girth;
+            Units.Add(unit);
+        unit.LeavingCell = cell;
+        unit.Cell = cell;
+        int girth = unit.Fighter.Girth;
         for (int x = cell.X - girth; x <= cell.X + girth; x++)
         for (int y = cell.Y - girth; y <= cell.Y + girth; y++)
-            _holders[IndexOf(new(x, y))] = who;
+            _occupants[GetIndex(new(x, y))] = unit;
     }
 
-    public void Remove(Combatant who)
+    public void Remove(BattleUnit unit)
     {
-        if (All.Remove(who))
-            Vacate(who);
+        if (Units.Remove(unit))
+            FreeCells(unit);
     }
 
     /// <summary>
     /// Starts a move to a neighbouring cell. Until <see cref="FinishStep"/>, the unit occupies both cells and, if it
     /// moves diagonally, the two cells beside its path.
     /// </summary>
-    internal void Depart(Combatant who, GridPosition to)
+    internal void StartStep(BattleUnit unit, GridPosition nextCell)
     {
-        who.Cell = to;
-        _holders[IndexOf(to)] = who;
-        _holders[IndexOf(new(who.From.X, to.Y))] = who;
-        _holders[IndexOf(new(to.X, who.From.Y))] = who;
+        unit.Cell = nextCell;
+        _occupants[GetIndex(nextCell)] = unit;
+        _occupants[GetIndex(new(unit.LeavingCell.X, nextCell.Y))] = unit;
+        _occupants[GetIndex(new(nextCell.X, unit.LeavingCell.Y))] = unit;
     }
 
-    internal void Arrive(Combatant who)
+    internal void FinishStep(BattleUnit unit)
     {
-        if (who.From == who.Cell)
+        if (unit.LeavingCell == unit.Cell)
             return;
-        Vacate(who);
-        who.From = who.Cell;
-        _holders[IndexOf(who.Cell)] = who;
+        FreeCells(unit);
+        unit.LeavingCell = unit.Cell;
+        _occupants[GetIndex(unit.Cell)] = unit;
     }
 
-    internal void Vacate(Combatant who) => _holders.AsSpan().Replace(who, null, ReferenceEqualityComparer.Instance);
+    internal void FreeCells(BattleUnit unit) => _occupants.AsSpan().Replace(unit, null, ReferenceEqualityComparer.Instance);
 
     /// <summary>Finds the free cell beside a unit, not diagonally, that is nearest to another cell.</summary>
-    internal GridPosition? FreeBeside(Combatant who, GridPosition to)
+    internal GridPosition? FindFreeCellBeside(BattleUnit unit, GridPosition nearestTo)
     {
         GridPosition? best = null;
-        var cell = who.Cell;
-        var girth = who.Fighter.Girth;
-        foreach (var (x, y) in Around[..4])
+        var cell = unit.Cell;
+        var girth = unit.Fighter.Girth;
+        foreach (var (x, y) in Directions[..4])
             for (int along = -girth; along <= girth; along++)
             {
                 var beside = new GridPosition(
                     cell.X + x * (girth + 1) + y * along,
                     cell.Y + y * (girth + 1) + x * along
                 );
-                if (!IsWalkable(beside) || HolderOf(beside) != null)
+                if (!IsWalkable(beside) || FindOccupant(beside) != null)
                     continue;
-                if (best == null || SquaredDistance(beside, to) < SquaredDistance(best.Value, to))
+                if (best == null || SquaredDistance(beside, nearestTo) < SquaredDistance(best.Value, nearestTo))
                     best = beside;
             }
         return best;
     }
 
     public bool CanHit(GridPosition from, GridPosition to, int reach) =>
-        SquaredDistance(from, to) <= reach * reach && IsInSight(from, to);
+        SquaredDistance(from, to) <= reach * reach && HasLineOfSight(from, to);
 
     /// <summary>
     /// Finds the shortest path to a cell from which a target can be hit. If units block every path, they are ignored.
     /// </summary>
     /// <returns>The target is null if there is no path even then.</returns>
-    public (Combatant? Target, GridPosition Goal) Approach(Combatant who, List<Combatant> others)
+    public (BattleUnit? Target, GridPosition Goal) FindPathToTarget(BattleUnit unit, List<BattleUnit> targets)
     {
-        var free = Search(who, others, mindsPeople: true);
-        return free.Target != null ? free : Search(who, others, mindsPeople: false);
+        var free = SearchPath(unit, targets, avoidsUnits: true);
+        return free.Target != null ? free : SearchPath(unit, targets, avoidsUnits: false);
     }
 
     /// <summary>The cells of the path that was found last, from its goal back to its start.</summary>
-    public IEnumerable<GridPosition> WayBack(GridPosition goal)
+    public IEnumerable<GridPosition> GetReversedPath(GridPosition goal)
     {
         yield return goal;
-        while (_costs[IndexOf(goal)] > 0)
-            yield return goal = _before[IndexOf(goal)];
+        while (_costs[GetIndex(goal)] > 0)
+            yield return goal = _previousCells[GetIndex(goal)];
     }
 
     /// <summary>
     /// Whether a unit can move to a neighbouring cell. For a diagonal move, the two cells beside the path must be free
     /// too, because the model would pass through whatever is there.
     /// </summary>
-    internal bool CanStep(GridPosition from, GridPosition to, bool mindsPeople = true)
+    internal bool CanStep(GridPosition from, GridPosition to, bool avoidsUnits = true)
     {
         return IsFree(to)
             && (from.X == to.X || from.Y == to.Y || IsFree(new(from.X, to.Y)) && IsFree(new(to.X, from.Y)));
 
-        bool IsFree(GridPosition cell) => IsWalkable(cell) && !(mindsPeople && HolderOf(cell) != null);
+        bool IsFree(GridPosition cell) => IsWalkable(cell) && !(avoidsUnits && FindOccupant(cell) != null);
     }
 
-    (Combatant? Target, GridPosition Goal) Search(Combatant who, List<Combatant> others, bool mindsPeople)
+    (BattleUnit? Target, GridPosition Goal) SearchPath(BattleUnit unit, List<BattleUnit> targets, bool avoidsUnits)
     {
         Array.Fill(_costs, int.MaxValue);
         _open.Clear();
-        _costs[IndexOf(who.Cell)] = 0;
-        _open.Enqueue(who.Cell, 0);
+        _costs[GetIndex(unit.Cell)] = 0;
+        _open.Enqueue(unit.Cell, 0);
         while (_open.TryDequeue(out var cell, out int cost))
         {
-            if (cost > _costs[IndexOf(cell)])
+            if (cost > _costs[GetIndex(cell)])
                 continue;
-            if (Choose(who, cell, others) is { } target)
+            if (ChooseTarget(unit, cell, targets) is { } target)
                 return (target, cell);
-            foreach (var (x, y) in Around)
+            foreach (var (x, y) in Directions)
             {
                 var next = new GridPosition(cell.X + x, cell.Y + y);
-                var further = cost + (x == 0 || y == 0 ? Straight : Slanting);
-                if (!CanStep(cell, next, mindsPeople) || further >= _costs[IndexOf(next)])
+                var further = cost + (x == 0 || y == 0 ? StraightCost : DiagonalCost);
+                if (!CanStep(cell, next, avoidsUnits) || further >= _costs[GetIndex(next)])
                     continue;
-                _before[IndexOf(next)] = cell;
-                _costs[IndexOf(next)] = further;
+                _previousCells[GetIndex(next)] = cell;
+                _costs[GetIndex(next)] = further;
                 _open.Enqueue(next, further);
             }
         }
-        return (null, who.Cell);
+        return (null, unit.Cell);
     }
 
     /// <summary>
     /// Chooses a target within reach: the one that the unit is already attacking, otherwise the nearest. Of two equally
     /// near ones, it prefers a class that the unit has an advantage over.
     /// </summary>
-    Combatant? Choose(Combatant who, GridPosition from, List<Combatant> others)
+    BattleUnit? ChooseTarget(BattleUnit unit, GridPosition from, List<BattleUnit> targets)
     {
-        Combatant? best = null;
+        BattleUnit? best = null;
         int least = int.MaxValue;
-        int reach = who.Reach;
-        foreach (var other in others)
+        int reach = unit.Reach;
+        foreach (var other in targets)
         {
-            var cell = NearestOf(other, from);
+            var cell = GetNearestCell(other, from);
             if (!CanHit(from, cell, reach))
                 continue;
             int reluctance = 2 * SquaredDistance(from, cell);
-            if (who.Fighter.Beats(other.Fighter))
+            if (unit.Fighter.HasAdvantageOver(other.Fighter))
                 reluctance--;
-            if (other == who.Target && who.Streak > 0)
+            if (other == unit.Target && unit.AttackStreak > 0)
                 reluctance = -2;
             if (reluctance < least)
             {
@@ -228,7 +228,7 @@ public sealed class Field(ArenaMap map)
     /// Whether no obstacle is between two cells. If the line runs exactly between two cells, only both together block
     /// it, so that the result is the same in both directions.
     /// </summary>
-    bool IsInSight(GridPosition from, GridPosition to)
+    bool HasLineOfSight(GridPosition from, GridPosition to)
     {
         int steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
         for (int step = 1; step < steps; step++)
@@ -240,14 +240,14 @@ public sealed class Field(ArenaMap map)
             int y = 2 * (from.Y * (steps - step) + to.Y * step) + steps;
             var one = new GridPosition(x / parts, y / parts);
             var other = new GridPosition((x - 1) / parts, (y - 1) / parts);
-            if (TypeOf(one) == CellType.Blocked && TypeOf(other) == CellType.Blocked)
+            if (GetCellType(one) == CellType.Blocked && GetCellType(other) == CellType.Blocked)
                 return false;
         }
         return true;
     }
 
-    CellType TypeOf(GridPosition cell) =>
+    CellType GetCellType(GridPosition cell) =>
         cell is { X: >= 0 and < Width, Y: >= 0 and < Height } ? (CellType)map.Cells[cell.X][cell.Y] : CellType.Blocked;
 
-    static int IndexOf(GridPosition cell) => cell.X * Height + cell.Y;
+    static int GetIndex(GridPosition cell) => cell.X * Height + cell.Y;
 }

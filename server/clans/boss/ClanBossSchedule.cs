@@ -4,18 +4,18 @@ namespace Korvo.LocalServer;
 /// The schedule of the clan bosses, who take turns by the clock. At the end of a boss's period, the members of each
 /// clan get the last chest that their wounds have filled, and the next boss starts without wounds.
 /// </summary>
-static class BossVisits
+static class ClanBossSchedule
 {
-    static readonly DateTimeOffset First = new(2026, 1, 5, 6, 0, 0, TimeSpan.Zero);
+    static readonly DateTimeOffset FirstPeriodStart = new(2026, 1, 5, 6, 0, 0, TimeSpan.Zero);
 
-    public static BossVisit BossVisit(this Turn turn) => turn.BossVisitAt(turn.Now);
+    public static ClanBossPeriod GetBossPeriod(this Turn turn) => turn.GetBossPeriodAt(turn.Now);
 
-    public static BossVisit BossVisitAt(this Turn turn, DateTimeOffset time)
+    public static ClanBossPeriod GetBossPeriodAt(this Turn turn, DateTimeOffset time)
     {
         var bosses = turn.Content.Rules.ClanBoss.Bosses;
         if (bosses.Count == 0)
-            return new(0, new(), First, First.AddYears(1000));
-        long since = Math.Max((long)(time - First).TotalSeconds, 0);
+            return new(0, new(), FirstPeriodStart, FirstPeriodStart.AddYears(1000));
+        long since = Math.Max((long)(time - FirstPeriodStart).TotalSeconds, 0);
         long round = since / bosses.Sum(boss => boss.Seconds);
         long start = round * bosses.Sum(boss => boss.Seconds);
         int index = 0;
@@ -24,21 +24,21 @@ static class BossVisits
         return new(
             (int)round * bosses.Count + index,
             bosses[index],
-            First.AddSeconds(start),
-            First.AddSeconds(start + bosses[index].Seconds)
+            FirstPeriodStart.AddSeconds(start),
+            FirstPeriodStart.AddSeconds(start + bosses[index].Seconds)
         );
     }
 
-    public static int FilledBy(this List<ClanChestTemplate> chests, int wounds) =>
+    public static int CountFilledChests(this List<ClanChestTemplate> chests, int wounds) =>
         chests.Count(chest => chest.Wounds <= wounds);
 
     [EventHandler]
-    static void Follow(Turn realm, RealmOpened opened) => realm.Schedule(realm.BossVisit().End, Leave);
+    static void OnRealmOpened(Turn realm, RealmOpened opened) => realm.Schedule(realm.GetBossPeriod().End, EndPeriod);
 
     [TimerHandler("clan_boss_leaves")]
-    static void Leave(Turn realm)
+    static void EndPeriod(Turn realm)
     {
-        realm.Schedule(realm.BossVisit().End, Leave);
+        realm.Schedule(realm.GetBossPeriod().End, EndPeriod);
         foreach (var hunt in realm.GetRecords<ClanHunt>().FindByIdPart("", int.MaxValue))
             EndHunt(realm, hunt);
     }
@@ -46,22 +46,22 @@ static class BossVisits
     /// <summary>Gives the chest that a clan has filled to its players who have been active in this period.</summary>
     static void EndHunt(Turn realm, ClanHunt hunt)
     {
-        int level = realm.Content.Rules.ClanBoss.Chests.FilledBy(hunt.Total);
+        int level = realm.Content.Rules.ClanBoss.Chests.CountFilledChests(hunt.Total);
         hunt.Wounds = [];
         if (realm.GetRecords<Clan>().Find(hunt.Id) is not { } clan)
         {
             realm.GetRecords<ClanHunt>().Remove(hunt);
             return;
         }
-        int ended = realm.BossVisit().Number - 1;
-        foreach (var member in clan.Turns(realm))
+        int ended = realm.GetBossPeriod().Number - 1;
+        foreach (var member in clan.GetMemberTurns(realm))
         {
             if (level > 0 && !member.Account.IsBot && member.Account.Hunter.Played == ended)
-                member.Account.Hunter.Earn(level);
+                member.Account.Hunter.AddChest(level);
             member.Refresh(RemoteEventName.clan_chest);
         }
     }
 }
 
 /// <param name="Number">Counts all periods, from 0.</param>
-sealed record BossVisit(int Number, ClanBossTemplate Boss, DateTimeOffset Start, DateTimeOffset End);
+sealed record ClanBossPeriod(int Number, ClanBossTemplate Boss, DateTimeOffset Start, DateTimeOffset End);

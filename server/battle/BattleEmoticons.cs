@@ -1,23 +1,23 @@
 namespace Korvo.LocalServer;
 
 /// <summary>The emoticons that the players of a battle show each other.</summary>
-public sealed class Chatter
+public sealed class BattleEmoticons
 {
-    readonly List<(int Step, Side Who, string Emotion)> _shown = [];
+    readonly List<(int Step, Side Who, string Emotion)> _emoticons = [];
 
     /// <summary>Adds an emoticon, unless the same side shows another one within a second.</summary>
-    public void Show(Side side, string emotion, int step)
+    public void Add(Side side, string emotion, int step)
     {
-        if (!_shown.Exists(other => other.Who == side && Math.Abs(other.Step - step) < Fight.StepsPerSecond))
-            _shown.Add((step, side, emotion));
+        if (!_emoticons.Exists(other => other.Who == side && Math.Abs(other.Step - step) < Fight.StepsPerSecond))
+            _emoticons.Add((step, side, emotion));
     }
 
-    public List<BattleUpdateModel.Emoticon> At(int step)
+    public List<BattleUpdateModel.Emoticon> GetEmoticons(int step)
     {
-        _shown.RemoveAll(face => face.Step < step - Fight.StepsPerSecond);
+        _emoticons.RemoveAll(face => face.Step < step - Fight.StepsPerSecond);
         return
         [
-            .. _shown
+            .. _emoticons
                 .Where(face => face.Step == step)
                 .Select(face => new BattleUpdateModel.Emoticon
                 {

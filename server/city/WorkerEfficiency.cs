@@ -5,16 +5,16 @@ namespace Korvo.LocalServer;
 /// His bonus for a trade such as smithing comes from his talent, skill and tools, and counts only in buildings of this
 /// trade. It is stored as a permanent modifier, because client and server calculate the efficiency from modifiers.
 /// </summary>
-public static class Workforce
+public static class WorkerEfficiency
 {
     /// <summary>How long a worker must stay in a building before he can be moved again.</summary>
-    const int SettlingSeconds = 10;
+    const int MoveCooldownSeconds = 10;
 
     [View(RemoteEventName.player_state_workers)]
-    static List<AccountWorkerModel> Workers(Turn turn) => turn.Account.Workers;
+    static List<AccountWorkerModel> GetWorkers(Turn turn) => turn.Account.Workers;
 
     [View(RemoteEventName.player_state_buildings_effectiveness)]
-    static Dictionary<string, int> Efficiency(Turn turn) =>
+    static Dictionary<string, int> GetBuildingEfficiencies(Turn turn) =>
         (
             from house in turn.Account.Houses
             let type = turn.Config.GetHouseConfig(house.ID)?.Type
@@ -25,14 +25,14 @@ public static class Workforce
     /// <summary>
     /// Updates the efficiency of all buildings. Must be called after a change of a level, a master or a worker.
     /// </summary>
-    public static void RecountEfficiency(this Turn turn)
+    public static void RecalculateEfficiency(this Turn turn)
     {
         var account = turn.Account;
         var config = turn.Config;
         foreach (var worker in account.Workers)
             if (config.GetModifierConfig(WorkEfficiency.GetTradeModifierId(worker.TemplateId)) is { } trade)
-                turn.SetPermanentModifier(trade, AddedByTrade(worker));
-        var economy = account.Economy;
+                turn.SetPermanentModifier(trade, GetTradeBonus(worker));
+        var economy = account.CurrentModifiers;
         foreach (var house in account.Houses)
         {
             if (config.GetHouseConfig(house.ID) is not { } level)
@@ -40,9 +40,9 @@ public static class Workforce
             int before = house.CraftEffective;
             house.CraftEffective =
                 level.CraftEffective
-                + WorkEfficiency.GetMasterEfficiency(config.GetBuildingMaster(level.Type, account.MasterLevel(level.Type) ?? 0))
+                + WorkEfficiency.GetMasterEfficiency(config.GetBuildingMaster(level.Type, account.GetMasterLevel(level.Type) ?? 0))
                 + account
-                    .WorkersIn(level.Type)
+                    .GetWorkers(level.Type)
                     .Sum(worker =>
                         WorkEfficiency.GetWorkerEfficiency(
                             economy,
@@ -52,7 +52,7 @@ public static class Workforce
                     );
             if (house.CraftEffective == before)
                 continue;
-            turn.Announce(new EfficiencyChanged(level.Type, before));
+            turn.Publish(new EfficiencyChanged(level.Type, before));
             turn.Refresh(
                 RemoteEventName.player_state_buildings_effectiveness,
                 RemoteEventName.player_state_craft_slots
@@ -63,19 +63,19 @@ public static class Workforce
     /// <summary>Gives the workers of a building experience for a craft, up to their current maximum level.</summary>
     public static void TrainWorkers(this Turn turn, string building, int experience)
     {
-        var trade = TradeIn(building);
-        foreach (var worker in turn.Account.WorkersIn(building))
+        var trade = GetTrade(building);
+        foreach (var worker in turn.Account.GetWorkers(building))
         {
             foreach (var skill in worker.Parameters)
                 if (skill.WorkerParamType == trade || skill.WorkerParamType == WorkerParamType.General)
-                    Learn(turn, worker, skill, experience);
-            worker.CalculateParameters = turn.WorkerParameters(worker, worker.Equip);
+                    AddSkillExperience(turn, worker, skill, experience);
+            worker.CalculateParameters = turn.CalculateWorkerParameters(worker, worker.Equip);
             turn.Refresh(RemoteEventName.player_state_workers);
         }
-        turn.RecountEfficiency();
+        turn.RecalculateEfficiency();
     }
 
-    static WorkerParamType TradeIn(string building) =>
+    static WorkerParamType GetTrade(string building) =>
         building switch
         {
             HousesConst.FORGE_HOUSE or HousesConst.MINE_HOUSE => WorkerParamType.Smith,
@@ -84,17 +84,17 @@ public static class Workforce
         };
 
     /// <summary>A worker's bonus for the trade of his building, or his highest bonus if he has no building.</summary>
-    static float AddedByTrade(AccountWorkerModel worker)
+    static float GetTradeBonus(AccountWorkerModel worker)
     {
         return string.IsNullOrEmpty(worker.WorkBuildId)
             ? Enum.GetValues<WorkerParamType>().Max(In)
-            : In(TradeIn(worker.WorkBuildId));
+            : In(GetTrade(worker.WorkBuildId));
 
         float In(WorkerParamType trade) =>
             worker.CalculateParameters.Find(x => x.Id == WorkEfficiency.GetTradeCharacteristicId(trade))?.Value ?? 0;
     }
 
-    static void Learn(Turn turn, AccountWorkerModel worker, AccountWorkerParamModel skill, int experience)
+    static void AddSkillExperience(Turn turn, AccountWorkerModel worker, AccountWorkerParamModel skill, int experience)
     {
         skill.Exp += experience;
         int highest = turn.Account.Limits.WorkerMaxLevelLimit;
@@ -110,7 +110,7 @@ public static class Workforce
 
     /// <summary>Moves a worker to a building, or takes him out of his building if the request names none.</summary>
     [Request(RemoteEventName.worket_set)]
-    static void Move(Turn turn, WorkerSlotModel request)
+    static void AssignWorker(Turn turn, WorkerSlotModel request)
     {
         // The client has already moved the worker. After a refusal, it needs the whole state to move him back.
         turn.Refresh(RemoteEventName.player);
@@ -123,20 +123,20 @@ public static class Workforce
         turn.Require(worker.CooldownTimeEnd - 1 <= turn.UnixNow, "error_worker_settling");
         if (building != "")
         {
-            var level = turn.Config.GetHouseConfig(turn.Account.House(building)?.ID ?? "");
+            var level = turn.Config.GetHouseConfig(turn.Account.FindHouse(building)?.ID ?? "");
             turn.Require(
-                level is { IsCraftAvailable: true } && turn.Account.WorkersIn(building).Count() < level.SlotLimit,
+                level is { IsCraftAvailable: true } && turn.Account.GetWorkers(building).Count() < level.SlotLimit,
                 "error_no_place_for_worker"
             );
         }
         worker.WorkBuildId = building;
-        worker.CooldownTimeEnd = building == "" ? 0 : turn.UnixNow + SettlingSeconds;
-        worker.MaxCooldownTime = SettlingSeconds;
-        turn.RecountEfficiency();
+        worker.CooldownTimeEnd = building == "" ? 0 : turn.UnixNow + MoveCooldownSeconds;
+        worker.MaxCooldownTime = MoveCooldownSeconds;
+        turn.RecalculateEfficiency();
     }
 
     [GrantHandler(ItemType.WORK)]
-    static void Hire(Turn turn, ShortItemDto reward)
+    static void GrantWorker(Turn turn, ShortItemDto reward)
     {
         var template =
             turn.Config.GetWorkerConfig(reward.Id)
@@ -144,7 +144,7 @@ public static class Workforce
         if (turn.Account.Workers.Exists(worker => worker.TemplateId == reward.Id))
             return;
         turn.Account.Workers.Add(AccountWorkerModel.CreateBeginner(template));
-        turn.RecountEfficiency();
+        turn.RecalculateEfficiency();
         turn.Refresh(RemoteEventName.player);
         turn.Push(
             RemoteEventName.reward,
@@ -162,18 +162,18 @@ public static class Workforce
 
     /// <summary>The tables may have changed since the player's last visit.</summary>
     [EventHandler]
-    static void CatchUp(Turn turn, PlayerArrived arrived)
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
     {
         foreach (var worker in turn.Account.Workers)
-            worker.CalculateParameters = turn.WorkerParameters(worker, worker.Equip);
-        turn.RecountEfficiency();
+            worker.CalculateParameters = turn.CalculateWorkerParameters(worker, worker.Equip);
+        turn.RecalculateEfficiency();
     }
 
     /// <summary>Updates the efficiencies first, because the client checks them when it gets the modifiers.</summary>
     [EventHandler]
-    static void FollowModifiers(Turn turn, ModifiersChanged changed)
+    static void OnModifiersChanged(Turn turn, ModifiersChanged changed)
     {
-        turn.RecountEfficiency();
+        turn.RecalculateEfficiency();
         turn.Refresh(RemoteEventName.player);
     }
 }

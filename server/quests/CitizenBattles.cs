@@ -1,42 +1,42 @@
 namespace Korvo.LocalServer;
 
 /// <summary>The battles that citizens ask for. They are not on the map, and can be fought only once.</summary>
-static class Errands
+static class CitizenBattles
 {
-    static QuestTables Tables(GameContent content) => content.Rules.Quests;
+    static QuestTables GetTables(GameContent content) => content.Rules.Quests;
 
-    static IEnumerable<ErrandTemplate> All(GameContent content) =>
-        Tables(content).DailyMissions.Concat(Tables(content).SmallQuests);
+    static IEnumerable<ErrandTemplate> GetErrands(GameContent content) =>
+        GetTables(content).DailyMissions.Concat(GetTables(content).SmallQuests);
 
-    public static ErrandTemplate? Errand(this Turn turn, string? id) =>
-        All(turn.Content).FirstOrDefault(errand => errand.Id == id);
+    public static ErrandTemplate? FindErrand(this Turn turn, string? id) =>
+        GetErrands(turn.Content).FirstOrDefault(errand => errand.Id == id);
 
     /// <summary>Finds a mission of the map, of a citizen or of the tutorial.</summary>
     public static MissionDTO? FindMission(this GameContent content, string id) =>
         content.Config.GetMission(id)
-        ?? All(content)
+        ?? GetErrands(content)
             .SelectMany(errand => errand.Battles)
             .Concat(content.Rules.Tutorial.Battles)
             .FirstOrDefault(battle => battle.Id == id);
 
     /// <summary>Takes the price of a battle that a citizen asks for. Null if it is not a citizen's battle.</summary>
-    public static MissionDTO? EnterErrand(this Turn turn, string mission)
+    public static MissionDTO? EnterErrand(this Turn turn, string missionId)
     {
-        var battles = All(turn.Content).SelectMany(errand => errand.Battles);
-        if (battles.FirstOrDefault(battle => battle.Id == mission) is not { } battle)
+        var battles = GetErrands(turn.Content).SelectMany(errand => errand.Battles);
+        if (battles.FirstOrDefault(battle => battle.Id == missionId) is not { } battle)
             return null;
         bool isSmall = battle.MissionType == MissionTypes.SMALL_QUEST_MISSION;
-        turn.Require(isSmall ? IsAsked(turn, battle) : IsNextOfDay(turn, battle), "error_errand_gone");
+        turn.Require(isSmall ? IsCurrentSmallQuest(turn, battle) : IsNextDailyBattle(turn, battle), "error_errand_gone");
         turn.SetPurpose(battle.Id).Pay(battle.Price);
         return battle;
     }
 
     /// <summary>Whether a citizen is asking for this battle now.</summary>
-    static bool IsAsked(Turn turn, MissionDTO battle) =>
-        turn.Errand(turn.Account.SmallQuest.Errand)?.Battles.Contains(battle) == true;
+    static bool IsCurrentSmallQuest(Turn turn, MissionDTO battle) =>
+        turn.FindErrand(turn.Account.SmallQuest.Errand)?.Battles.Contains(battle) == true;
 
     /// <summary>Whether this is the next battle of the daily mission, which the player must have accepted.</summary>
-    static bool IsNextOfDay(Turn turn, MissionDTO battle)
+    static bool IsNextDailyBattle(Turn turn, MissionDTO battle)
     {
         var daily = turn.Account.DailyMission;
         return daily.IsAccepted
@@ -48,12 +48,12 @@ static class Errands
     /// Picks a random request that suits the player's progress. If possible, it is not the last one again, and not from
     /// a citizen who is waiting to trade.
     /// </summary>
-    public static ErrandTemplate? Draw(this Turn turn, List<ErrandTemplate> from, string? last)
+    public static ErrandTemplate? PickErrand(this Turn turn, List<ErrandTemplate> errands, string? lastId)
     {
-        var fitting = from.FindAll(errand =>
+        var fitting = errands.FindAll(errand =>
             turn.Account.MeetsAll(errand.From) && !turn.Account.HasOutgrown(errand.Until)
         );
-        Avoid(errand => errand.Id == last);
+        Avoid(errand => errand.Id == lastId);
         Avoid(errand => turn.Account.Trades.Open.Exists(trade => trade.TargetId == errand.Citizen));
         return fitting.Count == 0 ? null : turn.PickRandom(fitting);
 

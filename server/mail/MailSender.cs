@@ -6,22 +6,22 @@ using Korvo.Game.Mail;
 /// Sends letters to players, also while they are offline:
 /// <c>turn.ForPlayer(id).SendLetter("letter_season", rewards, league)</c>.
 /// </summary>
-public static class Post
+public static class MailSender
 {
     /// <summary>Beyond this number of letters, each new one replaces a letter without a reward.</summary>
-    const int ManyLetters = 100;
-    const int MostLetters = 1000;
-    const string Missed = "letter_missed";
+    const int MaxEmptyLetters = 100;
+    const int MaxLetters = 1000;
+    const string AbsenceLetter = "letter_missed";
     static readonly TimeSpan LongAbsence = TimeSpan.FromDays(2);
 
     /// <param name="id">The id of a row in content/tables/player/letters.txt.</param>
     /// <param name="rewards">Rewards in addition to those in the table.</param>
     /// <param name="arguments">See <see cref="Letter.Words"/>.</param>
-    public static void PostLetter(
+    public static void SendLetter(
         this Turn turn,
         string id,
         IEnumerable<ShortItemDto>? rewards = null,
-        params ReadOnlySpan<object> words
+        params ReadOnlySpan<object> arguments
     )
     {
         var letter =
@@ -40,25 +40,25 @@ public static class Post
                 },
                 Metadata = new()
                 {
-                    Id = turn.Account.NewUid(),
-                    AccountId = Account.NameOf(turn.Account.Id),
+                    Id = turn.Account.CreateUid(),
+                    AccountId = Account.GetAccountName(turn.Account.Id),
                     Category = letter.Category,
                     Icon = letter.Icon,
                     ExpirationTime = turn.UnixNow + letter.SecondsToStay,
                 },
                 Reward = new() { Rewards = [.. letter.Gives, .. rewards ?? []] },
-                Content = [.. Blocks(letter)],
-                Words = [.. words],
+                Content = [.. CreateContent(letter)],
+                Words = [.. arguments],
             }
         );
-        if (letters.Count > ManyLetters && letters.Find(old => !old.HasReward) is { } emptied)
+        if (letters.Count > MaxEmptyLetters && letters.Find(old => !old.HasReward) is { } emptied)
             letters.Remove(emptied);
-        if (letters.Count > MostLetters)
+        if (letters.Count > MaxLetters)
             letters.RemoveAt(0);
         turn.Refresh(RemoteEventName.mail_list);
     }
 
-    static IEnumerable<BaseMailBlockDto> Blocks(LetterTemplate letter)
+    static IEnumerable<BaseMailBlockDto> CreateContent(LetterTemplate letter)
     {
         yield return new TextMailBlockDto { text = letter.Text };
         if (letter.Page != null)
@@ -68,27 +68,27 @@ public static class Post
     // ---- automatic letters ----
 
     [EventHandler]
-    static void Greet(Turn turn, PlayerArrived arrived)
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
     {
-        PostNews(turn);
-        if (turn.Account.Absence.IsLong && turn.Content.Rules.Letters.Exists(letter => letter.Id == Missed))
-            turn.PostLetter(Missed);
+        SendUnlockedLetters(turn);
+        if (turn.Account.Absence.IsLong && turn.Content.Rules.Letters.Exists(letter => letter.Id == AbsenceLetter))
+            turn.SendLetter(AbsenceLetter);
         turn.Account.Absence.IsLong = false;
-        ExpectBack(turn);
+        ScheduleAbsenceCheck(turn);
     }
 
     [EventHandler]
-    static void SayGoodbye(Turn turn, PlayerLeft departed) => ExpectBack(turn);
+    static void OnPlayerLeft(Turn turn, PlayerLeft departed) => ScheduleAbsenceCheck(turn);
 
-    static void ExpectBack(Turn turn) => turn.Schedule(turn.Now + LongAbsence, MissPlayer);
-
-    [EventHandler]
-    static void Congratulate(Turn turn, HouseUpgraded upgraded) => PostNews(turn);
+    static void ScheduleAbsenceCheck(Turn turn) => turn.Schedule(turn.Now + LongAbsence, CheckAbsence);
 
     [EventHandler]
-    static void Congratulate(Turn turn, MissionWon won) => PostNews(turn);
+    static void OnHouseUpgraded(Turn turn, HouseUpgraded upgraded) => SendUnlockedLetters(turn);
 
-    static void PostNews(Turn turn)
+    [EventHandler]
+    static void OnMissionWon(Turn turn, MissionWon won) => SendUnlockedLetters(turn);
+
+    static void SendUnlockedLetters(Turn turn)
     {
         foreach (var letter in turn.Content.Rules.Letters)
         {
@@ -99,15 +99,15 @@ public static class Post
             )
                 continue;
             turn.Account.LettersSent.Add(letter.Id);
-            turn.PostLetter(letter.Id);
+            turn.SendLetter(letter.Id);
         }
     }
 
     [TimerHandler("missed_player")]
-    static void MissPlayer(Turn turn)
+    static void CheckAbsence(Turn turn)
     {
         if (turn.Server.Sessions.IsPlaying(turn.Player))
-            ExpectBack(turn);
+            ScheduleAbsenceCheck(turn);
         else
             turn.Account.Absence.IsLong = true;
     }

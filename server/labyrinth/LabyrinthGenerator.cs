@@ -4,55 +4,55 @@ namespace Korvo.LocalServer;
 /// Generates a labyrinth from three random paths between the entrance and the last chest, which meet at the bosses.
 /// Every cell is part of a path, so there are no dead ends.
 /// </summary>
-public sealed class LabyrinthLayout(LabyrinthTables tables, LabyrinthTemplate labyrinth, Random random)
+public sealed class LabyrinthGenerator(LabyrinthTables tables, LabyrinthTemplate labyrinth, Random random)
 {
     public const int Rows = 5;
 
     /// <summary>All paths meet in this row. The last cell must be in it, where the dungeon's model ends.</summary>
-    public const int Middle = 3;
+    public const int MiddleRow = 3;
 
     /// <summary>How often a step of an outer path leads towards its edge. The other steps are random.</summary>
-    const double Wanderlust = 0.7;
+    const double OuterPathBias = 0.7;
 
-    readonly List<LabyrinthCellTerms> _kinds = tables.Cells.FindAll(kind => kind.Weight > 0);
+    readonly List<LabyrinthCellTerms> _cellTypes = tables.Cells.FindAll(kind => kind.Weight > 0);
 
-    int Last => labyrinth.Columns;
+    int LastColumn => labyrinth.Columns;
 
-    bool IsBossColumn(int column) => column == Last / 2 || column == Last - 1;
+    bool IsBossColumn(int column) => column == LastColumn / 2 || column == LastColumn - 1;
 
     /// <summary>Generates the positions and types of all cells, ordered by column.</summary>
-    public List<(int X, int Y, LabyrinthCellTerms Kind)> Lay()
+    public List<(int X, int Y, LabyrinthCellTerms Kind)> Generate()
     {
         List<(int X, int Y)> places;
-        do places = [.. Enumerable.Range(-1, 3).SelectMany(Way).Distinct().Order()];
-        while (places.Count(IsOpen) < _kinds.Count);
+        do places = [.. Enumerable.Range(-1, 3).SelectMany(GeneratePath).Distinct().Order()];
+        while (places.Count(IsOpen) < _cellTypes.Count);
 
-        var kinds = Deal(places.Count(IsOpen));
-        return places.ConvertAll(place => (place.X, place.Y, IsOpen(place) ? kinds.Dequeue() : Fixed(place.X)));
+        var kinds = DrawCellTypes(places.Count(IsOpen));
+        return places.ConvertAll(place => (place.X, place.Y, IsOpen(place) ? kinds.Dequeue() : GetFixedCellType(place.X)));
 
-        bool IsOpen((int X, int Y) place) => place.X > 1 && place.X < Last && !IsBossColumn(place.X);
+        bool IsOpen((int X, int Y) place) => place.X > 1 && place.X < LastColumn && !IsBossColumn(place.X);
     }
 
     /// <param name="side">-1 or 1 for a path along an edge, 0 for a random one.</param>
-    IEnumerable<(int X, int Y)> Way(int side)
+    IEnumerable<(int X, int Y)> GeneratePath(int side)
     {
-        int row = Middle;
-        for (int column = 1; column <= Last; column++)
+        int row = MiddleRow;
+        for (int column = 1; column <= LastColumn; column++)
         {
             // The path must be back in the middle row by the next column where all paths meet.
-            int meeting = Enumerable.Range(column, Last).First(next => next == 1 || next == Last || IsBossColumn(next));
+            int meeting = Enumerable.Range(column, LastColumn).First(next => next == 1 || next == LastColumn || IsBossColumn(next));
             int left = meeting - column;
-            int step = side != 0 && random.NextDouble() < Wanderlust ? side : random.Next(-1, 2);
+            int step = side != 0 && random.NextDouble() < OuterPathBias ? side : random.Next(-1, 2);
             if (column > 1)
-                row = Math.Clamp(row + step, Math.Max(1, Middle - left), Math.Min(Rows, Middle + left));
+                row = Math.Clamp(row + step, Math.Max(1, MiddleRow - left), Math.Min(Rows, MiddleRow + left));
             yield return (column, row);
         }
     }
 
     /// <summary>Draws random cell types, but each type at least once.</summary>
-    Queue<LabyrinthCellTerms> Deal(int count)
+    Queue<LabyrinthCellTerms> DrawCellTypes(int count)
     {
-        var deck = _kinds.ToList();
+        var deck = _cellTypes.ToList();
         while (deck.Count < count)
             deck.Add(Any());
         var cards = deck.ToArray();
@@ -61,13 +61,13 @@ public sealed class LabyrinthLayout(LabyrinthTables tables, LabyrinthTemplate la
 
         LabyrinthCellTerms Any()
         {
-            int draw = random.Next(_kinds.Sum(kind => kind.Weight));
-            return _kinds.First(kind => (draw -= kind.Weight) < 0);
+            int draw = random.Next(_cellTypes.Sum(kind => kind.Weight));
+            return _cellTypes.First(kind => (draw -= kind.Weight) < 0);
         }
     }
 
     /// <summary>The type of the single cell in a column where all paths meet.</summary>
-    LabyrinthCellTerms Fixed(int column)
+    LabyrinthCellTerms GetFixedCellType(int column)
     {
         if (column == 1)
             return new() { Type = LayrinthCellType.start };

@@ -1,10 +1,10 @@
 namespace Korvo.LocalServer;
 
 /// <summary>Selects gear for heroes who are not equipped by a player, such as those of neighbours.</summary>
-public static class Outfits
+public static class GearSelection
 {
     /// <summary>The armour weight for a class of heroes, as it is used in the group ids of gear.</summary>
-    public static string WeightFor(string? unitClass) =>
+    public static string GetArmourWeight(string? unitClass) =>
         unitClass switch
         {
             "mage" or "healer" => "cloth",
@@ -14,9 +14,9 @@ public static class Outfits
         };
 
     /// <summary>Returns the best gear for each slot, within the limits. The armour weight suits the role.</summary>
-    public static List<ItemArtifactDTO> For(DynamicConfig config, string role, int heroLevel, int level, Rarity best)
+    public static List<ItemArtifactDTO> SelectGear(DynamicConfig config, string role, int heroLevel, int maxGearLevel, Rarity maxRarity)
     {
-        string weight = WeightFor(config.GetRoleConfig(role)?.UnitClass);
+        string weight = GetArmourWeight(config.GetRoleConfig(role)?.UnitClass);
         var weapon = Best(gear => gear.Slot == ArtifactSlot.MAIN_HAND && gear.UnitRole == role);
         ItemArtifactDTO?[] outfit =
         [
@@ -33,7 +33,7 @@ public static class Outfits
 
         ItemArtifactDTO? Best(Func<ItemArtifactDTO, bool> fits) =>
             config
-                .ItemArtifacts.Where(gear => gear.Level <= level && gear.Rarity <= best && fits(gear))
+                .ItemArtifacts.Where(gear => gear.Level <= maxGearLevel && gear.Rarity <= maxRarity && fits(gear))
                 .MaxBy(gear => gear.Level * 10 + (int)gear.Rarity);
     }
 }

@@ -3,23 +3,23 @@ namespace Korvo.LocalServer;
 using System.Numerics;
 
 /// <summary>An attack, a healing, or the animation of a skill, from its start until it reaches the target.</summary>
-sealed class Blow(string id, Combatant owner, Combatant target, int windUp)
+sealed class Attack(string id, BattleUnit owner, BattleUnit target, int windUp)
 {
     /// <summary>The ability that the client shows when a healer heals.</summary>
-    public const string Heal = "heal";
+    public const string HealAbility = "heal";
 
     /// <summary>The ability that the client shows for damage by a perk, which has no attack animation.</summary>
-    public const string Harm = "thorns";
+    public const string HarmAbility = "thorns";
 
     /// <summary>The ability that the client shows for healing by a perk, which has no attack animation.</summary>
-    public const string Relief = "regen";
+    public const string RegenerationAbility = "regen";
 
     /// <summary>In cells. More than 1, to hit a target that is still moving to the cell beside the attacker.</summary>
-    const float BladeLength = 1.25f;
+    const float MeleeReach = 1.25f;
 
     public string Id => id;
-    public Combatant Owner => owner;
-    public Combatant Target => target;
+    public BattleUnit Owner => owner;
+    public BattleUnit Target => target;
     public bool IsHealing => target.Team == owner.Team;
 
     /// <summary>Whether the client shows this attack as the skill of its owner.</summary>
@@ -35,20 +35,20 @@ sealed class Blow(string id, Combatant owner, Combatant target, int windUp)
         {
             if (IsSkill)
                 return owner.Fighter.Skill;
-            return IsHealing ? Heal : owner.Fighter.Attack;
+            return IsHealing ? HealAbility : owner.Fighter.Attack;
         }
     }
 
     /// <summary>Whether the target has left the reach of a melee attack. Shots and healing always arrive.</summary>
-    public bool FallsShort
+    public bool IsOutOfReach
     {
         get
         {
             if (owner.Fighter.IsShooter)
                 return false;
-            if (Field.SquaredDistance(owner, target) > 1)
+            if (BattleGrid.SquaredDistance(owner, target) > 1)
                 return true;
-            return target.Fighter.Girth == 0 && Vector2.Distance(owner.Place, target.Place) > BladeLength;
+            return target.Fighter.Girth == 0 && Vector2.Distance(owner.Position, target.Position) > MeleeReach;
         }
     }
 

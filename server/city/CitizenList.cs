@@ -4,14 +4,14 @@ using Citizens;
 using Korvo.Game.ItemRequests;
 
 /// <summary>Sends the citizens who are in the streets.</summary>
-static class Townsfolk
+static class CitizenList
 {
     /// <summary>
     /// All citizens who want something from the player, and only few others: each citizen takes the place of a hero or
     /// passer-by in the streets.
     /// </summary>
     [View(RemoteEventName.citizens)]
-    static CitizensData Out(Turn turn)
+    static CitizensData GetCitizens(Turn turn)
     {
         var rules = turn.Content.Rules;
         var traders = turn

@@ -3,40 +3,40 @@ namespace Korvo.LocalServer;
 using Korvo.Game.ItemRequests;
 
 /// <summary>Creates random trades that the player is able to complete.</summary>
-static class Wishes
+static class TradeGenerator
 {
     /// <summary>The requested amount of a material grows by this share with each level of the player.</summary>
-    const float Growth = 0.25f;
+    const float AmountGrowthPerLevel = 0.25f;
 
     /// <summary>How much the amount varies at random, as a share.</summary>
-    const float Spread = 0.3f;
+    const float AmountVariation = 0.3f;
 
     /// <summary>The maximum number of citizens with a trade. The streets need room for other people too.</summary>
-    const int MostCitizens = 3;
+    const int MaxCitizens = 3;
 
     /// <summary>How many rarities above the requested item a replacement may be.</summary>
-    const int RarerByAtMost = 2;
+    const int MaxRarityGap = 2;
 
     /// <summary>Adds a random trade, unless there is none that the player could complete.</summary>
-    public static void InviteCitizen(this Turn turn)
+    public static void AddRandomTrade(this Turn turn)
     {
         var open = turn.Account.Trades.Open;
-        var makeable = Makeable(turn);
-        bool isCrowded = open.Count(trade => trade.TargetType == ItemRequestTargetType.citizen) >= MostCitizens;
+        var makeable = GetCraftableItems(turn);
+        bool isCrowded = open.Count(trade => trade.TargetType == ItemRequestTargetType.citizen) >= MaxCitizens;
         // A citizen with a quest cannot offer a trade, because there is room for only one icon above his head.
         var busy = turn.Account.QuestGivers.ToHashSet();
         // Trades are grouped by citizen, so that a citizen with many trades does not appear more often.
         var callers = turn
-            .Content.Rules.Trade.Wishes.Where(wish => !busy.Contains(wish.Who) && CanCome(turn, wish, isCrowded))
+            .Content.Rules.Trade.Wishes.Where(wish => !busy.Contains(wish.Who) && CanAppear(turn, wish, isCrowded))
             .Where(wish => !open.Exists(trade => trade.TargetId == wish.Who || trade.CitizenId == wish.CitizenId))
-            .SelectMany(wish => wish.Things.Select(thing => Draft(turn, wish, thing)))
-            .Where(trade => IsPossible(turn, trade, makeable))
+            .SelectMany(wish => wish.Things.Select(thing => CreateTrade(turn, wish, thing)))
+            .Where(trade => CanCompleteTrade(turn, trade, makeable))
             .GroupBy(trade => trade.TargetId)
             .ToList();
         if (callers.Count == 0)
             return;
         var chosen = turn.PickRandom(turn.PickRandom(callers).ToList());
-        chosen.Uid = turn.Account.NewUid();
+        chosen.Uid = turn.Account.CreateUid();
         open.Add(chosen);
     }
 
@@ -47,29 +47,29 @@ static class Wishes
             return;
         var thing = trade.Request[0];
         var terms = turn.Content.Rules.Trade;
-        string id = Gear(turn.Config, thing)?.BID ?? thing.Id;
+        string id = FindGearTemplate(turn.Config, thing)?.BID ?? thing.Id;
         Func<IModifiers, string, float, long, long> price =
             trade.RequestType == ItemRequestType.sell ? RequestRules.GetAskingPrice : RequestRules.Price;
         // The price is calculated for the whole amount. For one cheap item, a few per cent from research would be
         // rounded off.
-        long worth = Worth(turn.Config, thing) * thing.Value;
-        SetPrice(trade, Math.Max(price(turn.Account.Economy, id, trade.RequestCostMultiplier, worth), 1), terms);
+        long worth = GetSellPrice(turn.Config, thing) * thing.Value;
+        SetPrice(trade, Math.Max(price(turn.Account.CurrentModifiers, id, trade.RequestCostMultiplier, worth), 1), terms);
     }
 
     /// <summary>
     /// Must be called after a change of the prices that citizens pay. Updates the open trades, except those of the
     /// tutorial and those whose price the player has changed.
     /// </summary>
-    public static void SetPricesAnew(this Turn turn)
+    public static void UpdateTradePrices(this Turn turn)
     {
-        if (turn.Account.IsLedByHand())
+        if (turn.Account.IsInGuidedTutorial())
             return;
         turn.Account.Trades.Open.FindAll(trade => trade.Status == CityRequestStatusType.Normal).ForEach(turn.SetPrice);
         turn.Refresh(RemoteEventName.city_requests);
     }
 
     /// <summary>Adds the buyer from a lesson, who replaces any other trade at this building.</summary>
-    public static void CallBuyer(this Turn turn, LessonBuyer buyer)
+    public static void AddTutorialBuyer(this Turn turn, LessonBuyer buyer)
     {
         var open = turn.Account.Trades.Open;
         var terms = turn.Content.Rules.Trade;
@@ -78,7 +78,7 @@ static class Wishes
         open.RemoveAll(trade => trade.TargetId == buyer.Building);
         var trade = new CityRequestClientView
         {
-            Uid = turn.Account.NewUid(),
+            Uid = turn.Account.CreateUid(),
             Request =
             [
                 new()
@@ -114,13 +114,13 @@ static class Wishes
     }
 
     /// <summary>Whether a trade can appear. A citizen needs room in the streets, and a master his building.</summary>
-    static bool CanCome(Turn turn, CitizenWish wish, bool isCrowded) =>
-        wish.TargetType == ItemRequestTargetType.citizen ? !isCrowded : turn.Account.HouseLevel(wish.Who) > 0;
+    static bool CanAppear(Turn turn, CitizenWish wish, bool isCrowded) =>
+        wish.TargetType == ItemRequestTargetType.citizen ? !isCrowded : turn.Account.GetHouseLevel(wish.Who) > 0;
 
-    public static bool HasRoomFor(this Turn turn, ShortItemDto thing) =>
-        !CraftResult.IsStorageFull(turn.Account, thing);
+    public static bool HasStorageFor(this Turn turn, ShortItemDto item) =>
+        !CraftResult.IsStorageFull(turn.Account, item);
 
-    static CityRequestClientView Draft(Turn turn, CitizenWish wish, ShortItemDtoWithRarity thing)
+    static CityRequestClientView CreateTrade(Turn turn, CitizenWish wish, ShortItemDtoWithRarity item)
     {
         var terms = turn.Content.Rules.Trade;
         bool isPlainPurchase = wish is { Trade: ItemRequestType.buy, IsOrder: false };
@@ -138,10 +138,10 @@ static class Wishes
             [
                 new()
                 {
-                    Type = thing.Type,
-                    Id = thing.Id,
-                    MinimalRarity = thing.MinimalRarity,
-                    Value = Count(turn, thing),
+                    Type = item.Type,
+                    Id = item.Id,
+                    MinimalRarity = item.MinimalRarity,
+                    Value = RollAmount(turn, item),
                 },
             ],
             Result = [],
@@ -159,17 +159,17 @@ static class Wishes
             ModeEnergyUp = up,
             ModeEnergyDown = down,
         };
-        if (isPlainPurchase && thing.Type == ItemType.BASE_ITEM && Lowest(turn.Config, thing) is { } gear)
-            AllowInstead(turn.Config, trade, gear);
+        if (isPlainPurchase && item.Type == ItemType.BASE_ITEM && FindLowestRarityGear(turn.Config, item) is { } gear)
+            AllowSubstitutes(turn.Config, trade, gear);
         turn.SetPrice(trade);
         return trade;
     }
 
     /// <summary>Lets the citizen accept other gear for the same slot, if it is not much rarer.</summary>
-    static void AllowInstead(DynamicConfig config, CityRequestClientView trade, ItemArtifactDTO gear)
+    static void AllowSubstitutes(DynamicConfig config, CityRequestClientView trade, ItemArtifactDTO gear)
     {
         var kinds = config.ItemArtifacts.Where(other => other.Slot == gear.Slot).Select(other => other.Type).Distinct();
-        var rarities = Enumerable.Range((int)gear.Rarity, RarerByAtMost + 1).Select(rarity => (Rarity)rarity);
+        var rarities = Enumerable.Range((int)gear.Rarity, MaxRarityGap + 1).Select(rarity => (Rarity)rarity);
         trade.ReplacementInfo =
         [
             new ArtifactReplacemenReplacetInfo { ItemType = ItemType.ITEM, ArtifactTypes = [.. kinds] },
@@ -177,78 +177,78 @@ static class Wishes
         trade.RaritiesForReplace = [.. rarities.Where(Enum.IsDefined)];
     }
 
-    static long Count(Turn turn, ShortItemDto thing)
+    static long RollAmount(Turn turn, ShortItemDto item)
     {
-        if (!thing.Type.IsAmount || thing.Value == 1)
-            return thing.Value;
-        float growth = 1 + Growth * (turn.Account.Level - 1);
-        double luck = 1 + Spread * (2 * turn.Random.NextDouble() - 1);
-        return (long)Math.Max(thing.Value * growth * luck, 1);
+        if (!item.Type.IsAmount || item.Value == 1)
+            return item.Value;
+        float growth = 1 + AmountGrowthPerLevel * (turn.Account.Level - 1);
+        double luck = 1 + AmountVariation * (2 * turn.Random.NextDouble() - 1);
+        return (long)Math.Max(item.Value * growth * luck, 1);
     }
 
     /// <summary>
     /// Whether the player can complete the trade. If he sells, he must have the item or be able to craft it, and it
     /// must not be too cheap for his level. If he buys, he needs the money and room for the item.
     /// </summary>
-    static bool IsPossible(Turn turn, CityRequestClientView trade, HashSet<string> makeable)
+    static bool CanCompleteTrade(Turn turn, CityRequestClientView trade, HashSet<string> craftableItems)
     {
         var thing = trade.Request[0];
         if (trade.RequestType != ItemRequestType.buy)
-            return turn.HasRoomFor(thing)
+            return turn.HasStorageFor(thing)
                 && trade.Result.TrueForAll(price => turn.CountAvailable(price, []) >= price.Value);
-        if (Worth(turn.Config, thing) * thing.Value < turn.Content.Rules.Trade.LeastWorth * turn.Account.Level)
+        if (GetSellPrice(turn.Config, thing) * thing.Value < turn.Content.Rules.Trade.LeastWorth * turn.Account.Level)
             return false;
         if (turn.CountAvailable(thing, []) >= thing.Value)
             return true;
-        return thing.MinimalRarity <= Rarity.Common && makeable.Contains(thing.Id) && Fits(turn, thing);
+        return thing.MinimalRarity <= Rarity.Common && craftableItems.Contains(thing.Id) && FitsStorageLimit(turn, thing);
     }
 
     /// <summary>Whether the player's storage limit allows this amount. If not, he could never deliver it.</summary>
-    static bool Fits(Turn turn, ShortItemDto thing)
+    static bool FitsStorageLimit(Turn turn, ShortItemDto item)
     {
-        int limit = turn.Account.Limits.ResourceLimits.GetValueOrDefault(thing.Id, -1);
-        return limit < 0 || thing.Value <= limit;
+        int limit = turn.Account.Limits.ResourceLimits.GetValueOrDefault(item.Id, -1);
+        return limit < 0 || item.Value <= limit;
     }
 
     /// <summary>
     /// The ids of everything that the player can make from his items and his buildings' resources. For gear, these are
     /// base ids.
     /// </summary>
-    static HashSet<string> Makeable(Turn turn)
+    static HashSet<string> GetCraftableItems(Turn turn)
     {
         var levels = turn.Account.Houses.Select(house => house.ID).ToHashSet();
         var given = turn.Config.HouseResources.Where(made => levels.Contains(made.BuildId));
         var makeable = given.Select(made => made.RewardPerHour.DefaultValue.Id).ToHashSet();
-        var recipes = turn.Account.ShownRecipes().Where(turn.CanUseRecipe).ToList();
+        var recipes = turn.Account.GetVisibleRecipes().Where(turn.CanUseRecipe).ToList();
         // The result of one recipe can be an ingredient of another one, so this repeats until nothing is added.
         while (recipes.RemoveAll(AddsSomething) > 0) { }
         return makeable;
 
         bool AddsSomething(CraftRecipeDto recipe) =>
-            recipe.Ingredients.TrueForAll(IsAtHand) && makeable.Add(BaseOf(turn.Config, recipe.Result[0].Id));
+            recipe.Ingredients.TrueForAll(IsAtHand) && makeable.Add(GetBaseId(turn.Config, recipe.Result[0].Id));
 
         bool IsAtHand(ShortItemDtoWithRarity part) =>
             part.MinimalRarity <= Rarity.Common && makeable.Contains(part.Id)
             || turn.CountAvailable(part, []) >= part.Value;
     }
 
-    static string BaseOf(DynamicConfig config, string id) =>
+    static string GetBaseId(DynamicConfig config, string id) =>
         config.TryGetArtifactConfig(id, out var gear) ? gear.BID : id;
 
     /// <summary>The price for which the player could sell one of these items.</summary>
-    static long Worth(DynamicConfig config, ShortItemDtoWithRarity thing) =>
-        Gear(config, thing) is { } gear
+    static long GetSellPrice(DynamicConfig config, ShortItemDtoWithRarity item) =>
+        FindGearTemplate(config, item) is { } gear
             ? ItemPrices.SellPrice(gear)
-            : ItemPrices.SellPrice(config, thing.Type, thing.Id);
+            : ItemPrices.SellPrice(config, item.Type, item.Id);
 
-    static ItemArtifactDTO? Gear(DynamicConfig config, ShortItemDtoWithRarity thing) =>
-        thing.Type == ItemType.BASE_ITEM ? Lowest(config, thing) : config.ArtifactsMap.GetValueOrDefault(thing.Id);
+    static ItemArtifactDTO? FindGearTemplate(DynamicConfig config, ShortItemDtoWithRarity item) =>
+        item.Type == ItemType.BASE_ITEM ? FindLowestRarityGear(config, item) : config.ArtifactsMap.GetValueOrDefault(item.Id);
 
     /// <summary>Finds gear in the lowest rarity that is accepted, which determines the price of a trade.</summary>
-    static ItemArtifactDTO? Lowest(DynamicConfig config, ShortItemDtoWithRarity thing)
+    static ItemArtifactDTO? FindLowestRarityGear(DynamicConfig config, ShortItemDtoWithRarity item)
     {
-        var all = config.ItemArtifacts.FindAll(gear => gear.BID == thing.Id);
-        var rarity = thing.MinimalRarity == Rarity.None ? Rarity.Common : thing.MinimalRarity;
+        var all = config.ItemArtifacts.FindAll(gear => gear.BID == item.Id);
+        var rarity = item.MinimalRarity == Rarity.None ? Rarity.Common : item.MinimalRarity;
         return all.Find(gear => gear.Rarity == rarity) ?? all.FirstOrDefault();
     }
 }

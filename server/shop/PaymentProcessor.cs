@@ -8,44 +8,44 @@ using Korvo.Game.Shop;
 /// Payments for real money. A store only reports that something was paid. The price and the goods come from the
 /// server's tables.
 /// </summary>
-static class Checkout
+static class PaymentProcessor
 {
-    const int MostKept = 50;
+    const int MaxPayments = 50;
 
     /// <summary>The client shows a purchase within this time. Afterwards it counts as seen.</summary>
-    static readonly TimeSpan TimeToShow = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan DisplayTime = TimeSpan.FromSeconds(5);
 
     /// <summary>All products that the player can buy for real money now, including offers.</summary>
-    public static List<PremiumStore> Products(this Turn turn) =>
+    public static List<PremiumStore> GetProducts(this Turn turn) =>
         [
-            .. turn.StaticProducts(),
-            .. turn.SingleOffers(),
-            .. turn.DoubleOffers().SelectMany(pair => new PremiumStore[] { pair.LeftOffer, pair.RightOffer }),
+            .. turn.GetStaticProducts(),
+            .. turn.GetSingleOffers(),
+            .. turn.GetDoubleOffers().SelectMany(pair => new PremiumStore[] { pair.LeftOffer, pair.RightOffer }),
         ];
 
     /// <summary>
     /// The permanent products. A player with premium gets the upgrade to super premium instead of the product with the
     /// same reward.
     /// </summary>
-    public static IEnumerable<PremiumStore> StaticProducts(this Turn turn)
+    public static IEnumerable<PremiumStore> GetStaticProducts(this Turn turn)
     {
         var open = turn.Content.Rules.Shop.Products.FindAll(product =>
             turn.Account.MeetsAll(product.Requirements)
-            && (!IsStepUp(product) || turn.Account.Info is { IsPremium: true, IsPremiumSuper: false })
+            && (!IsPremiumUpgrade(product) || turn.Account.Info is { IsPremium: true, IsPremiumSuper: false })
         );
         return open.Where(product =>
-                IsStepUp(product)
-                || !open.Exists(other => IsStepUp(other) && GiveTheSame(other.Reward[0], product.Reward[0]))
+                IsPremiumUpgrade(product)
+                || !open.Exists(other => IsPremiumUpgrade(other) && AreSameReward(other.Reward[0], product.Reward[0]))
             )
-            .Select(product => WithMoreGems(product, turn.MoreGems()));
+            .Select(product => AddGemBonus(product, turn.GetGemBonusPercent()));
     }
 
-    static bool IsStepUp(PremiumStore product) => !string.IsNullOrEmpty(product.GroupId);
+    static bool IsPremiumUpgrade(PremiumStore product) => !string.IsNullOrEmpty(product.GroupId);
 
-    static bool GiveTheSame(ShortItemDto one, ShortItemDto other) => (one.Id, one.Value) == (other.Id, other.Value);
+    static bool AreSameReward(ShortItemDto one, ShortItemDto other) => (one.Id, one.Value) == (other.Id, other.Value);
 
     /// <summary>Adds a percentage of all gems that the product gives, including its bonus.</summary>
-    static PremiumStore WithMoreGems(PremiumStore product, int percent)
+    static PremiumStore AddGemBonus(PremiumStore product, int percent)
     {
         if (percent == 0 || product.Reward is not [{ Id: "hard" } gems])
             return product;
@@ -56,15 +56,15 @@ static class Checkout
     }
 
     /// <summary>The total amount that a product with one kind of reward gives now.</summary>
-    public static long AmountOf(this Turn turn, PremiumStore product)
+    public static long GetTotalAmount(this Turn turn, PremiumStore product)
     {
-        var now = WithMoreGems(product, turn.MoreGems());
+        var now = AddGemBonus(product, turn.GetGemBonusPercent());
         return now.Reward.Concat(now.BonusReward).Sum(part => part.Value);
     }
 
     /// <param name="id">The key of a product, or the uid of an offer.</param>
     public static PremiumStore? FindProduct(this Turn turn, string? id, bool isOffer) =>
-        turn.Products()
+        turn.GetProducts()
             .Find(product =>
                 product is OfferPremiumStore offer
                     ? isOffer && offer.OfferUuiD == id
@@ -72,26 +72,26 @@ static class Checkout
             );
 
     /// <summary>Also finds products that are no longer for sale, because they may have been paid for.</summary>
-    public static PremiumStore? KnownProduct(this Turn turn, string key) =>
+    public static PremiumStore? FindProductByKey(this Turn turn, string key) =>
         turn.Content.Rules.Shop.Products.Find(product => product.StoreKey == key)
         ?? turn.Content.Rules.Shop.Offers.Find(offer => offer.Record.StoreKey == key)?.Record;
 
-    public static Payment BeginPayment(this Turn turn, PremiumStore product, string storeType)
+    public static Payment StartPayment(this Turn turn, PremiumStore product, string storeType)
     {
         var all = turn.Account.Payments;
         if (product.IsOffer)
         {
             // An offer can be bought only once, so an older payment for it that is still open is cancelled.
-            var once = turn.PairOf(product.StoreKey);
+            var once = turn.GetPairKeys(product.StoreKey);
             all.FindAll(older => older.State == PaymentState.Open && once.Contains(older.Product))
-                .ForEach(turn.CallOff);
+                .ForEach(turn.CancelPayment);
         }
-        if (all.Count >= MostKept)
+        if (all.Count >= MaxPayments)
             all.Remove(all.Find(old => old.State != PaymentState.Charged) ?? throw new Refusal(Refusal.TooMuch));
         all.Add(
             new()
             {
-                Id = turn.Account.NewUid(),
+                Id = turn.Account.CreateUid(),
                 Product = product.StoreKey,
                 StoreType = storeType,
                 Begun = turn.UnixNow,
@@ -102,23 +102,23 @@ static class Checkout
     }
 
     /// <summary>Gets a payment of this player. Throws a <see cref="Refusal"/> if he has no such payment.</summary>
-    public static Payment FindPayment(this Turn turn, string id) =>
+    public static Payment GetPayment(this Turn turn, string id) =>
         turn.Account.Payments.Find(payment => payment.Id == id) ?? throw new Refusal("error_transaction_not_found");
 
     /// <summary>Grants the goods of a payment. Another call for the same payment grants nothing.</summary>
-    public static void Deliver(this Turn turn, Payment payment)
+    public static void DeliverPayment(this Turn turn, Payment payment)
     {
         if (payment.State == PaymentState.Delivered)
             return;
         turn.Require(payment.State != PaymentState.Cancelled, "error_transaction_cancelled");
         payment.State = PaymentState.Delivered;
-        var product = turn.KnownProduct(payment.Product) ?? throw new Refusal("error_not_in_shop");
-        var bought = turn.SetPurpose(product.StoreKey).Deliver(product.StoreKey, product.Icon, payment.Goods);
+        var product = turn.FindProductByKey(payment.Product) ?? throw new Refusal("error_not_in_shop");
+        var bought = turn.SetPurpose(product.StoreKey).DeliverGoods(product.StoreKey, product.Icon, payment.Goods);
         if (product.IsOffer)
             turn.EndOffer(product.StoreKey);
         turn.Refresh(RemoteEventName.premium_store);
-        turn.Announce(new ShopPurchase(product.StoreKey));
-        Tell(
+        turn.Publish(new ShopPurchase(product.StoreKey));
+        ReportPurchase(
             turn,
             new()
             {
@@ -134,10 +134,10 @@ static class Checkout
     /// Cancels a payment that the player has given up in the web shop. The client must be told, or its journal would
     /// wait forever.
     /// </summary>
-    public static void CallOff(this Turn turn, Payment payment)
+    public static void CancelPayment(this Turn turn, Payment payment)
     {
         payment.State = PaymentState.Cancelled;
-        if (!IsInJournal(payment))
+        if (!IsInClientJournal(payment))
             return;
         turn.Push(
             RemoteEventName.status_transaction,
@@ -154,46 +154,46 @@ static class Checkout
     /// Whether the client keeps this payment in its journal until the server reports the result. It does so only for
     /// its own web shop.
     /// </summary>
-    static bool IsInJournal(Payment? payment) => payment?.StoreType == "XSOLLA";
+    static bool IsInClientJournal(Payment? payment) => payment?.StoreType == "XSOLLA";
 
     // ---- purchases that the player has not seen ----
 
-    static void Tell(Turn turn, PurchaseResponseDto purchase)
+    static void ReportPurchase(Turn turn, PurchaseResponseDto purchase)
     {
         turn.Account.Shop.Unseen.Add(purchase);
-        Show(turn, purchase);
-        turn.Schedule(turn.Now + TimeToShow, TakeAsSeen);
+        PushPurchase(turn, purchase);
+        turn.Schedule(turn.Now + DisplayTime, MarkAsSeen);
     }
 
-    static void Show(Turn turn, PurchaseResponseDto purchase) =>
+    static void PushPurchase(Turn turn, PurchaseResponseDto purchase) =>
         turn.Push(
-            IsInJournal(turn.Account.Payments.Find(payment => payment.Id == purchase.Transaction))
+            IsInClientJournal(turn.Account.Payments.Find(payment => payment.Id == purchase.Transaction))
                 ? RemoteEventName.purchase_complete_xsolla
                 : RemoteEventName.purchase_complete,
             purchase
         );
 
     [TimerHandler("purchases seen")]
-    static void TakeAsSeen(Turn turn)
+    static void MarkAsSeen(Turn turn)
     {
         if (turn.Server.Sessions.FindForEvent(turn.Player, RemoteEventName.purchase_complete) != null)
             turn.Account.Shop.Unseen.Clear();
     }
 
     [EventHandler]
-    static void TellAgain(Turn turn, PlayerArrived arrived)
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
     {
         if (turn.Account.Shop.Unseen.Count == 0)
             return;
         foreach (var purchase in turn.Account.Shop.Unseen)
-            Show(turn, purchase);
-        turn.Schedule(turn.Now + TimeToShow, TakeAsSeen);
+            PushPurchase(turn, purchase);
+        turn.Schedule(turn.Now + DisplayTime, MarkAsSeen);
     }
 
     // ---- secrets for the web shop ----
 
     /// <summary>Creates a secret that gives access to something of this player. Only its hash is stored.</summary>
-    public static string NewSecret(this Turn turn, out byte[] hash)
+    public static string CreateSecret(this Turn turn, out byte[] hash)
     {
         string secret = $"{turn.Player}-{Convert.ToHexString(RandomNumberGenerator.GetBytes(24))}";
         hash = Accounts.Hash(secret);
@@ -201,9 +201,9 @@ static class Checkout
     }
 
     /// <summary>The player who is named in a secret, or 0. This does not check the secret itself.</summary>
-    public static int OwnerOf(this GameServer server, string? secret) =>
+    public static int GetSecretOwner(this GameServer server, string? secret) =>
         int.TryParse(secret?.Split('-')[0], out int player) && server.Accounts.Exists(player) ? player : 0;
 
-    public static bool Opens(string? secret, byte[]? hash) =>
+    public static bool MatchesHash(string? secret, byte[]? hash) =>
         hash != null && CryptographicOperations.FixedTimeEquals(hash, Accounts.Hash(secret));
 }

@@ -7,103 +7,103 @@ using System.Text;
 /// The accounts of the web platform: each has a name, a password and a town. A sign-in on the web page is identified by
 /// a random text from the game's client. Only hashes of this text and of the password are stored.
 /// </summary>
-static class Registry
+static class WebAccounts
 {
-    const int Rounds = 210_000;
+    const int HashIterations = 210_000;
     const int HashLength = 32;
     const int SaltLength = 16;
-    const int MostSignIns = 16;
-    const int MostBrowsers = 16;
+    const int MaxSignInsPerUser = 16;
+    const int MaxBrowsersPerUser = 16;
 
     /// <summary>Returns null if the name is taken. If there are too many accounts, deletes an unused one.</summary>
-    public static WebUser? Register(this Turn turn, string name, byte[] salt, byte[] password)
+    public static WebUser? CreateUser(this Turn turn, string name, byte[] salt, byte[] passwordHash)
     {
         var users = turn.GetRecords<WebUser>();
-        if (users.IsTaken(IdOf(name)))
+        if (users.IsTaken(GetUserId(name)))
             return null;
         if (users.Count >= Accounts.MaxPlayers)
-            users.Remove(Townless(turn) ?? throw new Refusal(Refusal.ServerFull));
+            users.Remove(FindOldestUnusedUser(turn) ?? throw new Refusal(Refusal.ServerFull));
         return users.Add(
             new()
             {
-                Id = IdOf(name),
+                Id = GetUserId(name),
                 Name = name,
                 Since = turn.UnixNow,
                 Salt = salt,
-                Password = password,
+                Password = passwordHash,
             }
         );
     }
 
     /// <summary>The account to delete when there are too many, so that nobody can use them all up.</summary>
-    static WebUser? Townless(Turn turn) =>
+    static WebUser? FindOldestUnusedUser(Turn turn) =>
         turn.GetRecords<WebUser>().Where(nameof(WebUser.Player), 0).MinBy(user => user.Since);
 
     /// <summary>Returns null if the name or the password is wrong.</summary>
-    public static WebUser? Recognise(this Turn turn, string name, byte[] password) =>
-        turn.GetRecords<WebUser>().Find(IdOf(name)) is { } user
-        && CryptographicOperations.FixedTimeEquals(password, user.Password)
+    public static WebUser? FindUserByPassword(this Turn turn, string name, byte[] passwordHash) =>
+        turn.GetRecords<WebUser>().Find(GetUserId(name)) is { } user
+        && CryptographicOperations.FixedTimeEquals(passwordHash, user.Password)
             ? user
             : null;
 
     /// <summary>An unknown name also gets a salt, so that its sign-in takes as long as that of a known one.</summary>
-    public static byte[] SaltOf(this Turn turn, string name) =>
-        turn.GetRecords<WebUser>().Find(IdOf(name))?.Salt ?? NewSalt();
+    public static byte[] GetSalt(this Turn turn, string name) =>
+        turn.GetRecords<WebUser>().Find(GetUserId(name))?.Salt ?? CreateSalt();
 
-    public static byte[] NewSalt() => RandomNumberGenerator.GetBytes(SaltLength);
+    public static byte[] CreateSalt() => RandomNumberGenerator.GetBytes(SaltLength);
 
-    static string IdOf(string name) => name.ToLowerInvariant();
+    static string GetUserId(string name) => name.ToLowerInvariant();
 
     /// <summary>Slow on purpose, against guessing: takes a good part of a second. Never call it in a turn.</summary>
-    public static byte[] Hash(string password, byte[] salt) =>
-        Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, HashLength);
+    public static byte[] HashPassword(string password, byte[] salt) =>
+        Rfc2898DeriveBytes.Pbkdf2(password, salt, HashIterations, HashAlgorithmName.SHA512, HashLength);
 
     // ---- known browsers ----
 
-    public static bool HasSignedInWith(this Turn turn, string name, string? browser) =>
-        browser != null && turn.GetRecords<WebUser>().Find(IdOf(name))?.Browsers.Contains(KeyOf(browser)) == true;
+    public static bool HasUsedBrowser(this Turn turn, string name, string? browser) =>
+        browser != null && turn.GetRecords<WebUser>().Find(GetUserId(name))?.Browsers.Contains(HashSecret(browser)) == true;
 
-    public static void Remember(this WebUser user, string browser)
+    public static void AddBrowser(this WebUser user, string browser)
     {
-        user.Browsers.Remove(KeyOf(browser));
-        user.Browsers.Add(KeyOf(browser));
-        if (user.Browsers.Count > MostBrowsers)
+        user.Browsers.Remove(HashSecret(browser));
+        user.Browsers.Add(HashSecret(browser));
+        if (user.Browsers.Count > MaxBrowsersPerUser)
             user.Browsers.RemoveAt(0);
     }
 
-    public static string NewBrowser() => RandomNumberGenerator.GetHexString(2 * HashLength);
+    public static string CreateBrowserSecret() => RandomNumberGenerator.GetHexString(2 * HashLength);
 
     // ---- sign-ins ----
 
     /// <summary>Stores a successful sign-in under this text. The oldest sign-ins of the user are deleted.</summary>
-    public static void Confirm(this Turn turn, string? state, WebUser user)
+    public static void RecordSignIn(this Turn turn, string? state, WebUser user)
     {
         var signIns = turn.GetRecords<SignIn>();
         var newestFirst = signIns.Where(nameof(SignIn.User), user.Id).OrderByDescending(signIn => signIn.Since);
-        foreach (var old in newestFirst.Skip(MostSignIns - 1))
+        foreach (var old in newestFirst.Skip(MaxSignInsPerUser - 1))
             signIns.Remove(old);
         signIns.Add(
             new()
             {
-                Id = KeyOf(state),
+                Id = HashSecret(state),
                 User = user.Id,
                 Since = turn.UnixNow,
             }
         );
     }
 
-    public static WebUser? UserOf(this Turn turn, string? state) =>
-        turn.GetRecords<SignIn>().Find(KeyOf(state)) is { } signIn
+    public static WebUser? FindUserBySignIn(this Turn turn, string? state) =>
+        turn.GetRecords<SignIn>().Find(HashSecret(state)) is { } signIn
             ? turn.GetRecords<WebUser>().Find(signIn.User)
             : null;
 
-    public static string KeyOf(string? state) =>
-        Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(state ?? "")));
+    public static string HashSecret(string? secret) =>
+        Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(secret ?? "")));
 
     /// <summary>The player who belongs to a sign-in. A user without a town gets a new one.</summary>
-    public static int TownOf(this Turn turn, string? state)
+    public static int GetOrCreatePlayer(this Turn turn, string? state)
     {
-        var user = turn.UserOf(state) ?? throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED);
+        var user = turn.FindUserBySignIn(state) ?? throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED);
         if (user.Player == 0)
             user.Player = turn.Server.Accounts.GetOrCreateGuest(
                 Convert.ToHexString(RandomNumberGenerator.GetBytes(HashLength))
@@ -111,7 +111,7 @@ static class Registry
         return user.Player;
     }
 
-    public static WebUser? UserWhoOwns(this Turn turn, int player) =>
+    public static WebUser? FindUserByPlayer(this Turn turn, int player) =>
         turn.GetRecords<WebUser>().Where(nameof(WebUser.Player), player).FirstOrDefault();
 }
 

@@ -5,58 +5,58 @@ namespace Korvo.LocalServer;
 /// requests, and now and then one sends a request. They also accept duels and offer some. The same rules apply to them
 /// as to players.
 /// </summary>
-static class FriendlyNeighbours
+static class NeighbourFriendships
 {
     /// <summary>A player who has received this many requests from neighbours gets no more of them.</summary>
-    const int MostVisitors = 8;
+    const int MaxRequests = 8;
 
     /// <summary>A player with this many friends gets no more requests from neighbours.</summary>
-    const int MostFriends = 12;
+    const int MaxFriends = 12;
 
-    static readonly TimeSpan FirstVisit = TimeSpan.FromMinutes(2);
-    static readonly TimeSpan BetweenVisits = TimeSpan.FromHours(1);
-    static readonly TimeSpan Welcome = TimeSpan.FromMinutes(2);
-    static readonly TimeSpan Revenge = TimeSpan.FromSeconds(40);
+    static readonly TimeSpan FirstRequestDelay = TimeSpan.FromMinutes(2);
+    static readonly TimeSpan RequestInterval = TimeSpan.FromHours(1);
+    static readonly TimeSpan FirstDuelDelay = TimeSpan.FromMinutes(2);
+    static readonly TimeSpan RevengeDelay = TimeSpan.FromSeconds(40);
 
     // ---- friendship ----
 
     [EventHandler]
-    static void Consider(Turn turn, FriendshipAsked asked) => Soon(turn, Accept, $"{asked.By}");
+    static void OnFriendshipRequested(Turn turn, FriendshipRequested requested) => ScheduleReply(turn, AcceptFriendRequest, $"{requested.By}");
 
     /// <summary>Accepts a player's friend request, and challenges him to a duel soon after.</summary>
     [TimerHandler("neighbour_accepts_friend")]
-    static void Accept(Turn turn, string asker)
+    static void AcceptFriendRequest(Turn turn, string asker)
     {
         turn.ExecuteRequest(
             RemoteEventName.friends_accept,
             new FriendsClientRequestModel { FriendId = int.Parse(asker) }
         );
-        turn.Schedule(turn.Now + Welcome, Challenge, asker);
+        turn.Schedule(turn.Now + FirstDuelDelay, ChallengeFriend, asker);
     }
 
     [EventHandler]
-    static void Expect(Turn turn, PlayerArrived arrived) => Expect(turn);
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => ScheduleFirstRequest(turn);
 
     [EventHandler]
-    static void Expect(Turn turn, LevelReached reached) => Expect(turn);
+    static void OnLevelReached(Turn turn, LevelReached reached) => ScheduleFirstRequest(turn);
 
-    static void Expect(Turn turn)
+    static void ScheduleFirstRequest(Turn turn)
     {
-        if (turn.IsKnownToNeighbours())
-            turn.Schedule(turn.Now + FirstVisit, Visit);
+        if (turn.CanMeetNeighbours())
+            turn.Schedule(turn.Now + FirstRequestDelay, SendFriendRequest);
     }
 
     /// <summary>Sends the player a friend request from the neighbour whose level is closest to his.</summary>
     [TimerHandler("neighbour_visits")]
-    static void Visit(Turn turn)
+    static void SendFriendRequest(Turn turn)
     {
         var circle = turn.Account.Circle;
-        if (!turn.IsAround() || circle.Visitors.Count >= MostVisitors || circle.Friends.Count >= MostFriends)
+        if (!turn.IsOnline() || circle.Visitors.Count >= MaxRequests || circle.Friends.Count >= MaxFriends)
             return;
-        turn.Schedule(turn.ServerNow + BetweenVisits, Visit);
+        turn.Schedule(turn.ServerNow + RequestInterval, SendFriendRequest);
         if (circle.Received.Count > 0)
             return;
-        var strangers = turn.Neighbours()
+        var strangers = turn.GetNeighbours()
             .Except([.. circle.Visitors, .. circle.Friends, .. circle.Sent, .. circle.Blocked])
             .Select(turn.ForPlayer);
         if (strangers.MinBy(other => Math.Abs(other.Account.Level - turn.Account.Level)) is not { } visitor)
@@ -69,49 +69,49 @@ static class FriendlyNeighbours
     }
 
     [EventHandler]
-    static void AwaitNewDay(Turn turn, PlayerArrived arrived) => turn.Schedule(turn.Tomorrow, ComeAndGo);
+    static void ScheduleDailyRefresh(Turn turn, PlayerArrived arrived) => turn.Schedule(turn.Tomorrow, RefreshFriends);
 
     /// <summary>Refreshes the friends at midnight, because each day other neighbours are offline.</summary>
     [TimerHandler("neighbours_come_and_go")]
-    static void ComeAndGo(Turn turn)
+    static void RefreshFriends(Turn turn)
     {
-        if (!turn.IsAround())
+        if (!turn.IsOnline())
             return;
-        turn.Schedule(turn.Tomorrow, ComeAndGo);
+        turn.Schedule(turn.Tomorrow, RefreshFriends);
         turn.Refresh(RemoteEventName.friends);
     }
 
     // ---- duels ----
 
     [EventHandler]
-    static void Answer(Turn turn, DuelProposed duel) => Soon(turn, Fight, duel.Offer);
+    static void OnDuelProposed(Turn turn, DuelProposed duel) => ScheduleReply(turn, AcceptDuel, duel.Offer);
 
     [TimerHandler("neighbour_accepts_duel")]
-    static void Fight(Turn turn, string offer) =>
+    static void AcceptDuel(Turn turn, string offer) =>
         turn.ExecuteRequest(RemoteEventName.join_battle_duel, new DuelClientRequestModel { BattleId = offer });
 
     /// <summary>If a neighbour loses a duel that a player has started, he soon challenges the player.</summary>
     [EventHandler]
-    static void Resent(Turn turn, BattleEnded ended)
+    static void ScheduleRevenge(Turn turn, BattleEnded ended)
     {
         if (!turn.Account.IsBot || ended.IsWon || ended.Result.BattleType != BattleType.DUEL)
             return;
-        int? challenger = turn.Server.Battles.Of(turn.Account.Id)?.Plan.Parties[0].Player;
+        int? challenger = turn.Server.Battles.FindBattle(turn.Account.Id)?.Plan.Parties[0].Player;
         if (challenger != null && challenger != turn.Account.Id)
-            turn.Schedule(turn.Now + Revenge, Challenge, $"{challenger}");
+            turn.Schedule(turn.Now + RevengeDelay, ChallengeFriend, $"{challenger}");
     }
 
     /// <summary>Challenges a friend. If he is offline or busy, the challenge is refused and not repeated.</summary>
     [TimerHandler("neighbour_challenges")]
-    static void Challenge(Turn turn, string friend) =>
+    static void ChallengeFriend(Turn turn, string friend) =>
         turn.ExecuteRequest(
             RemoteEventName.try_create_duel_battle,
             new DuelClientRequestModel { FriendId = int.Parse(friend) }
         );
 
-    static void Soon(Turn turn, Action<Turn, string> answer, string subject)
+    static void ScheduleReply(Turn turn, Action<Turn, string> reply, string subject)
     {
         if (turn.Account.IsBot)
-            turn.Schedule(turn.Now.AddSeconds(turn.Random.Next(3, 7)), answer, subject);
+            turn.Schedule(turn.Now.AddSeconds(turn.Random.Next(3, 7)), reply, subject);
     }
 }

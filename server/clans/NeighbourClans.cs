@@ -5,26 +5,26 @@ namespace Korvo.LocalServer;
 /// accept everybody who asks to join. The others accept invitations, and now and then one asks to join a player's clan.
 /// The same rules apply to them as to players.
 /// </summary>
-static class ClansOfNeighbours
+static class NeighbourClans
 {
     /// <summary>As long as a player's clan has fewer members, neighbours ask to join it.</summary>
-    const int SmallClan = 8;
+    const int MinMembers = 8;
 
-    static readonly TimeSpan FirstVisit = TimeSpan.FromMinutes(3);
-    static readonly TimeSpan BetweenVisits = TimeSpan.FromMinutes(40);
-    static readonly TimeSpan TimeToComeBack = TimeSpan.FromDays(3);
+    static readonly TimeSpan FirstOfferDelay = TimeSpan.FromMinutes(3);
+    static readonly TimeSpan OfferInterval = TimeSpan.FromMinutes(40);
+    static readonly TimeSpan AbandonedClanLifetime = TimeSpan.FromDays(3);
 
     // ---- clans of neighbours ----
 
     /// <summary>Creates those clans that do not exist yet. Some neighbours stay without a clan.</summary>
-    public static void SettleClans(this Turn turn)
+    public static void CreateNeighbourClans(this Turn turn)
     {
         var missing = turn.Content.Rules.Clans.Clans.FindAll(clan => !turn.GetRecords<Clan>().IsTaken(clan.Id));
-        if (missing.Count == 0 || turn.Neighbours() is not [_, ..] neighbours)
+        if (missing.Count == 0 || turn.GetNeighbours() is not [_, ..] neighbours)
             return;
         foreach (var founded in missing)
         {
-            var free = neighbours.Index().Where(one => turn.ForPlayer(one.Item).Clan() == null);
+            var free = neighbours.Index().Where(one => turn.ForPlayer(one.Item).FindClan() == null);
             var members = free.OrderBy(one => Math.Abs(one.Index - founded.Standing))
                 .Take(founded.Members)
                 .Select(one => turn.ForPlayer(one.Item))
@@ -56,38 +56,38 @@ static class ClansOfNeighbours
 
     /// <summary>When no player is left in a clan, the neighbours leave it too after some days.</summary>
     [EventHandler]
-    static void Wait(Turn turn, ClanLeft left)
+    static void OnClanLeft(Turn turn, ClanLeft left)
     {
         if (IsAbandoned(turn, left.Clan))
-            turn.Realm.Schedule(turn.Now + TimeToComeBack, Disperse, left.Clan);
+            turn.Realm.Schedule(turn.Now + AbandonedClanLifetime, DisbandAbandonedClan, left.Clan);
     }
 
     [TimerHandler("clan_disperses")]
-    static void Disperse(Turn realm, string id)
+    static void DisbandAbandonedClan(Turn realm, string id)
     {
         if (!IsAbandoned(realm, id) || realm.GetRecords<Clan>().Find(id) is not { } clan)
             return;
-        foreach (var member in clan.Turns(realm))
+        foreach (var member in clan.GetMemberTurns(realm))
             member.LeaveClan(clan);
     }
 
     static bool IsAbandoned(Turn turn, string id) =>
         !turn.Content.Rules.Clans.Clans.Exists(founded => founded.Id == id)
         && turn.GetRecords<Clan>().Find(id) is { } clan
-        && clan.Turns(turn).TrueForAll(member => member.Account.IsBot);
+        && clan.GetMemberTurns(turn).TrueForAll(member => member.Account.IsBot);
 
     // ---- answers to requests ----
 
     [EventHandler]
-    static void Consider(Turn turn, ClanRequested requested)
+    static void OnJoinRequested(Turn turn, ClanJoinRequested requested)
     {
         if (turn.Account.IsBot)
-            turn.Schedule(turn.Now.AddSeconds(turn.Random.Next(4, 12)), Accept, requested.Request);
+            turn.Schedule(turn.Now.AddSeconds(turn.Random.Next(4, 12)), AcceptJoinRequest, requested.Request);
     }
 
     /// <summary>Accepts a request or an invitation. If the clan is full, the request stays open.</summary>
     [TimerHandler("neighbour_accepts_clan_request")]
-    static void Accept(Turn turn, string request) =>
+    static void AcceptJoinRequest(Turn turn, string request) =>
         turn.ExecuteRequest(
             RemoteEventName.clan_join_request_change_status,
             new ClanRequestChangeStatusModel
@@ -100,15 +100,15 @@ static class ClansOfNeighbours
     // ---- offers to players ----
 
     [EventHandler]
-    static void Expect(Turn turn, PlayerArrived arrived) => Expect(turn);
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => ScheduleFirstOffer(turn);
 
     [EventHandler]
-    static void Expect(Turn turn, LevelReached reached) => Expect(turn);
+    static void OnLevelReached(Turn turn, LevelReached reached) => ScheduleFirstOffer(turn);
 
-    static void Expect(Turn turn)
+    static void ScheduleFirstOffer(Turn turn)
     {
-        if (turn.IsKnownToNeighbours())
-            turn.Schedule(turn.Now + FirstVisit, Visit);
+        if (turn.CanMeetNeighbours())
+            turn.Schedule(turn.Now + FirstOfferDelay, SendNextOffer);
     }
 
     /// <summary>
@@ -116,23 +116,23 @@ static class ClansOfNeighbours
     /// instead.
     /// </summary>
     [TimerHandler("neighbour_cares_for_clan")]
-    static void Visit(Turn turn)
+    static void SendNextOffer(Turn turn)
     {
-        if (!turn.IsAround())
+        if (!turn.IsOnline())
             return;
-        turn.Schedule(turn.ServerNow + BetweenVisits, Visit);
-        turn.SettleClans();
-        if (turn.Clan() is not { } clan)
-            BeInvited(turn);
-        else if (clan.Leader == turn.Account.Id && clan.Members.Count < SmallClan)
-            BeAsked(turn, clan);
+        turn.Schedule(turn.ServerNow + OfferInterval, SendNextOffer);
+        turn.CreateNeighbourClans();
+        if (turn.FindClan() is not { } clan)
+            InvitePlayer(turn);
+        else if (clan.Leader == turn.Account.Id && clan.Members.Count < MinMembers)
+            AskToJoinPlayerClan(turn, clan);
     }
 
-    static void BeInvited(Turn turn)
+    static void InvitePlayer(Turn turn)
     {
-        if (JoinRequests.OpenFor(turn).Exists(request => request.IsInvitation))
+        if (JoinRequests.GetOpenRequests(turn).Exists(request => request.IsInvitation))
             return;
-        var known = JoinRequests.For(turn).ConvertAll(request => request.Clan);
+        var known = JoinRequests.GetRequests(turn).ConvertAll(request => request.Clan);
         var suitors = turn
             .Content.Rules.Clans.Clans.Select(founded => turn.GetRecords<Clan>().Find(founded.Id))
             .OfType<Clan>()
@@ -150,15 +150,15 @@ static class ClansOfNeighbours
                 );
     }
 
-    static void BeAsked(Turn turn, Clan clan)
+    static void AskToJoinPlayerClan(Turn turn, Clan clan)
     {
-        if (JoinRequests.OpenFor(turn, clan).Exists(request => !request.IsInvitation))
+        if (JoinRequests.GetOpenRequests(turn, clan).Exists(request => !request.IsInvitation))
             return;
-        var known = JoinRequests.For(turn, clan).ConvertAll(request => request.Candidate);
-        var free = turn.Neighbours()
+        var known = JoinRequests.GetRequests(turn, clan).ConvertAll(request => request.Candidate);
+        var free = turn.GetNeighbours()
             .Except([.. known, .. turn.Account.Circle.Blocked])
             .Select(turn.ForPlayer)
-            .Where(other => other.Clan() == null && other.Account.SquadPower >= clan.MinimalPower);
+            .Where(other => other.FindClan() == null && other.Account.SquadPower >= clan.MinimalPower);
         if (free.MinBy(other => Math.Abs(other.Account.Level - turn.Account.Level)) is { } visitor)
             visitor.ExecuteRequest(
                 RemoteEventName.clan_join,

@@ -4,20 +4,20 @@ namespace Korvo.LocalServer;
 /// The resources that buildings produce. No timer is needed: the stock is calculated when the player collects it, or
 /// before the speed of the production changes.
 /// </summary>
-public static class Stores
+public static class ResourceProduction
 {
     /// <summary>
     /// Collects everything that a building has produced, because the client shows only one bubble over it. What exceeds
     /// the storage limit stays in the building.
     /// </summary>
     [Request(RemoteEventName.house_collect_res)]
-    static ExtractedResourcesCollectResultModel Collect(Turn turn, ExtractedResourcesCollectRequestModel request)
+    static ExtractedResourcesCollectResultModel CollectResources(Turn turn, ExtractedResourcesCollectRequestModel request)
     {
         var named =
-            Made(turn, request.HouseType).Find(made => made.ResourceTemplate == request.ResourceId)
+            GetProducedResources(turn, request.HouseType).Find(made => made.ResourceTemplate == request.ResourceId)
             ?? throw new Refusal("error_house_changed");
-        turn.CountStock(request.HouseType);
-        var stock = Stock(turn, request.HouseType);
+        turn.UpdateStock(request.HouseType);
+        var stock = GetStock(turn, request.HouseType);
         List<InventoryItemDto> reward = [];
         foreach (var stored in stock)
         {
@@ -30,7 +30,7 @@ public static class Stores
             reward.AddRange(given);
         }
         if (reward.Count > 0)
-            turn.Announce(new ResourcesCollected(request.HouseType, reward));
+            turn.Publish(new ResourcesCollected(request.HouseType, reward));
         turn.Refresh(RemoteEventName.player);
         return new()
         {
@@ -42,10 +42,10 @@ public static class Stores
 
     /// <summary>Adds to a building's stock what it has produced until now.</summary>
     /// <param name="modifiers">The modifiers during this time, if they were not the current ones.</param>
-    public static void CountStock(this Turn turn, string building, IModifiers? modifiers = null)
+    public static void UpdateStock(this Turn turn, string building, IModifiers? modifiers = null)
     {
-        modifiers ??= turn.Account.Economy;
-        foreach (var made in Made(turn, building))
+        modifiers ??= turn.Account.CurrentModifiers;
+        foreach (var made in GetProducedResources(turn, building))
         {
             var speed = Production.Speed(modifiers, building, made.Speed);
             var limit = Production.Limit(modifiers, building, made.Limit);
@@ -55,7 +55,7 @@ public static class Stores
                 speed,
                 limit
             );
-            Stock(turn, building).First(stored => stored.Id == made.ResourceTemplate).Value = stock;
+            GetStock(turn, building).First(stored => stored.Id == made.ResourceTemplate).Value = stock;
             // Keeps the time of an unfinished unit, which would otherwise be lost each time the stock is updated.
             var process = turn.Account.HouseProduction.First(process => process.ProcessId == made.Uid);
             process.LastCollect =
@@ -69,7 +69,7 @@ public static class Stores
     }
 
     /// <summary>Starts to produce the resources that are new on this level of a building.</summary>
-    public static void BeginProduction(this Turn turn, CityHouseUpgradeDTO level)
+    public static void StartProduction(this Turn turn, CityHouseUpgradeDTO level)
     {
         var stores = turn.Account.HouseStorage;
         var processes = turn.Account.HouseProduction;
@@ -88,13 +88,13 @@ public static class Stores
             );
             if (!stores.Exists(store => store.HouseType == level.Type))
                 stores.Add(new() { HouseType = level.Type });
-            Stock(turn, level.Type).Add(ItemType.COIN.Of(made.RewardPerHour.DefaultValue.Id, 0));
+            GetStock(turn, level.Type).Add(ItemType.COIN.Of(made.RewardPerHour.DefaultValue.Id, 0));
         }
     }
 
     /// <summary>Lets a new town start with the production of one hour, so that there is something to collect.</summary>
     [EventHandler]
-    static void Open(Turn turn, PlayerArrived arrived)
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
     {
         const int HeadStart = 3600;
         foreach (var process in turn.Account.HouseProduction.Where(process => process.LastCollect == 0))
@@ -102,18 +102,18 @@ public static class Stores
     }
 
     [EventHandler]
-    static void FollowModifiers(Turn turn, ModifiersChanged changed)
+    static void OnModifiersChanged(Turn turn, ModifiersChanged changed)
     {
         foreach (var store in turn.Account.HouseStorage)
-            turn.CountStock(store.HouseType, changed.Before);
+            turn.UpdateStock(store.HouseType, changed.Before);
         turn.Refresh(RemoteEventName.player);
     }
 
-    static List<ShortItemDto> Stock(Turn turn, string building) =>
+    static List<ShortItemDto> GetStock(Turn turn, string building) =>
         turn.Account.HouseStorage.First(store => store.HouseType == building).Storage;
 
     /// <summary>The resources that a building produces, calculated by the same code as in the client.</summary>
-    static List<ExtractResourceDto> Made(Turn turn, string building) =>
+    static List<ExtractResourceDto> GetProducedResources(Turn turn, string building) =>
         new PlayerDTO
         {
             CityHouses = turn.Account.Houses,

@@ -3,39 +3,39 @@ namespace Korvo.LocalServer;
 using Korvo.Settings.Models;
 
 /// <summary>Creates fighters from heroes and monsters, and the plans for all types of battles.</summary>
-public static class Fighters
+public static class BattleFactory
 {
     /// <summary>The attack of a hero who fights at a distance with a weapon that is made for close combat.</summary>
-    const string Throw = "bolt";
+    const string ThrowAttack = "bolt";
 
     /// <summary>Creates the party of a player, with all heroes who have joined him.</summary>
-    public static Party PartyOf(this Turn turn, int limit = int.MaxValue) =>
+    public static Party CreateParty(this Turn turn, int maxHeroes = int.MaxValue) =>
         new(
             turn.Account.Id,
             [
                 .. turn
                     .Account.Heroes.Where(hero => hero.IsAvailable)
-                    .Select(hero => turn.Content.FighterOf(hero, turn.Records(hero.EquippedArtifacts))),
+                    .Select(hero => turn.Content.CreateFighter(hero, turn.FindItems(hero.EquippedArtifacts))),
             ],
-            Math.Min(limit, turn.Account.Limits.BattleHeroLimit),
+            Math.Min(maxHeroes, turn.Account.Limits.BattleHeroLimit),
             turn.Account.Info.Avatar,
             turn.Account.Info.Frame
         )
         {
             Name = turn.Account.Info.Name,
-            Spells = turn.SpellsToTake(),
-            Emblem = turn.Clan()?.Crest is { } emblem ? [.. emblem.Patterns, .. emblem.Colors] : [],
+            Spells = turn.GetBattleSpells(),
+            Emblem = turn.FindClan()?.Crest is { } emblem ? [.. emblem.Patterns, .. emblem.Colors] : [],
         };
 
-    public static Fighter FighterOf(this GameContent content, PlayerUnitDto hero, List<InventoryItemDto> worn)
+    public static Fighter CreateFighter(this GameContent content, PlayerUnitDto hero, List<InventoryItemDto> equippedItems)
     {
         var config = content.Config;
-        var gear = worn.Where(record => config.ArtifactsMap.ContainsKey(record.TemplateId))
+        var gear = equippedItems.Where(record => config.ArtifactsMap.ContainsKey(record.TemplateId))
             .Select(record => (Record: record, Template: config.ArtifactsMap[record.TemplateId]))
             .ToList();
         var weapon = gear.Find(piece => piece.Template.Slot == ArtifactSlot.MAIN_HAND).Template;
-        var perks = HeroRules.GetActivePerks(hero, worn, config);
-        return MakeHero(content, hero.TemplateId, hero.UnitRole.Id, weapon, hero.CalculateParameters, perks) with
+        var perks = HeroRules.GetActivePerks(hero, equippedItems, config);
+        return CreateHeroFighter(content, hero.TemplateId, hero.UnitRole.Id, weapon, hero.CalculateParameters, perks) with
         {
             Id = hero.Id,
             VisualId = hero.VisualId,
@@ -46,17 +46,17 @@ public static class Fighters
             // invisible.
             Looks =
                 gear.Count > 0
-                    ? gear.ConvertAll(piece => LookOf(piece.Record.Customization, piece.Template, config))
-                    : [LookOf(new(), config.ItemArtifacts.First(item => item.Slot == ArtifactSlot.RING), config)],
+                    ? gear.ConvertAll(piece => CreateVisual(piece.Record.Customization, piece.Template, config))
+                    : [CreateVisual(new(), config.ItemArtifacts.First(item => item.Slot == ArtifactSlot.RING), config)],
         };
     }
 
-    public static Fighter FighterOf(this GameContent content, MissionEnemyDto enemy, string id)
+    public static Fighter CreateFighter(this GameContent content, MissionEnemyDto enemy, string id)
     {
         var template = content.Rules.Monsters.First(monster => monster.Id == enemy.VisualId);
         var perks = content.Config.UnitPerks.FindAll(perk => template.Perks.Contains(perk.Id));
         var parameters = HeroRules.Parameters(template, content.Rules, enemy.Level, enemy.Rarity);
-        return Make(content.Rules.Battle, template.Role, template.Id, parameters, perks) with
+        return CreateBaseFighter(content.Rules.Battle, template.Role, template.Id, parameters, perks) with
         {
             Id = id,
             VisualId = template.VisualId,
@@ -64,12 +64,12 @@ public static class Fighters
             Rarity = enemy.Rarity,
             Power = HeroRules.GetMonsterPower(template, parameters, enemy.IsBoss, content.Rules.Battle),
             IsBoss = enemy.IsBoss,
-            Size = SizeOf(template, enemy.IsBoss, content.Rules.Battle),
+            Size = GetSize(template, enemy.IsBoss, content.Rules.Battle),
             Girth = template.Girth,
         };
     }
 
-    static float SizeOf(FighterTemplate monster, bool isBoss, BattleTables tables)
+    static float GetSize(FighterTemplate monster, bool isBoss, BattleTables tables)
     {
         if (monster.Size > 0)
             return monster.Size;
@@ -77,29 +77,29 @@ public static class Fighters
     }
 
     /// <summary>Creates the fighter for a member of the labyrinth squad, with his current health.</summary>
-    public static Fighter FighterOf(this GameContent content, LabyrinthCharacterDto who)
+    public static Fighter CreateFighter(this GameContent content, LabyrinthCharacterDto character)
     {
-        var weapon = who
+        var weapon = character
             .VisualData.Select(look => content.Config.FindFirstArtifactWithVisualId(look.ModelVisualId))
             .FirstOrDefault(gear => gear?.Slot == ArtifactSlot.MAIN_HAND);
         var fighter =
-            who.VisualData.Count > 0
-                ? MakeHero(content, who.TemplateId, who.UnitRole.Id, weapon, who.CalculateParameters, who.UnitPerks)
-                : Make(content.Rules.Battle, who.UnitRole.Id, who.TemplateId, who.CalculateParameters, who.UnitPerks);
+            character.VisualData.Count > 0
+                ? CreateHeroFighter(content, character.TemplateId, character.UnitRole.Id, weapon, character.CalculateParameters, character.UnitPerks)
+                : CreateBaseFighter(content.Rules.Battle, character.UnitRole.Id, character.TemplateId, character.CalculateParameters, character.UnitPerks);
         return fighter with
         {
-            Id = who.Id,
-            VisualId = who.VisualId,
-            Level = who.Level,
-            Rarity = who.Rarity,
-            Power = who.GearScore,
-            Looks = who.VisualData,
-            Wounds = Math.Max(0, fighter.Health - who.CurrentHealth),
+            Id = character.Id,
+            VisualId = character.VisualId,
+            Level = character.Level,
+            Rarity = character.Rarity,
+            Power = character.GearScore,
+            Looks = character.VisualData,
+            Wounds = Math.Max(0, fighter.Health - character.CurrentHealth),
         };
     }
 
     /// <summary>Creates the plan for the battle of a mission, on the maps of its campaign.</summary>
-    public static BattlePlan PlanOf(this GameContent content, MissionDTO mission, Party party, string id, int seed)
+    public static BattlePlan CreateBattlePlan(this GameContent content, MissionDTO mission, Party party, string id, int seed)
     {
         // The scene identifies the arena, because a battle for a citizen belongs to no campaign but uses the arena of
         // one.
@@ -112,7 +112,7 @@ public static class Fighters
                 (enemies, round) =>
                     new Round(
                         arena.Maps[(first + round) % arena.Maps.Count],
-                        [.. enemies.Select((enemy, index) => content.FighterOf(enemy, $"e{round}-{index}"))],
+                        [.. enemies.Select((enemy, index) => content.CreateFighter(enemy, $"e{round}-{index}"))],
                         round >= special?.FirstRound ? special : null
                     )
             );
@@ -129,7 +129,7 @@ public static class Fighters
     }
 
     /// <summary>Creates the plan for the battle on a floor of the tower.</summary>
-    public static BattlePlan PlanOf(
+    public static BattlePlan CreateBattlePlan(
         this GameContent content,
         TowerMissionClientView floor,
         Party party,
@@ -138,7 +138,7 @@ public static class Fighters
     )
     {
         var halls = content.Rules.Battle.Arenas[BattleTables.Tower];
-        var enemies = floor.Enemies.Select((enemy, index) => content.FighterOf(enemy, $"e{index}"));
+        var enemies = floor.Enemies.Select((enemy, index) => content.CreateFighter(enemy, $"e{index}"));
         return new(
             id,
             BattleType.TOWER,
@@ -151,16 +151,16 @@ public static class Fighters
     }
 
     /// <summary>Creates the plan for the battle on a cell of the labyrinth. A cell always has the same map.</summary>
-    internal static BattlePlan PlanOf(this GameContent content, LabyrinthPlace place, Party party, string id, int seed)
+    internal static BattlePlan CreateBattlePlan(this GameContent content, LabyrinthRunCell cell, Party party, string id, int seed)
     {
         var halls = content.Rules.Battle.Arenas[BattleTables.Tower];
-        var enemies = place.Enemies.Select((enemy, index) => content.FighterOf(enemy, $"e{index}"));
-        var map = halls.Maps[(place.Column + place.Row) % halls.Maps.Count];
-        return new(id, BattleType.LABYRINTH, place.Id, halls.Scene, [new(map, [.. enemies])], [party], seed);
+        var enemies = cell.Enemies.Select((enemy, index) => content.CreateFighter(enemy, $"e{index}"));
+        var map = halls.Maps[(cell.Column + cell.Row) % halls.Maps.Count];
+        return new(id, BattleType.LABYRINTH, cell.Id, halls.Scene, [new(map, [.. enemies])], [party], seed);
     }
 
     /// <summary>Creates the plan for a battle between two players, on the map for tournaments.</summary>
-    public static BattlePlan PlanOf(
+    public static BattlePlan CreateBattlePlan(
         this GameContent content,
         BattleType type,
         Party one,
@@ -173,7 +173,7 @@ public static class Fighters
         return new(id, type, null, arena.Scene, [new(arena.Maps[0], [])], [one, two], seed);
     }
 
-    static Fighter MakeHero(
+    static Fighter CreateHeroFighter(
         GameContent content,
         string template,
         string role,
@@ -182,9 +182,9 @@ public static class Fighters
         List<PerkDto> perks
     )
     {
-        var fighter = Make(content.Rules.Battle, role, $"{weapon?.Type}", parameters, perks);
+        var fighter = CreateBaseFighter(content.Rules.Battle, role, $"{weapon?.Type}", parameters, perks);
         string ownRole = content.Rules.HeroTemplate(template)?.Role ?? role;
-        string attack = fighter.IsShooter && fighter.Style.Reach == 1 ? Throw : fighter.Attack;
+        string attack = fighter.IsShooter && fighter.Style.Reach == 1 ? ThrowAttack : fighter.Attack;
         // A hero whose own role is close combat has a skill with a melee animation. If he carries a bow, the client
         // shows the skill as an ordinary shot instead.
         bool shootsWhatHeStruck =
@@ -192,10 +192,10 @@ public static class Fighters
         return fighter with { Attack = attack, Skill = shootsWhatHeStruck ? attack : fighter.Skill };
     }
 
-    static Fighter Make(
+    static Fighter CreateBaseFighter(
         BattleTables tables,
         string role,
-        string attacker,
+        string attackKey,
         List<CharacteristicModel> parameters,
         List<PerkDto> perks
     )
@@ -205,7 +205,7 @@ public static class Fighters
         return new()
         {
             Style = style,
-            Attack = tables.Attacks.GetValueOrDefault(attacker, style.Attack),
+            Attack = tables.Attacks.GetValueOrDefault(attackKey, style.Attack),
             Reach = Math.Max(1, (int)Value("btl_attack_range")),
             Health = Math.Max(1, (int)Value("hp")),
             DamageMin = Value("btl_damage_min"),
@@ -226,7 +226,7 @@ public static class Fighters
         float Value(string id) => parameters.Find(parameter => parameter.Id == id)?.Value ?? 0;
     }
 
-    static BattleVisualDto LookOf(CustomizationData look, ItemArtifactDTO gear, DynamicConfig config) =>
+    static BattleVisualDto CreateVisual(CustomizationData customization, ItemArtifactDTO gear, DynamicConfig config) =>
         new()
         {
             ModelVisualId = gear.VisualId,
@@ -234,17 +234,17 @@ public static class Fighters
             SkinsVisualIds =
             [
                 .. config
-                    .ItemSkinTemplate.Where(skin => look.Skins.Exists(worn => worn.SkinTemplate == skin.Id))
+                    .ItemSkinTemplate.Where(skin => customization.Skins.Exists(worn => worn.SkinTemplate == skin.Id))
                     .Select(skin => skin.VisualId),
             ],
-            Dyes = look.Dyes.ConvertAll(dye => new BattleDyeData
+            Dyes = customization.Dyes.ConvertAll(dye => new BattleDyeData
             {
                 DyeVisualId = dye.DyeTemplate,
                 LayerIndex = dye.LayerIndex,
             }),
             TransmogVisualId = config
-                .TransmogTemplates.Find(transmog => transmog.Id == look.TransmogTemplate)
+                .TransmogTemplates.Find(transmog => transmog.Id == customization.TransmogTemplate)
                 ?.VisualId,
-            PatternId = look.PatternId,
+            PatternId = customization.PatternId,
         };
 }

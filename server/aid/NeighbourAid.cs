@@ -4,16 +4,16 @@ namespace Korvo.LocalServer;
 /// How neighbours (bots) take part in the aid of their clan: they fill requests little by little, and request materials
 /// that a player has.
 /// </summary>
-static class HelpfulNeighbours
+static class NeighbourAid
 {
     /// <summary>How many requests of neighbours can be open in a clan.</summary>
-    const int MostWishes = 3;
+    const int MaxOpenRequests = 3;
 
     /// <summary>The maximum that a neighbour requests of a material, as a fraction of the player's stock.</summary>
-    const double ModestShare = 0.2;
+    const double MaxRequestedShare = 0.2;
 
-    static readonly TimeSpan FirstWish = TimeSpan.FromSeconds(30);
-    static readonly TimeSpan BetweenWishes = TimeSpan.FromMinutes(20);
+    static readonly TimeSpan FirstRequestDelay = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan RequestInterval = TimeSpan.FromMinutes(20);
 
     // ---- giving ----
 
@@ -22,7 +22,7 @@ static class HelpfulNeighbours
     /// hours later, so that players can give first.
     /// </summary>
     [EventHandler]
-    static void Notice(Turn turn, AidAsked asked) =>
+    static void OnAidRequested(Turn turn, AidRequested requested) =>
         turn.Schedule(
             turn.Now
                 + (
@@ -30,30 +30,30 @@ static class HelpfulNeighbours
                         ? TimeSpan.FromMinutes(turn.Random.Next(90, 240))
                         : TimeSpan.FromSeconds(turn.Random.Next(20, 60))
                 ),
-            Help,
-            asked.Inquiry
+            GiveAid,
+            requested.Inquiry
         );
 
     /// <summary>Publishes a clan's open requests again when a neighbour joins, so that he can fill them too.</summary>
     [EventHandler]
-    static void LookAround(Turn turn, ClanJoined joined)
+    static void PublishOpenRequests(Turn turn, ClanJoined joined)
     {
         if (turn.Account.IsBot)
-            foreach (var inquiry in turn.InquiriesOf(joined.Clan))
-                turn.ForPlayer(inquiry.Player).Announce(new AidAsked(inquiry.Id));
+            foreach (var inquiry in turn.GetAidInquiries(joined.Clan))
+                turn.ForPlayer(inquiry.Player).Publish(new AidRequested(inquiry.Id));
     }
 
     [TimerHandler("neighbour_gives_aid")]
-    static void Help(Turn turn, string id)
+    static void GiveAid(Turn turn, string id)
     {
-        if (turn.GetRecords<AidInquiry>().Find(id) is not { Needed: > 0 } inquiry || turn.Clan() == null)
+        if (turn.GetRecords<AidInquiry>().Find(id) is not { Needed: > 0 } inquiry || turn.FindClan() == null)
             return;
-        var helpers = turn.Clanmates()
+        var helpers = turn.GetClanMembers()
             .Where(member => member.Account.IsBot && member.Account.Id != turn.Account.Id)
             .ToList();
         if (helpers.Count == 0)
             return;
-        turn.Schedule(turn.Now.AddSeconds(turn.Random.Next(120, 600)), Help, id);
+        turn.Schedule(turn.Now.AddSeconds(turn.Random.Next(120, 600)), GiveAid, id);
         int count = turn.Random.Next(1, Math.Max(inquiry.Needed / 2, 1) + 1);
         var helper = turn.PickRandom(helpers);
         var gift = helper.GrantBeyondLimits(inquiry.Item.WithValue(count));
@@ -71,7 +71,7 @@ static class HelpfulNeighbours
     }
 
     [EventHandler]
-    static void Collect(Turn turn, AidReceived received)
+    static void CollectAid(Turn turn, AidReceived received)
     {
         if (turn.Account.IsBot)
             turn.ExecuteRequest(
@@ -83,38 +83,38 @@ static class HelpfulNeighbours
     // ---- requesting ----
 
     [EventHandler]
-    static void Expect(Turn turn, PlayerArrived arrived) => Expect(turn);
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => ScheduleFirstRequest(turn);
 
     [EventHandler]
-    static void Expect(Turn turn, ClanJoined joined) => Expect(turn);
+    static void OnClanJoined(Turn turn, ClanJoined joined) => ScheduleFirstRequest(turn);
 
-    static void Expect(Turn turn)
+    static void ScheduleFirstRequest(Turn turn)
     {
-        if (!turn.Account.IsBot && turn.Clan() != null)
-            turn.Schedule(turn.Now + FirstWish, Wish);
+        if (!turn.Account.IsBot && turn.FindClan() != null)
+            turn.Schedule(turn.Now + FirstRequestDelay, RequestAid);
     }
 
     /// <summary>Lets a neighbour request some of a material of which this player has plenty.</summary>
     [TimerHandler("neighbour_asks_for_aid")]
-    static void Wish(Turn turn)
+    static void RequestAid(Turn turn)
     {
-        if (!turn.IsAround() || turn.Clan() is not { } clan)
+        if (!turn.IsOnline() || turn.FindClan() is not { } clan)
             return;
-        turn.Schedule(turn.ServerNow + BetweenWishes, Wish);
-        var open = turn.InquiriesOf(clan.Id).FindAll(inquiry => turn.ForPlayer(inquiry.Player).Account.IsBot);
-        var askers = turn.Clanmates()
+        turn.Schedule(turn.ServerNow + RequestInterval, RequestAid);
+        var open = turn.GetAidInquiries(clan.Id).FindAll(inquiry => turn.ForPlayer(inquiry.Player).Account.IsBot);
+        var askers = turn.GetClanMembers()
             .Where(member => member.Account.IsBot && !open.Exists(inquiry => inquiry.Player == member.Account.Id))
             .ToList();
         var wares = turn
             .Config.GetRequestableItems(1)
-            .Where(offer => offer.Type == ItemType.COIN && turn.Account.Count(offer.Id) * ModestShare >= 1)
+            .Where(offer => offer.Type == ItemType.COIN && turn.Account.CountItems(offer.Id) * MaxRequestedShare >= 1)
             .ToList();
-        if (open.Count >= MostWishes || askers.Count == 0 || wares.Count == 0)
+        if (open.Count >= MaxOpenRequests || askers.Count == 0 || wares.Count == 0)
             return;
         var asker = turn.PickRandom(askers);
         var ware = turn.PickRandom(wares);
         long affordable = turn.Content.Rules.Aid.CreditsForLevel * asker.Account.Level / ware.Cost;
-        long most = Math.Clamp((long)(turn.Account.Count(ware.Id) * ModestShare), 1, Math.Max(affordable / 3, 1));
+        long most = Math.Clamp((long)(turn.Account.CountItems(ware.Id) * MaxRequestedShare), 1, Math.Max(affordable / 3, 1));
         asker.ExecuteRequest(
             RemoteEventName.inquire_aid,
             new AddAidRequest { Request = ware.Type.Of(ware.Id, turn.Random.NextInt64(1, most + 1)) }

@@ -1,0 +1,435 @@
+namespace Korvo.LocalServer;
+
+using System.Numerics;
+
+/// <summary>Applies attacks, perks and auras. Records all damage and healing as <see cref="HitEvent"/>s.</summary>
+sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random, string prefix)
+{
+    /// <summary>The squared distance of units on neighbouring cells, including diagonal neighbours.</summary>
+    const int AdjacentDistance = 2;
+
+    /// <summary>Foes up to this squared distance count as near.</summary>
+    const int NearDistance = 5;
+
+    /// <summary>Targets from this squared distance on count as far away.</summary>
+    const int FarDistance = 9;
+
+    /// <summary>How many steps the model of a dead unit needs to fall to the ground.</summary>
+    const int FallSteps = 6;
+
+    const float WoundedHealthRatio = 1 / 3f;
+
+    /// <summary>Healers heal units that have less than this share of their health.</summary>
+    const float HealBelowRatio = 0.8f;
+
+    /// <summary>How many steps a leap takes in the client.</summary>
+    const int LeapSteps = 9;
+
+    /// <summary>How many steps a teleported unit is invisible in the client.</summary>
+    const int BlinkSteps = 4;
+
+    /// <summary>How many steps a pushed or pulled unit needs to its new cell in the client.</summary>
+    const int ThrowSteps = 5;
+
+    int _lastId;
+
+    /// <summary>All hits of the current step.</summary>
+    public List<HitEvent> HitEvents { get; } = [];
+
+    public BattleTeamEnum Winner { get; private set; }
+
+    /// <summary>All healing is multiplied by this. Between players, it falls from 1 to 0 during the fight.</summary>
+    public float HealingFactor = 1;
+
+    public string CreateId() => prefix + ++_lastId;
+
+    public void SetWinner(bool hasTeamOneWon)
+    {
+        if (Winner == BattleTeamEnum.NONE)
+            Winner = hasTeamOneWon ? BattleTeamEnum.TEAM_ONE : BattleTeamEnum.TEAM_TWO;
+    }
+
+    public void ResolveAttack(Attack attack)
+    {
+        var owner = attack.Owner;
+        var target = attack.Target;
+        if (!CanBeAffected(target))
+            return;
+        if (attack.IsHealing)
+        {
+            HitEvents.Add(CreateHitEvent(attack) with { Heal = RestoreHealth(target, owner.Fighter.Healing) });
+            TriggerEffects(owner, Occasion.Healing, target);
+        }
+        else if (attack.IsOutOfReach || target.ConsumeAura(Deed.Foresee) > 0 || RollChance(target.Fighter.Style.Dodge))
+            HitEvents.Add(CreateHitEvent(attack) with { IsDodged = true });
+        else
+            HitTarget(attack, owner, target);
+    }
+
+    /// <summary>Applies the effects of a spell to the units within its radius.</summary>
+    public void ResolveSpell(BattleUnit spell, string id)
+    {
+        HitEvents.Add(new(id, spell.Fighter.Skill, spell, null));
+        var reached = new HashSet<BattleUnit>();
+        foreach (var effect in spell.Fighter.Effects)
+        foreach (var target in SelectTargets(spell, effect.Whom, spell).Where(CanBeAffected).ToList())
+        {
+            reached.Add(target);
+            ApplyEffect(effect, spell, target, (id, spell.Fighter.Skill));
+        }
+        spell.TargetsHit = reached.Count;
+    }
+
+    /// <summary>Applies a special rule of this round to the units.</summary>
+    public void ApplyRoundRule(BattleModification special)
+    {
+        var ofNoSide = new Fighter
+        {
+            Id = "",
+            Style = new(),
+            Health = 1,
+        };
+        var nobody = new BattleUnit(ofNoSide, BattleTeamEnum.NONE);
+        foreach (var effect in special.Effects)
+        foreach (var target in SelectTargets(nobody, effect.Whom, nobody).ToList())
+            ApplyEffect(effect, nobody, target, null);
+    }
+
+    /// <summary>Whether the skill would have no effect now, because no foe is near or nobody needs healing.</summary>
+    public bool WouldWasteSkill(BattleUnit unit) =>
+        unit.Fighter.Effects.Exists(effect =>
+            effect switch
+            {
+                { When: not Occasion.Skill } => false,
+                { Whom: Whom.FoesNear } => !SelectTargets(unit, effect.Whom, unit).Any(),
+                { Does: Deed.Heal } => HealingFactor == 0 || !SelectTargets(unit, effect.Whom, unit).Any(NeedsHealing),
+                _ => false,
+            }
+        );
+
+    /// <summary>Applies the effects of a skill that move its owner, when the skill's animation starts.</summary>
+    public void StartSkillMovement(BattleUnit unit) =>
+        TriggerEffects(unit, Occasion.Skill, unit.Target ?? unit, null, effect => effect.Does.IsWay);
+
+    /// <summary>Applies the effects of a skill that do not move its owner, at the end of the animation.</summary>
+    public void ApplySkill(Attack gesture)
+    {
+        // An event without a target, so that the client shows the skill even if it hits nobody.
+        HitEvents.Add(new(gesture.Id, gesture.Ability, gesture.Owner, null, gesture.WindUp));
+        TriggerEffects(
+            gesture.Owner,
+            Occasion.Skill,
+            gesture.Target,
+            (gesture.Id, gesture.Ability),
+            effect => !effect.Does.IsWay
+        );
+    }
+
+    /// <summary>Advances the auras of a unit by one step. Some of them damage or heal it once a second.</summary>
+    public void UpdateAuras(BattleUnit unit)
+    {
+        // Uses an index, because an aura that takes effect here may add another one to the list.
+        for (int i = 0; i < unit.Auras.Count; i++)
+        {
+            var aura = unit.Auras[i];
+            aura.ElapsedSteps++;
+            if (aura.ElapsedSteps % Fight.StepsPerSecond != 0 || !CanBeAffected(unit))
+                continue;
+            if (aura.Kind == Deed.Burn)
+                ApplyDamage(aura.Source, unit, aura.Amount, (CreateId(), aura.Visual?.Tick ?? Attack.HarmAbility));
+            else if (aura.Kind == Deed.Mend)
+                ApplyHealing(aura.Source, unit, aura.Amount * unit.Fighter.Health);
+        }
+        foreach (var aura in unit.Auras)
+            if (aura.StepsLeft != Aura.Endless)
+                aura.StepsLeft--;
+        unit.Auras.RemoveAll(aura => aura.StepsLeft == 0);
+    }
+
+    /// <param name="other">The unit that was hit or healed, or the attacker.</param>
+    /// <param name="cause">The id and ability of the attack or skill that causes the effects, if there is one.</param>
+    public void TriggerEffects(
+        BattleUnit unit,
+        Occasion occasion,
+        BattleUnit other,
+        (string Id, string Ability)? cause = null,
+        Predicate<PerkEffect>? filter = null
+    )
+    {
+        for (int i = 0; i < unit.Fighter.Effects.Count; i++)
+        {
+            var effect = unit.Fighter.Effects[i];
+            if (effect.When != occasion || filter?.Invoke(effect) == false || !unit.IsAlive)
+                continue;
+            unit.TriggerCounts[i]++;
+            if (unit.TriggerCounts[i] % effect.Every != 0)
+                continue;
+            foreach (var target in SelectTargets(unit, effect.Whom, other).ToList())
+                if (CanBeAffected(target))
+                    ApplyEffect(effect, unit, target, cause);
+        }
+    }
+
+    /// <summary>Heals a unit. Without a cause, the client shows the healing as regeneration.</summary>
+    public void ApplyHealing(BattleUnit source, BattleUnit target, float amount, (string Id, string Ability)? cause = null)
+    {
+        if (!target.IsAlive || target.HealthRatio >= 1 || HealingFactor == 0)
+            return;
+        var (id, ability) = cause ?? (CreateId(), Attack.RegenerationAbility);
+        HitEvents.Add(new(id, ability, source, target) { Heal = RestoreHealth(target, amount) });
+    }
+
+    void HitTarget(Attack attack, BattleUnit owner, BattleUnit target)
+    {
+        float keenness = BattleGrid.SquaredDistance(owner, target) >= FarDistance ? owner.GetAuraAmount(Deed.Sharpen) : 0;
+        bool isCritical = owner.ConsumeAura(Deed.Aim) > 0 || RollChance(owner.Fighter.Critical + keenness);
+        float force = float.Lerp(owner.Fighter.DamageMin, owner.Fighter.DamageMax, random.NextSingle());
+        if (isCritical)
+            force *= rules.Critical;
+        float piercing = Math.Max(owner.Fighter.Piercing, owner.ConsumeAura(Deed.Pierce));
+        int damage = ReduceHealth(owner, target, force * (1 - target.ConsumeAura(Deed.Ward)), piercing);
+        HitEvents.Add(CreateHitEvent(attack) with { Damage = damage, IsCritical = isCritical });
+
+        if (owner.HasAura(Deed.Bless))
+            ApplyHealing(owner, owner, damage * owner.GetAuraAmount(Deed.Bless));
+        if (owner.IsSkillCharged && attack.IsSkill)
+            TriggerEffects(owner, Occasion.SkillHit, target, (attack.Id, attack.Ability));
+        if (attack.IsSkill)
+            owner.IsSkillCharged = false;
+        TriggerEffects(owner, Occasion.Hit, target);
+        if (isCritical)
+            TriggerEffects(owner, Occasion.Critical, target);
+        TriggerEffects(target, Occasion.Struck, owner);
+        CheckWounded(target);
+    }
+
+    /// <summary>Damages a unit by a multiple of the source's average damage.</summary>
+    void ApplyDamage(BattleUnit source, BattleUnit target, float damageFactor, (string Id, string Ability)? cause)
+    {
+        float force = damageFactor * (source.Fighter.DamageMin + source.Fighter.DamageMax) / 2;
+        var (id, ability) = cause ?? (CreateId(), Attack.HarmAbility);
+        HitEvents.Add(new(id, ability, source, target) { Damage = ReduceHealth(source, target, force, source.Fighter.Piercing) });
+        CheckWounded(target);
+    }
+
+    int ReduceHealth(BattleUnit source, BattleUnit target, float force, float piercing)
+    {
+        float armour = Math.Max(0, target.Fighter.Armour * (1 - piercing));
+        float unarmoured = rules.HalvingArmour / (rules.HalvingArmour + armour);
+        force *= source.Rage * source.Rage / target.Rage;
+        force *= unarmoured * (1 - target.GetAuraAmount(Deed.Guard)) * (1 - target.GetAuraAmount(Deed.Shelter));
+        if (source.Fighter.HasAdvantageOver(target.Fighter))
+            force *= rules.Advantage;
+        int damage = force <= 0 ? 0 : Math.Max(1, (int)MathF.Round(force));
+
+        int lost = Math.Min(damage, target.Health);
+        target.Health -= lost;
+        target.DamageTaken += lost;
+        source.DamageDealt += lost;
+        if (!target.IsAlive)
+            OnHealthLost(target);
+        return damage;
+    }
+
+    /// <summary>Called when a unit has lost all its health. It revives, loses a skin, or dies.</summary>
+    void OnHealthLost(BattleUnit unit)
+    {
+        unit.Health = (int)MathF.Ceiling(unit.ConsumeAura(Deed.Rekindle) * unit.Fighter.Health);
+        if (unit.IsAlive)
+            return;
+        if (unit.Fighter.HasManySkins)
+            BurstSkin(unit);
+        else
+            StartFalling(unit);
+    }
+
+    void BurstSkin(BattleUnit unit)
+    {
+        unit.Health = unit.Fighter.Health;
+        unit.WasWounded = false;
+        unit.BurstSkins++;
+        TriggerEffects(unit, Occasion.Burst, unit);
+    }
+
+    void StartFalling(BattleUnit unit)
+    {
+        unit.ResetAfterRound();
+        unit.FallSteps = FallSteps;
+        CheckDefeat(unit.Team);
+    }
+
+    public void CheckDefeat(BattleTeamEnum team)
+    {
+        if (!field.Units.Exists(who => who.Team == team && who.IsAlive))
+            SetWinner(hasTeamOneWon: team != BattleTeamEnum.TEAM_ONE);
+    }
+
+    void CheckWounded(BattleUnit unit)
+    {
+        if (unit.WasWounded || unit.HealthRatio >= WoundedHealthRatio)
+            return;
+        unit.WasWounded = true;
+        TriggerEffects(unit, Occasion.Wounded, unit);
+    }
+
+    int RestoreHealth(BattleUnit target, float amount)
+    {
+        int healed = Math.Min(Math.Max(1, (int)MathF.Round(amount * HealingFactor)), target.Fighter.Health - target.Health);
+        target.Health += healed;
+        return healed;
+    }
+
+    void ApplyEffect(PerkEffect effect, BattleUnit unit, BattleUnit target, (string Id, string Ability)? cause)
+    {
+        switch (effect.Does)
+        {
+            case Deed.Damage:
+                ApplyDamage(unit, target, effect.Amount, cause ?? (CreateId(), effect.Aura ?? Attack.HarmAbility));
+                break;
+            case Deed.Heal:
+                ApplyHealing(unit, target, effect.Amount * unit.Fighter.Healing, cause);
+                if (effect.When == Occasion.Skill)
+                    TriggerEffects(unit, Occasion.Healing, target);
+                break;
+            case Deed.Restore:
+                ApplyHealing(unit, target, effect.Amount * target.Fighter.Health, cause);
+                break;
+            case Deed.Energize:
+                target.Energy = Math.Max(target.Energy, effect.Amount * target.Fighter.SkillEnergy);
+                break;
+            case Deed.Hunt:
+                unit.ForcedTarget = target;
+                break;
+            case Deed.Leap or Deed.Blink:
+                JumpToTarget(effect, unit, target);
+                break;
+            case Deed.Push:
+                PushBack(unit, target, (int)effect.Amount);
+                break;
+            case Deed.Pull:
+                PullCloser(effect, unit, target);
+                break;
+            default:
+                target.AddAura(
+                    new(effect.Does, unit)
+                    {
+                        Amount = effect.Amount,
+                        StepsLeft = effect.Seconds == 0 ? Aura.Endless : effect.Seconds * Fight.StepsPerSecond,
+                        Visual = FindAuraVisual(effect),
+                        IsOfRound = unit.Team == BattleTeamEnum.NONE,
+                    }
+                );
+                break;
+        }
+    }
+
+    /// <summary>The visual for an effect's aura. Effects from the start of the battle are not shown.</summary>
+    BattleAura? FindAuraVisual(PerkEffect effect) =>
+        effect.When == Occasion.Start
+            ? null
+            : rules.Auras.Find(aura => effect.Aura == null ? aura.Deed == effect.Does : aura.Id == effect.Aura);
+
+    /// <summary>Moves a unit to a free cell beside its target, over everything between them.</summary>
+    void JumpToTarget(PerkEffect effect, BattleUnit unit, BattleUnit target)
+    {
+        unit.ForcedTarget = target;
+        if (BattleGrid.SquaredDistance(unit, target) <= 1 || field.FindFreeCellBeside(target, unit.Cell) is not { } cell)
+            return;
+        field.Place(unit, cell);
+        unit.AddAura(
+            new(effect.Does, unit)
+            {
+                StepsLeft = effect.Does == Deed.Leap ? LeapSteps : BlinkSteps,
+                Visual = FindAuraVisual(effect),
+            }
+        );
+    }
+
+    /// <summary>Moves a unit to any free cell. Its current action is cancelled.</summary>
+    public void MoveAnywhere(BattleUnit unit, GridPosition cell)
+    {
+        field.Place(unit, cell);
+        unit.State = UnitState.idle;
+        unit.BusySteps = BlinkSteps;
+        unit.Attack = null;
+        unit.LastCell = null;
+        unit.AddAura(
+            new(Deed.Blink, unit) { StepsLeft = BlinkSteps, Visual = rules.Auras.Find(aura => aura.Deed == Deed.Blink) }
+        );
+    }
+
+    /// <summary>Pushes a unit straight back, until an obstacle or another unit stops it.</summary>
+    void PushBack(BattleUnit unit, BattleUnit target, int cells)
+    {
+        // A unit in the centre of a spell is pushed towards its own side.
+        var away =
+            target.Cell == unit.Cell
+                ? new(GetForwardDirection(unit), 0)
+                : Vector2.Normalize(BattleGrid.ToPoint(target.Cell) - BattleGrid.ToPoint(unit.Cell));
+        var x = (int)MathF.Round(away.X);
+        var y = (int)MathF.Round(away.Y);
+        var cell = target.Cell;
+        for (int i = 0; i < cells && field.CanStep(cell, new(cell.X + x, cell.Y + y)); i++)
+            cell = new(cell.X + x, cell.Y + y);
+        ThrowTo(target, cell, UnitState.push);
+    }
+
+    void PullCloser(PerkEffect effect, BattleUnit unit, BattleUnit target)
+    {
+        if (BattleGrid.SquaredDistance(unit, target) <= 1 || field.FindFreeCellBeside(unit, target.Cell) is not { } cell)
+            return;
+        if (ThrowTo(target, cell, UnitState.idle))
+            target.AddAura(new(effect.Does, unit) { StepsLeft = ThrowSteps, Visual = FindAuraVisual(effect) });
+    }
+
+    /// <summary>Moves a unit to a cell and cancels its attack. Has no effect on large or braced units.</summary>
+    bool ThrowTo(BattleUnit unit, GridPosition cell, UnitState state)
+    {
+        if (cell == unit.Cell || unit.Fighter.Girth > 0 || unit.HasAura(Deed.Brace))
+            return false;
+        field.Place(unit, cell);
+        unit.ThrowTarget = cell;
+        unit.State = state;
+        unit.BusySteps = ThrowSteps;
+        unit.Attack = null;
+        unit.LastCell = null;
+        return true;
+    }
+
+    IEnumerable<BattleUnit> SelectTargets(BattleUnit unit, Whom whom, BattleUnit other)
+    {
+        var living = field.Units.Where(one => one.IsAlive && (unit.SquaredRadius == 0 || Apart(one, unit) <= unit.SquaredRadius));
+        var friends = living.Where(one => one.Team == unit.Team);
+        var foes = living.Where(one => one.Team != unit.Team);
+        var his = living.Where(one => one.Team == other.Team && one != other);
+        return whom switch
+        {
+            Whom.Self => [unit],
+            Whom.Other => [other],
+            Whom.BesideOther => his.Where(one => Apart(one, other) <= AdjacentDistance),
+            Whom.AroundOther => his.Where(one => Apart(one, other) <= AdjacentDistance).Prepend(other),
+            Whom.OneMore => his.OrderBy(one => Apart(one, other)).Take(1),
+            Whom.TwoMore => his.OrderBy(one => Apart(one, other)).Take(2),
+            Whom.Friends => friends,
+            Whom.FriendsBehind => friends.Where(one => (unit.Cell.X - one.Cell.X) * GetForwardDirection(unit) > 0),
+            Whom.WeakestFriend => friends.OrderBy(one => one.HealthRatio).Take(1),
+            Whom.Everyone => living,
+            Whom.Foes => foes,
+            Whom.FoesNear => foes.Where(one => Apart(one, unit) <= NearDistance),
+            Whom.WeakestFoe => foes.OrderBy(one => one.Health).Take(1),
+            _ => foes.OrderByDescending(one => Apart(one, unit)).Take(1),
+        };
+
+        static int Apart(BattleUnit a, BattleUnit b) => BattleGrid.SquaredDistance(a, b);
+    }
+
+    public static bool NeedsHealing(BattleUnit unit) => unit.HealthRatio < HealBelowRatio;
+
+    static int GetForwardDirection(BattleUnit unit) => unit.Team == BattleTeamEnum.TEAM_ONE ? 1 : -1;
+
+    bool CanBeAffected(BattleUnit unit) => unit.IsAlive && Winner == BattleTeamEnum.NONE;
+
+    bool RollChance(float percent) => random.NextSingle() * 100 < percent;
+
+    static HitEvent CreateHitEvent(Attack attack) => new(attack.Id, attack.Ability, attack.Owner, attack.Target, attack.WindUp);
+}

@@ -1,0 +1,88 @@
+namespace Korvo.LocalServer;
+
+/// <summary>
+/// Neighbours (bots) in a player's clan also fight its boss, each once in a period and at his own time. The battles are
+/// simulated by the normal rules.
+/// </summary>
+static class NeighbourBossFights
+{
+    /// <summary>The maximum delay for a neighbour whose time has passed when the first player joins the clan.</summary>
+    const int MaxDelayMinutes = 45;
+
+    const int BoastTexts = 5;
+
+    /// <summary>Schedules the fights of all neighbours in a clan, as soon as it has at least one player.</summary>
+    [EventHandler]
+    static void OnClanJoined(Turn turn, ClanJoined joined)
+    {
+        var members = turn.FindClan()?.GetMemberTurns(turn) ?? [];
+        if (members.Exists(IsPlayer))
+            members.FindAll(member => !IsPlayer(member)).ForEach(ScheduleFight);
+    }
+
+    static bool IsPlayer(Turn turn) => !turn.Account.IsBot;
+
+    static void ScheduleFight(Turn neighbour)
+    {
+        var visit = neighbour.GetBossPeriod();
+        var hour = GetFightTime(neighbour, neighbour.HasFoughtBoss() ? visit.End : visit.Start, visit);
+        if (hour <= neighbour.Now)
+            hour = neighbour.Now.AddMinutes(neighbour.Random.Next(1, MaxDelayMinutes));
+        neighbour.Schedule(hour, FightBoss);
+    }
+
+    static DateTimeOffset GetFightTime(Turn neighbour, DateTimeOffset start, ClanBossPeriod period) =>
+        start + (period.End - period.Start) * (0.05 + neighbour.Account.Id * 37 % 90 / 100.0);
+
+    [TimerHandler("neighbour_fights_clan_boss")]
+    static void FightBoss(Turn turn)
+    {
+        if (turn.FindClan()?.GetMemberTurns(turn).Exists(IsPlayer) != true)
+            return;
+        var visit = turn.GetBossPeriod();
+        turn.Schedule(GetFightTime(turn, GetNextPeriodStart(turn, visit), visit), FightBoss);
+        if (turn.HasFoughtBoss())
+            return;
+        var hunter = turn.Account.Hunter;
+        // After a long downtime, many periods are due. Past ones are not simulated: the neighbour repeats his last
+        // result.
+        if (turn.ServerNow < visit.End || hunter.LastWounds == null)
+            hunter.LastWounds = SimulateBattle(turn, visit.Boss);
+        int wounds = hunter.LastWounds.Value;
+        hunter.Fought = visit.Number;
+        turn.RecordBossWounds(wounds);
+        if (wounds > 1 && turn.GetClanMembers().Any(mate => IsPlayer(mate) && mate.IsOnline()))
+            PostBoast(turn, wounds, visit.Boss);
+    }
+
+    /// <summary>
+    /// The start of the next period in which to fight. After a long downtime, all past periods but the last are
+    /// skipped, because each of them would fill the same chest.
+    /// </summary>
+    static DateTimeOffset GetNextPeriodStart(Turn turn, ClanBossPeriod period)
+    {
+        var present = turn.GetBossPeriodAt(turn.ServerNow);
+        var last = turn.GetBossPeriodAt(present.Start.AddSeconds(-1));
+        return last.Start > period.End ? last.Start : period.End;
+    }
+
+    static int SimulateBattle(Turn turn, ClanBossTemplate boss) =>
+        new Battle(turn.Content.CreateBattlePlan(boss, turn.CreateParty(), "hunt", turn.Random.Next()), turn.Content.Rules.Battle)
+            .RunToEnd()
+            .Wounds;
+
+    /// <summary>Posts the neighbour's result in the clan's chat. Consecutive posts have different texts.</summary>
+    static void PostBoast(Turn turn, int wounds, ClanBossTemplate boss) =>
+        turn.SendMessage(
+            turn.GetClan().Channel,
+            new()
+            {
+                Phrase = new()
+                {
+                    Key = $"clan_boss.boast_{turn.GetOrCreateHunt(turn.GetClan()).Wounds.Count % BoastTexts + 1}",
+                    Words = [wounds],
+                    Names = [boss.Id + ".name"],
+                },
+            }
+        );
+}

@@ -1,0 +1,85 @@
+namespace Korvo.LocalServer;
+
+/// <summary>Limits attempts to sign in, by the number of wrong passwords. A restart clears all counts.</summary>
+/// <remarks>
+/// Wrong passwords block a name only for the browser that has sent them, so that nobody can lock out another user. If
+/// there are very many for a name, sign-ins from browsers that the user has never used are slowed down.
+/// </remarks>
+sealed class SignInLimiter(GameServer server)
+{
+    const int MaxPending = 256;
+    const int MaxAttempts = 5;
+    const int MaxTotalAttempts = 100;
+    const int MaxEntries = 2000;
+
+    static readonly TimeSpan SignInTimeout = TimeSpan.FromMinutes(15);
+    static readonly TimeSpan MinWaitTime = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan MaxWaitTime = TimeSpan.FromMinutes(30);
+    static readonly TimeSpan AttemptLifetime = TimeSpan.FromHours(1);
+
+    readonly OrderedDictionary<string, DateTimeOffset> _pending = [];
+
+    /// <summary>The wrong passwords by name and browser. The entry without a browser counts all of them.</summary>
+    readonly Dictionary<(string Name, string? Browser), (int Tries, DateTimeOffset Last)> _attempts = [];
+
+    /// <summary>Whether this sign-in can still be completed. The first call for it starts the time limit.</summary>
+    public bool IsSignInOpen(string state)
+    {
+        string key = WebAccounts.HashSecret(state);
+        if (_pending.TryGetValue(key, out var since))
+            return server.Now - since < SignInTimeout;
+        if (_pending.Count == MaxPending)
+            _pending.RemoveAt(0);
+        _pending[key] = server.Now;
+        return true;
+    }
+
+    /// <summary>
+    /// How long this browser must wait before its next attempt with this name. After some wrong passwords, each further
+    /// one doubles the time.
+    /// </summary>
+    public TimeSpan GetWaitTime(string name, string? browser)
+    {
+        var (tries, last) = GetAttempts(CreateKey(name, browser));
+        if (tries < MaxAttempts)
+            return TimeSpan.Zero;
+        var rest = MinWaitTime * Math.Pow(2, tries - MaxAttempts);
+        return last + (rest < MaxWaitTime ? rest : MaxWaitTime) - server.Now;
+    }
+
+    /// <summary>Whether there were so many wrong passwords for a name that unknown browsers are slowed down.</summary>
+    public bool IsUnderAttack(string name) => GetAttempts(CreateKey(name)).Tries >= MaxTotalAttempts;
+
+    /// <summary>
+    /// Counts an attempt as wrong before the password is checked. Otherwise, a browser could send many attempts at once
+    /// before the first one is counted.
+    /// </summary>
+    public void RecordAttempt(string name, string? browser)
+    {
+        AddAttempts(CreateKey(name), 1);
+        AddAttempts(CreateKey(name, browser), 1);
+    }
+
+    /// <summary>Called when the password was right after all.</summary>
+    public void ClearAttempts(string name, string? browser)
+    {
+        if (_attempts.Remove(CreateKey(name, browser)))
+            AddAttempts(CreateKey(name), -1);
+    }
+
+    void AddAttempts((string, string?) key, int attempts)
+    {
+        attempts += GetAttempts(key).Tries;
+        if (_attempts.Count >= MaxEntries)
+            _attempts.Remove(_attempts.MinBy(wrong => wrong.Value.Last).Key);
+        _attempts[key] = (attempts, server.Now);
+    }
+
+    (int Tries, DateTimeOffset Last) GetAttempts((string, string?) key) =>
+        _attempts.TryGetValue(key, out var wrong) && server.Now - wrong.Last < AttemptLifetime ? wrong : default;
+
+    static (string, string?) CreateKey(string name) => (name.ToLowerInvariant(), null);
+
+    /// <summary>All requests without a browser secret count as one browser.</summary>
+    static (string, string?) CreateKey(string name, string? browser) => (name.ToLowerInvariant(), WebAccounts.HashSecret(browser));
+}
