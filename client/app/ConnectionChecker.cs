@@ -28,34 +28,34 @@ public sealed class ConnectionChecker(
     const double LongAbsence = 120;
 
     IDisposable _currentReconnectTask;
-    IDisposable _telling;
+    IDisposable _messageSubscription;
     bool _isGameStarted;
 
     public void Initialize()
     {
-        Device.Resumed += Woke;
-        gameMessenger.Subscribe<InitialCompleteSignal>(GameStarted);
+        Device.Resumed += OnProgramResumed;
+        gameMessenger.Subscribe<InitialCompleteSignal>(OnGameStarted);
         metaServerInitController.OnClose += CloseConnection;
     }
 
     public void Dispose()
     {
-        Device.Resumed -= Woke;
-        gameMessenger.Unsubscribe<InitialCompleteSignal>(GameStarted);
+        Device.Resumed -= OnProgramResumed;
+        gameMessenger.Unsubscribe<InitialCompleteSignal>(OnGameStarted);
         metaServerInitController.OnClose -= CloseConnection;
         StopReconnect();
-        _telling?.Dispose();
+        _messageSubscription?.Dispose();
     }
 
     static void Log(string message) => VantorLog.Log(LogCategory.REMOTE, message);
 
-    void GameStarted(InitialCompleteSignal signal) => _isGameStarted = true;
+    void OnGameStarted(InitialCompleteSignal signal) => _isGameStarted = true;
 
     /// <summary>
     /// Called after the program was stopped for a while, for example because the device was asleep. The player's
     /// absence alone does not matter, because pings check the connection.
     /// </summary>
-    void Woke(TimeSpan stoodStill)
+    void OnProgramResumed(TimeSpan stoodStill)
     {
         if (!client.IsConnected)
         {
@@ -102,8 +102,8 @@ public sealed class ConnectionChecker(
             Log("Show error");
             // Stops the task, but keeps the field, so that the next attempt is a full restart.
             _currentReconnectTask?.Dispose();
-            _telling?.Dispose();
-            _telling = isWasKickedByDevice
+            _messageSubscription?.Dispose();
+            _messageSubscription = isWasKickedByDevice
                 ? lostConnection.TellAccountIsElsewhere(errorMsg, TryRestart)
                 : lostConnection.Tell(errorMsg, TryRestart);
         }
@@ -111,7 +111,7 @@ public sealed class ConnectionChecker(
 
     void TryRestart()
     {
-        _telling?.Dispose();
+        _messageSubscription?.Dispose();
         if (_currentReconnectTask != null)
         {
             Log("Fast reconnect already run. Stop it and run full restart");
@@ -176,19 +176,19 @@ public sealed class ConnectionChecker(
         return isEnded;
     }
 
-    static bool IsCityThere => Scenes.Find("Scene_City")?.Container != null;
+    static bool IsCitySceneCreated => Scenes.Find("Scene_City")?.Container != null;
 
     /// <summary>
     /// Whether the city is loaded, but still hidden by the loading screen. A reconnect must wait, because both would
     /// hide that screen.
     /// </summary>
     bool IsCityOpening =>
-        _isGameStarted && IsCityThere && progressProvider.GetProgress(ProgressType.LoadingScene, "") != null;
+        _isGameStarted && IsCitySceneCreated && progressProvider.GetProgress(ProgressType.LoadingScene, "") != null;
 
     /// <summary>Whether the city is loaded and visible, and the start is complete.</summary>
     bool IsCitySceneLoaded()
     {
-        bool isLoaded = _isGameStarted && IsCityThere && !IsCityOpening;
+        bool isLoaded = _isGameStarted && IsCitySceneCreated && !IsCityOpening;
         Log($"City scene loaded: {isLoaded}");
         return isLoaded;
     }

@@ -14,14 +14,14 @@ public sealed class DeepLinkManager : IDisposable
 
     public void Initialize()
     {
-        Device.DeepLinkReceived += Receive;
+        Device.DeepLinkReceived += OnLinkOpened;
         if (!string.IsNullOrEmpty(Device.LaunchDeepLink))
-            Receive(Device.LaunchDeepLink);
+            OnLinkOpened(Device.LaunchDeepLink);
     }
 
-    public void Dispose() => Device.DeepLinkReceived -= Receive;
+    public void Dispose() => Device.DeepLinkReceived -= OnLinkOpened;
 
-    void Receive(string link)
+    void OnLinkOpened(string link)
     {
         DeepLinkInited = true;
         if (link.Split('?') is [_, var query, ..])

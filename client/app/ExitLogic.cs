@@ -13,11 +13,11 @@ public sealed class ExitLogic : IDisposable
     public ExitLogic(UIMessenger uiMessenger)
     {
         _uiMessenger = uiMessenger;
-        uiMessenger.Subscribe(EXIT_APPLICATION, Ask);
+        uiMessenger.Subscribe(EXIT_APPLICATION, AskToExit);
     }
 
-    public void Dispose() => _uiMessenger.Unsubscribe(EXIT_APPLICATION, Ask);
+    public void Dispose() => _uiMessenger.Unsubscribe(EXIT_APPLICATION, AskToExit);
 
-    void Ask(UIMessage message) =>
+    void AskToExit(UIMessage message) =>
         DialogWindow.Instance.ShowDialog(MessagesConst.EXIT_TITLE, MessagesConst.EXIT_TEXT, Device.Quit, null);
 }

@@ -37,7 +37,7 @@ public sealed class InitialManager(
     DateTimeOffset _startInitialTime;
     DownloadBundleByLabel _downloadMainBundlesTask;
     DecompressBundlesTask _decompressBundlesTask;
-    IDisposable _running;
+    IDisposable _currentPhase;
 
     public string Subtype => "";
 
@@ -61,7 +61,7 @@ public sealed class InitialManager(
         GameEventBuffer.Subscribe();
         progressProvider.Register(ProgressType.LoadingScene, this);
         progressProvider.Register(ProgressType.Loading, _steps);
-        gameMessenger.Subscribe<TaskSignal>(TaskChanged);
+        gameMessenger.Subscribe<TaskSignal>(OnTaskChanged);
 
         _downloadMainBundlesTask = Create<DownloadBundleByLabel>(LongStep)
             .Init(true, contentUpdateHelper.GetCurrentLabels, ResourceConst.MAIN_CONTENT_LABEL);
@@ -205,15 +205,15 @@ public sealed class InitialManager(
                 error =>
                 {
                     isOver = true;
-                    Failed(error, errorTasks);
+                    OnFailed(error, errorTasks);
                 }
             );
         // If this phase has already ended, the field contains the next one, which it has started.
         if (!isOver)
-            _running = phase;
+            _currentPhase = phase;
     }
 
-    void Failed(Exception error, IObservable<ITask> errorTasks)
+    void OnFailed(Exception error, IObservable<ITask> errorTasks)
     {
         void Restart() => errorTasks.Subscribe(_ => { }, _ => { });
         if (error.Data[InitialConst.HIDE_MESSAGE_KEY] is true)
@@ -225,11 +225,11 @@ public sealed class InitialManager(
         VantorLog.PrecreatedLogs.SendInitError();
     }
 
-    void TaskChanged(TaskSignal signal)
+    void OnTaskChanged(TaskSignal signal)
     {
         // Cancels this start when the client restarts.
         if (signal.TaskData is RestartTask { IsStarted: true })
-            _running?.Dispose();
+            _currentPhase?.Dispose();
     }
 
     void Finish()

@@ -12,24 +12,24 @@ public sealed class InitialResourcesInstaller : IInstaller
 {
     public void Install(Container container)
     {
-        BindHolder<GlobalCanvas>(container);
-        BindHolder<FlyResourceSpawner>(container);
-        BindHolder<Fader>(container);
-        BindHolder<NotificationSpawner>(container);
-        BindHolder<SideNotificationSpawner>(container);
-        BindHolder<ConnectionCheckerUI>(container);
-        BindHolder<TutorialObject>(container);
-        BindHolder<QAConsole>(container);
+        BindProperty<GlobalCanvas>(container);
+        BindProperty<FlyResourceSpawner>(container);
+        BindProperty<Fader>(container);
+        BindProperty<NotificationSpawner>(container);
+        BindProperty<SideNotificationSpawner>(container);
+        BindProperty<ConnectionCheckerUI>(container);
+        BindProperty<TutorialObject>(container);
+        BindProperty<QAConsole>(container);
 
         container.Bind<BackButton>().WithInterfaces();
         container.Bind<ButtonClickLog>().WithInterfaces();
-        container.Bind(NewGlobalCanvas);
+        container.Bind(CreateGlobalCanvas);
     }
 
-    static void BindHolder<T>(Container container) =>
+    static void BindProperty<T>(Container container) =>
         container.Bind<SpecialReactiveProperty<T>>(_ => new()).WithInterfaces();
 
-    static GlobalCanvas NewGlobalCanvas(Container container)
+    static GlobalCanvas CreateGlobalCanvas(Container container)
     {
         var canvas = new SceneObject(nameof(GlobalCanvas), null, isUi: true) { Container = container };
         Scenes.MoveObject(canvas, Scenes.Persistent);

@@ -12,11 +12,11 @@ public sealed class InputInstaller : IInstaller
     {
         container.Bind<UIRaycaster>().WithInterfaces().Transient().Lazy();
         container.Bind<WorldRaycaster>().WithInterfaces().Transient().Lazy();
-        container.Bind(OnOwnObject<PointerInputManager>).Lazy();
-        container.Bind(OnOwnObject<RaycastController>).WithInterfaces();
+        container.Bind(CreateOnOwnObject<PointerInputManager>).Lazy();
+        container.Bind(CreateOnOwnObject<RaycastController>).WithInterfaces();
     }
 
-    static T OnOwnObject<T>(Container container)
+    static T CreateOnOwnObject<T>(Container container)
         where T : Component, new()
     {
         var holder = new SceneObject(typeof(T).Name) { Container = container };

@@ -28,7 +28,7 @@ public sealed partial class CampaignStorage
     public void SelectMissionOnTheWayTo(string missionId)
     {
         if (FindMissionByName(missionId) is { } mission)
-            SetMissionToSelect(RegionOf(mission)?.CampaignOf(missionId).GetLastMissionRecursive(mission).ID);
+            SetMissionToSelect(FindRegionOfMission(mission)?.CampaignOf(missionId).GetLastMissionRecursive(mission).ID);
     }
 
     /// <param name="regionId">If empty, the region where the player was last.</param>
@@ -56,7 +56,7 @@ public sealed partial class CampaignStorage
     /// <summary>Switches the map to the region and the campaign of <see cref="MissionToSelect"/>.</summary>
     public void CorrectRegionAndCampaignForSelectedMission()
     {
-        if (MissionToSelect != null && RegionOf(MissionToSelect) is { } region)
+        if (MissionToSelect != null && FindRegionOfMission(MissionToSelect) is { } region)
             Show(region, region.CampaignOf(MissionToSelect.ID));
     }
 
@@ -65,7 +65,7 @@ public sealed partial class CampaignStorage
         _lastLaunchedMission = FindMissionByName(missionId);
         _lastMissionAutoBattleStatus = isAutoBattle;
         if (_lastLaunchedMission != null)
-            _lastRegionName = RegionOf(_lastLaunchedMission)?.Id ?? _lastRegionName;
+            _lastRegionName = FindRegionOfMission(_lastLaunchedMission)?.Id ?? _lastRegionName;
     }
 
     public void ResetAutoBattleStatus() => _lastMissionAutoBattleStatus = false;
@@ -108,9 +108,9 @@ public sealed partial class CampaignStorage
         }
     }
 
-    MapRegion RegionOf(BaseMission mission) => MapRegions.Find(region => region.CampaignOf(mission.ID) != null);
+    MapRegion FindRegionOfMission(BaseMission mission) => MapRegions.Find(region => region.CampaignOf(mission.ID) != null);
 
-    void ForgetEndedRegion(List<BaseInGameEvent> ended)
+    void ClearEndedRegion(List<BaseInGameEvent> ended)
     {
         if (ended.Exists(record => !string.IsNullOrEmpty(record.MapRegionId) && record.MapRegionId == _lastRegionName))
             _lastRegionName = "";

@@ -31,7 +31,7 @@ public sealed partial class CampaignStorage : IDisposable
         _activityStorage = activityStorage;
         _inGameEventsStorage = inGameEventsStorage;
         cfg.OnDataUpdated += CreateRegions;
-        inGameEventsStorage.OnInGameEventsRemoved += ForgetEndedRegion;
+        inGameEventsStorage.OnInGameEventsRemoved += ClearEndedRegion;
     }
 
     public List<MapRegion> MapRegions { get; } = [];
@@ -57,7 +57,7 @@ public sealed partial class CampaignStorage : IDisposable
     /// <summary>Raised after the states of missions have changed.</summary>
     public event Action OnMissionsUpdated;
 
-    public void Dispose() => _inGameEventsStorage.OnInGameEventsRemoved -= ForgetEndedRegion;
+    public void Dispose() => _inGameEventsStorage.OnInGameEventsRemoved -= ClearEndedRegion;
 
     /// <summary>
     /// Creates the regions from the configuration. All missions are closed until the next <see cref="Update"/>. The map

@@ -46,9 +46,9 @@ public sealed class CitizensStorage : IDisposable
                 : []
         );
 
-    void Update(ref List<CitizenUnit> side, List<CitizetDto> newData)
+    void Update(ref List<CitizenUnit> citizens, List<CitizetDto> newData)
     {
-        side =
+        citizens =
             newData?.FindAll(citizen => citizen?.Id != null).ConvertAll(citizen => _citizenFactory.Create(citizen))
             ?? [];
         Citizens = [.. _serverCitizens, .. _clientCitizens];

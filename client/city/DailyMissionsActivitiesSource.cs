@@ -17,12 +17,12 @@ public sealed class DailyMissionsActivitiesSource(
     public void Initialize()
     {
         activityStorage.RegisterActivitySource(this);
-        dailyMissionsController.OnDailyMissionsUpdated += Follow;
+        dailyMissionsController.OnDailyMissionsUpdated += OnDailyMissionsUpdated;
     }
 
     public List<Activity> GetActivities() => _activity == null ? [] : [_activity];
 
-    void Follow(DailyMissionEntity entity)
+    void OnDailyMissionsUpdated(DailyMissionEntity entity)
     {
         _activity = entity is { IsDailyMissionsExist: true } ? _activity ?? activityFactory.Create() : null;
         _activity?.Update(entity.QuestName, entity.FinishTime, entity.MissionConfig);

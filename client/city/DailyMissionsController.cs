@@ -41,10 +41,10 @@ public sealed class DailyMissionsController(
             campaignStorage.UpdateDailyMissions("", []);
         CurrentDaily = isOffered ? dailyEntityFactory.Create(newData) : null;
         if (isOffered && newData.IsAccepted)
-            HandOverMissions();
+            AddMissionsToMap();
         else if (isOffered)
             AcceptMissions(null);
-        Tell();
+        RaiseUpdated();
     }
 
     /// <param name="onMissionsAccepted">Called with true if the server has accepted the request.</param>
@@ -65,8 +65,8 @@ public sealed class DailyMissionsController(
                 else if (asked == _dailyDto)
                 {
                     asked.IsAccepted = true;
-                    HandOverMissions();
-                    Tell();
+                    AddMissionsToMap();
+                    RaiseUpdated();
                 }
                 onMissionsAccepted?.Invoke(reply.Error == ServerError.OK);
             }
@@ -94,14 +94,14 @@ public sealed class DailyMissionsController(
     public void UpdateMissionsState(List<AccountMission> playerMissions) =>
         _savedMissionsStatus = CurrentDaily is { IsAccepted: true } ? null : playerMissions;
 
-    void HandOverMissions()
+    void AddMissionsToMap()
     {
         campaignStorage.UpdateDailyMissions(_dailyDto.CampaignId, _dailyDto.MissionConfig);
         if (_savedMissionsStatus != null)
             campaignStorage.Update(_savedMissionsStatus);
     }
 
-    void Tell()
+    void RaiseUpdated()
     {
         OnDailyMissionsUpdated?.Invoke(CurrentDaily);
         uIMessenger.Raise(UIEvents.UIEventsName.DAILY_MISSIONS_UPDATED);

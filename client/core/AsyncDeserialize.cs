@@ -13,10 +13,10 @@ public sealed class AsyncDeserialize : ITickable, IDisposable
 {
     readonly Queue<Action> _resultActions = [];
     readonly Queue<string> _exceptionsToLog = [];
-    int _waiting;
+    int _waitingCount;
 
     /// <summary>The number of texts that the worker has not started to parse.</summary>
-    public int CountInQueue => Volatile.Read(ref _waiting);
+    public int CountInQueue => Volatile.Read(ref _waitingCount);
 
     /// <summary>The total length of all texts whose results have not returned yet, in characters.</summary>
     public long LengthInQueue { get; private set; }
@@ -32,11 +32,11 @@ public sealed class AsyncDeserialize : ITickable, IDisposable
     {
         int length = text?.Length ?? 0;
         LengthInQueue += length;
-        Interlocked.Increment(ref _waiting);
+        Interlocked.Increment(ref _waitingCount);
         AsyncServices.Worker.Enqueue(
             () =>
             {
-                Interlocked.Decrement(ref _waiting);
+                Interlocked.Decrement(ref _waitingCount);
                 long start = Clock.WallClock.GetTimestamp();
                 var record = parse(text) is { } found
                     ? found

@@ -15,7 +15,7 @@ public abstract class Messenger<TSignal>
     public EventSubscription<T> Subscribe<T>(Action<T> handler, bool highPriority = false)
         where T : TSignal
     {
-        var handlers = Handlers<T>();
+        var handlers = FindHandlers<T>();
         if (handlers == null)
         {
             handlers = new HandlerList<T>();
@@ -25,12 +25,12 @@ public abstract class Messenger<TSignal>
     }
 
     public void Unsubscribe<T>(Action<T> handler)
-        where T : TSignal => Handlers<T>()?.Remove(handler);
+        where T : TSignal => FindHandlers<T>()?.Remove(handler);
 
     /// <summary>Calls all handlers of this signal type. Some signals without data are passed as null.</summary>
     public void RaiseEvent<T>(T eventData)
-        where T : TSignal => Handlers<T>()?.Invoke(in eventData);
+        where T : TSignal => FindHandlers<T>()?.Invoke(in eventData);
 
-    HandlerList<T> Handlers<T>() =>
+    HandlerList<T> FindHandlers<T>() =>
         _subscriptions.TryGetValue(typeof(T), out object handlers) ? (HandlerList<T>)handlers : null;
 }

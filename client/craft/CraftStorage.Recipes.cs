@@ -51,7 +51,7 @@ public sealed partial class CraftStorage
                 : recipes,
         ]);
         MakeAllActiveCraftList();
-        TellRecipesUpdated();
+        RaiseRecipesUpdated();
     }
 
     [Unused]
@@ -63,9 +63,9 @@ public sealed partial class CraftStorage
         foreach (var data in AllCraftData.Values)
         {
             data.UpdateProgress(_recipesProgress);
-            Survey(data);
+            UpdateResults(data);
         }
-        TellRecipesUpdated();
+        RaiseRecipesUpdated();
     }
 
     /// <summary>Counts one more craft of a recipe, until the server sends its own count.</summary>
@@ -81,7 +81,7 @@ public sealed partial class CraftStorage
             foreach (var data in AllCraftData.Values)
                 data.UpdateProgress(id, count);
         }
-        TellRecipesUpdated();
+        RaiseRecipesUpdated();
     }
 
     public int GetRecipeProgress(string recipeId) => _recipesProgress.GetValueOrDefault(recipeId);
@@ -144,7 +144,7 @@ public sealed partial class CraftStorage
             );
 
     /// <summary>Returns the requirements for a first recipe for this slot; null if the player has one.</summary>
-    public List<BaseRequirementItem> NeedsFor(ArtifactSlot slot)
+    public List<BaseRequirementItem> GetRequirementsForSlot(ArtifactSlot slot)
     {
         if (RecipesFor(slot).Any())
             return null;
@@ -217,12 +217,12 @@ public sealed partial class CraftStorage
         bool isNewRecipesCreated = false;
         foreach (var house in houses.AllHouses)
         {
-            var data = DataOf(house);
+            var data = GetCraftData(house);
             var recipes = allPlayerRecipes.FindAll(recipe => recipe.HouseType == house.Type);
             isAddedNewBuildings |= UpdateTab(house, hasRecipes: recipes.Count > 0);
             if (!data.UpdateRecipes(recipes, house.Efficiency, _recipesProgress))
                 continue;
-            Survey(data);
+            UpdateResults(data);
             isNewRecipesCreated = true;
         }
         CreateFakeTab(isAddedNewBuildings, isNewRecipesCreated);
@@ -230,7 +230,7 @@ public sealed partial class CraftStorage
         ManualCraftCheckboxesStorage.SaveDataIfChanged();
     }
 
-    CraftData DataOf(CityHouse house)
+    CraftData GetCraftData(CityHouse house)
     {
         if (!AllCraftData.TryGetValue(house.Type, out var data))
         {
@@ -240,11 +240,11 @@ public sealed partial class CraftStorage
         return data;
     }
 
-    void Survey(CraftData data)
+    void UpdateResults(CraftData data)
     {
         data.CreateResultMap();
         _artifactMaxLevel = Math.Max(_artifactMaxLevel, data.GetArtifactMaxLevel());
     }
 
-    void TellRecipesUpdated() => Faults.InvokeHandlers(OnRecipesUpdated, "Something that follows the recipes failed");
+    void RaiseRecipesUpdated() => Faults.InvokeHandlers(OnRecipesUpdated, "Something that follows the recipes failed");
 }

@@ -42,7 +42,7 @@ public sealed partial class CraftStorage
         set
         {
             _selectedBuildingType = value;
-            CurrentCraftGroupsCount.Value = DataOf(value)?.AllCraftGroups.Count ?? 0;
+            CurrentCraftGroupsCount.Value = GetCraftData(value)?.AllCraftGroups.Count ?? 0;
             if (IsMergeModeActive)
                 _lastSelectedMergeTab = value;
             else
@@ -50,11 +50,11 @@ public sealed partial class CraftStorage
         }
     }
 
-    public CraftData SelectedCraftData => DataOf(SelectedBuildingType);
+    public CraftData SelectedCraftData => GetCraftData(SelectedBuildingType);
 
     public int SelectedTabIndex => Math.Max(FilteredCraftTabs.IndexOf(GetCraftBuildingData(SelectedBuildingType)), 0);
 
-    TownHallBuilding TabOfAll => GetCraftBuildingData(ALL_BUILDINGS);
+    TownHallBuilding AllBuildingsTab => GetCraftBuildingData(ALL_BUILDINGS);
 
     public TownHallBuilding GetCraftBuildingData(string buildingType)
     {
@@ -66,13 +66,13 @@ public sealed partial class CraftStorage
 
     public void SelectDefaultTab()
     {
-        if (TabOfAll != null)
+        if (AllBuildingsTab != null)
             SelectedBuildingType = ALL_BUILDINGS;
     }
 
     public void SetFavouriteMode(bool isActive)
     {
-        if (TabOfAll is { } tab)
+        if (AllBuildingsTab is { } tab)
         {
             tab.CraftData.ShowOnlyFavourites = isActive;
             IsNeedShowFavourites = isActive;
@@ -122,7 +122,7 @@ public sealed partial class CraftStorage
     }
 
     /// <summary>Selects a recipe or, if the player does not have it yet, the one whose mastery unlocks it.</summary>
-    public void SelectRecipeOnTheWayTo(string recipe)
+    public void SelectRecipeLeadingTo(string recipe)
     {
         while (!string.IsNullOrEmpty(recipe) && !SelectTargetRecipe(recipe))
             recipe = dynamicConfig.CraftRecipes.Find(step => step.UpgradeData?.NewRecipeId == recipe)?.TemplateId;
@@ -131,10 +131,10 @@ public sealed partial class CraftStorage
     void Show(TownHallBuilding tab) =>
         cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, tab);
 
-    CraftData DataOf(string buildingType) =>
-        buildingType == ALL_BUILDINGS ? TabOfAll?.CraftData : AllCraftData.GetValueOrDefault(buildingType ?? "");
+    CraftData GetCraftData(string buildingType) =>
+        buildingType == ALL_BUILDINGS ? AllBuildingsTab?.CraftData : AllCraftData.GetValueOrDefault(buildingType ?? "");
 
-    bool HasMerges(string buildingType) => DataOf(buildingType)?.IsTabHaveAnyMergeRecipe ?? false;
+    bool HasMerges(string buildingType) => GetCraftData(buildingType)?.IsTabHaveAnyMergeRecipe ?? false;
 
     /// <returns>Whether a new tab was added for the building.</returns>
     bool UpdateTab(CityHouse house, bool hasRecipes)
@@ -142,7 +142,7 @@ public sealed partial class CraftStorage
         var tab = GetCraftBuildingData(house.Type);
         bool isNew = house.IsCraftAvailable && hasRecipes && tab == null;
         if (isNew)
-            AllCraftDataWithBuildings.Add(new() { House = house, CraftData = DataOf(house) });
+            AllCraftDataWithBuildings.Add(new() { House = house, CraftData = GetCraftData(house) });
         else if (!house.IsCraftAvailable)
             AllCraftDataWithBuildings.Remove(tab);
         return isNew;
@@ -150,7 +150,7 @@ public sealed partial class CraftStorage
 
     void CreateFakeTab(bool isAddedNewBuildings, bool isNewRecipesCreated)
     {
-        var old = TabOfAll;
+        var old = AllBuildingsTab;
         if (old != null && !isAddedNewBuildings && !isNewRecipesCreated)
             return;
         AllCraftDataWithBuildings.Remove(old);

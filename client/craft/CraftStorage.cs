@@ -114,7 +114,7 @@ public sealed partial class CraftStorage(
         {
             var involved = workerUnits.Where(worker => worker.WorkerSlotData.BuildingType == house.Type).ToList();
             house.UpdateWorkersInBuilding(involved, workerUnits.Count);
-            DataOf(house).SetInvolvedWorkers(involved);
+            GetCraftData(house).SetInvolvedWorkers(involved);
         }
     }
 

@@ -99,14 +99,14 @@ public sealed class NewRecipeNotificationSource : NotificationSource
         foreach (var tab in openTabs)
         foreach (var (id, recipe) in tab.CraftData.CraftItems)
             if (recipe.RecipeType != RecipeTypes.Merge)
-                isChanged |= Follow(id, recipe);
+                isChanged |= UpdateRecipe(id, recipe);
         if (isChanged)
             RecreateNotification();
         ExecuteUpdate();
     }
 
     /// <returns>Whether the recipe is a new one, or is no longer new.</returns>
-    bool Follow(string id, CraftItem recipe)
+    bool UpdateRecipe(string id, CraftItem recipe)
     {
         bool isUsed = recipe.RecipeUpgradesData.CurrentProgress != 0;
         bool isKnown = _viewed.TryGetValue(id, out bool isViewed);

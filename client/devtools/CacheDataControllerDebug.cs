@@ -26,10 +26,10 @@ public sealed class CacheDataControllerDebug(CacheDataController cache)
         if (OnUpdate == null || cache.GetData(cacheName) is not { } value)
             return;
         var record = _records.GetOrAdd(cacheName);
-        record.CacheDatas.Insert(0, Json.Write(Outline(value)));
+        record.CacheDatas.Insert(0, Json.Write(CreateSnapshot(value)));
         if (record.CacheDatas.Count > CACHE_HISTORY_LIMIT)
             record.CacheDatas.RemoveRange(CACHE_HISTORY_LIMIT, record.CacheDatas.Count - CACHE_HISTORY_LIMIT);
-        record.StackTrace = CallersOf(new(fNeedFileInfo: true));
+        record.StackTrace = FormatCallers(new(fNeedFileInfo: true));
         OnUpdate(cacheName);
     }
 
@@ -40,7 +40,7 @@ public sealed class CacheDataControllerDebug(CacheDataController cache)
     }
 
     /// <summary>Copies only the simple values of a model, because it may reference all other models.</summary>
-    static object Outline(object value)
+    static object CreateSnapshot(object value)
     {
         var type = value.GetType();
         if (IsPlain(type))
@@ -51,7 +51,7 @@ public sealed class CacheDataControllerDebug(CacheDataController cache)
                 outline[field.Name] = field.GetValue(value);
         foreach (var property in type.GetProperties(BindingFlags.Public | BindingFlags.Instance))
             if (IsPlain(property.PropertyType) && property.GetIndexParameters().Length == 0)
-                outline[property.Name] = ValueOf(property, value);
+                outline[property.Name] = GetValue(property, value);
         return outline;
     }
 
@@ -59,7 +59,7 @@ public sealed class CacheDataControllerDebug(CacheDataController cache)
         type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(decimal);
 
     /// <summary>Returns the type of the exception if the property cannot be read at this time.</summary>
-    static object ValueOf(PropertyInfo property, object value)
+    static object GetValue(PropertyInfo property, object value)
     {
         try
         {
@@ -71,7 +71,7 @@ public sealed class CacheDataControllerDebug(CacheDataController cache)
         }
     }
 
-    static string CallersOf(StackTrace trace)
+    static string FormatCallers(StackTrace trace)
     {
         var text = new StringBuilder();
         foreach (var frame in trace.GetFrames())

@@ -19,7 +19,7 @@ public sealed class Newcomer : ITickable
                     terms.OkButton();
                     break;
                 case LoginScreenView login:
-                    login.EnterIfAsked();
+                    login.SignInIfPossible();
                     break;
                 case RemovedAccountInfoScreenView removed:
                     removed.RestoreIfPossible();

@@ -222,9 +222,9 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
         [.. (records ?? []).Select(itemFactory.GetItem).Where(item => item != null)];
 
     /// <summary>Returns the text of a key. It is empty without a key, which happens if a template is missing.</summary>
-    protected static string TextOf(string key) => string.IsNullOrEmpty(key) ? "" : Core.Localization.Text(key);
+    protected static string GetText(string key) => string.IsNullOrEmpty(key) ? "" : Core.Localization.Text(key);
 
-    protected string NameOrId(string key) => ShowIdRatherName ? ItemId : TextOf(key);
+    protected string GetNameOrId(string key) => ShowIdRatherName ? ItemId : GetText(key);
 
     protected static void LogError(string message) => VantorLog.LogError(LogCategory.PLAYER_STATE, message);
 }

@@ -7,15 +7,15 @@ public static class ItemExtensions
 {
     [Unused]
     public static string ConvertRewardToString(this List<ItemBase> rewards) =>
-        Write(rewards?.Select(item => (item.ItemId, item.ItemCount)));
+        Format(rewards?.Select(item => (item.ItemId, item.ItemCount)));
 
     public static string ConvertRewardToString(this List<InventoryItemDto> rewards) =>
-        Write(rewards?.Select(record => (record.TemplateId, record.Count)));
+        Format(rewards?.Select(record => (record.TemplateId, record.Count)));
 
     public static string ConvertRewardToString(this List<ShortItemDto> rewards) =>
-        Write(rewards?.Select(record => (record.Id, record.Value)));
+        Format(rewards?.Select(record => (record.Id, record.Value)));
 
-    static string Write(IEnumerable<(string Id, long Count)> rewards) =>
+    static string Format(IEnumerable<(string Id, long Count)> rewards) =>
         rewards == null
             ? ""
             : $$"""{"rewards": [{{string.Join(',', rewards.Select(reward => FormattableString.Invariant($$"""{"{{reward.Id}}":{{reward.Count}}}""")))}}]}""";

@@ -79,8 +79,8 @@ public sealed class ItemFactory(
             ItemType.SKIN => itemSkinFactory.Create(record),
             ItemType.DYE => itemDyeFactory.Create(record),
             ItemType.MODIFIER => GetBoost(id),
-            ItemType.PREMIUM => premiumItemFactory.Create(record.Count, GetPremiumLook(id)),
-            ItemType.SUPER_PREMIUM => superPremiumItemFactory.Create(record.Count, GetPremiumLook(id)),
+            ItemType.PREMIUM => premiumItemFactory.Create(record.Count, GetPremiumVisualConfig(id)),
+            ItemType.SUPER_PREMIUM => superPremiumItemFactory.Create(record.Count, GetPremiumVisualConfig(id)),
             ItemType.CRAFT_BOOSTER => chance != null
                 ? chanceItemCraftBoosterFactory.Create(record, chance)
                 : craftBoosterFactory.Create(record),
@@ -111,16 +111,16 @@ public sealed class ItemFactory(
             or ItemType.TIME_SCROLL
             or ItemType.MODIFIER
             or ItemType.PREMIUM
-            or ItemType.SUPER_PREMIUM => GetItem(AsOwned(record), null, rarity),
-            ItemType.CATALYST or ItemType.CRAFT_BOOSTER => GetItem(AsOwned(record), chance, rarity),
+            or ItemType.SUPER_PREMIUM => GetItem(ToInventoryRecord(record), null, rarity),
+            ItemType.CATALYST or ItemType.CRAFT_BOOSTER => GetItem(ToInventoryRecord(record), chance, rarity),
             ItemType.COIN or ItemType.PLAYER or ItemType.TOKEN_RARITY => GetCurrencyAmount(record, chance)
                 ?? Fail(record.Id),
             ItemType.RECIPE => GetShortCraftItem(record.Id),
             ItemType.PRICE_MULTI => null,
             // Needs an id: with an empty one, the item would show how many the player owns, like in the catalogue.
-            ItemType.DYE => GetItem(AsOwned(record, "fake_dye"), null, Rarity.None),
-            ItemType.SHIELD_PATTERN => GetItem(AsOwned(record, "fake_pattern"), null, Rarity.None),
-            ItemType.EVENT => eventItemFactory.Create(GetPremiumLook(record.Id)),
+            ItemType.DYE => GetItem(ToInventoryRecord(record, "fake_dye"), null, Rarity.None),
+            ItemType.SHIELD_PATTERN => GetItem(ToInventoryRecord(record, "fake_pattern"), null, Rarity.None),
+            ItemType.EVENT => eventItemFactory.Create(GetPremiumVisualConfig(record.Id)),
             ItemType.ARTIFACT_TYPE => record is ItemTypeRewardItemDto promise
                 ? itemTypeItemFactory.Create(promise)
                 : null,
@@ -145,7 +145,7 @@ public sealed class ItemFactory(
             or ItemType.CRAFT_BOOSTER
             or ItemType.ENCHANT_ITEM
             or ItemType.TIME_SCROLL => GetItem(chance.Item, chance),
-            ItemType.ITEM or ItemType.CATALYST => GetItem(AsOwned(chance.Item), chance, Rarity.None),
+            ItemType.ITEM or ItemType.CATALYST => GetItem(ToInventoryRecord(chance.Item), chance, Rarity.None),
             ItemType.LOOTBOX => GetItem(chance.Item, null),
             _ => null,
         };
@@ -287,14 +287,14 @@ public sealed class ItemFactory(
         return boostItemFactory.Create(template);
     }
 
-    CurrencyConfig GetPremiumLook(string id)
+    CurrencyConfig GetPremiumVisualConfig(string id)
     {
         if (!clientConfigs.Value.CurrenciesConfig.TryGetCurrency(id, out var look))
             VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, "There is no config for premium");
         return look;
     }
 
-    static InventoryItemDto AsOwned(ShortItemDto amount, string uid = null) =>
+    static InventoryItemDto ToInventoryRecord(ShortItemDto amount, string uid = null) =>
         new()
         {
             Id = uid,

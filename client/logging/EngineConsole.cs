@@ -28,9 +28,9 @@ public static partial class EngineConsole
         Faults.Reported += ShowFault;
     }
 
-    static void ShowFault(Exception error, string during) =>
+    static void ShowFault(Exception error, string context) =>
         Show(
-            $"{(during == null ? "" : during + ": ")}{error.GetType().Name}: {error.Message}",
+            $"{(context == null ? "" : context + ": ")}{error.GetType().Name}: {error.Message}",
             error.StackTrace ?? "",
             LogType.ERROR
         );
@@ -45,12 +45,12 @@ public static partial class EngineConsole
 
     static void Print(string message, string stackTrace, TextWriter output)
     {
-        output.WriteLine(Tags().Replace(message, Console.IsOutputRedirected ? _ => "" : Colour));
+        output.WriteLine(Tags().Replace(message, Console.IsOutputRedirected ? _ => "" : GetEscapeCode));
         if (stackTrace != "")
             output.WriteLine(stackTrace);
     }
 
-    static string Colour(Match tag) =>
+    static string GetEscapeCode(Match tag) =>
         tag.Value switch
         {
             "<b>" => "\e[1m",

@@ -4,13 +4,13 @@ namespace Korvo.Logging;
 public static class Secrets
 {
     /// <summary>The minimum length of a secret. Shorter ones could be part of ordinary words.</summary>
-    const int ShortestSecret = 8;
+    const int MinSecretLength = 8;
 
     static string[] _known = [];
 
     public static void Add(string secret)
     {
-        if (secret?.Length >= ShortestSecret && !_known.Contains(secret))
+        if (secret?.Length >= MinSecretLength && !_known.Contains(secret))
             _known = [.. _known, secret];
     }
 

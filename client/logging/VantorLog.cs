@@ -30,7 +30,7 @@ public static class VantorLog
     }
 
     public static void Log(LogCategory category, string logTag, string message, LogParameters logParameters = null) =>
-        Log(category, message, Tagged(logTag, logParameters));
+        Log(category, message, WithTag(logTag, logParameters));
 
     public static void Log(LogCategory category, LogParameters logParameters, params string[] data)
     {
@@ -42,7 +42,7 @@ public static class VantorLog
     }
 
     public static void LogError(LogCategory category, string message, LogParameters logParameters = null) =>
-        Log(category, message, Typed(LogType.ERROR, logParameters));
+        Log(category, message, WithType(LogType.ERROR, logParameters));
 
     [Unused]
     public static void LogError(
@@ -50,13 +50,13 @@ public static class VantorLog
         string logTag,
         string message,
         LogParameters logParameters = null
-    ) => Log(category, logTag, message, Typed(LogType.ERROR, logParameters));
+    ) => Log(category, logTag, message, WithType(LogType.ERROR, logParameters));
 
     public static void LogError(LogCategory category, LogParameters logParameters, params string[] data) =>
-        Log(category, Typed(LogType.ERROR, logParameters), data);
+        Log(category, WithType(LogType.ERROR, logParameters), data);
 
     public static void LogDebug(LogCategory category, string message, LogParameters logParameters = null) =>
-        Log(category, message, Typed(LogType.DEBUG, logParameters));
+        Log(category, message, WithType(LogType.DEBUG, logParameters));
 
     [Unused]
     public static void LogDebug(
@@ -64,14 +64,14 @@ public static class VantorLog
         string logTag,
         string message,
         LogParameters logParameters = null
-    ) => Log(category, logTag, message, Typed(LogType.DEBUG, logParameters));
+    ) => Log(category, logTag, message, WithType(LogType.DEBUG, logParameters));
 
     [Unused]
     public static void LogDebug(LogCategory category, LogParameters logParameters, params string[] data) =>
-        Log(category, Typed(LogType.DEBUG, logParameters), data);
+        Log(category, WithType(LogType.DEBUG, logParameters), data);
 
     public static void LogImportant(LogCategory category, string message, LogParameters logParameters = null) =>
-        Log(category, message, Typed(LogType.IMPORTANT, logParameters));
+        Log(category, message, WithType(LogType.IMPORTANT, logParameters));
 
     [Unused]
     public static void LogImportant(
@@ -79,17 +79,17 @@ public static class VantorLog
         string logTag,
         string message,
         LogParameters logParameters = null
-    ) => Log(category, logTag, message, Typed(LogType.IMPORTANT, logParameters));
+    ) => Log(category, logTag, message, WithType(LogType.IMPORTANT, logParameters));
 
     [Unused]
     public static void LogImportant(LogCategory category, LogParameters logParameters, params string[] data) =>
-        Log(category, Typed(LogType.IMPORTANT, logParameters), data);
+        Log(category, WithType(LogType.IMPORTANT, logParameters), data);
 
     /// <summary>Changes the type of the given parameters, or creates new ones.</summary>
-    static LogParameters Typed(LogType type, LogParameters logParameters) =>
+    static LogParameters WithType(LogType type, LogParameters logParameters) =>
         (logParameters ?? LogParameters.GetCleanParameters()).AddLogType(type);
 
-    static LogParameters Tagged(string logTag, LogParameters logParameters) =>
+    static LogParameters WithTag(string logTag, LogParameters logParameters) =>
         (logParameters ?? LogParameters.GetCleanParameters()).AddLogTag(logTag);
 
     static bool IsWanted(LogCategory category, LogParameters logParameters) =>

@@ -13,9 +13,9 @@ public sealed class CallbackHandler(GameMessenger gameMessenger, AsyncDeserializ
 
     public void AddMessage(RemoteDataPackage package) => _messageCache.Add(package);
 
-    public void Event(string jsonObject) => deserialize.Convert<RemoteModel>(jsonObject, Answer);
+    public void Event(string jsonObject) => deserialize.Convert<RemoteModel>(jsonObject, InvokeCallback);
 
-    void Answer(RemoteModel reply)
+    void InvokeCallback(RemoteModel reply)
     {
         var package = _messageCache.Find(p => p.Data.ID == reply.ID);
         if (package == null)

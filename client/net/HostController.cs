@@ -116,12 +116,12 @@ public sealed class HostController(
             {
                 // Ignores old replies: another request for the realm may have been started meanwhile.
                 if (CurrentConnectData?.Realm == realm)
-                    TakeRealmStatus(realm, reply);
+                    HandleRealmStatus(realm, reply);
             }
         );
     }
 
-    void TakeRealmStatus(RealmData realm, HttpReply reply)
+    void HandleRealmStatus(RealmData realm, HttpReply reply)
     {
         string error = reply.Problem;
         if (error == "")

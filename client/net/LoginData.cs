@@ -19,7 +19,7 @@ public sealed class LoginData : IInitializable
 
     public void Initialize()
     {
-        var kept = SafeFile.Read(FilePath, Read);
+        var kept = SafeFile.Read(FilePath, Parse);
         _data = kept ?? _data;
         Secrets.Add(DeviceId);
         if (kept == null)
@@ -36,7 +36,7 @@ public sealed class LoginData : IInitializable
         Save();
     }
 
-    static LoginMeta Read(string text) =>
+    static LoginMeta Parse(string text) =>
         Json.Read<LoginMeta>(text) is { DeviceId.Length: > 0 } data
             ? data
             : throw new InvalidDataException("It holds no device id.");

@@ -45,7 +45,7 @@ public sealed class MetaServerInitController(
                 remoteCommunication.InvokeEvent(
                     RemoteEventName.login,
                     loginData,
-                    reply => TakeLoginReply(reply, onError)
+                    reply => HandleLoginReply(reply, onError)
                 );
             },
             _ => Clock.NextFrame(Close)
@@ -71,7 +71,7 @@ public sealed class MetaServerInitController(
 
     public void Dispose() { }
 
-    static void TakeLoginReply(RemoteModel reply, Action<string, bool> onError)
+    static void HandleLoginReply(RemoteModel reply, Action<string, bool> onError)
     {
         if (reply.Error == ServerError.OK)
             return;

@@ -19,14 +19,14 @@ sealed class NetServices : IProjectServices
         order.At(38, c => c.Bind<HostController>().WithInterfaces());
         order.At(39, c => c.Bind<MetaServerInitController>().WithInterfaces().Lazy());
         order.At(40, c => c.Bind<PlayerPublicDataController>().WithInterfaces().Lazy());
-        order.At(62, c => c.Bind(_ => NewConfig()));
+        order.At(62, c => c.Bind(_ => CreateConfig()));
         order.At(107, c => c.Bind<TimerController>().WithInterfaces());
 
         order.AtEnd(c => c.Bind<KeptConfig>());
         order.AtEnd(c => c.Bind<PlatformSite>());
     }
 
-    static DynamicConfig NewConfig()
+    static DynamicConfig CreateConfig()
     {
         var config = new DynamicConfig();
         config.Initialize();

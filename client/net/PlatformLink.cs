@@ -9,7 +9,7 @@ using Korvo.Settings;
 public static class PlatformLink
 {
     const string RegionalRealm = "cis";
-    const string OwnPage = "korvo:";
+    const string PlatformPagePrefix = "korvo:";
 
     /// <summary>
     /// Creates the link to a page. If the connection is not encrypted, the link does not contain the token, and the
@@ -25,13 +25,13 @@ public static class PlatformLink
             && !string.IsNullOrEmpty(config.PlatformRegionalURL)
         )
             site = $"{site}/".Replace(config.PlatformMainURL, config.PlatformRegionalURL).TrimEnd('/');
-        return IsPrivate(site)
+        return IsSecure(site)
             ? string.Format(
                 CultureInfo.InvariantCulture,
                 SocialConst.SIGN_OUT_LINK,
                 site,
                 token,
-                Escape(page),
+                EscapeParameters(page),
                 connection.Host.AppId
             )
             : $"{site}/{page.TrimStart('/')}";
@@ -41,25 +41,25 @@ public static class PlatformLink
     public static string MakeWebView(ConnectData connection, string token, GameConfig config)
     {
         string site = Uri.UnescapeDataString(config.PlatformWebViewURL);
-        return IsPrivate(site)
+        return IsSecure(site)
             ? string.Format(CultureInfo.InvariantCulture, SocialConst.PLATFORM_LINK, site, token, connection.Host.AppId)
             : site;
     }
 
     /// <summary>Converts links such as "korvo:news" to pages of the platform. All other links stay unchanged.</summary>
     public static string Complete(string link, ConnectData connection, string token, GameConfig config) =>
-        link.StartsWith(OwnPage, StringComparison.Ordinal)
-            ? Make(connection, token, link[OwnPage.Length..], config)
+        link.StartsWith(PlatformPagePrefix, StringComparison.Ordinal)
+            ? Make(connection, token, link[PlatformPagePrefix.Length..], config)
             : link;
 
     /// <summary>Whether the connection is encrypted or local, so that nobody else can read the token.</summary>
-    static bool IsPrivate(string site) =>
+    static bool IsSecure(string site) =>
         Uri.TryCreate(site, UriKind.Absolute, out var address)
         && (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback);
 
     // The page may come from the server's data. Escapes characters with which it could add its own parameters next to
     // the token.
-    static string Escape(string page)
+    static string EscapeParameters(string page)
     {
         var text = new StringBuilder();
         foreach (char c in page)

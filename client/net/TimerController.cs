@@ -20,7 +20,7 @@ public sealed class TimerController(
     const float SMALLEST_CHANGE = 0.1f;
 
     /// <summary>If the device's clock jumps by more than these seconds, the difference is measured again.</summary>
-    const double SmallestLeap = 5;
+    const double MinClockJump = 5;
 
     readonly Dictionary<string, IDisposable> timers = [];
     readonly Dictionary<string, List<string>> timerGroups = [];
@@ -30,8 +30,8 @@ public sealed class TimerController(
     bool isLogined;
     double _lastTimeOffsetInSeconds;
     DateTimeOffset _sendRequestTime;
-    DateTimeOffset _gameBegan;
-    IDisposable _watch;
+    DateTimeOffset _lastGameStartTime;
+    IDisposable _clockCheck;
 
     /// <summary>The device's time minus the server's, in seconds; 0 until measured. Kept after a restart.</summary>
     public static double TimeOffsetInSeconds { get; internal set; }
@@ -40,15 +40,15 @@ public sealed class TimerController(
     {
         gameMessenger.Subscribe<PlayerDataUpdateSignal>(MeasureOnFirstLogin);
         gameMessenger.Subscribe<ApplicationGoFocusSignal>(MeasureOnFocus);
-        _gameBegan = GameBegan;
-        _watch = Clock.Every(1, MeasureAfterLeap, unscaled: true);
+        _lastGameStartTime = GameStartTime;
+        _clockCheck = Clock.Every(1, MeasureAfterClockJump, unscaled: true);
     }
 
     public void Dispose()
     {
         gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(MeasureOnFirstLogin);
         gameMessenger.Unsubscribe<ApplicationGoFocusSignal>(MeasureOnFocus);
-        _watch.Dispose();
+        _clockCheck.Dispose();
         foreach (var timer in timers.Values)
             timer.Dispose();
         timers.Clear();
@@ -126,13 +126,13 @@ public sealed class TimerController(
     }
 
     /// <summary>The time at which the game started. It changes only if the device's clock is set.</summary>
-    static DateTimeOffset GameBegan => Clock.WallClock.GetUtcNow().AddSeconds(-Clock.UnscaledTime);
+    static DateTimeOffset GameStartTime => Clock.WallClock.GetUtcNow().AddSeconds(-Clock.UnscaledTime);
 
-    void MeasureAfterLeap()
+    void MeasureAfterClockJump()
     {
-        var began = GameBegan;
-        bool hasLeapt = Math.Abs((began - _gameBegan).TotalSeconds) > SmallestLeap;
-        _gameBegan = began;
+        var began = GameStartTime;
+        bool hasLeapt = Math.Abs((began - _lastGameStartTime).TotalSeconds) > MinClockJump;
+        _lastGameStartTime = began;
         if (hasLeapt && isLogined)
             GetServerTime();
     }
@@ -140,10 +140,10 @@ public sealed class TimerController(
     void GetServerTime()
     {
         _sendRequestTime = Clock.WallClock.GetUtcNow();
-        remoteCommunication.InvokeEvent(RemoteEventName.time, new SimpleStringDto(), TakeServerTime);
+        remoteCommunication.InvokeEvent(RemoteEventName.time, new SimpleStringDto(), HandleServerTime);
     }
 
-    void TakeServerTime(RemoteModel reply)
+    void HandleServerTime(RemoteModel reply)
     {
         VantorLog.Log(LogCategory.REMOTE, "Time updated");
         if (reply.Error != ServerError.OK)

@@ -21,12 +21,12 @@ public sealed class WebSocketClient : Component
     const int _pingReportInMs = 500;
 
     /// <summary>The maximum number of events per step, so that a flood of them cannot block the frame.</summary>
-    const int MostAtOnce = 500;
+    const int MaxEventsPerStep = 500;
 
     /// <summary>The maximum length of all waiting events in characters, including an overhead for each.</summary>
-    const int MostWaiting = 64 << 20;
-    const int Overhead = 200;
-    const int MostNews = 10 * MostAtOnce;
+    const int MaxWaitingCharacters = 64 << 20;
+    const int EventOverhead = 200;
+    const int MaxMainThreadActions = 10 * MaxEventsPerStep;
 
     static readonly Encoder _encoder = new();
     static readonly Decoder _decoder = new();
@@ -89,16 +89,16 @@ public sealed class WebSocketClient : Component
     protected override void FixedFrame()
     {
         // Waits if too many events are still to be parsed on the worker thread.
-        if (_deserialize is not ({ CountInQueue: > 2 * MostAtOnce } or { LengthInQueue: > MostWaiting }))
-            DeliverEvents(MostAtOnce);
+        if (_deserialize is not ({ CountInQueue: > 2 * MaxEventsPerStep } or { LengthInQueue: > MaxWaitingCharacters }))
+            DeliverEvents(MaxEventsPerStep);
     }
 
     protected override void Frame()
     {
-        for (int left = MostAtOnce; left > 0 && _news.TryDequeue(out var happened); left--)
+        for (int left = MaxEventsPerStep; left > 0 && _news.TryDequeue(out var happened); left--)
             happened();
         if (IsConnected)
-            WatchPing();
+            CheckPing();
     }
 
     protected override void Destroyed() => Stop(true);
@@ -111,9 +111,9 @@ public sealed class WebSocketClient : Component
         _ws = null;
     }
 
-    void DeliverEvents(int most)
+    void DeliverEvents(int maxCount)
     {
-        for (; most > 0 && _ws != null && _ws.Next() is { } e; most--)
+        for (; maxCount > 0 && _ws != null && _ws.Next() is { } e; maxCount--)
             ResponceEvent?.Invoke(e.name, e.data);
     }
 
@@ -148,7 +148,7 @@ public sealed class WebSocketClient : Component
         _ws.Send(_ping);
     }
 
-    void Pong(Connection connection, long time)
+    void OnPong(Connection connection, long time)
     {
         if (connection != _ws || !_thPinging)
             return;
@@ -156,7 +156,7 @@ public sealed class WebSocketClient : Component
         UpdatePing(Clock.WallClock.GetElapsedTime(_pingStart, time).TotalMilliseconds);
     }
 
-    void WatchPing()
+    void CheckPing()
     {
         double waited = Clock.WallClock.GetElapsedTime(_pingStart).TotalMilliseconds;
         if (!_thPinging)
@@ -188,8 +188,8 @@ public sealed class WebSocketClient : Component
         readonly Lock _opening = new();
         readonly ConcurrentQueue<SocketEvent> _eventQueue = [];
         ISocket _socket;
-        long _waiting;
-        volatile bool _isGivenUp;
+        long _waitingCharacters;
+        volatile bool _isAborted;
 
         public readonly Action _onWebSocketOpenAction = onOpen;
         public Action<string> _onWebSocketCloseAction = onClose;
@@ -218,11 +218,11 @@ public sealed class WebSocketClient : Component
         public SocketEvent Next()
         {
             if (_eventQueue.TryDequeue(out var e))
-                Interlocked.Add(ref _waiting, -SizeOf(e));
+                Interlocked.Add(ref _waitingCharacters, -GetSize(e));
             return e;
         }
 
-        static int SizeOf(SocketEvent e) => Overhead + (e.data?.Length ?? 0);
+        static int GetSize(SocketEvent e) => EventOverhead + (e.data?.Length ?? 0);
 
         void ISocketListener.Opened() => client._news.Enqueue(() => client.Opened(this));
 
@@ -230,13 +230,13 @@ public sealed class WebSocketClient : Component
 
         void ISocketListener.Received(string text)
         {
-            if (_isGivenUp)
+            if (_isAborted)
                 return;
             try
             {
-                Take(_decoder.Decode(text));
-                if (Interlocked.Read(ref _waiting) > MostWaiting || client._news.Count > MostNews)
-                    GiveUp();
+                HandlePacket(_decoder.Decode(text));
+                if (Interlocked.Read(ref _waitingCharacters) > MaxWaitingCharacters || client._news.Count > MaxMainThreadActions)
+                    Abort();
             }
             catch (SocketProtocolError e)
             {
@@ -245,16 +245,16 @@ public sealed class WebSocketClient : Component
         }
 
         /// <summary>Closes the connection if the server sends more events than the client can process.</summary>
-        void GiveUp()
+        void Abort()
         {
-            _isGivenUp = true;
+            _isAborted = true;
             _eventQueue.Clear();
             client._news.Enqueue(() => VantorLog.LogError(LogCategory.REMOTE, "The server floods the game"));
             lock (_opening)
                 _socket.Close();
         }
 
-        void Take(Packet packet)
+        void HandlePacket(Packet packet)
         {
             switch (packet.enginePacketType)
             {
@@ -271,11 +271,11 @@ public sealed class WebSocketClient : Component
                     break;
                 case EnginePacketType.PONG:
                     long time = Clock.WallClock.GetTimestamp();
-                    client._news.Enqueue(() => client.Pong(this, time));
+                    client._news.Enqueue(() => client.OnPong(this, time));
                     break;
                 case EnginePacketType.MESSAGE when packet.json != null:
                     var e = _parser.Parse(packet.json);
-                    Interlocked.Add(ref _waiting, SizeOf(e));
+                    Interlocked.Add(ref _waitingCharacters, GetSize(e));
                     _eventQueue.Enqueue(e);
                     break;
             }

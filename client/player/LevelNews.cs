@@ -19,13 +19,13 @@ public sealed class LevelNews(
 {
     string Key => $"LevelNews{player.ID}";
 
-    List<PlayerLevelUpDto> Waiting
+    List<PlayerLevelUpDto> WaitingLevels
     {
         get => Json.ReadOrNull<List<PlayerLevelUpDto>>(Prefs.GetString(Key)) ?? [];
         set => Prefs.Set(Key, Json.Write(value));
     }
 
-    public bool IsAnyWaiting => Waiting.Count > 0;
+    public bool IsAnyWaiting => WaitingLevels.Count > 0;
 
     public void Initialize() => gameMessenger.Subscribe<LoginSignal>(OnLogin);
 
@@ -33,25 +33,25 @@ public sealed class LevelNews(
 
     public void Add(PlayerLevelUpDto level)
     {
-        Waiting = [.. Waiting, level];
-        Tell(level);
+        WaitingLevels = [.. WaitingLevels, level];
+        RaiseLevelUp(level);
     }
 
     /// <summary>Takes the oldest level from the buffered messages, for the popup; null if there is none.</summary>
     public PlayerLevelUpData TakeFirst() => GameEventBuffer.TakeFirst(PLAYER_LEVEL_UP)?.Data as PlayerLevelUpData;
 
     /// <summary>Removes the oldest level for good, after the player has seen its popup.</summary>
-    public void ForgetFirst() => Waiting = [.. Waiting.Skip(1)];
+    public void RemoveFirst() => WaitingLevels = [.. WaitingLevels.Skip(1)];
 
     /// <summary>Raises the message for every level again, starting with the oldest.</summary>
-    public void TellAll()
+    public void RaiseAll()
     {
         while (GameEventBuffer.TakeFirst(PLAYER_LEVEL_UP) != null) { }
-        Waiting.ForEach(Tell);
+        WaitingLevels.ForEach(RaiseLevelUp);
     }
 
-    void OnLogin(LoginSignal signal) => TellAll();
+    void OnLogin(LoginSignal signal) => RaiseAll();
 
-    void Tell(PlayerLevelUpDto level) =>
+    void RaiseLevelUp(PlayerLevelUpDto level) =>
         GameEventMessage.SendEvent(PLAYER_LEVEL_UP, data: factory.Create(level), isBuffered: true);
 }

@@ -41,12 +41,12 @@ public sealed record NextGoal(IGoal Goal, List<ItemBase> Missing)
         (!House.IsRequirementsComplete, IsReady, House.UpgradeTime, Missing.Count);
 
     /// <summary>Returns the building to upgrade next; null if nothing is left to build.</summary>
-    public static NextGoal Among(List<CityHouse> houses, PlayerCurrencies currencies) =>
+    public static NextGoal FindForBuildings(List<CityHouse> houses, PlayerCurrencies currencies) =>
         houses
             .Where(house => house is { IsUpgradeAvailable: true, UpgradePrice: [_, ..] } && house.Status != Upgrading)
-            .Select(house => For(house, currencies))
+            .Select(house => Create(house, currencies))
             .MinBy(next => next.Rank);
 
-    public static NextGoal For(IGoal goal, PlayerCurrencies currencies) =>
+    public static NextGoal Create(IGoal goal, PlayerCurrencies currencies) =>
         new(goal, goal.GoalPrice.FindAll(part => !currencies.IsHave(part.ItemId, part.ItemCount)));
 }

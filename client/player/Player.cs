@@ -76,14 +76,14 @@ public sealed class Player(
         );
 
     /// <summary>The requirements for a first recipe for the selected slot; null if the player has one.</summary>
-    public List<BaseRequirementItem> NeedsForSlot => CraftStorage.NeedsFor(ArtifactsStorage.CurrentSelectedSlot);
+    public List<BaseRequirementItem> NeedsForSlot => CraftStorage.GetRequirementsForSlot(ArtifactsStorage.CurrentSelectedSlot);
 
     /// <summary>The goal for which the player has opened the recipes; null if he opened them without one.</summary>
-    public IGoal CraftsFor;
+    public IGoal CraftGoal;
     public NextGoal NextGoal =>
-        CraftsFor == null
-            ? NextGoal.Among(Houses.AllHouses, PlayerCurrencies)
-            : NextGoal.For(CraftsFor, PlayerCurrencies);
+        CraftGoal == null
+            ? NextGoal.FindForBuildings(Houses.AllHouses, PlayerCurrencies)
+            : NextGoal.Create(CraftGoal, PlayerCurrencies);
 
     /// <summary>
     /// Copies a complete state into the models. The order matters, because some models read from others. If the state

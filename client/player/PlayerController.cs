@@ -24,7 +24,7 @@ public sealed class PlayerController(
 )
 {
     public void ChangeLockItemStatus(List<string> uids, bool isNeedlock, ItemType itemType, Action onComplete) =>
-        Ask(
+        SendRequest(
             item_lock,
             new ItemSetLockedModel
             {
@@ -95,7 +95,7 @@ public sealed class PlayerController(
         LevelUp(unit_up_many_levels, null, unit, levelCount, onComplete);
 
     public void IncreaseCharacterStar(BaseUnit unit) =>
-        Ask(
+        SendRequest(
             unit_up,
             new UnitUpRequestDto
             {
@@ -107,7 +107,7 @@ public sealed class PlayerController(
         );
 
     public void IncreaseCharacterRarity(BaseUnit unit, Action<bool> onComplete) =>
-        Ask(
+        SendRequest(
             unit_up,
             new UnitUpRequestDto
             {
@@ -124,16 +124,16 @@ public sealed class PlayerController(
         );
 
     public void InviteCharacter(BaseUnit unit, Action<bool> onComplete) =>
-        Ask(unit_unlock, new UnitUpRequestDto { UnitId = unit.Id }, onComplete);
+        SendRequest(unit_unlock, new UnitUpRequestDto { UnitId = unit.Id }, onComplete);
 
     /// <param name="onRemoveAccountCallback">
     /// Called with the key of the error, or an empty text. No message is shown.
     /// </param>
     public void RemoveAccount(Action<string> onRemoveAccountCallback) =>
-        AskQuietly(player_try_delete_account, onRemoveAccountCallback);
+        SendSilentRequest(player_try_delete_account, onRemoveAccountCallback);
 
     public void RestoreAccount(Action<string> onRestoreAccountCallback) =>
-        AskQuietly(player_try_undelete_account, onRestoreAccountCallback);
+        SendSilentRequest(player_try_undelete_account, onRestoreAccountCallback);
 
     void ChangeEquipment(
         RemoteEventName name,
@@ -188,7 +188,7 @@ public sealed class PlayerController(
     {
         // Computed before the request, because the hero has the new level already when the reply arrives.
         int level = unit.Level + levelCount;
-        Ask(
+        SendRequest(
             name,
             new UnitUpRequestDto
             {
@@ -205,7 +205,7 @@ public sealed class PlayerController(
         );
     }
 
-    void Ask(RemoteEventName name, IRemoteData request, Action<bool> onComplete) =>
+    void SendRequest(RemoteEventName name, IRemoteData request, Action<bool> onComplete) =>
         remoteCommunication.InvokeEvent(
             name,
             request,
@@ -216,7 +216,7 @@ public sealed class PlayerController(
             }
         );
 
-    void AskQuietly(RemoteEventName name, Action<string> callback) =>
+    void SendSilentRequest(RemoteEventName name, Action<string> callback) =>
         remoteCommunication.InvokeEvent(
             name,
             new SimpleStringDto(),

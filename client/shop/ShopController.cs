@@ -33,13 +33,13 @@ public sealed class ShopController(
 ) : IInitializable, IDisposable
 {
     /// <summary>Seconds before server maintenance during which nothing is sold.</summary>
-    const int ClosingTime = 300;
-    const string Closed = "error_purchases_temp_unavailable";
-    const string Refused = "message.error_purchasing_error";
-    const string Busy = "error_still_buying";
+    const int MaintenanceLeadTime = 300;
+    const string ClosedError = "error_purchases_temp_unavailable";
+    const string RefusedError = "message.error_purchasing_error";
+    const string BusyError = "error_still_buying";
 
     /// <summary>Seconds after which a missing reply counts as lost.</summary>
-    const double LongestWait = 30;
+    const double ReplyTimeout = 30;
 
     /// <summary>
     /// Whether purchases that an earlier run left unfinished must still be completed. Static, because this happens only
@@ -51,7 +51,7 @@ public sealed class ShopController(
     readonly List<DoubleOffer> _doubleOffers = [];
 
     /// <summary>The transactions whose goods have been shown. The server may send the last ones again.</summary>
-    readonly HashSet<string> _delivered = [];
+    readonly HashSet<string> _shownTransactions = [];
     BasePurchaseItem _processedItem;
     Action<BasePurchaseItem, string> _onOperationComplete;
     bool _isNeedShowPopupOnSuccess;
@@ -71,10 +71,10 @@ public sealed class ShopController(
     {
         Subscribe();
         paymentManager.SetOnPaymentManagerUpdate(Unsubscribe, Subscribe);
-        gameMessenger.Subscribe<FastReconnectCompleteSignal>(Reconnected);
+        gameMessenger.Subscribe<FastReconnectCompleteSignal>(OnReconnected);
     }
 
-    public void Dispose() => gameMessenger.Unsubscribe<FastReconnectCompleteSignal>(Reconnected);
+    public void Dispose() => gameMessenger.Unsubscribe<FastReconnectCompleteSignal>(OnReconnected);
 
     void Subscribe()
     {
@@ -134,23 +134,23 @@ public sealed class ShopController(
 
     public bool IsMaintenanceStartSoon() =>
         hostController.CurrentConnectData?.Realm is { } realm
-        && TimeTools.SecondsTo(TimeTools.GetLocalTime(realm.TechnicalWorkStartTime)) is > 0 and <= ClosingTime;
+        && TimeTools.SecondsTo(TimeTools.GetLocalTime(realm.TechnicalWorkStartTime)) is > 0 and <= MaintenanceLeadTime;
 
     public bool IsNeedShowWaiterPopup(BasePurchaseItem item) =>
         !IsMaintenanceStartSoon() && paymentManager.IsNeedShowWaiter(item);
 
     /// <summary>Starts a purchase with a request to the server. Fails if another one is in progress.</summary>
-    void Begin(
+    void StartPurchase(
         BasePurchaseItem item,
         bool isOffer,
         string uuid,
         Action<BasePurchaseItem, string> onOperationComplete,
-        Action goOn
+        Action onAllowed
     )
     {
         if (IsPurchaseInProgress.Value)
         {
-            onOperationComplete(null, Busy);
+            onOperationComplete(null, BusyError);
             return;
         }
         IsPurchaseInProgress.Value = true;
@@ -164,12 +164,12 @@ public sealed class ShopController(
             () =>
             {
                 if (wait == _wait)
-                    goOn();
+                    onAllowed();
             },
             _ =>
             {
                 if (wait == _wait)
-                    End(null, Refused);
+                    End(null, RefusedError);
             }
         );
     }
@@ -192,10 +192,10 @@ public sealed class ShopController(
             }
         );
 
-    IDisposable Await(Action onSilence)
+    IDisposable Await(Action onTimeout)
     {
         _wait?.Dispose();
-        return _wait = Clock.After(LongestWait, onSilence, unscaled: true);
+        return _wait = Clock.After(ReplyTimeout, onTimeout, unscaled: true);
     }
 
     void StopWaiting()
@@ -221,10 +221,10 @@ public sealed class ShopController(
     {
         if (IsMaintenanceStartSoon() || paymentTransactionStorage.IsHasProcessingPayment())
         {
-            onOperationComplete(null, Closed);
+            onOperationComplete(null, ClosedError);
             return;
         }
-        Begin(
+        StartPurchase(
             item,
             item.IsOffer,
             item is OfferStorePurchaseItem ? item.Uid : item.SKU,
@@ -250,10 +250,10 @@ public sealed class ShopController(
     {
         if (IsMaintenanceStartSoon())
         {
-            Error.ShowError(Closed);
+            Error.ShowError(ClosedError);
             return;
         }
-        Begin(
+        StartPurchase(
             item,
             isOffer: false,
             item.SKU,
@@ -291,11 +291,11 @@ public sealed class ShopController(
         if (!isBought)
             return;
         if (reply is BuyStoreModel bought)
-            ShowBought(item, bought.RewardContainer);
+            ShowPurchasedItems(item, bought.RewardContainer);
         OnPurchaseSuccess?.Invoke();
     }
 
-    void ShowBought(BasePurchaseItem item, BaseRewardContainer bought)
+    void ShowPurchasedItems(BasePurchaseItem item, BaseRewardContainer bought)
     {
         bool isWorthAScreen =
             bought?.GetRewardsFromSource() is { Count: > 0 }
@@ -337,7 +337,7 @@ public sealed class ShopController(
     }
 
     /// <summary>Lets the player leave the shop after a reconnect. The reply was lost with the connection.</summary>
-    void Reconnected(FastReconnectCompleteSignal signal)
+    void OnReconnected(FastReconnectCompleteSignal signal)
     {
         if (IsPurchaseInProgress.Value)
             BlockerClose();
@@ -375,18 +375,18 @@ public sealed class ShopController(
             _onOperationComplete?.Invoke(_processedItem, null);
         if (container == null)
             return;
-        if (response.Transaction is { Length: > 0 } payment && !_delivered.Add(payment))
+        if (response.Transaction is { Length: > 0 } payment && !_shownTransactions.Add(payment))
             return;
         shopStorage.TryGetByProductId(productId, out var bought);
         rewardModel.AddRewards(
-            ContainerFor(bought, container),
+            ConvertRewards(bought, container),
             Localization.Text("shop_screen.successful_purchase"),
             isNeedCreateFlyItems: false
         );
     }
 
     /// <summary>Converts the rewards of premium accounts and offers, because these have their own windows.</summary>
-    static BaseRewardContainer ContainerFor(BasePurchaseItem bought, BaseRewardContainer container)
+    static BaseRewardContainer ConvertRewards(BasePurchaseItem bought, BaseRewardContainer container)
     {
         string id = container.GetProductId();
         string icon = container.GetMainIcon();

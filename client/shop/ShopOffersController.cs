@@ -20,7 +20,7 @@ public sealed class ShopOffersController(ShopStorage shopStorage, InGameEventsSt
 
     void ShopStorageUpdated()
     {
-        Follow(
+        UpdateEvents(
             _currentOffers,
             shopStorage.Offers.Where(offer => !offer.IsDoubleOfferItem),
             offer =>
@@ -30,7 +30,7 @@ public sealed class ShopOffersController(ShopStorage shopStorage, InGameEventsSt
                 return record;
             }
         );
-        Follow(
+        UpdateEvents(
             _currentDoubleOffers,
             shopStorage.DoubleOffers,
             pair =>
@@ -42,20 +42,20 @@ public sealed class ShopOffersController(ShopStorage shopStorage, InGameEventsSt
         );
     }
 
-    void Follow<T>(List<string> current, IEnumerable<T> offers, Func<T, InGameEventDto> convert)
+    void UpdateEvents<T>(List<string> currentIds, IEnumerable<T> offers, Func<T, InGameEventDto> convert)
     {
-        var gone = current.ToList();
+        var gone = currentIds.ToList();
         foreach (var record in offers.ToList().Select(convert))
         {
             inGameEventsStorage.UpdateCustomEvent(record);
             gone.Remove(record.EventId);
-            if (!current.Contains(record.EventId))
-                current.Add(record.EventId);
+            if (!currentIds.Contains(record.EventId))
+                currentIds.Add(record.EventId);
         }
         foreach (string id in gone)
         {
             inGameEventsStorage.RemoveCustomEvent(id);
-            current.Remove(id);
+            currentIds.Remove(id);
         }
     }
 }

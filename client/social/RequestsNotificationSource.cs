@@ -16,7 +16,7 @@ public abstract class RequestsNotificationSource<TSignal>(
 ) : NotificationSource, IInitializable
     where TSignal : IGameSignal
 {
-    protected abstract bool IsAnybodyWaiting { get; }
+    protected abstract bool HasUnansweredRequests { get; }
 
     public void Initialize() => gameMessenger.Subscribe<TSignal>(OnRequestsUpdated);
 
@@ -25,7 +25,7 @@ public abstract class RequestsNotificationSource<TSignal>(
     public sealed override void RecreateNotification()
     {
         _notifications.Clear();
-        if (IsAnybodyWaiting)
+        if (HasUnansweredRequests)
             _notifications.Add(Create(type, path));
     }
 

@@ -14,8 +14,8 @@ public sealed class SocialPages(RemoteCommunication remoteCommunication, Platfor
         if (page == null)
             return;
         if (page.Rewards.Count > 0 && !page.IsHideReward)
-            TellOfVisit(page);
-        Follow(page);
+            ReportVisit(page);
+        OpenPage(page);
     }
 
     /// <summary>Opens the news, and reports the visit to the server even if it gives no reward.</summary>
@@ -23,17 +23,17 @@ public sealed class SocialPages(RemoteCommunication remoteCommunication, Platfor
     {
         if (news == null)
             return;
-        TellOfVisit(news);
-        Follow(news);
+        ReportVisit(news);
+        OpenPage(news);
     }
 
-    void TellOfVisit(SocialMediaItem page) =>
+    void ReportVisit(SocialMediaItem page) =>
         remoteCommunication.InvokeEvent(
             RemoteEventName.subscribe_social_media,
             new SocialMediaRemoteDTO { SocialMediaId = page.Id }
         );
 
-    void Follow(SocialMediaItem page)
+    void OpenPage(SocialMediaItem page)
     {
         Device.OpenUrl(site.Complete(page.Url));
         VantorLog.PrecreatedLogs.SendSiteOpen();

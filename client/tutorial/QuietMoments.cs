@@ -16,20 +16,20 @@ public sealed class QuietMoments(
 ) : ITickable
 {
     /// <summary>Seconds without any other event before a hint.</summary>
-    const float Quiet = 1.5f;
+    const float MinQuietTime = 1.5f;
 
     /// <summary>Seconds between the end of a hint and the next one. A short visit to the town has only one.</summary>
     const float Pause = 60;
 
     /// <summary>Seconds for which nothing else can use the main screen.</summary>
-    const float Hold = 1;
+    const float ReservationTime = 1;
 
     readonly List<Action> _waiting = [];
-    double _busyUntil = double.MinValue;
-    double _lastMoment = double.MinValue;
+    double _lastBusyTime = double.MinValue;
+    double _lastHintTime = double.MinValue;
 
     /// <summary>The time at which the last hint ended. MaxValue while the player is still busy with it.</summary>
-    double _aloneSince = double.MinValue;
+    double _hintEndTime = double.MinValue;
 
     bool IsQuiet =>
         mainScreenWaiter.IsMainScreenFree
@@ -38,7 +38,7 @@ public sealed class QuietMoments(
         && overlay.Value.OrNull() is not { IsPointing: true };
 
     /// <summary>Whether a hint has started just now.</summary>
-    public bool IsGiven => Clock.UnscaledTime < _lastMoment + Hold;
+    public bool IsGiven => Clock.UnscaledTime < _lastHintTime + ReservationTime;
 
     public void Wait(Action onMoment) => _waiting.Add(onMoment);
 
@@ -49,24 +49,24 @@ public sealed class QuietMoments(
         double now = Clock.UnscaledTime;
         bool isQuiet = IsQuiet;
         if (isQuiet)
-            _aloneSince = Math.Min(_aloneSince, now);
+            _hintEndTime = Math.Min(_hintEndTime, now);
         if (_waiting.Count == 0 || !isQuiet)
-            _busyUntil = now;
-        else if (now >= _busyUntil + Quiet && now >= _aloneSince + Pause)
-            GiveMoment();
+            _lastBusyTime = now;
+        else if (now >= _lastBusyTime + MinQuietTime && now >= _hintEndTime + Pause)
+            StartNextHint();
     }
 
-    void GiveMoment()
+    void StartNextHint()
     {
         var next = _waiting[0];
         _waiting.RemoveAt(0);
-        _lastMoment = Clock.UnscaledTime;
-        _aloneSince = double.MaxValue;
+        _lastHintTime = Clock.UnscaledTime;
+        _hintEndTime = double.MaxValue;
         mainScreenWaiter.AddWaitElement(
             MainScreenOrder.QuietMoment,
             turn =>
             {
-                Clock.After(Hold, turn.Free, unscaled: true);
+                Clock.After(ReservationTime, turn.Free, unscaled: true);
                 next();
             },
             isNeedAutoRemove: true

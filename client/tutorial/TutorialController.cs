@@ -16,7 +16,7 @@ using Korvo.Tutorial;
 /// </summary>
 public sealed class TutorialController : ITickable, IDisposable
 {
-    const string NotDone = "error_quest_not_done";
+    const string NotCompletedError = "error_quest_not_done";
 
     /// <summary>A script that waits to be loaded.</summary>
     sealed record TutorialLoadTask(string VisualScript, string TutorialUid, string QuestTemplateId);
@@ -26,7 +26,7 @@ public sealed class TutorialController : ITickable, IDisposable
     readonly QuestData _questData;
 
     /// <summary>The ids of quests whose scripts have reported to the server that they are completed.</summary>
-    readonly HashSet<string> _told = [];
+    readonly HashSet<string> _reportedQuests = [];
     readonly List<TutorialLoadTask> _loadingWaitQueue = [];
     bool _isCanExecuteTutorial;
     bool _isLoad;
@@ -42,14 +42,14 @@ public sealed class TutorialController : ITickable, IDisposable
         _questData = questData;
         _gameMessenger.Subscribe<TutorialSignal>(OnTutorialSignal);
         _gameMessenger.Subscribe<TutorialCompleteSignal>(TutorialComplete);
-        _gameMessenger.Subscribe<FastReconnectCompleteSignal>(Reconnected);
+        _gameMessenger.Subscribe<FastReconnectCompleteSignal>(OnReconnected);
     }
 
     public void Dispose()
     {
         _gameMessenger.Unsubscribe<TutorialSignal>(OnTutorialSignal);
         _gameMessenger.Unsubscribe<TutorialCompleteSignal>(TutorialComplete);
-        _gameMessenger.Unsubscribe<FastReconnectCompleteSignal>(Reconnected);
+        _gameMessenger.Unsubscribe<FastReconnectCompleteSignal>(OnReconnected);
     }
 
     public void CanExecuteTutorial() => _isCanExecuteTutorial = true;
@@ -67,7 +67,7 @@ public sealed class TutorialController : ITickable, IDisposable
 
     void OnTutorialSignal(TutorialSignal signal)
     {
-        int step = StepOf(signal.TutorialQuestId);
+        int step = GetStep(signal.TutorialQuestId);
         if (signal.TutorialSignalType == TutorialSignal.SignalType.Start)
         {
             if (!string.IsNullOrEmpty(signal.TutorialVisualScript))
@@ -81,14 +81,14 @@ public sealed class TutorialController : ITickable, IDisposable
         {
             _questController.TakeQuestReward(signal.TutorialQuestUid, signal.TutorialQuestId, null);
             CleanTutrialObject(signal.TutorialVisualScript);
-            Drop(signal.TutorialQuestUid);
+            RemoveScript(signal.TutorialQuestUid);
             if (step is 2 or 4)
                 VantorLog.PrecreatedLogs.SendTutorialState(step);
         }
     }
 
     /// <summary>The number of the step in the guided tutorial; -1 for all other quests.</summary>
-    static int StepOf(string questId) =>
+    static int GetStep(string questId) =>
         questId.StartsWith(QuestConst.HARD_TUTORIAL_ID_PREFIX, StringComparison.Ordinal)
         && int.TryParse(
             questId[QuestConst.HARD_TUTORIAL_ID_PREFIX.Length..],
@@ -105,12 +105,12 @@ public sealed class TutorialController : ITickable, IDisposable
     }
 
     /// <summary>Removes a script that has not been loaded yet. It would never end after the end of its quest.</summary>
-    void Drop(string questUid)
+    void RemoveScript(string questUid)
     {
         if (_loading?.TutorialUid == questUid)
             _loading = null;
         if (_loadingWaitQueue.RemoveAll(task => task.TutorialUid == questUid) > 0 && !_isLoad)
-            TellIfAllLoaded();
+            NotifyIfAllLoaded();
     }
 
     void TutorialComplete(TutorialCompleteSignal signal)
@@ -124,19 +124,19 @@ public sealed class TutorialController : ITickable, IDisposable
             questUid,
             error =>
             {
-                if (error == NotDone)
-                    TeachAgain(questUid);
+                if (error == NotCompletedError)
+                    RestartScript(questUid);
             },
-            NotDone
+            NotCompletedError
         );
 
     /// <summary>
     /// Restarts a script after the server has refused to complete its quest, because the player has not done what the
     /// tutorial showed. If the quest was reported twice, the script still restarts only once.
     /// </summary>
-    void TeachAgain(string questUid)
+    void RestartScript(string questUid)
     {
-        if (!_told.Remove(questUid))
+        if (!_reportedQuests.Remove(questUid))
             return;
         if (_questData.GetQuestById(questUid) is not { IsCompleted: false, IsCollected: false } quest)
             return;
@@ -145,12 +145,12 @@ public sealed class TutorialController : ITickable, IDisposable
     }
 
     /// <summary>Stores that the quest's script has reported to the server that it is completed.</summary>
-    public void Remember(string questUid) => _told.Add(questUid);
+    public void Remember(string questUid) => _reportedQuests.Add(questUid);
 
     /// <summary>Reports completed quests again, because the first report may have been lost on the way.</summary>
-    void Reconnected(FastReconnectCompleteSignal signal)
+    void OnReconnected(FastReconnectCompleteSignal signal)
     {
-        foreach (string quest in _told)
+        foreach (string quest in _reportedQuests)
             if (_questData.GetQuestById(quest) is { IsCompleted: false, IsCollected: false })
                 Complete(quest);
     }
@@ -204,10 +204,10 @@ public sealed class TutorialController : ITickable, IDisposable
     {
         _isLoad = false;
         _loading = null;
-        TellIfAllLoaded();
+        NotifyIfAllLoaded();
     }
 
-    void TellIfAllLoaded()
+    void NotifyIfAllLoaded()
     {
         if (_loadingWaitQueue.Count > 0)
             return;

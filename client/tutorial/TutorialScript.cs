@@ -14,15 +14,15 @@ public static class TutorialScript
     const string QuestId = "QuestId";
 
     /// <summary>Scripts name nodes by their classes, without this suffix.</summary>
-    const string Ending = "Unit";
+    const string ClassSuffix = "Unit";
 
-    static readonly Lazy<Dictionary<string, Type>> Kinds = new(() =>
+    static readonly Lazy<Dictionary<string, Type>> NodeTypes = new(() =>
         typeof(TutorialScript)
             .Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(ScriptNode)) && !type.IsAbstract)
             .Append(typeof(If))
             .ToDictionary(type =>
-                type.Name.EndsWith(Ending, StringComparison.Ordinal) ? type.Name[..^Ending.Length] : type.Name
+                type.Name.EndsWith(ClassSuffix, StringComparison.Ordinal) ? type.Name[..^ClassSuffix.Length] : type.Name
             )
     );
 
@@ -39,7 +39,7 @@ public static class TutorialScript
         var runner = new SceneObject(name).AddComponent<ScriptRunner>();
         Scenes.MoveObject(runner.Object, Scenes.Persistent);
         runner.Graph = graph.AddTo(runner.Object);
-        new Leavings(runner.Object, Game.Project.Resolve<SpecialReactiveProperty<TutorialObject>>()).AddTo(
+        new HintCleanup(runner.Object, Game.Project.Resolve<SpecialReactiveProperty<TutorialObject>>()).AddTo(
             runner.Object
         );
         runner.Variables[QuestId] = questUid;
@@ -49,11 +49,11 @@ public static class TutorialScript
     }
 
     public static ScriptReader NewReader(Action<AuthoredValue> valueRead = null) =>
-        new(Kinds.Value)
+        new(NodeTypes.Value)
         {
             OnValueRead = valueRead,
             Variables = [QuestId],
-            ExpandWord = WriteOut,
+            ExpandWord = ExpandShortForm,
         };
 
     /// <summary>
@@ -62,25 +62,25 @@ public static class TutorialScript
     /// the speaker and the key of the text, and "citizen_mayor/glad" selects his mood. The last line has no button for
     /// skipping the rest.
     /// </summary>
-    static string WriteOut(Type asked, string word, bool isLast)
+    static string ExpandShortForm(Type expectedType, string word, bool isLast)
     {
-        if (asked == typeof(DialogPhraseDTO) && word.Split(':') is [var speaker, var words])
+        if (expectedType == typeof(DialogPhraseDTO) && word.Split(':') is [var speaker, var words])
         {
             string name = speaker.Split('/')[0] + ".name";
             string figure = "figure_" + speaker.Replace('/', '_');
-            return $"NewDialogPhrase({words} {name} {figure} {SideOf(speaker)} NotSkipable={(isLast ? "yes" : "no")})";
+            return $"NewDialogPhrase({words} {name} {figure} {GetSide(speaker)} NotSkipable={(isLast ? "yes" : "no")})";
         }
-        if (!asked.IsAssignableTo(typeof(EngineObject)))
+        if (!expectedType.IsAssignableTo(typeof(EngineObject)))
             return null;
         return word.Split('/') is [var window, var place]
             ? $"GetStaticObjectFromScreen({window} {place})"
             : $"GetScreenObject({word})";
     }
 
-    static string SideOf(string speaker) => speaker.StartsWith("hero", StringComparison.Ordinal) ? "left" : "right";
+    static string GetSide(string speaker) => speaker.StartsWith("hero", StringComparison.Ordinal) ? "left" : "right";
 
     /// <summary>Removes what the script has left on the screen when it ends, because no other code does that.</summary>
-    sealed class Leavings(SceneObject script, SpecialReactiveProperty<TutorialObject> overlay) : IDisposable
+    sealed class HintCleanup(SceneObject script, SpecialReactiveProperty<TutorialObject> overlay) : IDisposable
     {
         public void Dispose()
         {

@@ -123,7 +123,7 @@ public sealed class ProviderTests : IDisposable
         _pair.Step(60).Get<VKOAuth>().Authenticate(isSuccess => results.Add($"vk {isSuccess}"));
         _pair.Step(60);
         Assert.Equal(["platform False"], results);
-        _pair.Get<OAuthStatusWaiter>().GiveUp();
+        _pair.Get<OAuthStatusWaiter>().Cancel();
         Assert.Equal(2, results.Count);
         Assert.Equal("", _pair.Get<PlatformOAuth>().User.Id);
     }
@@ -147,7 +147,7 @@ public sealed class ProviderTests : IDisposable
         _pair.Step(3);
         Assert.Equal(isAsked ? 1 : 0, asked);
         Assert.Equal(isAsked ? 0 : 1, results.Count);
-        _pair.Get<OAuthStatusWaiter>().GiveUp();
+        _pair.Get<OAuthStatusWaiter>().Cancel();
         Assert.Equal([false], results);
     }
 

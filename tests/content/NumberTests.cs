@@ -40,7 +40,7 @@ public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
             ["error_clan_name"] = [ClanRules.ShortestName, ClanRules.LongestName],
             ["error_clan_tag"] = [ClanRules.ShortestTag, ClanRules.LongestTag],
             ["error_investment_closed"] = [InvestmentRules.Requirement.Value],
-            ["friends.search"] = [FriendsScreenView.ShortestSearch],
+            ["friends.search"] = [FriendsScreenView.MinSearchLength],
             ["merge.no_question"] = [TimeoutedPopupsConst.BASE_TIMEOUT / 3600],
             ["pre_battle.speed_1"] = [1],
             ["pre_battle.speed_2"] = [2],

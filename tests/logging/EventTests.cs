@@ -190,12 +190,12 @@ public class EventTests : IDisposable
     [Fact]
     public void NoMoreThanSoManyEventsWait()
     {
-        for (int i = 0; i < WaitingCalls.Most + 100; i++)
+        for (int i = 0; i < PendingCalls.MaxCalls + 100; i++)
             Dev2DevController.SendTutorial(i);
         new Dev2DevController().Init("1.0 (1)", "7", "", 3, "", false);
         _services.Calls.Clear();
         _services.OnReady();
-        Assert.Equal(Enumerable.Range(0, WaitingCalls.Most).Select(i => $"analytics tutorial {i}"), _services.Calls);
+        Assert.Equal(Enumerable.Range(0, PendingCalls.MaxCalls).Select(i => $"analytics tutorial {i}"), _services.Calls);
     }
 
     [Fact]

@@ -109,7 +109,7 @@ public class LogTriggerTests : IDisposable
     [InlineData("Linux 6.1.0-13-amd64 #1 SMP PREEMPT_DYNAMIC 6.1.55-1 (2023-09-29)", "6.1.0-13-64-1---6.1.55-1")]
     [InlineData("", "")]
     public void TheVersionOfTheSystemHasDigitsAndFewSigns(string description, string version) =>
-        Assert.Equal(version[..Math.Min(version.Length, 23)], AppsflyerSteamModule.SystemVersion(description));
+        Assert.Equal(version[..Math.Min(version.Length, 23)], AppsflyerSteamModule.FormatSystemVersion(description));
 
     [Fact]
     public void ADesktopStoreTellsTheAttributionServiceOverTheNetwork()

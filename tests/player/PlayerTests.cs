@@ -202,7 +202,7 @@ public sealed class PlayerTests : IDisposable
             GameEventBuffer.Subscribe();
             var news = _pair.SignIn().Get<LevelNews>();
             int? level = news.TakeFirst()?.Level;
-            news.ForgetFirst();
+            news.RemoveFirst();
             return level;
         }
     }

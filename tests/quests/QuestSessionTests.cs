@@ -190,7 +190,7 @@ public sealed class QuestSessionTests
         {
             Assert.All(
                 Enum.GetValues<QuestTargetType>(),
-                kind => Assert.NotNull(QuestWays.PictureOf(new() { Type = kind }))
+                kind => Assert.NotNull(QuestDestinations.GetIcon(new() { Type = kind }))
             );
             var tables = BuiltContent.Game.Rules.Quests;
             var story = tables.Story.Where(quest => quest.Lesson == null).Select(quest => quest.Target);

@@ -266,7 +266,7 @@ public sealed class WindowTests : IDisposable
         protected override void ShowAnimationStart()
         {
             base.ShowAnimationStart();
-            Listen("need_map", () => LeadOnTo("map"));
+            Listen("need_map", () => RaiseAfterTransition("map"));
         }
 
         protected override void OnTransitionEnd() => Rests++;

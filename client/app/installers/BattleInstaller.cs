@@ -49,7 +49,7 @@ public sealed class BattleInstaller : Component, IInstaller
         order.Bind(container);
     }
 
-    IMission MissionOf(BattleInviteCallbackModel invite) =>
+    IMission FindMission(BattleInviteCallbackModel invite) =>
         invite.Type switch
         {
             BattleType.SMALL_QUEST => _smallQuestsController.CurrentSmallQuest?.Mission,
@@ -69,7 +69,7 @@ public sealed class BattleInstaller : Component, IInstaller
         // Stores the quest now, because the citizen leaves after the victory, before the result is shown.
         if (invite.Type == BattleType.SMALL_QUEST && _smallQuestsController.CurrentSmallQuest is { } quest)
             order.At(6, c => c.BindInstance(quest).Lazy());
-        if (MissionOf(invite) is { } mission)
+        if (FindMission(invite) is { } mission)
             order.At(7, c => c.BindInstance(mission).Lazy());
         order.At(8, c => c.Bind<BattleMapSettings>().Lazy());
         order.At(13, c => c.Bind<BattleMessenger>());

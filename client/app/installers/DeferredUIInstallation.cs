@@ -15,11 +15,11 @@ public sealed class DeferredUIInstallation(
 ) : IInitializable, IDisposable
 {
     /// <summary>Subscribes only now, because the handler may be called at once, and needs other services.</summary>
-    public void Initialize() => sceneCanvasGetter.Subscribe(CanvasChanged);
+    public void Initialize() => sceneCanvasGetter.Subscribe(OnCanvasChanged);
 
-    public void Dispose() => sceneCanvasGetter.Unsubscribe(CanvasChanged);
+    public void Dispose() => sceneCanvasGetter.Unsubscribe(OnCanvasChanged);
 
-    void CanvasChanged(SceneCanvas canvas)
+    void OnCanvasChanged(SceneCanvas canvas)
     {
         // Ignores the canvas of the previous scene, which may still be in the property.
         if (!canvas || canvas.Object.GetComponentInChildren<BattleUiLinks>() is not { } links)

@@ -16,9 +16,9 @@ public sealed class LoadingSceneInstaller : SceneInstaller
         base.Install(container);
     }
 
-    protected override void CanvasReady()
+    protected override void OnCanvasReady()
     {
-        Make(_loadingGraph, null);
-        base.CanvasReady();
+        Instantiate(_loadingGraph, null);
+        base.OnCanvasReady();
     }
 }

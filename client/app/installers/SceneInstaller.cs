@@ -17,26 +17,26 @@ public class SceneInstaller : Component, IInstaller
     public virtual void Install(Container container)
     {
         container.Bind<MainCameraController>().WithInterfaces();
-        Clock.NextFrame(MakeCanvas, this); // Waits one frame, because the canvas needs the scene's services.
+        Clock.NextFrame(CreateCanvas, this); // Waits one frame, because the canvas needs the scene's services.
     }
 
-    protected virtual void CanvasReady() => Make(_sceneLoadCompleted, Transform);
+    protected virtual void OnCanvasReady() => Instantiate(_sceneLoadCompleted, Transform);
 
     /// <summary>Creates an object, which is released with this one. Returns null if there is no template.</summary>
-    protected ResourceTask<SceneObject> Make(ContentReference template, Transform parent) =>
+    protected ResourceTask<SceneObject> Instantiate(ContentReference template, Transform parent) =>
         template.IsContentReferenceCorrect()
             ? ResourceManager.Instance.Instantiate(template, new(parent)).AddTo(Object)
             : null;
 
-    void MakeCanvas()
+    void CreateCanvas()
     {
-        if (Make(_sceneCanvas, Transform) is { } canvas)
-            canvas.OnLoadComplete += CanvasMade;
+        if (Instantiate(_sceneCanvas, Transform) is { } canvas)
+            canvas.OnLoadComplete += OnCanvasCreated;
         else
-            CanvasReady();
+            OnCanvasReady();
     }
 
-    void CanvasMade(ResourceTask<SceneObject> task)
+    void OnCanvasCreated(ResourceTask<SceneObject> task)
     {
         if (!IsAlive)
             return;
@@ -45,6 +45,6 @@ public class SceneInstaller : Component, IInstaller
             canvas.Transform.SetParent(null);
             Scenes.MoveObject(canvas, Object.Scene);
         }
-        CanvasReady();
+        OnCanvasReady();
     }
 }

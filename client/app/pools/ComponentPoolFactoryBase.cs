@@ -20,21 +20,21 @@ public abstract class ComponentPoolFactoryBase<T>
         _poolObjects = new(startSize);
         _parentTransform = parent;
         for (int i = 0; i < startSize; i++)
-            _poolObjects.Enqueue(Make());
+            _poolObjects.Enqueue(CreateInstance());
     }
 
     /// <summary>Returns the instance that was returned first, or a new one. It is inactive.</summary>
-    protected T Take() => _poolObjects.TryDequeue(out var idle) ? idle : Make();
+    protected T Take() => _poolObjects.TryDequeue(out var idle) ? idle : CreateInstance();
 
-    T Make()
+    T CreateInstance()
     {
         var instance = _template.Instantiate(new(_parentTransform) { Container = _container }).GetComponent<T>();
         instance.Object.SetActive(false);
-        instance.ReturnToPoolSignal += TakeBack;
+        instance.ReturnToPoolSignal += OnReturned;
         return instance;
     }
 
-    void TakeBack(IPoolDespawnable returned)
+    void OnReturned(IPoolDespawnable returned)
     {
         if (returned is not T instance)
         {

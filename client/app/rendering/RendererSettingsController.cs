@@ -30,15 +30,15 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
             VantorLog.LogError(LogCategory.HARDWARE, "Scene renderer setting not found!");
             return;
         }
-        SceneRendererSettings.OnSettingsChanged += SceneSettingsChanged;
+        SceneRendererSettings.OnSettingsChanged += OnSceneSettingsChanged;
         // This also calls the handler immediately.
-        clientSettingsController.SubscribeOnSettings(ClientSettingType.GraphicsLevel, ClientSettingChanged);
+        clientSettingsController.SubscribeOnSettings(ClientSettingType.GraphicsLevel, OnClientSettingChanged);
     }
 
     public void Dispose()
     {
-        SceneRendererSettings.OnSettingsChanged -= SceneSettingsChanged;
-        clientSettingsController.UnsubscribeOnSettings(ClientSettingChanged);
+        SceneRendererSettings.OnSettingsChanged -= OnSceneSettingsChanged;
+        clientSettingsController.UnsubscribeOnSettings(OnClientSettingChanged);
     }
 
     public CellsColors GetCellsColors() => _isInit ? _sceneRendererSettings.GetCellsColors() : new();
@@ -60,13 +60,13 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
         _sceneRendererSettings.SetShadersProperties();
     }
 
-    void SceneSettingsChanged(SceneRendererSettings settings)
+    void OnSceneSettingsChanged(SceneRendererSettings settings)
     {
         _sceneRendererSettings = settings;
         Apply();
     }
 
-    void ClientSettingChanged(ClientSettingType type, SettingsValue value)
+    void OnClientSettingChanged(ClientSettingType type, SettingsValue value)
     {
         if (type == ClientSettingType.GraphicsLevel)
             Apply();

@@ -54,7 +54,7 @@ public sealed class CitySceneLoadCompleted : Component
         && _questData.IsQuestsInited.Value;
 
     /// <summary>Whether the tutorial continues on the hero screen instead of in the city.</summary>
-    bool IsHeroLessonOpen =>
+    bool IsHeroTutorialActive =>
         _questData.AllQuests.Exists(quest =>
             quest is { QuestId: "quest_tutor_2" or "quest_tutor_2_ns", IsCompleted: false, IsCollected: false }
         );
@@ -62,14 +62,14 @@ public sealed class CitySceneLoadCompleted : Component
     protected override void Started()
     {
         if (IsReady)
-            Announce();
+            ReportReady();
         else
-            Follow();
+            SubscribeToConditions();
     }
 
-    protected override void Destroyed() => Unfollow();
+    protected override void Destroyed() => UnsubscribeFromConditions();
 
-    void Follow()
+    void SubscribeToConditions()
     {
         _player.IsInited.OnlySubscribe(Check);
         _battleStarterController.IsInited.OnlySubscribe(Check);
@@ -77,7 +77,7 @@ public sealed class CitySceneLoadCompleted : Component
         _questData.IsQuestsInited.OnlySubscribe(Check);
     }
 
-    void Unfollow()
+    void UnsubscribeFromConditions()
     {
         _player?.IsInited.Unsubscribe(Check);
         _battleStarterController?.IsInited.Unsubscribe(Check);
@@ -89,16 +89,16 @@ public sealed class CitySceneLoadCompleted : Component
     {
         if (!IsReady)
             return;
-        Unfollow();
-        Announce();
+        UnsubscribeFromConditions();
+        ReportReady();
     }
 
-    void Announce() =>
+    void ReportReady() =>
         Clock.NextFrame(
             () =>
             {
                 string name = Object.Scene.Name;
-                if (IsHeroLessonOpen)
+                if (IsHeroTutorialActive)
                 {
                     _cacheDataController.AddCacheData(
                         UIConst.SELECTED_UNIT_CACHE_NAME,

@@ -27,12 +27,12 @@ public sealed class SceneManager(ISceneLoader[] sceneLoaders) : IDisposable
         if (info == null)
             VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"Scene {sceneName} not found!");
         else
-            Remember(info);
+            AddWaitingScene(info);
         return info;
     }
 
     // Removes the entries of unloaded scenes, because they would keep the scenes in memory.
-    void Remember(ISceneLoadInfo info)
+    void AddWaitingScene(ISceneLoadInfo info)
     {
         _waitingForActivate.RemoveAll(old => old.Scene is { IsLoaded: false });
         _waitingForActivate.Add(info);

@@ -137,7 +137,7 @@ public sealed class SceneTransitorHelper(
             )
         );
 
-    void Run(IObservable<ITask> chain) => chain.Subscribe(_ => { }, Failed, Unregister);
+    void Run(IObservable<ITask> chain) => chain.Subscribe(_ => { }, OnFailed, Unregister);
 
     void Unregister()
     {
@@ -149,7 +149,7 @@ public sealed class SceneTransitorHelper(
     }
 
     /// <summary>Shows the error and restarts the client, because no complete scene is loaded.</summary>
-    void Failed(Exception error)
+    void OnFailed(Exception error)
     {
         Unregister();
         Error.ShowUntilAnswered(error.Message, () => taskFactory.Create<RestartTask>().Start());

@@ -135,14 +135,14 @@ public sealed class ClientSettingsController(
         OnSettingsChanged = Apply + OnSettingsChanged;
         LoadLocalSettings();
         IsInited = true;
-        player.IsInited.Subscribe(FollowOwnAccount);
+        player.IsInited.Subscribe(SubscribeToOwnAccount);
         Inited?.Invoke();
     }
 
     public void Dispose()
     {
-        player.IsInited.Unsubscribe(FollowOwnAccount);
-        playerPublicData.UnsubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, AccountUpdated);
+        player.IsInited.Unsubscribe(SubscribeToOwnAccount);
+        playerPublicData.UnsubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, OnAccountUpdated);
     }
 
     /// <summary>Applies the volumes. Called when the audio system is ready.</summary>
@@ -173,7 +173,7 @@ public sealed class ClientSettingsController(
             Apply(type, value);
     }
 
-    int ChosenFrameRate()
+    int GetFrameRate()
     {
         if (GetValueBool(ClientSettingType.DebugLowFPS))
             return DebugFrameRate;
@@ -185,7 +185,7 @@ public sealed class ClientSettingsController(
         switch (settingType)
         {
             case ClientSettingType.FrameRateLimit or ClientSettingType.DebugLowFPS:
-                Device.FrameRate = ChosenFrameRate();
+                Device.FrameRate = GetFrameRate();
                 break;
             case ClientSettingType.GraphicsLevel:
                 Device.Quality = value.IntValue;
@@ -227,15 +227,15 @@ public sealed class ClientSettingsController(
             );
     }
 
-    void FollowOwnAccount(bool isPlayerInited)
+    void SubscribeToOwnAccount(bool isPlayerInited)
     {
         if (!isPlayerInited)
             return;
-        player.IsInited.Unsubscribe(FollowOwnAccount);
-        playerPublicData.SubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, AccountUpdated);
+        player.IsInited.Unsubscribe(SubscribeToOwnAccount);
+        playerPublicData.SubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, OnAccountUpdated);
     }
 
-    void AccountUpdated() => uiMessenger.Raise(SOCIAL_PLATFORMS_UPDATED);
+    void OnAccountUpdated() => uiMessenger.Raise(SOCIAL_PLATFORMS_UPDATED);
 
     /// <summary>The stored settings by name. Other versions may have stored unknown ones.</summary>
     sealed class StoredSettings

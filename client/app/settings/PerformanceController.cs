@@ -12,7 +12,7 @@ public sealed class PerformanceController(GameMessenger gameMessenger, ClientSet
         IDisposable
 {
     const double TIME_INTERVAL = 30;
-    const float EmptyBattery = 0.2f;
+    const float LowBatteryLevel = 0.2f;
 
     IDisposable _interval;
     bool _wasMemoryLow;
@@ -28,7 +28,7 @@ public sealed class PerformanceController(GameMessenger gameMessenger, ClientSet
             FreeMemory();
         _wasMemoryLow = isMemoryLow;
 
-        if (SystemInfo.Current.BatteryLevel is > 0 and <= EmptyBattery && SystemInfo.Current.IsBatteryNotCharging)
+        if (SystemInfo.Current.BatteryLevel is > 0 and <= LowBatteryLevel && SystemInfo.Current.IsBatteryNotCharging)
         {
             clientSettings.ChangeSetting(ClientSettingType.GraphicsLevel, (int)GraphicLevelTypes.Low);
             clientSettings.ChangeSetting(ClientSettingType.FrameRateLimit, false);

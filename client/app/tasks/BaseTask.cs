@@ -20,10 +20,10 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     public virtual float Progress { get; set; }
 
     /// <summary>Whether frames run without pauses and mostly undrawn. Most tasks only wait for frames.</summary>
-    protected virtual bool IsHurried => true;
+    protected virtual bool SkipsFrameDelays => true;
 
     /// <summary>Seconds until the task fails, for example because the server does not reply; 0 for never.</summary>
-    protected virtual double LongestWait => 0;
+    protected virtual double TimeoutInSeconds => 0;
 
     /// <summary>The parameters of the task, for the log.</summary>
     public virtual string[] TaskParameters => [""];
@@ -33,13 +33,13 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     public virtual IDisposable Subscribe(IObserver<ITask> observer)
     {
         _observer = observer;
-        Device.SetLoadingBoost(IsHurried);
-        Try(Start);
+        Device.SetLoadingBoost(SkipsFrameDelays);
+        RunGuarded(Start);
         return this;
     }
 
     /// <summary>Runs a part of the task. After an exception, the task fails, so that its chain can end.</summary>
-    protected void Try(Action work)
+    protected void RunGuarded(Action work)
     {
         try
         {
@@ -53,12 +53,12 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     }
 
     /// <summary>Runs work on the worker thread. The callback is always called, even after an exception.</summary>
-    protected void Work<T>(Func<T> work, Action<T, Exception> done) =>
-        AsyncServices.Worker.Enqueue(work, (result, error) => Try(() => done(result, error)));
+    protected void RunOnWorker<T>(Func<T> work, Action<T, Exception> done) =>
+        AsyncServices.Worker.Enqueue(work, (result, error) => RunGuarded(() => done(result, error)));
 
     /// <summary>Sends an HTTP request. The callback is always called, even after an error.</summary>
     protected HttpCall Ask(HttpCall call, Action<HttpReply> done) =>
-        AsyncServices.Http.Send(call, reply => Try(() => done(reply)));
+        AsyncServices.Http.Send(call, reply => RunGuarded(() => done(reply)));
 
     /// <summary>Starts the task. Overrides must call this first.</summary>
     public virtual void Start()
@@ -67,14 +67,14 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         // Set first, so that the task can still fail if reading its parameters throws an exception.
         IsStarted = true;
         IsCompleted = false;
-        if (LongestWait > 0)
+        if (TimeoutInSeconds > 0)
             _wait = Clock.After(
-                LongestWait,
+                TimeoutInSeconds,
                 () => TaskError(MessagesConst.STATUS_SERVER_NOT_AVAILABLE.Translate(), false),
                 unscaled: true
             );
         VantorLog.PrecreatedLogs.SendTaskStartedLog(TaskName, TaskParameters);
-        Announce();
+        RaiseTaskSignal();
     }
 
     protected void TaskComplete()
@@ -88,7 +88,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         IsStarted = false;
         IsCompleted = true;
         _wait?.Dispose();
-        Announce();
+        RaiseTaskSignal();
         _observer?.OnNext(this);
         _observer?.OnCompleted();
     }
@@ -120,7 +120,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     }
 
     // Raises the signal. An exception in a handler must not stop the chain of tasks.
-    void Announce() =>
+    void RaiseTaskSignal() =>
         Faults.RunSafely(() => gameMessenger.RaiseEvent(new TaskSignal(this)), $"A follower of {TaskName} failed");
 
     /// <summary>Releases the task's event handlers, timers and loads.</summary>

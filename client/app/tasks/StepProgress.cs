@@ -6,10 +6,10 @@ using Korvo.Engine;
 public sealed class StepProgress : IProgress
 {
     /// <summary>The time constant of the movement, in seconds.</summary>
-    const double Lag = 0.15;
+    const double SmoothingTime = 0.15;
 
     readonly List<(IProgress Step, float Weight)> _steps = [];
-    double _lastLook = Clock.UnscaledTime;
+    double _lastUpdateTime = Clock.UnscaledTime;
     float _shown;
 
     public string Subtype => "";
@@ -23,16 +23,16 @@ public sealed class StepProgress : IProgress
             foreach (var (step, weight) in _steps)
             {
                 all += weight;
-                done += weight * ShareDone(step);
+                done += weight * GetProgress(step);
             }
             if (done > _shown * all)
-                _shown += (done / all - _shown) * (float)(1 - Math.Exp((_lastLook - Clock.UnscaledTime) / Lag));
-            _lastLook = Clock.UnscaledTime;
+                _shown += (done / all - _shown) * (float)(1 - Math.Exp((_lastUpdateTime - Clock.UnscaledTime) / SmoothingTime));
+            _lastUpdateTime = Clock.UnscaledTime;
             return _shown;
         }
     }
 
-    static float ShareDone(IProgress step) =>
+    static float GetProgress(IProgress step) =>
         step switch
         {
             BaseTask { IsCompleted: true } => 1,

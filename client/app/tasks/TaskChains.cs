@@ -75,11 +75,11 @@ public static class TaskChains
             public void OnNext(T value) => _hasValue = true;
 
             // Whether the chain was disposed. A task may still end afterwards, which is ignored.
-            bool IsGivenUp => _next.IsDisposed;
+            bool IsDisposed => _next.IsDisposed;
 
             public void OnError(Exception error)
             {
-                if (IsGivenUp)
+                if (IsDisposed)
                     return;
                 observer.OnError(error);
                 Dispose();
@@ -87,24 +87,24 @@ public static class TaskChains
 
             public void OnCompleted()
             {
-                if (IsGivenUp)
+                if (IsDisposed)
                     return;
                 if (_hasValue)
-                    _next.Set(next.Subscribe(Deliver, OnError, Complete));
+                    _next.Set(next.Subscribe(OnNextValue, OnError, Complete));
                 else
                     observer.OnCompleted();
                 _first.Dispose();
             }
 
-            void Deliver(TNext value)
+            void OnNextValue(TNext value)
             {
-                if (!IsGivenUp)
+                if (!IsDisposed)
                     observer.OnNext(value);
             }
 
             void Complete()
             {
-                if (!IsGivenUp)
+                if (!IsDisposed)
                     observer.OnCompleted();
             }
 

@@ -8,7 +8,7 @@ static class TaskErrors
 {
     public const string ContentUnavailable = "Resource server is unavailable";
 
-    public static string OfContent(ContentHandle operation, Exception error) =>
+    public static string FormatContentError(ContentHandle operation, Exception error) =>
         $"Resource manager error: {operation.DebugName}, {error.Message}";
 
     /// <summary>

@@ -24,7 +24,7 @@ public class Activity : IComparable<Activity>
     public string OpenDate { get; set; }
 
     /// <summary>The name of the mission that the player has to win first; empty if there is none.</summary>
-    protected static string MissionOf(List<ShortItemDto> requirements, CampaignStorage campaigns) =>
+    protected static string GetRequiredMissionName(List<ShortItemDto> requirements, CampaignStorage campaigns) =>
         campaigns.FindMissionByName(requirements.Find(needed => needed.Type == ItemType.MISSION)?.Id)?.Name ?? "";
 
     public virtual int CompareTo(Activity other) => SortOrder.CompareTo(other.SortOrder);

@@ -17,12 +17,12 @@ public sealed class InGameEventActivitiesSource(
     public void Initialize()
     {
         activityStorage.RegisterActivitySource(this);
-        inGameEventsStorage.OnInGameEventsUpdated += Follow;
+        inGameEventsStorage.OnInGameEventsUpdated += OnEventsUpdated;
     }
 
     public List<Activity> GetActivities() => [.. _activities];
 
-    void Follow(List<BaseInGameEvent> events)
+    void OnEventsUpdated(List<BaseInGameEvent> events)
     {
         bool isChanged = _activities.RemoveAll(card => !events.Exists(shown => shown.EventId == card.EventId)) > 0;
         // Ignores banners of the web platform. They may have a region too, but no card.

@@ -14,7 +14,7 @@ public sealed class PvPActivity(LadderStorage ladderStorage, PlayerLimits player
     public override string Description => "PvP";
     public override string Image => "activity_art_pvp";
     public override ActivityState State => IsLocked ? ActivityState.Locked : ActivityState.Standart;
-    public string OpensAfter => MissionOf(playerLimits.PvpLimits, campaignStorage);
+    public string OpensAfter => GetRequiredMissionName(playerLimits.PvpLimits, campaignStorage);
 
     /// <summary>The player's league; null until the server has sent it.</summary>
     public LadderLeague League => ladderStorage.LadderPlayerData.LeagueData;

@@ -18,7 +18,7 @@ public sealed class TowerActivity(
     public override string Image => "activity_art_tower";
     public override ActivityState State => IsActive ? ActivityState.Standart : ActivityState.Locked;
     public bool IsActive => requirements.IsRequirementsCompleted(playerLimits.TowerLimits) || Level > 1;
-    public string OpensAfter => MissionOf(playerLimits.TowerLimits, campaignStorage);
+    public string OpensAfter => GetRequiredMissionName(playerLimits.TowerLimits, campaignStorage);
     public int Level => towerStorage.LastFloor;
     public bool IsClimbed => towerStorage.AllMissionList.TrueForAll(floor => floor.IsMissionComplete);
 

@@ -22,18 +22,18 @@ public sealed class DialogController(
 ) : IDisposable
 {
     const float Delay = 0.5f;
-    const string Town = "TownScreenNode";
+    const string TownNode = "TownScreenNode";
 
     readonly Dictionary<string, List<DialogDTO>> _tutorialDialogs = [];
 
     /// <summary>Hints that the player has not read yet.</summary>
-    readonly HashSet<DialogDTO> _unread = [];
+    readonly HashSet<DialogDTO> _unreadHints = [];
 
     /// <summary>Hints that the player closed too early. They are shown once more, but not a third time.</summary>
-    readonly HashSet<DialogDTO> _repeated = [];
+    readonly HashSet<DialogDTO> _repeatedHints = [];
 
     /// <summary>The dialogue of the open popup. <see cref="CurrentDialog"/> may already be the next one.</summary>
-    DialogDTO _shown;
+    DialogDTO _shownDialog;
     DialogPopupView _view;
 
     /// <summary>The UI event to raise when the dialogue ends. If empty, the UI goes back one screen.</summary>
@@ -52,7 +52,7 @@ public sealed class DialogController(
     /// <summary>Starts the mission's dialogue for this trigger. Returns false if there is none.</summary>
     public bool PlayDialogIfHas(IMission mission, DialogTrigger trigger, string eventOnClose)
     {
-        if (mission == null || Find(mission, trigger) is not { Phrases.Count: > 0 } dialog)
+        if (mission == null || FindDialog(mission, trigger) is not { Phrases.Count: > 0 } dialog)
             return false;
         _eventOnClose = eventOnClose;
         PlayDialog(dialog, false, null);
@@ -79,14 +79,14 @@ public sealed class DialogController(
     {
         ReleaseView();
         _view = view;
-        _shown = CurrentDialog;
-        view.OnDialogClose += Closed;
+        _shownDialog = CurrentDialog;
+        view.OnDialogClose += OnDialogClosed;
         view.OnDialogSkip += EndDialog;
         uiMessenger.Subscribe(DIALOGUE_NEXT, Next);
         PlayPhrase(0);
     }
 
-    public bool IsUnread(DialogDTO word) => _unread.Contains(word);
+    public bool IsUnread(DialogDTO word) => _unreadHints.Contains(word);
 
     public bool IsDialogPlaying() => _currentPhraseId < CurrentDialog?.Phrases?.Count;
 
@@ -108,55 +108,55 @@ public sealed class DialogController(
         ReleaseView();
     }
 
-    DialogDTO Find(IMission mission, DialogTrigger trigger) =>
-        (RecordOf(mission)?.Dialogs ?? [])
+    DialogDTO FindDialog(IMission mission, DialogTrigger trigger) =>
+        (FindMission(mission)?.Dialogs ?? [])
             .Select(config.DialogsMap.GetValueOrDefault)
             .Concat(_tutorialDialogs.GetValueOrDefault(mission.MissionId ?? "", []))
             .FirstOrDefault(dialog => dialog?.Trigger == trigger);
 
     // Uses citizens' missions directly, because they are not on the map, and the storage does not contain them.
-    BaseMission RecordOf(IMission mission) =>
+    BaseMission FindMission(IMission mission) =>
         mission.GetMissionType() == MissionTypes.SMALL_QUEST_MISSION
             ? mission as BaseMission
             : campaignStorage.FindMissionByName(mission.MissionId);
 
-    void Play(DialogDTO dialog, string message, Action then)
+    void Play(DialogDTO dialog, string message, Action onRequested)
     {
         CurrentDialog = dialog;
         bool isForQuietMoment = quietMoments.IsGiven;
         IsUnasked = isForQuietMoment;
         IsAdvice = isForQuietMoment && message == PLAY_DIALOG_HINT_POPUP;
         if (IsAdvice)
-            _unread.Add(dialog);
+            _unreadHints.Add(dialog);
         _timerDisposable = Clock.After(
             Delay,
             () =>
             {
-                if (isForQuietMoment && Node != Town)
+                if (isForQuietMoment && Node != TownNode)
                 {
                     // The player has opened another screen meanwhile. The dialogue waits until he is back in the town.
                     CurrentDialog = null;
-                    quietMoments.Wait(() => Play(dialog, message, then));
+                    quietMoments.Wait(() => Play(dialog, message, onRequested));
                     return;
                 }
-                if (IsLeavingAsked)
+                if (IsLeaveQuestionOpen)
                 {
                     // Tries again later, because the player must first answer whether he wants to leave the battle.
-                    Play(dialog, message, then);
+                    Play(dialog, message, onRequested);
                     return;
                 }
                 if (IsTooLate(message))
-                    Drop();
+                    CancelDialog();
                 else
                     uiMessenger.Raise(message);
-                then?.Invoke();
+                onRequested?.Invoke();
             }
         );
     }
 
     string Node => sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node?.Name;
 
-    bool IsLeavingAsked => Node == "BattleClosePopupNode";
+    bool IsLeaveQuestionOpen => Node == "BattleClosePopupNode";
 
     bool IsTooLate(string message) =>
         message switch
@@ -173,7 +173,7 @@ public sealed class DialogController(
     bool IsBattleOver => Node is "BattleLeavingNode" or "BattleWinNode" or "BattleLoseNode";
 
     /// <summary>Cancels the dialogue. The signal resumes the code that waits for its end.</summary>
-    void Drop()
+    void CancelDialog()
     {
         CurrentDialog = null;
         _eventOnClose = "";
@@ -201,10 +201,10 @@ public sealed class DialogController(
         _view.PlayNextPhrase(phrase);
     }
 
-    void Closed()
+    void OnDialogClosed()
     {
-        var word = _shown;
-        bool isLeftUnread = _view.IsCurrentDialogAnimating && _unread.Contains(word) && _repeated.Add(word);
+        var word = _shownDialog;
+        bool isLeftUnread = _view.IsCurrentDialogAnimating && _unreadHints.Contains(word) && _repeatedHints.Add(word);
         _currentPhraseId = int.MaxValue; // Marks the dialogue as ended, in case the player has closed it early.
         ReleaseView();
         if (isLeftUnread)
@@ -212,7 +212,7 @@ public sealed class DialogController(
             quietMoments.Wait(() => PlayDialogHint(word)); // It was closed too early to be read.
             return;
         }
-        _unread.Remove(word);
+        _unreadHints.Remove(word);
         gameMessenger.RaiseEvent(new DialogEndSignal());
     }
 
@@ -220,7 +220,7 @@ public sealed class DialogController(
     {
         if (_view == null)
             return;
-        _view.OnDialogClose -= Closed;
+        _view.OnDialogClose -= OnDialogClosed;
         _view.OnDialogSkip -= EndDialog;
         _view = null;
         uiMessenger.Unsubscribe(DIALOGUE_NEXT, Next);

@@ -35,7 +35,7 @@ public sealed class MailController(
     readonly CompositeDisposable _subscriptions = new();
 
     /// <summary>The letters whose rewards were requested. A double tap must not send a second request.</summary>
-    readonly HashSet<string> _emptying = [];
+    readonly HashSet<string> _requestedRewards = [];
     IDisposable _mailPeriodicUpdater;
 
     public void Initialize()
@@ -66,16 +66,16 @@ public sealed class MailController(
 
     public void ProcessNewMailData(List<MailDto> mails)
     {
-        _emptying.Clear(); // Also removes requests whose reply was lost with the connection.
+        _requestedRewards.Clear(); // Also removes requests whose reply was lost with the connection.
         mailStorage.UpdateData(mails);
-        TellOfChange();
+        RaiseMailsUpdated();
     }
 
     bool IsRussian =>
         clientSettingsController.GetValue(ClientSettingType.Language)
         == Localization.GetIndexByLanguage(DeviceLanguage.Russian);
 
-    void TellOfChange() => uiMessenger.Raise(GameEvents.MAIL_DATA_UPDATED);
+    void RaiseMailsUpdated() => uiMessenger.Raise(GameEvents.MAIL_DATA_UPDATED);
 
     // ---- reading, collecting and deleting ----
 
@@ -103,10 +103,10 @@ public sealed class MailController(
             if (!wasViewed)
                 VantorLog.PrecreatedLogs.SendMailView(mail.Category);
         }
-        TellOfChange();
+        RaiseMailsUpdated();
     }
 
-    public void TakeReward(string mailId, Action onRewardTakeComplete) => Take([mailId], onRewardTakeComplete);
+    public void TakeReward(string mailId, Action onRewardTakeComplete) => RequestRewards([mailId], onRewardTakeComplete);
 
     /// <summary>Collects the rewards of all letters. Returns false if there are none.</summary>
     public bool TakeAllRewards()
@@ -115,13 +115,13 @@ public sealed class MailController(
         if (mails.Count == 0)
             return false;
         notificationBadgeController.Unmark(NotificationBadgeType.MAIL, mails);
-        Take(mails.ConvertAll(mail => mail.Id), null);
+        RequestRewards(mails.ConvertAll(mail => mail.Id), null);
         return true;
     }
 
-    void Take(List<string> ids, Action onRewardTakeComplete)
+    void RequestRewards(List<string> ids, Action onRewardTakeComplete)
     {
-        ids = ids.FindAll(_emptying.Add);
+        ids = ids.FindAll(_requestedRewards.Add);
         if (ids.Count == 0)
             return;
         remoteCommunication.InvokeEvent(
@@ -129,7 +129,7 @@ public sealed class MailController(
             new MailRewardTakeRequestDto { MailIds = ids },
             reply =>
             {
-                _emptying.ExceptWith(ids);
+                _requestedRewards.ExceptWith(ids);
                 onRewardTakeComplete?.Invoke();
                 TakeMailRewardCallback(reply);
             }
@@ -153,7 +153,7 @@ public sealed class MailController(
                 isNeedCreateFlyItems: true
             );
         }
-        TellOfChange();
+        RaiseMailsUpdated();
     }
 
     void TryPlayCollectPremiumSound(BaseRewardContainer container)
@@ -178,7 +178,7 @@ public sealed class MailController(
     {
         Error.ShowRefusal(reply, LogCategory.REMOTE);
         onOperationComplete?.Invoke();
-        TellOfChange();
+        RaiseMailsUpdated();
     }
 
     // ---- notifications ----

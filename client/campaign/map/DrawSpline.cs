@@ -75,7 +75,7 @@ public sealed class DrawSpline : MeshGraphic
         DrawAll(buffer, 0, Color, _additionalColor);
     }
 
-    void DrawAll(VertexBuffer buffer, float wider, Color travelled, Color ahead)
+    void DrawAll(VertexBuffer buffer, float extraWidth, Color completedColor, Color remainingColor)
     {
         for (int i = Splines.Count - 1; i >= 0; i--)
         {
@@ -84,9 +84,9 @@ public sealed class DrawSpline : MeshGraphic
             if (end == 0)
                 continue;
             reached = Math.Min(_invertSeparator ? 1 - reached : reached, end);
-            Draw(buffer, Splines[i], 0, reached, _thickness + wider, travelled);
+            Draw(buffer, Splines[i], 0, reached, _thickness + extraWidth, completedColor);
             if (reached != end)
-                Draw(buffer, Splines[i], reached, end, _additionalThickness + wider, ahead);
+                Draw(buffer, Splines[i], reached, end, _additionalThickness + extraWidth, remainingColor);
         }
     }
 
@@ -97,7 +97,7 @@ public sealed class DrawSpline : MeshGraphic
         var before = GetPoints(spline, width, from);
         do
         {
-            t = NextBend(spline, t, to, step);
+            t = FindNextBend(spline, t, to, step);
             var next = GetPoints(spline, width, t);
             buffer.AddQuad(before.Left, before.Right, next.Right, next.Left, color);
             before = next;
@@ -105,7 +105,7 @@ public sealed class DrawSpline : MeshGraphic
     }
 
     /// <summary>The first sample that a straight line from <paramref name="from"/> would miss by too much.</summary>
-    float NextBend(Spline spline, float from, float to, float step)
+    float FindNextBend(Spline spline, float from, float to, float step)
     {
         float direction = DiamondAngle4(spline.EvaluateTangent(from));
         float start = from + step;

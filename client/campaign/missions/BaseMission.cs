@@ -15,7 +15,7 @@ using Korvo.Tools;
 /// <summary>A mission on the campaign map.</summary>
 public class BaseMission : IMission
 {
-    const int LeastSecondsShown = 60;
+    const int MinSecondsShown = 60;
 
     readonly MissionContext _context;
     readonly Dictionary<List<ShortItemDto>, List<ItemBase>> _autoBattlePrices = [];
@@ -93,14 +93,14 @@ public class BaseMission : IMission
     [Unused]
     public bool IsAutoBattlePointless => _missionDTO.IsOutclassedBy(UnitsPower);
     public List<ItemBase> AutoBattlePrice =>
-        AutoBattleItems(_missionDTO.GetAutoBattlePrice(UnitsPower, _context.AccountInfo.IsPremium.Value));
+        GetAutoBattleItems(_missionDTO.GetAutoBattlePrice(UnitsPower, _context.AccountInfo.IsPremium.Value));
     public ItemBase BreadPrice => AutoBattlePrice.Find(item => item.ItemId == PlayerCurrencies.FOOD);
 
     /// <summary>Whether to hide the full price: it is reduced, and the player can afford no part of it.</summary>
     [Unused]
     public bool IsNeedHideAutoBattlePrice =>
         (IsAutoBattlePointless || _context.AccountInfo.IsPremium.Value)
-        && !AutoBattleItems(_missionDTO.AutoBattlePrice)
+        && !GetAutoBattleItems(_missionDTO.AutoBattlePrice)
             .Exists(item => item is PlayerCurrency && _context.Currencies.IsHave(item.ItemId, item.ItemCount));
 
     public bool IsCanStartMission =>
@@ -114,7 +114,7 @@ public class BaseMission : IMission
     public bool IsNeedShowUnlockDate =>
         IsNeedShowUnlockTime() && (TimeTools.GetLocalTime(_unlockTime) - TimeTools.Now).TotalDays > 1;
     public bool IsNeedShowSecondsToUnlock => IsNeedShowUnlockTime() && !IsNeedShowUnlockDate;
-    public int SecondsToUnlock => Math.Max(TimeTools.SecondsTo(_unlockTime), LeastSecondsShown);
+    public int SecondsToUnlock => Math.Max(TimeTools.SecondsTo(_unlockTime), MinSecondsShown);
     public string UnlockDate => _unlockTime >= 1 ? TimeTools.GetLocalizedMonthDayTime(_unlockTime) : "";
 
     /// <summary>Whether to show when the mission opens. For a side mission, this is when it can be repeated.</summary>
@@ -163,7 +163,7 @@ public class BaseMission : IMission
     public List<BaseRequirementItem> UpdateRequirements(List<ShortItemDto> requirements) =>
         [.. (requirements ?? []).Select(_context.ItemFactory.GetRequirementItem)];
 
-    List<ItemBase> AutoBattleItems(List<ShortItemDto> price)
+    List<ItemBase> GetAutoBattleItems(List<ShortItemDto> price)
     {
         if (price == null)
             return Items(null);

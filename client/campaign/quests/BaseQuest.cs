@@ -53,8 +53,8 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
 
     /// <summary>Whether the quest counts daily quests, which are on the other tab of the same screen.</summary>
     public bool IsDoneInTheBook => Target is { Type: QuestTargetType.Quest_daily };
-    public string KindPicture => QuestWays.PictureOf(Target);
-    public string WayKey => QuestWays.KeyOf(DisableQuickShow ? null : Target);
+    public string KindPicture => QuestDestinations.GetIcon(Target);
+    public string WayKey => QuestDestinations.GetButtonTextKey(DisableQuickShow ? null : Target);
 
     /// <summary>Sorts completed quests first, then those with the most progress.</summary>
     public virtual int CompareTo(BaseQuest other)

@@ -10,12 +10,12 @@ using Korvo.UI;
 public sealed class DailyQuest(NotificationController notificationController) : IComparable<DailyQuest>
 {
     PlayerDailyQuestView _questDto;
-    bool _hasLeft;
+    bool _isRemoved;
 
     [IsKey]
     public string QuestId => _questDto.QuestId;
-    public bool IsCompleted => !_hasLeft && _questDto.Status == QuestStatus.Completed;
-    public bool IsCollected => _hasLeft || _questDto.Status == QuestStatus.Collected;
+    public bool IsCompleted => !_isRemoved && _questDto.Status == QuestStatus.Completed;
+    public bool IsCollected => _isRemoved || _questDto.Status == QuestStatus.Collected;
     public string QuestName => _questDto.Name.Translate(QuestRequiredCount);
     public int QuestCurrentCount => _questDto.TargetCurrentCount;
     public int QuestRequiredCount => (int)(_questDto.Target?.RequiredCount ?? 0);
@@ -23,7 +23,7 @@ public sealed class DailyQuest(NotificationController notificationController) : 
     public float CompletePercent => QuestRequiredCount == 0 ? 0 : (float)QuestCurrentCount / QuestRequiredCount;
     public long PointsCount => _questDto.Reward;
     public BaseQuestTarget Target => _questDto.Target;
-    public string WayKey => QuestWays.KeyOf(Target);
+    public string WayKey => QuestDestinations.GetButtonTextKey(Target);
 
     /// <summary>Whether to show the button to the right screen. A quest that counts daily quests has none.</summary>
     public bool IsNeedShowWay => !IsCompleted && !IsCollected && Target is not { Type: QuestTargetType.Quest_daily };
@@ -48,7 +48,7 @@ public sealed class DailyQuest(NotificationController notificationController) : 
     }
 
     /// <summary>Marks the quest as collected, because the server no longer sends it.</summary>
-    public void Leave() => _hasLeft = true;
+    public void Leave() => _isRemoved = true;
 
     public sealed class Factory : Factory<DailyQuest>;
 }

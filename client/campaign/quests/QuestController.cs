@@ -24,7 +24,7 @@ public sealed class QuestController(
     const string DailyTimer = "daily_quests_timer";
 
     /// <summary>The daily quests and chests requested since the last update. Each is requested only once.</summary>
-    readonly HashSet<string> _taken = [];
+    readonly HashSet<string> _requestedRewards = [];
 
     public void Initialize()
     {
@@ -43,7 +43,7 @@ public sealed class QuestController(
     public void TakeQuestReward(string questUid, string questId, Action onComplete)
     {
         var quest = questData.GetQuest(questId);
-        Ask(
+        SendRequest(
             RemoteEventName.quest_complete,
             questUid,
             reply =>
@@ -62,7 +62,7 @@ public sealed class QuestController(
     {
         var quest = questData.GetQuestById(questUid);
         bool isCollected = quest?.IsCanAutoComplete == true;
-        Ask(
+        SendRequest(
             isCollected ? RemoteEventName.quest_complete : RemoteEventName.quest_player_event,
             questUid,
             reply =>
@@ -76,22 +76,22 @@ public sealed class QuestController(
 
     public void TakeDailyQuest(string questId)
     {
-        if (!_taken.Add(questId))
+        if (!_requestedRewards.Add(questId))
             return;
-        Ask(
+        SendRequest(
             RemoteEventName.daily_quest_collect,
             questId,
             reply =>
             {
                 if (!IsDone(reply))
-                    _taken.Remove(questId);
+                    _requestedRewards.Remove(questId);
             }
         );
     }
 
     public void TakeDailyChest(PlayerDailyQuestChestView chest)
     {
-        if (!_taken.Add(chest.Uid))
+        if (!_requestedRewards.Add(chest.Uid))
             return;
         var request = new TakeDailyChestDto { ChestUid = chest.Uid, ChestVisualId = chest.ChestId };
         remoteCommunication.InvokeEvent(
@@ -100,7 +100,7 @@ public sealed class QuestController(
             reply =>
             {
                 if (!IsDone(reply))
-                    _taken.Remove(chest.Uid);
+                    _requestedRewards.Remove(chest.Uid);
                 else if (reply is DailyChestCollectDto taken)
                     VantorLog.PrecreatedLogs.SendDailyQuestCollect(
                         taken.ChestId,
@@ -114,7 +114,7 @@ public sealed class QuestController(
     public void RefreshDailyQuests()
     {
         VantorLog.Log(LogCategory.UI, "try RefreshDailyQuests");
-        Ask(
+        SendRequest(
             RemoteEventName.quest_daily_reset,
             null,
             reply =>
@@ -125,7 +125,7 @@ public sealed class QuestController(
         );
     }
 
-    void Ask(RemoteEventName name, string data, Action<RemoteModel> onReply) =>
+    void SendRequest(RemoteEventName name, string data, Action<RemoteModel> onReply) =>
         remoteCommunication.InvokeEvent(name, new SimpleStringDto { Data = data }, onReply);
 
     /// <summary>Whether the request succeeded. If not, the error is logged and shown to the player.</summary>
@@ -142,25 +142,25 @@ public sealed class QuestController(
     /// <param name="quest">The quest as it was before the request; null if the player no longer has it.</param>
     void TakeQuestRewardResponse(RemoteModel reply, BaseQuest quest)
     {
-        TakeOver(reply);
-        Report(quest, "collected");
+        ApplyRewards(reply);
+        SendAnalytics(quest, "collected");
     }
 
     void CompleteQuestFromClientCallback(RemoteModel reply, BaseQuest quest, string status)
     {
-        TakeOver(reply);
+        ApplyRewards(reply);
         if (quest != null)
             VantorLog.PrecreatedLogs.SendUserTutorialCompleteEvent(quest.QuestId);
-        Report(quest, status);
+        SendAnalytics(quest, status);
     }
 
-    void TakeOver(RemoteModel reply)
+    void ApplyRewards(RemoteModel reply)
     {
         if (reply is QuestCollectModel { Reward: { } reward })
             itemHelper.Value.MakenIventoryChanges(reward);
     }
 
-    static void Report(BaseQuest quest, string status)
+    static void SendAnalytics(BaseQuest quest, string status)
     {
         if (quest != null)
             VantorLog.PrecreatedLogs.Quests(
@@ -175,7 +175,7 @@ public sealed class QuestController(
 
     void OnQuestsUpdated()
     {
-        _taken.Clear();
+        _requestedRewards.Clear();
         ProcessTimers();
         uiMessenger.Raise(UIEvents.UIEventsName.UPDATE_QUEST_UI);
     }

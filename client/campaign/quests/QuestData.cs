@@ -27,7 +27,7 @@ public sealed class QuestData(
     bool _isMainQuestsEnabled;
     bool _isDailyQuestsEnebled;
     long _serverTime;
-    QuestListDto _waitingQuests;
+    QuestListDto _pendingQuests;
     DailyQuestsDto _tempDto;
     MainQuestCategory _baseQuestsCategory;
     DailyQuestCategory _dailyQuestsCategory;
@@ -72,9 +72,9 @@ public sealed class QuestData(
             QuestCategories.Add(STORY_QUESTS_KEY, _baseQuestsCategory);
         }
         SelectedCategory ??= _dailyQuestsCategory;
-        var quests = _waitingQuests;
+        var quests = _pendingQuests;
         var daily = _tempDto;
-        _waitingQuests = null;
+        _pendingQuests = null;
         _tempDto = null;
         if (quests != null)
             Update(quests);
@@ -86,7 +86,7 @@ public sealed class QuestData(
     {
         if (_baseQuestsCategory == null)
         {
-            _waitingQuests = record;
+            _pendingQuests = record;
             return;
         }
         EngineConsole.Write("QUEST_DEBUG: Update");

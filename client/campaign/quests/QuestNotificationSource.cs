@@ -31,7 +31,7 @@ public sealed class QuestNotificationSource : NotificationSource
                         .Select(quest => CreateNotification(category, quest.QuestId))
                 );
             else if (category is DailyQuestCategory daily)
-                _notifications.AddRange(News(daily));
+                _notifications.AddRange(GetDailyNotifications(daily));
         ExecuteUpdate();
     }
 
@@ -56,24 +56,24 @@ public sealed class QuestNotificationSource : NotificationSource
         return true;
     }
 
-    static IEnumerable<NotificationBadgeData> News(DailyQuestCategory daily)
+    static IEnumerable<NotificationBadgeData> GetDailyNotifications(DailyQuestCategory daily)
     {
         foreach (var quest in daily.DailyQuests.Where(quest => quest.IsCompleted))
             yield return CreateNotification(daily, quest.QuestId);
         foreach (var chest in daily.DailyData.Chests)
             if (chest.RequiredPoints <= daily.DailyData.Points && chest.Status == DailyChestStatus.Available)
-                yield return Create(NOT_COLLECTED_QUEST_CHEST, IdOf(daily));
+                yield return Create(NOT_COLLECTED_QUEST_CHEST, GetId(daily));
         long.TryParse(
             Prefs.GetString(PlayerPrefsConst.LAST_DAILY_QUEST_UPDATE_TIME, "0"),
             CultureInfo.InvariantCulture,
             out long seen
         );
         if (seen != daily.DailyData.NextUpdateTime)
-            yield return Create(DAILY_QUESTS_UPDATED, IdOf(daily));
+            yield return Create(DAILY_QUESTS_UPDATED, GetId(daily));
     }
 
     static NotificationBadgeData CreateNotification(QuestCategory category, string questId) =>
-        Create(COMPLETED_QUEST, $"{IdOf(category)};{questId}");
+        Create(COMPLETED_QUEST, $"{GetId(category)};{questId}");
 
-    static string IdOf(QuestCategory category) => category.Config?.ID ?? category.Id;
+    static string GetId(QuestCategory category) => category.Config?.ID ?? category.Id;
 }

@@ -35,7 +35,7 @@ public sealed class AnimalController : Component
             return;
         if (!_hasBegun)
         {
-            Begin();
+            StartAnimation();
         }
         else if (_nextTriggerName != null && Clock.Time >= _triggerTime)
         {
@@ -51,7 +51,7 @@ public sealed class AnimalController : Component
         }
     }
 
-    void Begin()
+    void StartAnimation()
     {
         _hasBegun = true;
         Animator.Play(_startAnimHash ?? Animator.GetStateHash(_startAnims.PickRandom()), GameRandom.Range(0, 1));

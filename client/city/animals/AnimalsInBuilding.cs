@@ -24,7 +24,7 @@ public sealed class AnimalsInBuilding : Component
     public bool IsGraphicsLevelTooLow => _graphicsLevel < MIN_GRAPHICS_LEVEL_TO_SHOW_ANIMALS;
 
     /// <summary>The objects of the animals; empty while the building's object is inactive.</summary>
-    IEnumerable<SceneObject> Living =>
+    IEnumerable<SceneObject> AnimalObjects =>
         Object.ActiveSelf ? _animals.Where(animal => animal.Controller).Select(animal => animal.Controller.Object) : [];
 
     [Inject]
@@ -50,17 +50,17 @@ public sealed class AnimalsInBuilding : Component
     {
         if (Object.ActiveSelf)
             _animalsHidedByAnim = isHidden;
-        foreach (var animal in Living)
+        foreach (var animal in AnimalObjects)
             animal.SetActive(!isHidden && !IsGraphicsLevelTooLow);
     }
 
-    public void Unparent() => MoveUnder(_root.Transform.Parent);
+    public void Unparent() => SetParent(_root.Transform.Parent);
 
-    public void ReturnParent() => MoveUnder(Transform);
+    public void ReturnParent() => SetParent(Transform);
 
-    void MoveUnder(Transform parent)
+    void SetParent(Transform parent)
     {
-        foreach (var animal in Living)
+        foreach (var animal in AnimalObjects)
             animal.Transform.SetParent(parent, keepWorld: true);
     }
 
@@ -76,7 +76,7 @@ public sealed class AnimalsInBuilding : Component
     protected override void LetGo()
     {
         _settingsController?.UnsubscribeOnSettings(GraphicChanged);
-        foreach (var animal in Living)
+        foreach (var animal in AnimalObjects)
             animal.Destroy(); // Some of them may be outside the building's object.
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class CityController
     ];
 
     public void UpgradeHouse(string houseId, Action<CityHouse> upgradeCallback = null) =>
-        Ask(
+        SendRequest(
             RemoteEventName.upgrade_house,
             new UpgradeHouseData { HouseID = houseId },
             reply =>
@@ -44,12 +44,12 @@ public sealed partial class CityController
     public void ForceUpgrade(string houseId, Action<CityHouse> forceUpgradeCallback = null)
     {
         var paid = new AdditionalDataForStatistics(playerHouses.GetHouse(houseId, false));
-        Ask(
+        SendRequest(
             RemoteEventName.force_upgrade_house,
             new UpgradeHouseData { HouseID = houseId },
             reply =>
             {
-                var house = AnnounceFinish(reply);
+                var house = RaiseUpgradeFinished(reply);
                 gameMessenger.RaiseEvent(new BuildingSpeedUpSignal());
                 forceUpgradeCallback?.Invoke(house);
                 VantorLog.PrecreatedLogs.SendBuildingSpeedUp();
@@ -72,12 +72,12 @@ public sealed partial class CityController
     /// Called with null if the player does not have the building with the new level.
     /// </param>
     public void CompleteUpgradeHouse(string houseId, Action<CityHouse> finishUpgradeCallback = null) =>
-        Ask(
+        SendRequest(
             RemoteEventName.complete_upgrade_house,
             new CompleteUpgradeHouseData { HouseID = houseId },
             reply =>
             {
-                var house = AnnounceFinish(reply);
+                var house = RaiseUpgradeFinished(reply);
                 finishUpgradeCallback?.Invoke(house);
                 if (house == null)
                     return;
@@ -93,7 +93,7 @@ public sealed partial class CityController
             }
         );
 
-    void Ask(RemoteEventName name, IRemoteData request, Action<HouseUpdateModel> onDone) =>
+    void SendRequest(RemoteEventName name, IRemoteData request, Action<HouseUpdateModel> onDone) =>
         remoteCommunication.InvokeEvent(
             name,
             request,
@@ -109,7 +109,7 @@ public sealed partial class CityController
             }
         );
 
-    CityHouse AnnounceFinish(HouseUpdateModel reply)
+    CityHouse RaiseUpgradeFinished(HouseUpdateModel reply)
     {
         gameMessenger.RaiseEvent(new HouseUpdateCompleteSignal(reply.ToId));
         uiMessenger.Raise(HOUSE_UPDATED);

@@ -88,9 +88,9 @@ public sealed partial class CityHouse
     /// Whether the tag shows the building's name. The player knows an upgraded building by its appearance. During an
     /// upgrade, the remaining time is shown instead, because there is no room for both.
     /// </summary>
-    public bool IsNameShown => !HasBuilders && (LevelForHouseWidget < 2 || !ShowLevelText);
-    public bool HasWordsOnTag => IsNameShown || HasBuilders;
-    bool HasBuilders => Status == UpgradeStatus.Upgrading;
+    public bool IsNameShown => !IsUpgrading && (LevelForHouseWidget < 2 || !ShowLevelText);
+    public bool HasWordsOnTag => IsNameShown || IsUpgrading;
+    bool IsUpgrading => Status == UpgradeStatus.Upgrading;
 
     /// <summary>
     /// The position of the icon for the master's request. If the building produces resources, it is beside their icon.

@@ -46,7 +46,7 @@ public sealed partial class CityHouse
     public int ModifiedEfficiency => GetBuildingWithMasterEfficiency() + GetWorkersEfficiency();
 
     [Unused]
-    public int[] BoostedEfficiencyData => [.. EfficiencyData.Select(part => (int)Boosted(MathGroup.general, part))];
+    public int[] BoostedEfficiencyData => [.. EfficiencyData.Select(part => (int)ApplyBoosts(MathGroup.general, part))];
     public int BoostedModifiedEfficiency => GetBoostedEfficiency();
 
     /// <summary>The part of the efficiency that comes from research and boosts.</summary>
@@ -54,8 +54,8 @@ public sealed partial class CityHouse
 
     [Unused]
     public bool IsEfficiencyTemporaryBoosted =>
-        Has(craft_effectiveness, boost) || Has(craft_effectiveness, premium) || Has(craft_effectiveness, time_scroll);
-    public bool IsExtractedResourceTemporaryChanged => Has(building_resource_generation, premium) || GetSpeedUpStatus();
+        HasBoost(craft_effectiveness, boost) || HasBoost(craft_effectiveness, premium) || HasBoost(craft_effectiveness, time_scroll);
+    public bool IsExtractedResourceTemporaryChanged => HasBoost(building_resource_generation, premium) || GetSpeedUpStatus();
 
     [Unused]
     public bool ShowSpeedUpStatus => GetSpeedUpStatus() || AnyActiveBoost != null;
@@ -109,9 +109,9 @@ public sealed partial class CityHouse
 
     public int GetWorkersEfficiency() => WorkerSlots.Sum(slot => slot.WorkerUnit?.EfficiencyWithoutBoost ?? 0);
 
-    public int GetBoostedEfficiency() => (int)Boosted(MathGroup.general, Boosted(MathGroup.second, ModifiedEfficiency));
+    public int GetBoostedEfficiency() => (int)ApplyBoosts(MathGroup.general, ApplyBoosts(MathGroup.second, ModifiedEfficiency));
 
-    public bool GetSpeedUpStatus() => Has(building_resource_generation, boost);
+    public bool GetSpeedUpStatus() => HasBoost(building_resource_generation, boost);
 
     [Unused]
     public int GetBoostValue() =>
@@ -172,8 +172,8 @@ public sealed partial class CityHouse
         );
     }
 
-    double Boosted(MathGroup group, double efficiency) => formulas.Modify(craft_effectiveness, Type, efficiency, group);
+    double ApplyBoosts(MathGroup group, double efficiency) => formulas.Modify(craft_effectiveness, Type, efficiency, group);
 
-    bool Has(ModifierTargetType target, ModificatorCategory category) =>
+    bool HasBoost(ModifierTargetType target, ModificatorCategory category) =>
         formulas.TryGetBoost(target, Type, 0, false, category, out _);
 }

@@ -45,7 +45,7 @@ public sealed class ItemRequestsController(
             return;
         }
         itemRequestsStorage.UpdateData(newData);
-        TellOfChange();
+        RaiseUpdated();
     }
 
     void OnDynamicConfigLoaded()
@@ -64,21 +64,21 @@ public sealed class ItemRequestsController(
         CityRequestModeType changeDirection,
         Action<bool> completeCallback
     ) =>
-        Ask(
+        SendRequest(
             RemoteEventName.city_request_mode,
             new RequestModePriceModel { RequestId = itemRequest.Uid, ModeType = changeDirection },
             completeCallback
         );
 
     public void RejectRequest(ItemRequest itemRequest, Action<bool> completeDelegate) =>
-        Ask(
+        SendRequest(
             RemoteEventName.city_request_reject,
             new ItemRequestUseModel { RequestId = itemRequest.Uid },
             completeDelegate
         );
 
     public void ReplaceItem(ItemRequest itemRequest, ItemBase itemBase, Action<bool> onReplaceComplete) =>
-        Ask(
+        SendRequest(
             RemoteEventName.replace_citizen_request_item,
             new ItemRequestReplaceModel { RequestId = itemRequest.Uid, ItemId = itemBase.Uid },
             onReplaceComplete
@@ -86,7 +86,7 @@ public sealed class ItemRequestsController(
 
     /// <param name="onSmallTalkComplete">Called with the change of the energy.</param>
     public void SmallTalk(ItemRequest itemRequest, Action<int> onSmallTalkComplete) =>
-        Ask(
+        SendRequest(
             RemoteEventName.city_request_small_talk,
             new ItemRequestSmallTalkModel { RequestId = itemRequest.Uid },
             reply => onSmallTalkComplete?.Invoke((reply as SmallTalkResultModel)?.EnergyChange ?? 0)
@@ -95,7 +95,7 @@ public sealed class ItemRequestsController(
     public void CompleteRequests(ItemRequest itemRequest, Action<bool> completeDelegate)
     {
         if (itemRequest is { ItemRequestType: ItemRequestType.buy, Count: >= 2 })
-            Ask(
+            SendRequest(
                 RemoteEventName.city_request_some_items_complete,
                 new ItemsRequestUseModel
                 {
@@ -107,7 +107,7 @@ public sealed class ItemRequestsController(
                 Report
             );
         else
-            Ask(
+            SendRequest(
                 RemoteEventName.city_request_complete,
                 new ItemRequestUseModel { RequestId = itemRequest.Uid, ItemUID = itemRequest.RealItem?.Uid ?? "" },
                 completeDelegate,
@@ -120,23 +120,23 @@ public sealed class ItemRequestsController(
             VantorLog.PrecreatedLogs.CityRequestEvent(
                 $"{itemRequest.ItemRequestType}",
                 itemRequest.RequestedItem?.ItemId ?? "",
-                PriceWord(itemRequest),
+                GetPriceType(itemRequest),
                 (int)(itemRequest.ResultItem?.ItemCount ?? 0)
             );
         }
     }
 
-    static string PriceWord(ItemRequest request)
+    static string GetPriceType(ItemRequest request)
     {
         if (request.isPriceLow)
             return "decreased";
         return request.IsPriceHigh ? "increased" : "basic";
     }
 
-    void Ask(RemoteEventName name, IRemoteData request, Action<bool> onReply, Action afterwards = null) =>
-        Ask(name, request, reply => onReply?.Invoke(reply.Error == ServerError.OK), afterwards);
+    void SendRequest(RemoteEventName name, IRemoteData request, Action<bool> onReply, Action afterwards = null) =>
+        SendRequest(name, request, reply => onReply?.Invoke(reply.Error == ServerError.OK), afterwards);
 
-    void Ask(RemoteEventName name, IRemoteData request, Action<RemoteModel> onReply, Action afterwards = null) =>
+    void SendRequest(RemoteEventName name, IRemoteData request, Action<RemoteModel> onReply, Action afterwards = null) =>
         remoteCommunication.InvokeEvent(
             name,
             request,
@@ -144,10 +144,10 @@ public sealed class ItemRequestsController(
             {
                 Error.ShowRefusal(reply, LogCategory.UI);
                 onReply(reply);
-                TellOfChange();
+                RaiseUpdated();
                 afterwards?.Invoke();
             }
         );
 
-    void TellOfChange() => uiMessenger.Raise(UIEvents.UIEventsName.ITEM_REQUESTS_UPDATED);
+    void RaiseUpdated() => uiMessenger.Raise(UIEvents.UIEventsName.ITEM_REQUESTS_UPDATED);
 }

@@ -30,16 +30,16 @@ public sealed class BuildingRewardItemFactory(
             BUILDING_RESOURCE => new ExtractedResourceLimitRewardItem(
                 buildingId,
                 reward,
-                ResourceOf(reward),
-                limit => IsMade(buildingId) ? Production.Limit(formulas, TypeOf(buildingId), limit) : limit,
+                GetResource(reward),
+                limit => StoresProducts(buildingId) ? Production.Limit(formulas, GetBuildingType(buildingId), limit) : limit,
                 itemFactory
             ),
             WORK => new NewWorkerRewardItem(buildingId, reward),
             REWARD_PER_HOUR => new ExtractedResourceProductivityRewardItem(
                 buildingId,
                 reward,
-                ResourceOf(reward),
-                speed => Production.Speed(formulas, TypeOf(buildingId), (int)speed),
+                GetResource(reward),
+                speed => Production.Speed(formulas, GetBuildingType(buildingId), (int)speed),
                 itemFactory
             ),
             UNIT_MAX_LEVEL => new UnitMaxLevelRewardItem(buildingId, reward),
@@ -48,11 +48,11 @@ public sealed class BuildingRewardItemFactory(
             _ => null,
         };
 
-    string TypeOf(string buildingId) => cfg.GetHouseConfig(buildingId)?.Type ?? buildingId;
+    string GetBuildingType(string buildingId) => cfg.GetHouseConfig(buildingId)?.Type ?? buildingId;
 
     /// <summary>Whether the building stores its products. Otherwise, the limit is for the player's stock.</summary>
-    bool IsMade(string buildingId) => cfg.HouseResources.Exists(made => TypeOf(made.BuildId) == TypeOf(buildingId));
+    bool StoresProducts(string buildingId) => cfg.HouseResources.Exists(made => GetBuildingType(made.BuildId) == GetBuildingType(buildingId));
 
-    ShortItemDto ResourceOf(BuildingUpdateRewardClientView reward) =>
+    ShortItemDto GetResource(BuildingUpdateRewardClientView reward) =>
         reward.GetEntityReference(accountInfo.ABtestGroups);
 }

@@ -67,7 +67,7 @@ public sealed class BuildingFx : Component
 
     public void PlayStartUpgradeAnimation()
     {
-        var sequence = Begin(_startParticles, DisableParticles);
+        var sequence = StartSequence(_startParticles, DisableParticles);
         foreach (var scaffold in _scafolds)
         {
             scaffold.InstantHide();
@@ -83,7 +83,7 @@ public sealed class BuildingFx : Component
         Action onComplete
     )
     {
-        var sequence = Begin(_finishParticles, onComplete);
+        var sequence = StartSequence(_finishParticles, onComplete);
         otherBuildingObject.SetActive(false);
         foreach (var scaffold in _scafolds)
             Move(sequence, scaffold, scaffold.GetHidePosition(), scaffold.HideAnimation)
@@ -197,7 +197,7 @@ public sealed class BuildingFx : Component
     }
 
     /// <summary>Stops the running animation, and starts a new one with particles.</summary>
-    Sequence Begin(List<ParticleData> particles, Action onEnd)
+    Sequence StartSequence(List<ParticleData> particles, Action onEnd)
     {
         _animationSequence?.Kill();
         var sequence = new Sequence()

@@ -26,7 +26,7 @@ public sealed class CityView(
     readonly Dictionary<string, CreatedBuildingData> _createdHouses = [];
 
     /// <summary>The address of the last requested model for each type of building, even if still loading.</summary>
-    readonly Dictionary<string, string> _wantedKeys = [];
+    readonly Dictionary<string, string> _requestedKeys = [];
 
     /// <summary>The models in the city, by the type of the building.</summary>
     public IReadOnlyDictionary<string, CreatedBuildingData> CreatedHouses => _createdHouses;
@@ -52,13 +52,13 @@ public sealed class CityView(
             );
             return;
         }
-        if (_wantedKeys.GetValueOrDefault(house.Type) == key)
+        if (_requestedKeys.GetValueOrDefault(house.Type) == key)
         {
             onHouseSpawned?.Invoke();
             return;
         }
 
-        _wantedKeys[house.Type] = key;
+        _requestedKeys[house.Type] = key;
         if (!_createdHouses.ContainsKey(house.Type) && ResourceManager.Instance.GetSize(key).Size > 0)
             SpawnHouseGhost(house.Type, pivot.Transform);
         var loading = ResourceManager.Instance.Instantiate(key, new(pivot.Transform, keepsWorldPlace: true));
@@ -68,7 +68,7 @@ public sealed class CityView(
 
         void Loaded(ResourceTask<SceneObject> task)
         {
-            bool isWanted = _wantedKeys.GetValueOrDefault(house.Type) == key;
+            bool isWanted = _requestedKeys.GetValueOrDefault(house.Type) == key;
             if (task.Handle.Result && pivot && isWanted)
             {
                 Place(house, currentCityStyle, task, key);
@@ -77,7 +77,7 @@ public sealed class CityView(
             {
                 task.Release();
                 if (isWanted)
-                    _wantedKeys.Remove(house.Type); // After a failed download, the next state tries again.
+                    _requestedKeys.Remove(house.Type); // After a failed download, the next state tries again.
             }
             onHouseSpawned?.Invoke();
         }
@@ -105,7 +105,7 @@ public sealed class CityView(
         building.Transform.Position = Vector3.Zero;
         var view = building.GetComponent<CityHouseView>();
         if (view)
-            Dress(view, style);
+            InitializeView(view, style);
         else
             VantorLog.LogError(LogCategory.UI, $"null city view {building.Name}");
 
@@ -122,7 +122,7 @@ public sealed class CityView(
             OnUpgradeAnimationComplete(old);
     }
 
-    void Dress(CityHouseView view, CityStyle style)
+    void InitializeView(CityHouseView view, CityStyle style)
     {
         view.SetStencilController(stencilFaderController);
         view.SetCacheController(cacheDataController);

@@ -14,11 +14,11 @@ public sealed class QualitySettingObjectDisabler : Component
     [Inject]
     void Construct(ClientSettingsController settings) => _settings = settings;
 
-    protected override void Started() => _settings?.SubscribeOnSettings(ClientSettingType.GraphicsLevel, Changed);
+    protected override void Started() => _settings?.SubscribeOnSettings(ClientSettingType.GraphicsLevel, OnSettingsChanged);
 
-    protected override void Destroyed() => _settings?.UnsubscribeOnSettings(Changed);
+    protected override void Destroyed() => _settings?.UnsubscribeOnSettings(OnSettingsChanged);
 
-    void Changed(ClientSettingType type, SettingsValue value)
+    void OnSettingsChanged(ClientSettingType type, SettingsValue value)
     {
         if (type == ClientSettingType.GraphicsLevel)
             SetupBlackListObjectsActivity(value.IntValue != 0);

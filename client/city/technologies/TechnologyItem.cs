@@ -61,11 +61,11 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     [Unused]
     public string NextLevelLabel => $"{LevelLabel.Translate()} {Level + 1}";
-    public string LocalizedDescription => TextOf(_defaultConfig.TechnologyDetails?.Description);
+    public string LocalizedDescription => GetText(_defaultConfig.TechnologyDetails?.Description);
 
     [Unused]
     public string LocalizedDescriptionNext =>
-        TextOf(_technologyVisualConfig?.GetDescription(Math.Min(Level + 1, Scheme.MaxLevel)));
+        GetText(_technologyVisualConfig?.GetDescription(Math.Min(Level + 1, Scheme.MaxLevel)));
     public List<BaseTechnologyUpgradeData> Upgrades => _defaultConfig.TechnologyDetails?.Upgrades;
     public List<TechnologyDetails> GetAllLevelDetails => Configs.ConvertAll(config => config.TechnologyDetails);
 
@@ -182,7 +182,7 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     bool IsMet(BaseRequirementItem item) => requirementsController.IsRequirementsCompleted(item.Requirement);
 
-    static string TextOf(string key) => string.IsNullOrEmpty(key) ? "" : key.Translate();
+    static string GetText(string key) => string.IsNullOrEmpty(key) ? "" : key.Translate();
 
     public sealed class TechnologyItemFactory : Factory<TechnologyItem>;
 }

@@ -27,7 +27,7 @@ public sealed class CityWalkingUnitsController : Component
     const string CitizensUpdated = "CitizensUpdated";
 
     /// <summary>A courier slows down if another one is closer than this in front of him.</summary>
-    const float CourierGap = 10;
+    const float MinCourierDistance = 10;
 
     [Authored]
     Settings _settings = new();
@@ -271,12 +271,12 @@ public sealed class CityWalkingUnitsController : Component
                 continue;
             }
             if (unit.IsCourier)
-                KeepDistance(unit);
+                SlowDownBehindCouriers(unit);
             unit.UnitOnGraph.GraphMover.Move(timeElapsed, inBackGround);
         }
     }
 
-    void KeepDistance(WalkingUnit courier)
+    void SlowDownBehindCouriers(WalkingUnit courier)
     {
         var own = courier.UnitOnGraph;
         float share = 1;
@@ -287,7 +287,7 @@ public sealed class CityWalkingUnitsController : Component
                 Vector3.Dot(own.SmoothDir, other.UnitOnGraph.SmoothDir) >= 0.5f
                 && Vector3.Dot(own.SmoothDir, offset) >= 0;
             if (other != courier && other.IsCourier && isAhead)
-                share = Math.Min(share, offset.LengthSquared() / (CourierGap * CourierGap));
+                share = Math.Min(share, offset.LengthSquared() / (MinCourierDistance * MinCourierDistance));
         }
         if (share != own.SpeedMultiplier)
             courier.SetSpeedMultiplier(share);

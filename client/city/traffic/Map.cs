@@ -32,7 +32,7 @@ public sealed class Map
     public ComplexPathSelector.Point GetComplexPointByName(string name, TwoValueRandom wait) =>
         new(DijkstraPaths[NamedNodes[name]], wait);
 
-    public bool Knows(CustomPath path) =>
+    public bool ContainsPath(CustomPath path) =>
         path.Points.Count > 0 && path.Points.TrueForAll(point => NamedNodes.ContainsKey(point.Name ?? ""));
 
     public (TypedNode Start, IPathSelector Selector) GetPathSelector(CustomPath path)

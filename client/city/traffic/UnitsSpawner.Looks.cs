@@ -63,14 +63,14 @@ public sealed partial class UnitsSpawner
             ? clientConfigs.Value.DyesConfig.Dyes.FindAll(known => known.VisualId != "default").PickRandom()
             : null;
         List<BattleVisualDto> worn = [CreateBattleVisualDto(body, dye)];
-        if (GameRandom.RollChance(0.33f) && mastered.FindAll(item => GoesWith(item, body)).PickRandom() is { } helmet)
+        if (GameRandom.RollChance(0.33f) && mastered.FindAll(item => Matches(item, body)).PickRandom() is { } helmet)
             worn.Add(CreateBattleVisualDto(helmet, dye));
         usedCharacterConfig = clientConfigs.Value.Characters.Characters.PickRandom();
         visual = modelConstructor.GetUnitBattleModelString(worn, out _, usedCharacterConfig);
         return true;
     }
 
-    static bool GoesWith(ItemArtifact helmet, ItemArtifact body) =>
+    static bool Matches(ItemArtifact helmet, ItemArtifact body) =>
         helmet.Config.Slot == ArtifactSlot.HEAD
         && CheckArmorTypeEquals(helmet.ArtifactType, body.ArtifactType)
         && body.ItemLevel - helmet.ItemLevel is 0 or 1;

@@ -22,7 +22,7 @@ public sealed partial class UnitsSpawner(
     SpecialReactiveProperty<ModelSettings> modelSettings
 )
 {
-    static readonly TwoValueRandom Sightseeing = new(3, 30);
+    static readonly TwoValueRandom VisitTime = new(3, 30);
 
     Map _waypointsMap;
     float _nextSpawnTime;
@@ -121,8 +121,8 @@ public sealed partial class UnitsSpawner(
     {
         if (unitCreateInfo is not { } info)
             return;
-        info.CustomPath ??= RandomPath();
-        if (!_waypointsMap.Knows(info.CustomPath))
+        info.CustomPath ??= CreateRandomPath();
+        if (!_waypointsMap.ContainsPath(info.CustomPath))
         {
             VantorLog.LogError(
                 LogCategory.PLAYER_STATE,
@@ -176,7 +176,7 @@ public sealed partial class UnitsSpawner(
     }
 
     /// <summary>Creates a random route. Most units only cross the town; some stop at a place of interest.</summary>
-    CustomPath RandomPath()
+    CustomPath CreateRandomPath()
     {
         if (GameRandom.RollChance(0.7f))
         {
@@ -184,8 +184,8 @@ public sealed partial class UnitsSpawner(
             return new() { Points = wayThrough.ConvertAll(node => new CustomPathPoint { Name = node?.Name }) };
         }
         return GameRandom.RollChance(0.5f)
-            ? StandardCustomPath(["Spawn_east"], "Interest_1", Sightseeing, true)
-            : StandardCustomPath(["Spawn_1", "Spawn_2"], "Interest_market", Sightseeing, true);
+            ? StandardCustomPath(["Spawn_east"], "Interest_1", VisitTime, true)
+            : StandardCustomPath(["Spawn_1", "Spawn_2"], "Interest_market", VisitTime, true);
     }
 
     CustomPath StandardCustomPath(string[] startNodes, string waitNode, TwoValueRandom waitTime, bool randomDirection)

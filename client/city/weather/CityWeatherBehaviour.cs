@@ -8,7 +8,7 @@ using Korvo.Presentation;
 /// <summary>Plays random weather effects over the city. The last one fades out while the next one starts.</summary>
 public sealed class CityWeatherBehaviour : Component
 {
-    const int Draws = 10;
+    const int MaxDraws = 10;
 
     WeatherFXData _currentFx;
     WeatherFXData _hideFx;
@@ -92,7 +92,7 @@ public sealed class CityWeatherBehaviour : Component
         if (FxData.Count < 2)
             return FxData.FirstOrDefault();
         float whole = FxData.Sum(fx => fx.Weight);
-        for (int i = 0; i < Draws && whole != 0; i++)
+        for (int i = 0; i < MaxDraws && whole != 0; i++)
             if (At(GameRandom.Range(0, whole)) is { } drawn && drawn.Id != lastFx?.Id)
                 return drawn;
         return null;

@@ -20,12 +20,12 @@ public sealed class FPSAnalytics : Component
     protected override void Started()
     {
         StartInterval();
-        Scenes.ActiveChanged += SceneChanged;
+        Scenes.ActiveChanged += OnSceneChanged;
     }
 
     protected override void Destroyed()
     {
-        Scenes.ActiveChanged -= SceneChanged;
+        Scenes.ActiveChanged -= OnSceneChanged;
         _intervalSubscription?.Dispose();
     }
 
@@ -51,7 +51,7 @@ public sealed class FPSAnalytics : Component
             );
     }
 
-    void SceneChanged(Scene before, Scene now)
+    void OnSceneChanged(Scene before, Scene now)
     {
         // Ignores the persistent scene, which is active for a moment during a scene change.
         if (now == Scenes.Persistent || now.Name == _currentSceneName)

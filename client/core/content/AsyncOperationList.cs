@@ -22,7 +22,7 @@ public sealed class AsyncOperationList : IDisposable
     bool isAllOperationsCanBeFinished;
 
     /// <summary>Increased by <see cref="Release"/>, so that operations from before are ignored.</summary>
-    int _batch;
+    int _batchNumber;
 
     /// <summary>The number of operations that have not ended.</summary>
     public int OperationsCount => operationsCount;
@@ -72,11 +72,11 @@ public sealed class AsyncOperationList : IDisposable
             TryFinish();
             return;
         }
-        int batch = _batch;
+        int batch = _batchNumber;
         var complete = GetCompleteDelegate();
         template.OnLoadComplete += _ =>
         {
-            if (batch == _batch)
+            if (batch == _batchNumber)
                 Instantiate();
         };
         template.OnLoadComplete += _ => complete();
@@ -94,11 +94,11 @@ public sealed class AsyncOperationList : IDisposable
     /// <summary>Adds an operation. It ends when the returned action is called.</summary>
     public Action GetCompleteDelegate()
     {
-        int batch = _batch;
+        int batch = _batchNumber;
         operationsCount++;
         return () =>
         {
-            if (batch != _batch)
+            if (batch != _batchNumber)
                 return;
             operationsCount--;
             TryFinish();
@@ -138,7 +138,7 @@ public sealed class AsyncOperationList : IDisposable
     /// <summary>Releases all loads and instances, but not the templates. The list can then be used again.</summary>
     public void Release()
     {
-        _batch++;
+        _batchNumber++;
         isAllOperationsCanBeFinished = false;
         operationsCount = 0;
         _onAllOperationsComplete = null;

@@ -25,7 +25,7 @@ public sealed class BackgroundDownloadingManager
     public DownloadTask Download(string[] resourcesName, bool showNotif, bool completeByNotif, Action<bool> onComplete)
     {
         var task = new DownloadTask([.. resourcesName], showNotif, completeByNotif) { OnCompleteHandle = onComplete };
-        task.GivenUp += GoOnAfter;
+        task.Released += StartNextAfter;
         _tasks.Enqueue(task);
         if (CurrentTask == null || CurrentTask.IsComplete != DownloadTask.CompleteStatus.False)
             StartNext();
@@ -71,10 +71,10 @@ public sealed class BackgroundDownloadingManager
         }
         task.ExecuteComplete(status == DownloadTask.CompleteStatus.Success);
         Faults.InvokeHandlers(OnDownloadCompleted, task);
-        GoOnAfter(task);
+        StartNextAfter(task);
     }
 
-    void GoOnAfter(DownloadTask task)
+    void StartNextAfter(DownloadTask task)
     {
         // Does nothing if a handler of the previous events has already started the next task.
         if (CurrentTask != task)
@@ -109,7 +109,7 @@ public sealed class BackgroundDownloadingManager
         public event Action<bool> OnComplete;
 
         /// <summary>Raised if the task was released before its end.</summary>
-        internal event Action<DownloadTask> GivenUp;
+        internal event Action<DownloadTask> Released;
 
         public CompleteStatus IsComplete
         {
@@ -127,10 +127,10 @@ public sealed class BackgroundDownloadingManager
         public float TaskSize => Sum(s => s.TotalBytes);
         public float CurrentSize => Sum(s => s.DownloadedBytes);
 
-        float Sum(Func<DownloadStatus, long> part) =>
+        float Sum(Func<DownloadStatus, long> getBytes) =>
             ResourceTasks
                 .Where(t => t.DownloadHandle.IsValid() && t.Size != null)
-                .Sum(t => part(t.DownloadHandle.GetDownloadStatus()));
+                .Sum(t => getBytes(t.DownloadHandle.GetDownloadStatus()));
 
         internal void ExecuteComplete(bool isSuccess)
         {
@@ -147,7 +147,7 @@ public sealed class BackgroundDownloadingManager
                 task.Release();
             ResourceTasks.Clear();
             if (isRunning)
-                GivenUp?.Invoke(this);
+                Released?.Invoke(this);
         }
     }
 }

@@ -15,7 +15,7 @@ public sealed class ContentUpdateHelper(
 ) : IInitializable, IDisposable
 {
     /// <summary>The largest download that starts without a question, in bytes.</summary>
-    const long SmallDownload = 1_048_576;
+    const long MaxSizeWithoutQuestion = 1_048_576;
 
     public static readonly IReadOnlyDictionary<int, string[]> Stages = new Dictionary<int, string[]>
     {
@@ -48,7 +48,7 @@ public sealed class ContentUpdateHelper(
     public void IsNeedToDownloadBundles(IReadOnlyList<string> labels, Action<bool> onFinish)
     {
         var size = ContentSystem.GetDownloadSize(labels);
-        size.Completed += _ => onFinish(size.Result > SmallDownload);
+        size.Completed += _ => onFinish(size.Result > MaxSizeWithoutQuestion);
     }
 
     /// <summary>Prepares for the content of a new version: downloads the catalogue and asks again.</summary>

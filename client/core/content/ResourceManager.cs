@@ -7,27 +7,27 @@ using Korvo.Logging;
 /// <remarks>There is one instance per process. A restart of the game only releases its content.</remarks>
 public sealed class ResourceManager : IResourceManager
 {
-    const int LoadsBetweenCleanings = 100;
+    const int LoadsBetweenCleanups = 100;
 
     static IResourceManager _resourceManager;
 
     readonly ResourcesInfo _resInfo = new();
     readonly List<ResourceTask> _allResourceTasks = [];
     readonly OrderedDictionary<string, int> _loadedKeys = [];
-    readonly HashSet<string> _missed = [];
+    readonly HashSet<string> _reportedAddresses = [];
     int _loadsSinceCleaning;
 
     public ResourceManager(IResourceManagerDownloader downloader)
     {
         Downloader = downloader;
         ContentSystem.AddLoader(new ConfigurationLoader());
-        ContentSystem.ExceptionHandler += Report;
+        ContentSystem.ExceptionHandler += LogFailure;
     }
 
     // Logs each unknown address only once, because a missing icon is requested again and again.
-    void Report(ContentHandle handle, Exception error)
+    void LogFailure(ContentHandle handle, Exception error)
     {
-        if (error is not UnknownAddressException || _missed.Add(handle.DebugName))
+        if (error is not UnknownAddressException || _reportedAddresses.Add(handle.DebugName))
             VantorLog.LogError(
                 LogCategory.RESOURCE_SYSTEM,
                 $"Resource manager error: {handle.DebugName}, {error.Message}"
@@ -51,14 +51,14 @@ public sealed class ResourceManager : IResourceManager
         where T : class => Load<T>(reference.AssetId);
 
     public ResourceTask<T> Load<T>(string address)
-        where T : class => Start(NewTracked<T>(address), ContentSystem.Load<T>(address));
+        where T : class => Start(CreateTrackedTask<T>(address), ContentSystem.Load<T>(address));
 
     public ResourceTask<SceneObject> Instantiate(ContentReference reference, InstantiationParameters parameters) =>
         Instantiate(reference.AssetId, parameters);
 
     public ResourceTask<SceneObject> Instantiate(string address, InstantiationParameters parameters)
     {
-        var task = NewTracked<SceneObject>(address);
+        var task = CreateTrackedTask<SceneObject>(address);
         task.InstantiationParameters = parameters;
         return Start(task, ContentSystem.Instantiate(address, parameters));
     }
@@ -69,7 +69,7 @@ public sealed class ResourceManager : IResourceManager
     public ResourceTask<SceneLoad> LoadScene(string address, SceneLoadMode mode, bool activateOnLoad)
     {
         ForgetWhatIsGone();
-        var task = NewTracked<SceneLoad>(address);
+        var task = CreateTrackedTask<SceneLoad>(address);
         task.LoadMode = mode;
         task.ActivateOnLoad = activateOnLoad;
         return Start(task, ContentSystem.LoadScene(address, mode, activateOnLoad));
@@ -80,21 +80,21 @@ public sealed class ResourceManager : IResourceManager
     {
         _loadsSinceCleaning = 0;
         foreach (var task in _allResourceTasks.ToArray())
-            if (IsGone(task))
+            if (IsDestroyed(task))
                 task.Release();
         _allResourceTasks.RemoveAll(old => old.IsReleased);
     }
 
-    static bool IsGone(ResourceTask task) =>
+    static bool IsDestroyed(ResourceTask task) =>
         task
             is ResourceTask<SceneObject> { Handle: { Status: ContentStatus.Succeeded, Result.IsAlive: false } }
                 or ResourceTask<SceneLoad> { Handle.Result: { IsDone: true, Scene.IsLoaded: false } };
 
-    ResourceTask<T> NewTracked<T>(string address)
+    ResourceTask<T> CreateTrackedTask<T>(string address)
     {
         _loadedKeys.TryAdd(address, 0);
         var task = CreateNewTask<T>(address, null);
-        if (++_loadsSinceCleaning == LoadsBetweenCleanings)
+        if (++_loadsSinceCleaning == LoadsBetweenCleanups)
             ForgetWhatIsGone(); // Needed because a player can stay in the town for hours.
         // Removes released tasks before the list must grow, because they keep references to assets and handlers.
         if (_allResourceTasks.Count == _allResourceTasks.Capacity)
@@ -124,7 +124,7 @@ public sealed class ResourceManager : IResourceManager
         foreach (var task in _allResourceTasks.ToArray())
             task.Release();
         _allResourceTasks.Clear();
-        _missed.Clear();
+        _reportedAddresses.Clear();
     }
 
     // ---- downloads ----

@@ -19,7 +19,7 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
     public int DownloadCount =>
         _downloadQueue.Count(t => t.DownloadHandle.IsValid() && !t.DownloadHandle.GetDownloadStatus().IsDone);
 
-    IEnumerable<ResourceTask> Valid => _downloadQueue.Where(t => t.DownloadHandle.IsValid());
+    IEnumerable<ResourceTask> RunningTasks => _downloadQueue.Where(t => t.DownloadHandle.IsValid());
 
     public void Download(ResourceTask task)
     {
@@ -36,11 +36,11 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
     void ResourceDownloaded(ResourceTask task)
     {
         task.IsDownloaded = task.DownloadHandle.Status == ContentStatus.Succeeded;
-        task.Downloaded();
-        EndIfLast();
+        task.RaiseDownloaded();
+        StopTimerIfIdle();
     }
 
-    void EndIfLast()
+    void StopTimerIfIdle()
     {
         if (DownloadCount > 0 || _getSpeedTimer == null)
             return;
@@ -52,8 +52,8 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
     void MeasureSpeed()
     {
         // Checks this regularly, because a download that is released while it is running raises no event.
-        EndIfLast();
-        long sum = Valid.Sum(t => t.DownloadHandle.GetDownloadStatus().DownloadedBytes);
+        StopTimerIfIdle();
+        long sum = RunningTasks.Sum(t => t.DownloadHandle.GetDownloadStatus().DownloadedBytes);
         _downloadSpeed = sum - _lastDownloadedBytes;
         _lastDownloadedBytes = sum;
     }
@@ -62,7 +62,7 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
     {
         speed = _downloadSpeed;
         taskCount = _downloadQueue.Count;
-        size = Valid.Sum(t => t.Size ?? 0);
-        complete = Valid.Sum(t => t.DownloadHandle.GetDownloadStatus().Percent) / Math.Max(1, taskCount);
+        size = RunningTasks.Sum(t => t.Size ?? 0);
+        complete = RunningTasks.Sum(t => t.DownloadHandle.GetDownloadStatus().Percent) / Math.Max(1, taskCount);
     }
 }

@@ -30,7 +30,7 @@ public class ResourceTask
     internal bool IsReleased { get; private set; }
     internal IReadOnlyList<string> Keys => DownloadResources ?? [Name];
 
-    internal void Downloaded() => Faults.InvokeHandlers(OnDownloadedComplete, this, Name);
+    internal void RaiseDownloaded() => Faults.InvokeHandlers(OnDownloadedComplete, this, Name);
 
     public virtual void Release()
     {
@@ -57,17 +57,17 @@ public sealed class ResourceTask<T> : ResourceTask
         OnLoadComplete = null;
         InstantiationParameters = default;
         if (IsReleased)
-            GiveBack();
+            ReleaseHandle();
     }
 
     /// <summary>Releases the content. If it is still loading, waits for its end and calls the handlers first.</summary>
     public override void Release()
     {
         base.Release();
-        GiveBack();
+        ReleaseHandle();
     }
 
-    void GiveBack()
+    void ReleaseHandle()
     {
         if (Handle.IsValid() && Handle.Status == ContentStatus.Succeeded)
             Handle.Release();

@@ -61,7 +61,7 @@ public static class DataParserService
             return "the object is null";
         if (string.IsNullOrEmpty(path))
             return "the path is empty";
-        if (FindEnd(obj, path) is not var (owner, segment))
+        if (FindFailedStep(obj, path) is not var (owner, segment))
             return null;
         if (HasElements(owner))
             return $"{owner.GetType().Name} has no element \"{segment}\"";
@@ -74,12 +74,12 @@ public static class DataParserService
     public static bool IsWrong(object obj, string path) =>
         obj != null
         && !string.IsNullOrEmpty(path)
-        && FindEnd(obj, path) is var (owner, segment)
+        && FindFailedStep(obj, path) is var (owner, segment)
         && !HasElements(owner)
         && !IsMember(owner, segment);
 
     /// <summary>The first step that leads to nothing, and the object on which it fails.</summary>
-    static (object Owner, string Segment)? FindEnd(object obj, string path)
+    static (object Owner, string Segment)? FindFailedStep(object obj, string path)
     {
         foreach (string segment in Split(path))
         {
@@ -92,7 +92,7 @@ public static class DataParserService
 
     static bool HasElements(object obj) => Members(obj).IsList || obj is IDictionary;
 
-    static bool IsMember(object obj, string segment) => Members(obj).Reader(segment) != null;
+    static bool IsMember(object obj, string segment) => Members(obj).FindReader(segment) != null;
 
     /// <summary>The name of the member that is the key of this class, or an empty text.</summary>
     [Unused]
@@ -107,7 +107,7 @@ public static class DataParserService
             return FindElement((IList)obj, segment);
         if (obj is IDictionary map)
             return FindEntry(map, segment);
-        return members.Reader(segment)?.Invoke(obj);
+        return members.FindReader(segment)?.Invoke(obj);
     }
 
     /// <summary>Finds an element by its key. The class of the first element defines which member is the key.</summary>
@@ -128,7 +128,7 @@ public static class DataParserService
                 key ??= members.Key;
                 if (key == "")
                     return null;
-                readKey = members.Reader(key);
+                readKey = members.FindReader(key);
             }
             if (readKey?.Invoke(element) is string text && text == segment)
                 return element;
@@ -150,7 +150,7 @@ public static class DataParserService
             var members = Members(entry.Key);
             if (members.Key == "")
                 return null;
-            if (members.Reader(members.Key)(entry.Key) is string text && text == segment)
+            if (members.FindReader(members.Key)(entry.Key) is string text && text == segment)
                 return entry.Value;
         }
         return null;

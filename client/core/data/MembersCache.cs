@@ -36,7 +36,7 @@ internal sealed class MembersCache
     public string Key { get; private set; } = "";
 
     /// <summary>The function that reads a member; null if it does not exist.</summary>
-    public Func<object, object> Reader(string name) => _readers.GetValueOrDefault(name);
+    public Func<object, object> FindReader(string name) => _readers.GetValueOrDefault(name);
 
     void Add(MemberInfo member, Func<object, object> read)
     {

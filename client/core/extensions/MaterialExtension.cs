@@ -9,7 +9,7 @@ using Korvo.Engine;
 /// </summary>
 public static class MaterialExtension
 {
-    const float SmallestDifference = 1e-5f * 1e-5f;
+    const float MinSquaredDifference = 1e-5f * 1e-5f;
 
     public static bool IsHasMaterialAndProperty(this Renderer renderer, int materialIdx, string propertyName) =>
         materialIdx < renderer.SharedMaterials.Length
@@ -50,5 +50,5 @@ public static class MaterialExtension
     static bool Differs(this Renderer renderer, int materialIdx, string propertyName, Vector4 value) =>
         renderer.IsHasMaterialAndProperty(materialIdx, propertyName)
         && Vector4.DistanceSquared(renderer.SharedMaterials[materialIdx].GetVector(propertyName), value)
-            >= SmallestDifference;
+            >= MinSquaredDifference;
 }

@@ -6,8 +6,8 @@ using System.Globalization;
 public sealed class LanguageData(DeviceLanguage language, string languageCode)
 {
     /// <summary>The narrow no-break space, which is hardly visible between two digits in the game's font.</summary>
-    const char NarrowBlank = '\u202F';
-    const char Blank = '\u00A0';
+    const char NarrowNoBreakSpace = '\u202F';
+    const char NoBreakSpace = '\u00A0';
 
     public DeviceLanguage Language { get; } = language;
     public string LanguageCode { get; } = languageCode;
@@ -15,16 +15,16 @@ public sealed class LanguageData(DeviceLanguage language, string languageCode)
 
     /// <summary>The format of numbers and dates in this language.</summary>
     public CultureInfo Culture { get; } =
-        Find(languageCode.Replace('_', '-')) ?? Find(languageCode[..2]) ?? CultureInfo.InvariantCulture;
+        FindCulture(languageCode.Replace('_', '-')) ?? FindCulture(languageCode[..2]) ?? CultureInfo.InvariantCulture;
 
     /// <summary>Finds a predefined culture. Some systems would create one for codes such as "en_EN".</summary>
-    static CultureInfo Find(string name)
+    static CultureInfo FindCulture(string name)
     {
         try
         {
             var culture = (CultureInfo)CultureInfo.GetCultureInfo(name, predefinedOnly: true).Clone();
             var numbers = culture.NumberFormat;
-            numbers.NumberGroupSeparator = numbers.NumberGroupSeparator.Replace(NarrowBlank, Blank);
+            numbers.NumberGroupSeparator = numbers.NumberGroupSeparator.Replace(NarrowNoBreakSpace, NoBreakSpace);
             return culture;
         }
         catch (CultureNotFoundException)

@@ -49,7 +49,7 @@ public static class Localization
     };
 
     static readonly OrderedDictionary<string, string> _textBd = [];
-    static readonly HashSet<string> _missed = [];
+    static readonly HashSet<string> _reportedKeys = [];
 
     /// <summary>The same two tables, sorted for lists. They are empty until all texts are loaded.</summary>
     public static OrderedDictionary<DeviceLanguage, string> SORTED_ALL_LANGUAGES { get; private set; } = [];
@@ -95,14 +95,14 @@ public static class Localization
     }
 
     /// <summary>Loads the texts that are needed during the start.</summary>
-    public static void UpdateSystemLocale(string systemLocaleJson) => MergeOrReport(systemLocaleJson);
+    public static void UpdateSystemLocale(string systemLocaleJson) => TryMergeTexts(systemLocaleJson);
 
     /// <summary>Loads all texts. Later tables replace earlier ones. Keys without a new text keep the old one.</summary>
     public static void UpdateLocale(string systemLocaleJson, string mainlocaleJson, string editorLocaleJson)
     {
-        MergeOrReport(systemLocaleJson);
-        MergeOrReport(mainlocaleJson);
-        MergeOrReport(editorLocaleJson);
+        TryMergeTexts(systemLocaleJson);
+        TryMergeTexts(mainlocaleJson);
+        TryMergeTexts(editorLocaleJson);
         SORTED_ALL_LANGUAGES = new(ALL_LANGUAGES.OrderBy(entry => entry.Key));
         SORTED_ALL_LANGUAGES_ALIASES = new(ALL_LANGUAGES_ALIASES.OrderBy(entry => entry.Key, StringComparer.Ordinal));
     }
@@ -125,7 +125,7 @@ public static class Localization
             return code;
         if (!string.IsNullOrEmpty(code) && _textBd.TryGetValue(code, out string text))
             return text;
-        if (showUnfoundKey && IsInited.Value && !string.IsNullOrEmpty(code) && _missed.Add(code))
+        if (showUnfoundKey && IsInited.Value && !string.IsNullOrEmpty(code) && _reportedKeys.Add(code))
             VantorLog.LogError(LogCategory.UI, $"There is no text \"{code}\"");
         return code + " " + (showUnfoundKey ? " null" : "");
     }
@@ -144,7 +144,7 @@ public static class Localization
         }
         catch (FormatException e)
         {
-            if (_missed.Add(pattern))
+            if (_reportedKeys.Add(pattern))
                 VantorLog.LogError(LogCategory.UI, $"The text \"{pattern}\" has no place for its values: {e.Message}");
             return pattern;
         }
@@ -180,7 +180,7 @@ public static class Localization
     }
 
     // Ignores a damaged table, so that the game can start with the texts of the others.
-    static void MergeOrReport(string localeJson)
+    static void TryMergeTexts(string localeJson)
     {
         try
         {
@@ -195,7 +195,7 @@ public static class Localization
     internal static void Reset()
     {
         _textBd.Clear();
-        _missed.Clear();
+        _reportedKeys.Clear();
         SORTED_ALL_LANGUAGES = [];
         SORTED_ALL_LANGUAGES_ALIASES = [];
         DefaultLanguage = null;

@@ -22,34 +22,34 @@ public sealed partial class CraftController
     readonly HashSet<string> _requestsInProcess = [];
 
     /// <summary>The action that was stopped by a full inventory. It is repeated if the player agrees to pay.</summary>
-    Action _takeAnyway;
+    Action _pendingCollect;
 
     /// <summary>Whether a request for this craft is running. Then, further clicks are ignored.</summary>
     public bool IsRequestsInProcess(string craftUid) => _requestsInProcess.Contains(craftUid);
 
     /// <summary>Whether the inventory has room for the slot's result.</summary>
-    public bool IsRoomFor(CraftSlot slot) => !itemHelper.IsFull(slot.craftItem.MainItemResult);
+    public bool HasRoomFor(CraftSlot slot) => !itemHelper.IsFull(slot.craftItem.MainItemResult);
 
     /// <summary>
     /// Collects the result of a slot. If the inventory is full, first asks whether the player wants to pay for the
     /// room.
     /// </summary>
     /// <param name="take">Called with true if the player pays. Not called if he refuses.</param>
-    public void WithRoom(CraftSlot slot, Action<bool> take)
+    public void CollectWithRoom(CraftSlot slot, Action<bool> take)
     {
-        if (IsRoomFor(slot))
+        if (HasRoomFor(slot))
         {
             take(false);
             return;
         }
-        _takeAnyway = () => take(true);
+        _pendingCollect = () => take(true);
         uiMessenger.Raise(SHOW_INVENTORY_TAKE_OVERLIMIT_POPUP_NODE);
     }
 
-    void TakeAnyway(UIMessage message)
+    void OnPaidForRoom(UIMessage message)
     {
-        var take = _takeAnyway;
-        _takeAnyway = null;
+        var take = _pendingCollect;
+        _pendingCollect = null;
         take?.Invoke();
     }
 
@@ -90,7 +90,7 @@ public sealed partial class CraftController
                     var slot = Collect(result);
                     SendTutorialRewardEvents(result.Reward);
                     SendSpeedUpEvents(result.Reward);
-                    TellOfLuck(result, slot);
+                    NotifyResult(result, slot);
                     uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
                     gameMessenger.RaiseEvent(new TakeItemSignal(result.Reward));
                     statistics.SendSpeedUpStatistics(asked, result, secondsLeft);
@@ -110,7 +110,7 @@ public sealed partial class CraftController
             reply =>
             {
                 if (!IsRefused(reply))
-                    OnChainHurried(reply, speedUpCallback);
+                    OnChainSpedUp(reply, speedUpCallback);
             }
         );
 
@@ -140,11 +140,11 @@ public sealed partial class CraftController
                 if (IsRefused(reply))
                     return;
                 if (reply is TimeStoneApplyCallback shortened)
-                    GoOn(shortened.Craft, shortened.Spend);
+                    UpdateRunningCraft(shortened.Craft, shortened.Spend);
                 else if (reply is CraftCollectResultModel result)
                     OnEndedByStone(result, speedUpCallback);
                 else
-                    OnChainHurried(reply, speedUpCallback);
+                    OnChainSpedUp(reply, speedUpCallback);
                 CraftStatistics.SendTimeStoneStatistic(
                     craftSlot.craftItem,
                     request.TimeStoneTemplateId,
@@ -221,14 +221,14 @@ public sealed partial class CraftController
             SendTutorialRewardEvents(result.Reward);
             // The result of a merge has its own popup.
             if (slot is { IsMergeRecipe: false })
-                TellOfLuck(result, slot);
+                NotifyResult(result, slot);
             statistics.SendTakenCraftStatistics(slot, result);
             Report(result);
         }
 
         void Report(CraftCollectResultModel result)
         {
-            TellTaken();
+            RaiseCollected();
             callback?.Invoke(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity);
             gameMessenger.RaiseEvent(new TakeItemSignal(result.Reward ?? []));
         }
@@ -238,13 +238,13 @@ public sealed partial class CraftController
     {
         var slot = Collect(result);
         SendSpeedUpEvents(result.Reward);
-        TellOfLuck(result, slot);
+        NotifyResult(result, slot);
         statistics.SendTakenCraftStatistics(slot, result);
-        TellTaken();
+        RaiseCollected();
         callback?.Invoke(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity);
     }
 
-    void TellOfLuck(CraftCollectResultModel result, CraftSlot slot) =>
+    void NotifyResult(CraftCollectResultModel result, CraftSlot slot) =>
         notifier.EmmitSideNotifications(
             result.Reward,
             result.IsOffered,
@@ -266,10 +266,10 @@ public sealed partial class CraftController
         gameMessenger.RaiseEvent(new TakeItemSignal(result.Reward));
     }
 
-    void OnChainHurried(RemoteModel reply, CraftTaken callback)
+    void OnChainSpedUp(RemoteModel reply, CraftTaken callback)
     {
         if (reply is CraftHelperSpeedUpCallbackModel moved)
-            GoOn(moved.Craft, moved.Spend);
+            UpdateRunningCraft(moved.Craft, moved.Spend);
         if (reply is not CraftHelperCollectCallbackModel result)
             return;
         Collect(result);
@@ -303,7 +303,7 @@ public sealed partial class CraftController
             result.IsUpgradeRarity,
             slot
         );
-        TellTaken();
+        RaiseCollected();
     }
 
     void EndChain(
@@ -321,7 +321,7 @@ public sealed partial class CraftController
         FreeSlot(uid);
     }
 
-    void GoOn(CraftDto craft, List<InventoryItemDto> spent)
+    void UpdateRunningCraft(CraftDto craft, List<InventoryItemDto> spent)
     {
         MakeInventoryChanges(spent, []);
         UpdateCraftSlots(craft);
@@ -379,7 +379,7 @@ public sealed partial class CraftController
     void SendSpeedUpEvents(List<InventoryItemDto> rewards) =>
         rewards.ForEach(item => gameMessenger.RaiseEvent(new CraftReceivedSpeedUpSignal(item.TemplateId)));
 
-    void TellTaken()
+    void RaiseCollected()
     {
         uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
         uiMessenger.Raise(TAKE_CRAFT_REQUEST_RECEIVED);

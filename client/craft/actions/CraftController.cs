@@ -35,11 +35,11 @@ public sealed partial class CraftController(
 {
     public void Initialize()
     {
-        gameMessenger.Subscribe<PlayerDataUpdateSignal>(OnPlayerRefilled);
+        gameMessenger.Subscribe<PlayerDataUpdateSignal>(OnPlayerDataReceived);
         gameMessenger.Subscribe<FastReconnectCompleteSignal>(OnReconnected);
         uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdated);
         uiMessenger.Subscribe(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated);
-        uiMessenger.Subscribe(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST, TakeAnyway);
+        uiMessenger.Subscribe(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST, OnPaidForRoom);
         // A worker or a scroll changes the end of a craft without a request of this class.
         craftStorage.CraftSlotManager.OnUpdated += ProcessTimers;
         ProcessCraftData();
@@ -47,11 +47,11 @@ public sealed partial class CraftController(
 
     public void Dispose()
     {
-        gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(OnPlayerRefilled);
+        gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(OnPlayerDataReceived);
         gameMessenger.Unsubscribe<FastReconnectCompleteSignal>(OnReconnected);
         uiMessenger.Unsubscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdated);
         uiMessenger.Unsubscribe(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated);
-        uiMessenger.Unsubscribe(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST, TakeAnyway);
+        uiMessenger.Unsubscribe(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST, OnPaidForRoom);
         craftStorage.CraftSlotManager.OnUpdated -= ProcessTimers;
         timerController.StopTimerGroup(UIConst.CRAFT_TIMERS_NAME);
     }
@@ -207,7 +207,7 @@ public sealed partial class CraftController(
             uiMessenger.RaiseEvent(new UIMessage(GameEvents.CRAFT_DATA_UPDATED, slot.craftProgressData.HouseType));
     }
 
-    void OnPlayerRefilled(PlayerDataUpdateSignal signal) => ProcessCraftData();
+    void OnPlayerDataReceived(PlayerDataUpdateSignal signal) => ProcessCraftData();
 
     /// <summary>Replies to open requests are lost after a reconnect, and must not block crafts for ever.</summary>
     void OnReconnected(FastReconnectCompleteSignal signal) => _requestsInProcess.Clear();

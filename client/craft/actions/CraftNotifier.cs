@@ -34,7 +34,7 @@ public sealed class CraftNotifier(
     {
         if (craftSlot?.craftItem.MainItemResult is not { } promised)
             return;
-        var matching = rewards.FindAll(reward => IsSameThing(reward, promised));
+        var matching = rewards.FindAll(reward => IsSameItem(reward, promised));
         if (matching is not [.., var main])
             return;
         if (matching.Sum(reward => reward.Count) / (isDoubled ? 2 : 1) > promised.ItemCount)
@@ -92,7 +92,7 @@ public sealed class CraftNotifier(
     }
 
     /// <summary>Whether both are the same item, in any rarity.</summary>
-    bool IsSameThing(InventoryItemDto reward, ItemBase promised) =>
+    bool IsSameItem(InventoryItemDto reward, ItemBase promised) =>
         promised switch
         {
             _ when reward.Types != promised.ItemType && reward.Subtypes != promised.ItemType => false,

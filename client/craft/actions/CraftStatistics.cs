@@ -20,7 +20,7 @@ public sealed class CraftStatistics(
     IPrefsStorageController prefs
 )
 {
-    const int RateUsForFineCraft = 2;
+    const int RateUsForRareCraft = 2;
 
     public void SendTakenCraftStatistics(CraftSlot craftSlot, CraftCollectResultModel result)
     {
@@ -28,13 +28,13 @@ public sealed class CraftStatistics(
             return;
         var recipe = craftSlot.craftItem;
         var masterLevel = result.BuildingMaster?.Level ?? 0;
-        foreach (var gear in result.Reward.Select(GearOf).Where(gear => gear != null))
+        foreach (var gear in result.Reward.Select(FindEquipment).Where(gear => gear != null))
         {
-            NoteRarity(gear.Rarity);
+            TriggerRateUs(gear.Rarity);
             if (gear.Rarity == Rarity.Epic && !craftSlot.IsMergeRecipe)
                 VantorLog.PrecreatedLogs.SendFirstEpicCraftComplete(recipe.Uid);
         }
-        string items = Describe(result.Reward, reward => GearOf(reward)?.Level ?? 0);
+        string items = Describe(result.Reward, reward => FindEquipment(reward)?.Level ?? 0);
         if (!craftSlot.IsMergeRecipe)
         {
             VantorLog.PrecreatedLogs.SendCraftComplete(recipe.Uid, items, masterLevel);
@@ -57,7 +57,7 @@ public sealed class CraftStatistics(
     public void SendSpeedUpStatistics(CraftSlot craftSlot, CraftCollectResultModel result, int secondsLeft)
     {
         foreach (var reward in result.Reward)
-            NoteRarity(GetItemRarity(reward.TemplateId));
+            TriggerRateUs(GetItemRarity(reward.TemplateId));
         VantorLog.PrecreatedLogs.SendCraftSpeedUp();
         if (craftSlot == null)
             return;
@@ -115,15 +115,15 @@ public sealed class CraftStatistics(
 
     int GetItemLevel(string artifactId) => artifactsStorage.GetArtifact(artifactId)?.ItemLevel ?? 0;
 
-    ItemArtifactDTO GearOf(InventoryItemDto reward) =>
+    ItemArtifactDTO FindEquipment(InventoryItemDto reward) =>
         reward is { Types: ItemType.ITEM, Subtypes: ItemType.ITEM }
             ? dynamicConfig.ArtifactsMap.GetValueOrDefault(reward.TemplateId)
             : null;
 
-    void NoteRarity(Rarity rarity)
+    void TriggerRateUs(Rarity rarity)
     {
         if (rarity > Rarity.Epic && rateUsService.IsRateUsAvailable())
-            prefs.SaveInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED, RateUsForFineCraft);
+            prefs.SaveInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED, RateUsForRareCraft);
     }
 
     static bool IsSuccess(CraftItem merge, CraftCollectResultModel result) =>

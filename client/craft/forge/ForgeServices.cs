@@ -9,7 +9,7 @@ sealed class ForgeServices : IProjectServices
     {
         order.At(209, c => c.Bind<MiniGameRequestsStorage>().WithInterfaces());
         order.At(210, c => c.Bind<MiniGameRequestsController>().WithInterfaces());
-        order.AtEnd(c => c.Bind<UntakenPiece>().WithInterfaces());
+        order.AtEnd(c => c.Bind<UncollectedItem>().WithInterfaces());
         order.At(211, c => c.Bind<MiniGameService>().WithInterfaces());
         order.AtEnd(c => c.Bind<MiniGameRequestEntity.Factory>());
     }

@@ -14,7 +14,7 @@ public sealed partial class MiniGameMain
     /// <summary>The items on the shelf if the forge is tested without a recipe.</summary>
     [Optional]
     Template[] _startItems = [];
-    bool _isGivingUp;
+    bool _isAborting;
 
     void StartRun()
     {
@@ -27,15 +27,15 @@ public sealed partial class MiniGameMain
             );
         }
         DataForAnalytic?.SetBaseId(_currentCraftItem?.MainItemResult.BaseId);
-        SpawnItems(_currentCraftItem, _currentMiniGame, BeginWith);
+        SpawnItems(_currentCraftItem, _currentMiniGame, StartWithItems);
         _sounds.PlayAmb();
         _sounds.PlayFurnace();
     }
 
-    void BeginWith(List<DraggedItem> pieces)
+    void StartWithItems(List<DraggedItem> pieces)
     {
         DataForAnalytic.Send(MinigameStateEventData.EventStart, "");
-        LayOut(pieces);
+        PlaceOnShelf(pieces);
         ResetGameInfo(_currentCraftItem, _currentMiniGame);
         _shelf.Show();
         After(
@@ -50,10 +50,10 @@ public sealed partial class MiniGameMain
         );
     }
 
-    void LayOut(List<DraggedItem> pieces)
+    void PlaceOnShelf(List<DraggedItem> pieces)
     {
         SetItemStatisticToPlaces();
-        var shelf = PlaceOf(PlaceType.Shelf);
+        var shelf = FindPlace(PlaceType.Shelf);
         foreach (var piece in pieces)
         {
             if (!piece.Object.ActiveSelf)
@@ -80,7 +80,7 @@ public sealed partial class MiniGameMain
         }
         if (!_clientConfigs.Value.MiniGameItemsConfig.TryGetItemsData(craftItem, out var data))
         {
-            GiveUp();
+            Abort();
             return;
         }
         var pieces = new List<DraggedItem>();
@@ -125,7 +125,7 @@ public sealed partial class MiniGameMain
             if (!loaded.Handle.IsValid() || loaded.Handle.Result?.GetComponent<DraggedItem>() is not { } piece)
             {
                 loaded.Release();
-                GiveUp();
+                Abort();
                 return;
             }
             piece.Object.SetLayerRecursively(Object.Layer);
@@ -149,17 +149,17 @@ public sealed partial class MiniGameMain
     /// Ends the run with a message, because a part of the recipe cannot be shown. The player can use the offer again
     /// later.
     /// </summary>
-    void GiveUp()
+    void Abort()
     {
-        if (_isGivingUp)
+        if (_isAborting)
             return;
-        _isGivingUp = true;
+        _isAborting = true;
         DialogWindow.Instance.ShowMessage(
             "message.warning",
             "forge.piece_missing",
             () =>
             {
-                _isGivingUp = false;
+                _isAborting = false;
                 CancelGame();
             }
         );
@@ -172,11 +172,11 @@ public sealed partial class MiniGameMain
             .ToList();
         foreach (var piece in pieces)
             _scenario.AddItem(piece, true);
-        LayOut(pieces);
+        PlaceOnShelf(pieces);
         if (pieces is [var only])
         {
             only.Show();
-            only.ChangeHome(PlaceOf(PlaceType.Shelf), true);
+            only.ChangeHome(FindPlace(PlaceType.Shelf), true);
         }
         _itemsNotLoaded = pieces.Count == 0;
         _shelf.InstantShow();

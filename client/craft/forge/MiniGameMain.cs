@@ -148,7 +148,7 @@ public sealed partial class MiniGameMain : Component
             Instance = null;
     }
 
-    Place PlaceOf(PlaceType type) => Array.Find(_landingPlaces, place => place.Type == type);
+    Place FindPlace(PlaceType type) => Array.Find(_landingPlaces, place => place.Type == type);
 
     // ---- helpers for the items ----
 
@@ -322,7 +322,7 @@ public sealed partial class MiniGameMain : Component
         _sounds.PlayForged();
         _stateComponent.HideHint();
         var main = _scenario.MainItem;
-        After(0.1f, () => main.ChangeHome(PlaceOf(PlaceType.ResultPoint), false));
+        After(0.1f, () => main.ChangeHome(FindPlace(PlaceType.ResultPoint), false));
         After(0.8f, () => ForgeFxController.ShowSwordBlink(main.Transform));
         After(2, ShowReward);
     }

@@ -25,7 +25,7 @@ public sealed class MiniGameRequestsController(
     Player player,
     PlayerHouses houses,
     ItemHelper itemHelper,
-    UntakenPiece untakenPiece
+    UncollectedItem untakenPiece
 ) : IInitializable, IDisposable
 {
     /// <summary>The result that was sent; null after the server's reply.</summary>
@@ -71,7 +71,7 @@ public sealed class MiniGameRequestsController(
         }
         // Before the server has replied to the last result, neither the next offer nor the remaining ingredients are
         // known.
-        if (untakenPiece.IsOnItsWay)
+        if (untakenPiece.IsRequestRunning)
         {
             notifications.ShowToast("forge.last_piece_first");
             return;
@@ -117,7 +117,7 @@ public sealed class MiniGameRequestsController(
             request,
             reply =>
             {
-                untakenPiece.Forget();
+                untakenPiece.Remove();
                 if (!Error.ShowRefusal(reply, LogCategory.UI))
                 {
                     if (_currentReward != null)

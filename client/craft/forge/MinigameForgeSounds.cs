@@ -9,8 +9,8 @@ using Korvo.Engine;
 public sealed class MinigameForgeSounds : Component, IHaveSounds
 {
     const string Fire = "Forge";
-    const float Loudest = 15;
-    const float GlideSpeed = 0.6f;
+    const float MaxFireValue = 15;
+    const float ChangeSpeed = 0.6f;
 
     [Authored("fire")]
     EventReference _furnaceFire;
@@ -30,7 +30,7 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
     [Inject]
     void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
-    float FireNow => _furnaceFireOldVal + (_furnaceFireTargetVal - _furnaceFireOldVal) * Math.Clamp(_time, 0, 1);
+    float CurrentFireValue => _furnaceFireOldVal + (_furnaceFireTargetVal - _furnaceFireOldVal) * Math.Clamp(_time, 0, 1);
 
     [Unused]
     public void StartPlay()
@@ -48,12 +48,12 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
     {
         if (!value.IsNear(_furnaceFireTargetVal))
         {
-            _furnaceFireOldVal = FireNow;
+            _furnaceFireOldVal = CurrentFireValue;
             _furnaceFireTargetVal = value;
             _time = 0;
         }
-        _time += Clock.Delta * GlideSpeed;
-        _furnaceFireInstance?.SetParameter(Fire, FireNow * Loudest);
+        _time += Clock.Delta * ChangeSpeed;
+        _furnaceFireInstance?.SetParameter(Fire, CurrentFireValue * MaxFireValue);
     }
 
     /// <summary>Plays the sound for a finished item.</summary>

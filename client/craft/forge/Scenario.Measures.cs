@@ -8,25 +8,25 @@ public sealed partial class Scenario
     /// <summary>Reports the progress to the panels.</summary>
     public void UpdateProgress()
     {
-        if (OnChangeProgress != null && Report() is { } progress)
+        if (OnChangeProgress != null && GetProgress() is { } progress)
             OnChangeProgress(progress);
     }
 
-    CurrentProgress? Report() =>
+    CurrentProgress? GetProgress() =>
         State switch
         {
             ScenarioState.Preparing => new(0, GetItemsInFurnacePercentage(), "Preparing", 0),
-            ScenarioState.Disassembling => ReportDisassembling(),
-            ScenarioState.Heating => ReportHeating(),
+            ScenarioState.Disassembling => GetDisassemblingProgress(),
+            ScenarioState.Heating => GetHeatingProgress(),
             ScenarioState.Merge => new(0, GetFusionPercentage(), "Fusion", 2),
-            ScenarioState.Forging => ReportForging(),
+            ScenarioState.Forging => GetForgingProgress(),
             ScenarioState.Cooling when (1 - _mainItem.Heat).IsNear(1) => new(0, 0, "Assembly", 0),
             ScenarioState.Cooling => new(0, 1 - _mainItem.Heat, "Cooling", 0),
             ScenarioState.Assembly => new(0, _mainItem.AssembleProgress, "Assembly", IsMainItemLanded ? 1 : 0),
             _ => null,
         };
 
-    CurrentProgress ReportDisassembling()
+    CurrentProgress GetDisassemblingProgress()
     {
         var old = _items.Find(item => item.Type == DraggedItemType.SwordIngredient);
         bool isOnAnvil = _items.Exists(item =>
@@ -35,7 +35,7 @@ public sealed partial class Scenario
         return new(0, old?.DisassembleProgress ?? 0, "Disassembly", isOnAnvil ? 1 : 0);
     }
 
-    CurrentProgress ReportHeating()
+    CurrentProgress GetHeatingProgress()
     {
         float heat = GetHeatProgress();
         if (!heat.IsNear(1))
@@ -48,7 +48,7 @@ public sealed partial class Scenario
         return new(0, GetFusionPercentage(), "Fusion", step);
     }
 
-    CurrentProgress ReportForging()
+    CurrentProgress GetForgingProgress()
     {
         float forged = _mainItem.ForgingProgress;
         if (!IsMainItemLanded)
@@ -116,17 +116,17 @@ public sealed partial class Scenario
     /// <summary>Returns the highest fraction of the parts that have been in the furnace together so far.</summary>
     public float GetItemsInFurnacePercentage()
     {
-        float share = PartsOn(PlaceType.Furnace, out bool isAnyPlaced);
+        float share = GetFractionOn(PlaceType.Furnace, out bool isAnyPlaced);
         if (!isAnyPlaced)
             return share;
         _maxItemCountInFurnace = Math.Max(_maxItemCountInFurnace, share);
         return _maxItemCountInFurnace;
     }
 
-    public float GetItemsOnAnvilPercentage() => PartsOn(PlaceType.Anvil, out _);
+    public float GetItemsOnAnvilPercentage() => GetFractionOn(PlaceType.Anvil, out _);
 
     /// <summary>Returns the fraction of the parts in this place. Without parts, checks the main item.</summary>
-    float PartsOn(PlaceType place, out bool isAnyPlaced)
+    float GetFractionOn(PlaceType place, out bool isAnyPlaced)
     {
         int all = 0;
         int there = 0;

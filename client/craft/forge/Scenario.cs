@@ -115,7 +115,7 @@ public sealed partial class Scenario
                 return;
         }
         if (State == ScenarioState.Complete || !TryWorkOnMainItem())
-            FollowMainItem();
+            StartCoolingIfForged();
     }
 
     /// <summary>Changes the stage if the main item on the anvil is ready for the next one.</summary>
@@ -142,7 +142,7 @@ public sealed partial class Scenario
         return true;
     }
 
-    void FollowMainItem()
+    void StartCoolingIfForged()
     {
         if (State is ScenarioState.Cooling or ScenarioState.Assembly || !_mainItem.IsForgingComplete)
             return;

@@ -38,7 +38,7 @@ public sealed class EnchantsController(
     public void SelectArtifact(ItemArtifact itemArtifact)
     {
         SelectedArtifact = itemArtifact;
-        SuitableEnchants = [.. Fitting(itemArtifact).Order()];
+        SuitableEnchants = [.. GetSuitableEnchants(itemArtifact).Order()];
         SelectedEnchant = SuitableEnchants.FirstOrDefault();
     }
 
@@ -48,7 +48,7 @@ public sealed class EnchantsController(
     [Unused]
     public void SelectEnchant(EnchantmentItem item) => SelectedEnchant = item;
 
-    public bool IsAvaliableEnchantsForItem(ItemBase item) => Fitting(item as ItemArtifact).Any();
+    public bool IsAvaliableEnchantsForItem(ItemBase item) => GetSuitableEnchants(item as ItemArtifact).Any();
 
     public void InsertCurrentEnchant(Action<bool, string> insertEnchantCallback)
     {
@@ -73,7 +73,7 @@ public sealed class EnchantsController(
     /// Returns the player's enchantments that fit a piece. This can include the one that it already has, because
     /// applying it again rolls new values. But if that one has a perk, it is left out.
     /// </summary>
-    IEnumerable<EnchantmentItem> Fitting(ItemArtifact artifact) =>
+    IEnumerable<EnchantmentItem> GetSuitableEnchants(ItemArtifact artifact) =>
         artifactStorage
             .AllItems.Values.OfType<EnchantmentItem>()
             .Where(enchant =>

@@ -81,7 +81,7 @@ public sealed class RuneController(
 
     IEnumerable<RuneItem> OwnedRunes => artifactStorage.AllItems.Values.OfType<RuneItem>();
     ItemArtifact RunedWeapon => SelectedArtifact is { IsHaveRune: true } ? SelectedArtifact : null;
-    RuneEffectEntity Effect => EffectOf(SelectedRune);
+    RuneEffectEntity Effect => GetEffect(SelectedRune);
     PerkDto Perk =>
         Effect?.EffectConfig.Perks is [var id, ..] && dynamicConfig.TryGetPerkTemplate(id, out var perk) ? perk : null;
 
@@ -89,7 +89,7 @@ public sealed class RuneController(
     {
         SelectedArtifact = itemArtifact;
         var fitting = OwnedRunes.Where(rune =>
-            rune.ItemId != itemArtifact?.RuneId && EffectOf(rune) is { IsRequirementsComplete: true }
+            rune.ItemId != itemArtifact?.RuneId && GetEffect(rune) is { IsRequirementsComplete: true }
         );
         // A locked stack is only used if there is no other one of the same type.
         Runes = [.. fitting.OrderBy(rune => rune.IsLocked).DistinctBy(rune => rune.ItemId).Order()];
@@ -134,7 +134,7 @@ public sealed class RuneController(
         );
     }
 
-    RuneEffectEntity EffectOf(RuneItem rune) =>
+    RuneEffectEntity GetEffect(RuneItem rune) =>
         rune != null && rune.TryGetEffectEntity(SelectedArtifact?.Config.UnitRole, out var effect) ? effect : null;
 
     RuneEffectivenessType CalculateRuneEffectiveness() =>

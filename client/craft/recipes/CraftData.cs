@@ -144,7 +144,7 @@ public sealed class CraftData(
     public static bool IsContainsGroup(List<CategoryItem> allCraftGroups, string lastCraftGroup) =>
         allCraftGroups.Exists(group => group.Id == lastCraftGroup);
 
-    public List<CraftItem> GetGroupedItems(string groupName) => InOrder().FindAll(item => IsListed(item, groupName));
+    public List<CraftItem> GetGroupedItems(string groupName) => GetSortedItems().FindAll(item => IsListed(item, groupName));
 
     /// <summary>
     /// Selects the recipe to show in detail: the last one if it is still listed, otherwise the first that can be
@@ -264,7 +264,7 @@ public sealed class CraftData(
     /// Returns the sorted recipes. Only sorts them again if the order has changed, because the check takes a tenth of
     /// the time.
     /// </summary>
-    List<CraftItem> InOrder()
+    List<CraftItem> GetSortedItems()
     {
         for (int i = 1; i < _sorted?.Count; i++)
             if (_sorted[i - 1].CompareTo(_sorted[i]) > 0)

@@ -19,9 +19,9 @@ public sealed partial class CraftDetailedInfo
 
     /// <summary>Whether the item can be crafted. A recipe that needs its own result does not count.</summary>
     bool IsItemCanBeCrafted(ItemBase item) =>
-        FindRecipeFor(PartOf(item)) is { } source && source.TemplateId != _recipe.ItemId;
+        FindRecipeFor(ToIngredient(item)) is { } source && source.TemplateId != _recipe.ItemId;
 
-    static ShortItemDto PartOf(ItemBase item) =>
+    static ShortItemDto ToIngredient(ItemBase item) =>
         item is ItemArtifact gear
             ? new ShortItemDtoWithRarity
             {
@@ -29,7 +29,7 @@ public sealed partial class CraftDetailedInfo
                 Id = gear.BaseId,
                 MinimalRarity = gear.ItemRarity,
             }
-            : AmountOf(item, item.ItemCount);
+            : ToShortItem(item, item.ItemCount);
 
     // ---- overrides for the plan ----
 
@@ -41,7 +41,7 @@ public sealed partial class CraftDetailedInfo
 
     /// <summary>Items that expeditions can bring are never crafted.</summary>
     protected override CraftRecipeDto FindRecipeFor(ShortItemDto part) =>
-        GrindOf(part.Id) == null ? base.FindRecipeFor(part) : null;
+        FindGrind(part.Id) == null ? base.FindRecipeFor(part) : null;
 
     protected override long CountAvailable(ShortItemDto part)
     {
@@ -54,13 +54,13 @@ public sealed partial class CraftDetailedInfo
     protected override IEnumerable<ShortItemDto> TakeItems(ShortItemDto part)
     {
         _usedItemsCount[part.Id] = _usedItemsCount.GetValueOrDefault(part.Id) + part.Value;
-        NoteUsage(itemFactory.GetItem(part, null));
+        AddUsedPieces(itemFactory.GetItem(part, null));
         return [part];
     }
 
     protected override void ReportMissing(ShortItemDto part, CraftRecipeDto source)
     {
-        if (GrindOf(part.Id) != null)
+        if (FindGrind(part.Id) != null)
         {
             if (_usedGrindResources.Find(wanted => wanted.Id == part.Id) is { } known)
                 known.Value += part.Value;

@@ -58,7 +58,7 @@ public sealed partial class CraftDetailedInfo
     /// Stores the pieces that would be used up for an ingredient. The player must confirm a piece that is rarer than he
     /// usually crafts it, unless its level is too low to be useful.
     /// </summary>
-    void NoteUsage(ItemBase price)
+    void AddUsedPieces(ItemBase price)
     {
         if (price is not ItemArtifact gear)
             return;

@@ -75,8 +75,8 @@ public sealed partial class CraftDetailedInfo(
             if (IsNeedShowRecipeAttention)
                 return [.. _itemsWhatCanNotBeCrafted.Values];
             if (_atLeastOneGrindConNotBeCompleted)
-                return ItemsOf(_realGrindedResources.Where(info => !info.IsCanBeGrinded));
-            return _grindItems ??= ItemsOf(_realGrindedResources);
+                return CreateItems(_realGrindedResources.Where(info => !info.IsCanBeGrinded));
+            return _grindItems ??= CreateItems(_realGrindedResources);
         }
     }
 
@@ -98,14 +98,14 @@ public sealed partial class CraftDetailedInfo(
         foreach (var price in _recipe.PriceItems)
             if (artifactsStorage.IsHaveItem(price, out _, false))
             {
-                NoteUsage(price);
+                AddUsedPieces(price);
             }
-            else if (GrindOf(price) is { } grind)
+            else if (FindGrind(price) is { } grind)
             {
                 lacksGrind = true;
                 _realGrindedResources.AddRange(
                     grindBattlesStorage.GetGrindResources(
-                        [AmountOf(price, price.ItemCount)],
+                        [ToShortItem(price, price.ItemCount)],
                         out _,
                         UsedGrindMissions,
                         false
@@ -147,14 +147,14 @@ public sealed partial class CraftDetailedInfo(
         _atLeastOneGrindConNotBeCompleted |= _realGrindedResources.Exists(info => !info.IsCanBeGrinded);
     }
 
-    GrindBuyResourceDTO GrindOf(ItemBase item) => GrindOf(item.ItemId);
+    GrindBuyResourceDTO FindGrind(ItemBase item) => FindGrind(item.ItemId);
 
-    GrindBuyResourceDTO GrindOf(string id) => Config.GrindBuyResourcesMap.GetValueOrDefault(id);
+    GrindBuyResourceDTO FindGrind(string id) => Config.GrindBuyResourcesMap.GetValueOrDefault(id);
 
-    List<ItemBase> ItemsOf(IEnumerable<GrindResourceInfo> infos) =>
+    List<ItemBase> CreateItems(IEnumerable<GrindResourceInfo> infos) =>
         [.. infos.Select(info => itemFactory.GetItem(info.Resource)).Where(item => item != null)];
 
-    static ShortItemDto AmountOf(ItemBase item, long count) => item.ItemType.Of(item.ItemId, count);
+    static ShortItemDto ToShortItem(ItemBase item, long count) => item.ItemType.Of(item.ItemId, count);
 
     public sealed class Factory : Factory<CraftDetailedInfo>;
 }

@@ -35,14 +35,14 @@ public partial class CraftItem
                 return IsAffordable ? CraftWay.Merge : CraftWay.MergeLacking;
             if (IsAffordable)
                 return CraftWay.Ready;
-            return WayToMissingIngredients();
+            return GetWayForMissingIngredients();
         }
     }
 
     /// <summary>In seconds. If a chain is offered, includes the time for the missing ingredients.</summary>
     public int TimeOfWay =>
         Way == CraftWay.Chain && !IsNeedShowMinigameCard
-            ? GetCraftTime(CraftProgressNeed + NewPlan().GetWorkOnTheWay())
+            ? GetCraftTime(CraftProgressNeed + CreatePlan().GetWorkOnTheWay())
             : CraftTime;
 
     public bool IsAffordable =>
@@ -72,16 +72,16 @@ public partial class CraftItem
         return !_craftDetailedInfo.IsSimpleCraft && !_craftDetailedInfo.IsNeedStartAutoBattle;
     }
 
-    CraftWay WayToMissingIngredients()
+    CraftWay GetWayForMissingIngredients()
     {
-        var plan = NewPlan();
+        var plan = CreatePlan();
         plan.DetectIsSimpleCraft();
         if (plan.IsNeedStartAutoBattle)
             return CraftWay.Grind;
         return plan.IsSimpleCraft ? CraftWay.Lacking : CraftWay.Chain;
     }
 
-    CraftDetailedInfo NewPlan()
+    CraftDetailedInfo CreatePlan()
     {
         var plan = _services.DetailedInfoFactory.Create();
         plan.SetCraftItem(this);

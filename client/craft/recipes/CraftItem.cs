@@ -54,8 +54,8 @@ public partial class CraftItem : ShownItem, INotificationBadge
     public override string MainCategory => "";
     public override string SubCatagory => "";
     public override int ItemLevel => MainItemResult.ItemLevel;
-    public override string ItemNameLocalized => NameOrId(recipeConfig.Name);
-    public override string LocalizedDescription => TextOf(recipeConfig.Description);
+    public override string ItemNameLocalized => GetNameOrId(recipeConfig.Name);
+    public override string LocalizedDescription => GetText(recipeConfig.Description);
 
     public RecipeTypes RecipeType => recipeConfig.RecipeType;
     public int CraftProgressNeed => recipeConfig.ProgressNeed;
@@ -171,7 +171,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
         if (order == 0)
             order = (other.ItemType, other.ItemLevel).CompareTo((ItemType, ItemLevel));
         if (order == 0 && recipe != null)
-            order = CompareWorth(recipe);
+            order = CompareValue(recipe);
         if (order == 0)
             order = other.ItemRarity.CompareTo(ItemRarity);
         return order != 0 ? order : string.CompareOrdinal(ItemId, other.ItemId);
@@ -179,7 +179,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
 
     int BuildingOrder => TownHallBuilding.GetOrderValue(recipeConfig.HouseType);
 
-    int CompareWorth(CraftItem other)
+    int CompareValue(CraftItem other)
     {
         if (IsDonateRecipe != other.IsDonateRecipe)
             return IsDonateRecipe ? -1 : 1;

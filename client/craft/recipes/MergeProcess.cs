@@ -108,7 +108,7 @@ public sealed class MergeProcess(
             formulas,
             CraftItem.recipeConfig,
             CraftItem.ItemLevel,
-            ItemCatalyst == null ? 0 : BoostOf(ItemCatalyst)
+            ItemCatalyst == null ? 0 : GetBoost(ItemCatalyst)
         );
 
     public int GetChancePercentWithoutCatalyst() => CraftItem.MergeChance;
@@ -159,9 +159,9 @@ public sealed class MergeProcess(
     }
 
     void UpdateDynamicBoostValue() =>
-        artifactsStorage.Catalysts.ForEach(catalyst => catalyst.SetDynamicBoostValue((int)BoostOf(catalyst)));
+        artifactsStorage.Catalysts.ForEach(catalyst => catalyst.SetDynamicBoostValue((int)GetBoost(catalyst)));
 
-    float BoostOf(ItemCatalyst catalyst) =>
+    float GetBoost(ItemCatalyst catalyst) =>
         MergeRules.GetCatalystBoost(
             CraftItem.recipeConfig,
             GetLevelFactor(catalyst, CraftItem.MainItemResult),

@@ -23,8 +23,8 @@ public sealed class ShortCraftItem(CraftRecipeDto recipeConfig, CraftStorage cra
     public override string MainCategory => "";
     public override string SubCatagory => "";
     public override int ItemLevel => recipeConfig.Level;
-    public override string ItemNameLocalized => TextOf(recipeConfig.Name);
-    public override string LocalizedDescription => TextOf(recipeConfig.Description);
+    public override string ItemNameLocalized => GetText(recipeConfig.Name);
+    public override string LocalizedDescription => GetText(recipeConfig.Description);
 
     public CraftRecipeDto RecipeConfig => recipeConfig;
 

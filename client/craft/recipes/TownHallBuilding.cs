@@ -7,7 +7,7 @@ using Korvo.UI;
 /// <summary>A tab of the craft screen: a building with its recipes.</summary>
 public class TownHallBuilding : IComparable<TownHallBuilding>, INotificationBadge
 {
-    const int Unlisted = 1000;
+    const int OrderOfOthers = 1000;
 
     static readonly List<string> TabSequence = [CraftStorage.ALL_BUILDINGS, .. HousesConst.CraftTabs];
 
@@ -18,7 +18,7 @@ public class TownHallBuilding : IComparable<TownHallBuilding>, INotificationBadg
     public string BuildingId => House?.Type ?? CraftStorage.ALL_BUILDINGS;
 
     public static int GetOrderValue(string buildingType) =>
-        TabSequence.IndexOf(buildingType) is >= 0 and var place ? place : Unlisted;
+        TabSequence.IndexOf(buildingType) is >= 0 and var place ? place : OrderOfOthers;
 
     public virtual int CompareTo(TownHallBuilding other)
     {

@@ -5,12 +5,12 @@ using System.Globalization;
 /// <summary>The commands that the console executes itself.</summary>
 public sealed partial class QAConsole
 {
-    const int FewestLines = 10;
+    const int MinLines = 10;
 
     readonly Dictionary<string, Action<List<string>>> _additionalCommands = [];
 
     /// <summary>Executes a command. Returns false only if it is unknown, not for invalid arguments.</summary>
-    bool Execute(List<string> words, int callsCount, Run run)
+    bool Execute(List<string> words, int callsCount, CommandRun run)
     {
         var command = words[0];
         var arguments = words[1..];
@@ -25,12 +25,12 @@ public sealed partial class QAConsole
             case "max_visible_strings":
                 if (arguments.Count != 1 || !IsInteger(first, out int visible))
                     break;
-                _maxVisibleStrings = Math.Max(visible, FewestLines);
+                _maxVisibleStrings = Math.Max(visible, MinLines);
                 ResizeWindow();
                 break;
             case "max_strings":
                 if (arguments.Count == 1 && IsInteger(first, out int kept))
-                    _maxStrings = Math.Max(kept, FewestLines);
+                    _maxStrings = Math.Max(kept, MinLines);
                 break;
             case "exec_bind":
                 if (arguments.Count == 1 && _binds.TryGetValue(first, out string line))

@@ -7,9 +7,9 @@ public sealed partial class QAConsole
 {
     const float LineHeight = 15.625f;
     const float RowHeight = 30;
-    const float Rest = 50;
+    const float InputAreaHeight = 50;
     const float BarWidth = 14;
-    const int MostSuggestions = 31;
+    const int MaxSuggestions = 31;
 
     /// <summary>The letters of the console's key on English and Russian keyboards. They close the window.</summary>
     const string ClosingLetters = "`ё";
@@ -35,11 +35,11 @@ public sealed partial class QAConsole
     [Authored("suggestion")]
     ContentReference _suggestion;
 
-    Copies _lines;
-    Copies _offers;
+    TemplateInstances _lines;
+    TemplateInstances _offers;
     (int Count, int Visible) _shownLines;
     string _offered = "";
-    int _maxVisibleStrings = FewestLines;
+    int _maxVisibleStrings = MinLines;
     int _stringIndex;
     float _height;
     float _shownScroll;
@@ -81,11 +81,11 @@ public sealed partial class QAConsole
         _isLogChanged = true;
     }
 
-    void ResizeWindow() => _height = _maxVisibleStrings * LineHeight + Rest;
+    void ResizeWindow() => _height = _maxVisibleStrings * LineHeight + InputAreaHeight;
 
     void ShowWindow()
     {
-        GoThroughHistory();
+        BrowseHistory();
         bool isOpen = Status == ConsoleStatus.Console;
         _window.Object.SetActive(isOpen);
         if (!isOpen)
@@ -93,19 +93,19 @@ public sealed partial class QAConsole
 
         _window.LocalScale = new(1 / UiSpace.Scale, 1 / UiSpace.Scale, 1);
         _window.SetSize(new(Device.Width, _height));
-        _scroll.Object.Rect.SetSize(new(_height - Rest, BarWidth));
+        _scroll.Object.Rect.SetSize(new(_height - InputAreaHeight, BarWidth));
         if (!_input.IsFocused)
         {
             _input.Focus();
             if (Device.WasKeyPressed(Key.Backquote))
-                WriteOn();
+                HandleEarlyKeys();
         }
         ShowLog();
         ShowSuggestions();
     }
 
     /// <summary>Handles the keys that were pressed in the same frame as the one that opened the window.</summary>
-    void WriteOn()
+    void HandleEarlyKeys()
     {
         foreach (var e in Device.Events.SkipWhile(e => e is not { Kind: InputKind.KeyDown, Key: Key.Backquote }))
             if (e.Kind == InputKind.KeyDown)
@@ -114,7 +114,7 @@ public sealed partial class QAConsole
                 _input.OnText(e.Text);
     }
 
-    void GoThroughHistory()
+    void BrowseHistory()
     {
         bool isOlder = Device.WasKeyReleased(Key.Up) || Device.WasKeyReleased(Key.PageUp);
         if (!isOlder && !Device.WasKeyReleased(Key.Down) && !Device.WasKeyReleased(Key.PageDown))
@@ -150,7 +150,7 @@ public sealed partial class QAConsole
         _offered = _input.Text;
         string word = _offered.Split(' ')[0];
         string[] names =
-            _offered == "" ? [] : [.. _aliases.Keys.Where(name => name.Contains(word)).Take(MostSuggestions)];
+            _offered == "" ? [] : [.. _aliases.Keys.Where(name => name.Contains(word)).Take(MaxSuggestions)];
         _offers.Show(
             names.Length,
             (i, offer) =>

@@ -26,7 +26,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     const int MaxSubmitCallsCount = 1000;
 
     /// <summary>Limits the memory for aliases that wait and then call themselves twice.</summary>
-    const int MostTimers = 10_000;
+    const int MaxTimers = 10_000;
 
     readonly OrderedDictionary<string, string> _binds = [];
     readonly OrderedDictionary<string, List<string>> _aliases = [];
@@ -35,7 +35,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     readonly List<Timer> _timers = [];
 
     /// <summary>Commands from the start files that are sent when the server turns out to be a test realm.</summary>
-    readonly List<string> _heldLines = [];
+    readonly List<string> _pendingServerLines = [];
 
     RemoteCommunication _remoteCommunication;
     GameMessenger _gameMessenger;
@@ -55,7 +55,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         _remoteCommunication = remoteCommunication;
         _gameMessenger = gameMessenger;
         _additionalCommands["reset_popups_timeouts"] = _ => timeoutsStorage.ResetAll();
-        _additionalCommands["watch_cache"] = _ => WatchCache(cache);
+        _additionalCommands["watch_cache"] = _ => ToggleCacheWatch(cache);
         _gameMessenger.Subscribe<PlayerDataUpdateSignal>(OnPlayerDataUpdated);
     }
 
@@ -70,8 +70,8 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
             field = value;
             if (!value)
                 return;
-            _heldLines.ForEach(SendToServer);
-            _heldLines.Clear();
+            _pendingServerLines.ForEach(SendToServer);
+            _pendingServerLines.Clear();
             TryLoadDefaultPanel();
         }
     }
@@ -85,10 +85,10 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     {
         SendFunc = SendToServer;
         ResizeWindow();
-        foreach (string line in LinesOf(StartFile))
+        foreach (string line in ReadLines(StartFile))
             Submit(line, noPrint: true);
         if (File.Exists(Path + SavedFile))
-            foreach (string line in LinesOf(SavedFile))
+            foreach (string line in ReadLines(SavedFile))
                 Submit(line, noPrint: true);
         else
             _isNeedTryLoadDefaultPanel = true;
@@ -96,9 +96,9 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     protected override void Destroyed() => _gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(OnPlayerDataUpdated);
 
-    static string[] LinesOf(string file) => File.Exists(Path + file) ? SafeFile.Read(Path + file, LinesIn) ?? [] : [];
+    static string[] ReadLines(string file) => File.Exists(Path + file) ? SafeFile.Read(Path + file, SplitLines) ?? [] : [];
 
-    static string[] LinesIn(string text) => text.ReplaceLineEndings("\n").Split('\n');
+    static string[] SplitLines(string text) => text.ReplaceLineEndings("\n").Split('\n');
 
     /// <summary>Sends the line as a chat message without a channel, so that other players cannot see it.</summary>
     void SendToServer(string line)
@@ -109,11 +109,11 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
                 new SendChatMessageData { Channel = "", Message = line }
             );
         else
-            _heldLines.Add(line);
+            _pendingServerLines.Add(line);
     }
 
     /// <summary>Starts or stops printing all values that are written to the UI cache.</summary>
-    void WatchCache(CacheDataController cache)
+    void ToggleCacheWatch(CacheDataController cache)
     {
         if (cache.Debug != null)
         {
@@ -127,7 +127,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     // ---- executing lines ----
 
     /// <summary>All that one submitted line has started, also by timers. It stops after too many calls.</summary>
-    sealed class Run
+    sealed class CommandRun
     {
         public bool IsOver;
     }
@@ -135,9 +135,9 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     /// <param name="noPrint">If true, the line is not shown in the log.</param>
     /// <param name="callsCount">The number of lines that have called each other before this one.</param>
     public void Submit(string text, bool noPrint = false, int callsCount = 0) =>
-        Submit(text, noPrint, callsCount, new Run());
+        Submit(text, noPrint, callsCount, new CommandRun());
 
-    void Submit(string text, bool noPrint, int callsCount, Run run)
+    void Submit(string text, bool noPrint, int callsCount, CommandRun run)
     {
         _stringIndex = 0;
         if (run.IsOver)
@@ -159,18 +159,18 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         _input.Text = "";
     }
 
-    void Stop(Run run)
+    void Stop(CommandRun run)
     {
         run.IsOver = true;
         Print("!!!to many calls!!!");
     }
 
-    void RunAlias(List<string> entries, int callsCount, Run run)
+    void RunAlias(List<string> entries, int callsCount, CommandRun run)
     {
         double delay = 0;
         for (int i = 0; i < entries.Count && !run.IsOver; i++)
         {
-            double wait = WaitIn(entries[i]);
+            double wait = ParseWait(entries[i]);
             if (wait > 0)
             {
                 if (++i == entries.Count)
@@ -186,7 +186,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     }
 
     /// <summary>The seconds of a command such as "wait 1500"; 0 for any other line.</summary>
-    static double WaitIn(string entry)
+    static double ParseWait(string entry)
     {
         if (!entry.Contains("wait") || LineReader.Read(entry) is not ["wait", .. var rest])
             return 0;
@@ -197,9 +197,9 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     sealed record Timer(Action Func, double EndTime);
 
-    void After(double seconds, Action func, Run run)
+    void After(double seconds, Action func, CommandRun run)
     {
-        if (_timers.Count < MostTimers)
+        if (_timers.Count < MaxTimers)
             _timers.Add(
                 new(
                     () =>
@@ -234,13 +234,13 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     /// <summary>The binds and aliases, as the commands that create them.</summary>
     public string GetCheatData() =>
         string.Concat([
-            .. _binds.Select(bind => $"bind {bind.Key} {Quoted(bind.Value)}\n"),
+            .. _binds.Select(bind => $"bind {bind.Key} {Quote(bind.Value)}\n"),
             .. from alias in _aliases
             where alias.Value.Count > 0
-            select $"alias {alias.Key}{string.Concat(alias.Value.Select(entry => " " + Quoted(entry)))}\n",
+            select $"alias {alias.Key}{string.Concat(alias.Value.Select(entry => " " + Quote(entry)))}\n",
         ]);
 
-    static string Quoted(string text) => text.Contains(' ') ? $"\"{text}\"" : text;
+    static string Quote(string text) => text.Contains(' ') ? $"\"{text}\"" : text;
 
     public void Save() => FileTools.SaveFileString(Path + SavedFile, GetCheatData());
 
@@ -275,12 +275,12 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     void OnGetDefalultPanelComplete(RemoteModel reply)
     {
-        if (IsPanel(reply, out string script) && IsAlive)
+        if (TryGetPanelScript(reply, out string script) && IsAlive)
             LoadCheatData(script);
     }
 
     /// <summary>Gets the script from the reply. If the server has returned an error, shows it to the tester.</summary>
-    internal static bool IsPanel(RemoteModel reply, out string script)
+    internal static bool TryGetPanelScript(RemoteModel reply, out string script)
     {
         script = (reply as CheatPanelLoadResultModel)?.PanelData;
         if (reply.Error == ServerError.OK)
@@ -302,7 +302,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
             Prefs.Set(SHOW_CHEAT_PANEL, IsNeedShowCheatPanel ? 1 : 0);
         }
         // Ignores keys in the frame that opens the window, because they may already belong to the text.
-        if (!IsWriting && !Device.WasKeyPressed(Key.Backquote))
+        if (!IsTextFieldSelected && !Device.WasKeyPressed(Key.Backquote))
         {
             if (Device.WasKeyPressed(Key.T))
                 SendFunc("!adm speedup");
@@ -311,17 +311,17 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         }
         if (IsNeedShowCheatPanel)
         {
-            if (!IsTyping())
+            if (!UpdateWindowStatus())
                 RunBinds();
             RunTimers();
         }
         ShowWindow();
     }
 
-    static bool IsWriting => UiInput.Selected is { } selected && selected && selected.GetComponent<TextField>() != null;
+    static bool IsTextFieldSelected => UiInput.Selected is { } selected && selected && selected.GetComponent<TextField>() != null;
 
     /// <summary>Opens or closes the window. While it is open, keys do not run binds.</summary>
-    bool IsTyping()
+    bool UpdateWindowStatus()
     {
         if (Device.WasKeyPressed(Key.Backquote))
             Status = ConsoleStatus.Console;
@@ -344,13 +344,13 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
             if (e.Kind != InputKind.KeyDown || e.IsRepeated)
                 continue;
             foreach (var (name, line) in _binds.ToArray())
-                if (IsCalled(e.Key, name) && (_bindsOn || line.Contains("binds_on")))
+                if (IsBoundKey(e.Key, name) && (_bindsOn || line.Contains("binds_on")))
                     Submit(line);
         }
     }
 
     /// <summary>Whether a bind is for this key. Names are those of <see cref="Key"/>, or just a digit.</summary>
-    static bool IsCalled(Key key, string name) =>
+    static bool IsBoundKey(Key key, string name) =>
         Enum.TryParse(char.IsAsciiDigit(name[0]) ? "D" + name : name, ignoreCase: true, out Key called)
         && called == key;
 }

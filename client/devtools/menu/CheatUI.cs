@@ -58,8 +58,8 @@ public sealed class CheatUI : Component
 
     /// <summary>New log lines. They are queued because they arrive from any thread.</summary>
     readonly ConcurrentQueue<string> _logged = [];
-    Copies _createdMenuGroupButtons;
-    Copies _createdCommandButtons;
+    TemplateInstances _createdMenuGroupButtons;
+    TemplateInstances _createdCommandButtons;
     List<string> _menuList = [];
     List<string> _commandList = [];
     string _pressedButtonName;
@@ -141,12 +141,12 @@ public sealed class CheatUI : Component
 
     void InitMainMenu()
     {
-        _menuList = EntriesOf(MainMenu);
+        _menuList = GetEntries(MainMenu);
         if (_menuList.Count == 0)
         {
             Console.Submit($"alias {MainMenu}", noPrint: true);
             Console.Save();
-            _menuList = EntriesOf(MainMenu);
+            _menuList = GetEntries(MainMenu);
         }
         _pressedButtonName = null;
         _createdMenuGroupButtons.Show(
@@ -156,7 +156,7 @@ public sealed class CheatUI : Component
         Select(_menuList.FirstOrDefault());
     }
 
-    List<string> EntriesOf(string alias) => Console.GetMenuList("set_menu " + alias);
+    List<string> GetEntries(string alias) => Console.GetMenuList("set_menu " + alias);
 
     void Fill(SceneObject button, string name, bool isMenu, Action act)
     {
@@ -164,7 +164,7 @@ public sealed class CheatUI : Component
         button.FindDescendant("caption").GetComponent<Label>().Text = name;
         button.FindDescendant("main").GetComponent<Button>().Clicked += act;
         button.FindDescendant("edit").GetComponent<Button>().Clicked += () =>
-            _newItemPanel.Open(isMenu, OnAddNewCommand, name, EntriesOf(name));
+            _newItemPanel.Open(isMenu, OnAddNewCommand, name, GetEntries(name));
         if (isMenu)
             ShowSelected(button);
     }
@@ -177,7 +177,7 @@ public sealed class CheatUI : Component
         _pressedButtonName = section;
         foreach (var button in _createdMenuGroupButtons.All)
             ShowSelected(button);
-        _commandList = section == null ? [] : EntriesOf(section);
+        _commandList = section == null ? [] : GetEntries(section);
         _createdCommandButtons.Show(
             _commandList.Count,
             (i, button) =>

@@ -28,7 +28,7 @@ public sealed class DeleteProfilePanel : Component
     public void DeleteProfile()
     {
         _loginData.SetDeviceId(IdAfter(_loginData.DeviceId));
-        _lastLogin.ForgetGuest();
+        _lastLogin.ClearGuestRecord();
         Cancel();
         _taskFactory.Create<RestartTask>().Start();
     }

@@ -12,7 +12,7 @@ public sealed class LinesField : Component
 
     [Authored("column")]
     Transform _column;
-    Copies _fields;
+    TemplateInstances _fields;
     string[] _lines = [];
 
     public string Text

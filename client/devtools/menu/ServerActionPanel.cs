@@ -64,7 +64,7 @@ public sealed class ServerActionPanel : Component
             {
                 if (!IsAlive)
                     return;
-                if (QAConsole.IsPanel(reply, out string script))
+                if (QAConsole.TryGetPanelScript(reply, out string script))
                 {
                     _onOperationComplete(script);
                     Cancel();

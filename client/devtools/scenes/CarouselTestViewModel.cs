@@ -6,7 +6,7 @@ using Korvo.UI;
 /// <summary>Provides a thousand entries of different heights, to test scrolling lists.</summary>
 public sealed class CarouselTestViewModel : AbstractDataViewModel
 {
-    const int MostLines = 3;
+    const int MaxLines = 3;
 
     int _maxValues = 1000;
     int _currentElementsCount;
@@ -20,7 +20,7 @@ public sealed class CarouselTestViewModel : AbstractDataViewModel
                 {
                     Value = string.Join(
                         '\n',
-                        Enumerable.Repeat(_currentElementsCount, GameRandom.Source.Next(1, MostLines + 1))
+                        Enumerable.Repeat(_currentElementsCount, GameRandom.Source.Next(1, MaxLines + 1))
                     ),
                 }
             );

@@ -73,10 +73,10 @@ public sealed class DataServiceTest : Component
         if (at is not IList elements)
             return;
         foreach (object element in elements)
-            Walk(element, $"{path}.{KeyOf(element)}");
+            Walk(element, $"{path}.{GetKey(element)}");
     }
 
-    static string KeyOf(object element) =>
+    static string GetKey(object element) =>
         element
             ?.GetType()
             .GetMembers(BindingFlags.Public | BindingFlags.Instance)

@@ -14,7 +14,7 @@ using Korvo.Tasks;
 public sealed class ServerMetaStressTest : Component
 {
     /// <summary>The maximum number of requests since the last reply. After that, the test waits.</summary>
-    const int MostAhead = 1000;
+    const int MaxPendingRequests = 1000;
     const int ActionsUntilRestart = 1001;
 
     /// <summary>Milliseconds between two actions.</summary>
@@ -95,7 +95,7 @@ public sealed class ServerMetaStressTest : Component
 
     void Tick()
     {
-        if (_lastSentAction - MostAhead >= _lastCallbackAction || !IsSentMessages)
+        if (_lastSentAction - MaxPendingRequests >= _lastCallbackAction || !IsSentMessages)
             return;
         ExecuteNextAction();
         if (++_eventRequestsCount < ActionsUntilRestart)
@@ -120,7 +120,7 @@ public sealed class ServerMetaStressTest : Component
     void Collect()
     {
         var resource = FullHouses.PickRandom().ExtractedResources.Find(IsWaiting);
-        _extractedResources.CollectResourcesRequest(resource.HouseType, resource.Config.Id, Heard);
+        _extractedResources.CollectResourcesRequest(resource.HouseType, resource.Config.Id, OnReply);
     }
 
     void Equip()
@@ -131,7 +131,7 @@ public sealed class ServerMetaStressTest : Component
             item.ItemId,
             _player.UnitStorage.JoinedUnits.PickRandom().TemplateId,
             true,
-            (_, reply) => Heard(reply)
+            (_, reply) => OnReply(reply)
         );
     }
 
@@ -141,7 +141,7 @@ public sealed class ServerMetaStressTest : Component
             new SendChatMessageData { Channel = "", Message = "!adm " + name }
         );
 
-    void Heard(RemoteModel reply) => _lastCallbackAction = reply.ID;
+    void OnReply(RemoteModel reply) => _lastCallbackAction = reply.ID;
 
     static bool IsWaiting(ExtractedResource resource) => resource.CountReactive.Value > 0;
 

@@ -14,7 +14,7 @@ public sealed class BattlePause(
 ) : IInitializable, ITickable, IDisposable
 {
     int _prevSpeed = 1;
-    IDisposable _leaving;
+    IDisposable _leaveSubscription;
 
     bool IsPaused => speedController.CurrentSpeed.Value < 1;
 
@@ -23,16 +23,16 @@ public sealed class BattlePause(
     /// the result would never arrive.
     /// </summary>
     public void Initialize() =>
-        _leaving = uiMessenger.Subscribe(
+        _leaveSubscription = uiMessenger.Subscribe(
             BATTLE_LEAVE_OK,
             _ =>
             {
                 if (IsPaused)
-                    GoOn();
+                    Resume();
             }
         );
 
-    public void Dispose() => _leaving.Dispose();
+    public void Dispose() => _leaveSubscription.Dispose();
 
     public void Tick()
     {
@@ -40,7 +40,7 @@ public sealed class BattlePause(
             return;
         if (IsPaused)
         {
-            GoOn();
+            Resume();
         }
         else
         {
@@ -49,5 +49,5 @@ public sealed class BattlePause(
         }
     }
 
-    void GoOn() => speedController.SetSpeed(_prevSpeed, changeSpeedOnClientInstant: true);
+    void Resume() => speedController.SetSpeed(_prevSpeed, changeSpeedOnClientInstant: true);
 }

@@ -18,7 +18,7 @@ public sealed class UIVisibleChanger : ITickable
     {
         _sceneCanvas = sceneCanvas;
         _videoProductionMode = videoProductionMode;
-        sceneCanvas.Subscribe(Take);
+        sceneCanvas.Subscribe(SetCanvas);
     }
 
     public void Tick()
@@ -27,11 +27,11 @@ public sealed class UIVisibleChanger : ITickable
             _windows.Alpha = _windows.Alpha > 0 ? 0 : 1;
     }
 
-    void Take(SceneCanvas canvas)
+    void SetCanvas(SceneCanvas canvas)
     {
         if (!canvas)
             return;
         _windows = canvas.Object.GetOrAddComponent<CanvasGroup>();
-        _sceneCanvas.Unsubscribe(Take);
+        _sceneCanvas.Unsubscribe(SetCanvas);
     }
 }

@@ -24,7 +24,7 @@ public sealed class ChanceSpellItem(
     public override bool IsMinEqualMax => _drop.IsCertain;
 
     [Unused]
-    public override bool IsShowMinCount => _drop.IsWorthShowing;
+    public override bool IsShowMinCount => _drop.IsCountShown;
 
     public float DropChance => _drop.Chance;
     public int MinCount => _drop.Min;
@@ -36,11 +36,11 @@ public sealed class ChanceSpellItem(
     public List<int> MinMaxCount => [MinCount, MaxCount];
 
     [Unused]
-    public string MinMaxCountString => _drop.Write("{0} - {1}");
-    public string MinMaxCountShortString => _drop.Write("format.span".Translate());
+    public string MinMaxCountString => _drop.Format("{0} - {1}");
+    public string MinMaxCountShortString => _drop.Format("format.span".Translate());
 
     [Unused]
-    public bool ShowCount => _drop.IsWorthShowing;
+    public bool ShowCount => _drop.IsCountShown;
 
     public override void Update(ChanceShortItemDto dto) => _drop = new(dto);
 

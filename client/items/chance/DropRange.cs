@@ -11,8 +11,8 @@ public readonly record struct DropRange(float Chance, int Min, int Max)
     public bool IsCertain => Min == Max;
 
     /// <summary>Whether to show the count. A single piece needs no number.</summary>
-    public bool IsWorthShowing => !IsCertain || Min > 1;
+    public bool IsCountShown => !IsCertain || Min > 1;
 
-    /// <param name="span">The format for a range: {0} is the lowest count, {1} the highest.</param>
-    public string Write(string span) => Localization.Format(IsCertain ? "{0:N0}" : span, Min, Max);
+    /// <param name="rangeFormat">The format for a range: {0} is the lowest count, {1} the highest.</param>
+    public string Format(string rangeFormat) => Localization.Format(IsCertain ? "{0:N0}" : rangeFormat, Min, Max);
 }

@@ -43,8 +43,8 @@ public sealed class ItemChest : ItemBase
     public override string SubCatagory => _serverConfig == null ? NO_CATEGORY : _serverConfig.SubCategory;
     public override bool IsVisible => true;
     public override int ItemLevel => _serverConfig?.Level ?? 0;
-    public override string ItemNameLocalized => TextOf(_clientConfig?.Name);
-    public override string LocalizedDescription => TextOf(_clientConfig?.Description);
+    public override string ItemNameLocalized => GetText(_clientConfig?.Name);
+    public override string LocalizedDescription => GetText(_clientConfig?.Description);
 
     public List<ItemBase> AllPossibleRewards { get; } = [];
 

@@ -59,7 +59,7 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
         get
         {
             if (Values.Count > 0)
-                return Shown(Values[0]);
+                return ToDisplayValue(Values[0]);
             VantorLog.LogError(
                 LogCategory.PLAYER_STATE,
                 "CharacteristicItem.Values not seted. Characteristic " + (Config == null ? "config is null" : Config.Id)
@@ -71,11 +71,11 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     public int IntValue => (int)FloatValue;
 
     [Unused]
-    public int[] IntValuesArray => [.. Values.Select(value => (int)Shown(value))];
+    public int[] IntValuesArray => [.. Values.Select(value => (int)ToDisplayValue(value))];
 
-    public string FormattedValue => (IsAddition ? "+" : "") + WriteValue();
+    public string FormattedValue => (IsAddition ? "+" : "") + FormatValue();
 
-    string WriteValue()
+    string FormatValue()
     {
         string value = GetFormatValue(Values, ignoreFormat: false);
         return IsHaveMinMaxValues
@@ -87,14 +87,14 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     public string FormattedCompareResult =>
         Format(
             DisplayFormat,
-            [ShownDifference == 0 ? "" : Math.Abs(ShownDifference).ToString("#,0.##", Localization.Culture)]
+            [DisplayedDifference == 0 ? "" : Math.Abs(DisplayedDifference).ToString("#,0.##", Localization.Culture)]
         );
 
     public string SignedCompareResult => IsCompareActive ? CompareSign + FormattedCompareResult : "";
     string CompareSign => IsCompareResultPositive ? "+" : "−";
 
     public bool IsCompareActive => GetCompareResult() != 0;
-    public bool IsCompareResultPositive => ShownDifference > 0;
+    public bool IsCompareResultPositive => DisplayedDifference > 0;
     public bool IsCompareResultBetter =>
         IsCompareResultPositive == (Config.UpgradeDirection == UpgradeDirection.HighestBetter);
 
@@ -102,7 +102,7 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     public bool IsDefaultValue => Values.Concat(CompareValues ?? []).All(value => value == Config.DefaultValue);
 
     bool IsCompared => Values is { Count: > 0 } && CompareValues is { Count: > 0 };
-    float ShownDifference => IsCompared ? Round(Shown(CompareValues[0]) - Shown(Values[0])) : 0;
+    float DisplayedDifference => IsCompared ? Round(ToDisplayValue(CompareValues[0]) - ToDisplayValue(Values[0])) : 0;
     string DisplayFormat =>
         string.IsNullOrEmpty(Config.DisplayFormatKey) ? PLAIN_FORMAT : Config.DisplayFormatKey.Translate();
 
@@ -136,14 +136,14 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
         if (UseCompareValuesForResult && IsCompared)
             values = CompareValues;
         if (string.IsNullOrEmpty(Config.DisplayFormatKey))
-            return string.Join(' ', values.Select(Shown));
+            return string.Join(' ', values.Select(ToDisplayValue));
         return Format(
             ignoreFormat ? PLAIN_FORMAT : DisplayFormat,
             [.. values.Select(value => OverrideFunc?.Invoke(value) ?? Round(value))]
         );
     }
 
-    float Shown(float value) => OverrideFunc?.Invoke(value) ?? value;
+    float ToDisplayValue(float value) => OverrideFunc?.Invoke(value) ?? value;
 
     static float Round(float value) => (float)Math.Round(value, 2);
 

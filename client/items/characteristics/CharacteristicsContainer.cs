@@ -46,15 +46,15 @@ public sealed class CharacteristicsContainer
     public Dictionary<string, Func<float, float>> OverrideFunctions { get; } = [];
 
     /// <summary>The characteristics that a card lists: all but the hidden ones and those with default values.</summary>
-    public List<CharacteristicItem> ExcludeDefault => [.. WorthShowing.Where(stat => !IsForceHidden(stat.Config.Id))];
+    public List<CharacteristicItem> ExcludeDefault => [.. VisibleStats.Where(stat => !IsForceHidden(stat.Config.Id))];
     public int ExcludeDefaultCount => ExcludeDefault.Count;
 
     /// <summary>The first three characteristics, despite the name: a small card has no room for more.</summary>
     [Unused]
-    public List<CharacteristicItem> FirstFour => [.. WorthShowing.Take(3)];
-    public List<CharacteristicItem> FirstSix => [.. WorthShowing.Take(6)];
+    public List<CharacteristicItem> FirstFour => [.. VisibleStats.Take(3)];
+    public List<CharacteristicItem> FirstSix => [.. VisibleStats.Take(6)];
 
-    IEnumerable<CharacteristicItem> WorthShowing =>
+    IEnumerable<CharacteristicItem> VisibleStats =>
         All.Values.Where(stat => !stat.IsDefaultValue && !stat.Config.IsHidden).Order();
 
     public CharacteristicItem GetStat(string statId) => All.GetValueOrDefault(statId);
@@ -72,7 +72,7 @@ public sealed class CharacteristicsContainer
             if (All.TryGetValue(model.Id, out var stat))
             {
                 stat.IsCreatedForCompare = false;
-                Write(stat.Values, 0, additive ? stat.Values.FirstOrDefault() + model.Value : model.Value);
+                SetValue(stat.Values, 0, additive ? stat.Values.FirstOrDefault() + model.Value : model.Value);
                 continue;
             }
             stat = Create(
@@ -105,7 +105,7 @@ public sealed class CharacteristicsContainer
         {
             var values = (GetStat(id) ?? Create(id, other.Config, [])).Values;
             for (int i = 0; i < other.Values.Count; i++)
-                Write(values, i, values.ElementAtOrDefault(i) + other.Values[i]);
+                SetValue(values, i, values.ElementAtOrDefault(i) + other.Values[i]);
         }
         SynchronizeNotHidden();
         CalculateDependentCharacteristics();
@@ -182,11 +182,11 @@ public sealed class CharacteristicsContainer
             int place = 0;
             foreach (string id in stat.DependentCharacteristics)
             foreach (float value in GetStat(id)?.Values.ToArray() ?? [0])
-                Write(stat.Values, place++, value);
+                SetValue(stat.Values, place++, value);
         }
     }
 
-    static void Write(List<float> values, int place, float value)
+    static void SetValue(List<float> values, int place, float value)
     {
         if (place < values.Count)
             values[place] = value;

@@ -25,7 +25,7 @@ public partial class ItemArtifact
     public string RuneId => _runeTemplate?.Id ?? "";
     public float RuneLevelDifference => IsHaveRune ? RuneLevel - ItemLevel : 0;
     public string RuneName => _runeConfig?.Name;
-    public string RuneNameLocalized => TextOf(RuneName);
+    public string RuneNameLocalized => GetText(RuneName);
     public string RuneIcon => _runeConfig?.Icon?.ToString();
 
     [Unused]
@@ -38,8 +38,8 @@ public partial class ItemArtifact
 
     [Unused]
     public string RuneEffectBattleCardIcon => FirstPerk?.IconBattleCard ?? "";
-    public string RuneEffectName => TextOf(FirstPerk?.Name);
-    public string RuneEffectDescription => TextOf(FirstPerk?.Description);
+    public string RuneEffectName => GetText(FirstPerk?.Name);
+    public string RuneEffectDescription => GetText(FirstPerk?.Description);
     public bool IsCanHaveRune => IsItemCanHaveRune();
     public RuneEffectivenessType RuneEffectiveness => IsWeakRune();
     public bool IsShowLowRuneEffectivenessBlock =>
@@ -63,7 +63,7 @@ public partial class ItemArtifact
     public bool IsEnchantIneffective => IsHaveEnchant && ItemLevel - _enchantTemplate.Level > 1;
     public string EnchantIconSmall => _enchantConfig?.IconSmall?.ToString();
     public string EnchantName => _enchantConfig?.Name;
-    public string EnchantNameLocalized => TextOf(EnchantName);
+    public string EnchantNameLocalized => GetText(EnchantName);
     public bool IsEnchantHavePerk => _enchantPerk != null;
 
     [Unused]
@@ -127,7 +127,7 @@ public partial class ItemArtifact
             _ => RuneEffectivenessType.EFFECTIVE,
         };
 
-    public RuneEffectConfig GetRuneEffect() => _runeTemplate == null ? null : EffectOf(_runeTemplate);
+    public RuneEffectConfig GetRuneEffect() => _runeTemplate == null ? null : FindEffect(_runeTemplate);
 
     /// <summary>Replaces the records, and updates the rune and the enchantment from them.</summary>
     public override void SetServerData(List<InventoryItemDto> records)
@@ -172,7 +172,7 @@ public partial class ItemArtifact
     {
         if (_context.Config.GetRuneConfig(runeTemplateId) is not { } template)
             return null;
-        if (EffectOf(template) != null)
+        if (FindEffect(template) != null)
             return template;
         if (!IsHaveRune)
             LogError($"Error when create ItemArtifact. Rune {template.Id} has no effect for item type {ArtifactType}");
@@ -220,7 +220,7 @@ public partial class ItemArtifact
         EnchantCharacteristics.Sort();
     }
 
-    RuneEffectConfig EffectOf(RuneTemplate rune) => rune.Effects.Find(effect => effect.UnitRole == Config.UnitRole);
+    RuneEffectConfig FindEffect(RuneTemplate rune) => rune.Effects.Find(effect => effect.UnitRole == Config.UnitRole);
 
     void SetRune(RuneTemplate template)
     {

@@ -36,7 +36,7 @@ public partial class ItemArtifact
         _transmogCustomizationItem ??= GetTransmogCustomizationSlots();
 
     /// <summary>The current visual config: that of another piece if a transmog is applied.</summary>
-    ArtifactConfig Look => _transmogData?.ClientArtifactConfig ?? _visualConfig;
+    ArtifactConfig CurrentVisualConfig => _transmogData?.ClientArtifactConfig ?? _visualConfig;
 
     public static bool IsItemsContainVisualCustomization(CustomizationData looks) =>
         (InventoryRules.GetCarried(looks) & Carried.Looks) != 0;
@@ -65,7 +65,7 @@ public partial class ItemArtifact
 
     public string GetPartModelName() => GetPartModelName(IsArtifactForWoman());
 
-    public string GetPartModelName(bool isWoman) => Look?.GetPartData(isWoman)?.ModelName;
+    public string GetPartModelName(bool isWoman) => CurrentVisualConfig?.GetPartData(isWoman)?.ModelName;
 
     public string GetOriginalPartModelName() => GetOriginalPartModelName(IsArtifactForWoman());
 
@@ -208,7 +208,7 @@ public partial class ItemArtifact
         );
         data = PartOverrideData.Between(
             _visualConfig,
-            Look,
+            CurrentVisualConfig,
             isWoman,
             new() { Rarity = ItemRarity, RaritySetData = raritySet }
         );

@@ -75,7 +75,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public List<InventoryItemDto> ServerData => _serverData;
 
     public override ItemType ItemType => _itemType;
-    public override string ItemIcon => $"{Look?.Icon}";
+    public override string ItemIcon => $"{CurrentVisualConfig?.Icon}";
     public override string ItemIconSmall => _visualConfig?.GetSmallIconString(Config) ?? "";
     public override long BaseItemCount
     {
@@ -91,8 +91,8 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public override string SubCatagory => Config.SubCategory;
     public override bool IsVisible => Config.IsVisible && !IsEquipped;
     public override int ItemLevel => Config.Level;
-    public override string ItemNameLocalized => _visualConfig == null ? ItemId : NameOrId(_visualConfig.Name);
-    public override string LocalizedDescription => TextOf(_visualConfig?.Description);
+    public override string ItemNameLocalized => _visualConfig == null ? ItemId : GetNameOrId(_visualConfig.Name);
+    public override string LocalizedDescription => GetText(_visualConfig?.Description);
     public override int RequestReplaceCost => Config.EnergyForReplacement;
     public override int AidRequestCost => Config.AidCost;
     public override bool IsConfirmRequired => Carries != Carried.Nothing;

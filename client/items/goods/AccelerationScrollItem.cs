@@ -37,12 +37,12 @@ public sealed class AccelerationScrollItem : ItemBaseStackable, IHaveItemAudioEv
     public override string SubCatagory => _template?.SubCategory ?? "";
     public override bool IsVisible => true;
     public override int ItemLevel => _template?.Level ?? 0;
-    public override string ItemNameLocalized => TextOf(_template?.Name);
+    public override string ItemNameLocalized => GetText(_template?.Name);
     public override string LocalizedDescription => DescriptionLocalized;
     public override string LocalizedShortDescription => "scroll_booster_shortdesc".Translate();
 
     public InventoryItemDto ServerData => First;
-    public string DescriptionLocalized => TextOf(_template?.Description);
+    public string DescriptionLocalized => GetText(_template?.Description);
     public int BoostTime => _modifierConfig?.ActionDuration ?? 0;
     public double BoostValue => _modifierConfig?.MathValue ?? 0;
     public string BoostStringValue =>

@@ -18,7 +18,7 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
     public EnchantmentItem(InventoryItemDto record, EnchantmentTemplate template, ItemContext context)
         : base(context)
     {
-        Hold(record);
+        AddPieces(record);
         _enchantTemplate = template;
         if (template == null)
         {
@@ -49,12 +49,12 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
     public override string SubCatagory => _enchantTemplate?.SubCategory ?? "";
     public override bool IsVisible => true;
     public override int ItemLevel => _enchantTemplate?.Level ?? 0;
-    public override string ItemNameLocalized => NameOrId(_enchantConfig?.Name);
+    public override string ItemNameLocalized => GetNameOrId(_enchantConfig?.Name);
     public override string LocalizedDescription => DescriptionLocalized;
     public override string LocalizedShortDescription => "ench_shortdesc".Translate();
     public override long Limit => StorageLimit;
 
-    public string DescriptionLocalized => TextOf(_enchantConfig?.Description);
+    public string DescriptionLocalized => GetText(_enchantConfig?.Description);
 
     [Unused]
     public string FactionIcon => (_enchantTemplate?.Faction ?? FactionType.None).ToString();

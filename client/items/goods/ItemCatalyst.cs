@@ -18,7 +18,7 @@ public class ItemCatalyst : ItemBaseStackable, ICountLimit, IHaveItemAudioEvents
             LogError($"Config for catalyst {itemDto.TemplateId} not found");
             return;
         }
-        Hold(itemDto);
+        AddPieces(itemDto);
         _sellCount = _config.SellCost;
     }
 
@@ -39,8 +39,8 @@ public class ItemCatalyst : ItemBaseStackable, ICountLimit, IHaveItemAudioEvents
     public override string SubCatagory => _config?.SubCategory;
     public override bool IsVisible => true;
     public override int ItemLevel => _config?.Level ?? 0;
-    public override string ItemNameLocalized => TextOf(_config?.Name);
-    public override string LocalizedDescription => TextOf(_config?.Description);
+    public override string ItemNameLocalized => GetText(_config?.Name);
+    public override string LocalizedDescription => GetText(_config?.Description);
     public override string LocalizedShortDescription => "res_catalyst_shortdesc".Translate();
     public override int RequestReplaceCost => _config?.EnergyForReplacement ?? 0;
     public override int AidRequestCost => _config?.AidCost ?? 0;

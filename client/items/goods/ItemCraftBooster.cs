@@ -35,8 +35,8 @@ public class ItemCraftBooster : ItemBaseStackable, IHaveItemAudioEvents
     public override string MainCategory => _template?.MainCategory;
     public override string SubCatagory => _template?.SubCategory;
     public override bool IsVisible => true;
-    public override string ItemNameLocalized => _template == null ? ItemId : NameOrId(_template.Name);
-    public override string LocalizedDescription => _template == null ? ItemId : TextOf(_template.Description);
+    public override string ItemNameLocalized => _template == null ? ItemId : GetNameOrId(_template.Name);
+    public override string LocalizedDescription => _template == null ? ItemId : GetText(_template.Description);
     public override string LocalizedShortDescription => "black_stone_shortdesc".Translate();
 
     [Unused]

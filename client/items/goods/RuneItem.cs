@@ -18,7 +18,7 @@ public sealed class RuneItem : ItemBaseStackable, IHaveItemAudioEvents
     public RuneItem(InventoryItemDto record, ItemContext context, RuneEffectEntity.Factory effectFactory)
         : base(context)
     {
-        Hold(record);
+        AddPieces(record);
         _runeTemplate = context.Config.GetRuneConfig(record.TemplateId);
         if (_runeTemplate == null)
         {
@@ -47,13 +47,13 @@ public sealed class RuneItem : ItemBaseStackable, IHaveItemAudioEvents
     public override string SubCatagory => _runeTemplate?.SubCategory ?? "";
     public override bool IsVisible => _runeTemplate?.IsVisible ?? false;
     public override int ItemLevel => _runeTemplate?.Level ?? 0;
-    public override string ItemNameLocalized => NameOrId(_runeConfig?.Name);
+    public override string ItemNameLocalized => GetNameOrId(_runeConfig?.Name);
     public override string LocalizedDescription => DescriptionLocalized;
     public override string LocalizedShortDescription => "rune_shortdesc".Translate();
     public override int RequestReplaceCost => _runeTemplate?.EnergyForReplacement ?? 0;
     public override int AidRequestCost => _runeTemplate?.AidCost ?? 0;
 
-    public string DescriptionLocalized => TextOf(_runeConfig?.Description);
+    public string DescriptionLocalized => GetText(_runeConfig?.Description);
 
     [Unused]
     public string FactionIcon => (_runeTemplate?.Faction ?? FactionType.None).ToString();

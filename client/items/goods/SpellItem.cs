@@ -58,7 +58,7 @@ public class SpellItem : ItemBase, IHaveItemAudioEvents
     public override string SubCatagory => _currencyConfig.SubCategory;
     public override bool IsVisible => _currencyConfig.IsVisible;
     public override int ItemLevel => _currencyConfig.Level;
-    public override string ItemNameLocalized => NameOrId(_spellConfig.Name);
+    public override string ItemNameLocalized => GetNameOrId(_spellConfig.Name);
     public override string LocalizedDescription => SpellDescription;
     public override string LocalizedShortDescription => "spell_shortdesc".Translate();
 
@@ -76,12 +76,12 @@ public class SpellItem : ItemBase, IHaveItemAudioEvents
 
     /// <summary>In cells.</summary>
     public float Radius => _spellConfig.Radius;
-    public string SpellDescription => TextOf(_spellConfig.Description);
+    public string SpellDescription => GetText(_spellConfig.Description);
     public bool IsEmpty => ItemCount == 0;
     public bool ShowDraggablePart => !IsSpellInSlot && ItemCount > 0;
     public bool IsNeedShowActiveStatus => IsSpellInSlot && ItemCount > 0;
 
-    public string LocalizedLogsDescription => TextOf(_spellConfig.LogDescription);
+    public string LocalizedLogsDescription => GetText(_spellConfig.LogDescription);
     public Color LogsColor =>
         Color.TryParse(_spellConfig.LogDescriptionColor.AsSpan().TrimStart('#'), out var color) ? color : Color.White;
     public SpellLogType LogDescriptionType => _spellConfig.LogDescriptionType;

@@ -132,7 +132,7 @@ public sealed partial class ArtifactsStorage
         {
             SpellItem => AllItems.Values.OfType<SpellItem>().FirstOrDefault(item.EqualsByItemId)?.ItemCount,
             ItemArtifact gear => Sum(
-                compareVisualIdForArtifacts ? GetArtifactsWithVisualId(gear.Config.VisualId) : CandidatesFor(gear)
+                compareVisualIdForArtifacts ? GetArtifactsWithVisualId(gear.Config.VisualId) : GetCandidates(gear)
             ),
             _ => GetItem(item.ItemId) is { IsLocked: false } stored ? stored.ItemCount : null,
         };
@@ -155,7 +155,7 @@ public sealed partial class ArtifactsStorage
     public List<ItemArtifact> GetArtifactsForCraft(ItemArtifact priceItem)
     {
         var chosen = new List<ItemArtifact>();
-        var candidates = CandidatesFor(priceItem)
+        var candidates = GetCandidates(priceItem)
             .Where(item => item.ItemRarity is >= Rarity.Common and <= Rarity.Astral)
             .OrderByCheapest(item => item.Carries, item => item.ItemRarity);
         foreach (var item in candidates)
@@ -209,7 +209,7 @@ public sealed partial class ArtifactsStorage
             (item.IsHaveVisualCustomization ? 4 : 0) + (item.IsHaveRune ? 2 : 0) + (item.IsHaveEnchant ? 1 : 0);
     }
 
-    List<ItemArtifact> CandidatesFor(ItemArtifact price) =>
+    List<ItemArtifact> GetCandidates(ItemArtifact price) =>
         price.BaseIdAsTemplate
             ? GetArtifactsByBaseId<ItemArtifact>(price.BaseId, price.ItemRarity, false, false)
             : GetArtifactsByTemplateId(price, price.ItemId, false);

@@ -19,7 +19,7 @@ public sealed partial class ArtifactsStorage
         _currentInventory = new(inventory.Count);
         _currentEquipped = new(formerEquipped.Count);
         foreach (var record in inventory)
-            if (PlaceOf(record) is { } place && !IsNameless(record))
+            if (GetRecordsFor(record) is { } place && !IsWithoutId(record))
                 place[record.Id] = record;
 
         _skinsCount.Clear();
@@ -27,12 +27,12 @@ public sealed partial class ArtifactsStorage
             if (record.Types == ItemType.SKIN)
                 CountSkins(record.TemplateId, 1);
 
-        TellLocks(formerFree, _currentInventory);
-        TellLocks(formerEquipped, _currentEquipped);
-        ForgetUnknown(formerFree, _currentInventory);
-        ForgetUnknown(formerEquipped, _currentEquipped);
-        Fill(AllItems, Regroup(AllItems, _currentInventory));
-        Fill(EquippedItems, Regroup(EquippedItems, _currentEquipped));
+        LogNewLocks(formerFree, _currentInventory);
+        LogNewLocks(formerEquipped, _currentEquipped);
+        RemoveUnknownRecords(formerFree, _currentInventory);
+        RemoveUnknownRecords(formerEquipped, _currentEquipped);
+        UpdateItems(AllItems, GroupIntoStacks(AllItems, _currentInventory));
+        UpdateItems(EquippedItems, GroupIntoStacks(EquippedItems, _currentEquipped));
 
         var usedSkins = GetAllSkins();
         foreach (var item in AllItems.Values.Concat(EquippedItems.Values))
@@ -48,16 +48,16 @@ public sealed partial class ArtifactsStorage
     /// Returns the dictionary that the record belongs to. Null for types that are stored elsewhere, such as money and
     /// chests, and for removed pieces.
     /// </summary>
-    Dictionary<string, InventoryItemDto> PlaceOf(InventoryItemDto record) =>
+    Dictionary<string, InventoryItemDto> GetRecordsFor(InventoryItemDto record) =>
         (record.Types, record.Status) switch
         {
             (ItemType.ITEM or ItemType.SKIN, ItemStatus.NORMAL) => _currentInventory,
             (ItemType.ITEM or ItemType.SKIN, ItemStatus.EQUIPPED) => _currentEquipped,
             (ItemType.ITEM or ItemType.SKIN, _) => null,
-            _ => IsKept(record.Types) ? _currentInventory : null,
+            _ => IsStoredHere(record.Types) ? _currentInventory : null,
         };
 
-    static void TellLocks(Dictionary<string, InventoryItemDto> former, Dictionary<string, InventoryItemDto> current)
+    static void LogNewLocks(Dictionary<string, InventoryItemDto> former, Dictionary<string, InventoryItemDto> current)
     {
         foreach (var (uid, record) in current)
             if (record.Locked && former.GetValueOrDefault(uid) is { Locked: false })
@@ -68,7 +68,7 @@ public sealed partial class ArtifactsStorage
     /// Forgets the removed records for which no item could be created. They are also deleted from the former state,
     /// because their removal must not be logged: they were never logged as added.
     /// </summary>
-    void ForgetUnknown(Dictionary<string, InventoryItemDto> former, Dictionary<string, InventoryItemDto> current) =>
+    void RemoveUnknownRecords(Dictionary<string, InventoryItemDto> former, Dictionary<string, InventoryItemDto> current) =>
         _unknownRecords.RemoveWhere(uid =>
         {
             if (current.ContainsKey(uid) || !former.Remove(uid, out var gone))
@@ -84,7 +84,7 @@ public sealed partial class ArtifactsStorage
     /// Groups the records into stacks by their keys. In each stack, the records that were there before come first, then
     /// those from another stack, then new ones.
     /// </summary>
-    OrderedDictionary<string, RecordStack> Regroup(
+    OrderedDictionary<string, RecordStack> GroupIntoStacks(
         OrderedDictionary<string, ItemBase> items,
         Dictionary<string, InventoryItemDto> records
     )
@@ -135,7 +135,7 @@ public sealed partial class ArtifactsStorage
     /// Updates the items from the stacks. An item stays at its key if its records are still there. Otherwise it moves
     /// to their new key, if no other item is there.
     /// </summary>
-    void Fill(OrderedDictionary<string, ItemBase> items, OrderedDictionary<string, RecordStack> stacks)
+    void UpdateItems(OrderedDictionary<string, ItemBase> items, OrderedDictionary<string, RecordStack> stacks)
     {
         var before = items.ToArray();
         var displaced = new HashSet<ItemBase>();

@@ -45,10 +45,10 @@ public sealed partial class ArtifactsStorage
 
         foreach (var item in AllItems.Values)
         {
-            if (!item.IsVisible || CategoryOf(item) is not { } category)
+            if (!item.IsVisible || GetOrAddCategory(item) is not { } category)
                 continue;
             category.HandleItem(item, out var newSubCategory);
-            var record = visibility.Remember(category.Id);
+            var record = visibility.GetOrAdd(category.Id);
             if (newSubCategory != null)
                 record.SubCategoriesNames[newSubCategory.Id] = newSubCategory.Id;
         }
@@ -68,7 +68,7 @@ public sealed partial class ArtifactsStorage
             GetMainCategory(SelectedMainCategory?.Id) ?? MainCategories.FirstOrDefault() ?? SelectedMainCategory;
     }
 
-    MainCategoryItem CategoryOf(ItemBase item)
+    MainCategoryItem GetOrAddCategory(ItemBase item)
     {
         if ((GetMainCategory(item.MainCategory) ?? AddCategory(item.MainCategory)) is { } category)
             return category;

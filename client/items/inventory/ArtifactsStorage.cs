@@ -59,8 +59,8 @@ public sealed partial class ArtifactsStorage(
     {
         foreach (var change in reward)
         {
-            if (change.Types != ItemType.SHIELD_PATTERN && IsKept(change.Types))
-                Apply(change);
+            if (change.Types != ItemType.SHIELD_PATTERN && IsStoredHere(change.Types))
+                ApplyChange(change);
         }
         CompleteUpdate(isIncremental: true);
     }
@@ -87,11 +87,11 @@ public sealed partial class ArtifactsStorage(
             (item as ItemArtifact)?.SetHero(null);
     }
 
-    void Apply(InventoryItemDto change)
+    void ApplyChange(InventoryItemDto change)
     {
-        if (IsNameless(change))
+        if (IsWithoutId(change))
             return;
-        string key = KeyOfChange(change);
+        string key = GetKey(change);
         if (change.Count == 0)
             LogError("Can not process incremental change. Because diff count == 0.", change);
         else if (change.Count < 0)
@@ -102,7 +102,7 @@ public sealed partial class ArtifactsStorage(
             CountSkins(change.TemplateId, change.Count);
     }
 
-    string KeyOfChange(InventoryItemDto change)
+    string GetKey(InventoryItemDto change)
     {
         if (change.StandsAlone || AllItems.ContainsKey(change.Id))
             return change.Id;
@@ -191,7 +191,7 @@ public sealed partial class ArtifactsStorage(
 
     void CountSkins(string templateId, long change) => _skinsCount[templateId] = GetSkinCount(templateId) + change;
 
-    static bool IsNameless(InventoryItemDto record)
+    static bool IsWithoutId(InventoryItemDto record)
     {
         bool isNameless = string.IsNullOrEmpty(record.Id) || string.IsNullOrEmpty(record.TemplateId);
         if (isNameless)
@@ -200,7 +200,7 @@ public sealed partial class ArtifactsStorage(
     }
 
     /// <summary>Whether this storage contains such items. Money and hero tokens have their own storages.</summary>
-    static bool IsKept(ItemType kind) =>
+    static bool IsStoredHere(ItemType kind) =>
         kind.IsPiece || kind.IsAmount && kind is not (ItemType.COIN or ItemType.TOKEN_RARITY);
 
     static string StackKey(InventoryItemDto record) =>

@@ -15,7 +15,7 @@ public sealed class InventoryCategoriesVisibilityData
     public OrderedDictionary<string, MainCategoryVisibilityData> MainCategories { get; } = [];
 
     /// <summary>Returns the record of a tab, and creates it if necessary.</summary>
-    public MainCategoryVisibilityData Remember(string id)
+    public MainCategoryVisibilityData GetOrAdd(string id)
     {
         var record = MainCategories.GetOrAdd(id);
         record.ID = id;
@@ -26,7 +26,7 @@ public sealed class InventoryCategoriesVisibilityData
     {
         foreach (string id in Read(MAIN_KEY))
         {
-            var record = Remember(id);
+            var record = GetOrAdd(id);
             foreach (string sub in Read(SUB_KEY + id))
                 record.SubCategoriesNames[sub] = sub;
         }

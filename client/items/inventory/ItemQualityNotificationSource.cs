@@ -43,7 +43,7 @@ public sealed class ItemQualityNotificationSource : NotificationSource
         foreach (var unit in _unitStorage.BattleUnits)
             if (unit is PlayerUnit { IsAvailable: true } hero)
                 foreach (var slot in hero.Slots)
-                    if (IsBetterThere(hero, slot, stored[slot.Slot], isRequirementComplete))
+                    if (HasBetterPiece(hero, slot, stored[slot.Slot], isRequirementComplete))
                         _notifications.Add(Create(NotificationBadgeType.BETTER_ITEM, $"{hero.Id};{slot.SlotName}"));
     }
 
@@ -64,7 +64,7 @@ public sealed class ItemQualityNotificationSource : NotificationSource
     }
 
     /// <param name="pieces">The pieces in the inventory for this slot, in the order of the inventory.</param>
-    bool IsBetterThere(
+    bool HasBetterPiece(
         PlayerUnit hero,
         ArtifactSlotData slot,
         IEnumerable<ItemArtifact> pieces,

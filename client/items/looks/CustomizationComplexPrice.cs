@@ -48,7 +48,7 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
 
         // The price of each change.
         var changes = skins
-            .Where(skin => skin.IsRequirementsComplete && !Wears(piece, skin))
+            .Where(skin => skin.IsRequirementsComplete && !HasSkin(piece, skin))
             .Select(skin => skin.GetShortPriceForm())
             .ToList();
         if (selectedDye is not (null or ItemDye_clear) && !piece.IsTargetDyeApplyed(selectedDye.ItemId, 0))
@@ -58,10 +58,10 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
             && selectedPattern.ItemId != piece.GetApplyedPattern()
         )
             changes.Add(selectedPattern.GetShortPriceForm());
-        if (selectedTransmog is not (null or ItemTransmog_clear) && !LooksLike(piece, selectedTransmog))
+        if (selectedTransmog is not (null or ItemTransmog_clear) && !HasAppearance(piece, selectedTransmog))
             changes.Add(selectedTransmog.GetShortPriceForm());
 
-        var price = SumOf(changes);
+        var price = SumPrices(changes);
 
         // Removing a customization does not count as free, so that the player must confirm it.
         bool isAnyCleared =
@@ -81,13 +81,13 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
                         or ItemType.SHIELD_PATTERN
             );
         IsHaveResourcesToCompleteSkinOperation = artifactsStorage.Value.IsHaveItems(price, true);
-        ComplexPrice = OrNull(price.Take(FirstLine));
-        ComplexPriceAdditional = OrNull(price.Skip(FirstLine));
-        ReturnedItems = OrNull(returnedItems ?? []);
+        ComplexPrice = ToListOrNull(price.Take(FirstLine));
+        ComplexPriceAdditional = ToListOrNull(price.Skip(FirstLine));
+        ReturnedItems = ToListOrNull(returnedItems ?? []);
     }
 
     /// <summary>Adds up the prices of all changes. Currencies come first, then equipment, then the rest.</summary>
-    List<ItemBase> SumOf(List<List<ShortItemDto>> prices) =>
+    List<ItemBase> SumPrices(List<List<ShortItemDto>> prices) =>
         prices
             .SelectMany(parts => parts)
             .GroupBy(part => part.Id, (_, same) => same.First().WithValue(same.Sum(part => part.Value)))
@@ -98,13 +98,13 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
             .ThenBy(item => item)
             .ToList();
 
-    static bool Wears(ItemArtifact piece, ItemSkin skin) =>
+    static bool HasSkin(ItemArtifact piece, ItemSkin skin) =>
         skin.GetUsedSkinSlot(piece.Config.SkinSlots, out string slot)
         && piece.UsedSkins.GetValueOrDefault(slot)?.EqualsByItemId(skin) == true;
 
-    static bool LooksLike(ItemArtifact piece, ItemTransmog transmog) =>
+    static bool HasAppearance(ItemArtifact piece, ItemTransmog transmog) =>
         piece.GetPartModelName() == transmog.GetModelName(piece.IsArtifactForWoman())
         && piece.GetIsPvP() == transmog.IsPvp();
 
-    static List<ItemBase> OrNull(IEnumerable<ItemBase> items) => items.ToList() is { Count: > 0 } list ? list : null;
+    static List<ItemBase> ToListOrNull(IEnumerable<ItemBase> items) => items.ToList() is { Count: > 0 } list ? list : null;
 }

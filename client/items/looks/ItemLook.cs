@@ -29,8 +29,8 @@ public abstract class ItemLook : ItemBaseStackable
     public override string Uid => IsWithoutServerData ? "" : First.Id;
     public override string MainCategory => _mainCategory;
     public override string SubCatagory => _subCategory;
-    public override string ItemNameLocalized => TextOf(NameKey);
-    public override string LocalizedDescription => TextOf(DescriptionKey);
+    public override string ItemNameLocalized => GetText(NameKey);
+    public override string LocalizedDescription => GetText(DescriptionKey);
 
     public List<ItemBase> ApplyPrice { get; private set; } = [];
     public bool IsNeedShowCount => OwnedCount >= 1 && !_isMarked;

@@ -50,7 +50,7 @@ public class ItemTransmog : ItemBase
     public override string ItemNameLocalized => "";
 
     /// <summary>The name of the piece that the transmog copies.</summary>
-    public string LookName => TextOf(_artifactVisualConfig?.Name);
+    public string LookName => GetText(_artifactVisualConfig?.Name);
     public override string LocalizedDescription => "";
 
     public List<ItemBase> ApplyPrice { get; } = [];

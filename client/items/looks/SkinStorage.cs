@@ -17,13 +17,13 @@ using Korvo.UI;
 [DataRoot("SkinStorage")]
 public sealed class SkinStorage : IDisposable
 {
-    const int HighestLowPrice = 49;
+    const int MaxLowPrice = 49;
 
     readonly DynamicConfig _dynamicConfig;
     readonly Lazy<ItemFactory> _itemFactory;
     readonly CacheDataController _cacheDataController;
     readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
-    readonly (string Entry, Action<string, object> Handler)[] _picks;
+    readonly (string Entry, Action<string, object> Handler)[] _selectionHandlers;
     HashSet<string> _hidden = [];
     Catalogue _catalogue;
     ItemArtifact _selectedArtifact;
@@ -42,15 +42,15 @@ public sealed class SkinStorage : IDisposable
         _cacheDataController = cacheDataController;
         _clientConfigs = clientConfigs;
         OperationPrice = new(artifactsStorage, itemFactory);
-        _picks =
+        _selectionHandlers =
         [
             (UIConst.SELECTED_SELECTED_SKIN_ITEM_CACHE_NAME, Picked<ItemSkin>(SelectSkin)),
             (UIConst.SELECTED_DYE_ITEM_CACHE_NAME, Picked<ItemDye>(UpdateSelectedDye)),
             (UIConst.SELECTED_TRANSMOG_ITEM_CACHE_NAME, Picked<ItemTransmog>(UpdateSelectedTransmog)),
             (UIConst.SELECTED_PATTERN_ITEM_CACHE_NAME, Picked<ItemShieldPattern>(UpdateSelectedPattern)),
         ];
-        dynamicConfig.OnDataUpdated += DropCatalogue;
-        foreach (var (entry, handler) in _picks)
+        dynamicConfig.OnDataUpdated += ClearCatalogue;
+        foreach (var (entry, handler) in _selectionHandlers)
             cacheDataController.SubscribeOnUpdate(entry, handler);
 
         static Action<string, object> Picked<T>(Action<T> select) =>
@@ -63,8 +63,8 @@ public sealed class SkinStorage : IDisposable
 
     public void Dispose()
     {
-        _dynamicConfig.OnDataUpdated -= DropCatalogue;
-        foreach (var (entry, handler) in _picks)
+        _dynamicConfig.OnDataUpdated -= ClearCatalogue;
+        foreach (var (entry, handler) in _selectionHandlers)
             _cacheDataController.UnsubscribeOnUpdate(entry, handler);
     }
 
@@ -115,12 +115,12 @@ public sealed class SkinStorage : IDisposable
 
     [Unused]
     public bool IsSkinOperationFree => OperationPrice.IsSkinOperationFree;
-    public bool IsSkinOperationHighPriceInRuby => OperationPrice.GetPriceInRubies() > HighestLowPrice;
+    public bool IsSkinOperationHighPriceInRuby => OperationPrice.GetPriceInRubies() > MaxLowPrice;
     public bool IsShowComplexPrice => OperationPrice.ComplexPrice is { Count: > 0 };
     public bool IsNeedShowPatterns => _selectedArtifact?.Config.Type == ArtifactType.Wpn_Shield;
 
     /// <summary>Created on first use after an update of the config, as the player may never need it.</summary>
-    Catalogue All => _catalogue ??= MakeCatalogue();
+    Catalogue All => _catalogue ??= CreateCatalogue();
     ItemFactory Factory => _itemFactory.Value;
 
     // ---- selected piece ----
@@ -129,7 +129,7 @@ public sealed class SkinStorage : IDisposable
     public void SetSkinItemType(ItemArtifact selectedArtifact)
     {
         _selectedArtifact = selectedArtifact;
-        TransmogItems = TransmogsFor(selectedArtifact);
+        TransmogItems = GetTransmogs(selectedArtifact);
         foreach (var skin in All.Skins.SelectMany(slot => slot))
             skin.SetMarkStatus(
                 skin.CustomizationType.Find(selectedArtifact.UsedSkins.ContainsKey) is { } slot
@@ -146,10 +146,10 @@ public sealed class SkinStorage : IDisposable
             pattern.SetMarkStatus(pattern.ItemId == selectedArtifact.GetApplyedPattern());
         foreach (var clear in TransmogItems.OfType<ItemTransmog_clear>())
             clear.SetIcon($"{selectedArtifact.GetVisualArtifactConfig()?.Icon}");
-        _skinGroups = [.. selectedArtifact.Config.SkinSlots.Where(All.Skins.Contains).Select(GroupOf)];
+        _skinGroups = [.. selectedArtifact.Config.SkinSlots.Where(All.Skins.Contains).Select(CreateGroup)];
     }
 
-    List<ItemTransmog> TransmogsFor(ItemArtifact piece)
+    List<ItemTransmog> GetTransmogs(ItemArtifact piece)
     {
         if (!All.Transmogs.Contains(piece.Config.Type))
             return [];
@@ -164,7 +164,7 @@ public sealed class SkinStorage : IDisposable
         }
     }
 
-    SkinGroup GroupOf(string slot)
+    SkinGroup CreateGroup(string slot)
     {
         var look = _dynamicConfig
             .ItemSkinSlotTemplate.Where(template => template.Id == slot)
@@ -245,9 +245,9 @@ public sealed class SkinStorage : IDisposable
             skin.SetHideStatus(IsHidden(skin.ItemId));
     }
 
-    void DropCatalogue() => _catalogue = null;
+    void ClearCatalogue() => _catalogue = null;
 
-    Catalogue MakeCatalogue()
+    Catalogue CreateCatalogue()
     {
         foreach (var template in _dynamicConfig.ItemSkinTemplate)
             if (template is { CompatibleSlots: [], Slot.Length: > 0 })
@@ -255,7 +255,7 @@ public sealed class SkinStorage : IDisposable
         var skins = (
             from template in _dynamicConfig.ItemSkinTemplate
             from slot in template.CompatibleSlots
-            select (Slot: slot, Skin: (ItemSkin)Entry(ItemType.SKIN, template.Id))
+            select (Slot: slot, Skin: (ItemSkin)CreateEntry(ItemType.SKIN, template.Id))
         ).ToList();
         foreach (var (_, skin) in skins)
             skin.SetHideStatus(IsHidden(skin.ItemId));
@@ -263,19 +263,19 @@ public sealed class SkinStorage : IDisposable
             skins.ToLookup(entry => entry.Slot, entry => entry.Skin),
             [
                 Factory.GetResetDye(),
-                .. _dynamicConfig.DyeTemplates.Select(dye => Entry(ItemType.DYE, dye.Id)).OfType<ItemDye>(),
+                .. _dynamicConfig.DyeTemplates.Select(dye => CreateEntry(ItemType.DYE, dye.Id)).OfType<ItemDye>(),
             ],
             _dynamicConfig.TransmogTemplates.ToLookup(template => template.Type, Factory.GetTransmogItem),
             [
                 Factory.GetResetPattern(),
                 .. _dynamicConfig
-                    .PatternTemplates.Select(x => Entry(ItemType.SHIELD_PATTERN, x.Id))
+                    .PatternTemplates.Select(x => CreateEntry(ItemType.SHIELD_PATTERN, x.Id))
                     .OfType<ItemShieldPattern>(),
             ]
         );
     }
 
-    ItemBase Entry(ItemType type, string id) =>
+    ItemBase CreateEntry(ItemType type, string id) =>
         Factory.GetItem(
             new InventoryItemDto
             {

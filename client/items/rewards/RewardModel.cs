@@ -20,8 +20,8 @@ public sealed class RewardModel : IInitializable, IDisposable
     readonly SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
     readonly Lazy<MasteringSideNotificationData.Factory> _sideMasteringNotificationFactory;
     bool _isRewardInProcess;
-    bool _isTornAway;
-    bool _isOnWayToBattle;
+    bool _isInterrupted;
+    bool _isBattleLoading;
     int _pauseRequestsCount;
 
     public RewardModel(
@@ -51,7 +51,7 @@ public sealed class RewardModel : IInitializable, IDisposable
         _uiMessenger.Subscribe(ON_COMPLETE_NODE_TRANSITION, OnTransitionEnded);
         _uiMessenger.Subscribe(OPEN_FASTRECONNECT_NODE, OnConnectionLost);
         _gameMessenger.Subscribe<FastReconnectCompleteSignal>(OnConnectionBack);
-        _gameMessenger.Subscribe<BattleLoadStartSignal>(OnBattleStarts);
+        _gameMessenger.Subscribe<BattleLoadStartSignal>(OnBattleLoadStarted);
         _gameMessenger.Subscribe<BattleLoadCompleteSignal>(OnBattleLoaded);
     }
 
@@ -61,7 +61,7 @@ public sealed class RewardModel : IInitializable, IDisposable
         _uiMessenger.Unsubscribe(ON_COMPLETE_NODE_TRANSITION, OnTransitionEnded);
         _uiMessenger.Unsubscribe(OPEN_FASTRECONNECT_NODE, OnConnectionLost);
         _gameMessenger.Unsubscribe<FastReconnectCompleteSignal>(OnConnectionBack);
-        _gameMessenger.Unsubscribe<BattleLoadStartSignal>(OnBattleStarts);
+        _gameMessenger.Unsubscribe<BattleLoadStartSignal>(OnBattleLoadStarted);
         _gameMessenger.Unsubscribe<BattleLoadCompleteSignal>(OnBattleLoaded);
     }
 
@@ -74,7 +74,7 @@ public sealed class RewardModel : IInitializable, IDisposable
         reward.IsNeedCreateFlyItems = isNeedCreateFlyItems;
         if (reward.IsNeedShowSideNotification)
         {
-            ShowAtTheSide(reward);
+            ShowSideNotification(reward);
         }
         else
         {
@@ -108,7 +108,7 @@ public sealed class RewardModel : IInitializable, IDisposable
             ProcessRewardView();
     }
 
-    void ShowAtTheSide(RewardData reward)
+    void ShowSideNotification(RewardData reward)
     {
         if (reward is not MasteringRewardData { CurrentRecipeUpgrade: { } step } mastering)
             VantorLog.LogError(LogCategory.PLAYER_STATE, "Mastering rewsrd data for side notification is NULL");
@@ -120,14 +120,14 @@ public sealed class RewardModel : IInitializable, IDisposable
 
     void OnRewardTaken(UIMessage message)
     {
-        if (!_isTornAway && allrewards.Count > 0)
+        if (!_isInterrupted && allrewards.Count > 0)
             allrewards.RemoveAt(0);
         _isRewardInProcess = false;
-        _isTornAway = false;
+        _isInterrupted = false;
         ProcessRewardView();
     }
 
-    void OnConnectionLost(UIMessage message) => TearAway();
+    void OnConnectionLost(UIMessage message) => Interrupt();
 
     void OnConnectionBack(FastReconnectCompleteSignal signal) => TryContinueQueue();
 
@@ -135,28 +135,28 @@ public sealed class RewardModel : IInitializable, IDisposable
     /// A battle can start while a reward is shown, for example if a friend accepts a duel. Afterwards, other code keeps
     /// the queue paused until the player has left the result.
     /// </summary>
-    void OnBattleStarts(BattleLoadStartSignal signal)
+    void OnBattleLoadStarted(BattleLoadStartSignal signal)
     {
-        if (!_isOnWayToBattle)
-            TearAway();
-        _isOnWayToBattle = true;
+        if (!_isBattleLoading)
+            Interrupt();
+        _isBattleLoading = true;
     }
 
     void OnBattleLoaded(BattleLoadCompleteSignal signal)
     {
-        if (_isOnWayToBattle)
+        if (_isBattleLoading)
             TryContinueQueue();
-        _isOnWayToBattle = false;
+        _isBattleLoading = false;
     }
 
     /// <summary>
     /// Pauses the queue because the screen of the current reward is closed from outside. The reward is shown again
     /// later, except for a craft offer: the server repeats that itself if the player has not answered.
     /// </summary>
-    void TearAway()
+    void Interrupt()
     {
         TryPauseQueue();
-        _isTornAway = _isRewardInProcess && CurrentReward is not CraftOfferRewardData;
+        _isInterrupted = _isRewardInProcess && CurrentReward is not CraftOfferRewardData;
     }
 
     void OnTransitionEnded(UIMessage message) => ProcessRewardView();
@@ -175,7 +175,7 @@ public sealed class RewardModel : IInitializable, IDisposable
         if (
             _isRewardInProcess
             || IsQueuePaused
-            || windows?.GetLastNodeMessage()?.Node.Graph.Portals.Exists(IsWayToRewards) != true
+            || windows?.GetLastNodeMessage()?.Node.Graph.Portals.Exists(IsRewardPortal) != true
         )
             return;
         // An offer may have expired in the queue. Its screen would also have reported that the merge has failed.
@@ -191,5 +191,5 @@ public sealed class RewardModel : IInitializable, IDisposable
         _uiMessenger.Raise(reward.OpenHandlerViewEventName);
     }
 
-    static bool IsWayToRewards(PortalNode way) => way.Name == SHOW_REWARD_POPUP_NODE;
+    static bool IsRewardPortal(PortalNode portal) => portal.Name == SHOW_REWARD_POPUP_NODE;
 }

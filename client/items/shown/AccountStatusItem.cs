@@ -31,6 +31,6 @@ public abstract class AccountStatusItem : ShownItem
     public override string MainCategory => "";
     public override string SubCatagory => "";
     public override int ItemLevel => -1;
-    public override string ItemNameLocalized => NameOrId(_visualConfig?.Name);
-    public override string LocalizedDescription => TextOf(_visualConfig?.Description);
+    public override string ItemNameLocalized => GetNameOrId(_visualConfig?.Name);
+    public override string LocalizedDescription => GetText(_visualConfig?.Description);
 }

@@ -17,7 +17,7 @@ public sealed class ItemTypeRewardItem(ItemTypeRewardItemDto itemDto, ItemContex
     public override string ItemIconSmall => ItemIcon;
     public override string Uid => itemDto.Id;
     public override string ItemId => itemDto.Id;
-    public override string ItemNameLocalized => NameOrId(_itemTypeConfig?.LocalizationKey);
+    public override string ItemNameLocalized => GetNameOrId(_itemTypeConfig?.LocalizationKey);
 
     // This reward shows its levels where others show their counts.
     [Unused]

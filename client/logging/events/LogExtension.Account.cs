@@ -9,7 +9,7 @@ public static partial class LogExtension
     {
         public void SendLogin()
         {
-            Attribute("af_login", isLogged: true);
+            SendToAttribution("af_login", isLogged: true);
             FirebaseController.SendCustom("login");
         }
 
@@ -42,7 +42,7 @@ public static partial class LogExtension
         ) =>
             Report(
                 "user_info",
-                BalanceAndValues(
+                CreateParametersAfterBalance(
                     ("user_pwr", userPower),
                     ("friends", friendsCount),
                     ("clan", isClan),
@@ -60,14 +60,14 @@ public static partial class LogExtension
         public void SendLevelUp(int level, int power)
         {
             string[] data = ["af_level", $"{level}", "af_power", $"{power}"];
-            Attribute(PLAYER_STATE, "af_level_achieved", data);
+            SendToAttribution(PLAYER_STATE, "af_level_achieved", data);
             Dev2DevController.SendLevelUp(level);
             FirebaseController.SendCustom("level_achieved", data);
         }
 
         public void SendTutorialComplete()
         {
-            Attribute(PLAYER_STATE, "af_tutorial_completion", "af_success", "true");
+            SendToAttribution(PLAYER_STATE, "af_tutorial_completion", "af_success", "true");
             FirebaseController.SendCustom("Hard");
         }
 
@@ -89,7 +89,7 @@ public static partial class LogExtension
         public void SendUserTutorialCompleteEvent(string tutorId) =>
             Send("user_tutorial_complete_event", Values(("tutorial_id", tutorId)));
 
-        public void CraftTutorEvent(string eventType) => Report("craft_tutor", BalanceAndValues(("event", eventType)));
+        public void CraftTutorEvent(string eventType) => Report("craft_tutor", CreateParametersAfterBalance(("event", eventType)));
 
         public void SendHelpshiftOpen() => ReportUse(SYSTEM, "HelpshiftOpen", "helpshift_open");
 
@@ -108,20 +108,20 @@ public static partial class LogExtension
         public void SendMailView(string mailCategory)
         {
             Show(PLAYER_STATE, "MailView", "category", mailCategory);
-            Attribute("mail_view", isLogged: false);
+            SendToAttribution("mail_view", isLogged: false);
             Send("mail_view", Values(("category", mailCategory)));
             FirebaseController.SendCustom("mail_view");
         }
 
-        public void SendRateUsOpened(int reason) => Report("rate_us_showed", ValuesAndBalance(("reason", reason)));
+        public void SendRateUsOpened(int reason) => Report("rate_us_showed", CreateParametersWithBalance(("reason", reason)));
 
-        public void SendRateUsClosed() => Report("rate_us_closed", ValuesAndBalance());
+        public void SendRateUsClosed() => Report("rate_us_closed", CreateParametersWithBalance());
 
         public void SendRateUsRated(int questionId, int rating) =>
-            Report("rate_us_rated", ValuesAndBalance(("question_id", questionId), ("rating", rating)));
+            Report("rate_us_rated", CreateParametersWithBalance(("question_id", questionId), ("rating", rating)));
 
         public void SendRateUsOverallRated(int rating) =>
-            Report("rate_us_overall_rated", ValuesAndBalance(("rating", rating)));
+            Report("rate_us_overall_rated", CreateParametersWithBalance(("rating", rating)));
 
         /// <param name="duration">In seconds.</param>
         public void ScreenDuration(string screenType, float duration) =>
@@ -144,7 +144,7 @@ public static partial class LogExtension
     static void ReportUse(string name)
     {
         Send(name, Values());
-        Attribute(name, isLogged: false);
+        SendToAttribution(name, isLogged: false);
         FirebaseController.SendCustom(name);
     }
 }

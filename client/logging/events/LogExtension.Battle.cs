@@ -16,7 +16,7 @@ public static partial class LogExtension
             SendMission(
                 companyId,
                 "camp",
-                BattleValues(heroes, ("win", win), ("campaign", location), ("mission", companyId))
+                CreateBattleParameters(heroes, ("win", win), ("campaign", location), ("mission", companyId))
             );
 
         public void SendCompanyRoundCompleteDev2Dev(
@@ -28,7 +28,7 @@ public static partial class LogExtension
         ) =>
             Send(
                 "camp_round",
-                BattleValues(
+                CreateBattleParameters(
                     heroes,
                     ("win", win),
                     ("campaign", location),
@@ -48,7 +48,7 @@ public static partial class LogExtension
             SendMission(
                 missionId,
                 "daily_quest",
-                BattleValues(heroes, ("win", win), ("mission", missionId), ("quest", questId))
+                CreateBattleParameters(heroes, ("win", win), ("mission", missionId), ("quest", questId))
             );
 
         public void SendDailyQuestRoundCompleteDev2Dev(
@@ -60,7 +60,7 @@ public static partial class LogExtension
         ) =>
             Send(
                 "daily_quest_round",
-                BattleValues(heroes, ("win", win), ("mission", missionId), ("quest", questId), ("round", $"{round}"))
+                CreateBattleParameters(heroes, ("win", win), ("mission", missionId), ("quest", questId), ("round", $"{round}"))
             );
 
         public void SendSmallQuestComplete(
@@ -72,7 +72,7 @@ public static partial class LogExtension
             SendMission(
                 missionId,
                 "small_quest",
-                BattleValues(heroes, ("win", win), ("mission", missionId), ("quest", questId))
+                CreateBattleParameters(heroes, ("win", win), ("mission", missionId), ("quest", questId))
             );
 
         public void SendSmallQuestRoundCompleteDev2Dev(
@@ -84,17 +84,17 @@ public static partial class LogExtension
         ) =>
             Send(
                 "small_quest_round",
-                BattleValues(heroes, ("win", win), ("mission", missionId), ("quest", questId), ("round", $"{round}"))
+                CreateBattleParameters(heroes, ("win", win), ("mission", missionId), ("quest", questId), ("round", $"{round}"))
             );
 
         public void SendCampTutorComplete(string companyId, bool win) =>
-            SendMission(companyId, "camp_tutor", BattleValues(null, ("win", win), ("mission", companyId)));
+            SendMission(companyId, "camp_tutor", CreateBattleParameters(null, ("win", win), ("mission", companyId)));
 
         public void SendCampTutorRoundComplete(string companyId, bool win, int round) =>
             SendMission(
                 companyId,
                 "camp_tutor_round",
-                BattleValues(null, ("win", win), ("mission", companyId), ("round", round))
+                CreateBattleParameters(null, ("win", win), ("mission", companyId), ("round", round))
             );
 
         public void SendGrindComplete(
@@ -107,7 +107,7 @@ public static partial class LogExtension
             SendMission(
                 grindId,
                 "grind",
-                BattleValues(
+                CreateBattleParameters(
                     heroes,
                     ("win", win),
                     ("campaign", location),
@@ -127,7 +127,7 @@ public static partial class LogExtension
             SendMission(
                 grindId,
                 "grind_round",
-                BattleValues(
+                CreateBattleParameters(
                     heroes,
                     ("win", win),
                     ("campaign", location),
@@ -138,7 +138,7 @@ public static partial class LogExtension
             );
 
         public void SendTowerComplete(int level, bool win, IReadOnlyDictionary<string, string> heroes) =>
-            Send("tower", BattleValues(heroes, ("tower_level", level), ("win", win)));
+            Send("tower", CreateBattleParameters(heroes, ("tower_level", level), ("win", win)));
 
         /// <param name="opponentId">Negative if there was no opponent.</param>
         public void SendPVPComplete(
@@ -151,7 +151,7 @@ public static partial class LogExtension
             int opponentId
         )
         {
-            var values = BattleValues(
+            var values = CreateBattleParameters(
                 heroes,
                 ("elo", elo),
                 ("seasonId", seasonId),
@@ -175,7 +175,7 @@ public static partial class LogExtension
         ) =>
             Send(
                 "lab_fights",
-                BattleValues(
+                CreateBattleParameters(
                     heroes,
                     ("is_first_fight", isFirstFight),
                     ("lab_column", labColumn),
@@ -196,7 +196,7 @@ public static partial class LogExtension
         ) =>
             Send(
                 "lab_fights_round",
-                BattleValues(
+                CreateBattleParameters(
                     heroes,
                     ("is_first_fight", isFirstFight),
                     ("lab_column", labColumn),
@@ -212,7 +212,7 @@ public static partial class LogExtension
             string clanBoss,
             int wounds,
             IReadOnlyDictionary<string, string> heroes
-        ) => Send("clan_boss_fight", BattleValues(heroes, ("clan_boss", clanBoss), ("diff", diff), ("wounds", wounds)));
+        ) => Send("clan_boss_fight", CreateBattleParameters(heroes, ("clan_boss", clanBoss), ("diff", diff), ("wounds", wounds)));
 
         public void SendEventComplete(
             string missionId,
@@ -223,7 +223,7 @@ public static partial class LogExtension
             SendMission(
                 missionId,
                 "ny_event_campaign_progress",
-                BattleValues(heroes, ("win", win), ("mission_id", missionId), ("diff", diff))
+                CreateBattleParameters(heroes, ("win", win), ("mission_id", missionId), ("diff", diff))
             );
 
         public void SendLabyrinthGeneration(
@@ -238,7 +238,7 @@ public static partial class LogExtension
         ) =>
             SendLabyrinth(
                 "lab_generation",
-                ValuesAndBalance(
+                CreateParametersWithBalance(
                     ("lab_id", labId),
                     ("lab_level", labLevel),
                     ("user_pwr", userPower),
@@ -265,7 +265,7 @@ public static partial class LogExtension
         ) =>
             SendLabyrinth(
                 "lab_cell_choice",
-                ValuesAndBalance(
+                CreateParametersWithBalance(
                     ("lab_column", column),
                     ("cell_type", cellType),
                     ("not_selected_cells_type", notSelectedCellType),
@@ -283,7 +283,7 @@ public static partial class LogExtension
         public void PhoenixBloodUsing(int column, string unit, string type) =>
             SendLabyrinth(
                 "phoenix_blood_using",
-                ValuesAndBalance(("lab_column", column), ("chosen_unit", unit), ("res_or_heal", type))
+                CreateParametersWithBalance(("lab_column", column), ("chosen_unit", unit), ("res_or_heal", type))
             );
 
         public void SendAppsflyerMissionEvent(string eventName) => ReportMilestone(eventName);
@@ -295,7 +295,7 @@ public static partial class LogExtension
         }
 
         public void DragOrClickInBattleEvent(string eventType, string objectType) =>
-            Report("drag_or_click_in_battle", BalanceAndValues(("object_type", objectType), ("event_type", eventType)));
+            Report("drag_or_click_in_battle", CreateParametersAfterBalance(("object_type", objectType), ("event_type", eventType)));
     }
 
     /// <summary>Sends the event of a finished mission. The log uses the mission's id as the command.</summary>

@@ -11,7 +11,7 @@ public static partial class LogExtension
         public void SendCraftComplete(string craftId, string item, int masterLevel)
         {
             Show(PLAYER_STATE, "CraftComplete", "craft_id", craftId);
-            Send("craft", ValuesAndBalance(("receipt_id", craftId), ("craft_id", item), ("master_level", masterLevel)));
+            Send("craft", CreateParametersWithBalance(("receipt_id", craftId), ("craft_id", item), ("master_level", masterLevel)));
         }
 
         public void SendMergeComplete(string item, int masterLevel, bool success, string catalystTemplateId)
@@ -19,10 +19,10 @@ public static partial class LogExtension
             Show(PLAYER_STATE, "MergeComplete");
             Send(
                 "merge",
-                ValuesAndBalance(
+                CreateParametersWithBalance(
                     ("craft_id", item),
                     ("master_level", masterLevel),
-                    ("catalyst", OrNone(catalystTemplateId)),
+                    ("catalyst", ToTextOrNone(catalystTemplateId)),
                     ("is_success", success)
                 )
             );
@@ -31,13 +31,13 @@ public static partial class LogExtension
         public void SendUnitRarityUp(string heroId, string heroRarity)
         {
             Show(PLAYER_STATE, "UnitRarityUp");
-            Send("hero_rarity_up", ValuesAndBalance(("hero_id", heroId), ("hero_rarity", heroRarity)));
+            Send("hero_rarity_up", CreateParametersWithBalance(("hero_id", heroId), ("hero_rarity", heroRarity)));
         }
 
         public void SendUnitLevelUp(string heroId, int heroLevel)
         {
             Show(PLAYER_STATE, "UnitLevelUp");
-            Send("hero_level_up", ValuesAndBalance(("hero_id", heroId), ("hero_level", heroLevel)));
+            Send("hero_level_up", CreateParametersWithBalance(("hero_id", heroId), ("hero_level", heroLevel)));
         }
 
         public void SendItemCustomization(
@@ -54,14 +54,14 @@ public static partial class LogExtension
             Show(PLAYER_STATE, "ItemCustomization", "item_slot", itemSlot, "item_rarity", itemRarity);
             Send(
                 "item_customization",
-                ValuesAndBalance(
+                CreateParametersWithBalance(
                     ("item_slot", itemSlot),
                     ("item_rarity", itemRarity),
-                    ("skin", OrNone(skin)),
+                    ("skin", ToTextOrNone(skin)),
                     ("skin_reset", skinReset),
-                    ("color", OrNone(color)),
+                    ("color", ToTextOrNone(color)),
                     ("color_reset", colorReset),
-                    ("transmog", OrNone(transmog)),
+                    ("transmog", ToTextOrNone(transmog)),
                     ("transmog_reset", transmogReset)
                 )
             );
@@ -72,8 +72,8 @@ public static partial class LogExtension
             Show(PLAYER_STATE, "RuneInsert", "item_rarity", itemRarity);
             Send(
                 "rune_insert",
-                ValuesAndBalance(
-                    ("hero_id", OrNone(heroId)),
+                CreateParametersWithBalance(
+                    ("hero_id", ToTextOrNone(heroId)),
                     ("item_ratity", itemRarity),
                     ("rune", rune),
                     ("item", item)
@@ -86,8 +86,8 @@ public static partial class LogExtension
             Show(PLAYER_STATE, "EnchantInsert", "item_rarity", itemRarity);
             Send(
                 "enchant_insert",
-                ValuesAndBalance(
-                    ("hero_id", OrNone(heroId)),
+                CreateParametersWithBalance(
+                    ("hero_id", ToTextOrNone(heroId)),
                     ("item_ratity", itemRarity),
                     ("enchant", enchant),
                     ("item", item)
@@ -98,7 +98,7 @@ public static partial class LogExtension
         public void SendScrollUsing(string scrollId, long stack)
         {
             Show(PLAYER_STATE, "ScrollUsing", "scrollId", scrollId, "stack", $"{stack}");
-            Send("scroll_using", ValuesAndBalance(("scroll", scrollId), ("scroll_stack", stack)));
+            Send("scroll_using", CreateParametersWithBalance(("scroll", scrollId), ("scroll_stack", stack)));
         }
 
         public void SendWorkerSet(string workerId, string buildingType)
@@ -108,10 +108,10 @@ public static partial class LogExtension
         }
 
         public void SendBuildUpgradeDev2Dev(string buildId, int level) =>
-            Send("house_upgrade", BattleValues(null, ("name", buildId), ("house_level", level)));
+            Send("house_upgrade", CreateBattleParameters(null, ("name", buildId), ("house_level", level)));
 
         public void SendTechLevelUp(string tech, int level) =>
-            Send("tech", ValuesAndBalance(("tech", tech), ("tech_level", level)));
+            Send("tech", CreateParametersWithBalance(("tech", tech), ("tech_level", level)));
 
         public void HeroEquip(
             string hero_id,
@@ -123,7 +123,7 @@ public static partial class LogExtension
         ) =>
             Send(
                 "hero_equip",
-                ValuesAndBalance(
+                CreateParametersWithBalance(
                     ("hero_id", hero_id),
                     ("item_slot", item_slot),
                     ("item_ratity", item_ratity),
@@ -144,7 +144,7 @@ public static partial class LogExtension
         ) =>
             ReportPayment(
                 "boost_craft",
-                ValuesAndBalance(
+                CreateParametersWithBalance(
                     ("craft_id", craftId),
                     ("receipt_id", receiptId),
                     ("master_level", masterLevel),
@@ -167,11 +167,11 @@ public static partial class LogExtension
         ) =>
             ReportPayment(
                 "boost_merge",
-                ValuesAndBalance(
+                CreateParametersWithBalance(
                     ("merge_id", mergeId),
                     ("is_success", isSuccess),
                     ("master_level", masterLevel),
-                    ("catalyst", OrNone(catalystTemplateId)),
+                    ("catalyst", ToTextOrNone(catalystTemplateId)),
                     ("price", price),
                     ("currency_name", currency),
                     ("remaining_time_perc", remainTimePerc),
@@ -182,7 +182,7 @@ public static partial class LogExtension
         public void SendTimeStoneBoostCraft(UseTimeStoneDataStatistic data) =>
             ReportPayment(
                 "time_stones_using",
-                ValuesAndBalance(
+                CreateParametersWithBalance(
                     ("time_stone", data.TimeStoneTemplateId),
                     ("item", data.TargetItemTemplateId),
                     ("item_rarity", data.TargetItemRarity),
@@ -202,7 +202,7 @@ public static partial class LogExtension
         ) =>
             ReportPayment(
                 "boost_house_upgrade",
-                ValuesAndBalance(
+                CreateParametersWithBalance(
                     ("house_level", houseLevel),
                     ("name", name),
                     ("price", price),
@@ -215,7 +215,7 @@ public static partial class LogExtension
         public void SendIncreaseProductivity(int houseLevel, string name, long price, string currency) =>
             ReportPayment(
                 "increase_productivity",
-                ValuesAndBalance(
+                CreateParametersWithBalance(
                     ("house_level", houseLevel),
                     ("name", name),
                     ("price", price),
@@ -226,7 +226,7 @@ public static partial class LogExtension
         public void SendAddSlotCraft(string slot_id, int slotsTotal, long price, string currency) =>
             ReportPayment(
                 "add_slot_craft",
-                ValuesAndBalance(
+                CreateParametersWithBalance(
                     ("slot_id", slot_id),
                     ("slots_total", slotsTotal),
                     ("price", price),
@@ -237,7 +237,7 @@ public static partial class LogExtension
         public void SendAddSlotInventory(string slot_id, int slotsTotal, long price, string currency) =>
             ReportPayment(
                 "add_slot_inventory",
-                ValuesAndBalance(
+                CreateParametersWithBalance(
                     ("slot_id", slot_id),
                     ("slots_total", slotsTotal),
                     ("price", price),
@@ -254,18 +254,18 @@ public static partial class LogExtension
         }
 
         public void SendDailyMissionReroll(string currentQuestId) =>
-            Report("daily_mission_reroll", ValuesAndBalance(("current_quest_id", currentQuestId)));
+            Report("daily_mission_reroll", CreateParametersWithBalance(("current_quest_id", currentQuestId)));
 
         public void CityRequestEvent(string eventType, string item, string priceStatus, int price) =>
             Report(
                 "city_requests",
-                BalanceAndValues(("event", eventType), ("item", item), ("status_price", priceStatus), ("price", price))
+                CreateParametersAfterBalance(("event", eventType), ("item", item), ("status_price", priceStatus), ("price", price))
             );
 
         public void ClanRequestSend(string itemRequest, int itemQuantity, int creditPrice) =>
             Report(
                 "clan_request_send",
-                ValuesAndBalance(
+                CreateParametersWithBalance(
                     ("item_request", itemRequest),
                     ("item_quantity", itemQuantity),
                     ("credit_price", creditPrice)
@@ -281,7 +281,7 @@ public static partial class LogExtension
         ) =>
             Report(
                 "clan_request_fulfill",
-                ValuesAndBalance(
+                CreateParametersWithBalance(
                     ("item_request", itemRequest),
                     ("item_quantity", itemQuantity),
                     ("credit_price", creditPrice),
@@ -300,7 +300,7 @@ public static partial class LogExtension
         ) =>
             Report(
                 "quests",
-                BalanceAndValues(
+                CreateParametersAfterBalance(
                     ("quest_name", questName),
                     ("event_type", eventType),
                     ("quest_progress", isProgress ? questProgress : -1),
@@ -312,13 +312,13 @@ public static partial class LogExtension
         public void SendDailyQuestCollect(string chestId, string chestClientId, string reward) =>
             Report(
                 "daily_quests_rewards",
-                BalanceAndValues(("chest", chestId), ("chest_visual", chestClientId), ("reward", reward))
+                CreateParametersAfterBalance(("chest", chestId), ("chest_visual", chestClientId), ("reward", reward))
             );
 
         public void DailyQuestProgression(string questId, string status, string points) =>
             Report(
                 "daily_quests_progression",
-                BalanceAndValues(("quest_name", questId), ("event_type", status), ("points", points))
+                CreateParametersAfterBalance(("quest_name", questId), ("event_type", status), ("points", points))
             );
     }
 }

@@ -54,87 +54,87 @@ public static partial class LogExtension
 
     extension(PrecreatedLogs precreatedLogs)
     {
-        public void SendInitStarted() => Note(INIT, COMMAND_INIT_STARTED);
+        public void SendInitStarted() => LogQuietly(INIT, COMMAND_INIT_STARTED);
 
-        public void SendInitCompleted(int duration) => Note(INIT, COMMAND_INIT_COMPLETED, $"{duration}");
+        public void SendInitCompleted(int duration) => LogQuietly(INIT, COMMAND_INIT_COMPLETED, $"{duration}");
 
         public void SendInitError() =>
             VantorLog.Log(INIT, "", LogParameters.AddLogCommandStatic(COMMAND_INIT_ERROR).ChangeSendEngineLog(false));
 
         public void SendTaskStartedLog(string taskName, string[] parameters) =>
-            Note(TASK_SYSTEM, COMMAND_TASK_STARTED, [taskName, .. parameters]);
+            LogQuietly(TASK_SYSTEM, COMMAND_TASK_STARTED, [taskName, .. parameters]);
 
         public void SendTaskCompletedLog(string taskName, int time) =>
-            Note(TASK_SYSTEM, COMMAND_TASK_COMPLETED, taskName, $"{time}");
+            LogQuietly(TASK_SYSTEM, COMMAND_TASK_COMPLETED, taskName, $"{time}");
 
         public void SendTaskErrorLog(string taskName, string error) =>
-            Note(TASK_SYSTEM, COMMAND_TASK_ERROR, $"{taskName} ({error})");
+            LogQuietly(TASK_SYSTEM, COMMAND_TASK_ERROR, $"{taskName} ({error})");
 
         public void SendButtonClickLog(string buttonCategory, string buttonName, string objectName) =>
-            Note(UI, COMMAND_BUTTON_CLICK, buttonCategory, buttonName, objectName);
+            LogQuietly(UI, COMMAND_BUTTON_CLICK, buttonCategory, buttonName, objectName);
 
-        public void SendBackButtonClickLog(string backSource) => Note(UI, COMMAND_BACK_BUTTON_CLICK, backSource);
+        public void SendBackButtonClickLog(string backSource) => LogQuietly(UI, COMMAND_BACK_BUTTON_CLICK, backSource);
 
-        public void SendBackButtonAnswerLog(bool isHandled) => Note(UI, COMMAND_BACK_BUTTON_ANSWER, $"{isHandled}");
+        public void SendBackButtonAnswerLog(bool isHandled) => LogQuietly(UI, COMMAND_BACK_BUTTON_ANSWER, $"{isHandled}");
 
-        public void SendBackButtonHandleLog(string viewName) => Note(UI, COMMAND_BACK_BUTTON_HANDLE, viewName);
+        public void SendBackButtonHandleLog(string viewName) => LogQuietly(UI, COMMAND_BACK_BUTTON_HANDLE, viewName);
 
-        public void SendBackButtonSkipLog() => Note(UI, COMMAND_BACK_BUTTON_SKIP);
+        public void SendBackButtonSkipLog() => LogQuietly(UI, COMMAND_BACK_BUTTON_SKIP);
 
         public void SendEnterNodeLog(string nodeName, string previousNodeName) =>
-            Note(UI, COMMAND_ENTER_NODE, nodeName, previousNodeName);
+            LogQuietly(UI, COMMAND_ENTER_NODE, nodeName, previousNodeName);
 
-        public void SendExitNodeLog(string nodeName) => Note(UI, COMMAND_EXIT_NODE, nodeName);
+        public void SendExitNodeLog(string nodeName) => LogQuietly(UI, COMMAND_EXIT_NODE, nodeName);
 
-        public void SendViewShowedLog(string viewName) => Note(UI, COMMAND_VIEW_SHOWED, viewName);
+        public void SendViewShowedLog(string viewName) => LogQuietly(UI, COMMAND_VIEW_SHOWED, viewName);
 
-        public void SendViewHidedLog(string viewName) => Note(UI, COMMAND_VIEW_HIDED, viewName);
+        public void SendViewHidedLog(string viewName) => LogQuietly(UI, COMMAND_VIEW_HIDED, viewName);
 
         public void SendNavigationInfinityNodeLoopLog(
             string fromNodeName,
             string toNodeName,
             string triggerEventName
-        ) => Note(UI, COMMAND_NAVIGATION_INFINITY_LOOP, fromNodeName, toNodeName, triggerEventName);
+        ) => LogQuietly(UI, COMMAND_NAVIGATION_INFINITY_LOOP, fromNodeName, toNodeName, triggerEventName);
 
         public void SendResourceListWidgetLog(string objectName, bool show) =>
-            Note(UI, COMMAND_RESOURCE_LIST_CLICK, objectName, show ? SHOW : HIDE);
+            LogQuietly(UI, COMMAND_RESOURCE_LIST_CLICK, objectName, show ? SHOW : HIDE);
 
         public void SendRemoteCommandSendLog(string commandName, string errorName, string errorDetails) =>
-            Note(REMOTE, COMMAND_REMOTE_SEND, commandName, errorName, errorDetails);
+            LogQuietly(REMOTE, COMMAND_REMOTE_SEND, commandName, errorName, errorDetails);
 
         public void SendRemoteCommandReceiveLog(
             string commandName,
             int deserializeQueue,
             string errorName,
             string errorDetails
-        ) => Note(REMOTE, COMMAND_REMOTE_RECEIVE, commandName, $"{deserializeQueue}", errorName, errorDetails);
+        ) => LogQuietly(REMOTE, COMMAND_REMOTE_RECEIVE, commandName, $"{deserializeQueue}", errorName, errorDetails);
 
-        public void SendDeserializeQueue(int queue) => Note(REMOTE, COMMAND_DESERIALIZE_QUEUE, $"{queue}");
+        public void SendDeserializeQueue(int queue) => LogQuietly(REMOTE, COMMAND_DESERIALIZE_QUEUE, $"{queue}");
 
         /// <summary>Sends only the item and the difference.</summary>
         public void SendCurrencyChangeLog(string itemName, long difference, long newValue, bool isSoft) =>
-            Note(PLAYER_STATE, COMMAND_CURRENCY_CHANGE, itemName, $"{difference}");
+            LogQuietly(PLAYER_STATE, COMMAND_CURRENCY_CHANGE, itemName, $"{difference}");
 
         public void SendSpellChangeLog(string itemName, long count) =>
-            Note(PLAYER_STATE, COMMAND_SPELL_CHANGE, itemName, $"{count}");
+            LogQuietly(PLAYER_STATE, COMMAND_SPELL_CHANGE, itemName, $"{count}");
 
         public void SendRecipeCountChangeLog(string itemName, long count) =>
-            Note(PLAYER_STATE, COMMAND_RECIPE_COUNT_CHANGE, itemName, $"{count}");
+            LogQuietly(PLAYER_STATE, COMMAND_RECIPE_COUNT_CHANGE, itemName, $"{count}");
 
         [Unused]
         public void SendRecipeIdChangeLog(string recipeTemplate, string oldId, string newId) =>
-            Note(PLAYER_STATE, COMMAND_RECIPE_ID_CHANGE, recipeTemplate, oldId, newId);
+            LogQuietly(PLAYER_STATE, COMMAND_RECIPE_ID_CHANGE, recipeTemplate, oldId, newId);
 
         public void SendAddItemLog(string itemTemplate, string itemUid) =>
-            Note(PLAYER_STATE, COMMAND_ADD_ITEM, itemTemplate, itemUid);
+            LogQuietly(PLAYER_STATE, COMMAND_ADD_ITEM, itemTemplate, itemUid);
 
         public void SendRemoveItemLog(string itemTemplate, string itemUid) =>
-            Note(PLAYER_STATE, COMMAND_REMOVE_ITEM, itemTemplate, itemUid);
+            LogQuietly(PLAYER_STATE, COMMAND_REMOVE_ITEM, itemTemplate, itemUid);
 
         public void SendItemStatusChangedLog(string itemTemplate, string itemUid, bool isEquipped) =>
-            Note(PLAYER_STATE, COMMAND_ITEM_STATUS_CHANGE, itemTemplate, itemUid, isEquipped ? EQUIPPED : UNEQUIPPED);
+            LogQuietly(PLAYER_STATE, COMMAND_ITEM_STATUS_CHANGE, itemTemplate, itemUid, isEquipped ? EQUIPPED : UNEQUIPPED);
 
-        public void SendLowMemoryLog() => Note(HARDWARE, COMMAND_LOW_MEMORY);
+        public void SendLowMemoryLog() => LogQuietly(HARDWARE, COMMAND_LOW_MEMORY);
 
         public void SendBattleInvite(string battleId) => Show(BATTLE, COMMAND_BATTLE_INVITE, battleId);
 
@@ -175,16 +175,16 @@ public static partial class LogExtension
         public void SendCraftSpeedUp() => Show(PLAYER_STATE, COMMAND_CRAFT_SPEED_UP);
 
         public void SendDownloadStarted(long size, int time, string country, string label) =>
-            ShowDownload(COMMAND_DOWNLOAD_STARTED, size, time, country, label);
+            LogDownload(COMMAND_DOWNLOAD_STARTED, size, time, country, label);
 
         public void SendDownloadComplete(long size, int time, string country, string label) =>
-            ShowDownload(COMMAND_DOWNLOAD_COMPLETE, size, time, country, label);
+            LogDownload(COMMAND_DOWNLOAD_COMPLETE, size, time, country, label);
 
         public void SendDownloadError(long size, int time, string country, string label) =>
-            ShowDownload(COMMAND_DOWNLOAD_ERROR, size, time, country, label);
+            LogDownload(COMMAND_DOWNLOAD_ERROR, size, time, country, label);
     }
 
     // "county" is misspelled, but the log collector expects it so.
-    static void ShowDownload(string command, long size, int time, string country, string label) =>
+    static void LogDownload(string command, long size, int time, string country, string label) =>
         Show(RESOURCE_SYSTEM, command, "label", label, "size", $"{size}", "time", $"{time}", "county", country);
 }

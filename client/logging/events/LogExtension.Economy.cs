@@ -19,7 +19,7 @@ public static partial class LogExtension
         {
             VantorLog.Log(PAYMENT, "test_payment_price", $"Price: {price}");
             Dev2DevController.SendRealCurrencyPayment(orderId, price, productId, currencyCode);
-            Attribute(
+            SendToAttribution(
                 PAYMENT,
                 "af_purchase",
                 "af_revenue",
@@ -46,17 +46,17 @@ public static partial class LogExtension
         public void ResourcesSpend(int value, string name, string contextId, string context) =>
             Send(
                 "resources_spend",
-                ValuesAndBalance(("amount", value), ("res_name", name), ("item", contextId), ("itemtype", context))
+                CreateParametersWithBalance(("amount", value), ("res_name", name), ("item", contextId), ("itemtype", context))
             );
 
         public void ResourcesIncome(long value, string name, string context) =>
-            Send("resources_income", ValuesAndBalance(("amount", value), ("res_name", name), ("source", context)));
+            Send("resources_income", CreateParametersWithBalance(("amount", value), ("res_name", name), ("source", context)));
 
         public void HardIncome(long amount, string source) =>
-            Send("hard_income", ValuesAndBalance(("amount", amount), ("source", source)));
+            Send("hard_income", CreateParametersWithBalance(("amount", amount), ("source", source)));
 
         public void HardSpend(int amount, string item, string itemType) =>
-            Send("hard_spend", ValuesAndBalance(("amount", amount), ("item", item), ("item_type", itemType)));
+            Send("hard_spend", CreateParametersWithBalance(("amount", amount), ("item", item), ("item_type", itemType)));
 
         /// <param name="transactionType">"incoming" or "spending".</param>
         public void EventCurrencyTransaction(
@@ -68,7 +68,7 @@ public static partial class LogExtension
         ) =>
             Send(
                 "ny_event_currency_transactions",
-                ValuesAndBalance(
+                CreateParametersWithBalance(
                     ("transaction_type", transactionType),
                     ("amount", amount),
                     ("source", source),
@@ -84,14 +84,14 @@ public static partial class LogExtension
         /// <param name="purchaseId">Empty if the player has bought nothing.</param>
         public void ShopView(double duration, string purchaseId)
         {
-            Send("shop_view", Values(("duration", duration), ("purchaseId", OrNone(purchaseId))));
+            Send("shop_view", Values(("duration", duration), ("purchaseId", ToTextOrNone(purchaseId))));
             if (!string.IsNullOrEmpty(purchaseId))
             {
                 ReportBuyButton(purchaseId, isFromShop: true);
             }
             else
             {
-                Attribute(PLAYER_STATE, "shop_view", "duration", $"{duration}");
+                SendToAttribution(PLAYER_STATE, "shop_view", "duration", $"{duration}");
                 FirebaseController.SendCustom("shop_view", "duration", $"{duration}");
             }
         }
@@ -115,7 +115,7 @@ public static partial class LogExtension
         ) =>
             Report(
                 "offer_received",
-                BalanceAndValues(
+                CreateParametersAfterBalance(
                     ("offer_name", offerName),
                     ("offer_price", (double)offerPrice),
                     ("offer_start_time", offerStartTime),
@@ -139,7 +139,7 @@ public static partial class LogExtension
         ) =>
             Report(
                 "offer_interaction",
-                BalanceAndValues(
+                CreateParametersAfterBalance(
                     ("offer_name", offerName),
                     ("interaction_type", interactionType),
                     ("event_time", eventTime),
@@ -150,7 +150,7 @@ public static partial class LogExtension
         public void PremiumIncome(bool isSuperPremium, int premiumTime, long premiumEnd, long superPremiumEnd) =>
             Report(
                 "premium_income",
-                BalanceAndValues(
+                CreateParametersAfterBalance(
                     ("premium_type", isSuperPremium ? "super_premium" : "premium"),
                     ("premium_time", premiumTime),
                     ("premium_end", premiumEnd),
@@ -161,7 +161,7 @@ public static partial class LogExtension
         public void SendResourcePackBought(string packId, long price, string currency) =>
             ReportPayment(
                 "resource_pack_bought",
-                ValuesAndBalance(("pack_id", packId), ("price", price), ("currency_name", currency))
+                CreateParametersWithBalance(("pack_id", packId), ("price", price), ("currency_name", currency))
             );
 
         [Unused]
@@ -229,13 +229,13 @@ public static partial class LogExtension
 
     static void ReportBuyButton(string purchaseId, bool isFromShop)
     {
-        Attribute(PLAYER_STATE, "buy_button", "af_content_id", purchaseId, "is_from_shop", $"{isFromShop}");
+        SendToAttribution(PLAYER_STATE, "buy_button", "af_content_id", purchaseId, "is_from_shop", $"{isFromShop}");
         FirebaseController.SendCustom("buy_button", "is_from_shop", $"{isFromShop}");
     }
 
     static void ReportMilestone(string name)
     {
-        Attribute(name, isLogged: true);
+        SendToAttribution(name, isLogged: true);
         FirebaseController.SendCustom(name);
     }
 }

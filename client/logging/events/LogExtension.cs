@@ -48,7 +48,7 @@ public static partial class LogExtension
     }
 
     /// <summary>Creates parameters with the balance at the end, which is the order for most events.</summary>
-    static OrderedDictionary<string, object> ValuesAndBalance(params ReadOnlySpan<(string Key, object Value)> values)
+    static OrderedDictionary<string, object> CreateParametersWithBalance(params ReadOnlySpan<(string Key, object Value)> values)
     {
         var parameters = Values(values);
         FillBalanceCurrencies(parameters, isBattle: false);
@@ -56,16 +56,16 @@ public static partial class LogExtension
     }
 
     /// <summary>Creates parameters with the balance at the start, which is the order for some events.</summary>
-    static OrderedDictionary<string, object> BalanceAndValues(params ReadOnlySpan<(string Key, object Value)> values)
+    static OrderedDictionary<string, object> CreateParametersAfterBalance(params ReadOnlySpan<(string Key, object Value)> values)
     {
-        var parameters = ValuesAndBalance();
+        var parameters = CreateParametersWithBalance();
         foreach (var (key, value) in values)
             parameters[key] = value;
         return parameters;
     }
 
     /// <param name="heroes">The values of the heroes, provided by the battle; null if the event has none.</param>
-    static OrderedDictionary<string, object> BattleValues(
+    static OrderedDictionary<string, object> CreateBattleParameters(
         IReadOnlyDictionary<string, string> heroes,
         params ReadOnlySpan<(string Key, object Value)> values
     )
@@ -78,12 +78,12 @@ public static partial class LogExtension
         return parameters;
     }
 
-    static string OrNone(string text) => string.IsNullOrEmpty(text) ? "none" : text;
+    static string ToTextOrNone(string text) => string.IsNullOrEmpty(text) ? "none" : text;
 
     // ---- sending to the log and the services ----
 
     /// <summary>Logs the event, but does not print it to the engine's console.</summary>
-    static void Note(LogCategory category, string command, params string[] data) =>
+    static void LogQuietly(LogCategory category, string command, params string[] data) =>
         VantorLog.Log(category, LogParameters.AddLogCommandStatic(command).ChangeSendEngineLog(false), data);
 
     /// <summary>Logs the event.</summary>
@@ -91,12 +91,12 @@ public static partial class LogExtension
         VantorLog.Log(category, LogParameters.AddLogCommandStatic(command), data);
 
     /// <summary>Logs the event, and sends it to the attribution service.</summary>
-    static void Attribute(LogCategory category, string command, params string[] data) =>
+    static void SendToAttribution(LogCategory category, string command, params string[] data) =>
         VantorLog.Log(category, LogParameters.AddLogCommandStatic(command).ChangeSendAppsFlyer(true), data);
 
     /// <summary>Sends an event without values to the attribution service.</summary>
     /// <param name="isLogged">Whether the log collector gets the event too.</param>
-    static void Attribute(string command, bool isLogged) =>
+    static void SendToAttribution(string command, bool isLogged) =>
         VantorLog.Log(
             LogCategory.SYSTEM,
             "",
@@ -110,7 +110,7 @@ public static partial class LogExtension
     static void Report(string name, OrderedDictionary<string, object> values)
     {
         Send(name, values);
-        Attribute(LogCategory.PLAYER_STATE, name, ConvertParameters(values));
+        SendToAttribution(LogCategory.PLAYER_STATE, name, ConvertParameters(values));
     }
 
     /// <summary>Sends a payment in a currency of the game to all services and the log.</summary>

@@ -9,7 +9,7 @@ public sealed class AppsFlyerController
     public static string DEV_KEY = "",
         IOS_APP_ID = "";
 
-    static readonly WaitingCalls _waitingEvents = new();
+    static readonly PendingCalls _waitingEvents = new();
     static bool _wasInited;
 
     public string AppsFlyerId => OutsideServices.Attribution.DeviceId;
@@ -27,7 +27,7 @@ public sealed class AppsFlyerController
         service.Start(DEV_KEY, IOS_APP_ID);
         _wasInited = true;
         service.SetUninstallToken(firebaseToken);
-        _waitingEvents.MakeAll();
+        _waitingEvents.InvokeAll();
     }
 
     /// <param name="values">Null for an event without values.</param>

@@ -17,7 +17,7 @@ public sealed partial class AppsflyerSteamModule
 {
     const string COUNTER_KEY = "af_counter";
     const string DEVICE_KEY = "af_device_id";
-    const int LongestSystemVersion = 23;
+    const int MaxSystemVersionLength = 23;
 
     static readonly JsonSerializerOptions Compact = new()
     {
@@ -134,7 +134,7 @@ public sealed partial class AppsflyerSteamModule
         new()
         {
             timestamp = $"{Clock.WallClock.GetUtcNow().ToUnixTimeMilliseconds()}",
-            device_os_version = SystemVersion(RuntimeInformation.OSDescription),
+            device_os_version = FormatSystemVersion(RuntimeInformation.OSDescription),
             device_model = $"{RuntimeInformation.OSArchitecture}",
             app_version = "1.0.0",
             device_ids = [new() { type = "custom", value = _af_device_id }],
@@ -144,7 +144,7 @@ public sealed partial class AppsflyerSteamModule
         };
 
     /// <summary>Removes all characters that the service does not accept in a version.</summary>
-    internal static string SystemVersion(string description)
+    internal static string FormatSystemVersion(string description)
     {
         string text = description
             .Replace(" (", "")
@@ -152,8 +152,8 @@ public sealed partial class AppsflyerSteamModule
             .Replace(")", "")
             .Replace("%20", "-")
             .Replace(' ', '-');
-        text = NotOfAVersion().Replace(text, "");
-        return Util.Truncate(text.StartsWith('-') ? text[1..] : text, LongestSystemVersion);
+        text = InvalidVersionCharacters().Replace(text, "");
+        return Util.Truncate(text.StartsWith('-') ? text[1..] : text, MaxSystemVersionLength);
     }
 
     void Send(AppsflyerRequestType type, RequestData data)
@@ -186,12 +186,12 @@ public sealed partial class AppsflyerSteamModule
             reply =>
             {
                 if (_hostComponent.IsAlive)
-                    Take(type, reply);
+                    HandleReply(type, reply);
             }
         );
     }
 
-    void Take(AppsflyerRequestType type, HttpReply reply)
+    void HandleReply(AppsflyerRequestType type, HttpReply reply)
     {
         EngineConsole.Write("Request type: " + type);
         string result = reply.IsSuccess ? "Success" : "ProtocolError";
@@ -218,7 +218,7 @@ public sealed partial class AppsflyerSteamModule
     }
 
     [GeneratedRegex("[^0-9.+-]")]
-    private static partial Regex NotOfAVersion();
+    private static partial Regex InvalidVersionCharacters();
 
     enum AppsflyerRequestType : long
     {

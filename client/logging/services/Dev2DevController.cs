@@ -13,7 +13,7 @@ public sealed class Dev2DevController
         WINDOWS_APP_ID = "",
         WINDOWS_TEST_APP_ID = "";
 
-    static readonly WaitingCalls _waitingEvents = new();
+    static readonly PendingCalls _waitingEvents = new();
     static bool _wasInited;
 
     string _appsflyerId;
@@ -46,7 +46,7 @@ public sealed class Dev2DevController
         }
         _appsflyerId = appsflyerId;
         _accountId = accountId;
-        Service.Start(AppKey(isTester), applicationVersion, userId, level, InitComplete);
+        Service.Start(GetAppKey(isTester), applicationVersion, userId, level, InitComplete);
     }
 
     public void InitComplete()
@@ -56,7 +56,7 @@ public sealed class Dev2DevController
             Service.SetUserCard("ad_tracker_id", _appsflyerId);
         if (!string.IsNullOrEmpty(_accountId))
             Service.SetUserCard("account_id", _accountId);
-        _waitingEvents.MakeAll();
+        _waitingEvents.InvokeAll();
     }
 
     public static void SendTutorial(int step) => Send("tutorial", step, () => Service.Tutorial(step));
@@ -111,7 +111,7 @@ public sealed class Dev2DevController
         Send("balance", balance, () => Service.CurrentBalance(balance));
 
     public static void SendCustomEvent(string eventName, IReadOnlyDictionary<string, object> customParameters) =>
-        Send(eventName, customParameters, () => Service.CustomEvent(eventName, KnownTypes(customParameters)));
+        Send(eventName, customParameters, () => Service.CustomEvent(eventName, KeepSupportedValues(customParameters)));
 
     static void Send(string eventName, object values, Action call)
     {
@@ -124,7 +124,7 @@ public sealed class Dev2DevController
     }
 
     /// <summary>Removes values of types that the service does not support, and logs an error for each.</summary>
-    static OrderedDictionary<string, object> KnownTypes(IReadOnlyDictionary<string, object> parameters)
+    static OrderedDictionary<string, object> KeepSupportedValues(IReadOnlyDictionary<string, object> parameters)
     {
         var known = new OrderedDictionary<string, object>();
         foreach (var (key, value) in parameters)
@@ -138,7 +138,7 @@ public sealed class Dev2DevController
         return known;
     }
 
-    static string AppKey(bool isTester)
+    static string GetAppKey(bool isTester)
     {
         if (OperatingSystem.IsMacOS())
             return isTester ? MAC_TEST_APP_ID : MAC_APP_ID;

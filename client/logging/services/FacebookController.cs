@@ -7,7 +7,7 @@ public static class FacebookController
 {
     /// <summary>Starts the service if necessary, and reports that the player has started the game.</summary>
     public static void Init() =>
-        Try(() =>
+        IgnoreErrors(() =>
         {
             if (OutsideServices.SocialNetwork.IsInitialized)
                 ActivateApp();
@@ -18,14 +18,14 @@ public static class FacebookController
     public static void SendLogEvent(string eventName, IReadOnlyDictionary<string, object> parameters = null)
     {
         if (OutsideServices.Allow("social network", eventName, parameters))
-            Try(() => OutsideServices.SocialNetwork.SendEvent(eventName, parameters));
+            IgnoreErrors(() => OutsideServices.SocialNetwork.SendEvent(eventName, parameters));
     }
 
     [Unused]
     public static void SendLogPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters)
     {
         if (OutsideServices.Allow("social network", "purchase", parameters))
-            Try(() => OutsideServices.SocialNetwork.SendPurchase(price, currency, parameters));
+            IgnoreErrors(() => OutsideServices.SocialNetwork.SendPurchase(price, currency, parameters));
     }
 
     static void Started()
@@ -39,10 +39,10 @@ public static class FacebookController
     static void ActivateApp()
     {
         if (OutsideServices.Allow("social network", "activation"))
-            Try(OutsideServices.SocialNetwork.ActivateApp);
+            IgnoreErrors(OutsideServices.SocialNetwork.ActivateApp);
     }
 
-    static void Try(Action call)
+    static void IgnoreErrors(Action call)
     {
         try
         {

@@ -45,13 +45,13 @@ public sealed class UserInfoAnalyticSender : IDisposable
             _friendsStorage.Friends.Count,
             _clansStorage.IsInClan,
             _clansStorage.PlayerClan?.Role == ClanRoles.LEADER,
-            CountOf(PlayerCurrencies.HARD),
-            CountOf(PlayerCurrencies.SOFT),
+            GetCurrencyCount(PlayerCurrencies.HARD),
+            GetCurrencyCount(PlayerCurrencies.SOFT),
             _hostController.CurrentConnectData.Realm.AppId,
             $"{Localization.SystemLanguage}",
             $"{Localization.CurrentLanguage.Language}",
             _gameConfigProperty.Value.VersionCode.ToString(CultureInfo.InvariantCulture)
         );
 
-    long CountOf(string currency) => _player.PlayerCurrencies.GetCurrencyItem(currency)?.Count.Value ?? 0;
+    long GetCurrencyCount(string currency) => _player.PlayerCurrencies.GetCurrencyItem(currency)?.Count.Value ?? 0;
 }

@@ -25,7 +25,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
     Animator _animator;
     DummyController _dummyController;
     SpecialReactiveProperty<AnimatorLinkSettings> _linkSettings;
-    IDisposable _followedSettings;
+    IDisposable _settingsSubscription;
     ResourceTask<AnimatorController> _controllerTask;
 
     public event Action OnControllerLoaded;
@@ -56,9 +56,9 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
     }
 
     /// <summary>Starts to load a controller for each new model in the dummy. Further calls have no effect.</summary>
-    public void Initialize() => GetComponent<DummyController>().IsModelLoaded.Subscribe(ModelChanged);
+    public void Initialize() => GetComponent<DummyController>().IsModelLoaded.Subscribe(OnModelChanged);
 
-    void ModelChanged(bool isLoaded)
+    void OnModelChanged(bool isLoaded)
     {
         _animator ??= GetComponent<Animator>(); // In a hidden window, Created() has not run yet.
         if (isLoaded)
@@ -66,7 +66,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
             Initialize(null, GetComponent<DummyController>().AnimatorOverrideName);
             return;
         }
-        ForgetChoice();
+        CancelLoading();
         _animator.Controller = null;
         IsAnimatorReady.Value = false;
     }
@@ -74,19 +74,19 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
     /// <param name="customController">If null, the controller is chosen by the model.</param>
     public void Initialize(AnimatorController customController, string animatorOverrideName)
     {
-        ForgetChoice();
+        CancelLoading();
         SpecialAvatar.ApplyTo(Object);
         if (customController != null)
             SetAnimController(customController);
         else if (Object.GetComponentInChildren<SpecialAnimatorController>(includeInactive: false) is { } special)
-            UpdateAnimator(special.ControllerName ?? HeldWeapons(), new(LinkAnimatorType.Mob, animatorOverrideName));
+            UpdateAnimator(special.ControllerName ?? GetWeaponControllerName(), new(LinkAnimatorType.Mob, animatorOverrideName));
         else
-            UpdateAnimator(HeldWeapons(), new(LinkAnimatorType.Weapon, animatorOverrideName));
+            UpdateAnimator(GetWeaponControllerName(), new(LinkAnimatorType.Weapon, animatorOverrideName));
         _animator.Rebind();
     }
 
     /// <summary>The name of the controller for the held weapons: their own names, joined by "_".</summary>
-    string HeldWeapons()
+    string GetWeaponControllerName()
     {
         var names = Object
             .GetComponentsInChildren<ChildWeaponData>(includeInactive: false)
@@ -103,7 +103,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
                 LogError("ChildWeaponData not found");
             linkName = DefaultLink;
         }
-        _followedSettings = _linkSettings.Subscribe(settings =>
+        _settingsSubscription = _linkSettings.Subscribe(settings =>
         {
             if (settings == null)
                 return;
@@ -151,11 +151,11 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
     }
 
     /// <summary>Cancels the loading of a controller, so that the next model does not get it.</summary>
-    void ForgetChoice()
+    void CancelLoading()
     {
-        _followedSettings?.Dispose();
+        _settingsSubscription?.Dispose();
         _controllerTask?.Release();
-        _followedSettings = null;
+        _settingsSubscription = null;
         _controllerTask = null;
     }
 
@@ -165,7 +165,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
             IsAnimatorReady.Value = true;
     }
 
-    protected override void Destroyed() => ForgetChoice();
+    protected override void Destroyed() => CancelLoading();
 
     // ---- for screens; without a controller, these do nothing ----
 

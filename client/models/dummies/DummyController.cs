@@ -64,7 +64,7 @@ public class DummyController : Component
     [Unused]
     public void UpdateToAltPoint()
     {
-        foreach (var part in PartsWithTwoPlaces)
+        foreach (var part in PartsWithAltBindPoint)
         {
             var scale = part.Transform.LocalScale;
             if (MoveTo(part.Transform, part.altBindPoint))
@@ -78,13 +78,13 @@ public class DummyController : Component
     [Unused]
     public void UpdateToMainPoint()
     {
-        foreach (var part in PartsWithTwoPlaces)
+        foreach (var part in PartsWithAltBindPoint)
             if (MoveTo(part.Transform, part.bindPoint))
                 part.Transform.Rotation = Quaternion.Identity;
     }
 
     [Unused]
-    IEnumerable<ChildModelData> PartsWithTwoPlaces =>
+    IEnumerable<ChildModelData> PartsWithAltBindPoint =>
         _childsModelData.Where(part => !string.IsNullOrEmpty(part.altBindPoint));
 
     bool MoveTo(Transform part, string pointName)

@@ -14,10 +14,10 @@ public sealed class DummyShaderCharacterData : Component
     protected override void Started()
     {
         _dummyController = GetComponent<DummyController>();
-        _dummyController.IsModelLoaded.Subscribe(ModelChanged);
+        _dummyController.IsModelLoaded.Subscribe(OnModelChanged);
     }
 
-    protected override void Destroyed() => _dummyController?.IsModelLoaded.Unsubscribe(ModelChanged);
+    protected override void Destroyed() => _dummyController?.IsModelLoaded.Unsubscribe(OnModelChanged);
 
-    void ModelChanged(bool isLoaded) => _renderers = isLoaded ? _dummyController.BodyParts : [];
+    void OnModelChanged(bool isLoaded) => _renderers = isLoaded ? _dummyController.BodyParts : [];
 }

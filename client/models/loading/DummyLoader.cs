@@ -51,7 +51,7 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         LoadDummy(
             modelType,
             animatorOverrideName,
-            () => new(model, IsWoman, Assembled, Failed),
+            () => new(model, IsWoman, OnModelLoaded, OnLoadFailed),
             parameters,
             onModelLoaded,
             onDummyLoaded,
@@ -70,7 +70,7 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         LoadDummy(
             modelType,
             animatorOverrideName,
-            () => new(parts, IsWoman, Assembled, Failed),
+            () => new(parts, IsWoman, OnModelLoaded, OnLoadFailed),
             parameters,
             onModelLoaded,
             onDummyLoaded,
@@ -119,7 +119,7 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         DummyObject = dummy;
         AnimatorOverrideName = animatorOverrideName;
         _onModelLoaded = onModelLoaded;
-        Assemble(new(model, IsWoman, Assembled, Failed));
+        Assemble(new(model, IsWoman, OnModelLoaded, OnLoadFailed));
         return this;
     }
 
@@ -127,7 +127,7 @@ public sealed class DummyLoader(ModelSettings modelSettings)
     {
         if (!DummyObject)
         {
-            Failed();
+            OnLoadFailed();
             return;
         }
         _modelLoadData = model;
@@ -140,12 +140,12 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         model.StartLoading();
     }
 
-    void Assembled(SceneObject root, List<string> errors)
+    void OnModelLoaded(SceneObject root, List<string> errors)
     {
         // Releases the parts if the dummy was destroyed with its window. They would stay in the scene.
         if (!DummyObject)
         {
-            Failed();
+            OnLoadFailed();
             return;
         }
         ErrorMessages.AddRange(errors);
@@ -157,7 +157,7 @@ public sealed class DummyLoader(ModelSettings modelSettings)
     }
 
     /// <summary>Releases the model before the callback, because the callback does not receive this loader.</summary>
-    void Failed()
+    void OnLoadFailed()
     {
         ReleaseModel();
         _onError?.Invoke();

@@ -10,7 +10,7 @@ using Korvo.Settings.Content;
 public sealed partial class ModelLoadData
 {
     const float FullWeight = 100;
-    const string Basic = "Korvo/Character/CharacterBasic";
+    const string BasicShader = "Korvo/Character/CharacterBasic";
     const string Labyrinth = "Korvo/Character/CharacterLabyrinth";
 
     /// <summary>The shader keywords of the rarities from 1. They do not match the rarities' names.</summary>
@@ -29,11 +29,11 @@ public sealed partial class ModelLoadData
     public static bool IsSkinShader(string name) =>
         name is "Korvo/Character/CharacterBasicHSV" or "Korvo/Character/CharacterLabyrinthHSV";
 
-    public static bool IsRarityShader(string name) => name is Basic or Labyrinth;
+    public static bool IsRarityShader(string name) => name is BasicShader or Labyrinth;
 
     public static bool IsCharacterShader(string name) =>
         name
-            is Basic
+            is BasicShader
                 or Labyrinth
                 or "Korvo/Character/CharacterOnHand"
                 or "Korvo/Character/CharacterGhostOutline"
@@ -58,29 +58,29 @@ public sealed partial class ModelLoadData
     {
         if (FindPart(name) is not { } part)
             return;
-        foreach (var renderer in Paintable(instance))
+        foreach (var renderer in GetColorableRenderers(instance))
             for (int slot = 0; slot < renderer.SharedMaterials.Length; slot++)
             {
                 var shared = renderer.SharedMaterials[slot];
                 string shader = shared?.Shader?.Name;
                 if (IsSkinShader(shader))
-                    SetSkin(renderer, slot, part.SkinColors);
+                    SetSkinColors(renderer, slot, part.SkinColors);
                 if (!IsCharacterShader(shader))
                     continue;
                 if (shared.IsKeywordEnabled("_USECOLORMASKING_ON"))
-                    SetLayers(renderer, slot, part);
+                    SetLayerColors(renderer, slot, part);
                 if (part.RarityInfo is { RaritySetData: not null } rarity && IsRarityShader(shader))
                     SetRarity(renderer.Materials[slot], rarity);
             }
     }
 
     /// <summary>The renderers with a material and a shader, up to the first one without.</summary>
-    static IEnumerable<Renderer> Paintable(SceneObject instance) =>
+    static IEnumerable<Renderer> GetColorableRenderers(SceneObject instance) =>
         instance
             .GetComponentsInChildren<Renderer>(includeInactive: false)
             .TakeWhile(renderer => renderer.SharedMaterial?.Shader != null);
 
-    static void SetSkin(Renderer renderer, int slot, List<HSVColorData> tints)
+    static void SetSkinColors(Renderer renderer, int slot, List<HSVColorData> tints)
     {
         for (int i = 0; i < tints.Count; i++)
         {
@@ -90,7 +90,7 @@ public sealed partial class ModelLoadData
         }
     }
 
-    static void SetLayers(Renderer renderer, int slot, PartData part)
+    static void SetLayerColors(Renderer renderer, int slot, PartData part)
     {
         renderer.SetFloatIfNeed(slot, "_MaskSmoothness", part.MainMaskSmoothnessMultiplier);
         for (int i = 0; i < part.ColorData.Count; i++)
@@ -144,7 +144,7 @@ public sealed partial class ModelLoadData
         {
             if (renderer.Mesh == null)
             {
-                KeepError($"Shared mesh is null {renderer.Name}");
+                AddError($"Shared mesh is null {renderer.Name}");
                 continue;
             }
             string cloak = part.CloakMeshmorph
@@ -182,16 +182,16 @@ public sealed partial class ModelLoadData
         if (GetPartData(name)?.PatternDatas?.Patterns is not [var left, .. var others])
             return;
         var right = others.FirstOrDefault(left);
-        foreach (var renderer in Paintable(instance))
+        foreach (var renderer in GetColorableRenderers(instance))
         foreach (var material in renderer.Materials.Where(material => IsCharacterShader(material?.Shader?.Name)))
         {
             material.SetVector("_InvertAndUVSetup", new(left.IsInverted ? 1 : 0, right.IsInverted ? 1 : 0, 1, 1));
-            SetHalf(material, "_HeraldicTextureA", left);
-            SetHalf(material, "_HeraldicTextureB", right);
+            SetPatternTexture(material, "_HeraldicTextureA", left);
+            SetPatternTexture(material, "_HeraldicTextureB", right);
         }
     }
 
-    void SetHalf(Material material, string property, PatternData pattern)
+    void SetPatternTexture(Material material, string property, PatternData pattern)
     {
         if (!_textures.TryGetValue(pattern.TextureAssetKey ?? "", out var load))
             return;

@@ -107,13 +107,13 @@ public sealed partial class ModelLoadData
         _resources.RegisterDelegate(task, null);
     }
 
-    void LoadShader(string address, Action<Shader> keep) =>
+    void LoadShader(string address, Action<Shader> onLoaded) =>
         _resources.RegisterDelegate(
             ResourceManager.Instance.Load<Shader>(address),
             task =>
             {
                 if (task.Handle.Result is { } shader)
-                    keep(shader);
+                    onLoaded(shader);
             }
         );
 
@@ -138,7 +138,7 @@ public sealed partial class ModelLoadData
 
     /// <summary>The replacement for a part that is not downloaded yet; null to leave the part out.</summary>
     ContentReference GetDefaultReference(PartData part) =>
-        SlotOf(part) switch
+        GetSlot(part) switch
         {
             PrefabType.Armor
             or PrefabType.Helmet
@@ -151,7 +151,7 @@ public sealed partial class ModelLoadData
             _ => null,
         };
 
-    static PrefabType SlotOf(PartData part) =>
+    static PrefabType GetSlot(PartData part) =>
         Enum.TryParse(part.PrefabType, out PrefabType slot) ? slot : PrefabType.None;
 
     void OnPartLoaded(ResourceTask<SceneObject> task)
@@ -212,7 +212,7 @@ public sealed partial class ModelLoadData
         }
         else
         {
-            _childModels.ForEach(Attach);
+            _childModels.ForEach(AttachToBody);
             foreach (var (name, instance) in _loadedParts)
                 AddRendererPoint(name, instance);
             foreach (
@@ -228,7 +228,7 @@ public sealed partial class ModelLoadData
         LogError($"Can't find Parent model. {_source}. Try to load default");
         foreach (var (name, instance) in _loadedParts)
         {
-            var slot = SlotOf(GetPartData(name));
+            var slot = GetSlot(GetPartData(name));
             if (slot is not (PrefabType.Weapon or PrefabType.Shield or PrefabType.Quiver or PrefabType.Arrow))
                 instance.SetActive(false);
         }
@@ -238,11 +238,11 @@ public sealed partial class ModelLoadData
         LoadParts([knight]);
     }
 
-    void Attach(ChildModelData child)
+    void AttachToBody(ChildModelData child)
     {
         var point = _parentModel.GetPoint(child.bindPoint, canBeEmpty: false, isNeedGetChildPoint: _isWoman);
         if (point == null)
-            KeepError($"Can't find bind point {child.bindPoint}");
+            AddError($"Can't find bind point {child.bindPoint}");
         var parent = point ?? _parentModel.Transform;
         if (child is SkinnedMeshRetarget skinned)
         {
@@ -270,7 +270,7 @@ public sealed partial class ModelLoadData
             _parentModel.AddPoint(BindPointNames.RendererPrefix + GetPartData(name).PrefabType, renderer.Transform);
     }
 
-    void KeepError(string message)
+    void AddError(string message)
     {
         LogError(message);
         _errorMessages.Add(message);

@@ -16,17 +16,17 @@ public sealed class BattleParentModelData : ParentModelData, IUnitWorldPoints
     protected override void Created()
     {
         base.Created();
-        FollowPoints();
+        UpdatePoints();
     }
 
     public override void Retarget(Component other)
     {
         base.Retarget(other);
-        FollowPoints();
+        UpdatePoints();
     }
 
     /// <summary>Updates the points. The two objects stay the same, because others hold references to them.</summary>
-    void FollowPoints()
+    void UpdatePoints()
     {
         _topPointPositioned ??= new(null);
         _topPointPositioned.Update(GetPoint(BindPointNames.Top));

@@ -7,7 +7,7 @@ using Korvo.GameInput.Raycast;
 /// <summary>Rotates an object about the vertical axis while the player drags.</summary>
 public sealed class ObjectRotator : Component
 {
-    const float DegreesAcrossScreen = -1000;
+    const float DegreesPerScreenWidth = -1000;
     const float ReturnSeconds = 0.25f;
 
     [Authored]
@@ -35,7 +35,7 @@ public sealed class ObjectRotator : Component
         else if (_isHeroRotated)
         {
             _rotatedObject.Euler =
-                _currentRotate + Vector3.UnitY * GetRelativeDeltaMove(moveData.DeltaMove).X * DegreesAcrossScreen;
+                _currentRotate + Vector3.UnitY * GetRelativeDeltaMove(moveData.DeltaMove).X * DegreesPerScreenWidth;
         }
     }
 

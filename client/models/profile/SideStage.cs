@@ -15,7 +15,7 @@ public sealed class SideStage : Component
 
     /// <summary>The fraction of the scene's width that is visible in a portrait window.</summary>
     [Authored("upright")]
-    float _shareWhenUpright = 1;
+    float _portraitWidthFraction = 1;
 
     /// <summary>Moves away from its origin for a close-up of the hero, which uses the scene's full width.</summary>
     [Authored("dolly"), Optional]
@@ -23,7 +23,7 @@ public sealed class SideStage : Component
 
     /// <summary>The shift of a close-up in a portrait window, where the UI covers the lower half.</summary>
     [Authored("aside")]
-    Vector2 _shiftWhenUpright;
+    Vector2 _portraitShift;
 
     /// <summary>Only active while the scene is visible.</summary>
     [Authored, Optional]
@@ -46,10 +46,10 @@ public sealed class SideStage : Component
             _play.SetActive(_camera.Enabled);
         // In a narrow window, the scene becomes smaller like the UI, so that the hero stays between the item slots.
         float closeness = Math.Min(1, _dolly?.LocalPosition.Length() ?? 0);
-        float width = 16f / 9 * (UiSpace.IsPortrait ? float.Lerp(_shareWhenUpright, 1, closeness) : 1);
+        float width = 16f / 9 * (UiSpace.IsPortrait ? float.Lerp(_portraitWidthFraction, 1, closeness) : 1);
         _camera.Fov =
             2 * float.RadiansToDegrees(MathF.Atan(_halfHeight * Math.Max(1, width * Device.Height / Device.Width)));
-        _camera.LensShift = UiSpace.IsPortrait ? _shiftWhenUpright * closeness : default;
+        _camera.LensShift = UiSpace.IsPortrait ? _portraitShift * closeness : default;
         var toSun = Vector3.Transform(_toSun, _sunHolder.Rotation);
         if (toSun != _camera.Mood.ToSun)
             _camera.Mood = _camera.Mood with { ToSun = toSun };

@@ -15,30 +15,30 @@ public sealed class CombinedPartInfo(PartData partData, PrefabData prefabData)
 /// </summary>
 sealed class PartTable
 {
-    readonly List<(PrefabType Slot, CombinedPartInfo Info)> _places = [];
-    readonly Stack<int> _freed = [];
+    readonly List<(PrefabType Slot, CombinedPartInfo Info)> _entries = [];
+    readonly Stack<int> _freeIndices = [];
 
-    public IEnumerable<(PrefabType Slot, CombinedPartInfo Info)> Entries => _places.Where(place => place.Info != null);
+    public IEnumerable<(PrefabType Slot, CombinedPartInfo Info)> Entries => _entries.Where(place => place.Info != null);
 
     /// <summary>The part in a slot; null if the slot is free. A replacement keeps the place of the old part.</summary>
     public CombinedPartInfo this[PrefabType slot]
     {
         get
         {
-            int at = PlaceOf(slot);
-            return at < 0 ? null : _places[at].Info;
+            int at = IndexOf(slot);
+            return at < 0 ? null : _entries[at].Info;
         }
         set
         {
-            int at = PlaceOf(slot);
-            if (at >= 0 || _freed.TryPop(out at))
-                _places[at] = (slot, value);
+            int at = IndexOf(slot);
+            if (at >= 0 || _freeIndices.TryPop(out at))
+                _entries[at] = (slot, value);
             else
-                _places.Add((slot, value));
+                _entries.Add((slot, value));
         }
     }
 
-    public bool Has(PrefabType slot) => PlaceOf(slot) >= 0;
+    public bool Has(PrefabType slot) => IndexOf(slot) >= 0;
 
     public void AddIfFree(PrefabType slot, PartData part, PrefabData prefab)
     {
@@ -48,16 +48,16 @@ sealed class PartTable
 
     public void Remove(PrefabType slot)
     {
-        if (PlaceOf(slot) is not (>= 0 and var at))
+        if (IndexOf(slot) is not (>= 0 and var at))
             return;
-        _places[at] = default;
-        _freed.Push(at);
+        _entries[at] = default;
+        _freeIndices.Push(at);
     }
 
-    int PlaceOf(PrefabType slot)
+    int IndexOf(PrefabType slot)
     {
-        for (int i = 0; i < _places.Count; i++)
-            if (_places[i].Info != null && _places[i].Slot == slot)
+        for (int i = 0; i < _entries.Count; i++)
+            if (_entries[i].Info != null && _entries[i].Slot == slot)
                 return i;
         return -1;
     }

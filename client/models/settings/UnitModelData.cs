@@ -51,15 +51,15 @@ public sealed class UnitModelData
         _options = options ?? new();
         _overrides = overrides;
         _parts = Combine(parts);
-        PutOnSkins();
+        ApplySkins();
         AddBaseBody(character);
         if (_parts.Has(PrefabType.Armor))
             _parts.Remove(PrefabType.Body);
         foreach (var part in _options.AdditionalItems)
-            if (Find(part.ModelName) is { } prefab)
+            if (FindPrefab(part.ModelName) is { } prefab)
                 _parts.AddIfFree(prefab.PrefabType, part.Copy(), prefab);
-        AddBroughtParts();
-        HideAndReplace();
+        AddAdditionalParts();
+        ApplyHideRules();
         foreach (var (_, entry) in _parts.Entries)
             CopyColors(entry);
         foreach (var (slot, entry) in _parts.Entries)
@@ -71,8 +71,8 @@ public sealed class UnitModelData
                 part.IsWoman = true;
             SetMorphs(slot, entry.PrefabData, part);
             part.PrefabType = slot.ToString();
-            part.RarityInfo = RarityOf(part.ModelName) ?? part.RarityInfo;
-            if (_options.LODLevel >= 0 && Find(part.ModelName)?.LodsName is [var coarse, ..])
+            part.RarityInfo = GetRarity(part.ModelName) ?? part.RarityInfo;
+            if (_options.LODLevel >= 0 && FindPrefab(part.ModelName)?.LodsName is [var coarse, ..])
                 part.ModelToLoad = coarse;
         }
     }
@@ -96,14 +96,14 @@ public sealed class UnitModelData
     {
         var table = new PartTable();
         foreach (var part in parts)
-            if (Find(part.ModelName) is { } prefab)
+            if (FindPrefab(part.ModelName) is { } prefab)
                 table.AddIfFree(prefab.PrefabType, part, prefab);
             else if (part.ModelName != ModelText.Head)
-                Report($"Can't detect model part {part.ModelName}");
+                ReportError($"Can't detect model part {part.ModelName}");
         return table;
     }
 
-    void PutOnSkins()
+    void ApplySkins()
     {
         if (string.IsNullOrEmpty(_overrides?.SkinOverrides))
             return;
@@ -115,22 +115,22 @@ public sealed class UnitModelData
     {
         if (character?.GetBody() is not { } body || character.GetHead() is not { } head)
             return;
-        if (Find(body.ModelName) is { } bodyPrefab)
+        if (FindPrefab(body.ModelName) is { } bodyPrefab)
             _parts.AddIfFree(PrefabType.Armor, body.Copy(), bodyPrefab);
-        if (Find(head.ModelName) is { } headPrefab)
+        if (FindPrefab(head.ModelName) is { } headPrefab)
             _parts.AddIfFree(PrefabType.Head, head.Copy(), headPrefab);
     }
 
-    void AddBroughtParts()
+    void AddAdditionalParts()
     {
         var pending = new List<AddNewPartData>();
         foreach (var (_, entry) in _parts.Entries)
         foreach (var asset in entry.PrefabData.AdditionalAssets)
         {
-            if (Find(asset.AssetName) is not { } prefab || _parts.Has(prefab.PrefabType))
+            if (FindPrefab(asset.AssetName) is not { } prefab || _parts.Has(prefab.PrefabType))
                 continue;
             pending.Add(new(asset, prefab));
-            if (RarityOf(entry.PartData.ModelName) is { } rarity)
+            if (GetRarity(entry.PartData.ModelName) is { } rarity)
                 _options.RarityInfos[prefab.AssetKey] = rarity;
         }
 
@@ -138,7 +138,7 @@ public sealed class UnitModelData
         {
             if (_parts.Has(prefab.PrefabType))
             {
-                Report(
+                ReportError(
                     $"Can't add additional part {prefab.PrefabType} because part already exist. Part key {prefab.AssetKey}"
                 );
                 continue;
@@ -155,7 +155,7 @@ public sealed class UnitModelData
     }
 
     /// <summary>Applies the rules of the parts. If a slot is both hidden and replaced, it is replaced.</summary>
-    void HideAndReplace()
+    void ApplyHideRules()
     {
         var hidden = new List<PrefabType>();
         var replaced = new OrderedDictionary<PrefabType, string>();
@@ -181,7 +181,7 @@ public sealed class UnitModelData
 
         hidden.ForEach(_parts.Remove);
         foreach (var (slot, key) in replaced)
-            if (Find(key) is { } prefab)
+            if (FindPrefab(key) is { } prefab)
             {
                 _parts[slot].PrefabData = prefab;
                 _parts[slot].PartData.ModelName = key;
@@ -249,20 +249,20 @@ public sealed class UnitModelData
 
     bool IsWorn(PrefabType slot, string morphName) =>
         _parts.Entries.Any(entry =>
-            Find(entry.Info.PartData.ModelName) is { } prefab
+            FindPrefab(entry.Info.PartData.ModelName) is { } prefab
             && prefab.PrefabType == slot
             && prefab.MorphName == morphName
         );
 
     bool IsVisorOpen(PrefabData prefab) => prefab.IsVisorOpened(_options.IsNeedOpenVisor, _parts.Has(PrefabType.Plume));
 
-    RarityInfo RarityOf(string modelName) =>
+    RarityInfo GetRarity(string modelName) =>
         _options.RarityInfos.GetValueOrDefault(modelName)
         ?? _overrides?.PartOverrides.Find(x => x.TargetModelName == modelName)?.RarityInfo;
 
-    PrefabData Find(string key) => _database.GetValueOrDefault(key ?? "");
+    PrefabData FindPrefab(string key) => _database.GetValueOrDefault(key ?? "");
 
-    void Report(string message)
+    void ReportError(string message)
     {
         VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);
         if (_options.IsNeedSaveErrors)

@@ -23,7 +23,7 @@ public sealed class SoftBoneColliderCollector : Component
     public void Init()
     {
         Cleanup();
-        _setupRoutine = Clock.Every(0, LookForSetup, this);
+        _setupRoutine = Clock.Every(0, FindColliderSetup, this);
     }
 
     public void Cleanup()
@@ -32,7 +32,7 @@ public sealed class SoftBoneColliderCollector : Component
         _colliderSetup?.OnCollidersUpdated -= HandleCollidersUpdate;
     }
 
-    void LookForSetup()
+    void FindColliderSetup()
     {
         _softBone = GetComponent<SoftBone>();
         if (!_softBone)

@@ -31,7 +31,7 @@ public sealed class ModelConstructor(
         AdditionalUnitLoadSettings additionaLoadInfo,
         bool isNeedExcludeHMN = false
     ) =>
-        Write(
+        CreateModelString(
             isNeedExcludeHMN ? "" : ModelText.Head,
             GetCharacterPartData(equippedItems, isWoman, visualsRarity, additionaLoadInfo)
         );
@@ -46,7 +46,7 @@ public sealed class ModelConstructor(
     {
         var parts = new List<PartData>();
         foreach (string visualId in equippedItems)
-        foreach (var part in PartsOf(visualId, isWoman, LogError))
+        foreach (var part in GetParts(visualId, isWoman, LogError))
         {
             if (
                 additionaLoadInfo != null
@@ -61,9 +61,9 @@ public sealed class ModelConstructor(
 
     [Unused]
     public List<string> GetModelName(string visualId, bool isWoman) =>
-        [.. PartsOf(visualId, isWoman, _ => { }).Select(part => part.ModelName)];
+        [.. GetParts(visualId, isWoman, _ => { }).Select(part => part.ModelName)];
 
-    IEnumerable<PartData> PartsOf(string visualId, bool isWoman, Action<string> complain)
+    IEnumerable<PartData> GetParts(string visualId, bool isWoman, Action<string> complain)
     {
         if (Configs.ArtifactsConfig.GetArtifact(visualId) is { } artifact)
         {
@@ -101,7 +101,7 @@ public sealed class ModelConstructor(
     {
         bool isWhole = CollectUnitParts(enemyVisualId, out var parts);
         modelString = modelSettings.Value.GetCorrectModelParts(
-            Write(ModelText.Head, parts),
+            CreateModelString(ModelText.Head, parts),
             out unitModelData,
             null,
             new(false, false, lod),
@@ -116,9 +116,9 @@ public sealed class ModelConstructor(
     {
         CollectUnitParts(unitVisualId, out var parts);
         if (heldVisualId != null)
-            parts.AddRange(PartsOf(heldVisualId, isWoman: false, LogError));
+            parts.AddRange(GetParts(heldVisualId, isWoman: false, LogError));
         return modelSettings.Value.GetCorrectModelParts(
-            Write(ModelText.Head, parts),
+            CreateModelString(ModelText.Head, parts),
             out _,
             null,
             new(false, false, 0),
@@ -200,7 +200,7 @@ public sealed class ModelConstructor(
     /// <summary>The rarity effect of an item. RaritySetData is null if the item has no effect.</summary>
     internal RarityInfo GetRarityInfo(BattleVisualDto record)
     {
-        string lookId = LookIdOf(record);
+        string lookId = GetShownVisualId(record);
         var (type, isPvP, _) = GetArtifactTypeAndPvP(lookId);
         Configs.RaritiesConfig.TryGetRarity(
             lookId,
@@ -213,7 +213,7 @@ public sealed class ModelConstructor(
         return new() { Rarity = record.Rarity, RaritySetData = set };
     }
 
-    internal static string LookIdOf(BattleVisualDto record) =>
+    internal static string GetShownVisualId(BattleVisualDto record) =>
         string.IsNullOrEmpty(record.TransmogVisualId) ? record.ModelVisualId : record.TransmogVisualId;
 
     public (ArtifactType Type, bool IsPvP, int Level) GetArtifactTypeAndPvP(string visualId) =>
@@ -223,5 +223,5 @@ public sealed class ModelConstructor(
 
     public void LogError(string message) => VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);
 
-    string Write(string head, List<PartData> parts) => _text.Clear().Append(head).AppendParts(parts).ToString();
+    string CreateModelString(string head, List<PartData> parts) => _text.Clear().Append(head).AppendParts(parts).ToString();
 }

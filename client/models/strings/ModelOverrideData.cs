@@ -16,7 +16,7 @@ public sealed class ModelOverrideData(
     DynamicConfig dynamicConfig
 )
 {
-    const int DyedLayers = 4;
+    const int LayerCount = 4;
 
     public List<ColorOverrideData> ColorOverrides = [];
     public List<PartOverrideData> PartOverrides = [];
@@ -67,7 +67,7 @@ public sealed class ModelOverrideData(
         if (item?.GetPartData(isWoman) is not { } part)
             return;
 
-        string lookId = ModelConstructor.LookIdOf(record);
+        string lookId = ModelConstructor.GetShownVisualId(record);
         var shownAs = string.IsNullOrEmpty(record.TransmogVisualId)
             ? null
             : PartOverrideData.Between(
@@ -82,7 +82,7 @@ public sealed class ModelOverrideData(
         bool isPvP = template?.IsPvp ?? false;
 
         foreach (var dye in record.Dyes ?? [])
-            for (int layer = 0; layer < DyedLayers; layer++)
+            for (int layer = 0; layer < LayerCount; layer++)
             {
                 var color = GetColorDataByKey(dye.DyeVisualId, layer, type, isPvP, lookId);
                 ColorOverrides.Add(

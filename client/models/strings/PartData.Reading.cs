@@ -8,11 +8,11 @@ using Korvo.Settings.Models;
 public sealed partial class PartData
 {
     /// <summary>Reads the parts of a model string, but not the first one, which only marks its start.</summary>
-    public static List<PartData> GetLoadingParts(string data) => ReadAll(Items(data).Skip(1), null);
+    public static List<PartData> GetLoadingParts(string data) => ParseParts(Items(data).Skip(1), null);
 
     /// <summary>Reads the parts of a model string, including the one that marks its start.</summary>
     public static List<PartData> GetAllLoadingParts(string data, ModelOverrideData modelOverrideData) =>
-        ReadAll(Items(data), modelOverrideData);
+        ParseParts(Items(data), modelOverrideData);
 
     public static List<PartData> GetAllLoadingParts(List<PartData> partDatas, ModelOverrideData modelOverrideData) =>
         partDatas.ConvertAll(part => GetPartDataWithOverrides(part, modelOverrideData));
@@ -29,9 +29,9 @@ public sealed partial class PartData
         {
             string[] fields = partCode.Split(';');
             var shownAs = modelOverrideData?.FindPartOverride(fields[0]);
-            var part = Named(shownAs?.TargetModelName ?? fields[0], modelOverrideData);
+            var part = CreatePart(shownAs?.TargetModelName ?? fields[0], modelOverrideData);
             foreach (string field in fields.AsSpan(1))
-                part.Read(field.Split(':'), shownAs, modelOverrideData);
+                part.ReadField(field.Split(':'), shownAs, modelOverrideData);
             return part;
         }
         catch (Exception e)
@@ -50,7 +50,7 @@ public sealed partial class PartData
     {
         var source = sourcePartData;
         var shownAs = modelOverrideData?.FindPartOverride(source.ModelName);
-        var part = Named(shownAs?.TargetModelName ?? source.ModelName, modelOverrideData);
+        var part = CreatePart(shownAs?.TargetModelName ?? source.ModelName, modelOverrideData);
         for (int i = 0; i < source.ColorData.Count; i++)
             part.ColorData.Add(
                 modelOverrideData?.FindColor(part.ModelName, i)
@@ -73,10 +73,10 @@ public sealed partial class PartData
 
     static string[] Items(string data) => (data ?? "").Split(ModelText.PartSeparator);
 
-    static List<PartData> ReadAll(IEnumerable<string> items, ModelOverrideData overrides) =>
+    static List<PartData> ParseParts(IEnumerable<string> items, ModelOverrideData overrides) =>
         [.. items.Select(item => GetPartData(item, overrides)).Where(part => part != null)];
 
-    static PartData Named(string name, ModelOverrideData overrides) =>
+    static PartData CreatePart(string name, ModelOverrideData overrides) =>
         new()
         {
             ModelName = name,
@@ -85,7 +85,7 @@ public sealed partial class PartData
         };
 
     /// <param name="field">The key, and the value if there is one.</param>
-    void Read(string[] field, PartOverrideData shownAs, ModelOverrideData overrides)
+    void ReadField(string[] field, PartOverrideData shownAs, ModelOverrideData overrides)
     {
         switch (field[0])
         {

@@ -7,18 +7,18 @@ using Korvo.Logging;
 /// <summary>The stored portraits: an image file for each cache id, and a preference with its model string.</summary>
 static class AvatarFiles
 {
-    public const string PictureName = "PhotostudioAvatar";
-    const int LongestName = 128;
+    public const string SpriteName = "PhotostudioAvatar";
+    const int MaxIdLength = 128;
 
     /// <summary>Whether the id, which comes from the server, is safe to use as a file name.</summary>
     public static bool CanStore(string cacheId) =>
-        cacheId is { Length: > 0 and <= LongestName }
+        cacheId is { Length: > 0 and <= MaxIdLength }
         && cacheId.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-');
 
-    public static string PathOf(string cacheId) => Folders.Data + ResourceConst.AVATARS_PATH_NAME + cacheId + ".png";
+    public static string GetPath(string cacheId) => Folders.Data + ResourceConst.AVATARS_PATH_NAME + cacheId + ".png";
 
-    public static bool Has(string cacheId, string uid) =>
-        CanStore(cacheId) && Prefs.GetString(cacheId, null) == uid && File.Exists(PathOf(cacheId));
+    public static bool IsStored(string cacheId, string uid) =>
+        CanStore(cacheId) && Prefs.GetString(cacheId, null) == uid && File.Exists(GetPath(cacheId));
 
     /// <summary>Writes the image on a worker thread. If this fails, it is rendered again next time.</summary>
     public static void Write(string cacheId, string uid, Sprite picture, Action done)
@@ -28,9 +28,9 @@ static class AvatarFiles
             done();
             return;
         }
-        string path = PathOf(cacheId);
+        string path = GetPath(cacheId);
         string aside = path + ".new";
-        Forget(cacheId); // Removed first, because the game may end before the new id is stored.
+        RemoveEntry(cacheId); // Removed first, because the game may end before the new id is stored.
         AsyncServices.Content.Enqueue(
             () =>
             {
@@ -56,14 +56,14 @@ static class AvatarFiles
     /// <summary>Reads an image on a worker thread. Passes null if the file is missing or damaged.</summary>
     public static void Read(string cacheId, Action<Sprite> done)
     {
-        string path = CanStore(cacheId) ? PathOf(cacheId) : null;
+        string path = CanStore(cacheId) ? GetPath(cacheId) : null;
         AsyncServices.Content.Enqueue(
-            () => Sprite.Load(PictureName, File.ReadAllBytes(path)),
+            () => Sprite.Load(SpriteName, File.ReadAllBytes(path)),
             (picture, _) => done(picture)
         );
     }
 
-    public static void Forget(string cacheId)
+    public static void RemoveEntry(string cacheId)
     {
         if (CanStore(cacheId))
             Prefs.Delete(cacheId);

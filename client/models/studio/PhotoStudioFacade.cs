@@ -50,7 +50,7 @@ public sealed class PhotoStudioFacade(
     [Unused]
     public bool IsAvatarInCache(string unitId) => _cache.ContainsKey(unitId);
 
-    public bool IsInFileCache(string unitId, string modelName) => AvatarFiles.Has(unitId, modelName);
+    public bool IsInFileCache(string unitId, string modelName) => AvatarFiles.IsStored(unitId, modelName);
 
     /// <summary>Returns the portrait from memory, joins a request for the same one, or adds a new request.</summary>
     public void GetAvatar(
@@ -73,7 +73,7 @@ public sealed class PhotoStudioFacade(
         {
             if (FindPending(uid) is not { } request)
             {
-                request = NewRequest(avatarSourceData);
+                request = CreateRequest(avatarSourceData);
                 _queue.Add(request);
                 request.Background = database.GetBackground(avatarSourceData.Rarity);
                 request.PhotoSettings = database.GetPreset(avatarSourceData.PhotoPresetId);
@@ -90,7 +90,7 @@ public sealed class PhotoStudioFacade(
         Action<bool> onAvatarFailed
     )
     {
-        var request = NewRequest(avatarSourceData);
+        var request = CreateRequest(avatarSourceData);
         request.CacheLoadOwner = cacheLoadOwner;
         request.SubscribeAvatarIsReady(onAvatarIsReady, onAvatarFailed, null);
         if (_isClosed)
@@ -157,7 +157,7 @@ public sealed class PhotoStudioFacade(
     PhotoRequest FindPending(string uid) =>
         _queue.Find(request => request.Uid == uid) ?? (_inProcess?.Uid == uid ? _inProcess : null);
 
-    PhotoRequest NewRequest(AvatarSourceData source) =>
+    PhotoRequest CreateRequest(AvatarSourceData source) =>
         new(
             source.ModelName,
             source.AnimatorOverride,
@@ -173,7 +173,7 @@ public sealed class PhotoStudioFacade(
         _inProcess = request;
         request.StartStopWatchTimer();
         if (!CompleteFromMemory(request))
-            request.StartLoadModel(() => RunStage(request, 0), () => MakeRoom(request));
+            request.StartLoadModel(() => RunStage(request, 0), () => FinishProcessing(request));
     }
 
     void RunStage(PhotoRequest request, int stage)
@@ -185,7 +185,7 @@ public sealed class PhotoStudioFacade(
         else if (request.Visual || request.PhotoResult.TextureObject != null)
             _stages[stage](request, () => RunStage(request, stage + 1));
         else
-            GiveUp(request); // The model was destroyed. Another component may provide its own.
+            FailRequest(request); // The model was destroyed. Another component may provide its own.
     }
 
     void ProcessCacheRequest(PhotoRequest request)
@@ -193,12 +193,12 @@ public sealed class PhotoStudioFacade(
         _fileInProcess = request;
         request.StartStopWatchTimer();
         if (request.CacheLoadOwner == null)
-            FileWasRead(request, null);
+            OnFileRead(request, null);
         else if (!CompleteFromMemory(request))
-            AvatarFiles.Read(request.PNGFileName, picture => FileWasRead(request, picture));
+            AvatarFiles.Read(request.PNGFileName, picture => OnFileRead(request, picture));
     }
 
-    void FileWasRead(PhotoRequest request, Sprite picture)
+    void OnFileRead(PhotoRequest request, Sprite picture)
     {
         if (request.Canceled)
         {
@@ -212,8 +212,8 @@ public sealed class PhotoStudioFacade(
         }
         else
         {
-            AvatarFiles.Forget(request.PNGFileName);
-            GiveUp(request);
+            AvatarFiles.RemoveEntry(request.PNGFileName);
+            FailRequest(request);
         }
     }
 
@@ -229,17 +229,17 @@ public sealed class PhotoStudioFacade(
     void Complete(PhotoRequest request)
     {
         _cache[request.Uid] = request.PhotoResult;
-        MakeRoom(request);
+        FinishProcessing(request);
         request.Complete();
     }
 
-    void GiveUp(PhotoRequest request)
+    void FailRequest(PhotoRequest request)
     {
-        MakeRoom(request);
+        FinishProcessing(request);
         request.Fail(isNeedTryReloadModel: true);
     }
 
-    void MakeRoom(PhotoRequest request)
+    void FinishProcessing(PhotoRequest request)
     {
         if (_inProcess == request)
             _inProcess = null;

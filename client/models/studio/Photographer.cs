@@ -8,7 +8,7 @@ using KorvoUnitAvatarMaking;
 /// <summary>Renders the portrait and stores it. All portraits use the same camera and render target.</summary>
 public sealed class Photographer : IDisposable
 {
-    static readonly Vector3 OutOfSight = new(0, 500, 0);
+    static readonly Vector3 HiddenPosition = new(0, 500, 0);
 
     /// <summary>No fog and no light. Only the lights of the studio are added.</summary>
     static readonly Mood Dark = ModelView.StudioLighting with
@@ -40,9 +40,9 @@ public sealed class Photographer : IDisposable
         model.LocalPosition = Vector3.Zero;
         _camera.Mood = _lights.Where(light => light.Enabled).Aggregate(Dark, (mood, light) => light.AddTo(mood));
         _camera.Render();
-        var picture = _camera.Target.ToSprite(AvatarFiles.PictureName);
+        var picture = _camera.Target.ToSprite(AvatarFiles.SpriteName);
         request.PhotoResult.TextureObject = picture;
-        model.Position = OutOfSight;
+        model.Position = HiddenPosition;
         AvatarFiles.Write(request.PNGFileName, request.Uid, picture, onPhotographed);
     }
 

@@ -15,7 +15,7 @@ using Korvo.UI;
 [DataRoot("InGameEventsStorage")]
 public sealed class InGameEventsStorage : IDisposable
 {
-    const int MostVisible = 4;
+    const int MaxVisibleEvents = 4;
 
     readonly List<InGameEventDto> _inGameEventDtos = [];
     readonly List<InGameEventDto> _legacyBattlePassDtos = [];
@@ -36,8 +36,8 @@ public sealed class InGameEventsStorage : IDisposable
         _uiMessenger = uiMessenger;
         _gameMessenger = gameMessenger;
         _platformEventController = platformEventController;
-        gameMessenger.Subscribe<ServerTimeUpdate>(UpdateTimes);
-        gameMessenger.Subscribe<EventEndedSignal>(EndEvent);
+        gameMessenger.Subscribe<ServerTimeUpdate>(OnServerTimeUpdated);
+        gameMessenger.Subscribe<EventEndedSignal>(OnEventEnded);
         _platformEvents = platformEventController.CurrentEvents.OnlySubscribe(_ => Publish());
     }
 
@@ -54,8 +54,8 @@ public sealed class InGameEventsStorage : IDisposable
 
     public void Dispose()
     {
-        _gameMessenger.Unsubscribe<ServerTimeUpdate>(UpdateTimes);
-        _gameMessenger.Unsubscribe<EventEndedSignal>(EndEvent);
+        _gameMessenger.Unsubscribe<ServerTimeUpdate>(OnServerTimeUpdated);
+        _gameMessenger.Unsubscribe<EventEndedSignal>(OnEventEnded);
         _platformEvents.Dispose();
     }
 
@@ -70,7 +70,7 @@ public sealed class InGameEventsStorage : IDisposable
             return;
 
         var removed = InGameEvents.FindAll(known => !others.Exists(record => record.EventId == known.EventId));
-        Take(others, _inGameEventDtos);
+        MergeRecords(others, _inGameEventDtos);
         Publish(removed);
     }
 
@@ -82,7 +82,7 @@ public sealed class InGameEventsStorage : IDisposable
         );
         foreach (var pass in removed)
             _legacyBattlePassDtos.RemoveAll(held => held.EventId == pass.EventId);
-        Take(passes.LegacyBattlePass, _legacyBattlePassDtos);
+        MergeRecords(passes.LegacyBattlePass, _legacyBattlePassDtos);
         Publish(removed);
     }
 
@@ -90,13 +90,13 @@ public sealed class InGameEventsStorage : IDisposable
     /// Adds new records, and updates events that have started again. Their last end may have gone unnoticed, because
     /// only windows that show an event check its time.
     /// </summary>
-    static void Take(IEnumerable<InGameEventDto> records, List<InGameEventDto> held)
+    static void MergeRecords(IEnumerable<InGameEventDto> records, List<InGameEventDto> knownRecords)
     {
         foreach (var record in records)
-            if (held.FindIndex(known => known.EventId == record.EventId) is >= 0 and var place)
-                held[place] = held[place].FinishDate == record.FinishDate ? held[place] : record;
+            if (knownRecords.FindIndex(known => known.EventId == record.EventId) is >= 0 and var place)
+                knownRecords[place] = knownRecords[place].FinishDate == record.FinishDate ? knownRecords[place] : record;
             else
-                held.Add(record);
+                knownRecords.Add(record);
     }
 
     /// <summary>Adds the record of an offer, or replaces the one with the same id.</summary>
@@ -116,7 +116,7 @@ public sealed class InGameEventsStorage : IDisposable
     }
 
     /// <summary>Removes exactly this event's record, because others may have the same EventId or VisualId.</summary>
-    void EndEvent(EventEndedSignal signal)
+    void OnEventEnded(EventEndedSignal signal)
     {
         if (signal.Event is not { } ended)
             return;
@@ -129,7 +129,7 @@ public sealed class InGameEventsStorage : IDisposable
         Publish([ended]);
     }
 
-    void UpdateTimes(ServerTimeUpdate signal)
+    void OnServerTimeUpdated(ServerTimeUpdate signal)
     {
         try
         {
@@ -156,13 +156,13 @@ public sealed class InGameEventsStorage : IDisposable
     {
         InGameEvents.Clear();
         LegacyBattlePasses.Clear();
-        InGameEvents.AddRange(_inGameEventDtos.Select((record, i) => _eventFactory.Create(record, i < MostVisible)));
+        InGameEvents.AddRange(_inGameEventDtos.Select((record, i) => _eventFactory.Create(record, i < MaxVisibleEvents)));
         InGameEvents.AddRange(
-            _platformEventController.CurrentEvents.Value.Take(Math.Max(0, MostVisible - InGameEvents.Count)).ToList()
+            _platformEventController.CurrentEvents.Value.Take(Math.Max(0, MaxVisibleEvents - InGameEvents.Count)).ToList()
         );
         int others = InGameEvents.Count;
         LegacyBattlePasses.AddRange(
-            _legacyBattlePassDtos.Select((record, i) => _eventFactory.Create(record, others + i < MostVisible))
+            _legacyBattlePassDtos.Select((record, i) => _eventFactory.Create(record, others + i < MaxVisibleEvents))
         );
         return [.. InGameEvents.Concat(LegacyBattlePasses).Order()];
     }

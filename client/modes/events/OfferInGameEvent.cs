@@ -10,7 +10,7 @@ using Korvo.Settings.Content;
 public abstract class BaseOfferInGameEvent : ClientInGameEvent
 {
     readonly BaseOfferSpecialEvent _record;
-    readonly string _countedAs;
+    readonly string _counterKey;
     readonly ShowOfferLogic _showOfferLogic;
 
     /// <param name="countedAs">The key of the counter that <see cref="ShowOfferLogic"/> keeps for this offer.</param>
@@ -24,7 +24,7 @@ public abstract class BaseOfferInGameEvent : ClientInGameEvent
         : base(record, isVisible, context)
     {
         _record = record;
-        _countedAs = countedAs;
+        _counterKey = countedAs;
         _showOfferLogic = showOfferLogic;
         showOfferLogic.IncrementOrAddOffer(countedAs, record.StartCounter);
     }
@@ -36,9 +36,9 @@ public abstract class BaseOfferInGameEvent : ClientInGameEvent
     }
 
     public override bool IsNeedShowPopup() =>
-        _showOfferLogic.IsNeedShowOffer(_countedAs, _record.AllowAutoOpenCount, _record.ForceAutoOpenCount);
+        _showOfferLogic.IsNeedShowOffer(_counterKey, _record.AllowAutoOpenCount, _record.ForceAutoOpenCount);
 
-    public override void EventPromoWasShowed() => _showOfferLogic.OfferShowed(_countedAs);
+    public override void EventPromoWasShowed() => _showOfferLogic.OfferShowed(_counterKey);
 }
 
 /// <summary>A single offer as an event.</summary>

@@ -13,7 +13,7 @@ using Korvo.Game.Player;
 public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> player) : IInitializable
 {
     const string OFFERS_PLAYER_PREFS_NAME = "Offers";
-    const int MostRemembered = 5;
+    const int MaxStoredOffers = 5;
 
     readonly OrderedDictionary<string, OfferLocalSetting> _offersData = [];
     bool _isHaveShowed;
@@ -24,7 +24,7 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
         string[] pieces = prefs
             .GetString(OFFERS_PLAYER_PREFS_NAME, "")
             .Split(';', StringSplitOptions.RemoveEmptyEntries);
-        foreach (string piece in pieces.TakeLast(MostRemembered).Reverse())
+        foreach (string piece in pieces.TakeLast(MaxStoredOffers).Reverse())
             if (
                 piece.Split(':', StringSplitOptions.RemoveEmptyEntries) is [var key, var text, ..]
                 && int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int count)

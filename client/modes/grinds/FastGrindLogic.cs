@@ -39,7 +39,7 @@ public sealed class FastGrindLogic(
 
     public AvailableType GetItemStatus(ItemBase item)
     {
-        if (Disabled || !accountInfo.IsPremium.Value || SourceOf(item.ItemId) is not { } resource)
+        if (Disabled || !accountInfo.IsPremium.Value || FindResource(item.ItemId) is not { } resource)
             return AvailableType.None;
         if (TryGetHighest100WinMission(resource))
             return AvailableType.FastGrind;
@@ -81,7 +81,7 @@ public sealed class FastGrindLogic(
         GetMissionByItem(CachedUnavailableItems.FirstOrDefault()?.ItemId);
 
     public (BaseMission Mission, GrindMissionInfo Level, string GrindId) GetMissionByItem(string itemId) =>
-        SourceOf(itemId) is { } resource
+        FindResource(itemId) is { } resource
         && TryGetHighest100WinMission(resource, out var mission, out var level, out string grindId)
             ? (mission, level, grindId)
             : default;
@@ -114,5 +114,5 @@ public sealed class FastGrindLogic(
         );
     }
 
-    GrindBuyResourceDTO SourceOf(string itemId) => config.GrindBuyResourcesMap.GetValueOrDefault(itemId ?? "");
+    GrindBuyResourceDTO FindResource(string itemId) => config.GrindBuyResourcesMap.GetValueOrDefault(itemId ?? "");
 }

@@ -64,10 +64,10 @@ public sealed partial class GrindBattlesStorage
         return minCount > 0;
     }
 
-    static ChanceShortItemDto Range(ShortItemDto of, long min, long max) =>
+    static ChanceShortItemDto Range(ShortItemDto item, long min, long max) =>
         new()
         {
-            Item = of.Type.Of(of.Id, min),
+            Item = item.Type.Of(item.Id, min),
             MinCount = (int)min,
             MaxCount = (int)max,
             DropChance = 1,

@@ -97,7 +97,7 @@ public sealed partial class GrindBattlesStorage(
                         : HardestOpenMissionId;
         }
         CurrentMissionDifficulty = GetDifficulty(_currentMissionId);
-        Begin(_currentMissionId != mission.ID && TryGetMission(_currentMissionId, out var other) ? other : mission);
+        ApplySelection(_currentMissionId != mission.ID && TryGetMission(_currentMissionId, out var other) ? other : mission);
     }
 
     /// <summary>Selects the expedition of a battle that was started before the game was restarted.</summary>
@@ -113,7 +113,7 @@ public sealed partial class GrindBattlesStorage(
         CurrentGrindId = grindId;
         _currentMissionId = mission.ID;
         CurrentMissionDifficulty = difficulty - 1;
-        Begin(mission);
+        ApplySelection(mission);
     }
 
     /// <summary>Selects the next or the previous level. After the last one, it starts again at the other end.</summary>
@@ -198,7 +198,7 @@ public sealed partial class GrindBattlesStorage(
         return high == low ? 1 : (float)(WinsCount - low) / (high - low);
     }
 
-    void Begin(BaseMission mission)
+    void ApplySelection(BaseMission mission)
     {
         ProgressItems = [.. (CurrentGrindConfig ?? []).Select(itemFactory.GetItem)];
         Select(mission);

@@ -47,7 +47,7 @@ public sealed partial class LabyrinthController
     void ReportMove(LabyrinthCell cell) =>
         ReportChoice(
             cell,
-            KindOf(cell),
+            DescribeCell(cell),
             cell is BattleLabyrinthCell ? LabyrinthEntity.GetCurrentCell() : LabyrinthEntity.PreviousCell
         );
 
@@ -58,8 +58,8 @@ public sealed partial class LabyrinthController
             cell,
             $"{cell.CellType}",
             LabyrinthEntity.PreviousCell,
-            hero: Describe(offered.Where(unit => unit.TemplateId == templateId)),
-            otherHeroes: Describe(offered.Where(unit => unit.TemplateId != templateId))
+            hero: DescribeUnits(offered.Where(unit => unit.TemplateId == templateId)),
+            otherHeroes: DescribeUnits(offered.Where(unit => unit.TemplateId != templateId))
         );
     }
 
@@ -68,8 +68,8 @@ public sealed partial class LabyrinthController
             cell,
             $"{cell.CellType}",
             LabyrinthEntity.PreviousCell,
-            resurrected: wasDead ? Describe([unit]) : "",
-            notResurrected: Describe(LabyrinthEntity.PlayerUnits.Where(other => other != unit && other.IsDead))
+            resurrected: wasDead ? DescribeUnits([unit]) : "",
+            notResurrected: DescribeUnits(LabyrinthEntity.PlayerUnits.Where(other => other != unit && other.IsDead))
         );
 
     void ReportBounty(LabyrinthCell cell, string templateId) =>
@@ -88,7 +88,7 @@ public sealed partial class LabyrinthController
     void ReportHealing(LabyrinthUnit unit) =>
         Events.PhoenixBloodUsing(
             LabyrinthEntity.GetCurrentCell()?.GetCellPosition().X ?? 0,
-            Describe([unit]),
+            DescribeUnits([unit]),
             unit.IsDead ? "resurrection" : "heal"
         );
 
@@ -133,13 +133,13 @@ public sealed partial class LabyrinthController
                 .Where(cell =>
                     cell != current && cell.CellType is not (LayrinthCellType.empty or LayrinthCellType.free)
                 )
-                .Select(KindOf)
+                .Select(DescribeCell)
         );
     }
 
-    static string KindOf(LabyrinthCell cell) =>
+    static string DescribeCell(LabyrinthCell cell) =>
         cell is BattleLabyrinthCell battle ? $"{cell.CellType}_{battle.BattleDifficult};" : $"{cell.CellType};";
 
-    static string Describe(IEnumerable<LabyrinthUnit> units) =>
+    static string DescribeUnits(IEnumerable<LabyrinthUnit> units) =>
         string.Concat(units.Select(unit => $"{unit.TemplateId};{unit.ClassRole?.UnitClass};{unit.GearScore};"));
 }

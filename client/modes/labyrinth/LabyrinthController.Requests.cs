@@ -11,7 +11,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed partial class LabyrinthController
 {
     public void StartLabyrynth(Action<bool> callback) =>
-        Ask<RemoteModel>(
+        SendRequest<RemoteModel>(
             RemoteEventName.activation_labyrinth,
             new LabyrinthStartModel { LabyrinthId = _labyrinthData.Id },
             _ =>
@@ -47,40 +47,40 @@ public sealed partial class LabyrinthController
         switch (cell)
         {
             case RewardLabyrinthCell:
-                TakeChest(cell);
+                OpenChest(cell);
                 break;
             case FountainLabyrinthCell:
-                Drink(cell);
+                UseFountain(cell);
                 break;
             case BattleLabyrinthCell battle:
                 Fight(battle);
                 break;
             case SquadLabyrinthCell:
-                Choose(cell, SHOW_ADD_UNIT_TO_SQUAD_POPUP_NODE);
+                OpenChoice(cell, SHOW_ADD_UNIT_TO_SQUAD_POPUP_NODE);
                 break;
             case RelicLabyrinthCell:
-                Choose(cell, SHOW_ADD_BOUNTY_POPUP_NODE);
+                OpenChoice(cell, SHOW_ADD_BOUNTY_POPUP_NODE);
                 break;
             case ResurrectLabyrinthCell:
-                Choose(cell, SHOW_RESURRECT_POPUP_NODE);
+                OpenChoice(cell, SHOW_RESURRECT_POPUP_NODE);
                 break;
             default:
                 Move(
                     cell,
                     RemoteEventName.labyrinth_move_to_cell,
-                    reply => TakeItems(reply.SpentItems, reply.AddedItems)
+                    reply => UpdateInventory(reply.SpentItems, reply.AddedItems)
                 );
                 break;
         }
     }
 
-    void TakeChest(LabyrinthCell cell) =>
+    void OpenChest(LabyrinthCell cell) =>
         Move(
             cell,
             RemoteEventName.labyrinth_get_reward,
             reply =>
             {
-                TakeItems(reply.SpentItems, reply.AddedItems);
+                UpdateInventory(reply.SpentItems, reply.AddedItems);
                 var found = new LabyrinthChestRewardContainer { Reward = reply.AddedItems ?? [] };
                 rewardModel.AddRewards(found, "Labyrinth reward", false);
                 ReportMove(cell);
@@ -88,13 +88,13 @@ public sealed partial class LabyrinthController
             CheckFinish
         );
 
-    void Drink(LabyrinthCell cell) =>
+    void UseFountain(LabyrinthCell cell) =>
         Move(
             cell,
             RemoteEventName.labyrinth_fountain,
             reply =>
             {
-                TakeItems(reply.SpentItems, reply.AddedItems);
+                UpdateInventory(reply.SpentItems, reply.AddedItems);
                 LabyrinthEntity.UpdateUnits(reply.Units);
                 ReportMove(cell);
             }
@@ -106,7 +106,7 @@ public sealed partial class LabyrinthController
             RemoteEventName.join_labyrinth_battle,
             reply =>
             {
-                TakeItems(reply.SpentItems, null);
+                UpdateInventory(reply.SpentItems, null);
                 ReportMove(cell);
                 if (cell.Mission != null)
                     battleStarter.Value.TryStartMission(cell.Mission, isAutoBattle: false, checkPlayerHeroes: false);
@@ -114,7 +114,7 @@ public sealed partial class LabyrinthController
         );
 
     /// <summary>Opens the popup of a cell that offers a choice.</summary>
-    void Choose(LabyrinthCell cell, string popup)
+    void OpenChoice(LabyrinthCell cell, string popup)
     {
         // The squad has already entered the cell if the player closed the game before he chose.
         if (cell.CellState == CellState.Selected)
@@ -122,13 +122,13 @@ public sealed partial class LabyrinthController
             uiMessenger.Raise(popup);
             return;
         }
-        Ask<MoveToBattleLabyrinthCellResultModel>(
+        SendRequest<MoveToBattleLabyrinthCellResultModel>(
             RemoteEventName.select_labyrinth_cell,
             new MoveToLabyrynthCellModel { CellId = cell.Id },
             reply =>
             {
                 UpdateCells(reply.Cells);
-                TakeItems(reply.SpentItems, null);
+                UpdateInventory(reply.SpentItems, null);
                 uiMessenger.Raise(popup);
             },
             () => Dungeon?.StepBack(cell)
@@ -139,19 +139,19 @@ public sealed partial class LabyrinthController
     void Move(
         LabyrinthCell cell,
         RemoteEventName name,
-        Action<MoveToLabyrinthCellResultModel> take,
-        Action finish = null
+        Action<MoveToLabyrinthCellResultModel> onAccepted,
+        Action onComplete = null
     ) =>
-        Ask<MoveToLabyrinthCellResultModel>(
+        SendRequest<MoveToLabyrinthCellResultModel>(
             name,
             new MoveToLabyrynthCellModel { CellId = cell.Id },
             reply =>
             {
                 UpdateCells(reply.Cells);
-                take(reply);
+                onAccepted(reply);
             },
             () => Dungeon?.StepBack(cell),
-            finish
+            onComplete
         );
 
     void CheckFinish()
@@ -166,7 +166,7 @@ public sealed partial class LabyrinthController
     {
         if (LabyrinthEntity.GetActiveCell() is not { } cell)
             return;
-        Ask<UnitResultModel>(
+        SendRequest<UnitResultModel>(
             RemoteEventName.labyrinth_add_unit,
             new AddLabyrinthUnitModel { CellId = cell.Id, UnitId = templateId },
             reply =>
@@ -182,7 +182,7 @@ public sealed partial class LabyrinthController
     {
         if (LabyrinthEntity.GetActiveCell() is not { } cell)
             return;
-        Ask<AddBountyResultModel>(
+        SendRequest<AddBountyResultModel>(
             RemoteEventName.labyrinth_get_bounty,
             new AddLabyrinthBountyModel { CellId = cell.Id, BountyId = templateId },
             reply =>
@@ -200,7 +200,7 @@ public sealed partial class LabyrinthController
         if (LabyrinthEntity.GetActiveCell() is not { } cell || unit == null)
             return;
         bool wasDead = unit.IsDead;
-        Ask<UnitResultModel>(
+        SendRequest<UnitResultModel>(
             RemoteEventName.labyrinth_resurrect_unit,
             new ResurrectLabyrinthModel { CellId = cell.Id, UnitUid = unit.Id },
             reply =>
@@ -216,12 +216,12 @@ public sealed partial class LabyrinthController
     {
         if (unit == null)
             return;
-        Ask<HealLabyrinthUnitResultModel>(
+        SendRequest<HealLabyrinthUnitResultModel>(
             RemoteEventName.labyrinth_heal_unit,
             new HealLabyrinthUnitModel { UnitUid = unit.Id },
             reply =>
             {
-                TakeItems(reply.SpentItems, null);
+                UpdateInventory(reply.SpentItems, null);
                 LabyrinthEntity.UpdateUnits(reply.Units);
             }
         );
@@ -232,12 +232,12 @@ public sealed partial class LabyrinthController
     // ---- replies ----
 
     /// <summary>Sends a request. Refusals are shown to the player, and replies of a wrong type are ignored.</summary>
-    void Ask<T>(
+    void SendRequest<T>(
         RemoteEventName name,
         RemoteRequest request,
-        Action<T> take,
-        Action refused = null,
-        Action always = null
+        Action<T> onAccepted,
+        Action onRefused = null,
+        Action onComplete = null
     )
         where T : RemoteModel =>
         remoteCommunication.InvokeEvent(
@@ -247,17 +247,17 @@ public sealed partial class LabyrinthController
             {
                 if (Error.ShowRefusal(reply, LogCategory.UI))
                 {
-                    refused?.Invoke();
+                    onRefused?.Invoke();
                 }
                 else if (reply is T expected)
                 {
-                    take(expected);
+                    onAccepted(expected);
                 }
-                always?.Invoke();
+                onComplete?.Invoke();
             }
         );
 
-    void TakeItems(List<InventoryItemDto> spent, List<InventoryItemDto> added)
+    void UpdateInventory(List<InventoryItemDto> spent, List<InventoryItemDto> added)
     {
         if (spent != null)
         {

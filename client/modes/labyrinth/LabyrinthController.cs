@@ -82,7 +82,7 @@ public sealed partial class LabyrinthController(
         On(TRY_OPEN_LABYRINTH, TryOpen);
         On(LABYRINTH_ENTER_CONFIRM, () => ShowLoading(() => StartLabyrynth(OpenView)));
         On(TRY_REFRESH_LABYRINTH, Refresh);
-        On(TRY_OPEN_LABYRINTH_AFTER_BATTLE, ComeBackFromBattle);
+        On(TRY_OPEN_LABYRINTH_AFTER_BATTLE, ReturnFromBattle);
 
         void On(string message, Action handler) => _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
     }
@@ -212,7 +212,7 @@ public sealed partial class LabyrinthController(
                 Clock.After(
                     TimeToShowLoading,
                     () =>
-                        Build(() =>
+                        BuildDungeon(() =>
                         {
                             uiMessenger.Raise(SHOW_LABYRYNTH_NODE);
                             HideLoading(TimeToHideLoading);
@@ -230,14 +230,14 @@ public sealed partial class LabyrinthController(
                 StartLabyrynth(isStarted =>
                 {
                     if (isStarted)
-                        Build(() => HideLoading(0));
+                        BuildDungeon(() => HideLoading(0));
                     else
                         HideLoading(0);
                 })
             );
     }
 
-    void ComeBackFromBattle()
+    void ReturnFromBattle()
     {
         if (!IsLabyrinthExist || LabyrinthEntity.IsLabyrinthEnded || !_labyrinthData.IsStarted)
         {
@@ -245,7 +245,7 @@ public sealed partial class LabyrinthController(
             TellEnd();
             return;
         }
-        foreach (var cell in OpenBattles)
+        foreach (var cell in AvailableBattles)
             cell.IsForceShowDarkUnit = true;
         TryOpen();
     }
@@ -256,20 +256,20 @@ public sealed partial class LabyrinthController(
     /// <summary>Reveals the enemies that the squad can reach. Called when the labyrinth's screen has opened.</summary>
     public void ClearForceShowDarkUnitStatus()
     {
-        var hidden = OpenBattles.Where(cell => cell.IsForceShowDarkUnit).ToList();
+        var hidden = AvailableBattles.Where(cell => cell.IsForceShowDarkUnit).ToList();
         foreach (var cell in hidden)
             cell.IsForceShowDarkUnit = false;
         if (hidden.Count > 0)
             OnLabyrinthCellsUpdated?.Invoke();
     }
 
-    IEnumerable<BattleLabyrinthCell> OpenBattles =>
+    IEnumerable<BattleLabyrinthCell> AvailableBattles =>
         LabyrinthEntity
             ?.LabyrinthCellsList.OfType<BattleLabyrinthCell>()
             .Where(cell => cell.CellState == CellState.Available)
         ?? [];
 
-    void Build(Action onCreated)
+    void BuildDungeon(Action onCreated)
     {
         if (Dungeon is not { } dungeon)
         {

@@ -69,11 +69,11 @@ public sealed partial class LabyrinthEntity
     public LabyrinthUnit GetMainHeroUnit() =>
         PlayerUnits.Find(unit => unit.IsAvatarUnit) ?? PlayerUnits.FirstOrDefault();
 
-    public UnitDeckSlotModel GetBattleDeckSlotModel(string id) => TryGetUnit(id, out var unit) ? CardOf(unit) : null;
+    public UnitDeckSlotModel GetBattleDeckSlotModel(string id) => TryGetUnit(id, out var unit) ? CreateCard(unit) : null;
 
-    public List<UnitDeckSlotModel> GetAllDeckSlotUnits() => PlayerUnits.ConvertAll(CardOf);
+    public List<UnitDeckSlotModel> GetAllDeckSlotUnits() => PlayerUnits.ConvertAll(CreateCard);
 
-    static UnitDeckSlotModel CardOf(LabyrinthUnit unit) =>
+    static UnitDeckSlotModel CreateCard(LabyrinthUnit unit) =>
         new LabyrinthUnitDeckSlotModel { Id = unit.Id, LabyrinthUnit = unit };
 
     // ---- healing ----

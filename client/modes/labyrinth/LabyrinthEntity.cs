@@ -68,10 +68,10 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
     /// <summary><see cref="SelectedCell"/> as a list, for which the UI chooses a template by the cell's type.</summary>
     public List<LabyrinthCell> Chosen => SelectedCell == null ? [] : [SelectedCell];
 
-    public LabyrinthCell GetCurrentCell() => FirstIn(CellState.Current);
+    public LabyrinthCell GetCurrentCell() => FindCell(CellState.Current);
 
     /// <summary>The cell in which the squad must choose something, or else the one that the player tapped.</summary>
-    public LabyrinthCell GetActiveCell() => FirstIn(CellState.Selected) ?? SelectedCell;
+    public LabyrinthCell GetActiveCell() => FindCell(CellState.Selected) ?? SelectedCell;
 
     public LabyrinthCell GetCell(string id) => _labyrinthCellsList.Find(cell => cell.Id == id);
 
@@ -131,7 +131,7 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
             cell.DifferenceBetweenCurrent = cell.GetCellPosition().X - current.GetCellPosition().X;
     }
 
-    LabyrinthCell FirstIn(CellState state)
+    LabyrinthCell FindCell(CellState state)
     {
         foreach (var cell in LabyrinthCells)
             if (cell.CellState == state)

@@ -64,7 +64,7 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
                     AdditionalItems = { new() { ModelName = BannerModel } },
                 };
                 modelWithoutWeapon = modelConstructor.GetUnitBattleModelString(
-                    worn.FindAll(item => !IsHeld(item.ModelVisualId)),
+                    worn.FindAll(item => !IsHandItem(item.ModelVisualId)),
                     out _,
                     character,
                     withBanner
@@ -182,7 +182,7 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
 
     public int CompareTo(LabyrinthUnit other) => UnitNumber.CompareTo(other.UnitNumber);
 
-    bool IsHeld(string visualId) =>
+    bool IsHandItem(string visualId) =>
         _dynamicConfig.FindFirstArtifactWithVisualId(visualId)
             is { Slot: ArtifactSlot.MAIN_HAND or ArtifactSlot.OFF_HAND };
 

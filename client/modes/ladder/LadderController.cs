@@ -39,13 +39,13 @@ public class LadderController(
     /// Whether a reward has been requested. Stays true until the player's new data arrives, because the button is
     /// visible until then, and a second click must not send the request again.
     /// </summary>
-    bool _isTaking;
+    bool _isRewardRequested;
     bool _isLoggedIn;
 
     /// <summary>Raised after every reply about the player's data, even if the server has refused the request.</summary>
     public event Action OnPlayerLadderDataUpdated;
 
-    LadderPlayerData Standing => ladderStorage.LadderPlayerData;
+    LadderPlayerData PlayerData => ladderStorage.LadderPlayerData;
 
     public void Initialize()
     {
@@ -55,12 +55,12 @@ public class LadderController(
                 _ => TakeReward(ladderStorage.LadderSeasonEndData.LadderRewardId)
             )
         );
-        _subscriptions.Add(uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, _ => FollowClock()));
+        _subscriptions.Add(uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, _ => OnServerTimeUpdated()));
         _subscriptions.Add(
             uiMessenger.Subscribe(REWARDS_COLLECTED, _ => UpdateAllLadderData(null, LADDER_CHEST_UPDATED))
         );
-        _subscriptions.Add(gameMessenger.Subscribe<LoginSignal>(_ => LoggedIn()));
-        _subscriptions.Add(pvpBattleInfo.RatingBattleAvailable.OnlySubscribe(ArenaOpened));
+        _subscriptions.Add(gameMessenger.Subscribe<LoginSignal>(_ => OnLogin()));
+        _subscriptions.Add(pvpBattleInfo.RatingBattleAvailable.OnlySubscribe(OnArenaOpened));
     }
 
     public void Dispose() => _subscriptions.Dispose();
@@ -74,7 +74,7 @@ public class LadderController(
             RequestPlayerInfo(
                 () =>
                 {
-                    ladderStorage.SetPlayerCurrentLeague(Standing.LeagueId);
+                    ladderStorage.SetPlayerCurrentLeague(PlayerData.LeagueId);
                     RequestGlobalLeaderboard(1, UIConst.LADDER_LEADERBOARD_DEFAULT_SIZE, onUpdateComplete);
                 },
                 eventRaising
@@ -82,7 +82,7 @@ public class LadderController(
         );
 
     public void RequestLadderSeasonData(Action onSeasonDataReceived) =>
-        Ask<SeasonInfoCallbackModel>(
+        SendRequest<SeasonInfoCallbackModel>(
             RemoteEventName.ladder_season,
             new SimpleStringDto(),
             ladderStorage.LadderSeasonData.UpdateData,
@@ -90,13 +90,13 @@ public class LadderController(
         );
 
     public void RequestPlayerInfo(Action onComplete, string eventRaising) =>
-        Ask<ExpandedLadderAccountModel>(
+        SendRequest<ExpandedLadderAccountModel>(
             RemoteEventName.ladder_player,
             new SimpleStringDto(),
             reply =>
             {
-                _isTaking = false;
-                Standing.UpdateData(reply, ladderStorage.LadderSeasonData.LadderLeagues);
+                _isRewardRequested = false;
+                PlayerData.UpdateData(reply, ladderStorage.LadderSeasonData.LadderLeagues);
                 UpdateChestTimer();
                 uiMessenger.Raise(eventRaising);
             },
@@ -109,7 +109,7 @@ public class LadderController(
         );
 
     public void RequestGlobalLeaderboard(int pageNumber, int count, Action onComplete) =>
-        Ask<LadderPageModel>(
+        SendRequest<LadderPageModel>(
             RemoteEventName.ladder_page,
             new GlobalLadderLeaderboardRequestDto { PageNo = pageNumber, PageSize = count },
             ShowLeaderboard,
@@ -135,7 +135,7 @@ public class LadderController(
     // ---- rewards ----
 
     public void TakeReward(string rewardId) =>
-        Take(
+        RequestReward(
             RemoteEventName.ladder_reward_take,
             new TakeLadderRewardRequestDto { LadderRewardId = rewardId },
             reply =>
@@ -148,7 +148,7 @@ public class LadderController(
 
     /// <param name="onGranted">Called only if the server has granted the chest.</param>
     public void RequestChestReward(Action onGranted = null) =>
-        Take(
+        RequestReward(
             RemoteEventName.battle_chest_reward,
             new SimpleStringDto(),
             reply =>
@@ -158,21 +158,21 @@ public class LadderController(
             }
         );
 
-    void Take(RemoteEventName name, IRemoteData request, Action<RewardResultModel> take)
+    void RequestReward(RemoteEventName name, IRemoteData request, Action<RewardResultModel> onAccepted)
     {
-        if (_isTaking)
+        if (_isRewardRequested)
             return;
-        _isTaking = true;
+        _isRewardRequested = true;
         bool isGranted = false;
-        Ask<RewardResultModel>(
+        SendRequest<RewardResultModel>(
             name,
             request,
             reply =>
             {
                 isGranted = true;
-                take(reply);
+                onAccepted(reply);
             },
-            () => _isTaking = isGranted
+            () => _isRewardRequested = isGranted
         );
     }
 
@@ -191,10 +191,10 @@ public class LadderController(
 
     // ---- automatic updates ----
 
-    void LoggedIn()
+    void OnLogin()
     {
         _isLoggedIn = true;
-        _isTaking = false; // The reply may have been lost with the connection.
+        _isRewardRequested = false; // The reply may have been lost with the connection.
         if (!pvpBattleInfo.RatingBattleAvailable.Value)
             return;
         UpdateAllLadderData(
@@ -203,7 +203,7 @@ public class LadderController(
                     SecondsToChestAfterLogin,
                     () =>
                     {
-                        if (Standing.IsChestRewardAvailable)
+                        if (PlayerData.IsChestRewardAvailable)
                             RequestChestReward();
                     }
                 ),
@@ -215,7 +215,7 @@ public class LadderController(
     /// Requests the player's rating when the arena opens. If it appeared only after his first duel, it would look like
     /// a reward for that.
     /// </summary>
-    void ArenaOpened(bool isOpen)
+    void OnArenaOpened(bool isOpen)
     {
         if (isOpen && _isLoggedIn)
             UpdateAllLadderData(null, LADDER_UPDATED);
@@ -225,7 +225,7 @@ public class LadderController(
     protected void UpdateChestTimer()
     {
         timerController.StopTimerGroup(CHEST_TIMER_GROUP);
-        if (Standing.SecondsToUpdateChest is > 0 and var seconds)
+        if (PlayerData.SecondsToUpdateChest is > 0 and var seconds)
             timerController.AddTimer(
                 CHEST_TIMER,
                 seconds + 1,
@@ -235,7 +235,7 @@ public class LadderController(
             );
     }
 
-    void FollowClock()
+    void OnServerTimeUpdated()
     {
         try
         {
@@ -247,9 +247,9 @@ public class LadderController(
         }
     }
 
-    /// <param name="take">Called only for a successful reply of the expected type.</param>
-    /// <param name="then">Called in any case.</param>
-    void Ask<T>(RemoteEventName name, IRemoteData request, Action<T> take, Action then = null)
+    /// <param name="onAccepted">Called only for a successful reply of the expected type.</param>
+    /// <param name="onComplete">Called in any case.</param>
+    void SendRequest<T>(RemoteEventName name, IRemoteData request, Action<T> onAccepted, Action onComplete = null)
         where T : RemoteModel =>
         remoteCommunication.InvokeEvent(
             name,
@@ -258,9 +258,9 @@ public class LadderController(
             {
                 if (!Error.ShowRefusal(reply, LogCategory.REMOTE) && reply is T answer)
                 {
-                    take(answer);
+                    onAccepted(answer);
                 }
-                then?.Invoke();
+                onComplete?.Invoke();
             }
         );
 }

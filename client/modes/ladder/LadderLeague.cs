@@ -37,13 +37,13 @@ public sealed class LadderLeague
         [
             .. (leagueData.guaranteedBattleReward ?? []).Select(itemFactory.GetItem).OfType<ItemBase>(),
         ];
-        PreviousRecipes = [.. Parsed(leagueData.PreviousPossibleBattleReward, "recipe").OfType<ShortCraftItem>()];
+        PreviousRecipes = [.. ParseRewards(leagueData.PreviousPossibleBattleReward, "recipe").OfType<ShortCraftItem>()];
 
-        PossibleRecipes = Parsed(PossibleRewardRawData, "recipe");
-        PossibleArtifacts = Parsed(PossibleRewardRawData, "item");
+        PossibleRecipes = ParseRewards(PossibleRewardRawData, "recipe");
+        PossibleArtifacts = ParseRewards(PossibleRewardRawData, "item");
         PossibleArtifacts.Sort();
-        PossibleResources = Parsed(PossibleRewardRawData, "coin");
-        PossibleGold = Parsed(PossibleRewardRawData, "gold");
+        PossibleResources = ParseRewards(PossibleRewardRawData, "coin");
+        PossibleGold = ParseRewards(PossibleRewardRawData, "gold");
         AllPossibleRewards = [.. PossibleRecipes, .. PossibleArtifacts, .. PossibleResources, .. PossibleGold];
         foreach (var gear in PossibleArtifacts.OfType<ItemTypeRewardItem>())
         {
@@ -144,11 +144,11 @@ public sealed class LadderLeague
     public bool IsAllCurrentRecipesReceived =>
         PossibleRecipes.OfType<ShortCraftItem>().All(recipe => recipe.IsCraftAvailable);
 
-    List<ItemBase> Parsed(string rewards, string kind) =>
+    List<ItemBase> ParseRewards(string rewards, string keyword) =>
         [
             .. ChestLoot
                 .Parse(rewards)
-                .Where(entry => entry.Keyword == kind)
+                .Where(entry => entry.Keyword == keyword)
                 .Select(entry => _itemFactory.GetItem(entry.Item, entry.Range))
                 .OfType<ItemBase>(),
         ];

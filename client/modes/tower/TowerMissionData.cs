@@ -13,9 +13,9 @@ using Korvo.Settings.Content;
 /// <summary>One floor of the tower, which is also the mission that starts the battle there.</summary>
 public sealed class TowerMissionData : IMission
 {
-    const string PictureKey = "stage_{0}_unit_{1}{2}";
-    const string Dark = "_dark";
-    const string Light = "_light";
+    const string PortraitKey = "stage_{0}_unit_{1}{2}";
+    const string DarkSuffix = "_dark";
+    const string LightSuffix = "_light";
 
     readonly int MAX_UNITS_IN_ROW = 3;
 
@@ -109,11 +109,11 @@ public sealed class TowerMissionData : IMission
     {
         get
         {
-            string light = Level > _context.AccountInfo.TowerLevel ? Dark : Light;
+            string light = Level > _context.AccountInfo.TowerLevel ? DarkSuffix : LightSuffix;
             foreach (var (index, enemy) in AllEnemies.Index())
                 if (enemy.AvatarData is { } picture)
                 {
-                    picture.CacheId = string.Format(PictureKey, MissionId, index, light);
+                    picture.CacheId = string.Format(PortraitKey, MissionId, index, light);
                     picture.AdditionalKey = light;
                 }
             return AllEnemies;
@@ -122,7 +122,7 @@ public sealed class TowerMissionData : IMission
 
     CharacterConfig JoiningHero =>
         _clientConfigs.Value.Characters.Characters.Find(hero => hero.UnlockOnTowerLevel == Level);
-    List<TowerEnemyData> AllEnemies => _enemies ?? LineUp();
+    List<TowerEnemyData> AllEnemies => _enemies ?? ArrangeEnemies();
 
     public BattleType GetBattleType() => BattleType.TOWER;
 
@@ -136,15 +136,15 @@ public sealed class TowerMissionData : IMission
     }
 
     public List<string> GetUsedResources() =>
-        [.. _missionConfig.Enemies.SelectMany(enemy => PartData.ConvertModelToParts(ModelOf(enemy)))];
+        [.. _missionConfig.Enemies.SelectMany(enemy => PartData.ConvertModelToParts(GetModelName(enemy)))];
 
-    string ModelOf(MissionEnemyDto enemy)
+    string GetModelName(MissionEnemyDto enemy)
     {
         _modelConstructor.GetUnitModelString(enemy.VisualId, out string model, out _, lod: 0);
         return model;
     }
 
-    List<TowerEnemyData> LineUp()
+    List<TowerEnemyData> ArrangeEnemies()
     {
         _enemies = [.. _missionConfig.Enemies.Select(Show)];
         if (!IsNeedSplitEnemies)
@@ -189,10 +189,10 @@ public sealed class TowerMissionData : IMission
             {
                 Rarity = Rarity.None,
                 PhotoPresetId = unit.PhotoPreset,
-                ModelName = ModelOf(enemy),
+                ModelName = GetModelName(enemy),
                 AnimatorOverride = unit.AnimatorOverrideName,
-                CacheId = string.Format(PictureKey, MissionId, index, Dark),
-                AdditionalKey = Dark,
+                CacheId = string.Format(PortraitKey, MissionId, index, DarkSuffix),
+                AdditionalKey = DarkSuffix,
             },
         };
     }

@@ -18,7 +18,7 @@ public sealed class BattleClientHandlerReplay(
 ) : IInitializable, IDisposable
 {
     const int StepInMs = 100;
-    const int MostAtOnce = 10;
+    const int MaxMessagesPerFrame = 10;
 
     IDisposable _replayer;
     int _messageIndex;
@@ -27,7 +27,7 @@ public sealed class BattleClientHandlerReplay(
     IClientLogic _battleNewRoundLogic;
 
     /// <summary>The index of the recorded result. A fake one replaces it, as a replay gives no rewards.</summary>
-    int LastIndex => prepareModel.Updates.Count - 1;
+    int ResultIndex => prepareModel.Updates.Count - 1;
 
     public void Initialize()
     {
@@ -61,7 +61,7 @@ public sealed class BattleClientHandlerReplay(
         void PlayDue()
         {
             int due = (int)Math.Round((Clock.UnscaledTime - start) * 1000) / step;
-            for (played = Math.Max(played, due - MostAtOnce); played < due; played++)
+            for (played = Math.Max(played, due - MaxMessagesPerFrame); played < due; played++)
                 PlayNext();
         }
     }
@@ -69,17 +69,17 @@ public sealed class BattleClientHandlerReplay(
     /// <summary>Skips to the last update. The result follows, and is only shown after an update.</summary>
     void SkipToEnd(UIMessage message)
     {
-        if (_messageIndex >= LastIndex)
+        if (_messageIndex >= ResultIndex)
             return;
-        _messageIndex = LastIndex - 1;
+        _messageIndex = ResultIndex - 1;
         PlayNext();
     }
 
     void PlayNext()
     {
-        if (_messageIndex > LastIndex)
+        if (_messageIndex > ResultIndex)
             return;
-        if (_messageIndex == LastIndex)
+        if (_messageIndex == ResultIndex)
             _battleResultLogic.Event(
                 Json.Write(new BattleResultModel { BattleType = BattleType.replay, Status = "Lose" })
             );

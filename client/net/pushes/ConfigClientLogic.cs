@@ -50,7 +50,7 @@ public sealed class ConfigClientLogic(
     /// </summary>
     public static int GetClientHash()
     {
-        if (ChecksumOfCopy() != Prefs.GetString(CHECKSUM_KEY))
+        if (GetCopyChecksum() != Prefs.GetString(CHECKSUM_KEY))
             SetHash(DEFAULT_VALUE);
         return Prefs.GetInt(PlayerPrefsConst.CONFIG_HASH_KEY, DEFAULT_VALUE);
     }
@@ -103,7 +103,7 @@ public sealed class ConfigClientLogic(
     }
 
     // Reads the file as a stream, because a buffer of this size would sometimes cause a full garbage collection.
-    static string ChecksumOfCopy()
+    static string GetCopyChecksum()
     {
         try
         {

@@ -46,7 +46,7 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
         var amounts = new OrderedDictionary<string, long>();
         foreach (var entity in record.Entities)
             amounts[entity.Id] = entity.Value;
-        var spent = amounts.ToLookup(entry => KindOf(entry.Key), entry => (Id: entry.Key, Amount: ToInt(entry.Value)));
+        var spent = amounts.ToLookup(entry => GetKind(entry.Key), entry => (Id: entry.Key, Amount: ToInt(entry.Value)));
 
         var payment = spent[Kind.MainCurrency].ToDictionary(entry => entry.Id, entry => entry.Amount);
         if (payment.Count > 0)
@@ -62,7 +62,7 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
     static void ReportIncome(ServerAnalyticsDto record)
     {
         foreach (var entity in record.Entities)
-            switch (KindOf(entity.Id))
+            switch (GetKind(entity.Id))
             {
                 case Kind.MainCurrency:
                     Dev2DevController.SendCurrencyAccrual(ToInt(entity.Value), entity.Id, record.Context);
@@ -78,7 +78,7 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
             }
     }
 
-    static Kind KindOf(string id)
+    static Kind GetKind(string id)
     {
         if (Dev2DevHelper.Singleton.IsMainCurrency(id))
             return Kind.MainCurrency;

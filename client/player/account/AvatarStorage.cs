@@ -35,9 +35,9 @@ public sealed class AvatarStorage
 
     public AvatarContent GetBorderContent(string id) => _allFrames.Find(frame => frame.Id == id);
 
-    public string GetAvatarIcon(string avatarId) => AvatarOrDefault(avatarId)?.AvatarIcon ?? "";
+    public string GetAvatarIcon(string avatarId) => GetAvatarOrDefault(avatarId)?.AvatarIcon ?? "";
 
-    public string GetBigAvatarIcon(string avatarId) => AvatarOrDefault(avatarId)?.BigAvatarIcon ?? "";
+    public string GetBigAvatarIcon(string avatarId) => GetAvatarOrDefault(avatarId)?.BigAvatarIcon ?? "";
 
     public string GetBorderIcon(string frameId) =>
         (GetBorderContent(frameId) ?? GetBorderContent(DEFAULT_BORDER))?.BigAvatarIcon ?? "";
@@ -56,7 +56,7 @@ public sealed class AvatarStorage
         _uIMessenger.Raise("avatars_updated");
     }
 
-    AvatarContent AvatarOrDefault(string id) => GetAvatarContent(id) ?? GetAvatarContent(DEFAULT_AVATAR);
+    AvatarContent GetAvatarOrDefault(string id) => GetAvatarContent(id) ?? GetAvatarContent(DEFAULT_AVATAR);
 
     void ReadConfig(AvatarConfig config)
     {

@@ -20,9 +20,9 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
     const string ALL_TARGETS = IModifiers.AllTargets;
     const string MOVE_SPEED = "move_speed";
 
-    static readonly List<Leaf> NoLeaves = [];
+    static readonly List<ModifierGroup> NoGroups = [];
 
-    readonly OrderedDictionary<ModifierTargetType, OrderedDictionary<string, List<Leaf>>> _modifiersMap = [];
+    readonly OrderedDictionary<ModifierTargetType, OrderedDictionary<string, List<ModifierGroup>>> _modifiersMap = [];
     readonly List<BoostData> _modifiersList = [];
     readonly DynamicConfig _dynamicConfig;
     readonly UIMessenger _uiMessenger;
@@ -58,14 +58,14 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         OverrideFunctions[MOVE_SPEED] = MoveSpeed;
         OverrideFunctions["btl_attack_speed"] = AttackSpeed;
         OverrideFunctions["btl_armor_penetration"] = ArmorPenetration;
-        _dynamicConfig.OnDataUpdated += ConfigUpdated;
-        _gameMessenger.Subscribe<ServerTimeUpdate>(ServerTimeUpdated);
+        _dynamicConfig.OnDataUpdated += OnConfigUpdated;
+        _gameMessenger.Subscribe<ServerTimeUpdate>(OnServerTimeUpdated);
     }
 
     public void Dispose()
     {
-        _dynamicConfig.OnDataUpdated -= ConfigUpdated;
-        _gameMessenger.Unsubscribe<ServerTimeUpdate>(ServerTimeUpdated);
+        _dynamicConfig.OnDataUpdated -= OnConfigUpdated;
+        _gameMessenger.Unsubscribe<ServerTimeUpdate>(OnServerTimeUpdated);
     }
 
     public void UpdateModifiers(List<ModifierDto> modifiers)
@@ -136,7 +136,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
     )
     {
         data = null;
-        foreach (var leaf in Leaves(type, targetId))
+        foreach (var leaf in GetGroups(type, targetId))
             if (leaf.Level == level && leaf.Group == group)
                 data = leaf.Boosts;
         return data != null;
@@ -153,7 +153,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         out BoostData boost
     )
     {
-        foreach (var leaf in Leaves(type, template))
+        foreach (var leaf in GetGroups(type, template))
             if (leaf.Boosts.TryGetBoostByCategory(category, out boost))
                 return true;
         boost = null;
@@ -165,7 +165,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
     public bool TryGetAllBoosts(ModifierTargetType type, ModificatorCategory category, out List<BoostData> boosts)
     {
         boosts = [];
-        foreach (var leaf in Leaves(type))
+        foreach (var leaf in GetGroups(type))
             if (leaf.Boosts.TryGetAllBoostsByCategory(category, out var found))
                 boosts.AddRange(found);
         return boosts.Count > 0;
@@ -178,7 +178,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         if (string.IsNullOrEmpty(boostLabel))
             return false;
         foreach (var type in _modifiersMap.Keys)
-        foreach (var leaf in Leaves(type))
+        foreach (var leaf in GetGroups(type))
             if (leaf.Boosts.TryGetBoostByLabel(boostLabel, out boosts))
                 return true;
         return false;
@@ -190,7 +190,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         boosts = [];
         if (string.IsNullOrEmpty(boostLabel))
             return false;
-        foreach (var leaf in Leaves(type))
+        foreach (var leaf in GetGroups(type))
             if (leaf.Boosts.TryGetBoostByLabel(boostLabel, out var found))
                 boosts.AddRange(found);
         return boosts.Count > 0;
@@ -222,7 +222,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
             )
         );
 
-    void ConfigUpdated()
+    void OnConfigUpdated()
     {
         _isDynamicConfigUpdated = true;
         CombineModifiers();
@@ -272,15 +272,15 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         _modifiersList.Add(boost);
     }
 
-    List<Leaf> Leaves(ModifierTargetType type, string targetId) =>
+    List<ModifierGroup> GetGroups(ModifierTargetType type, string targetId) =>
         _modifiersMap.TryGetValue(type, out var targets) && targets.TryGetValue(targetId ?? "", out var leaves)
             ? leaves
-            : NoLeaves;
+            : NoGroups;
 
-    IEnumerable<Leaf> Leaves(ModifierTargetType type) =>
-        _modifiersMap.TryGetValue(type, out var targets) ? targets.Values.SelectMany(leaves => leaves) : NoLeaves;
+    IEnumerable<ModifierGroup> GetGroups(ModifierTargetType type) =>
+        _modifiersMap.TryGetValue(type, out var targets) ? targets.Values.SelectMany(leaves => leaves) : NoGroups;
 
-    void ServerTimeUpdated(ServerTimeUpdate signal)
+    void OnServerTimeUpdated(ServerTimeUpdate signal)
     {
         try
         {
@@ -293,5 +293,5 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         }
     }
 
-    readonly record struct Leaf(int Level, MathGroup Group, ComplexBoostData Boosts);
+    readonly record struct ModifierGroup(int Level, MathGroup Group, ComplexBoostData Boosts);
 }

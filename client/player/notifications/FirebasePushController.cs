@@ -22,7 +22,7 @@ public sealed class FirebasePushController(
     public bool IsPushNotificationsEnabled => pushNotificationsController.IsHavePermission();
 
     public void Init() =>
-        TryService(() =>
+        TryRun(() =>
         {
             pushService.MessageReceived += OnMessageReceived;
             pushService.TokenReceived += OnTokenReceived;
@@ -30,7 +30,7 @@ public sealed class FirebasePushController(
                 return;
             pushService.RequestPermission(() =>
                 Clock.NextFrame(() =>
-                    TryService(() =>
+                    TryRun(() =>
                     {
                         VantorLog.Log(LogCategory.INIT, "Get token async");
                         pushService.GetToken(OnTokenReceived);
@@ -40,14 +40,14 @@ public sealed class FirebasePushController(
         });
 
     public void Dispose() =>
-        TryService(() =>
+        TryRun(() =>
         {
             pushService.MessageReceived -= OnMessageReceived;
             pushService.TokenReceived -= OnTokenReceived;
         });
 
     /// <summary>Runs a step, and only logs exceptions, because the game works without the push service.</summary>
-    static void TryService(Action step)
+    static void TryRun(Action step)
     {
         try
         {

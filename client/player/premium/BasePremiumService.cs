@@ -64,7 +64,7 @@ public abstract class BasePremiumService(PremiumServiceContext context)
     protected abstract int Duration { get; }
     protected abstract int HoursLeft { get; }
     protected abstract bool IsNeverPurchased { get; }
-    protected abstract List<string> CheckpointsFor(int duration);
+    protected abstract List<string> GetCheckpoints(int duration);
 
     public void Initialize()
     {
@@ -91,7 +91,7 @@ public abstract class BasePremiumService(PremiumServiceContext context)
                 last = checkpoint.Config;
             }
         _context.Cache.AddCacheData(CacheName, last);
-        Store();
+        SaveCheckpoints();
         _context.Prefs.SaveInt(ShowedPref, 1);
         _context.Messenger.Raise(PromoMessage);
     }
@@ -102,28 +102,28 @@ public abstract class BasePremiumService(PremiumServiceContext context)
     /// </summary>
     void UpdateCheckpoints()
     {
-        _checkpointsInfo = Read();
+        _checkpointsInfo = LoadCheckpoints();
         if (_checkpointsInfo.Count > 0 && Duration == _context.Prefs.GetInt(DurationPref))
         {
             // After another purchase of the same duration, the reminders are due again later.
             foreach (var checkpoint in _checkpointsInfo)
                 checkpoint.IsPassed &= IsReached(checkpoint.Config);
-            Store();
+            SaveCheckpoints();
             return;
         }
         _checkpointsInfo =
         [
-            .. (CheckpointsFor(Duration) ?? [])
-                .Select(Find)
+            .. (GetCheckpoints(Duration) ?? [])
+                .Select(FindCheckpoint)
                 .Where(found => found != null)
                 .Select(found => new PremiumCheckpointInfo { Config = found, IsPassed = IsReached(found) }),
         ];
         _checkpointsInfo.Sort();
-        Store();
+        SaveCheckpoints();
         _context.Prefs.SaveInt(DurationPref, Duration);
     }
 
-    List<PremiumCheckpointInfo> Read()
+    List<PremiumCheckpointInfo> LoadCheckpoints()
     {
         string stored = _context.AccountStorage.GetValue(CheckpointsData, "") ?? "";
         var known = stored
@@ -131,7 +131,7 @@ public abstract class BasePremiumService(PremiumServiceContext context)
             .Select(part => part.Split(':'))
             .Select(part => new PremiumCheckpointInfo
             {
-                Config = Find(part[0]),
+                Config = FindCheckpoint(part[0]),
                 IsPassed = part.ElementAtOrDefault(1) == "True",
             })
             .Where(checkpoint => checkpoint.Config != null)
@@ -140,7 +140,7 @@ public abstract class BasePremiumService(PremiumServiceContext context)
         return known;
     }
 
-    void Store()
+    void SaveCheckpoints()
     {
         if (_checkpointsInfo.Count == 0)
             return;
@@ -150,6 +150,6 @@ public abstract class BasePremiumService(PremiumServiceContext context)
         _context.AccountStorage.SetValue(CheckpointsData, text, ignoreIfEquals: true);
     }
 
-    PremiumPromoCheckpointConfig Find(string id) =>
+    PremiumPromoCheckpointConfig FindCheckpoint(string id) =>
         _context.Checkpoints.FindCheckPointById(id, out var found) ? found : null;
 }

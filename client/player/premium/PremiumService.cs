@@ -18,7 +18,7 @@ public sealed class PremiumService(PremiumServiceContext context) : BasePremiumS
     protected override int HoursLeft => _context.AccountInfo.PremiumExpireHoursTimeLeft;
     protected override bool IsNeverPurchased => _context.AccountInfo.IsPremiumNeverPurchased;
 
-    protected override List<string> CheckpointsFor(int duration) =>
+    protected override List<string> GetCheckpoints(int duration) =>
         _context.Groups.ReturnCheckpointsByDuration(duration);
 
     public override bool IsNeedShowPopup() =>
@@ -43,7 +43,7 @@ public sealed class SuperPremiumService(PremiumServiceContext context) : BasePre
     protected override int HoursLeft => _context.AccountInfo.SuperPremiumExpireHoursTimeLeft;
     protected override bool IsNeverPurchased => _context.AccountInfo.IsSuperPremiumNeverPurchased;
 
-    protected override List<string> CheckpointsFor(int duration) =>
+    protected override List<string> GetCheckpoints(int duration) =>
         _context.Groups.ReturnSuperPremiumCheckpointsByDuration(duration);
 
     public override bool IsNeedShowPopup() => !IsNeverPurchased && IsAnyDue;

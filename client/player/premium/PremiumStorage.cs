@@ -25,11 +25,11 @@ public sealed class PremiumStorage(
     public bool IsNoPremiumActive => !accountInfo.IsPremium.Value && !accountInfo.IsSuperPremium.Value;
 
     public string CurrentCheckpointLocalizationKey =>
-        Checkpoint(UIConst.PREMIUM_CHECKPOINT_CACHE_NAME)?.LocalizationKey ?? "";
+        GetCheckpoint(UIConst.PREMIUM_CHECKPOINT_CACHE_NAME)?.LocalizationKey ?? "";
     public string CurrentSuperPremiumCheckpointLocalizationKey =>
-        Checkpoint(UIConst.SUPER_PREMIUM_CHECKPOINT_CACHE_NAME)?.SuperPremimLocalizationKey ?? "";
+        GetCheckpoint(UIConst.SUPER_PREMIUM_CHECKPOINT_CACHE_NAME)?.SuperPremimLocalizationKey ?? "";
     public bool IsCurrentCheckpointNull => CurrentCheckpointLocalizationKey == "";
     public bool IsCurrentSuperPremiumCheckpointNull => CurrentSuperPremiumCheckpointLocalizationKey == "";
 
-    PremiumPromoCheckpointConfig Checkpoint(string cacheName) => cache.GetData<PremiumPromoCheckpointConfig>(cacheName);
+    PremiumPromoCheckpointConfig GetCheckpoint(string cacheName) => cache.GetData<PremiumPromoCheckpointConfig>(cacheName);
 }

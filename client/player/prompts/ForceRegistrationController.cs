@@ -21,7 +21,7 @@ public sealed class ForceRegistrationController(
     {
         player.IsInited.Unsubscribe(OnPlayerInited);
         player.AccountInfo.IsForceRegistration.Unsubscribe(OnForceRegistration);
-        playerPublicData.UnsubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, FollowDemand);
+        playerPublicData.UnsubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, SubscribeIfUnregistered);
     }
 
     bool IsRegistered =>
@@ -33,12 +33,12 @@ public sealed class ForceRegistrationController(
             return;
         player.IsInited.Unsubscribe(OnPlayerInited);
         if (playerPublicData.GetOwnPlayerPublicData() != null)
-            FollowDemand();
+            SubscribeIfUnregistered();
         else
-            playerPublicData.SubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, FollowDemand);
+            playerPublicData.SubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, SubscribeIfUnregistered);
     }
 
-    void FollowDemand()
+    void SubscribeIfUnregistered()
     {
         player.AccountInfo.IsForceRegistration.Unsubscribe(OnForceRegistration);
         if (!IsRegistered)

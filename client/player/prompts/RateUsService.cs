@@ -16,7 +16,7 @@ public sealed class RateUsService(
     Player player
 ) : IPopupServiceSource, IInitializable
 {
-    const int MinutesBetweenQuestions = 14400;
+    const int MinMinutesBetweenRequests = 14400;
 
     public int Order => 0;
 
@@ -31,7 +31,7 @@ public sealed class RateUsService(
         int lastAsked = prefsStorageController.GetInt(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP);
         return player.CampaignsStorage.IsTutorialCampaignCompleted
             && player.AccountInfo.RateUsStars.TrueForAll(stars => stars < 0)
-            && (lastAsked == 0 || (TimeTools.GetPlainUnixTime() - lastAsked) / 60 >= MinutesBetweenQuestions);
+            && (lastAsked == 0 || (TimeTools.GetPlainUnixTime() - lastAsked) / 60 >= MinMinutesBetweenRequests);
     }
 
     /// <summary>

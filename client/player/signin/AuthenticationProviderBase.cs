@@ -104,7 +104,7 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
                     case ServerError.OK:
                         _notificationController.ShowToast("notifications.link_completed");
                         _playerPublicData.UpdateOwnPlayerData();
-                        RememberMethod();
+                        SaveLastMethod();
                         break;
                     case ALREADY_LINKED:
                         DialogWindow.Instance.ShowDialog(
@@ -127,7 +127,7 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
     }
 
     /// <summary>Stores this as the last way to sign in, and saves the player's progress for it.</summary>
-    protected void RememberMethod()
+    protected void SaveLastMethod()
     {
         _playerPrefsController.SaveString(PlayerPrefsConst.LAST_AUTH_METHOD, $"{SocialType}");
         _lastLoginSessionController.UpdateLoginSessionData();

@@ -12,7 +12,7 @@ public sealed class Guest(LoginData loginData) : AuthenticationProviderBase
     {
         User = new() { Id = loginData.DeviceId };
         SaveUserId();
-        RememberMethod();
+        SaveLastMethod();
         onDone(true);
     }
 }

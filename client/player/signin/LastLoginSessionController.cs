@@ -53,21 +53,21 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
 
     public void Initialize()
     {
-        _gameMessenger.Subscribe<PlayerDataUpdateSignal>(PlayerUpdated);
-        _gameMessenger.Subscribe<PlayerLimitsUpdateSignal>(LimitsUpdated);
+        _gameMessenger.Subscribe<PlayerDataUpdateSignal>(OnPlayerUpdated);
+        _gameMessenger.Subscribe<PlayerLimitsUpdateSignal>(OnLimitsUpdated);
         _unitStorage.OnUnitsUpdated += UpdateLoginSessionData;
     }
 
     public void Dispose()
     {
-        _gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(PlayerUpdated);
-        _gameMessenger.Unsubscribe<PlayerLimitsUpdateSignal>(LimitsUpdated);
+        _gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(OnPlayerUpdated);
+        _gameMessenger.Unsubscribe<PlayerLimitsUpdateSignal>(OnLimitsUpdated);
         _unitStorage.OnUnitsUpdated -= UpdateLoginSessionData;
     }
 
-    void PlayerUpdated(PlayerDataUpdateSignal signal) => UpdateLoginSessionData();
+    void OnPlayerUpdated(PlayerDataUpdateSignal signal) => UpdateLoginSessionData();
 
-    void LimitsUpdated(PlayerLimitsUpdateSignal signal) => UpdateLoginSessionData();
+    void OnLimitsUpdated(PlayerLimitsUpdateSignal signal) => UpdateLoginSessionData();
 
     public void UpdateLoginSessionData()
     {
@@ -86,7 +86,7 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
     }
 
     /// <summary>Clears the guest's record: the next guest on this device is another player.</summary>
-    public void ForgetGuest()
+    public void ClearGuestRecord()
     {
         Save($"{CredentialType.DEVICE}", 0, 0);
         // If the last way to sign in stayed stored, the new guest could be warned that he has used another one before,

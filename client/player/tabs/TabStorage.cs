@@ -39,7 +39,7 @@ public sealed class TabStorage(
 
     public void UpdateTabs()
     {
-        ItemCraftPopupData = Named(["category_item_craft_popup_progress", "category_item_craft_popup_info"]);
+        ItemCraftPopupData = CreateTabs(["category_item_craft_popup_progress", "category_item_craft_popup_info"]);
         // The tabs for testers are also shown while the realm is unknown, because they are needed if no server can be
         // reached.
         UpdateSettingsCategories(false, realmType.Value != EnvironmentType.prod);
@@ -57,16 +57,16 @@ public sealed class TabStorage(
             ids.Insert(0, UIConst.SETTINGS_CATEGORY_SOCIAL_ID);
         if (isConnectDebugNeed)
             ids.AddRange("category_item_settings_connect", "category_item_settings_debug");
-        SettingsTabData = Named(ids);
+        SettingsTabData = CreateTabs(ids);
     }
 
-    public void UpdateClansCategories(List<CategoryItem> categories) => ClansData = Of(categories);
+    public void UpdateClansCategories(List<CategoryItem> categories) => ClansData = CreateTabData(categories);
 
-    public void UpdateClanLogoCategories(List<CategoryItem> categories) => ClanLogoData = Of(categories);
+    public void UpdateClanLogoCategories(List<CategoryItem> categories) => ClanLogoData = CreateTabData(categories);
 
-    public void UpdateLeaderboardCategories(List<CategoryItem> categories) => LeaderboardData = Of(categories);
+    public void UpdateLeaderboardCategories(List<CategoryItem> categories) => LeaderboardData = CreateTabData(categories);
 
-    public void UpdateChatCategories(List<CategoryItem> categories) => ChatChannelsData = Of(categories);
+    public void UpdateChatCategories(List<CategoryItem> categories) => ChatChannelsData = CreateTabData(categories);
 
     /// <summary>Replaces the tabs and keeps the selection, because this happens while their screen is open.</summary>
     public void UpdateFriendsCategories(List<CategoryItem> categories)
@@ -78,9 +78,9 @@ public sealed class TabStorage(
             FriendsData.SelectCategory(selected.Id);
     }
 
-    TabData Named(List<string> ids) => Of(ids.ConvertAll(categoryFactory.CreateSimpleCategory));
+    TabData CreateTabs(List<string> ids) => CreateTabData(ids.ConvertAll(categoryFactory.CreateSimpleCategory));
 
-    static TabData Of(List<CategoryItem> categories)
+    static TabData CreateTabData(List<CategoryItem> categories)
     {
         var tabs = new TabData();
         tabs.SetData(categories);

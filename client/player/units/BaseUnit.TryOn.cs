@@ -81,27 +81,27 @@ public abstract partial class BaseUnit
         IsSameItemByRune(item) && IsSameItemBySkin(item) && IsSameItemByEnchant(item);
 
     public bool IsSameItemByRune(ItemArtifact item) =>
-        IsLikeWorn(item, x => x.IsHaveRune, (a, b) => a.RuneEffectId == b.RuneEffectId);
+        IsSameAsWorn(item, x => x.IsHaveRune, (a, b) => a.RuneEffectId == b.RuneEffectId);
 
     public bool IsSameItemBySkin(ItemArtifact item) =>
-        IsLikeWorn(item, x => x.IsHaveVisualCustomization, (_, _) => false);
+        IsSameAsWorn(item, x => x.IsHaveVisualCustomization, (_, _) => false);
 
     public bool IsSameItemByEnchant(ItemArtifact item) =>
-        IsLikeWorn(item, x => x.IsHaveEnchant, (a, b) => a.EnchantId == b.EnchantId);
+        IsSameAsWorn(item, x => x.IsHaveEnchant, (a, b) => a.EnchantId == b.EnchantId);
 
     /// <summary>
     /// Compares an item with the one that is worn in its slot. The extra is a rune, a look or an enchantment. If neither
     /// item has it, compares their templates; if both have it, only the extras. Otherwise, they are different.
     /// </summary>
-    bool IsLikeWorn(
+    bool IsSameAsWorn(
         ItemArtifact item,
         Predicate<ItemArtifact> hasExtra,
-        Func<ItemArtifact, ItemArtifact, bool> areExtrasAlike
+        Func<ItemArtifact, ItemArtifact, bool> areExtrasEqual
     ) =>
         item != null
         && ItemBySlot(item.Config.Slot) is { } worn
         && hasExtra(item) == hasExtra(worn)
-        && (hasExtra(item) ? areExtrasAlike(item, worn) : item.Config.ID == worn.Config.ID);
+        && (hasExtra(item) ? areExtrasEqual(item, worn) : item.Config.ID == worn.Config.ID);
 
     // ---- characteristics ----
 

@@ -208,7 +208,7 @@ public sealed partial class PlayerUnit
     )
     {
         var overrides = modelOverrideFactory.Create();
-        foreach (var item in ItemsShown(artifactSlots, itemArtifact))
+        foreach (var item in GetVisibleItems(artifactSlots, itemArtifact))
         {
             var type = item.Config.Type;
             var transmog = selectTransmogData?.ArtifactType == type ? selectTransmogData.PartOverrideData : null;
@@ -240,7 +240,7 @@ public sealed partial class PlayerUnit
         return overrides;
     }
 
-    static IEnumerable<ItemArtifact> ItemsShown(
+    static IEnumerable<ItemArtifact> GetVisibleItems(
         OrderedDictionary<ArtifactSlot, ArtifactSlotData> artifactSlots,
         ItemArtifact triedOn
     )

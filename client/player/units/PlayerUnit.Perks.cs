@@ -14,7 +14,7 @@ public sealed partial class PlayerUnit
         ArtifactSlot.BODY,
     ];
 
-    public override List<PerkDto> UnitPerks => Shown.UnitPerks;
+    public override List<PerkDto> UnitPerks => CurrentData.UnitPerks;
     public PerkDto FirstPerk => GetFirstPerk(UnitPerks);
 
     [Unused]
@@ -22,12 +22,12 @@ public sealed partial class PlayerUnit
     public bool IsHavePerks => FirstPerk != null;
 
     /// <summary>The perks that the hero has by himself, not from an item.</summary>
-    public List<PerkDto> OwnPerks => [.. Listed(UnitPerks).Where(perk => string.IsNullOrEmpty(perk.FromArtifactId))];
+    public List<PerkDto> OwnPerks => [.. WithoutBasePerks(UnitPerks).Where(perk => string.IsNullOrEmpty(perk.FromArtifactId))];
     public List<PerkPair> PerkPairs => GetPerks();
 
-    public static PerkDto GetFirstPerk(List<PerkDto> sourcePerks) => Listed(sourcePerks).FirstOrDefault();
+    public static PerkDto GetFirstPerk(List<PerkDto> sourcePerks) => WithoutBasePerks(sourcePerks).FirstOrDefault();
 
-    static IEnumerable<PerkDto> Listed(List<PerkDto> perks) => (perks ?? []).Where(perk => !perk.Id.Contains("base"));
+    static IEnumerable<PerkDto> WithoutBasePerks(List<PerkDto> perks) => (perks ?? []).Where(perk => !perk.Id.Contains("base"));
 
     /// <summary>
     /// Returns the perks that the hero's equipment gives him, each with the one that he would have with the previewed
@@ -36,10 +36,10 @@ public sealed partial class PlayerUnit
     public List<PerkPair> GetPerks()
     {
         var pairs = new List<PerkPair>();
-        foreach (var perk in Listed(_serverData.UnitPerks))
+        foreach (var perk in WithoutBasePerks(_serverData.UnitPerks))
             if (FindArtifact(perk.FromArtifactId, out var item))
                 NewPair((ItemArtifact)item).OriginalPerk = perk;
-        foreach (var perk in Listed(UnitPerks).Where(perk => perk.FromArtifactId != null))
+        foreach (var perk in WithoutBasePerks(UnitPerks).Where(perk => perk.FromArtifactId != null))
         {
             if (!FindArtifact(perk.FromArtifactId, out var source))
                 source = artifactsStorage.GetItemByUid(perk.FromArtifactId);
@@ -61,9 +61,9 @@ public sealed partial class PlayerUnit
     }
 
     /// <summary>Sorts by <see cref="PerkOrder"/>. Slots that it does not contain come last.</summary>
-    public static int SortPerkPair(PerkPair a, PerkPair b) => Rank(a).CompareTo(Rank(b));
+    public static int SortPerkPair(PerkPair a, PerkPair b) => GetOrder(a).CompareTo(GetOrder(b));
 
-    static int Rank(PerkPair pair)
+    static int GetOrder(PerkPair pair)
     {
         int rank = Array.IndexOf(PerkOrder, pair.Slot);
         return rank < 0 ? PerkOrder.Length : rank;

@@ -68,7 +68,7 @@ public sealed partial class PlayerUnit(
     public ArtifactType OriginalWeaponType =>
         OriginalItemBySlot(ArtifactSlot.MAIN_HAND)?.ArtifactType ?? ArtifactType.Unarmed;
 
-    public UnitRoleTemplateDTO ClassRole => Shown.UnitRole;
+    public UnitRoleTemplateDTO ClassRole => CurrentData.UnitRole;
     public UnitRoleTemplateDTO OriginalClassRole => _serverData.UnitRole;
     public string ClassIcon => ClassRole?.VisualIcon ?? "";
     public string OriginalClassIcon => (OriginalClassRole ?? _tempUnitData?.UnitRole)?.VisualIcon ?? "";
@@ -81,12 +81,12 @@ public sealed partial class PlayerUnit(
     [Unused]
     public bool IsNeedShowOldRoleIcon => IsRoleChanged && OriginalClassRole != null;
 
-    public FactionType CharacterFaction => Shown.Faction;
+    public FactionType CharacterFaction => CurrentData.Faction;
     public FactionType OriginalFaction => _serverData.Faction;
     public string FactionName =>
-        CharacterFaction == FactionType.None ? NoFactionName : ShownFaction?.Name.Translate() ?? "";
-    public string FactionDescription => (ShownFaction?.Desc ?? "character_faction_none.text").Translate();
-    public string FactionIcon => CharacterFaction == FactionType.None ? NoFactionIcon : ShownFaction?.Icon ?? "";
+        CharacterFaction == FactionType.None ? NoFactionName : CurrentFaction?.Name.Translate() ?? "";
+    public string FactionDescription => (CurrentFaction?.Desc ?? "character_faction_none.text").Translate();
+    public string FactionIcon => CharacterFaction == FactionType.None ? NoFactionIcon : CurrentFaction?.Icon ?? "";
     public string OriginalFactionIcon =>
         OriginalFaction == FactionType.None ? NoFactionIcon : _factionConfig?.Icon ?? "";
 

@@ -24,7 +24,7 @@ public sealed class UnitStorage(
     CacheDataController cacheController
 ) : IBattleUnitSource
 {
-    const int MostSteps = 10;
+    const int MaxSteps = 10;
 
     // In the order in which they were added.
     readonly List<PlayerUnit> _battleUnits = [];
@@ -186,11 +186,11 @@ public sealed class UnitStorage(
     }
 
     /// <summary>Returns the next hero who has joined; null at the end of the list.</summary>
-    public BaseUnit GetNextUnit(BaseUnit currentUnit) => Neighbour(currentUnit, 1);
+    public BaseUnit GetNextUnit(BaseUnit currentUnit) => FindNeighbour(currentUnit, 1);
 
-    public BaseUnit GetPreviousUnit(BaseUnit currentUnit) => Neighbour(currentUnit, -1);
+    public BaseUnit GetPreviousUnit(BaseUnit currentUnit) => FindNeighbour(currentUnit, -1);
 
-    BaseUnit Neighbour(BaseUnit unit, int direction)
+    BaseUnit FindNeighbour(BaseUnit unit, int direction)
     {
         int index = BattleUnits.FindIndex(known => known.Id == unit?.Id);
         if (index < 0)
@@ -203,7 +203,7 @@ public sealed class UnitStorage(
     public int GetNextUnitIndex(int currentIndex, int changeDirection, bool isCanOverlap)
     {
         int index = currentIndex;
-        for (int step = 0; step < MostSteps; step++)
+        for (int step = 0; step < MaxSteps; step++)
         {
             index += changeDirection;
             if (index < 0 || index >= BattleUnits.Count)

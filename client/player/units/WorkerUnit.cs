@@ -106,18 +106,18 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
     public override void UpdateCharacteristic()
     {
         _isTempCharacteristicsUsed = false;
-        _characteristicsContainer = Skills(ServerData.CalculateParameters);
+        _characteristicsContainer = CreateCharacteristics(ServerData.CalculateParameters);
     }
 
     /// <summary>Shows the worker's characteristics, compared with those for the previewed tool.</summary>
     public override void SetTempCharacteristics(List<CharacteristicModel> tryOnCalculateParameters)
     {
         base.SetTempCharacteristics(tryOnCalculateParameters);
-        _tryOnCharacteristicsContainer = Skills(ServerData.CalculateParameters);
-        _tryOnCharacteristicsContainer.AddCompareContainer(Skills(tryOnCalculateParameters), false);
+        _tryOnCharacteristicsContainer = CreateCharacteristics(ServerData.CalculateParameters);
+        _tryOnCharacteristicsContainer.AddCompareContainer(CreateCharacteristics(tryOnCalculateParameters), false);
     }
 
-    CharacteristicsContainer Skills(List<CharacteristicModel> values) => new(_cfg, formulas, values, false, false);
+    CharacteristicsContainer CreateCharacteristics(List<CharacteristicModel> values) => new(_cfg, formulas, values, false, false);
 
     public void UpdateConfig(WorkerTemplateDto cfg) => Config = cfg;
 

@@ -21,7 +21,7 @@ public sealed class MusicPlayer(AudioConfig config)
     Parameter _oldLocation = Parameter.City;
 
     /// <summary>The music for battles, by event. A piece continues where it was stopped.</summary>
-    readonly Dictionary<EventReference, Sound> _battlePieces = [];
+    readonly Dictionary<EventReference, Sound> _battleMusic = [];
 
     /// <summary>Whether the map was opened from the city.</summary>
     bool _fromCity;
@@ -64,7 +64,7 @@ public sealed class MusicPlayer(AudioConfig config)
     {
         _cityInstance?.Release();
         _battleInstance?.Release();
-        foreach (var piece in _battlePieces.Values)
+        foreach (var piece in _battleMusic.Values)
             piece?.Release();
         _mapInstance?.Release();
         _cityMuteSnapInstance?.Release();
@@ -72,11 +72,11 @@ public sealed class MusicPlayer(AudioConfig config)
 
     void StartBattle(EventReference music)
     {
-        var piece = _battlePieces.GetValueOrDefault(music);
+        var piece = _battleMusic.GetValueOrDefault(music);
         if (piece != _battleInstance)
             Stop(_battleInstance);
         Start(ref piece, music);
-        _battlePieces[music] = piece;
+        _battleMusic[music] = piece;
         _battleInstance = piece;
     }
 

@@ -9,7 +9,7 @@ using Korvo.Logging;
 public sealed class AspectPointData
 {
     /// <summary>The smallest angle, in degrees, by which the camera looks down in a portrait window.</summary>
-    const float SteepView = 56;
+    const float MinTallPitch = 56;
 
     [Authored("aspect")]
     public CameraAspectType CameraAspect;
@@ -40,10 +40,10 @@ public sealed class AspectPointData
             CameraAspectType.Aspect_16x8_2_00 => 2.00f,
             CameraAspectType.Aspect_19x9_2_11 => 2.11f,
             CameraAspectType.Aspect_22x9_2_44 => 2.44f,
-            _ => UnknownRatio(),
+            _ => LogUnknownRatio(),
         };
 
-    static float UnknownRatio()
+    static float LogUnknownRatio()
     {
         VantorLog.LogError(LogCategory.EDITOR, "Attention! Unknown aspect enum");
         return 1.77f;
@@ -56,7 +56,7 @@ public sealed class AspectPointData
     /// </summary>
     public AspectPointData Widened(float times)
     {
-        var steeper = Rotation with { X = MathF.Max(Rotation.X, SteepView) };
+        var steeper = Rotation with { X = MathF.Max(Rotation.X, MinTallPitch) };
         var before = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(Rotation));
         var after = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(steeper));
         float away = before.Y < 0 ? -Position.Y / before.Y : 0;
@@ -72,7 +72,7 @@ public sealed class AspectPointData
         };
     }
 
-    public AspectPointData InThisWindow() =>
+    public AspectPointData ForCurrentWindow() =>
         UiSpace.IsPortrait && TallRotation is { } rotation
             ? new()
             {

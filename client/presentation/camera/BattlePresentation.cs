@@ -45,7 +45,7 @@ public sealed class BattlePresentation : Component, IUIVisibleChangerController
         IsVisible.Value = true;
         if (_roundController.CurrentRoundId != 0 || signal.Point != CameraPointType.BattlePrepare)
             return;
-        EndOpeningSoon(nameof(ChangeCameraPositionCompleteSignal));
+        ScheduleEnd(nameof(ChangeCameraPositionCompleteSignal));
         _gameMessenger.Unsubscribe<ChangeCameraPositionCompleteSignal>(OnCameraArrived);
     }
 
@@ -54,10 +54,10 @@ public sealed class BattlePresentation : Component, IUIVisibleChangerController
         if (_roundController.CurrentRoundId == 0 || message.isStarted || message.View.ViewName != PreBattleScreen)
             return;
         IsVisible.Value = true;
-        EndOpeningSoon(nameof(PreBattleScreenOpened));
+        ScheduleEnd(nameof(PreBattleScreenOpened));
     }
 
-    void EndOpeningSoon(string trigger)
+    void ScheduleEnd(string trigger)
     {
         VantorLog.Log(LogCategory.UI, $"Trigger {trigger} start");
         Clock.After(

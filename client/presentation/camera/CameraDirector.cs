@@ -56,11 +56,11 @@ public class CameraDirector : Component
     /// <summary>The name of the object with the camera points; empty for the first object that is found.</summary>
     protected virtual string CameraDirectorDataName => "";
 
-    static float Shape => (float)Device.Width / Device.Height;
+    static float AspectRatio => (float)Device.Width / Device.Height;
 
     protected override void Created()
     {
-        _shape = Shape;
+        _shape = AspectRatio;
         _animationComponent = _usedCamera.GetComponent<ClipPlayer>();
         var data = PointsData;
         if (data)
@@ -88,9 +88,9 @@ public class CameraDirector : Component
     /// </summary>
     protected override void Frame()
     {
-        if (_shape == Shape || InAnimation)
+        if (_shape == AspectRatio || InAnimation)
             return;
-        _shape = Shape;
+        _shape = AspectRatio;
         if (!_cameraMover || __targetPoint != _defaultPosition)
             SetCameraToPosition(__targetPoint);
     }
@@ -132,13 +132,13 @@ public class CameraDirector : Component
         var point = GetPoint(cameraPositionType);
         if (point?.GetScreenAspect() is not { } pose)
             return;
-        Aim(point);
+        SetTarget(point);
         _usedCamera.Transform.Position = pose.Position;
         _usedCamera.Transform.Euler = pose.Rotation;
         _usedCamera.Fov = pose.FOV;
     }
 
-    void Aim(CameraPointData point)
+    void SetTarget(CameraPointData point)
     {
         __targetPoint = point.PointType;
         _isTargetPointChanged = true;
@@ -194,7 +194,7 @@ public class CameraDirector : Component
             _animationSequence.Kill();
         }
         var from = __targetPoint;
-        Aim(point);
+        SetTarget(point);
 
         float time = overrideTime != 0 ? overrideTime : point.MoveTime;
         var ease = overrideEase ?? point.Ease;
@@ -204,14 +204,14 @@ public class CameraDirector : Component
             .Insert(0, eye.MoveTo(pose.Position, time, ease))
             .Insert(0, Tween.RotateTo(() => eye.Euler, angles => eye.Euler = angles, pose.Rotation, time, ease))
             .Insert(0, Tween.To(() => _usedCamera.Fov, fov => _usedCamera.Fov = fov, pose.FOV, time, ease))
-            .OnComplete(() => Arrive(__targetPoint, onComplete));
+            .OnComplete(() => CompleteMove(__targetPoint, onComplete));
         _gameMessenger.RaiseEvent(new ChangeCameraPositionSignal(from, __targetPoint, time, houseWidgetIsVisibly));
     }
 
     /// <summary>Stops a move, because other code moves the camera to its target.</summary>
     public void Yield() => _animationSequence?.Kill();
 
-    void Arrive(CameraPointType point, Action<CameraPointType> onComplete)
+    void CompleteMove(CameraPointType point, Action<CameraPointType> onComplete)
     {
         onComplete?.Invoke(point);
         _gameMessenger.RaiseEvent(new ChangeCameraPositionCompleteSignal(point));

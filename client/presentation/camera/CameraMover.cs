@@ -37,14 +37,14 @@ public sealed class CameraMover : Component
         _pointsData = pointsData;
         _cameraComponent = cameraComponent;
         _cameraTransform = cameraComponent.Transform;
-        if (!FindEnds())
+        if (!FindEndPoints())
             return;
-        Apply(ShareOf(_cameraTransform.Position.X));
+        SetPosition(GetFraction(_cameraTransform.Position.X));
         _cameraTransform.Position = _lastPosition;
     }
 
     // Called for each drag and scroll, because the aspect ratio of the window may have changed.
-    bool FindEnds()
+    bool FindEndPoints()
     {
         _leftData = _pointsData.OrNull()?.GetPoint(_minPoint)?.GetScreenAspect();
         _rightData = _pointsData.OrNull()?.GetPoint(_maxPoint)?.GetScreenAspect();
@@ -54,17 +54,17 @@ public sealed class CameraMover : Component
     float Clamp(float x) => Math.Min(Math.Max(x, _leftData.Position.X), _rightData.Position.X);
 
     /// <summary>Converts an X position in the world to a fraction: 0 at the left end, 1 at the right.</summary>
-    float ShareOf(float x)
+    float GetFraction(float x)
     {
         float width = _rightData.Position.X - _leftData.Position.X;
         return width == 0 ? 0 : Math.Min(MathF.Abs((x - _leftData.Position.X) / width), 1);
     }
 
-    void Apply(float share)
+    void SetPosition(float fraction)
     {
-        _lastPosition = Vector3.Lerp(_leftData.Position, _rightData.Position, share);
-        _cameraTransform.Euler = Vector3.Lerp(_leftData.Rotation, _rightData.Rotation, share);
-        _cameraComponent.Fov = float.Lerp(_leftData.FOV, _rightData.FOV, share);
+        _lastPosition = Vector3.Lerp(_leftData.Position, _rightData.Position, fraction);
+        _cameraTransform.Euler = Vector3.Lerp(_leftData.Rotation, _rightData.Rotation, fraction);
+        _cameraComponent.Fov = float.Lerp(_leftData.FOV, _rightData.FOV, fraction);
     }
 
     // ---- dragging ----
@@ -77,7 +77,7 @@ public sealed class CameraMover : Component
             || raycastObjects.Exists(hit => hit.raycastObjectType == RaycastObjectType.UIObject)
         )
             return;
-        if (raycastObjects.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone || !FindEnds())
+        if (raycastObjects.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone || !FindEndPoints())
             return;
         _isPressed = true;
         _lastPosition = _cameraTransform.Position;
@@ -87,7 +87,7 @@ public sealed class CameraMover : Component
     public void InputOnDragged(List<RaycastObj> raycastObjects)
     {
         if (_isPressed && raycastObjects.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is { } zone)
-            Apply(ShareOf(Clamp(_lastPosition.X + _initialPosition.X - zone.point.X)));
+            SetPosition(GetFraction(Clamp(_lastPosition.X + _initialPosition.X - zone.point.X)));
     }
 
     public void InputOnReleased() => _isPressed = false;
@@ -103,9 +103,9 @@ public sealed class CameraMover : Component
     /// <summary>Scrolls to an X position in the world, or as near to it as the ends allow.</summary>
     public void ScrollToPosition(float newPosition)
     {
-        if (!FindEnds())
+        if (!FindEndPoints())
             return;
-        var end = Vector3.Lerp(_leftData.Position, _rightData.Position, ShareOf(Clamp(newPosition)));
+        var end = Vector3.Lerp(_leftData.Position, _rightData.Position, GetFraction(Clamp(newPosition)));
         _animationSequence = _cameraTransform.MoveTo(end, ScrollTime, Ease.OutCubic);
     }
 

@@ -27,30 +27,30 @@ public sealed class CameraPointData
 
     // Most points have the same settings for all aspect ratios. A template writes these directly into the point.
     [Authored("at")]
-    Vector3 OnlyPosition
+    Vector3 SinglePosition
     {
-        set => OnlyPose.Position = value;
+        set => SinglePose.Position = value;
     }
 
     [Authored("turn")]
-    Vector3 OnlyRotation
+    Vector3 SingleRotation
     {
-        set => OnlyPose.Rotation = value;
+        set => SinglePose.Rotation = value;
     }
 
     [Authored("tallTurn")]
-    Vector3 OnlyTallRotation
+    Vector3 SingleTallRotation
     {
-        set => OnlyPose.TallRotation = value;
+        set => SinglePose.TallRotation = value;
     }
 
     [Authored("fov")]
-    float OnlyFov
+    float SingleFov
     {
-        set => OnlyPose.FOV = value;
+        set => SinglePose.FOV = value;
     }
 
-    AspectPointData OnlyPose
+    AspectPointData SinglePose
     {
         get
         {
@@ -68,7 +68,7 @@ public sealed class CameraPointData
 
     /// <summary>Returns the settings for the current window.</summary>
     public AspectPointData GetScreenAspect() =>
-        GetNearestAspect((float)Math.Round((double)Device.Width / Device.Height, 2))?.InThisWindow();
+        GetNearestAspect((float)Math.Round((double)Device.Width / Device.Height, 2))?.ForCurrentWindow();
 
     /// <summary>
     /// Returns the settings for an aspect ratio, interpolated between the two nearest ones. Null if the point has none.

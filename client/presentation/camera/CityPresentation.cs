@@ -21,7 +21,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
     const string CloudsAnimation = "CloudsAnimation";
     const string HideUIMessage = "CityPresentationHideUI";
     const float FlightTime = 0.5f;
-    const float RestTime = 0.5f;
+    const float RetryInterval = 0.5f;
 
     [Authored("animation")]
     ClipPlayer _animation;
@@ -52,7 +52,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
         _uiMessenger = uiMessenger;
         _mainScreenWaiter = mainScreenWaiter;
         _playerAccountInfo = playerAccountInfo;
-        _mainScreenWaiterElement = mainScreenWaiter.AddWaitElement(MainScreenOrder.Arrival, HoldQueue, true);
+        _mainScreenWaiterElement = mainScreenWaiter.AddWaitElement(MainScreenOrder.Arrival, BlockQueue, true);
         _heldRewards = rewards;
         rewards.TryPauseQueue();
         IsVisible.OnlySubscribe(_ => ReleaseRewards());
@@ -82,7 +82,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
     /// <summary>
     /// Called when the queue reaches this element. Does nothing, so that the queue waits until the camera has arrived.
     /// </summary>
-    static void HoldQueue(MainScreenWaiter.MainScreenWaiterElement element) { }
+    static void BlockQueue(MainScreenWaiter.MainScreenWaiterElement element) { }
 
     void ResetPresentation(SceneLoadedSignal signal)
     {
@@ -122,14 +122,14 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
             return;
         _cameraDirector.MoveToPosition(
             CameraPointType.CityCenter,
-            Arrived,
+            OnCameraArrived,
             overrideTime: FlightTime,
             overrideEase: Ease.OutQuad
         );
     }
 
     // Called repeatedly, because the element may get its turn in the queue only after the camera has arrived.
-    void Arrived(CameraPointType point) => Clock.Every(RestTime, _mainScreenWaiterElement.Free, this);
+    void OnCameraArrived(CameraPointType point) => Clock.Every(RetryInterval, _mainScreenWaiterElement.Free, this);
 
     public void AnimationEnd() => Object.SetActive(false);
 }

@@ -48,27 +48,27 @@ public partial class BaseFxBehaviour
     BoneMeshData[] _particleBoneMeshData = [];
 
     /// <summary>Returns a bind point, or the root without such a point. Null if the unit does not exist.</summary>
-    protected Transform PointOf(string unitId, string pointName) =>
+    protected Transform GetPointOrRoot(string unitId, string pointName) =>
         _allUnitsWorldPoints.GetUnitPoints(unitId) is { IsAvailable: true } points
             ? points.GetPoint(pointName) ?? points.UnitRoot
             : null;
 
     /// <summary>Returns a bind point. Null if the unit has no such point, or does not exist.</summary>
-    protected Transform ExactPointOf(string unitId, string pointName) =>
+    protected Transform FindPoint(string unitId, string pointName) =>
         _allUnitsWorldPoints.GetUnitPoints(unitId) is { IsAvailable: true } points ? points.GetPoint(pointName) : null;
 
-    protected bool IsThere(string unitId) => _allUnitsWorldPoints.GetUnitPoints(unitId) is { IsAvailable: true };
+    protected bool IsUnitAvailable(string unitId) => _allUnitsWorldPoints.GetUnitPoints(unitId) is { IsAvailable: true };
 
-    string ReferenceUnit(FxTargetType type) => type == FxTargetType.Caster ? Input.CasterUid : FirstTarget;
+    string GetReferenceUnit(FxTargetType type) => type == FxTargetType.Caster ? Input.CasterUid : FirstTarget;
 
-    void EmitFromBodies()
+    void EmitFromModels()
     {
         foreach (var data in _particleBoneMeshData)
         {
             if (data.Particle is not { } particle)
                 continue;
             var surface = _allUnitsWorldPoints
-                .GetUnitPoints(ReferenceUnit(data.TargetType))
+                .GetUnitPoints(GetReferenceUnit(data.TargetType))
                 ?.GetPoint(data.BoneName)
                 ?.GetComponent<MeshRenderer>();
             particle.Object.SetActive(surface != null);
@@ -83,7 +83,7 @@ public partial class BaseFxBehaviour
             return;
         part.SetActive(true);
         string bone = string.IsNullOrEmpty(data.BoneName) ? BindPointNames.Root : data.BoneName;
-        if (PointOf(ReferenceUnit(data.TargetType), bone) is not { } point)
+        if (GetPointOrRoot(GetReferenceUnit(data.TargetType), bone) is not { } point)
             return;
         bool isLocal = data.RotationType == RotationType.SetLocalRotationToZero;
         if (data.PlacementType == FxPlacementType.Local)
@@ -107,7 +107,7 @@ public partial class BaseFxBehaviour
     /// Detaches the finish particles from the models. Otherwise they would be destroyed together with the model, and be
     /// missing when the effect is used again.
     /// </summary>
-    void TakeBackFinishParticles()
+    void DetachFinishParticles()
     {
         foreach (var data in _finishParticles)
             if (data.ControlledObject.OrNull()?.Transform is { } part && !part.IsChildOf(Transform))

@@ -175,7 +175,7 @@ public partial class BaseFxBehaviour : Component
             After(_lifetime, TryFinishBehaviour);
         else if (_lifetimeType == FxLifetimeType.LongestParticleSystem)
             After(_longestSystem, TryFinishBehaviour);
-        EmitFromBodies();
+        EmitFromModels();
         _audioPlayer?.PlayStart();
     }
 
@@ -226,7 +226,7 @@ public partial class BaseFxBehaviour : Component
         if (
             Stage != FxStage.Finished
             && _placementType == FxPlacementType.Local
-            && unitUid == ReferenceUnit(_targetType)
+            && unitUid == GetReferenceUnit(_targetType)
         )
             ForceStop();
     }
@@ -245,7 +245,7 @@ public partial class BaseFxBehaviour : Component
         {
             Transform.Position = _customStartPosition;
         }
-        else if (PointOf(ReferenceUnit(_targetType), _boneName) is not { } point)
+        else if (GetPointOrRoot(GetReferenceUnit(_targetType), _boneName) is not { } point)
         {
             Transform.Position = _targetType == FxTargetType.Target ? FirstDestination : Input.StartPosition;
         }
@@ -312,7 +312,7 @@ public partial class BaseFxBehaviour : Component
 
     protected virtual void CleanAfterFinish()
     {
-        TakeBackFinishParticles();
+        DetachFinishParticles();
         Transform.SetParent(_fxRoot, keepWorld: false);
     }
 

@@ -32,8 +32,8 @@ public sealed class ChainLighningFxBehaviour : BaseFxBehaviour
         {
             if (i < _projectiles.Count)
                 _projectiles[i].Object.SetActive(true);
-            if (IsThere(Input.TargetUids[i]))
-                _targetTransform.Add(ExactPointOf(Input.TargetUids[i], _hitBindPoint));
+            if (IsUnitAvailable(Input.TargetUids[i]))
+                _targetTransform.Add(FindPoint(Input.TargetUids[i], _hitBindPoint));
         }
     }
 
@@ -43,7 +43,7 @@ public sealed class ChainLighningFxBehaviour : BaseFxBehaviour
         if (_projectiles.Count > 0)
             _projectiles[0].LocalPosition = Vector3.Zero;
         for (int i = 1; i < Math.Min(Input.TargetUids.Count, _projectiles.Count); i++)
-            if (ExactPointOf(Input.TargetUids[i - 1], _hitBindPoint) is { } before)
+            if (FindPoint(Input.TargetUids[i - 1], _hitBindPoint) is { } before)
                 _projectiles[i].Position = before.Position;
     }
 

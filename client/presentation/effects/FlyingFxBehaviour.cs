@@ -31,7 +31,7 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
     {
         base.Init(instanceId, fxInputData);
         _projectile.Object.SetActive(true);
-        _targetTransform = ExactPointOf(FirstTarget, _hitBindPoint);
+        _targetTransform = FindPoint(FirstTarget, _hitBindPoint);
         Aim();
         _trail?.Object.SetActive(true);
     }
@@ -67,7 +67,7 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
     }
 
     /// <summary>Moves the projectile one step straight towards a position.</summary>
-    protected void FlyTo(Vector3 goal, float speed)
+    protected void MoveTowards(Vector3 goal, float speed)
     {
         _projectile.Position = _projectile.Position.Towards(goal, speed * Clock.Delta / _calculationAccuracy);
         CorrectTrail();

@@ -32,7 +32,7 @@ public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
     {
         base.StartFx();
         _ropeTransform.Object.SetActive(true);
-        _casterHandTransform = ExactPointOf(Input.CasterUid, BoneName);
+        _casterHandTransform = FindPoint(Input.CasterUid, BoneName);
         Transform.LookAt(TargetPosition);
         Stretch(0);
         Frame();

@@ -25,7 +25,7 @@ public sealed class LightningArc : Component
     float[] _widths;
     Vector3 _start;
     float _seconds;
-    float _nextJump;
+    float _nextChange;
 
     protected override void Created()
     {
@@ -37,7 +37,7 @@ public sealed class LightningArc : Component
     {
         _start = Transform.Position;
         _seconds = 0;
-        _nextJump = 0;
+        _nextChange = 0;
         foreach (var line in _lines)
             line.SetPoints();
     }
@@ -46,10 +46,10 @@ public sealed class LightningArc : Component
     {
         if (Transform.Position == _start)
             return;
-        if (_seconds >= _nextJump)
+        if (_seconds >= _nextChange)
         {
-            _nextJump += _jump;
-            Wander();
+            _nextChange += _jump;
+            UpdateShape();
         }
         float left = Math.Max(1 - _seconds / _life, 0);
         for (int i = 0; i < _lines.Length; i++)
@@ -57,7 +57,7 @@ public sealed class LightningArc : Component
         _seconds += Clock.Delta;
     }
 
-    void Wander()
+    void UpdateShape()
     {
         var way = Transform.Position - _start;
         for (int i = 0; i < _points.Length; i++)

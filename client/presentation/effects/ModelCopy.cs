@@ -6,7 +6,7 @@ using Korvo.Engine;
 /// <summary>Copies the visible part of an item that a unit holds, without its other components.</summary>
 static class ModelCopy
 {
-    public static SceneObject Of(SceneObject part, Transform parent)
+    public static SceneObject Create(SceneObject part, Transform parent)
     {
         Dictionary<Transform, Transform> copies = [];
         var copy = Copy(part.Transform, parent, copies);

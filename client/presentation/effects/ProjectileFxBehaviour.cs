@@ -18,7 +18,7 @@ public sealed class ProjectileFxBehaviour : FlyingFxBehaviour
     {
         for (int i = 0; i < _calculationAccuracy && Stage == FxStage.Active; i++)
         {
-            FlyTo(TargetPosition, _flightSpeed);
+            MoveTowards(TargetPosition, _flightSpeed);
             _projectile.LookAt(TargetPosition);
             float distance = Vector3.DistanceSquared(TargetPosition, _projectile.Position);
             if (distance <= _hitRadius * _hitRadius + ApproximationSqrValue)

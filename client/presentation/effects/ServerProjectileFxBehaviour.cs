@@ -47,7 +47,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
         _distance = null;
         _flightSpeed = 0;
         base.Init(instanceId, fxInputData);
-        TakeWeapon();
+        CopyWeapon();
     }
 
     /// <summary>Ends the flight, because the projectile no longer exists on the server.</summary>
@@ -60,7 +60,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
     protected override void OnForceStop()
     {
         base.OnForceStop();
-        DropWeapon();
+        DestroyWeaponCopy();
     }
 
     protected override void Frame()
@@ -89,7 +89,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
         var goal = TargetPosition;
         if (_targetTransform && _distance <= 0 && _isIgnoreYPosition)
             goal.Y = from.Y;
-        FlyTo(goal, _flightSpeed);
+        MoveTowards(goal, _flightSpeed);
         _distance -= Vector3.Distance(from, CurrentPosition);
     }
 
@@ -99,27 +99,27 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
             return;
         Hit();
         OnStartFinishing?.Invoke();
-        DropWeapon();
+        DestroyWeaponCopy();
     }
 
     /// <summary>
     /// Hides the weapon in the caster's hand, and uses a copy of it as the projectile. An event in the next clip shows
     /// the weapon again.
     /// </summary>
-    void TakeWeapon()
+    void CopyWeapon()
     {
         if (
             string.IsNullOrEmpty(_projectileModelBoneName)
-            || ExactPointOf(Input.CasterUid, _projectileModelBoneName) is not { } hand
+            || FindPoint(Input.CasterUid, _projectileModelBoneName) is not { } hand
         )
             return;
         if (hand.Object.GetComponentInChildren<ChildModelData>() is not { } weapon)
             return;
-        _modelCopyObject = ModelCopy.Of(weapon.Object, _projectileModelTransform);
+        _modelCopyObject = ModelCopy.Create(weapon.Object, _projectileModelTransform);
         hand.Object.SetActive(false);
     }
 
-    void DropWeapon()
+    void DestroyWeaponCopy()
     {
         _modelCopyObject.OrNull()?.Destroy();
         _modelCopyObject = null;

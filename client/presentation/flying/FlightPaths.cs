@@ -11,7 +11,7 @@ using Korvo.UI;
 static class FlightPaths
 {
     /// <summary>The number of different paths, which successive icons use in turn.</summary>
-    public const int Ways = 5;
+    public const int PathCount = 5;
 
     const float FadeTime = 0.1f;
     const float SpreadTime = 0.15f;
@@ -29,13 +29,13 @@ static class FlightPaths
     /// <summary>The upper right corner of the window.</summary>
     static Vector3 Corner => UiSpace.ToWorld(new(Device.Width, Device.Height));
 
-    static float Chance => Random.Range(0f, 1f);
+    static float RandomValue => Random.Range(0f, 1f);
 
     public static CanvasGroup Fader(this UICarouselPoolMediator icon) => icon.Object.GetOrAddComponent<CanvasGroup>();
 
     /// <summary>Moves an icon away from the start to one side, then in a curve to the end, and fades it out.</summary>
     /// <param name="onFading">Called when the icon starts to fade out; may be null.</param>
-    public static Sequence Classic(
+    public static Sequence CreateDirectFlight(
         UICarouselPoolMediator icon,
         Vector3 start,
         Vector3 end,
@@ -47,21 +47,21 @@ static class FlightPaths
         var options = spawn.StartPointData;
         var rect = icon.RectTransform;
         var flight = new Sequence();
-        int way = spawn.Counter % Ways;
-        var spread = Spread(way, options.IsImprovedBurst);
+        int way = spawn.Counter % PathCount;
+        var spread = GetStartOffset(way, options.IsImprovedBurst);
         float delay = options.ChainSpawn ? ChainDelay * spawn.Counter : 0;
         float departure = 0;
         rect.Position = start;
         if (options.IsImprovedBurst)
         {
-            time = 0.4f + 0.2f * Chance;
-            departure = Burst(flight, icon, spread, end, delay, time);
+            time = 0.4f + 0.2f * RandomValue;
+            departure = AddBurst(flight, icon, spread, end, delay, time);
         }
         else
         {
             flight
-                .Insert(delay, Shift(rect, spread / 2, SpreadTime, Ease.OutQuad))
-                .Insert(delay + SpreadTime, Shift(rect, -spread / 2, time - SpreadTime, Ease.Linear));
+                .Insert(delay, MoveBy(rect, spread / 2, SpreadTime, Ease.OutQuad))
+                .Insert(delay + SpreadTime, MoveBy(rect, -spread / 2, time - SpreadTime, Ease.Linear));
         }
 
         var (across, up) = way % 2 == 0 ? (Ease.Linear, Ease.InCubic) : (Ease.InCubic, Ease.Linear);
@@ -72,28 +72,28 @@ static class FlightPaths
         }
         var distance = end - rect.Position;
         flight
-            .Insert(departure, Shift(rect, distance * Vector3.UnitX, time, across))
-            .Insert(departure, Shift(rect, distance * Vector3.UnitY, time, up));
+            .Insert(departure, MoveBy(rect, distance * Vector3.UnitX, time, across))
+            .Insert(departure, MoveBy(rect, distance * Vector3.UnitY, time, up));
         if (options.ScaleToTargetSize)
             flight.Insert(departure, Tween.To(() => rect.Size, rect.SetSize, spawn.TargetSize, time));
         return flight.Insert(departure + time - FadeTime, icon.Fader().FadeTo(0, FadeTime).OnStart(onFading));
     }
 
     /// <summary>Returns an offset into one of the four quarters around the start. The fifth path has none.</summary>
-    static Vector3 Spread(int way, bool isBurst)
+    static Vector3 GetStartOffset(int path, bool isBurst)
     {
-        if (way == 4)
+        if (path == 4)
             return default;
         float side = 75 * (isBurst ? 0.025f : 0.02f);
         float down = isBurst ? -side : -112.5f * 0.02f;
-        float x = way is 0 or 3 ? -side : side;
-        float y = way < 2 ? down : side;
-        return new(x * Chance, y * Chance, 0);
+        float x = path is 0 or 3 ? -side : side;
+        float y = path < 2 ? down : side;
+        return new(x * RandomValue, y * RandomValue, 0);
     }
 
     /// <summary>Shows the icon beside the start, and shakes it.</summary>
     /// <returns>The time when it leaves. The nearer it is to the end, the earlier.</returns>
-    static float Burst(
+    static float AddBurst(
         Sequence flight,
         UICarouselPoolMediator icon,
         Vector3 spread,
@@ -110,7 +110,7 @@ static class FlightPaths
         // For a flight over almost no distance, the delay would be minutes.
         float ratio = wholeWay > 0 ? Math.Min(Vector3.Distance(end, rect.Position) / wholeWay, 1.5f) : 1;
         float appear = 0.1f * ratio;
-        float extra = 0.2f * MathF.Pow(ratio, 5) + 0.1f * Chance;
+        float extra = 0.2f * MathF.Pow(ratio, 5) + 0.1f * RandomValue;
         rect.LocalScale = Vector3.Zero;
         fader.Alpha = 0;
         if (rect.ChildCount > 0)
@@ -141,18 +141,18 @@ static class FlightPaths
         return delay + appear + extra;
     }
 
-    static Motion Shift(Transform icon, Vector3 by, float time, Ease ease) =>
+    static Motion MoveBy(Transform icon, Vector3 by, float time, Ease ease) =>
         Tween.AddOverTime(() => icon.Position, at => icon.Position = at, by, time, ease);
 
     /// <summary>Returns the place above the start where the icons gather, with room for the rising badge.</summary>
-    public static Vector3 Gather(Vector3 start)
+    public static Vector3 GetGatherPoint(Vector3 start)
     {
         var room = Corner - BadgeMargin;
         return new(Math.Clamp(start.X, -room.X, room.X), Math.Min(start.Y + GatherHeight, room.Y - BadgeRise), start.Z);
     }
 
     /// <summary>Lets a badge rise from the place where the icons gather, while it fades in and out.</summary>
-    public static void Badge(UICarouselPoolMediator badge, Vector3 gather) =>
+    public static void AnimateBadge(UICarouselPoolMediator badge, Vector3 gather) =>
         new Sequence()
             .OwnedBy(badge)
             .Insert(0, badge.Fader().FadeTo(1, 0.25f, Ease.Linear))
@@ -160,12 +160,12 @@ static class FlightPaths
             .Insert(0, badge.Transform.MoveTo(gather + BadgeRise * Vector3.UnitY, 0.5f, Ease.Linear));
 
     /// <param name="bend">How far the curve is to the left of the straight line in the middle.</param>
-    /// <param name="share">The position on the curve: 0 at the start, 1 at the target.</param>
-    public static Vector3 Arc(Vector3 start, Vector3 target, float bend, float share)
+    /// <param name="progress">The position on the curve: 0 at the start, 1 at the target.</param>
+    public static Vector3 GetPointOnArc(Vector3 start, Vector3 target, float bend, float progress)
     {
         var way = target - start;
         var aside = new Vector3(-way.Y, way.X, 0);
         aside = aside.Length() > 0.00001f ? Vector3.Normalize(aside) : default;
-        return start + way * Math.Clamp(share, 0, 1) + aside * bend * Math.Clamp(MathF.Sin(MathF.PI * share), 0, 1);
+        return start + way * Math.Clamp(progress, 0, 1) + aside * bend * Math.Clamp(MathF.Sin(MathF.PI * progress), 0, 1);
     }
 }

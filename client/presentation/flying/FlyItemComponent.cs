@@ -78,7 +78,7 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
 
     public void CreateFlyingItem(ItemBase itemBase, ItemBase otherRarityItem, StartPointData startPointData)
     {
-        if ((_allowSwitchTarget ? TargetOf(itemBase) : _target) is { } target)
+        if ((_allowSwitchTarget ? FindTarget(itemBase) : _target) is { } target)
             _flyResourceController.CreateFlyingItem(
                 itemBase,
                 otherRarityItem,
@@ -89,7 +89,7 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
     }
 
     /// <summary>Returns null if the item has no counter.</summary>
-    FlyingResourceTarget? TargetOf(ItemBase item) =>
+    FlyingResourceTarget? FindTarget(ItemBase item) =>
         item switch
         {
             { ItemType: ItemType.PREMIUM or ItemType.SUPER_PREMIUM } => null,

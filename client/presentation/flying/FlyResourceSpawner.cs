@@ -16,8 +16,8 @@ using Korvo.UI;
 public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawner>
 {
     const float FinalPartTime = 0.5f;
-    const float BetweenBadges = 0.5f;
-    const float BetweenIcons = 0.05f;
+    const float BadgeInterval = 0.5f;
+    const float IconInterval = 0.05f;
 
     static int idGenerator;
 
@@ -91,7 +91,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
             BetterRarityFlyingItem = betterRarityItem,
             DataName = dataName,
             StartPointData = startPointData,
-            Counter = Random.Range(0, FlightPaths.Ways),
+            Counter = Random.Range(0, FlightPaths.PathCount),
             OriginalTargetPosition = GetCenterPosition(target),
             TargetSize = target.Size,
             OnAnimationComplete = startPointData.OnAnimationComplete,
@@ -150,13 +150,13 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
                         arrived();
                         return true;
                     },
-                    onFailed: () => GiveUp(spawn)
+                    onFailed: () => CancelFlight(spawn)
                 );
         }
     }
 
     /// <summary>Cancels a flight whose icons cannot be loaded. The callback for the arrival is still called.</summary>
-    void GiveUp(SpawnData spawn)
+    void CancelFlight(SpawnData spawn)
     {
         if (!_spawnData.ContainsKey(spawn.id))
             return;
@@ -170,7 +170,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         for (int i = 0; i < spawn.LoadedObjects.Count; i++)
             PrepareFlyingResource(spawn, i);
         if (spawn.IsDoubled || spawn.IsRarityIncreased)
-            FlyByBadges(spawn);
+            FlyWithBadges(spawn);
         else
             FlyFirstIcons(spawn, spawn.OriginalTargetPosition, Random.Range(0.8f, 1f));
     }
@@ -210,17 +210,17 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         Action onAnimationPreComplete =
             spawn.CurrentCountObjects == 1 ? () => TryPlayItemSound(spawn, ItemSoundEventType.EndCollectSound) : null;
         FlightPaths
-            .Classic(icon, start, end, time, spawn, onAnimationPreComplete)
+            .CreateDirectFlight(icon, start, end, time, spawn, onAnimationPreComplete)
             .OwnedBy(this)
             .OnComplete(() => EndAnimationCallback(spawn, icon));
         spawn.Counter++;
     }
 
-    void FlyByBadges(SpawnData spawn)
+    void FlyWithBadges(SpawnData spawn)
     {
         float gatherTime = Random.Range(0.3f, 0.5f);
         float firstBadge = gatherTime - 0.1f;
-        var gather = FlightPaths.Gather(spawn.StartPointData.OriginalObjectPosition);
+        var gather = FlightPaths.GetGatherPoint(spawn.StartPointData.OriginalObjectPosition);
         FlyFirstIcons(spawn, gather, gatherTime);
         if (spawn.IsRarityIncreased)
             ShowBadge(spawn, spawn.RarityIconObject, spawn.RarityFxObject, gather, firstBadge);
@@ -230,10 +230,10 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
                 spawn.DoubleIconObject,
                 spawn.DoubleFxObject,
                 gather,
-                firstBadge + (spawn.IsRarityIncreased ? BetweenBadges : 0)
+                firstBadge + (spawn.IsRarityIncreased ? BadgeInterval : 0)
             );
 
-        float departure = gatherTime + (spawn.IsDoubled && spawn.IsRarityIncreased ? BetweenBadges : 0);
+        float departure = gatherTime + (spawn.IsDoubled && spawn.IsRarityIncreased ? BadgeInterval : 0);
         float way = MathF.Abs(spawn.OriginalTargetPosition.X - spawn.StartPointData.OriginalObjectPosition.X);
         float wideBend = way switch
         {
@@ -253,7 +253,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
             icon.Fader().Alpha = 0;
             spawn.Timers.Add(
                 Clock.After(
-                    departure + BetweenIcons * (isPartner ? extra - 1 : extra),
+                    departure + IconInterval * (isPartner ? extra - 1 : extra),
                     () => FlyFinalPart(spawn, icon, gather, bend)
                 )
             );
@@ -276,7 +276,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
                 delay,
                 () =>
                 {
-                    FlightPaths.Badge(badge, gather);
+                    FlightPaths.AnimateBadge(badge, gather);
                     effect.Transform.Position = gather;
                     effect.Object.SetActive(true);
                 }
@@ -296,7 +296,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         );
 
         void AnimationUpdateCallback(float share) =>
-            icon.Transform.Position = FlightPaths.Arc(start, spawn.OriginalTargetPosition, bend, share);
+            icon.Transform.Position = FlightPaths.GetPointOnArc(start, spawn.OriginalTargetPosition, bend, share);
     }
 
     void EndAnimationCallback(SpawnData spawn, UICarouselPoolMediator icon)

@@ -9,17 +9,17 @@ using Korvo.Engine;
 public sealed class CameraRaycaster : WorldRaycaster, IDisposable
 {
     readonly RaycastController _controller;
-    readonly Camera _flat;
+    readonly Camera _camera2D;
 
     public CameraRaycaster(RaycastController controller, [Id("camera2d")] Camera camera)
     {
         _controller = controller;
-        _flat = camera;
+        _camera2D = camera;
         controller.AddRaycaster(this, 0);
     }
 
     /// <summary>Null while a screen covers the arena, so that the player cannot click on the ground.</summary>
-    protected override Camera Camera => Camera.Main is { CullingMask: 0 } ? null : _flat;
+    protected override Camera Camera => Camera.Main is { CullingMask: 0 } ? null : _camera2D;
 
     public void Dispose() => _controller.RemoveRaycaster(this);
 }

@@ -11,14 +11,14 @@ public sealed class SpriteInfo : IDisposable
     ResourceTask<Sprite> _spriteLoadTask;
 
     /// <summary>The image, if it is part of the program and need not be loaded.</summary>
-    Sprite _builtIn;
+    Sprite _builtInSprite;
     Action<string> _onSpriteLoadComplete;
     Action<string> _onSpriteLoadFailed;
 
     public int RefferenceCount { get; private set; }
     public bool IsDownloading { get; private set; }
     public bool IsLoaded =>
-        _builtIn != null
+        _builtInSprite != null
         || _spriteLoadTask != null
             && _spriteLoadTask.Handle.IsValid()
             && _spriteLoadTask.Handle.Status == ContentStatus.Succeeded;
@@ -29,7 +29,7 @@ public sealed class SpriteInfo : IDisposable
         if (_spriteKey != spriteKey && Skin.HasPicture(spriteKey))
         {
             _spriteKey = spriteKey;
-            _builtIn = Skin.GetPicture(spriteKey);
+            _builtInSprite = Skin.GetPicture(spriteKey);
         }
         if (IsLoaded)
         {
@@ -62,7 +62,7 @@ public sealed class SpriteInfo : IDisposable
         if (!IsLoaded)
             return null;
         RefferenceCount++;
-        return _builtIn ?? _spriteLoadTask.Handle.Result;
+        return _builtInSprite ?? _spriteLoadTask.Handle.Result;
     }
 
     public void ReleaseSprite()

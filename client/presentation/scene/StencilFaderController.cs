@@ -35,7 +35,7 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
 
     // The state of the dark plane. The plane itself may be loaded only after the first request to show it.
     Color _color;
-    bool _isPaneShown;
+    bool _isPlaneVisible;
 
     /// <summary>Whether the fader is visible or fading in.</summary>
     public bool IsFaderActive { get; private set; }
@@ -52,7 +52,7 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
     public void Dispose()
     {
         _animationTimer?.Stop(false);
-        LetCityRest(false);
+        SetCityPaused(false);
         _faderLoadOperation?.Release();
     }
 
@@ -63,7 +63,7 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
             return;
         _faderMaterial = _faderObject.GetComponentInChildren<MeshRenderer>().Material;
         _faderMaterial.Shader = Shader.Unlit;
-        UpdatePane();
+        UpdatePlane();
     }
 
     public void ShowFader(SceneObject objectToSelect)
@@ -74,15 +74,15 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
             ApplyLayer(_selectedObject, DefaultLayer);
         _selectedObject = objectToSelect;
         IsFaderActive = true;
-        _isPaneShown = true;
+        _isPlaneVisible = true;
         ApplyLayer(objectToSelect, SelectedLayer);
-        UpdatePane();
+        UpdatePlane();
         FadeTo(
             _visibleColor,
             () =>
             {
                 _animationTimer = null;
-                LetCityRest(true);
+                SetCityPaused(true);
             }
         );
         OnLayerChanged?.Invoke(LayerNames.GetLayer(SelectedLayer));
@@ -99,31 +99,31 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
     void FadeTo(Color end, Action onEnd)
     {
         _animationTimer?.Stop(false);
-        LetCityRest(false);
+        SetCityPaused(false);
         var start = _color;
         _animationTimer = Timer.StartTimer(
             FadeTime,
             progress =>
             {
                 _color = Color.Lerp(start, end, Math.Clamp(progress, 0, 1));
-                UpdatePane();
+                UpdatePlane();
             },
             onEnd
         );
     }
 
-    void LetCityRest(bool rests)
+    void SetCityPaused(bool isPaused)
     {
         if (_faderObject && _faderObject.Transform.Parent?.Object.GetComponent<Camera>() is { } camera)
-            camera.IsDimmed = rests;
+            camera.IsDimmed = isPaused;
     }
 
-    void UpdatePane()
+    void UpdatePlane()
     {
         if (!_faderObject)
             return;
         _faderMaterial.SetColor("_BaseColor", _color);
-        _faderObject.SetActive(_isPaneShown);
+        _faderObject.SetActive(_isPlaneVisible);
     }
 
     void RestoreObjectLayer()
@@ -136,8 +136,8 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
             _selectedObject.GetComponent<StencilFaderData>()?.InvokeApplyEvent(false);
         }
         _selectedObject = null;
-        _isPaneShown = false;
-        UpdatePane();
+        _isPlaneVisible = false;
+        UpdatePlane();
     }
 
     static void ApplyLayer(SceneObject target, string layerName)

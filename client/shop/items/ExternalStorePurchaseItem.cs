@@ -34,8 +34,8 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
     public override int SortOrder => _staticPremiumStore.SortOrder;
     public override bool IsHit => _staticPremiumStore.IsHit;
     public override string MainCategory => _staticPremiumStore.Category;
-    public override string ItemNameLocalized => TextOf(_staticPremiumStore.Name);
-    public override string LocalizedDescription => TextOf(_staticPremiumStore.Description);
+    public override string ItemNameLocalized => GetText(_staticPremiumStore.Name);
+    public override string LocalizedDescription => GetText(_staticPremiumStore.Description);
 
     public virtual PremiumStore StaticPremiumStore => _staticPremiumStore;
     public VantorProduct ProductData => _productData;

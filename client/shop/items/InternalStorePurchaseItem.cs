@@ -37,7 +37,7 @@ public class InternalStorePurchaseItem : BasePurchaseItem
     public override bool IsHit => _inGameStore.IsHit;
     public override bool IsHidden => _inGameStore.IsHidden;
     public override string MainCategory => _inGameStore.Category;
-    public override string ItemNameLocalized => TextOf(_inGameStore.Name);
+    public override string ItemNameLocalized => GetText(_inGameStore.Name);
     public override string LocalizedDescription => _inGameStore.Description;
 
     /// <summary>White if the record has no valid colour.</summary>

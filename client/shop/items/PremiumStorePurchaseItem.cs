@@ -14,13 +14,13 @@ public sealed class PremiumStorePurchaseItem(PremiumStore record, VantorProduct 
     public override Color Color => _context.UISettings.GetPremiumColor(ItemType.PREMIUM);
 
     [Unused]
-    public long PremiumDuration { get; } = PremiumDays(record);
+    public long PremiumDuration { get; } = GetPremiumDays(record);
 
     /// <summary>
     /// Returns the days of premium among the rewards, which are stored in minutes. Super premium always comes with the
     /// same time of premium.
     /// </summary>
-    internal static long PremiumDays(PremiumStore record)
+    internal static long GetPremiumDays(PremiumStore record)
     {
         if (record.Reward?.FindLast(reward => reward.Type == ItemType.PREMIUM) is { } time)
             return time.Value / (24 * 60);

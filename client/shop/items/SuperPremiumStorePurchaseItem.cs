@@ -10,13 +10,13 @@ public sealed class SuperPremiumStorePurchaseItem(PremiumStore record, VantorPro
     : ExternalStorePurchaseItem(record, product, context)
 {
     const string Upgrade = "premium_upgrade";
-    static readonly Color Usual = Color.Parse("6C3823");
+    static readonly Color DefaultColor = Color.Parse("6C3823");
 
     public override ItemType ItemType => ItemType.SUPER_PREMIUM;
-    public override Color Color => IsUpgrade ? _context.UISettings.GetPremiumColor(ItemType.SUPER_PREMIUM) : Usual;
+    public override Color Color => IsUpgrade ? _context.UISettings.GetPremiumColor(ItemType.SUPER_PREMIUM) : DefaultColor;
 
     [Unused]
-    public long PremiumDuration { get; } = PremiumStorePurchaseItem.PremiumDays(record);
+    public long PremiumDuration { get; } = PremiumStorePurchaseItem.GetPremiumDays(record);
     public bool IsUpgrade => GroupId == Upgrade;
 
     protected override void CreateReward(List<ShortItemDto> records, List<ItemBase> items)

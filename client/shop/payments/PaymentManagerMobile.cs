@@ -46,12 +46,12 @@ public sealed class PaymentManagerMobile(IPaymentManagerMobile store, IPaymentMa
         remove => _currentManager.OnNeedBlockerClose -= value;
     }
 
-    public void ChangeManagerToXsolla() => Change(_paymentManagerXSolla);
+    public void ChangeManagerToXsolla() => SwitchTo(_paymentManagerXSolla);
 
-    public void ChangeManagerToStore() => Change(_paymentManagerStore);
+    public void ChangeManagerToStore() => SwitchTo(_paymentManagerStore);
 
     /// <summary>Switches to the other service, and moves the event handlers to it.</summary>
-    void Change(IPaymentManagerMobile manager)
+    void SwitchTo(IPaymentManagerMobile manager)
     {
         _onUnsubscribe?.Invoke();
         _currentManager = manager;

@@ -34,9 +34,9 @@ public sealed class PaymentManagerSteam : IPaymentManager
     public void Init(PremiumStore product) => OnInited?.Invoke([], "");
 
     public void GetAdditionalProducts(List<PremiumStore> products) =>
-        OnAdditionalProductsReceived?.Invoke([.. products.Select(Describe)], "");
+        OnAdditionalProductsReceived?.Invoke([.. products.Select(CreateProduct)], "");
 
-    static VantorProductWindows Describe(PremiumStore product)
+    static VantorProductWindows CreateProduct(PremiumStore product)
     {
         float price = product.SteamPrice * 0.01f;
         return new()

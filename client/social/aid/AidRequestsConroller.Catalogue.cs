@@ -13,10 +13,10 @@ using Korvo.UI;
 // The items that the player can request, and the popups in which he chooses how many to request or to give.
 public sealed partial class AidRequestsConroller
 {
-    const string SelectedItem = "cache_SelectedItemForAidRequest";
-    const string SelectedRequest = "cache_SelectedAidRequest";
-    const string NewRequest = "cache_CreateAidRequestData";
-    const string Gift = "cache_ChooseItemsForAidRequests";
+    const string SelectedItemCacheName = "cache_SelectedItemForAidRequest";
+    const string SelectedRequestCacheName = "cache_SelectedAidRequest";
+    const string NewRequestCacheName = "cache_CreateAidRequestData";
+    const string GiftCacheName = "cache_ChooseItemsForAidRequests";
 
     readonly DynamicConfig _config;
     readonly ItemFactory _itemFactory;
@@ -66,7 +66,7 @@ public sealed partial class AidRequestsConroller
             category => category.SelectedSubCategory?.Id
         );
         foreach (var item in items)
-            CategoryOf(item)?.HandleItem(item, out _);
+            FindCategory(item)?.HandleItem(item, out _);
         _mainCategories.SortStable();
         foreach (var (index, category) in _mainCategories.Index())
         {
@@ -79,19 +79,19 @@ public sealed partial class AidRequestsConroller
         SelectedMainCategory = _mainCategoryItems.GetValueOrDefault(selected) ?? _mainCategories.FirstOrDefault();
     }
 
-    MainCategoryItem CategoryOf(ItemBase item)
+    MainCategoryItem FindCategory(ItemBase item)
     {
-        if (GetOrAdd(item.MainCategory) is { } category)
+        if (GetOrCreateCategory(item.MainCategory) is { } category)
             return category;
         VantorLog.LogError(
             LogCategory.PLAYER_STATE,
             $"Can not create main category <{item.ItemId}> category: {item.MainCategory} try create default category"
         );
-        return GetOrAdd(CategoryItem.FALLBACK_MAIN_CATEGORY);
+        return GetOrCreateCategory(CategoryItem.FALLBACK_MAIN_CATEGORY);
     }
 
     /// <summary>Returns null if the client's tables do not contain the category.</summary>
-    MainCategoryItem GetOrAdd(string id)
+    MainCategoryItem GetOrCreateCategory(string id)
     {
         if (_mainCategoryItems.TryGetValue(id ?? "", out var known))
             return known;
@@ -103,21 +103,21 @@ public sealed partial class AidRequestsConroller
 
     void TrySelectItemCountForNewRequest(UIMessage message)
     {
-        if (_cache.GetData<ItemBase>(SelectedItem) is not { } item)
+        if (_cache.GetData<ItemBase>(SelectedItemCacheName) is not { } item)
             return;
-        _cache.AddCacheData(NewRequest, _newRequests.Create(item));
+        _cache.AddCacheData(NewRequestCacheName, _newRequests.Create(item));
         _uiMessenger.Raise("show_create_aid_request_popup_node");
     }
 
     void TrySelectItemsForAid(UIMessage message)
     {
-        var request = _cache.GetData<OtherPlayerAidRequestScrollElemet>(SelectedRequest)?.Request;
+        var request = _cache.GetData<OtherPlayerAidRequestScrollElemet>(SelectedRequestCacheName)?.Request;
         if (request?.RequestedItem == null)
             return;
         List<ItemBase> available = request.RequestedItem is ItemArtifact gear
             ? [.. _inventory.GetArtifactsForCraft(gear)]
             : _inventory.GetItemsForCraft(request.RequestedItem.ItemId);
-        _cache.AddCacheData(Gift, _gifts.Create(request, available));
+        _cache.AddCacheData(GiftCacheName, _gifts.Create(request, available));
         _uiMessenger.Raise("show_choose_items_for_aid_requests_popup_node");
     }
 }

@@ -171,7 +171,7 @@ public sealed partial class AidRequestsConroller : IDisposable
             reply =>
             {
                 long before = CreditsCount;
-                Known.CurrentCreditsCount = reply.CurrentCreditsCount;
+                RequestsData.CurrentCreditsCount = reply.CurrentCreditsCount;
                 UpdateDataWithNotification(reply.CreatedRequest);
                 if (reply.CreatedRequest?.RequestedItem is { } item)
                     VantorLog.PrecreatedLogs.ClanRequestSend(
@@ -203,7 +203,7 @@ public sealed partial class AidRequestsConroller : IDisposable
                 _itemHelper.MakenIventoryChanges(reply.SpentItems);
                 _itemHelper.MakenIventoryChanges(reply.AddedItems ?? []);
                 long before = GainedHonorPoints;
-                Known.GainedHonorPoints = reply.CurrentHonorPoints;
+                RequestsData.GainedHonorPoints = reply.CurrentHonorPoints;
                 UpdateDataWithNotification(reply.UpdatedRequest);
                 VantorLog.PrecreatedLogs.ClanRequestFulfill(
                     record.ItemsTemplateId,
@@ -236,7 +236,7 @@ public sealed partial class AidRequestsConroller : IDisposable
     void CollectAidRequest(UIMessage message) => CollectAidRequest();
 
     /// <summary>Created here if a reply arrives before the first list.</summary>
-    AidRequestsDto Known => _requestsData ??= new();
+    AidRequestsDto RequestsData => _requestsData ??= new();
 
     void Send<T>(RemoteEventName name, IRemoteData request, Action<T> onAccepted)
         where T : RemoteModel =>

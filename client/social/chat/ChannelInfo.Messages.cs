@@ -16,8 +16,8 @@ public sealed partial class ChannelInfo
     /// How many messages remain when old ones are removed. This must be more than the server sends after a reconnect;
     /// otherwise removed messages would be added again, below the newer ones.
     /// </summary>
-    const int KeptMessages = 300;
-    const int MostMessages = 500;
+    const int MessagesAfterCleanup = 300;
+    const int MaxMessages = 500;
 
     /// <summary>Whether the player is reading the channel. If so, old messages stay, or the list would move.</summary>
     public bool IsBeingRead;
@@ -63,7 +63,7 @@ public sealed partial class ChannelInfo
     /// <param name="messages">Sorted by time, the oldest first.</param>
     public void ReceiveMessages(List<BaseChatMessage> messages)
     {
-        messages.RemoveAll(ComesAgain);
+        messages.RemoveAll(ReplaceIfKnown);
         AddDateMessages(messages);
         foreach (var message in messages)
         {
@@ -71,21 +71,21 @@ public sealed partial class ChannelInfo
                 message.Id = GetNewMessageId();
             if (IsMessageCreated(message.Id))
                 continue;
-            TakeIn(message);
+            InitializeMessage(message);
             ReceivedMessages.Add(message);
-            Join(ReceivedMessages.Count - 1);
+            UpdateSameOwnerMode(ReceivedMessages.Count - 1);
             OnMessageReceived?.Invoke(message);
             CalculateResultNewStatus();
         }
-        if (ReceivedMessages.Count > MostMessages && !IsBeingRead)
-            ForgetOldest();
+        if (ReceivedMessages.Count > MaxMessages && !IsBeingRead)
+            RemoveOldestMessages();
     }
 
     /// <summary>
     /// Whether the channel already contains the message. If so, the old one is replaced, because the new one may be
     /// translated. Messages that the player has hidden or a moderator has removed are not restored.
     /// </summary>
-    bool ComesAgain(BaseChatMessage message)
+    bool ReplaceIfKnown(BaseChatMessage message)
     {
         if (message.ServerId == null || GetMessageByServerId(message.ServerId) is not { } old)
             return false;
@@ -97,19 +97,19 @@ public sealed partial class ChannelInfo
         return true;
     }
 
-    void ForgetOldest()
+    void RemoveOldestMessages()
     {
-        int forgotten = ReceivedMessages.Count - KeptMessages;
+        int forgotten = ReceivedMessages.Count - MessagesAfterCleanup;
         foreach (var message in ReceivedMessages.Take(forgotten))
             (message as IDisposable)?.Dispose();
         ReceivedMessages.RemoveRange(0, forgotten);
         if (ReceivedMessages[0] is not DateChatMessage)
             ReceivedMessages.Insert(0, CreateDateMessage(ReceivedMessages[0]));
-        Join(1);
+        UpdateSameOwnerMode(1);
         IsLastPositionInitiated = false; // The old scroll position may no longer exist.
     }
 
-    void TakeIn(BaseChatMessage message)
+    void InitializeMessage(BaseChatMessage message)
     {
         message.SetMuteGetter(IsMessageMuted, SutMuteStatusForOwner);
         message.SetChannelInfo(Id, ChannelType);
@@ -117,26 +117,26 @@ public sealed partial class ChannelInfo
     }
 
     /// <summary>Tells the message whether it needs no name, because the one before it is by the same player.</summary>
-    void Join(int place)
+    void UpdateSameOwnerMode(int index)
     {
-        var message = ReceivedMessages[place];
-        message.SetSameOwnerMode(place > 0 && ReceivedMessages[place - 1].GetOwnerId() == message.GetOwnerId());
+        var message = ReceivedMessages[index];
+        message.SetSameOwnerMode(index > 0 && ReceivedMessages[index - 1].GetOwnerId() == message.GetOwnerId());
     }
 
     void AddDateMessages(List<BaseChatMessage> messages)
     {
-        int day = ReceivedMessages.FindLast(message => message is DateChatMessage) is { } last ? DayOf(last) : -1;
+        int day = ReceivedMessages.FindLast(message => message is DateChatMessage) is { } last ? GetDay(last) : -1;
         for (int i = 0; i < messages.Count; i++)
         {
-            if (messages[i] is GreetingsMessage || DayOf(messages[i]) == day)
+            if (messages[i] is GreetingsMessage || GetDay(messages[i]) == day)
                 continue;
-            day = DayOf(messages[i]);
+            day = GetDay(messages[i]);
             messages.Insert(i, CreateDateMessage(messages[i]));
             i++;
         }
     }
 
-    static int DayOf(BaseChatMessage message) => TimeTools.GetLocalTime(message.TimeStamp).DayOfYear;
+    static int GetDay(BaseChatMessage message) => TimeTools.GetLocalTime(message.TimeStamp).DayOfYear;
 
     public DateChatMessage CreateDateMessage(BaseChatMessage message) =>
         new() { Id = GetNewMessageId(), TimeStamp = message.TimeStamp };
@@ -150,11 +150,11 @@ public sealed partial class ChannelInfo
                 continue;
             if (old.IsViewed)
                 newMessage.MarkMessageAsViewed();
-            TakeIn(newMessage);
+            InitializeMessage(newMessage);
             ReceivedMessages[i] = newMessage;
-            Join(i);
+            UpdateSameOwnerMode(i);
             if (i + 1 < ReceivedMessages.Count)
-                Join(i + 1); // It may need its own name now.
+                UpdateSameOwnerMode(i + 1); // It may need its own name now.
             if (old != newMessage)
                 (old as IDisposable)?.Dispose();
             OnMessageReplaced?.Invoke(i, newMessage);

@@ -14,7 +14,7 @@ public sealed partial class ChannelInfo(
 ) : IDisposable
 {
     /// <summary>The time of the newest message that the player has seen. Stored on the device.</summary>
-    int _lastMessageTime = Prefs.GetInt(LastTimeKey(dto.Id));
+    int _lastMessageTime = Prefs.GetInt(GetLastTimeKey(dto.Id));
 
     /// <summary>The device's time at which the player has last sent a message.</summary>
     DateTimeOffset _lastMessageSendDate;
@@ -39,7 +39,7 @@ public sealed partial class ChannelInfo(
     public float LastContentPosition { get; private set; }
     public bool IsLastPositionInitiated;
 
-    static string LastTimeKey(string id) => "LastTime_" + id;
+    static string GetLastTimeKey(string id) => "LastTime_" + id;
 
     public void UpdateData(ChatChannelDto record)
     {
@@ -58,7 +58,7 @@ public sealed partial class ChannelInfo(
     public void SetLastMessageTime(int time)
     {
         _lastMessageTime = time;
-        Prefs.Set(LastTimeKey(Id), time);
+        Prefs.Set(GetLastTimeKey(Id), time);
     }
 
     // ---- minimum time between messages ----

@@ -36,7 +36,7 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
     public void ClearAllChannels()
     {
         foreach (var channel in ActiveChannels)
-            Leave(channel);
+            ReleaseChannel(channel);
         ActiveChannels.Clear();
         SelectedChannel = null;
     }
@@ -51,13 +51,13 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
     {
         if (!ActiveChannels.Remove(channel))
             return;
-        Leave(channel);
+        ReleaseChannel(channel);
         if (SelectedChannel == channel)
             SelectedChannel = null;
         CheckAllChannelsNewStatus(); // Its unread messages no longer count.
     }
 
-    void Leave(ChannelInfo channel)
+    void ReleaseChannel(ChannelInfo channel)
     {
         channel.OnNewStatusUpdated -= OnNewStatusUpdated;
         channel.Dispose();

@@ -37,12 +37,12 @@ public sealed partial class ChatController
             : (reply as ReceivedChatHistoryData)?.Messages;
         if (channelId == GetDefaultChannelId())
             _chatModel.ClearHistory();
-        ShowPlainly(channelId, records ?? []);
-        OnChannelMessagesReceived(channelId, [.. (records ?? []).Select(Build)], true);
+        AddToSimpleList(channelId, records ?? []);
+        OnChannelMessagesReceived(channelId, [.. (records ?? []).Select(CreateMessage)], true);
     }
 
     /// <summary>Adds messages of the first channel to <see cref="ChatModel"/>, the newest first.</summary>
-    void ShowPlainly(string channelId, ReceivedChatMessageData[] records)
+    void AddToSimpleList(string channelId, ReceivedChatMessageData[] records)
     {
         if (channelId != GetDefaultChannelId())
             return;
@@ -65,19 +65,19 @@ public sealed partial class ChatController
         ]);
     }
 
-    void HidePlainly(string channelId, string messageId)
+    void RemoveFromSimpleList(string channelId, string messageId)
     {
         ChatMessage[] left = [.. _chatModel.Messages.Where(line => (line.Channel, line.Id) != (channelId, messageId))];
         _chatModel.ClearHistory();
         _chatModel.AddMessages(left);
     }
 
-    BaseChatMessage Build(ReceivedChatMessageData record) => _messageFactory.GetUserMessage(_chatRules, record);
+    BaseChatMessage CreateMessage(ReceivedChatMessageData record) => _messageFactory.GetUserMessage(_chatRules, record);
 
     public void OnChannelMessagesReceived(string channelId, ReceivedChatMessageData message, bool isLastMessages)
     {
-        ShowPlainly(channelId, [message]);
-        OnChannelMessagesReceived(channelId, [Build(message)], isLastMessages);
+        AddToSimpleList(channelId, [message]);
+        OnChannelMessagesReceived(channelId, [CreateMessage(message)], isLastMessages);
     }
 
     public void OnChannelMessagesReceived(string channelId, List<BaseChatMessage> messages, bool isLastMessages)
@@ -133,7 +133,7 @@ public sealed partial class ChatController
                 AlertIcon = "chat_icon_deleted",
             }
         );
-        HidePlainly(model.ChannelId, model.MessageId);
+        RemoveFromSimpleList(model.ChannelId, model.MessageId);
         _uiMessenger.Raise(UPDATE_CHAT_UI);
     }
 
@@ -173,8 +173,8 @@ public sealed partial class ChatController
     void LocalReplaceMessage(LocalReplaceChatMessageSignal signal)
     {
         string channelId = _channelsData.LocalReplaceMessage(signal.NewMessage);
-        HidePlainly(channelId, signal.NewMessage.ServerId);
-        Ask(
+        RemoveFromSimpleList(channelId, signal.NewMessage.ServerId);
+        SendRequest(
             RemoteEventName.chat_message_complaint,
             new MessageComplaintRequestModel { ChannelId = channelId, MessageId = signal.NewMessage.ServerId }
         );
@@ -182,7 +182,7 @@ public sealed partial class ChatController
     }
 
     void DeleteMessage(DeleteChatMessageSignal signal) =>
-        Ask(
+        SendRequest(
             RemoteEventName.chat_message_remove,
             new MessageComplaintRequestModel
             {
@@ -192,7 +192,7 @@ public sealed partial class ChatController
         );
 
     void BanUser(BanUserSignal signal) =>
-        Ask(
+        SendRequest(
             RemoteEventName.chat_player_ban,
             new ChatBanPlayerRequestModel { PlayerId = signal.LoginId, SecondsToBan = signal.Seconds }
         );

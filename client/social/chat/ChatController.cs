@@ -76,7 +76,7 @@ public sealed partial class ChatController : IDisposable
         gameMessenger.Subscribe<DeleteChatMessageSignal>(DeleteMessage);
         gameMessenger.Subscribe<BanUserSignal>(BanUser);
         gameMessenger.Subscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
-        connection.OnClose += ConnectionClosed;
+        connection.OnClose += OnConnectionClosed;
     }
 
     /// <summary>Raised when the server's list of channels has been applied.</summary>
@@ -94,7 +94,7 @@ public sealed partial class ChatController : IDisposable
         _gameMessenger.Unsubscribe<DeleteChatMessageSignal>(DeleteMessage);
         _gameMessenger.Unsubscribe<BanUserSignal>(BanUser);
         _gameMessenger.Unsubscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
-        _connection.OnClose -= ConnectionClosed;
+        _connection.OnClose -= OnConnectionClosed;
     }
 
     // ---- connecting ----
@@ -108,7 +108,7 @@ public sealed partial class ChatController : IDisposable
         ConnectToChatServer(null);
     }
 
-    void ConnectionClosed(string message, bool isKicked) => OnDisconnectFromMainServer();
+    void OnConnectionClosed(string message, bool isKicked) => OnDisconnectFromMainServer();
 
     public void OnDisconnectFromMainServer()
     {
@@ -242,14 +242,14 @@ public sealed partial class ChatController : IDisposable
     }
 
     void OnLocalizationUpdate(LocalizationUpdateSignal signal) =>
-        Ask(
+        SendRequest(
             RemoteEventName.chat_change_localization,
             new ChatChangeLocalizationRequestModel { LanguageCode = Localization.CurrentLanguage.LanguageCode }
         );
 
     // ---- replies ----
 
-    void Ask(RemoteEventName name, IRemoteData request) =>
+    void SendRequest(RemoteEventName name, IRemoteData request) =>
         _remoteCommunication.InvokeEvent(name, request, reply => Error.ShowRefusal(reply, LogCategory.UI));
 }
 

@@ -21,29 +21,29 @@ public sealed class ClanDuels(
     {
         gameMessenger.Subscribe<DuelCreated>(Begin);
         gameMessenger.Subscribe<DuelEnded>(End);
-        uiMessenger.Subscribe(ON_CLAN_INFO_UPDATED, Remind);
+        uiMessenger.Subscribe(ON_CLAN_INFO_UPDATED, OnClanUpdated);
     }
 
     public void Dispose()
     {
         gameMessenger.Unsubscribe<DuelCreated>(Begin);
         gameMessenger.Unsubscribe<DuelEnded>(End);
-        uiMessenger.Unsubscribe(ON_CLAN_INFO_UPDATED, Remind);
+        uiMessenger.Unsubscribe(ON_CLAN_INFO_UPDATED, OnClanUpdated);
     }
 
-    void Begin(DuelCreated signal) => Tell(member => member.DuelCreated(signal));
+    void Begin(DuelCreated signal) => UpdateMembers(member => member.DuelCreated(signal));
 
-    void End(DuelEnded signal) => Tell(member => member.DuelEnded(signal));
+    void End(DuelEnded signal) => UpdateMembers(member => member.DuelEnded(signal));
 
-    void Remind(UIMessage message)
+    void OnClanUpdated(UIMessage message)
     {
         if (duels.GetLastDuelData() is { } waiting)
             Begin(new(waiting));
     }
 
-    void Tell(Action<ClanMemberEntity> news)
+    void UpdateMembers(Action<ClanMemberEntity> update)
     {
-        clans.PlayerClan?.Members.ForEach(news);
+        clans.PlayerClan?.Members.ForEach(update);
         uiMessenger.Raise(UPDATE_CLANS_UI);
     }
 }

@@ -19,21 +19,21 @@ public sealed class ClanHeraldicEntity
     public ClanHeraldicEntity(ClanHeraldicDto dto, SpecialReactiveProperty<ClientConfigs> clientConfigs)
     {
         var config = clientConfigs.Value.ClanHeraldicConfig;
-        if (Entry(config.Patterns, dto?.Patterns, 0) is { } pattern)
+        if (GetEntry(config.Patterns, dto?.Patterns, 0) is { } pattern)
         {
             BackgroundImageKey = $"{pattern.Crest}";
             BackgroundFrameImageKey = $"{pattern.CrestFrame}";
         }
-        if (Entry(config.Logos, dto?.Patterns, 1) is { } logo)
+        if (GetEntry(config.Logos, dto?.Patterns, 1) is { } logo)
             MainImageKey = $"{logo}";
-        BackgroundColor = Entry(config.Colors, dto?.Colors, 0)?.Color ?? default;
-        MainColor = Entry(config.Colors, dto?.Colors, 1)?.Color ?? default;
+        BackgroundColor = GetEntry(config.Colors, dto?.Colors, 0)?.Color ?? default;
+        MainColor = GetEntry(config.Colors, dto?.Colors, 1)?.Color ?? default;
         BackgroundFrameColor = MainColor;
     }
 
-    static T Entry<T>(List<T> entries, List<int> indices, int place)
+    static T GetEntry<T>(List<T> entries, List<int> indices, int position)
         where T : class =>
-        entries.ElementAtOrDefault(indices?.ElementAtOrDefault(place) ?? 0) ?? entries.FirstOrDefault();
+        entries.ElementAtOrDefault(indices?.ElementAtOrDefault(position) ?? 0) ?? entries.FirstOrDefault();
 
     public sealed class Factory : Factory<ClanHeraldicDto, ClanHeraldicEntity>;
 }

@@ -73,9 +73,9 @@ public sealed class ClanMemberEntity(
     /// <see cref="TooltipButtons"/>, followed by an action for a duel. That is the last one, so that the others do not
     /// move when it appears. The player cannot decline a duel here, only in the town.
     /// </summary>
-    public List<ClanButton> Deeds => IsPlayerMemberEntity ? TooltipButtons : [.. TooltipButtons, .. DuelDeeds];
+    public List<ClanButton> Deeds => IsPlayerMemberEntity ? TooltipButtons : [.. TooltipButtons, .. DuelButtons];
 
-    List<ClanButton> DuelDeeds =>
+    List<ClanButton> DuelButtons =>
         DuelStatus.Value switch
         {
             UIConst.DUEL_STATE_AVAILABLE => [new("button.duel", RequestDuel)],

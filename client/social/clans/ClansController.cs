@@ -29,7 +29,7 @@ public sealed class ClansController : IInitializable, IDisposable
     readonly NotificationController _notifications;
 
     /// <summary>Whether a request is in progress. Its result needs no notification, as the window shows it.</summary>
-    bool _isAsking;
+    bool _isRequestInProgress;
 
     /// <summary>The callback of the last search. Needed if the server does not reply.</summary>
     Action<SearchClanResultModel, string> _onSearchComplete;
@@ -75,7 +75,7 @@ public sealed class ClansController : IInitializable, IDisposable
     void OnLocalizationUpdate(LocalizationUpdateSignal signal) => Clock.NextFrame(InitSearchData);
 
     /// <summary>Resets the flag, because the reply may have been lost with the connection.</summary>
-    void OnLogin(LoginSignal signal) => _isAsking = false;
+    void OnLogin(LoginSignal signal) => _isRequestInProgress = false;
 
     void TryStartBossBattle(UIMessage message) =>
         _battleStarter.TryStartMission(null, isAutoBattle: false, checkPlayerHeroes: true);
@@ -89,25 +89,25 @@ public sealed class ClansController : IInitializable, IDisposable
         // Other members also cause updates, perhaps while the player's request is in progress. Ignore these.
         if (place == Place)
             return;
-        isNews &= !_isAsking;
-        _isAsking = false;
+        isNews &= !_isRequestInProgress;
+        _isRequestInProgress = false;
         if (!isNews)
             return;
         if (_storage.PlayerClan is not { } clan)
-            Tell(before, "chat.no_longer_in");
+            ShowNotification(before, "chat.no_longer_in");
         else if (before == null)
-            Tell(clan.ClanName, "notifications.clan_joined");
+            ShowNotification(clan.ClanName, "notifications.clan_joined");
         else if (_storage.IsShowLeaderFunctionality)
-            Tell(_player.AccountInfo.Name.Value, "notifications.leader_changed");
+            ShowNotification(_player.AccountInfo.Name.Value, "notifications.leader_changed");
     }
 
     /// <summary>Whether the player is in a clan, and whether he leads it.</summary>
     (bool, bool) Place => (_storage.IsInClan, _storage.IsShowLeaderFunctionality);
 
-    void Tell(string whom, string key)
+    void ShowNotification(string name, string key)
     {
-        if (whom != null)
-            _notifications.ShowNotification(new() { Text = $"{whom}\n{key.Translate()}", ShowTime = 3 });
+        if (name != null)
+            _notifications.ShowNotification(new() { Text = $"{name}\n{key.Translate()}", ShowTime = 3 });
     }
 
     public void UpdateRequestData(JoinRequestsResultModel result) => _storage.UpdateRequestData(result);
@@ -151,7 +151,7 @@ public sealed class ClansController : IInitializable, IDisposable
 
     /// <param name="onCreated">Called after success. The clan's data arrives in a separate event.</param>
     public void CreateClan(ClanCreateModel request, Action<ClanPrivateModel> onCreated) =>
-        Ask(
+        SendRequest(
             RemoteEventName.clan_create,
             request,
             reply =>
@@ -162,17 +162,17 @@ public sealed class ClansController : IInitializable, IDisposable
         );
 
     void Send(RemoteEventName name, IRemoteData request, Action<string> onComplete) =>
-        Ask(name, request, reply => onComplete?.Invoke(reply.Error));
+        SendRequest(name, request, reply => onComplete?.Invoke(reply.Error));
 
-    void Ask(RemoteEventName name, IRemoteData request, Action<RemoteModel> onReply)
+    void SendRequest(RemoteEventName name, IRemoteData request, Action<RemoteModel> onReply)
     {
-        _isAsking = true;
+        _isRequestInProgress = true;
         _remoteCommunication.InvokeEvent(
             name,
             request,
             reply =>
             {
-                _isAsking = false;
+                _isRequestInProgress = false;
                 ShowFailure(reply.Error);
                 onReply(reply);
             }

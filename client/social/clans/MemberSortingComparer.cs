@@ -5,9 +5,9 @@ public sealed class MemberSortingComparer : IComparer<ClanMemberEntity>
 {
     public MembersSortingEnum SortingIndex;
 
-    public int Compare(ClanMemberEntity one, ClanMemberEntity other) => Figure(other).CompareTo(Figure(one));
+    public int Compare(ClanMemberEntity one, ClanMemberEntity other) => GetSortValue(other).CompareTo(GetSortValue(one));
 
-    long Figure(ClanMemberEntity member) =>
+    long GetSortValue(ClanMemberEntity member) =>
         SortingIndex switch
         {
             MembersSortingEnum.TOTAL_HELP => member.HonorPoints,

@@ -9,7 +9,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The player's own clan. The object remains the same as long as he is in a clan.</summary>
 public sealed class MyClanEntity : BaseClanEntity
 {
-    const int MostHelpful = 3;
+    const int TopMembersCount = 3;
 
     readonly ClanContext _context;
     readonly ClanMembersFactory _membersFactory;
@@ -86,7 +86,7 @@ public sealed class MyClanEntity : BaseClanEntity
     }
 
     public List<ClanMemberEntity> GetAidTopMembers() =>
-        [.. Members.OrderByDescending(member => member.HonorPoints).Take(MostHelpful)];
+        [.. Members.OrderByDescending(member => member.HonorPoints).Take(TopMembersCount)];
 
     // ---- requests to join, which only the leader receives ----
 

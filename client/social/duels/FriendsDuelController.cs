@@ -45,14 +45,14 @@ public sealed class FriendsDuelController(
 
     public void Initialize()
     {
-        gameMessenger.Subscribe<LoginSignal>(Forget);
-        gameMessenger.Subscribe<BattleLoadStartSignal>(LeaveForBattle);
+        gameMessenger.Subscribe<LoginSignal>(OnLogin);
+        gameMessenger.Subscribe<BattleLoadStartSignal>(OnBattleLoading);
     }
 
     public void Dispose()
     {
-        gameMessenger.Unsubscribe<LoginSignal>(Forget);
-        gameMessenger.Unsubscribe<BattleLoadStartSignal>(LeaveForBattle);
+        gameMessenger.Unsubscribe<LoginSignal>(OnLogin);
+        gameMessenger.Unsubscribe<BattleLoadStartSignal>(OnBattleLoading);
     }
 
     /// <summary>Returns the latest proposal, or null.</summary>
@@ -79,7 +79,7 @@ public sealed class FriendsDuelController(
     /// <summary>The duel stays in the list until its battle loads.</summary>
     public void AcceptDuel(int friendId)
     {
-        if (DuelWith(friendId) is { } duel)
+        if (FindDuel(friendId) is { } duel)
             Send(
                 RemoteEventName.join_battle_duel,
                 new() { FriendId = duel.FriendId, BattleId = duel.BattleId },
@@ -89,7 +89,7 @@ public sealed class FriendsDuelController(
 
     public void CancelDuel(int friendId)
     {
-        if (DuelWith(friendId) is not { } duel)
+        if (FindDuel(friendId) is not { } duel)
             return;
         Send(RemoteEventName.try_cancel_battle_duel, new() { BattleId = duel.BattleId }, "cancel");
         CompleteDuel(duel.BattleId);
@@ -102,7 +102,7 @@ public sealed class FriendsDuelController(
             CompleteDuel(_duels[i].BattleId);
     }
 
-    DuelData DuelWith(int friendId)
+    DuelData FindDuel(int friendId)
     {
         var duel = _duels.Find(waiting => waiting.FriendId == friendId);
         if (duel == null)
@@ -168,9 +168,9 @@ public sealed class FriendsDuelController(
         gameMessenger.RaiseEvent(new DuelEnded(duel));
     }
 
-    void Forget(LoginSignal signal) => CancelAllDuels();
+    void OnLogin(LoginSignal signal) => CancelAllDuels();
 
-    void LeaveForBattle(BattleLoadStartSignal signal)
+    void OnBattleLoading(BattleLoadStartSignal signal)
     {
         if (!IsCanSendDuelInvite)
             CancelAllDuels();

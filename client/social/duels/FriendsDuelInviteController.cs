@@ -23,19 +23,19 @@ public sealed class FriendsDuelInviteController(
     const string WaiterId = "duel invitation";
 
     /// <summary>The battle ids of duels for which the popup must still appear in the town.</summary>
-    readonly HashSet<string> _unanswered = [];
+    readonly HashSet<string> _pendingBattleIds = [];
     string _lastOpenNode = "";
     bool _isDuelInviteShowed;
 
     public void Initialize()
     {
-        uiMessenger.Subscribe(DUEL_INVITE_HIDED, PopupHidden);
+        uiMessenger.Subscribe(DUEL_INVITE_HIDED, OnPopupHidden);
         Channel.Add<EnterNodeMessage>(OnEnterNode);
     }
 
     public void Dispose()
     {
-        uiMessenger.Unsubscribe(DUEL_INVITE_HIDED, PopupHidden);
+        uiMessenger.Unsubscribe(DUEL_INVITE_HIDED, OnPopupHidden);
         Channel.Remove<EnterNodeMessage>(OnEnterNode);
     }
 
@@ -49,15 +49,15 @@ public sealed class FriendsDuelInviteController(
             return;
         else if (_lastOpenNode == FRIENDS_NODE_NAME)
             Show();
-        else if (_unanswered.Add(duel.BattleId))
-            AskInTown();
+        else if (_pendingBattleIds.Add(duel.BattleId))
+            SchedulePopup();
     }
 
     /// <summary>Schedules one popup in the town for all proposed duels. It is always about the latest one.</summary>
-    void AskInTown()
+    void SchedulePopup()
     {
         mainScreenWaiter.RemoveWaiter(WaiterId);
-        if (_unanswered.Count > 0)
+        if (_pendingBattleIds.Count > 0)
             mainScreenWaiter.AddWaitElement(
                 MainScreenOrder.DuelInvite,
                 WaiterId,
@@ -81,15 +81,15 @@ public sealed class FriendsDuelInviteController(
 
     public void DuelClosed(FriendsDuelController.DuelData duel)
     {
-        _unanswered.Remove(duel.BattleId);
-        AskInTown();
+        _pendingBattleIds.Remove(duel.BattleId);
+        SchedulePopup();
         if (_lastOpenNode == DUEL_INVITE_NODE_NAME)
             uiMessenger.Raise(GO_TO_HOME_SCREEN);
     }
 
     void Show() => uiMessenger.Raise(SHOW_DUEL_INVITE);
 
-    void PopupHidden(UIMessage message) => _isDuelInviteShowed = false;
+    void OnPopupHidden(UIMessage message) => _isDuelInviteShowed = false;
 
     void OnEnterNode(EnterNodeMessage message)
     {
@@ -98,6 +98,6 @@ public sealed class FriendsDuelInviteController(
         else if (message.Node.Name == DUEL_INVITE_NODE_NAME)
             _isDuelInviteShowed = true;
         else if (message.IsScreenNode && message.Node.Name != TOWN_NODE_NAME)
-            AskInTown();
+            SchedulePopup();
     }
 }

@@ -37,10 +37,10 @@ public sealed class FriendsController(
 
     public void UpdateData(FriendsData data)
     {
-        Note("FriendsData received");
-        Note("Friends count " + data.ActiveFriends?.Count);
-        Note("ReceivedRequests count " + data.ReceivedRequests?.Count);
-        Note("SentRequests count " + data.SentRequests?.Count);
+        LogDebug("FriendsData received");
+        LogDebug("Friends count " + data.ActiveFriends?.Count);
+        LogDebug("ReceivedRequests count " + data.ReceivedRequests?.Count);
+        LogDebug("SentRequests count " + data.SentRequests?.Count);
         storage.UpdateData(data);
         gameMessenger.RaiseEvent(new FriendsDataUpdateSignal());
     }
@@ -97,11 +97,11 @@ public sealed class FriendsController(
         int userId,
         Action<string> onComplete,
         string success,
-        Func<string> betterReason = null
-    ) => Send(name, new FriendsClientRequestModel { FriendId = userId }, onComplete, success, betterReason);
+        Func<string> getPreciseError = null
+    ) => Send(name, new FriendsClientRequestModel { FriendId = userId }, onComplete, success, getPreciseError);
 
     /// <param name="success">Written to the console after success.</param>
-    /// <param name="betterReason">
+    /// <param name="getPreciseError">
     /// Returns an error to show instead of the server's, or null to show the server's.
     /// </param>
     void Send(
@@ -109,7 +109,7 @@ public sealed class FriendsController(
         IRemoteData request,
         Action<string> onComplete,
         string success = null,
-        Func<string> betterReason = null
+        Func<string> getPreciseError = null
     ) =>
         remoteCommunication.InvokeEvent(
             name,
@@ -119,17 +119,17 @@ public sealed class FriendsController(
                 if (reply.Error != ServerError.OK)
                 {
                     VantorLog.LogError(LogCategory.UI, reply.Error);
-                    Error.ShowError(betterReason?.Invoke() ?? reply.Error);
+                    Error.ShowError(getPreciseError?.Invoke() ?? reply.Error);
                 }
                 else if (success != null)
                 {
-                    Note(success);
+                    LogDebug(success);
                 }
                 onComplete?.Invoke(reply.Error);
             }
         );
 
-    static void Note(string text) => EngineConsole.Write("FRIENDS_DEBUG: " + text);
+    static void LogDebug(string text) => EngineConsole.Write("FRIENDS_DEBUG: " + text);
 
     // ---- search ----
 
@@ -149,7 +149,7 @@ public sealed class FriendsController(
                 if (found != null)
                     storage.UpdateSearchData(found.Players, name);
                 else
-                    Note("Error on friends search: " + reply.Error);
+                    LogDebug("Error on friends search: " + reply.Error);
                 callback?.Invoke(found, name);
             }
         );

@@ -18,5 +18,5 @@ public sealed class FriendsNotificationSource(
         "Requests"
     )
 {
-    protected override bool IsAnybodyWaiting => friends.ReceivedRequests.Count > 0;
+    protected override bool HasUnansweredRequests => friends.ReceivedRequests.Count > 0;
 }

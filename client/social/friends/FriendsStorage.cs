@@ -118,7 +118,7 @@ public sealed class FriendsStorage(
             {
                 list.Add(entity);
                 if (type == FriendType.Active)
-                    ReplaceFound(entity);
+                    ReplaceInSearchResults(entity);
             }
         }
         var ids = newList.Select(data => data.FriendId).ToHashSet();
@@ -130,12 +130,12 @@ public sealed class FriendsStorage(
                 continue;
             (gone as IDisposable)?.Dispose();
             if (SearchedFriends.Contains(gone))
-                ReplaceFound(factory.Create(FriendType.Searched, gone.Data));
+                ReplaceInSearchResults(factory.Create(FriendType.Searched, gone.Data));
         }
     }
 
     /// <summary>Replaces a player in the search results who has become a friend, or no longer is one.</summary>
-    void ReplaceFound(BaseFriendEntity entity)
+    void ReplaceInSearchResults(BaseFriendEntity entity)
     {
         int place = SearchedFriends.FindIndex(found => found.FriendId == entity.FriendId);
         if (place >= 0)

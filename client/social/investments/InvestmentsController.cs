@@ -47,7 +47,7 @@ public sealed class InvestmentsController(
     public void Update(List<AccountClanInvestmentClientView> investments)
     {
         foreach (var record in investments ?? [])
-            Take(Investments, record);
+            AddOrUpdate(Investments, record);
         Sort(Investments);
     }
 
@@ -68,11 +68,11 @@ public sealed class InvestmentsController(
     {
         OtherPlayerInvestments.Clear();
         foreach (var record in investments ?? [])
-            Take(OtherPlayerInvestments, record);
+            AddOrUpdate(OtherPlayerInvestments, record);
         Sort(OtherPlayerInvestments);
     }
 
-    void Take(List<InvestmentEntity> all, AccountClanInvestmentClientView record)
+    void AddOrUpdate(List<InvestmentEntity> all, AccountClanInvestmentClientView record)
     {
         if (all.Find(known => known.Id == record?.TemplateId) is { } investment)
             investment.UpdateData(record);

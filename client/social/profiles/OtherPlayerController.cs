@@ -18,7 +18,7 @@ public sealed class OtherPlayerController(
         int otherPlayerId,
         Action<OtherPlayerStatisticsResultModel> onRequestComplete
     ) =>
-        Ask<OtherPlayerStatisticsResultModel>(
+        SendRequest<OtherPlayerStatisticsResultModel>(
             RemoteEventName.friends_statistics,
             new FriendPlayerRequestModel { FriendId = otherPlayerId },
             otherPlayerModel.SetOtherPlayerInfo,
@@ -26,14 +26,14 @@ public sealed class OtherPlayerController(
         );
 
     public void GetOtherPlayerInvestmentsInfo(int otherPlayerId, Action<ClanInvestmentsModel> onRequestComplete) =>
-        Ask<ClanInvestmentsModel>(
+        SendRequest<ClanInvestmentsModel>(
             RemoteEventName.other_player_clan_investment_list,
             new OtherPlayerClanInvestmentsRequestModel { TargetId = otherPlayerId },
             reply => investmentsController.SetOtherPlayerInvestments(reply.ClanInvestments),
             onRequestComplete
         );
 
-    void Ask<T>(RemoteEventName name, IRemoteData request, Action<T> take, Action<T> onComplete)
+    void SendRequest<T>(RemoteEventName name, IRemoteData request, Action<T> onAccepted, Action<T> onComplete)
         where T : RemoteModel =>
         remoteCommunication.InvokeEvent(
             name,
@@ -42,7 +42,7 @@ public sealed class OtherPlayerController(
             {
                 if (!Error.ShowRefusal(reply, LogCategory.UI) && reply is T answer)
                 {
-                    take(answer);
+                    onAccepted(answer);
                     onComplete?.Invoke(answer);
                 }
             }

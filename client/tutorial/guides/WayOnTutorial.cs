@@ -14,10 +14,10 @@ using Korvo.UI;
 /// </summary>
 public sealed class WayOnTutorial : UberTutorialUnit
 {
-    const string Placing = "PreBattleScreen";
-    const string Cards = "PreBattleScreenView";
+    const string PlacingNode = "PreBattleScreen";
+    const string PlacingView = "PreBattleScreenView";
     const float Pause = 0.5f;
-    const float Interval = 3;
+    const float TapInterval = 3;
 
     /// <summary>
     /// Whether another tutorial shows how to replace an archer by a warrior. Until this is done, there is no hint to
@@ -29,11 +29,11 @@ public sealed class WayOnTutorial : UberTutorialUnit
     ValueInput<bool> IsBattleNext;
 
     BattleStarterController _battleStarter;
-    EnterNodeMessage _last;
-    IDisposable _watch;
+    EnterNodeMessage _lastMessage;
+    IDisposable _updateTimer;
 
     /// <summary>The card that the hand drags, if any, and the object to which it points. Null without a hint.</summary>
-    (SceneObject Card, SceneObject Place) _shown;
+    (SceneObject Card, SceneObject Place) _currentHint;
 
     [Inject]
     void Construct(BattleStarterController battleStarter) => _battleStarter = battleStarter;
@@ -48,38 +48,38 @@ public sealed class WayOnTutorial : UberTutorialUnit
     protected override void Subscribe()
     {
         base.Subscribe();
-        _watch?.Dispose();
+        _updateTimer?.Dispose();
         // Checked regularly, because windows and cards appear gradually, and heroes are placed and removed.
-        _watch = Clock.Every(Pause, Look, unscaled: true);
+        _updateTimer = Clock.Every(Pause, UpdateHint, unscaled: true);
     }
 
     protected override void Unsubscribe()
     {
         base.Unsubscribe();
-        _watch?.Dispose();
+        _updateTimer?.Dispose();
     }
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
-        _last = message;
+        _lastMessage = message;
         Stop();
     }
 
-    void Look()
+    void UpdateHint()
     {
-        if (_last is not { isStarted: false, Node: { } node })
+        if (_lastMessage is not { isStarted: false, Node: { } node })
             return;
-        if (node.Name == Placing)
-            ShowPlacing();
+        if (node.Name == PlacingNode)
+            ShowPlacingHint();
         else if (_battleStarter.BattleStartInProgress.Value)
             Stop(); // The player has already pressed the button.
-        else if (node.UsedViews.Select(WayOnOf).FirstOrDefault(way => way != null) is { } way)
+        else if (node.UsedViews.Select(FindButton).FirstOrDefault(way => way != null) is { } way)
             Frame(way.Object);
         else
             Stop();
     }
 
-    GoOnMark WayOnOf(ViewRef view)
+    GoOnMark FindButton(ViewRef view)
     {
         var ways =
             _transformsController
@@ -92,7 +92,7 @@ public sealed class WayOnTutorial : UberTutorialUnit
             ?? ways.Find(way => !way.IsIntoBattle);
     }
 
-    void ShowPlacing()
+    void ShowPlacingHint()
     {
         if (Scenes.Find("Scene_Battle")?.Container is not { } battle)
             return;
@@ -105,22 +105,22 @@ public sealed class WayOnTutorial : UberTutorialUnit
             && battle.Resolve<RemoteBattleModel>().DeckModel.HasRoom
             && FindCell(ghosts, battle.Resolve<GridVisualManager>(), next) is { } cell
         )
-            Drag(Find(Cards, "units_" + next.UnitId), cell.Object);
+            Drag(Find(PlacingView, "units_" + next.UnitId), cell.Object);
         else if (
             _flow.GetValue(IsSwapTaught)
             && battle.Resolve<RoundController>().CurrentRoundId == 0
-            && IsArcherTooMany(ghosts)
+            && CanReplaceArcher(ghosts)
         )
             Stop();
         else
-            Tap(Find(Cards, "start_button"));
+            Tap(Find(PlacingView, "start_button"));
     }
 
-    static bool IsArcherTooMany(GhostsController ghosts) =>
-        ghosts.Ghosts.Count(ghost => ghost.IsGhostOnField && RoleOf(ghost) == "role_archer") > 1
-        && ghosts.Ghosts.Any(ghost => !ghost.IsGhostOnField && RoleOf(ghost) == "role_warrior");
+    static bool CanReplaceArcher(GhostsController ghosts) =>
+        ghosts.Ghosts.Count(ghost => ghost.IsGhostOnField && GetRole(ghost) == "role_archer") > 1
+        && ghosts.Ghosts.Any(ghost => !ghost.IsGhostOnField && GetRole(ghost) == "role_warrior");
 
-    static string RoleOf(GhostUnit hero) => hero.PlayerUnit.ClassRole?.Id;
+    static string GetRole(GhostUnit hero) => hero.PlayerUnit.ClassRole?.Id;
 
     /// <summary>Returns a free cell near the middle: in front for melee heroes, at the back for all others.</summary>
     static CellControllerBase FindCell(GhostsController ghosts, GridVisualManager field, GhostUnit hero)
@@ -162,7 +162,7 @@ public sealed class WayOnTutorial : UberTutorialUnit
                 overlay.HandPointer.SetMoveObject(place);
                 overlay.HandPointer.PlayClickAnimation(
                     isLooped: true,
-                    Interval,
+                    TapInterval,
                     nameof(WayOnTutorial),
                     Vector2.Zero,
                     angle: 180
@@ -182,22 +182,22 @@ public sealed class WayOnTutorial : UberTutorialUnit
             }
         );
 
-    void Show(SceneObject card, SceneObject place, Action<TutorialObject> point)
+    void Show(SceneObject card, SceneObject place, Action<TutorialObject> showHint)
     {
-        if (_shown == (card, place) || !place || _tutorialObject.Value.OrNull() is not { } overlay)
+        if (_currentHint == (card, place) || !place || _tutorialObject.Value.OrNull() is not { } overlay)
             return;
         Stop();
-        _shown = (card, place);
+        _currentHint = (card, place);
         overlay.Activate(false);
         overlay.RemoveBlocker();
-        point(overlay);
+        showHint(overlay);
     }
 
     void Stop()
     {
-        if (_shown.Place is null)
+        if (_currentHint.Place is null)
             return;
-        _shown = default;
+        _currentHint = default;
         HideHighlight();
     }
 }

@@ -6,12 +6,12 @@ using Korvo.Logging;
 /// <summary>Finds the services of the current scene for nodes: the town, a battle or a replay.</summary>
 static class SceneServices
 {
-    static readonly string[] Places = ["Scene_City", "Scene_Battle", "Scene_Replay"];
+    static readonly string[] SceneNames = ["Scene_City", "Scene_Battle", "Scene_Replay"];
 
     /// <summary>Returns null while none of these scenes is loaded.</summary>
     public static Container Find()
     {
-        foreach (string place in Places)
+        foreach (string place in SceneNames)
             if (Scenes.Find(place)?.Container is { } services)
                 return services;
         return null;

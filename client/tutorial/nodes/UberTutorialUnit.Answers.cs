@@ -8,42 +8,42 @@ using Korvo.Remote;
 // would appear again.
 public abstract partial class UberTutorialUnit
 {
-    const double LongestWait = 30;
+    const double ReplyTimeout = 30;
 
     /// <summary>The timeout for the server's reply. Null if the tutorial does not wait for one.</summary>
-    IDisposable _patience;
+    IDisposable _replyTimeout;
 
     /// <summary>The requests that the player sends when he follows the hints.</summary>
     protected virtual RemoteEventName[] _requestsOfSteps => [];
 
-    void FollowRequest(RequestToServerSignal signal)
+    void OnRequestToServer(RequestToServerSignal signal)
     {
         if (!_requestsOfSteps.Contains(signal.RequestName))
             return;
         if (signal.RequestState == RequestToServerSignal.RequestStates.Finished)
         {
-            GoOn();
+            ContinueHints();
             return;
         }
-        EndPatience();
-        _patience = Clock.After(LongestWait, GoOn, unscaled: true);
+        StopReplyTimeout();
+        _replyTimeout = Clock.After(ReplyTimeout, ContinueHints, unscaled: true);
         HideHighlight();
     }
 
     /// <summary>The reply has been lost with the connection.</summary>
-    void OnReconnected(FastReconnectCompleteSignal signal) => GoOn();
+    void OnReconnected(FastReconnectCompleteSignal signal) => ContinueHints();
 
-    void GoOn()
+    void ContinueHints()
     {
-        if (_patience == null)
+        if (_replyTimeout == null)
             return;
-        EndPatience();
-        FollowScreen();
+        StopReplyTimeout();
+        HandleCurrentScreen();
     }
 
-    void EndPatience()
+    void StopReplyTimeout()
     {
-        _patience?.Dispose();
-        _patience = null;
+        _replyTimeout?.Dispose();
+        _replyTimeout = null;
     }
 }

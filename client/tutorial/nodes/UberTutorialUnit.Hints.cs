@@ -6,14 +6,14 @@ using Korvo.Engine;
 /// <summary>The hints of a tutorial. Only one is shown at a time, at a named place in a window.</summary>
 public abstract partial class UberTutorialUnit
 {
-    protected const string Cross = "CrossView";
-    protected const string OwnCross = "close";
+    protected const string CloseButtonView = "CrossView";
+    protected const string OwnCloseButton = "close";
 
     /// <summary>The hint that appears in the next frame. A new hint replaces it.</summary>
     IDisposable _nextFrameUnit;
 
     /// <summary>The number of the current hint. A hint that waits for its place is cancelled by a new number.</summary>
-    int _hint;
+    int _hintNumber;
 
     /// <summary>Whether this tutorial has blocked the screen, and must remove the blocker when it ends.</summary>
     bool _hasBlocker;
@@ -51,10 +51,10 @@ public abstract partial class UberTutorialUnit
     /// <summary>Sets the button that is pressed when the player taps on the frame.</summary>
     protected void AddWaitingButton(string viewName, string objectName)
     {
-        int turn = _turn;
+        int turn = _runNumber;
         Clock.NextFrame(() =>
         {
-            if (turn == _turn && Find(viewName, objectName)?.GetComponent<Button>() is { } button)
+            if (turn == _runNumber && Find(viewName, objectName)?.GetComponent<Button>() is { } button)
                 _tutorialObject.Value.OrNull()?.AddWaitingButton(button);
         });
     }
@@ -73,7 +73,7 @@ public abstract partial class UberTutorialUnit
 
     protected void HideHighlight()
     {
-        _hint++;
+        _hintNumber++;
         if (_tutorialObject?.Value.OrNull() is { } overlay)
         {
             overlay.HideSelector(false, GetType().Name);
@@ -115,7 +115,7 @@ public abstract partial class UberTutorialUnit
         );
 
     /// <summary>Points at the button that closes a screen.</summary>
-    protected virtual void ShowCrossHighlight() => ShowClickHand(Cross, "CloseButton", 3, 315);
+    protected virtual void ShowCrossHighlight() => ShowClickHand(CloseButtonView, "CloseButton", 3, 315);
 
     /// <summary>
     /// Calls <paramref name="onFound"/> when the place exists, unless there is another hint by then or the tutorial has
@@ -123,13 +123,13 @@ public abstract partial class UberTutorialUnit
     /// </summary>
     protected void WaitObject(string viewName, string objectName, Action onFound)
     {
-        int hint = ++_hint;
+        int hint = ++_hintNumber;
         _nextFrameUnit?.Dispose();
         _transformsController.WaitTransform(
             new() { ViewName = viewName, ObjectName = objectName },
             _ =>
             {
-                if (hint == _hint)
+                if (hint == _hintNumber)
                     onFound();
             }
         );
@@ -137,9 +137,9 @@ public abstract partial class UberTutorialUnit
 
     void ShowNext(string viewName, string objectName, Action<TutorialObject, SceneObject> show)
     {
-        _hint++;
+        _hintNumber++;
         _nextFrameUnit?.Dispose();
-        if (_patience != null)
+        if (_replyTimeout != null)
             return;
         _nextFrameUnit = Clock.NextFrame(() =>
         {
@@ -152,16 +152,16 @@ public abstract partial class UberTutorialUnit
     }
 
     protected SceneObject Find(string viewName, string objectName) =>
-        viewName == Cross && View.Find(Cross) is not { IsHidden: false }
-            ? FindOwnCross()
+        viewName == CloseButtonView && View.Find(CloseButtonView) is not { IsHidden: false }
+            ? FindOwnCloseButton()
             : _transformsController
                 .GetTransform(new() { ViewName = viewName, ObjectName = objectName })
                 .OrNull()
                 ?.Object;
 
     /// <summary>A screen without the common close button in the corner has one on its frame.</summary>
-    SceneObject FindOwnCross() =>
+    SceneObject FindOwnCloseButton() =>
         _sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node.UsedViews is [var window, ..]
-            ? _transformsController.GetView(window.Name).OrNull()?.Object.FindDescendant(OwnCross)
+            ? _transformsController.GetView(window.Name).OrNull()?.Object.FindDescendant(OwnCloseButton)
             : null;
 }

@@ -31,7 +31,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
     protected string _questId = "";
 
     /// <summary>Counts the starts and ends of the tutorial, so that callbacks from an old run are ignored.</summary>
-    int _turn;
+    int _runNumber;
 
     [Inject]
     void Construct(
@@ -69,9 +69,9 @@ public abstract partial class UberTutorialUnit : TutorialUnit
     public override void Dispose()
     {
         base.Dispose();
-        _turn++;
+        _runNumber++;
         Unsubscribe();
-        EndPatience();
+        StopReplyTimeout();
         _nextFrameUnit?.Dispose();
         HideHighlight();
         if (_hasBlocker)
@@ -80,13 +80,13 @@ public abstract partial class UberTutorialUnit : TutorialUnit
 
     protected override void InnerAction()
     {
-        _turn++;
+        _runNumber++;
         Subscribe();
-        FollowScreen();
+        HandleCurrentScreen();
     }
 
     /// <summary>Handles the screen that is already open when the tutorial starts or continues.</summary>
-    void FollowScreen()
+    void HandleCurrentScreen()
     {
         if (_sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage() is { Node: not null } message)
             OnEnterNodeMessageReceive(message);
@@ -96,7 +96,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
     {
         _questData.OnUpdate += _questData_OnUpdate;
         Channel.Add<EnterNodeMessage>(OnEnterNodeMessageReceive);
-        _gameMessenger.Subscribe<RequestToServerSignal>(FollowRequest);
+        _gameMessenger.Subscribe<RequestToServerSignal>(OnRequestToServer);
         _gameMessenger.Subscribe<FastReconnectCompleteSignal>(OnReconnected);
     }
 
@@ -106,7 +106,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
         if (_questData != null)
             _questData.OnUpdate -= _questData_OnUpdate;
         Channel.Remove<EnterNodeMessage>(OnEnterNodeMessageReceive);
-        _gameMessenger?.Unsubscribe<RequestToServerSignal>(FollowRequest);
+        _gameMessenger?.Unsubscribe<RequestToServerSignal>(OnRequestToServer);
         _gameMessenger?.Unsubscribe<FastReconnectCompleteSignal>(OnReconnected);
     }
 

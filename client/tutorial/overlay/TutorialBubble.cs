@@ -40,7 +40,7 @@ public sealed class TutorialBubble : Component
 
     public void UpdatePosition(BubblePosition position)
     {
-        var corner = CornerOf(position);
+        var corner = GetCorner(position);
         Rect.AnchorMax = corner;
         Rect.AnchorMin = corner;
         Rect.Pivot = Vector2.One - corner;
@@ -54,7 +54,7 @@ public sealed class TutorialBubble : Component
 
     public void UpdateLine(BubblePosition position)
     {
-        var corner = Vector2.One - CornerOf(position);
+        var corner = Vector2.One - GetCorner(position);
         _line.AnchorMax = corner;
         _line.AnchorMin = corner;
         _line.AnchoredPosition = (Vector2.One - 2 * corner) * LineInset;
@@ -69,7 +69,7 @@ public sealed class TutorialBubble : Component
     }
 
     /// <summary>Returns the corner of the highlight. 0, 0 is the lower left one.</summary>
-    static Vector2 CornerOf(BubblePosition position) =>
+    static Vector2 GetCorner(BubblePosition position) =>
         position switch
         {
             BubblePosition.LeftDown => new(0, 0),

@@ -12,16 +12,16 @@ public sealed class TutorialHandPointer : Component
     const float DragPause = 3;
 
     /// <summary>The position of the hand's image when the fingertip touches the target.</summary>
-    static readonly Vector2 Touching = new(-99, 48.4f);
+    static readonly Vector2 TouchPosition = new(-99, 48.4f);
 
     /// <summary>The distance from the fingertip to the centre of the hand.</summary>
-    const float Reach = 150;
+    const float HandDistance = 150;
 
     /// <summary>The minimum distance between the centre of the hand and the edges of the window.</summary>
-    const float Palm = 90;
+    const float MinEdgeDistance = 90;
 
     /// <summary>How far from its centre the hand can touch an object, as a fraction of the object's size.</summary>
-    const float Margin = 0.35f;
+    const float MaxTouchOffset = 0.35f;
 
     [Authored("hand")]
     RectTransform _innerPointerRectTransform;
@@ -29,7 +29,7 @@ public sealed class TutorialHandPointer : Component
     /// <summary>A ring that grows where the finger has touched.</summary>
     [Authored("ring")]
     Graphic _ring;
-    readonly ScrolledThing _scrolled = new();
+    readonly ScrollWatcher _scrolled = new();
     float _pauseTime = 0.05f;
 
     [Authored]
@@ -59,13 +59,13 @@ public sealed class TutorialHandPointer : Component
     public void SetPointerObject(SceneObject go)
     {
         _pointerObject = go;
-        OverlayPlace.BringIntoView(go);
+        OverlayPosition.BringIntoView(go);
     }
 
     public void SetMoveObject(SceneObject go)
     {
         _moveObject = go;
-        OverlayPlace.BringIntoView(go);
+        OverlayPosition.BringIntoView(go);
     }
 
     /// <summary>Shows taps on the target. If it already does, the animation continues without a restart.</summary>
@@ -79,7 +79,7 @@ public sealed class TutorialHandPointer : Component
     {
         if (!_moveObject)
             return;
-        var goal = Touch(moveToObjectOffset, angle).At;
+        var goal = CalculateTouch(moveToObjectOffset, angle).At;
         if (
             _isLooped
             && _animSequence == _clicks
@@ -93,9 +93,9 @@ public sealed class TutorialHandPointer : Component
         _isLooped = isLooped;
         _isNeedTrackObjectPosition = true;
         _angle = angle;
-        Follow();
-        _innerPointerRectTransform.AnchoredPosition = Touching - new Vector2(0, _moveDistance);
-        _clicks ??= MakeClicks();
+        UpdatePosition();
+        _innerPointerRectTransform.AnchoredPosition = TouchPosition - new Vector2(0, _moveDistance);
+        _clicks ??= CreateClickSequence();
         Play(_clicks);
     }
 
@@ -107,9 +107,9 @@ public sealed class TutorialHandPointer : Component
         _moveToObjectOffset = moveToObjectOffset;
         _lastTutorName = tutorName;
         Rect.LocalEuler = default;
-        _innerPointerRectTransform.AnchoredPosition = Touching;
+        _innerPointerRectTransform.AnchoredPosition = TouchPosition;
         Drag(0);
-        _drags ??= MakeDrags();
+        _drags ??= CreateDragSequence();
         Play(_drags);
     }
 
@@ -136,15 +136,15 @@ public sealed class TutorialHandPointer : Component
         sequence.Restart();
     }
 
-    Sequence MakeClicks() =>
+    Sequence CreateClickSequence() =>
         new Sequence()
             .Unscaled()
             .OwnedBy(this)
-            .Append(_innerPointerRectTransform.SlideTo(Touching, PressTime, Ease.InSine))
+            .Append(_innerPointerRectTransform.SlideTo(TouchPosition, PressTime, Ease.InSine))
             .Append(
-                _innerPointerRectTransform.SlideTo(Touching - new Vector2(0, _moveDistance), PressTime, Ease.OutSine)
+                _innerPointerRectTransform.SlideTo(TouchPosition - new Vector2(0, _moveDistance), PressTime, Ease.OutSine)
             )
-            .Insert(PressTime, Tween.Animate(PressTime, Spread))
+            .Insert(PressTime, Tween.Animate(PressTime, AnimateRing))
             .AppendDelay(_pauseTime)
             .OnComplete(() =>
             {
@@ -154,7 +154,7 @@ public sealed class TutorialHandPointer : Component
                     Stop();
             });
 
-    Sequence MakeDrags() =>
+    Sequence CreateDragSequence() =>
         new Sequence()
             .Unscaled()
             .OwnedBy(this)
@@ -164,33 +164,33 @@ public sealed class TutorialHandPointer : Component
             .Insert(DragTime, _canvasGroup.FadeTo(0, FadeTime))
             .AppendDelay(DragPause);
 
-    void Spread(float part)
+    void AnimateRing(float progress)
     {
-        _ring.Transform.LocalScale = new(0.3f + 0.7f * part);
-        _ring.RenderAlpha = 1 - part;
+        _ring.Transform.LocalScale = new(0.3f + 0.7f * progress);
+        _ring.RenderAlpha = 1 - progress;
     }
 
     // Both positions are calculated again in each frame, because the camera may move.
-    void Drag(float part)
+    void Drag(float progress)
     {
         if (!_pointerObject)
             return;
-        var from = PositionOf(_pointerObject, _pointerOffset);
+        var from = GetTouchPosition(_pointerObject, _pointerOffset);
         Rect.AnchoredPosition = _moveObject
-            ? Vector2.Lerp(from, PositionOf(_moveObject, _moveToObjectOffset), Math.Clamp(part, 0, 1))
+            ? Vector2.Lerp(from, GetTouchPosition(_moveObject, _moveToObjectOffset), Math.Clamp(progress, 0, 1))
             : from;
     }
 
     protected override void LateFrame()
     {
         if (_isNeedTrackObjectPosition && _moveObject)
-            Follow();
+            UpdatePosition();
     }
 
-    void Follow()
+    void UpdatePosition()
     {
-        _canvasGroup.Alpha = !_scrolled.IsAway(_moveObject) && _overlay.IsSeen(_moveObject) ? 1 : 0;
-        var (at, angle) = Touch(_moveToObjectOffset, _angle);
+        _canvasGroup.Alpha = !_scrolled.UpdateIsOutOfView(_moveObject) && _overlay.IsSeen(_moveObject) ? 1 : 0;
+        var (at, angle) = CalculateTouch(_moveToObjectOffset, _angle);
         Rect.AnchoredPosition = at;
         Rect.LocalEuler = new(0, 0, angle);
     }
@@ -199,46 +199,46 @@ public sealed class TutorialHandPointer : Component
     /// Returns where the hand touches the target, and its angle. In a window, the hand touches the target near the
     /// edge, so that it does not cover the text.
     /// </summary>
-    (Vector2 At, float Angle) Touch(Vector2 offset, float angle)
+    (Vector2 At, float Angle) CalculateTouch(Vector2 offset, float angle)
     {
-        var at = PositionOf(_moveObject, offset);
+        var at = GetTouchPosition(_moveObject, offset);
         if (_moveObject.Rect == null)
-            return (at, AngleInWindow(at, angle));
-        var size = OverlayPlace.SizeOf(_moveObject);
+            return (at, MirrorAngleIntoWindow(at, angle));
+        var size = OverlayPosition.GetSize(_moveObject);
         // From above, the hand would cover the text to which a button at the lower edge belongs. So it touches wide
         // buttons from the side.
-        if (offset == default && size.X > 2 * size.Y && at.Y < Reach + Palm)
+        if (offset == default && size.X > 2 * size.Y && at.Y < HandDistance + MinEdgeDistance)
         {
-            float aside = Math.Min(size.X * Margin, size.Y); // The visible button may be narrower.
-            int side = at.X + aside + Reach < UiSpace.Size.X - Palm ? 1 : -1;
+            float aside = Math.Min(size.X * MaxTouchOffset, size.Y); // The visible button may be narrower.
+            int side = at.X + aside + HandDistance < UiSpace.Size.X - MinEdgeDistance ? 1 : -1;
             return (at + new Vector2(side * aside, 0), side * 90);
         }
-        angle = AngleInWindow(at, angle);
+        angle = MirrorAngleIntoWindow(at, angle);
         // Not too far from the centre, nor in a corner, where another button may be near.
         size.X = Math.Min(size.X, size.Y);
-        return (PositionOf(_moveObject, offset + Towards(angle) * size * Margin), angle);
+        return (GetTouchPosition(_moveObject, offset + GetHandDirection(angle) * size * MaxTouchOffset), angle);
     }
 
     /// <summary>Returns the direction from the fingertip to the hand.</summary>
-    static Vector2 Towards(float angle)
+    static Vector2 GetHandDirection(float angle)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
         return new(sin, -cos);
     }
 
     /// <summary>Mirrors the angle if the hand would otherwise be outside the window.</summary>
-    static float AngleInWindow(Vector2 tip, float angle)
+    static float MirrorAngleIntoWindow(Vector2 tip, float angle)
     {
-        var middle = tip + Towards(angle) * Reach;
+        var middle = tip + GetHandDirection(angle) * HandDistance;
         var window = UiSpace.Size;
-        angle = middle.X < Palm || middle.X > window.X - Palm ? -angle : angle;
-        return middle.Y < Palm || middle.Y > window.Y - Palm ? 180 - angle : angle;
+        angle = middle.X < MinEdgeDistance || middle.X > window.X - MinEdgeDistance ? -angle : angle;
+        return middle.Y < MinEdgeDistance || middle.Y > window.Y - MinEdgeDistance ? 180 - angle : angle;
     }
 
     /// <summary>Adds the offset to the object's centre. In a window, the result is always on the object.</summary>
-    static Vector2 PositionOf(SceneObject seen, Vector2 offset)
+    static Vector2 GetTouchPosition(SceneObject seen, Vector2 offset)
     {
-        var reach = OverlayPlace.SizeOf(seen) * Margin;
-        return OverlayPlace.MiddleOf(seen) + (seen.Rect == null ? offset : Vector2.Clamp(offset, -reach, reach));
+        var reach = OverlayPosition.GetSize(seen) * MaxTouchOffset;
+        return OverlayPosition.GetCenter(seen) + (seen.Rect == null ? offset : Vector2.Clamp(offset, -reach, reach));
     }
 }

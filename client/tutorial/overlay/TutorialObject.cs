@@ -28,8 +28,8 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 
     /// <summary>A popup with a hint about the screen below it, which therefore does not count as covered.</summary>
     const string HintNode = "DialogHintPopupNode";
-    const string Catcher = "Catcher";
-    const string ClickCatcher = "ClickCatcher";
+    const string CatcherName = "Catcher";
+    const string ClickCatcherName = "ClickCatcher";
     const float Darkness = 0.75f;
     const float FadeTime = 0.25f;
 
@@ -168,7 +168,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         // screen's own window.
         int own = window ? window.TotalDepth : (int)DepthLevels.StandardWindow;
         var end = _popupViews == null ? DepthLevels.PopupWindow : DepthLevels.Tooltip;
-        UiInput.RaycastAll(OverlayPlace.MiddleOf(target) * UiSpace.Scale, _hits);
+        UiInput.RaycastAll(OverlayPosition.GetCenter(target) * UiSpace.Scale, _hits);
         foreach (var hit in _hits)
             if (
                 hit.Object.GetComponentInParent<BaseWindow>() is { TotalDepth: var depth }
@@ -210,12 +210,12 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 
     public void OnBlockerClick()
     {
-        if (Pierce(static name => name.Contains(Catcher)) is { } button)
+        if (FindAllowedButton(static name => name.Contains(CatcherName)) is { } button)
         {
             if (!_ignoreButtonAction)
                 Click(button);
         }
-        else if (IsAnythingOpen())
+        else if (IsAnyButtonAllowed())
         {
             // The screen is not darkened, so a tap without effect needs an explanation.
             _notifications.ShowToast("tutor.first_this");
@@ -228,7 +228,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 
     public void OnBlockerDown()
     {
-        if (Pierce(static name => name == ClickCatcher) is not { } button)
+        if (FindAllowedButton(static name => name == ClickCatcherName) is not { } button)
             return;
         _lastClickedObject = button;
         _lastClickPosition = Device.Pointer;
@@ -240,7 +240,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         if (_lastClickedObject)
             Release(_lastClickedObject, _lastClickPosition);
         _lastClickedObject = null;
-        if (Pierce(static name => name == ClickCatcher) is { } button)
+        if (FindAllowedButton(static name => name == ClickCatcherName) is { } button)
             Release(button, Device.Pointer);
     }
 
@@ -248,15 +248,15 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     /// <param name="isPartOfButton">
     /// Whether an object with this name only receives taps for its parent, the button.
     /// </param>
-    Button Pierce(Func<string, bool> isPartOfButton)
+    Button FindAllowedButton(Func<string, bool> isPartOfButton)
     {
         foreach (var hit in _raycastController.RaycastsHit)
-            if (OpenButton(hit.transform.Object, isPartOfButton) is { } button)
+            if (GetAllowedButton(hit.transform.Object, isPartOfButton) is { } button)
                 return button;
         return null;
     }
 
-    Button OpenButton(SceneObject touched, Func<string, bool> isPartOfButton)
+    Button GetAllowedButton(SceneObject touched, Func<string, bool> isPartOfButton)
     {
         if (isPartOfButton(touched.Name))
             touched = touched.Transform.Parent?.Object;
@@ -267,11 +267,11 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     /// Whether there is anything to press. If not, the player would be locked in, because the object for which the
     /// tutorial waits has disappeared or is covered.
     /// </summary>
-    bool IsAnythingOpen() =>
+    bool IsAnyButtonAllowed() =>
         _currentSelector is { IsActiveAndEnabled: true, IsButtonVisible: true }
             && _clickWaiterButton is { IsInteractable: true }
         || Canvas.GraphicsInDrawOrder.Exists(seen =>
-            OpenButton(seen.Object, static name => name.Contains(Catcher)) is { IsInteractable: true } button
+            GetAllowedButton(seen.Object, static name => name.Contains(CatcherName)) is { IsInteractable: true } button
             && IsInFront(button)
         );
 
@@ -378,14 +378,14 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 
     // ---- passing on touches, so that buttons react with all effects and sounds ----
 
-    void Press(Button button) => Touch<IPointerDown>(button, Device.Pointer, static (part, e) => part.OnPointerDown(e));
+    void Press(Button button) => SendPointerEvent<IPointerDown>(button, Device.Pointer, static (part, e) => part.OnPointerDown(e));
 
-    void Release(Button button, Vector2 at) => Touch<IPointerUp>(button, at, static (part, e) => part.OnPointerUp(e));
+    void Release(Button button, Vector2 at) => SendPointerEvent<IPointerUp>(button, at, static (part, e) => part.OnPointerUp(e));
 
     void Click(Button button) =>
-        Touch<IPointerClick>(button, Device.Pointer, static (part, e) => part.OnPointerClick(e));
+        SendPointerEvent<IPointerClick>(button, Device.Pointer, static (part, e) => part.OnPointerClick(e));
 
-    void Touch<T>(Button button, Vector2 at, Action<T, PointerEvent> call)
+    void SendPointerEvent<T>(Button button, Vector2 at, Action<T, PointerEvent> call)
         where T : class
     {
         _touch.PressPosition = at;

@@ -33,7 +33,7 @@ public sealed class TutorialSelector : Component
     [Authored("margin")]
     float _holeMargin;
 
-    readonly ScrolledThing _scrolled = new();
+    readonly ScrollWatcher _scrolled = new();
     TutorialObject _overlay;
     SceneObject _currentSelectionObject;
     Vector2 _shownPlace;
@@ -62,7 +62,7 @@ public sealed class TutorialSelector : Component
             return;
         _currentSelectionObject = selectionObj;
         _overrideSize = default;
-        OverlayPlace.BringIntoView(selectionObj);
+        OverlayPosition.BringIntoView(selectionObj);
         Place();
     }
 
@@ -95,20 +95,20 @@ public sealed class TutorialSelector : Component
     protected override void LateFrame()
     {
         _innerObject.Object.SetActive(
-            !_scrolled.IsAway(_currentSelectionObject) && _overlay.IsSeen(_currentSelectionObject)
+            !_scrolled.UpdateIsOutOfView(_currentSelectionObject) && _overlay.IsSeen(_currentSelectionObject)
         );
         if (!_currentSelectionObject)
             return;
-        bool hasMoved = OverlayPlace.Of(_currentSelectionObject) != _shownPlace;
-        bool hasGrown = OverlayPlace.SizeOf(_currentSelectionObject) != _shownSize;
+        bool hasMoved = OverlayPosition.GetPivot(_currentSelectionObject) != _shownPlace;
+        bool hasGrown = OverlayPosition.GetSize(_currentSelectionObject) != _shownSize;
         if (hasMoved || hasGrown)
             Place();
     }
 
     void Place()
     {
-        _shownPlace = OverlayPlace.Of(_currentSelectionObject);
-        _shownSize = OverlayPlace.SizeOf(_currentSelectionObject);
+        _shownPlace = OverlayPosition.GetPivot(_currentSelectionObject);
+        _shownSize = OverlayPosition.GetSize(_currentSelectionObject);
         var rect = Object.Rect;
         rect.AnchoredPosition = _shownPlace;
         if (_currentSelectionObject.Rect is { } seen)

@@ -40,7 +40,7 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
         }
     }
 
-    protected virtual void SetBinding(string dataName, string way) => _dataNameObject = new() { Data = dataName };
+    protected virtual void SetBinding(string dataName, string option) => _dataNameObject = new() { Data = dataName };
 
     public string DataName => _dataNameObject?.Data ?? "";
 
@@ -79,18 +79,18 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
         if (_viewModel.IsInited.Value)
         {
             FirstUpdate();
-            FollowCache(true);
+            SetCacheSubscription(true);
         }
         else
         {
-            _waitForModel = _viewModel.IsInited.OnlySubscribe(ModelIsReady);
+            _waitForModel = _viewModel.IsInited.OnlySubscribe(OnViewModelReady);
         }
     }
 
-    void ModelIsReady(bool _)
+    void OnViewModelReady(bool _)
     {
         _waitForModel?.Dispose();
-        FollowCache(true);
+        SetCacheSubscription(true);
         FirstUpdate();
     }
 
@@ -101,11 +101,11 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
         IsInit.Value = true;
     }
 
-    void FollowCache(bool on)
+    void SetCacheSubscription(bool isSubscribed)
     {
         if (!_viewModel.IsUpdateEnabled || !_isNeedSubscribeToCacheUpdate)
             return;
-        if (on)
+        if (isSubscribed)
             _viewModel.AddOnCacheUpdate(GetUsedDataNames(), OnCacheUpdated);
         else
             _viewModel.RemoveCacheUpdate(GetUsedDataNames(), OnCacheUpdated);
@@ -124,7 +124,7 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
         if (_viewModel is not null) // No check for IsAlive: a destroyed view model still holds the subscriptions.
         {
             _viewModel.RemoveOnUpdate(DataName, ViewModelUpdated);
-            FollowCache(false);
+            SetCacheSubscription(false);
         }
         _compositeDisposable.Dispose();
     }
@@ -140,7 +140,7 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
     /// <summary>Shows this value instead of the previous one, and follows it if it is reactive.</summary>
     public void SetData(object data)
     {
-        Renew(ref _compositeDisposable);
+        ResetSubscriptions(ref _compositeDisposable);
         SubscribeIfPossible(data, SetOutput, _compositeDisposable);
     }
 
@@ -179,15 +179,15 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
         CompositeDisposable disposables
     ) => DataSubscriptions.OnlySubscribe(data, action, disposables);
 
-    protected static object GetObjectValue(object data) => DataSubscriptions.ValueOf(data);
+    protected static object GetObjectValue(object data) => DataSubscriptions.GetValue(data);
 
     protected static string GetStringFromData(object data) =>
-        DataSubscriptions.TextOf(data, CultureInfo.InvariantCulture);
+        DataSubscriptions.GetText(data, CultureInfo.InvariantCulture);
 
     /// <summary>
     /// Ends the subscriptions of the previous value, and creates an empty container for those of the next.
     /// </summary>
-    protected static void Renew(ref CompositeDisposable disposables)
+    protected static void ResetSubscriptions(ref CompositeDisposable disposables)
     {
         disposables.Dispose();
         disposables = new();

@@ -104,13 +104,13 @@ public abstract class AbstractDataViewModel : Component
     /// <summary>Makes every view read its value again.</summary>
     public virtual void ExecuteUpdate()
     {
-        Run(OnUpdateList);
-        Run(SimpleUpdateList);
+        CallHandlers(OnUpdateList);
+        CallHandlers(SimpleUpdateList);
     }
 
     // Handlers may be added or removed while this runs. Removed ones are skipped. New ones may be missed, but they have
     // just read their value.
-    void Run(OrderedDictionary<string, List<Action>> lists)
+    void CallHandlers(OrderedDictionary<string, List<Action>> lists)
     {
         if (lists.Count == 0)
             return;

@@ -15,7 +15,7 @@ public sealed class ContextController
 
     public ContextController()
     {
-        DataViewLog.Forget();
+        DataViewLog.Clear();
         ResourceManager.Instance.Load<TextAsset>("ContextData").OnLoadComplete += ContextLoaded;
     }
 
@@ -28,12 +28,12 @@ public sealed class ContextController
     public void GetContext(string contextName, Action<DataContext> callback)
     {
         if (_isContextLoaded)
-            callback?.Invoke(Find(contextName));
+            callback?.Invoke(FindContext(contextName));
         else
             _onContextLoaded.Add((contextName, callback));
     }
 
-    DataContext Find(string name) => Context.Find(c => c.ContextName == name);
+    DataContext FindContext(string name) => Context.Find(c => c.ContextName == name);
 
     void ContextLoaded(ResourceTask<TextAsset> task)
     {
@@ -50,7 +50,7 @@ public sealed class ContextController
             }
         task.Release();
         foreach (var (name, callback) in _onContextLoaded)
-            Faults.RunSafely(() => callback?.Invoke(Find(name)), $"Binding to \"{name}\"");
+            Faults.RunSafely(() => callback?.Invoke(FindContext(name)), $"Binding to \"{name}\"");
         _onContextLoaded.Clear();
     }
 }

@@ -15,7 +15,7 @@ static class DataSubscriptions
         if (!OnlySubscribe(data, action, disposables))
             action(data);
         else
-            action(ValueOf(data));
+            action(GetValue(data));
     }
 
     /// <summary>Calls the action after every change, but not now. Returns false if the value is not reactive.</summary>
@@ -37,7 +37,7 @@ static class DataSubscriptions
         return subscription != null;
     }
 
-    public static object ValueOf(object data) =>
+    public static object GetValue(object data) =>
         data switch
         {
             SpecialReactiveProperty<int> p => p.Value,
@@ -51,8 +51,8 @@ static class DataSubscriptions
         };
 
     /// <exception cref="InvalidCastException">The value cannot be converted to a string.</exception>
-    public static string TextOf(object data, CultureInfo culture) =>
-        ValueOf(data) switch
+    public static string GetText(object data, CultureInfo culture) =>
+        GetValue(data) switch
         {
             null => null,
             string text => text,

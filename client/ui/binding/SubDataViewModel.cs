@@ -75,7 +75,7 @@ public class SubDataViewModel : AbstractDataViewModel, IHasSubject
         // The path may start at a data root instead of the element's object.
         if (_dataProvider.GetData(entry.Path) is { } other)
             return other;
-        if (IsWrong(entry.Path))
+        if (IsBrokenPath(entry.Path))
             DataViewLog.Error(
                 $"{DataName}: the path {entry.Path} leads nowhere: {DataParserService.Explain(_data, entry.Path)}"
             );
@@ -84,15 +84,15 @@ public class SubDataViewModel : AbstractDataViewModel, IHasSubject
 
     // A path with several steps may start at a data root that exists only at times, such as during a battle. It is not
     // wrong while that root is missing.
-    bool IsWrong(string path) =>
+    bool IsBrokenPath(string path) =>
         !path.Contains(DATA_VARIANTS_KEY_WORD)
         && DataParserService.IsWrong(_data, path)
         && (!path.Contains(DataParserService.PATH_SEPARATOR) || _dataProvider.IsWrong(path));
 
-    bool CanLookUp(string complaint, string dataName)
+    bool CanLookUp(string errorPrefix, string dataName)
     {
         if (_data == null)
-            DataViewLog.Error($"{complaint}{dataName} {Name}");
+            DataViewLog.Error($"{errorPrefix}{dataName} {Name}");
         else if (_dataInfo?.SubData == null)
             DataViewLog.Error("Data info is empty!");
         else

@@ -8,11 +8,11 @@ using Korvo.Logging;
 /// </summary>
 public sealed class ButtonClickLog : IDisposable
 {
-    public ButtonClickLog() => Channel.Add<ButtonClickMessage>(Note);
+    public ButtonClickLog() => Channel.Add<ButtonClickMessage>(LogClick);
 
-    public void Dispose() => Channel.Remove<ButtonClickMessage>(Note);
+    public void Dispose() => Channel.Remove<ButtonClickMessage>(LogClick);
 
-    static void Note(ButtonClickMessage click) =>
+    static void LogClick(ButtonClickMessage click) =>
         VantorLog.PrecreatedLogs.SendButtonClickLog(
             click.Button.Object.GetComponentInParent<View>()?.ViewName,
             string.Join(";", click.Button.ClickEvents),

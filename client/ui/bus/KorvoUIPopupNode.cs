@@ -7,8 +7,8 @@ public sealed class KorvoUIPopupNode : KorvoUIScreenNode
 {
     protected override bool IsPopup => true;
 
-    internal override bool IsSeenWith(string view) =>
-        base.IsSeenWith(view) || (Graph.FindPreviousNode(this) as KorvoUIScreenNode)?.IsSeenWith(view) == true;
+    internal override bool HasView(string view) =>
+        base.HasView(view) || (Graph.FindPreviousNode(this) as KorvoUIScreenNode)?.HasView(view) == true;
 
     // A popup hides when a screen is entered, but not when another popup is. So this one has to hide itself when the
     // player goes back to the popup below it.

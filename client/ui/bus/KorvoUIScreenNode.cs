@@ -14,7 +14,7 @@ public class KorvoUIScreenNode : KorvoUINode
 
     /// <summary>How many seconds a screen waits for its windows to appear, or for the old ones to hide.</summary>
     public const float Patience = 10;
-    const int PatientSteps = 4;
+    const int TimeoutSteps = 4;
 
     [Authored("views")]
     List<ViewRef> m_usedViews = [];
@@ -58,7 +58,7 @@ public class KorvoUIScreenNode : KorvoUINode
     bool isEntered;
     bool _isEnterNodeSended;
     KorvoUIScreenNode _lastNode;
-    IDisposable _patience;
+    IDisposable _timeout;
 
     public List<ViewRef> UsedViews => m_usedViews;
 
@@ -113,7 +113,7 @@ public class KorvoUIScreenNode : KorvoUINode
         Channel.Remove<ViewFailedMessage>(OnViewFailed);
         Channel.Remove<ViewDoneMessage>(OnViewDone);
         Channel.Remove<GameEventMessage>(OnNodeTransitionEnd);
-        _patience?.Dispose();
+        _timeout?.Dispose();
         if (_viewsToHide.Count == 0)
             return;
         // The graph was stopped during a transition. Without this message, the windows of the next graph would stay
@@ -157,7 +157,7 @@ public class KorvoUIScreenNode : KorvoUINode
         foreach (string name in m_gameEvents)
             GameEventMessage.SendEvent(name);
         isEntered = true;
-        WaitPatiently();
+        StartTimeout();
         PreShowViews(m_usedViews);
         ShowNodeViews(m_usedViews, missing);
     }
@@ -193,16 +193,16 @@ public class KorvoUIScreenNode : KorvoUINode
         // The window may have been hiding. Now that it is shown again, nothing needs to wait for that.
         if (message.isStarted)
         {
-            NoLongerHides(name);
+            RemoveHidingView(name);
         }
         else if (waitingViews.Contains(name))
         {
             VantorLog.PrecreatedLogs.SendViewShowedLog(name);
-            NoLongerWaits(name);
+            RemoveWaitingView(name);
         }
     }
 
-    void OnViewFailed(ViewFailedMessage message) => NoLongerWaits(message.ViewName);
+    void OnViewFailed(ViewFailedMessage message) => RemoveWaitingView(message.ViewName);
 
     void OnViewDone(ViewDoneMessage message)
     {
@@ -210,7 +210,7 @@ public class KorvoUIScreenNode : KorvoUINode
             Graph.RemoveFromHistory(this);
     }
 
-    void NoLongerWaits(string view)
+    void RemoveWaitingView(string view)
     {
         if (waitingViews.Remove(view) && waitingViews.Count == 0)
             AllViewShowed();
@@ -267,46 +267,46 @@ public class KorvoUIScreenNode : KorvoUINode
     /// </summary>
     protected virtual void PreHideViews(KorvoUIScreenNode uINode)
     {
-        foreach (var view in NotUsedBy(uINode, m_usedViews))
+        foreach (var view in ExcludeViewsOf(uINode, m_usedViews))
             Channel.Send(new PrepareHideViewMessage(view.Name));
         if (GetPotentialViewsForHide(uINode).Count > 0)
             Channel.Send(new HideNodeViews(true));
     }
 
     List<ViewRef> GetPotentialViewsForHide(KorvoUIScreenNode uINode) =>
-        NotUsedBy(uINode, m_usedViews).FindAll(v => IsSeen(v.Name));
+        ExcludeViewsOf(uINode, m_usedViews).FindAll(v => IsViewShown(v.Name));
 
-    protected virtual void HideSafeViews(KorvoUIScreenNode uINode) => Hide(NotUsedBy(uINode, GetSafeViews()));
+    protected virtual void HideSafeViews(KorvoUIScreenNode uINode) => Hide(ExcludeViewsOf(uINode, GetSafeViews()));
 
     protected virtual void HideViews(KorvoUIScreenNode uINode)
     {
         isEntered = false;
-        Hide(NotUsedBy(uINode, m_usedViews));
+        Hide(ExcludeViewsOf(uINode, m_usedViews));
     }
 
     void InstantHideUnsafeViews(KorvoUIScreenNode uINode)
     {
         isEntered = false;
-        Hide(NotUsedBy(uINode, GetUnsafeViews()), instant: true);
+        Hide(ExcludeViewsOf(uINode, GetUnsafeViews()), instant: true);
     }
 
     List<ViewRef> GetSafeViews() => m_usedViews.FindAll(v => v.SafetyHide);
 
     List<ViewRef> GetUnsafeViews() => m_usedViews.FindAll(v => !v.SafetyHide);
 
-    static List<ViewRef> NotUsedBy(KorvoUIScreenNode node, List<ViewRef> views) =>
-        views.FindAll(v => !node.IsSeenWith(v.Name));
+    static List<ViewRef> ExcludeViewsOf(KorvoUIScreenNode node, List<ViewRef> views) =>
+        views.FindAll(v => !node.HasView(v.Name));
 
     /// <summary>Whether a window belongs to this node or, for a popup, to one of the nodes below it.</summary>
-    internal virtual bool IsSeenWith(string view) => m_usedViews.Exists(v => v.Name == view);
+    internal virtual bool HasView(string view) => m_usedViews.Exists(v => v.Name == view);
 
-    static bool IsSeen(string view) => View.Find(view) is { IsHidden: false };
+    static bool IsViewShown(string view) => View.Find(view) is { IsHidden: false };
 
     void Hide(List<ViewRef> views, bool instant = false)
     {
         AddHideView(views);
         if (_viewsToHide.Count > 0)
-            WaitPatiently();
+            StartTimeout();
         foreach (var view in views)
             View.RequestHide(view.Name, instant);
     }
@@ -314,7 +314,7 @@ public class KorvoUIScreenNode : KorvoUINode
     void AddHideView(List<ViewRef> views)
     {
         foreach (var view in views)
-            if (IsSeen(view.Name) && !_viewsToHide.Contains(view.Name))
+            if (IsViewShown(view.Name) && !_viewsToHide.Contains(view.Name))
                 _viewsToHide.Add(view.Name);
     }
 
@@ -323,10 +323,10 @@ public class KorvoUIScreenNode : KorvoUINode
         if (message.isStarted || !_viewsToHide.Contains(message.View.ViewName))
             return;
         VantorLog.PrecreatedLogs.SendViewHidedLog(message.View.ViewName);
-        NoLongerHides(message.View.ViewName);
+        RemoveHidingView(message.View.ViewName);
     }
 
-    void NoLongerHides(string view)
+    void RemoveHidingView(string view)
     {
         if (_viewsToHide.Remove(view) && _viewsToHide.Count == 0)
             AllViewHided();
@@ -344,24 +344,24 @@ public class KorvoUIScreenNode : KorvoUINode
     /// Stops waiting for windows after <see cref="Patience"/> seconds. The time is counted in several steps: if the
     /// whole program was blocked for a while, the windows still get some frames.
     /// </summary>
-    void WaitPatiently()
+    void StartTimeout()
     {
-        _patience?.Dispose();
-        int steps = PatientSteps;
-        _patience = Clock.Every(
-            Patience / PatientSteps,
+        _timeout?.Dispose();
+        int steps = TimeoutSteps;
+        _timeout = Clock.Every(
+            Patience / TimeoutSteps,
             () =>
             {
                 if (--steps > 0)
                     return;
-                _patience.Dispose();
-                StopWaiting();
+                _timeout.Dispose();
+                OnTimeout();
             },
             unscaled: true
         );
     }
 
-    void StopWaiting()
+    void OnTimeout()
     {
         if (waitingViews.Count + _viewsToHide.Count > 0)
             VantorLog.LogError(

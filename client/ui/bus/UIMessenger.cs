@@ -27,7 +27,7 @@ public sealed class UIMessenger
     public UIEventSubscription<T> Subscribe<T>(string messageName, Action<T> action)
         where T : UIMessage
     {
-        if (Handlers<T>(messageName) is not { } handlers)
+        if (FindHandlers<T>(messageName) is not { } handlers)
         {
             handlers = new() { SkipsRemovedHandlers = true };
             _subscriptions[messageName] = handlers;
@@ -39,7 +39,7 @@ public sealed class UIMessenger
         Unsubscribe<UIMessage>(messageName, handler);
 
     public void Unsubscribe<T>(string messageName, Action<T> handler)
-        where T : UIMessage => Handlers<T>(messageName)?.Remove(handler);
+        where T : UIMessage => FindHandlers<T>(messageName)?.Remove(handler);
 
     /// <summary>Sends "Name", or "Name@one;two" with parameters.</summary>
     public void Raise(string message) => RaiseEvent(new UIMessage(message));
@@ -70,9 +70,9 @@ public sealed class UIMessenger
     void CreateViewCallback(CreateViewEvent message) => Deliver(new CreateViewEventDecorator(message));
 
     void Deliver<T>(T message)
-        where T : UIMessage => Handlers<T>(message.MessageName)?.Invoke(in message);
+        where T : UIMessage => FindHandlers<T>(message.MessageName)?.Invoke(in message);
 
-    HandlerList<T> Handlers<T>(string messageName) =>
+    HandlerList<T> FindHandlers<T>(string messageName) =>
         _subscriptions.TryGetValue(messageName, out object handlers) ? (HandlerList<T>)handlers : null;
 
     /// <summary>Ends one subscription when disposed.</summary>

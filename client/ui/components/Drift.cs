@@ -29,19 +29,19 @@ public sealed class Drift : Component
     [Authored]
     float _fades;
 
-    Vector2 _from;
+    Vector2 _startPosition;
     Graphic _graphic;
 
     protected override void Started()
     {
-        _from = Object.Rect.AnchoredPosition;
+        _startPosition = Object.Rect.AnchoredPosition;
         _graphic = GetComponent<Graphic>();
     }
 
     protected override void Frame()
     {
         float part = (float)((Clock.UnscaledTime / _seconds + _ahead) % 1);
-        Object.Rect.AnchoredPosition = _from + _way * part;
+        Object.Rect.AnchoredPosition = _startPosition + _way * part;
         Transform.LocalRotation = Quaternion.CreateFromAxisAngle(
             Vector3.UnitZ,
             float.DegreesToRadians(_degrees * part)

@@ -15,10 +15,10 @@ public sealed class Flash : Component
         Tween.Animate(_seconds, Show, Ease.OutCubic).OwnedBy(this);
     }
 
-    void Show(float part)
+    void Show(float progress)
     {
-        Transform.LocalScale = new(0.2f + 0.8f * part);
-        Transform.LocalEuler = new(0, 0, _degrees * part);
-        GetComponent<Graphic>().RenderAlpha = 1 - MathF.Pow(part, 6);
+        Transform.LocalScale = new(0.2f + 0.8f * progress);
+        Transform.LocalEuler = new(0, 0, _degrees * progress);
+        GetComponent<Graphic>().RenderAlpha = 1 - MathF.Pow(progress, 6);
     }
 }

@@ -11,7 +11,7 @@ sealed class ElementPlaces(Action<string, RectTransform> register, Action<string
     Action _withdrawAll;
 
     /// <param name="view">Null if the element itself has no named place.</param>
-    public void Follow(TransformDataView view, IEnumerable<IPrefabSpawner> lists)
+    public void Subscribe(TransformDataView view, IEnumerable<IPrefabSpawner> lists)
     {
         if (view is not null)
         {
@@ -28,7 +28,7 @@ sealed class ElementPlaces(Action<string, RectTransform> register, Action<string
         }
     }
 
-    public void Forget(TransformDataView view, IEnumerable<IPrefabSpawner> lists)
+    public void Unsubscribe(TransformDataView view, IEnumerable<IPrefabSpawner> lists)
     {
         if (view is not null)
         {
@@ -49,7 +49,7 @@ sealed class ElementPlaces(Action<string, RectTransform> register, Action<string
     /// Unregisters the names before the elements get other objects. This must be done for all elements first, because
     /// one may get a name that another one had.
     /// </summary>
-    public void Withdraw() => _withdrawAll?.Invoke();
+    public void UnregisterNames() => _withdrawAll?.Invoke();
 
     /// <summary>Unregisters all names, and ends the subscriptions to the elements.</summary>
     public void Clear() => _clearAll?.Invoke();

@@ -69,7 +69,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     bool _useComplexDataTypeAlgorithm;
 
     readonly List<Element> _elements = [];
-    readonly EmptyPlaces _emptyPlaces = new();
+    readonly Placeholders _emptyPlaces = new();
     int _waiting;
 
     [Unused]
@@ -152,14 +152,14 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
             LoadComplete(this); // The window must not wait for an empty list.
             return;
         }
-        _elementPlaces.Withdraw();
+        _elementPlaces.UnregisterNames();
         int position = 0;
         bool isDownloaded = true;
-        foreach (object item in ItemsOf(obj))
+        foreach (object item in GetItems(obj))
         {
             if (item == null)
                 continue;
-            var type = TypeOf(item);
+            var type = GetPrefabType(item);
             if (position == _elements.Count)
             {
                 Instantiate(item, type, position);
@@ -187,11 +187,11 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     }
 
     // For a dictionary, each element shows an entry, with Key and Value.
-    static IEnumerable ItemsOf(object data) => data is IList or IDictionary ? (IEnumerable)data : new[] { data };
+    static IEnumerable GetItems(object data) => data is IList or IDictionary ? (IEnumerable)data : new[] { data };
 
-    PrefabType TypeOf(object item)
+    PrefabType GetPrefabType(object item)
     {
-        object shown = PrefabsCollection.ValueOf(item) ?? item;
+        object shown = PrefabsCollection.UnwrapEntry(item) ?? item;
         return new(shown.GetType(), _prefabCollectionController.GetVariantIndex(shown));
     }
 
@@ -229,11 +229,11 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
             _useComplexDataTypeAlgorithm
         );
         if (element.Task == null)
-            Settle(element);
+            StopWaitingFor(element);
         Faults.InvokeHandlers(OnObjectReserved, position, Name);
     }
 
-    void Settle(Element element)
+    void StopWaitingFor(Element element)
     {
         if (!element.IsWaiting)
             return;
@@ -246,7 +246,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         var element = _elements[position];
         if (element.Instance is not null)
             Faults.InvokeHandlers(OnObjectRemoved, position, element.Instance, Name);
-        Settle(element);
+        StopWaitingFor(element);
         element.IsRemoved = true;
         element.Task?.Release(); // An instance that is still loading is released when it has loaded.
         _elements.RemoveAt(position);
@@ -256,7 +256,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     {
         if (element.IsRemoved)
             return;
-        Settle(element);
+        StopWaitingFor(element);
         if (task.Handle.Result is { IsAlive: true } instance)
             Place(element, instance);
         else
@@ -291,7 +291,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         {
             if (Container is RectTransform container)
                 UiLayout.RebuildNow(container); // This sets the size of the element.
-            _emptyPlaces.Measure(instance.Rect.Size);
+            _emptyPlaces.SetElementSize(instance.Rect.Size);
             FillEmptyPlaces();
         }
     }
@@ -315,21 +315,21 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         }
         var view = _viewportTransform ? _viewportTransform : Object.Rect;
         if (_gridLayoutGroup)
-            return EmptyPlaces.Missing(_gridLayoutGroup, view.Size, _elements.Count, _strictComplianceForMainGroup);
-        return _layoutGroup ? _emptyPlaces.Missing(_layoutGroup, view.Size, _elements.Count) : 0;
+            return Placeholders.CountMissing(_gridLayoutGroup, view.Size, _elements.Count, _strictComplianceForMainGroup);
+        return _layoutGroup ? _emptyPlaces.CountMissing(_layoutGroup, view.Size, _elements.Count) : 0;
     }
 
     // ---- named places ----
 
     void SubscribeOnTransforms(SceneObject instance) =>
-        _elementPlaces.Follow(
+        _elementPlaces.Subscribe(
             instance.GetComponentInChildren<TransformDataView>(),
             instance.GetComponentsInChildren<IPrefabSpawner>()
         );
 
     void UnsubscribeFromTransformDataView(int position, SceneObject instance)
     {
-        _elementPlaces.Forget(
+        _elementPlaces.Unsubscribe(
             instance.GetComponentInChildren<TransformDataView>(),
             instance.GetComponentsInChildren<IPrefabSpawner>()
         );

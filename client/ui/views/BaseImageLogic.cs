@@ -41,7 +41,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 
     Component Target => _spriteRenderer is null ? _img : _spriteRenderer;
 
-    Sprite Picture
+    Sprite CurrentSprite
     {
         get => _spriteRenderer is null ? _img.Sprite : _spriteRenderer.Sprite;
         set
@@ -74,7 +74,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 
     public bool IsReady() => Target;
 
-    bool IsSeen => Target && Target.Object.ActiveInHierarchy;
+    bool IsTargetVisible => Target && Target.Object.ActiveInHierarchy;
 
     /// <summary>
     /// Shows the image with this key or content reference. Any other value counts as a missing image. A hidden target
@@ -90,7 +90,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
         };
         // An empty key is applied even while the target is hidden. Otherwise the previous image would appear again with
         // it.
-        if (IsSeen || key == "" && oldImagePath != "")
+        if (IsTargetVisible || key == "" && oldImagePath != "")
             LoadImage(key);
         else
             nextImagePath = key != oldImagePath ? key : "";
@@ -109,7 +109,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
             return;
         oldImagePath = newImage;
         bool isNew = _spriteController == null || !_spriteController.IsSpriteInCache(newImage);
-        if (isNew && (Picture == null || !_crossfadeOnlyIfSpriteIsNull))
+        if (isNew && (CurrentSprite == null || !_crossfadeOnlyIfSpriteIsNull))
             Hide();
         if (_spriteController != null)
         {
@@ -158,7 +158,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     void Show(string key, Sprite sprite)
     {
         _currentImageKey = key;
-        Picture = sprite;
+        CurrentSprite = sprite;
         Appear();
         _onLoadComplete?.Invoke();
     }
@@ -175,7 +175,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     {
         if (!Target)
             return;
-        Picture = Skin.GetPicture(IMAGE_NOT_FOUND_PATH);
+        CurrentSprite = Skin.GetPicture(IMAGE_NOT_FOUND_PATH);
         Appear();
         _onLoadComplete?.Invoke();
     }
@@ -214,7 +214,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     {
         if (nextImagePath != "")
             LoadImage(nextImagePath);
-        else if (Target && Picture == null)
+        else if (Target && CurrentSprite == null)
             Hide();
     }
 

@@ -43,11 +43,11 @@ public class FormattedTextDataView : TextDataView
         }
     }
 
-    protected override void SetBinding(string dataName, string way)
+    protected override void SetBinding(string dataName, string option)
     {
-        base.SetBinding(dataName, way);
-        if (way != "")
-            Format = way;
+        base.SetBinding(dataName, option);
+        if (option != "")
+            Format = option;
     }
 
     protected override void SetOutput(object obj)
@@ -166,7 +166,7 @@ public class FormattedTextDataView : TextDataView
     /// <summary>
     /// The span without the units that the format does not show. As long as this part is the same, the text is too.
     /// </summary>
-    protected TimeSpan ShownPartOf(TimeSpan span) =>
+    protected TimeSpan GetShownPart(TimeSpan span) =>
         span switch
         {
             _ when _formatType is not (FormatType.RemainingTimeShort or FormatType.CustomTimeShort) => span,

@@ -26,9 +26,9 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     [Unused]
     bool _choosesGraphic;
 
-    protected override void SetBinding(string dataName, string way)
+    protected override void SetBinding(string dataName, string option)
     {
-        objects = [ObjectVisibleSettings.Parse($"{dataName} {way}".Trim())];
+        objects = [ObjectVisibleSettings.Parse($"{dataName} {option}".Trim())];
         updateOnDataObjectChange = objects[0].DataObject;
         // Set the second value now. Otherwise "@Letter.IsNew" would be true while there is no letter, because both
         // values would be null.
@@ -41,16 +41,16 @@ public sealed class ObjectVisibleDataView : AbstractDataView
         foreach (var rule in objects)
         {
             if (_switchesButton)
-                Switch(rule, on => GetComponent<Selectable>().Interactable = on);
+                SetAction(rule, on => GetComponent<Selectable>().Interactable = on);
             if (_choosesGraphic)
-                Switch(rule, on => GetComponent<StyledGraphic>().IsChosen = on);
+                SetAction(rule, on => GetComponent<StyledGraphic>().IsChosen = on);
             rule.Object = rule.Object.OrNull() ?? Object;
         }
         base.Created();
     }
 
     // CallAction is the only type of rule that does not also hide the object when a value is compared with null.
-    static void Switch(ObjectVisibleSettings rule, Action<bool> set)
+    static void SetAction(ObjectVisibleSettings rule, Action<bool> set)
     {
         rule.TypeAction = ObjectVisibleSettings.ActionType.CallAction;
         rule.PositiveAction = new();
@@ -97,13 +97,13 @@ public sealed class ObjectVisibleDataView : AbstractDataView
 
     protected override void UpdateData()
     {
-        Renew(ref _compositeDisposable);
+        ResetSubscriptions(ref _compositeDisposable);
         base.UpdateData();
         for (int i = 0; i < objects.Length; i++)
-            Follow(i);
+            UpdateRule(i);
     }
 
-    void Follow(int i)
+    void UpdateRule(int i)
     {
         var rule = objects[i];
         while (sourceValues.Count <= i)
@@ -208,10 +208,10 @@ public sealed class ObjectVisibleDataView : AbstractDataView
             or ComparisonExpression.MoreThen0AndLessOrEqualThan
             or ComparisonExpression.MoreThen0AndLessThan:
                 if (int.TryParse(targetValue, out int target) && int.TryParse(dataValue, out int data))
-                    return Holds(expression, data, target);
+                    return Compare(expression, data, target);
                 return IsNumber(targetValue, out float targetNumber)
                     && IsNumber(dataValue, out float number)
-                    && Holds(expression, number, targetNumber);
+                    && Compare(expression, number, targetNumber);
             default:
                 return dataValue == targetValue;
         }
@@ -220,7 +220,7 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     static bool IsNumber(string text, out float number) =>
         float.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out number);
 
-    static bool Holds(ComparisonExpression expression, double data, double target) =>
+    static bool Compare(ComparisonExpression expression, double data, double target) =>
         expression switch
         {
             ComparisonExpression.LessThan => data < target,

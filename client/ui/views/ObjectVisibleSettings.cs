@@ -42,11 +42,11 @@ public sealed partial class ObjectVisibleSettings
     public string Value;
 
     [GeneratedRegex(@"^@?(!?)([^\s=<>!]+)(?:\s*(=|!=|<=|>=|<|>)\s*(.*))?$")]
-    private static partial Regex Short { get; }
+    private static partial Regex ShortForm { get; }
 
     internal static ObjectVisibleSettings Parse(string text)
     {
-        var parts = Short.Match(text);
+        var parts = ShortForm.Match(text);
         if (!parts.Success)
             throw new FormatException(
                 $"\"{text}\" is no rule; write for instance \"@IsOpen\", \"@!IsOpen\", \"@Count > 5\" or \"@Mail != null\"."

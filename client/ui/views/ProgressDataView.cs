@@ -48,7 +48,7 @@ public class ProgressDataView : AbstractDataView
 
     protected override void UpdateData()
     {
-        Renew(ref _compositeDisposable);
+        ResetSubscriptions(ref _compositeDisposable);
         if ((_slider || _image) && GetData(DataName) is { } value)
             SubscribeIfPossible(value, v => Fill(Convert.ToSingle(v)), _compositeDisposable);
         if (_label && _labelDataObject != null && GetData(_labelDataObject.Data) is { } text)

@@ -10,11 +10,11 @@ public sealed class StyleDataView : AbstractDataView
 {
     string _pattern = "{0}";
 
-    protected override void SetBinding(string dataName, string way)
+    protected override void SetBinding(string dataName, string option)
     {
-        base.SetBinding(dataName, way);
-        if (way != "")
-            _pattern = way;
+        base.SetBinding(dataName, option);
+        if (option != "")
+            _pattern = option;
     }
 
     protected override void SetOutput(object obj)

@@ -30,5 +30,5 @@ public class TextDataView : AbstractDataView
     }
 
     /// <exception cref="InvalidCastException">The value cannot be converted to a string.</exception>
-    protected static string PlainText(object obj) => DataSubscriptions.TextOf(obj, Localization.Culture);
+    protected static string PlainText(object obj) => DataSubscriptions.GetText(obj, Localization.Culture);
 }

@@ -6,7 +6,7 @@ using Korvo.Engine;
 public abstract class AskingPopupView : BaseWindow
 {
     /// <summary>Seconds until the popup is unblocked even if the server has not answered.</summary>
-    const double Patience = 30;
+    const double MaxWaitSeconds = 30;
 
     [Authored("blocker")]
     SceneObject _uiBlocker;
@@ -14,7 +14,7 @@ public abstract class AskingPopupView : BaseWindow
 
     protected bool _isServerOperationStarted;
 
-    protected override bool ListensUntilItFades => true;
+    protected override bool ListensUntilHideAnimation => true;
 
     public override bool HandleBackButton() => _isServerOperationStarted || base.HandleBackButton();
 
@@ -27,10 +27,10 @@ public abstract class AskingPopupView : BaseWindow
     protected void Lock(bool isLocked)
     {
         _waiting?.Dispose();
-        _waiting = isLocked ? Clock.After(Patience, GiveUp, this, unscaled: true) : null;
+        _waiting = isLocked ? Clock.After(MaxWaitSeconds, OnTimeout, this, unscaled: true) : null;
         _isServerOperationStarted = isLocked;
         _uiBlocker.SetActive(isLocked);
     }
 
-    protected virtual void GiveUp() => Lock(false);
+    protected virtual void OnTimeout() => Lock(false);
 }

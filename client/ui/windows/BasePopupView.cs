@@ -11,7 +11,7 @@ public class BasePopupView : BaseWindow
     const float FadeTime = 0.15f;
 
     /// <summary>Seconds until the popup appears even if the list is not complete.</summary>
-    const float ListPatience = 2;
+    const float MaxListWait = 2;
 
     /// <summary>
     /// The part that stays transparent. It cannot be the window's content, whose transparency depends on the images
@@ -60,7 +60,7 @@ public class BasePopupView : BaseWindow
         _isNeedAnimateAlpha = _prefabsDataView && !_prefabsDataView.IsAllLoaded;
         _popupCanvasGroup.Alpha = _isNeedAnimateAlpha ? 0 : 1;
         if (_isNeedAnimateAlpha)
-            Clock.After(ListPatience, _prefabsDataView_OnCompleteUpdate, this, unscaled: true);
+            Clock.After(MaxListWait, _prefabsDataView_OnCompleteUpdate, this, unscaled: true);
     }
 
     protected virtual void _prefabsDataView_OnCompleteUpdate()

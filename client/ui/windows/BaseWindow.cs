@@ -17,10 +17,10 @@ public class BaseWindow : Component, ILayerSorting
     const float HiddenYPosition = -1000;
 
     /// <summary>How much space titles and close buttons need outside a panel.</summary>
-    const float RoomAroundPanels = 75;
+    const float SpaceAroundPanels = 75;
 
     /// <summary>Seconds until a window appears even if some of its images have not loaded.</summary>
-    const float LoadPatience = 10;
+    const float MaxLoadWait = 10;
 
     public event Action<BaseWindow> DestroyEvent;
     public event Action<BaseWindow> OnDestroyView;
@@ -77,7 +77,7 @@ public class BaseWindow : Component, ILayerSorting
     readonly Dictionary<string, RectTransform> _registeredTransforms = [];
     readonly Dictionary<string, Action<RectTransform>> _waitTransforms = [];
     Action _whenHidden;
-    Action _leadOn;
+    Action _afterTransition;
     Sequence _animationSequence;
     bool _isLayerSynced;
 
@@ -94,7 +94,7 @@ public class BaseWindow : Component, ILayerSorting
     protected bool IsCovered { get; private set; }
 
     /// <summary>The name of the screen or popup that was open before.</summary>
-    protected string ComesFrom { get; private set; }
+    protected string PreviousNodeName { get; private set; }
 
     /// <summary>
     /// The panel that slides in and out. It is also the window's content, unless the template sets another one.
@@ -145,7 +145,7 @@ public class BaseWindow : Component, ILayerSorting
         if (_uiView.ViewName != Name)
             VantorLog.LogError(LogCategory.UI, $"View name <{_uiView.ViewName}> does not equal object name <{Name}>");
         _defaultYPosition ??= _transformForAnimation?.AnchoredPosition.Y;
-        AskForRoom();
+        SetRequiredSpace();
         _trackedViewModels.AddRange(Object.GetComponentsInChildren<ContextDataViewModel>());
         _trackedListeners.AddRange(Object.GetComponentsInChildren<OnObjectMessageListener>());
 
@@ -179,13 +179,13 @@ public class BaseWindow : Component, ILayerSorting
             : _defaultYPosition ?? 0;
 
     /// <summary>A popup only needs space for its panel. So in a small window it can be larger than a screen.</summary>
-    void AskForRoom()
+    void SetRequiredSpace()
     {
         bool isPopup = DepthLevel == DepthLevels.PopupWindow;
         if (!isPopup || _transformForAnimation is not { } panel || panel.AnchorMin != panel.AnchorMax)
             return;
         var shift = panel.AnchoredPosition with { Y = _defaultYPosition ?? 0 };
-        var needed = panel.Size + 2 * Vector2.Abs(shift) + new Vector2(RoomAroundPanels);
+        var needed = panel.Size + 2 * Vector2.Abs(shift) + new Vector2(SpaceAroundPanels);
         if (GetComponent<Room>() is { } room && room.Needed == UiSpace.Reference)
             room.Needed = Vector2.Min(needed, UiSpace.Reference);
     }
@@ -234,7 +234,7 @@ public class BaseWindow : Component, ILayerSorting
         if (IsCovered)
             return;
         IsReturn = message.IsReturn;
-        ComesFrom = message.PreviousNode?.Name;
+        PreviousNodeName = message.PreviousNode?.Name;
         OnFocused();
     }
 
@@ -257,8 +257,8 @@ public class BaseWindow : Component, ILayerSorting
 
     void EndTransition()
     {
-        var leadOn = _leadOn;
-        _leadOn = null;
+        var leadOn = _afterTransition;
+        _afterTransition = null;
         if (leadOn == null)
             OnTransitionEnd();
         else
@@ -272,10 +272,10 @@ public class BaseWindow : Component, ILayerSorting
     /// Raises the message after the next transition. With this, a screen can open another one when a popup over it has
     /// closed.
     /// </summary>
-    protected void LeadOnTo(string message) => LeadOn(() => Raise(message));
+    protected void RaiseAfterTransition(string message) => RunAfterTransition(() => Raise(message));
 
     /// <summary>Runs an action after the next transition, if a message alone is not enough.</summary>
-    protected void LeadOn(Action leadOn) => _leadOn = leadOn;
+    protected void RunAfterTransition(Action action) => _afterTransition = action;
 
     /// <summary>True if the window is shown, and nothing was opened from it or over it.</summary>
     protected bool IsOpen => IsAlive && _viewState is ViewState.Showing or ViewState.Visible && !IsCovered;
@@ -319,7 +319,7 @@ public class BaseWindow : Component, ILayerSorting
     /// If true, the subscriptions last until the window starts to fade out. By default they end earlier, as soon as
     /// another screen replaces this one.
     /// </summary>
-    protected virtual bool ListensUntilItFades => false;
+    protected virtual bool ListensUntilHideAnimation => false;
 
     protected internal void StopListening()
     {
@@ -374,7 +374,7 @@ public class BaseWindow : Component, ILayerSorting
 
     protected virtual void PrepareHide()
     {
-        if (!ListensUntilItFades)
+        if (!ListensUntilHideAnimation)
             StopListening();
         Channel.Send(new ViewHideMessage(true, _uiView));
         SetDataActive(false);
@@ -456,7 +456,7 @@ public class BaseWindow : Component, ILayerSorting
         FindLoaders();
         ShowContent(_loaders.Count == 0);
         if (_loaders.Count > 0)
-            Clock.After(LoadPatience, StopWaiting, this, unscaled: true);
+            Clock.After(MaxLoadWait, StopWaiting, this, unscaled: true);
     }
 
     // Do not wait for parts that were hidden by conditions in the template since the window was created, because they

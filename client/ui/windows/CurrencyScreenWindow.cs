@@ -84,10 +84,10 @@ public sealed class CurrencyScreenWindow : BaseWindow
         {
             Show(_craftTutorialCurrencies);
         }
-        else if (Entry(nodeName) is { } entry)
+        else if (FindEntry(nodeName) is { } entry)
         {
             _isNeedAddCampaignResources = entry.AddCampaignResources;
-            Show(CurrenciesOf(entry));
+            Show(GetCurrencies(entry));
         }
         else
         {
@@ -95,9 +95,9 @@ public sealed class CurrencyScreenWindow : BaseWindow
         }
     }
 
-    NodeCurrencyData Entry(string nodeName) => _nodeCurrencies.Find(n => n.NodeName == nodeName);
+    NodeCurrencyData FindEntry(string nodeName) => _nodeCurrencies.Find(n => n.NodeName == nodeName);
 
-    List<string> CurrenciesOf(NodeCurrencyData entry) =>
+    List<string> GetCurrencies(NodeCurrencyData entry) =>
         entry.AddCampaignResources ? [.. GetMapScreenResources(), .. entry.CurrencyIds] : entry.CurrencyIds;
 
     /// <summary>
@@ -114,21 +114,21 @@ public sealed class CurrencyScreenWindow : BaseWindow
     void Show(List<string> currencies)
     {
         _playerCurrencies.SetCurrencyList(currencies);
-        TellOfChange();
+        RaiseSetUpdated();
     }
 
     // The map shows another region, where other currencies can be won.
     void CampaignStorageOnOnRegionsSelected()
     {
-        if (_isNeedAddCampaignResources && Entry(_lastNode) is { } entry)
+        if (_isNeedAddCampaignResources && FindEntry(_lastNode) is { } entry)
             Show([.. GetMapScreenResources(), .. entry.CurrencyIds]);
     }
 
     void SetAdditionalCurrencies(SetAdditionalCurrenciesSignal signal)
     {
         _playerCurrencies.SetAdditionalCurrencyList(signal.Currencies);
-        TellOfChange();
+        RaiseSetUpdated();
     }
 
-    void TellOfChange() => Raise(CURRENCY_SCREEN_SET_UPDATED);
+    void RaiseSetUpdated() => Raise(CURRENCY_SCREEN_SET_UPDATED);
 }

@@ -49,11 +49,11 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
     }
 
     /// <summary>Hides one message when it is disposed, unless another message has replaced it.</summary>
-    sealed class Ticket(DialogWindow window) : IDisposable
+    sealed class MessageHandle(DialogWindow window) : IDisposable
     {
         public void Dispose()
         {
-            if (window._shown == this)
+            if (window._currentMessage == this)
                 window.HideDialog();
         }
     }
@@ -87,7 +87,7 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
     DialogType _dialogType;
     bool _isEscPressed;
     bool _hideByESC;
-    Ticket _shown;
+    MessageHandle _currentMessage;
     int _frameOfShow;
     NotificationController _notificationController;
     ShopStorage _shopStorage;
@@ -97,7 +97,7 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
     {
         _notificationController = notificationController;
         _shopStorage = shopStorage;
-        _gameMessenger.Subscribe<BattleLoadStartSignal>(DropQuestion).AddTo(Object);
+        _gameMessenger.Subscribe<BattleLoadStartSignal>(CloseQuestionBeforeBattle).AddTo(Object);
     }
 
     /// <summary>
@@ -117,9 +117,9 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
         }
     }
 
-    object IHasSubject.Subject => _shown;
+    object IHasSubject.Subject => _currentMessage;
 
-    public bool IsShowed => _shown != null;
+    public bool IsShowed => _currentMessage != null;
 
     /// <summary>Whether the message box is open. Does not create it.</summary>
     public static bool IsAnyShowed => _instance && _instance.IsShowed;
@@ -140,7 +140,7 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
     protected override void Destroyed()
     {
         base.Destroyed();
-        _shown = null;
+        _currentMessage = null;
         if (_instance == this)
             _instance = null;
     }
@@ -284,7 +284,7 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
         _okButtonCallback = onOk;
         _cancelButtonCallback = onCancel;
         _closeButtonCallback = onClose;
-        _shown = new(this);
+        _currentMessage = new(this);
         _isEscPressed = false;
         _hideByESC = hideByESC;
         _frameOfShow = Clock.FrameCount;
@@ -295,20 +295,20 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
                 group.ButtonsTransform.Object.SetActive(true);
         Transform.SetAsLastSibling(); // In front of the loading screen and everything else that was created later.
         _view.Show();
-        return _shown;
+        return _currentMessage;
     }
 
     // ---- answers ----
 
-    void OkButton() => Answer(_okButtonCallback);
+    void OkButton() => CloseAndInvoke(_okButtonCallback);
 
-    void CancelButton() => Answer(_cancelButtonCallback);
+    void CancelButton() => CloseAndInvoke(_cancelButtonCallback);
 
-    void CloseButton() => Answer(_closeButtonCallback);
+    void CloseButton() => CloseAndInvoke(_closeButtonCallback);
 
     void UpdateButton() => _okButtonCallback?.Invoke();
 
-    void Answer(Action callback)
+    void CloseAndInvoke(Action callback)
     {
         HideDialog();
         callback?.Invoke();
@@ -316,7 +316,7 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
 
     public void HideDialog()
     {
-        _shown = null;
+        _currentMessage = null;
         _view.Hide(instant: true);
     }
 
@@ -324,7 +324,7 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
     /// Closes a question when a battle starts, for example because a friend has accepted a duel. The question does not
     /// belong in the battle.
     /// </summary>
-    void DropQuestion(BattleLoadStartSignal signal)
+    void CloseQuestionBeforeBattle(BattleLoadStartSignal signal)
     {
         bool isQuestion =
             _dialogType

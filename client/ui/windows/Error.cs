@@ -66,7 +66,7 @@ public static class Error
 
     /// <summary>Returns the text for a failed purchase.</summary>
     /// <param name="error">A text key of the game, or a message from the payment service.</param>
-    static string DescribePurchase(string error) =>
+    static string GetPurchaseErrorText(string error) =>
         "message.error_purchasing_error".Translate(error.Translate(showUnfoundKey: false).TrimEnd());
 
     /// <summary>Shows why a purchase has failed, unless the player has cancelled it himself.</summary>
@@ -78,7 +78,7 @@ public static class Error
         else if (error.Equals(MessagesConst.OPEN_TRANSACTION_ERROR, StringComparison.OrdinalIgnoreCase))
             ShowError(MessagesConst.OPEN_TRANSACTION_ERROR, onRead, MessagesConst.WARNING_TITLE);
         else
-            ShowError(DescribePurchase(error), onRead, MessagesConst.WARNING_TITLE);
+            ShowError(GetPurchaseErrorText(error), onRead, MessagesConst.WARNING_TITLE);
     }
 
     static void Show(string body, Action onErrorHandler, Action<DialogWindow> show) =>

@@ -27,7 +27,7 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
     /// The first frame after a transition in which the main screen can be free. One frame earlier, the window that has
     /// just closed may still open another one.
     /// </summary>
-    int _restsFrom;
+    int _idleFromFrame;
 
     public MainScreenWaiter(UIMessenger uiMessenger)
     {
@@ -56,7 +56,7 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
     /// </summary>
     public bool IsMainScreenFree =>
         _lastOpenNode == TOWN_SCREEN_NODE
-        && Clock.FrameCount >= _restsFrom
+        && Clock.FrameCount >= _idleFromFrame
         && !_isMainScreenBusy
         && (!_sideMenuView || !_sideMenuView.IsMenuOpen);
 
@@ -69,10 +69,10 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
     void OnViewsHide(HideNodeViews message)
     {
         if (message.IsStarted)
-            _restsFrom = int.MaxValue;
+            _idleFromFrame = int.MaxValue;
     }
 
-    void OnTransitionEnded(UIMessage message) => _restsFrom = Clock.FrameCount + 1;
+    void OnTransitionEnded(UIMessage message) => _idleFromFrame = Clock.FrameCount + 1;
 
     void FreeWaiter(UIMessage message) => _currentWaiter?.Free();
 

@@ -12,7 +12,7 @@ public sealed class ReturnedScrollRect : ScrollView
     /// The smallest slope (vertical by horizontal distance) of a movement that drags an element out. A flatter one
     /// scrolls.
     /// </summary>
-    const float Flattest = 0.15f;
+    const float MinSlope = 0.15f;
 
     /// <summary>Whether the player has pressed on an element that can be dragged out.</summary>
     public Func<bool> IsOneMeant { get; set; }
@@ -26,7 +26,7 @@ public sealed class ReturnedScrollRect : ScrollView
         {
             base.OnDrag(e);
         }
-        else if (IsOneMeant() && MathF.Abs(way.Y) >= Flattest * MathF.Abs(way.X))
+        else if (IsOneMeant() && MathF.Abs(way.Y) >= MinSlope * MathF.Abs(way.X))
         {
             CancelDrag();
         }

@@ -17,7 +17,7 @@ public class BattleEntityInstaller(SceneObject model, Vector3 position, BattleEn
 
     protected void Install<TEntity>(Container container, string name)
     {
-        var home = MakeHome(container, name);
+        var home = CreateRootObject(container, name);
         container.BindInstance(model.Transform);
         container.Bind<TEntity>().WithInterfaces().Cached();
         container.BindInstance(TeamAttitude.Enemy);
@@ -27,7 +27,7 @@ public class BattleEntityInstaller(SceneObject model, Vector3 position, BattleEn
     }
 
     /// <summary>Creates the object to which the container belongs, and makes it the parent of the model.</summary>
-    protected SceneObject MakeHome(Container container, string name)
+    protected SceneObject CreateRootObject(Container container, string name)
     {
         var home = new SceneObject(name) { Container = container };
         container.AddTo(home);
@@ -40,9 +40,9 @@ public class BattleEntityInstaller(SceneObject model, Vector3 position, BattleEn
         return home;
     }
 
-    protected void BindIdentity(Container container, SceneObject home)
+    protected void BindIdentity(Container container, SceneObject rootObject)
     {
-        container.BindInstance(home);
+        container.BindInstance(rootObject);
         container.BindInstance(position);
         container.BindInstance(battleEntity.Id, "Uid");
         container.BindInstance(battleEntity);

@@ -29,7 +29,7 @@ public class BattleUnitInstaller(
 
     public override void Install(Container container)
     {
-        var home = MakeHome(container, "BattleUnit");
+        var home = CreateRootObject(container, "BattleUnit");
         container.Bind<ServerBattleUnit>().AsInterfaces().Cached();
         container.BindInstance(Model.Transform);
         container.BindInstance(Model.GetComponentsInChildren<Animator>());

@@ -12,7 +12,7 @@ public abstract class LoadAssetTask<T>(GameMessenger gameMessenger, SpecialReact
     {
         base.Start();
         ResourceManager.Instance.Load<T>(address).OnLoadComplete += task =>
-            Try(() =>
+            RunGuarded(() =>
             {
                 if (task.Handle.Result is not { } asset)
                 {

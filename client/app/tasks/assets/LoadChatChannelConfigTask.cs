@@ -16,7 +16,7 @@ public sealed class LoadChatChannelConfigTask(GameMessenger gameMessenger, AllCh
     {
         base.Start();
         ResourceManager.Instance.Load<TextAsset>(JSON_KEY).OnLoadComplete += task =>
-            Try(() =>
+            RunGuarded(() =>
             {
                 if (task.Handle.Result is not { } text)
                     return;

@@ -20,23 +20,23 @@ public sealed class LoadItemConfigsTask(
         base.Start();
         _errorText = "";
         var loads = new AsyncOperationList();
-        loads.SetCompleteDelegate(AllLoaded);
+        loads.SetCompleteDelegate(OnAllLoaded);
         loads.RegisterDelegate(
             ResourceManager.Instance.Load<ClientConfigs>(ResourceConst.CLIENT_CONFIGS_NAME),
-            task => Take(task, clientConfigs)
+            task => StoreAsset(task, clientConfigs)
         );
         loads.RegisterDelegate(
             ResourceManager.Instance.Load<ModelSettings>(ResourceConst.MODEL_PART_SETTINGS_NAME),
             task =>
             {
-                Take(task, modelSettings);
+                StoreAsset(task, modelSettings);
                 task.Handle.Result?.InitDatabase();
             }
         );
         loads.CanFinish();
     }
 
-    void Take<T>(ResourceTask<T> task, SpecialReactiveProperty<T> holder)
+    void StoreAsset<T>(ResourceTask<T> task, SpecialReactiveProperty<T> holder)
         where T : class
     {
         if (task.Handle.Result is { } asset)
@@ -45,7 +45,7 @@ public sealed class LoadItemConfigsTask(
             _errorText += task.Handle.Exception?.Message + "\n";
     }
 
-    void AllLoaded()
+    void OnAllLoaded()
     {
         if (_errorText == "")
             TaskComplete();

@@ -16,7 +16,7 @@ public sealed class AskDownloadInitialContentTask(
     public override void Start()
     {
         base.Start();
-        uiMessenger.Subscribe(AGREE, Agreed);
+        uiMessenger.Subscribe(AGREE, OnConfirmed);
         contentUpdateHelper.IsNeedToDownloadBundles(
             contentUpdateHelper.GetCurrentLabels(),
             isNeeded =>
@@ -29,7 +29,7 @@ public sealed class AskDownloadInitialContentTask(
         );
     }
 
-    public override void Dispose() => uiMessenger.Unsubscribe(AGREE, Agreed);
+    public override void Dispose() => uiMessenger.Unsubscribe(AGREE, OnConfirmed);
 
-    void Agreed(UIMessage message) => TaskComplete();
+    void OnConfirmed(UIMessage message) => TaskComplete();
 }

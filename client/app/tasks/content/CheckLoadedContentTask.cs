@@ -18,12 +18,12 @@ public sealed class CheckLoadedContentTask(
     public override void Start()
     {
         base.Start();
-        uiMessenger.Subscribe(DECLINE, Declined);
+        uiMessenger.Subscribe(DECLINE, OnDeclined);
         contentUpdateHelper.IsNeedToDownloadBundles(
             contentUpdateHelper.GetCurrentLabels(),
             isNeeded =>
             {
-                if (isNeeded && MayAsk)
+                if (isNeeded && IsAskingAllowed)
                     uiMessenger.Raise("show_download_all_content_popup");
                 else
                     TaskComplete();
@@ -31,12 +31,12 @@ public sealed class CheckLoadedContentTask(
         );
     }
 
-    public override void Dispose() => uiMessenger.Unsubscribe(DECLINE, Declined);
+    public override void Dispose() => uiMessenger.Unsubscribe(DECLINE, OnDeclined);
 
     /// <summary>Whether the player wants to be asked about the main or the additional content.</summary>
-    static bool MayAsk =>
+    static bool IsAskingAllowed =>
         Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1) == 1
         || Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, 1) == 1;
 
-    void Declined(UIMessage message) => TaskComplete();
+    void OnDeclined(UIMessage message) => TaskComplete();
 }

@@ -45,7 +45,7 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
         {
             _currentDecompression.Add(file);
             ContentSystem.Recompress(file, Path.Combine(BundlesPath, Path.GetFileName(file))).Completed += operation =>
-                Clock.NextFrame(() => Decompressed(file, operation));
+                Clock.NextFrame(() => OnDecompressed(file, operation));
         }
         if (_currentDecompression.Count == 0)
             TaskComplete();
@@ -55,7 +55,7 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
     /// Deletes the original pack. If it was damaged, it will be downloaded again. If the disk is full, it is kept,
     /// because it can also be read directly, but more slowly.
     /// </summary>
-    void Decompressed(string file, ContentHandle operation)
+    void OnDecompressed(string file, ContentHandle operation)
     {
         if (operation.Exception is { } failure)
             VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"Error on decompress bundle: {failure.Message}");

@@ -68,12 +68,12 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
         );
         if (_downloadHandle.IsDownloaded)
         {
-            Downloaded(_downloadHandle);
+            OnDownloaded(_downloadHandle);
         }
         else
         {
-            StartDownloadCheckTimer(Stalled);
-            _downloadHandle.OnDownloadedComplete += Downloaded;
+            StartDownloadCheckTimer(OnStalled);
+            _downloadHandle.OnDownloadedComplete += OnDownloaded;
         }
     }
 
@@ -81,10 +81,10 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
     {
         base.Dispose();
         if (_downloadHandle != null)
-            _downloadHandle.OnDownloadedComplete -= Downloaded;
+            _downloadHandle.OnDownloadedComplete -= OnDownloaded;
     }
 
-    void Downloaded(ResourceTask task)
+    void OnDownloaded(ResourceTask task)
     {
         StopDownloadCheckTimer();
         if (task.IsDownloaded)
@@ -108,9 +108,9 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
         }
     }
 
-    void Stalled()
+    void OnStalled()
     {
-        _downloadHandle.OnDownloadedComplete -= Downloaded;
+        _downloadHandle.OnDownloadedComplete -= OnDownloaded;
         Fail("download_error_message".Translate());
     }
 

@@ -22,7 +22,7 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
     public override void Start()
     {
         base.Start();
-        _currentRequest = Ask(new() { Url = catalogSettings.RemoteHashPath }, HashReceived);
+        _currentRequest = Ask(new() { Url = catalogSettings.RemoteHashPath }, OnHashReceived);
     }
 
     public override void Dispose()
@@ -31,7 +31,7 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
         _currentRequest?.Abort();
     }
 
-    void HashReceived(HttpReply reply)
+    void OnHashReceived(HttpReply reply)
     {
         if (!reply.IsSuccess)
         {
@@ -57,11 +57,11 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
             _currentRequest.Abort();
             TaskError("Some problems with download", false);
         });
-        _catalogRequest = Ask(new() { Url = catalogSettings.RemoteCatalogPath }, CatalogReceived);
+        _catalogRequest = Ask(new() { Url = catalogSettings.RemoteCatalogPath }, OnCatalogReceived);
         _currentRequest = _catalogRequest;
     }
 
-    void CatalogReceived(HttpReply reply)
+    void OnCatalogReceived(HttpReply reply)
     {
         StopDownloadCheckTimer();
         if (!reply.IsSuccess)

@@ -7,7 +7,7 @@ using Korvo.Engine;
 public abstract class DownloadableTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     const float CHECK_TIMER_INTERVAL = 60;
-    const float SmallestProgress = 0.001f;
+    const float MinProgress = 0.001f;
 
     Action _downloadCheckFail;
     float _prevCheckProgress;
@@ -32,7 +32,7 @@ public abstract class DownloadableTask(GameMessenger gameMessenger) : BaseTask(g
     {
         if (Progress >= 1)
             return;
-        bool isStalled = Math.Abs(Progress - _prevCheckProgress) < SmallestProgress;
+        bool isStalled = Math.Abs(Progress - _prevCheckProgress) < MinProgress;
         _prevCheckProgress = Progress;
         if (!isStalled)
             return;

@@ -8,7 +8,7 @@ public sealed class InitContentTask(GameMessenger gameMessenger) : BaseTask(game
     public override void Start()
     {
         base.Start();
-        ContentSystem.ExceptionHandler += ContentFailed;
+        ContentSystem.ExceptionHandler += OnContentFailed;
         ContentSystem.Initialize().Completed += operation =>
         {
             if (operation.Status == ContentStatus.Succeeded)
@@ -18,8 +18,8 @@ public sealed class InitContentTask(GameMessenger gameMessenger) : BaseTask(game
         };
     }
 
-    public override void Dispose() => ContentSystem.ExceptionHandler -= ContentFailed;
+    public override void Dispose() => ContentSystem.ExceptionHandler -= OnContentFailed;
 
-    void ContentFailed(ContentHandle operation, Exception error) =>
-        TaskError(TaskErrors.OfContent(operation, error), false);
+    void OnContentFailed(ContentHandle operation, Exception error) =>
+        TaskError(TaskErrors.FormatContentError(operation, error), false);
 }

@@ -25,7 +25,7 @@ public sealed class RemoveContentTask(
         bool isWipe = Prefs.HasKey(PlayerPrefsConst.CONTENT_VERSION_KEY) && IsNewVersion;
         // The content system must close the packs first, because some platforms cannot delete open files.
         if (isWipe)
-            ContentSystem.CleanCache(all: true).Completed += _ => Wipe();
+            ContentSystem.CleanCache(all: true).Completed += _ => DeleteContent();
         else
             Finish(false);
     }
@@ -34,7 +34,7 @@ public sealed class RemoveContentTask(
         Prefs.GetInt(PlayerPrefsConst.CONTENT_VERSION_KEY, ResourceConst.DEFAULT_CONTENT_VERSION)
         != hostController.CurrentConnectData.ClearAllVersion;
 
-    void Wipe()
+    void DeleteContent()
     {
         try
         {

@@ -14,7 +14,7 @@ public sealed class ReserveMemoryTask(GameMessenger gameMessenger) : BaseTask(ga
     double _startTime;
     double _elapsed;
     long _allocated;
-    IDisposable _growth;
+    IDisposable _allocationTimer;
 
     /// <param name="reserveAmount">In megabytes.</param>
     /// <param name="timeToAllocate">In seconds.</param>
@@ -31,16 +31,16 @@ public sealed class ReserveMemoryTask(GameMessenger gameMessenger) : BaseTask(ga
         _startTime = Clock.UnscaledTime;
         _elapsed = 0;
         _allocated = 0;
-        _growth = Clock.Every(0, Grow);
+        _allocationTimer = Clock.Every(0, AllocateNextBlock);
     }
 
     public override void Dispose()
     {
-        _growth?.Dispose();
+        _allocationTimer?.Dispose();
         _reserve.Clear();
     }
 
-    void Grow()
+    void AllocateNextBlock()
     {
         if (_elapsed >= _timeToAllocate)
         {

@@ -14,7 +14,7 @@ public sealed class UpdateContentTask(GameMessenger gameMessenger) : Downloadabl
     public override void Start()
     {
         base.Start();
-        ContentSystem.ExceptionHandler += ContentFailed;
+        ContentSystem.ExceptionHandler += OnContentFailed;
         var check = ContentSystem.CheckForCatalogUpdates();
         check.Completed += _ =>
         {
@@ -30,7 +30,7 @@ public sealed class UpdateContentTask(GameMessenger gameMessenger) : Downloadabl
     public override void Dispose()
     {
         base.Dispose();
-        ContentSystem.ExceptionHandler -= ContentFailed;
+        ContentSystem.ExceptionHandler -= OnContentFailed;
     }
 
     void Update(IReadOnlyList<string> catalogs)
@@ -47,6 +47,6 @@ public sealed class UpdateContentTask(GameMessenger gameMessenger) : Downloadabl
 
     void Fail() => TaskError(TaskErrors.ContentUnavailable, false);
 
-    void ContentFailed(ContentHandle operation, Exception error) =>
-        TaskError(TaskErrors.OfContent(operation, error), false);
+    void OnContentFailed(ContentHandle operation, Exception error) =>
+        TaskError(TaskErrors.FormatContentError(operation, error), false);
 }

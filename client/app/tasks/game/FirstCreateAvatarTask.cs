@@ -20,7 +20,7 @@ public sealed class FirstCreateAvatarTask(
 {
     int _unitsLoaded;
     AvatarSourceData _currentAvatarSourceData;
-    LentModel _objectForPhoto;
+    PortraitModelProvider _objectForPhoto;
 
     bool IsStored =>
         photoStudio.Value.IsInFileCache(_currentAvatarSourceData.CacheId, _currentAvatarSourceData.ModelName);

@@ -14,7 +14,7 @@ public sealed class ShowUnitsAndGhostsTask(GameMessenger gameMessenger) : BaseTa
     readonly Dictionary<SceneObject, Vector3> _defaultPositions = [];
 
     /// <summary>False, because the objects must be drawn.</summary>
-    protected override bool IsHurried => false;
+    protected override bool SkipsFrameDelays => false;
 
     public override void Start()
     {
@@ -26,10 +26,10 @@ public sealed class ShowUnitsAndGhostsTask(GameMessenger gameMessenger) : BaseTa
             _defaultPositions[found] = found.Transform.Position;
             found.Transform.Position = Vector3.Zero;
         }
-        Clock.AfterFrames(Frames, PutBack);
+        Clock.AfterFrames(Frames, RestorePositions);
     }
 
-    void PutBack()
+    void RestorePositions()
     {
         foreach (var (moved, position) in _defaultPositions)
             if (moved)

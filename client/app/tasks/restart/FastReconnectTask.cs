@@ -15,7 +15,7 @@ public sealed class FastReconnectTask(
     const float FADE_DURATION = 0.2f;
 
     /// <summary>Seconds to wait for a server. Without waiting, all attempts would fail within some frames.</summary>
-    const double Patience = 30;
+    const double ServerWaitingTime = 30;
 
     IDisposable _currentTask;
 
@@ -29,7 +29,7 @@ public sealed class FastReconnectTask(
             .Init(true, FADE_DURATION)
             .ContinueWith(taskFactory.Create<OpenUINodeTask>().Init("FastReconnect"))
             .ContinueWith(taskFactory.Create<CreateConnectDataTask>())
-            .ContinueWith(taskFactory.Create<GetHostDataTask>().SetPatience(Patience))
+            .ContinueWith(taskFactory.Create<GetHostDataTask>().SetPatience(ServerWaitingTime))
             .ContinueWith(taskFactory.Create<CheckGameUpdateTask>())
             .ContinueWith(taskFactory.Create<RemoveOldToken>())
             .ContinueWith(taskFactory.Create<GetIPDataTask>())

@@ -18,7 +18,7 @@ public sealed class RestartTask(
 ) : BaseTask(gameMessenger)
 {
     /// <summary>The maximum frame time to wait for, in seconds. After an interruption, it can be minutes.</summary>
-    const float LongestFrame = 1;
+    const float MaxFrameTime = 1;
 
     public override void Start()
     {
@@ -42,7 +42,7 @@ public sealed class RestartTask(
 
         taskFactory
             .Create<WaitingTask>()
-            .Init(Math.Min(Clock.Delta, LongestFrame), ProgressType.None)
+            .Init(Math.Min(Clock.Delta, MaxFrameTime), ProgressType.None)
             .ContinueWith(taskFactory.Create<OpenSceneTask>().Init("Clear", SceneLoadMode.Single, true, true))
             .ContinueWith(taskFactory.Create<ClearAllTask>())
             .ContinueWith(

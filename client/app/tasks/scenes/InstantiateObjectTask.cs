@@ -27,11 +27,11 @@ public sealed class InstantiateObjectTask(GameMessenger gameMessenger) : BaseTas
     public override void Start()
     {
         base.Start();
-        ContentSystem.ExceptionHandler += ContentFailed;
+        ContentSystem.ExceptionHandler += OnContentFailed;
         ResourceManager.Instance.Instantiate(_objectName, new(_parent)).OnLoadComplete += Loaded;
     }
 
-    public override void Dispose() => ContentSystem.ExceptionHandler -= ContentFailed;
+    public override void Dispose() => ContentSystem.ExceptionHandler -= OnContentFailed;
 
     void Loaded(ResourceTask<SceneObject> task)
     {
@@ -51,6 +51,6 @@ public sealed class InstantiateObjectTask(GameMessenger gameMessenger) : BaseTas
             TaskComplete();
     }
 
-    void ContentFailed(ContentHandle operation, Exception error) =>
-        TaskError(TaskErrors.OfContent(operation, error), false);
+    void OnContentFailed(ContentHandle operation, Exception error) =>
+        TaskError(TaskErrors.FormatContentError(operation, error), false);
 }

@@ -9,15 +9,15 @@ using Korvo.UI;
 public sealed class LoadingWindowTask : BaseTask
 {
     readonly SpecialReactiveProperty<bool> _isInited = new(false);
-    readonly IDisposable _published;
+    readonly IDisposable _windowSubscription;
     LoadingWindow _loadingWindow;
     bool _isShow;
     float _duration;
 
     public LoadingWindowTask(IReadOnlyReactiveProperty<LoadingWindow> loadingWindow, GameMessenger gameMessenger)
-        : base(gameMessenger) => _published = loadingWindow.Subscribe(WindowPublished);
+        : base(gameMessenger) => _windowSubscription = loadingWindow.Subscribe(OnWindowChanged);
 
-    protected override bool IsHurried => false;
+    protected override bool SkipsFrameDelays => false;
     public override string[] TaskParameters => [$"{_isShow}", _duration.ToString(CultureInfo.InvariantCulture)];
 
     public LoadingWindowTask Init(bool isShow, float duration)
@@ -38,11 +38,11 @@ public sealed class LoadingWindowTask : BaseTask
 
     public override void Dispose()
     {
-        _published?.Dispose();
+        _windowSubscription?.Dispose();
         _isInited.Unsubscribe(Inited);
     }
 
-    void WindowPublished(LoadingWindow window)
+    void OnWindowChanged(LoadingWindow window)
     {
         if (!window)
             return;

@@ -10,19 +10,19 @@ public sealed class ReceiveInitialSceneTask(GameMessenger gameMessenger, Initial
 {
     public GameScene InitialGameScene => initialGameScene.GameScene.Value;
 
-    protected override double LongestWait => 60;
+    protected override double TimeoutInSeconds => 60;
 
     public override void Start()
     {
         base.Start();
         if (InitialGameScene == GameScene.NONE)
-            initialGameScene.GameScene.OnlySubscribe(SceneReceived);
-        SceneReceived(InitialGameScene);
+            initialGameScene.GameScene.OnlySubscribe(OnSceneReceived);
+        OnSceneReceived(InitialGameScene);
     }
 
-    public override void Dispose() => initialGameScene.GameScene.Unsubscribe(SceneReceived);
+    public override void Dispose() => initialGameScene.GameScene.Unsubscribe(OnSceneReceived);
 
-    void SceneReceived(GameScene scene)
+    void OnSceneReceived(GameScene scene)
     {
         if (scene == GameScene.NONE)
             return;

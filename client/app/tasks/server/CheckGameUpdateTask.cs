@@ -23,7 +23,7 @@ public sealed class CheckGameUpdateTask : BaseTask
     {
         _hostController = hostController;
         _gameMessenger = gameMessenger;
-        gameMessenger.Subscribe<TaskCompleteSignal>(PutOff);
+        gameMessenger.Subscribe<TaskCompleteSignal>(OnUpdatePostponed);
     }
 
     public override void Start()
@@ -41,7 +41,7 @@ public sealed class CheckGameUpdateTask : BaseTask
             TaskComplete();
     }
 
-    public override void Dispose() => _gameMessenger.Unsubscribe<TaskCompleteSignal>(PutOff);
+    public override void Dispose() => _gameMessenger.Unsubscribe<TaskCompleteSignal>(OnUpdatePostponed);
 
     void Show(ResourceTask<SceneObject> task, ClientVersionStatus status)
     {
@@ -57,7 +57,7 @@ public sealed class CheckGameUpdateTask : BaseTask
             popup.SetSoftUpdate();
     }
 
-    void PutOff(TaskCompleteSignal signal)
+    void OnUpdatePostponed(TaskCompleteSignal signal)
     {
         Dispose();
         TaskComplete();

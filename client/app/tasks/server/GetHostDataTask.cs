@@ -18,20 +18,20 @@ public sealed class GetHostDataTask(
 ) : BaseTask(gameMessenger)
 {
     const int TRY_COUNT = 4;
-    const double ShortestPause = 1;
-    const double LongestPause = 10;
+    const double MinPause = 1;
+    const double MaxPause = 10;
     static readonly TimeSpan Timeout = TimeSpan.FromSeconds(2);
 
     readonly Dictionary<string, int> _hostTryingCount = [];
     byte[] _hostData;
     bool _realmReceived;
-    double _patience;
+    double _retryTime;
     double _startTime;
 
     /// <summary>Sets for how many seconds failed attempts do not count, and are repeated after a pause.</summary>
     public GetHostDataTask SetPatience(double seconds)
     {
-        _patience = seconds;
+        _retryTime = seconds;
         return this;
     }
 
@@ -48,7 +48,7 @@ public sealed class GetHostDataTask(
         foreach (string address in gameConfig.Value.RealmPaths)
             _hostTryingCount[address] = TRY_COUNT;
         foreach (string address in gameConfig.Value.RealmPaths)
-            Ask(address);
+            SendDiscoveryRequest(address);
         if (_hostTryingCount.Count == 0)
             Fail();
     }
@@ -56,7 +56,7 @@ public sealed class GetHostDataTask(
     /// <summary>Ends the task. Later replies are ignored.</summary>
     public override void Dispose() => _realmReceived = true;
 
-    void Ask(string address)
+    void SendDiscoveryRequest(string address)
     {
         if (_realmReceived)
             return;
@@ -70,13 +70,13 @@ public sealed class GetHostDataTask(
                 Body = _hostData,
                 Timeout = Timeout,
             },
-            reply => Answered(address, url, reply)
+            reply => HandleReply(address, url, reply)
         );
     }
 
-    void Answered(string address, string url, HttpReply reply)
+    void HandleReply(string address, string url, HttpReply reply)
     {
-        bool isPatient = Clock.UnscaledTime < _startTime + _patience;
+        bool isPatient = Clock.UnscaledTime < _startTime + _retryTime;
         int left = isPatient ? _hostTryingCount[address] : --_hostTryingCount[address];
         string problem = reply.Problem;
         // Resets the counter of restarts, which requires a manual sign-in, because the server is the problem.
@@ -90,7 +90,7 @@ public sealed class GetHostDataTask(
                 return;
             if (Json.ReadOrNull<ServerMetadata>(text) is { } metadata)
             {
-                Take(address, metadata);
+                ApplyMetadata(address, metadata);
                 return;
             }
             problem = "Incorrect json";
@@ -102,19 +102,19 @@ public sealed class GetHostDataTask(
         if (_realmReceived)
             return;
         if (isPatient)
-            Clock.After(Pause, () => Ask(address), unscaled: true);
+            Clock.After(Pause, () => SendDiscoveryRequest(address), unscaled: true);
         else if (left > 0)
-            Ask(address);
+            SendDiscoveryRequest(address);
         else if (_hostTryingCount.Values.Sum() == 0)
             Fail();
     }
 
     /// <summary>The pause before the next attempt in seconds. It grows with the waiting time.</summary>
-    double Pause => Math.Clamp((Clock.UnscaledTime - _startTime) / 10, ShortestPause, LongestPause);
+    double Pause => Math.Clamp((Clock.UnscaledTime - _startTime) / 10, MinPause, MaxPause);
 
     void Fail() => TaskError(MessagesConst.STATUS_SERVER_NOT_AVAILABLE.Translate(), false, isServerAway: true);
 
-    void Take(string address, ServerMetadata metadata)
+    void ApplyMetadata(string address, ServerMetadata metadata)
     {
         hostController.SetCurrentRealm(address);
         hostController.SetRealmType(metadata.Environment);

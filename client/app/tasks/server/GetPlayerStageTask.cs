@@ -17,7 +17,7 @@ public sealed class GetPlayerStageTask(
     IPrefsStorageController prefsStorage
 ) : BaseTask(gameMessenger)
 {
-    protected override double LongestWait => 60;
+    protected override double TimeoutInSeconds => 60;
 
     public override void Start()
     {
@@ -25,11 +25,11 @@ public sealed class GetPlayerStageTask(
         remoteCommunication.InvokeEvent(
             RemoteEventName.player_stage,
             new PlayerStageDTO { Token = metaServerToken.Token },
-            StageReceived
+            OnStageReceived
         );
     }
 
-    void StageReceived(RemoteModel reply)
+    void OnStageReceived(RemoteModel reply)
     {
         if (reply.Error != ServerError.OK)
         {

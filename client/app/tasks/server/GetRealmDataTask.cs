@@ -22,7 +22,7 @@ public sealed class GetRealmDataTask : BaseTask
         _hostController = hostController;
         _gameMessenger = gameMessenger;
         _uiMessenger = uiMessenger;
-        gameMessenger.Subscribe<TaskErrorSignal>(NoticeClosed);
+        gameMessenger.Subscribe<TaskErrorSignal>(OnMaintenancePopupClosed);
     }
 
     /// <summary>If true, the task fails when the realm is unavailable, instead of waiting.</summary>
@@ -35,17 +35,17 @@ public sealed class GetRealmDataTask : BaseTask
     public override void Start()
     {
         base.Start();
-        _hostController.OnRealmStatusUpdated += StatusUpdated;
+        _hostController.OnRealmStatusUpdated += OnStatusUpdated;
         _hostController.UpdateRealmData();
     }
 
     public override void Dispose()
     {
-        _hostController.OnRealmStatusUpdated -= StatusUpdated;
-        _gameMessenger.Unsubscribe<TaskErrorSignal>(NoticeClosed);
+        _hostController.OnRealmStatusUpdated -= OnStatusUpdated;
+        _gameMessenger.Unsubscribe<TaskErrorSignal>(OnMaintenancePopupClosed);
     }
 
-    void StatusUpdated(string error)
+    void OnStatusUpdated(string error)
     {
         if (!string.IsNullOrEmpty(error))
         {
@@ -68,9 +68,9 @@ public sealed class GetRealmDataTask : BaseTask
         }
     }
 
-    void NoticeClosed(TaskErrorSignal signal)
+    void OnMaintenancePopupClosed(TaskErrorSignal signal)
     {
-        _gameMessenger.Unsubscribe<TaskErrorSignal>(NoticeClosed);
+        _gameMessenger.Unsubscribe<TaskErrorSignal>(OnMaintenancePopupClosed);
         TaskError("Maintenance on Server", true);
     }
 }

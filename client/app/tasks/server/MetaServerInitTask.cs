@@ -27,9 +27,9 @@ public sealed class MetaServerInitTask(
 {
     readonly GameMessenger _gameMessenger = gameMessenger;
     string _concreteHostName;
-    bool _isGivenUp;
+    bool _isDisposed;
 
-    protected override double LongestWait => 60;
+    protected override double TimeoutInSeconds => 60;
 
     /// <param name="concreteHostName">The address of the server. If it is empty, the realm's own one is used.</param>
     public MetaServerInitTask Init(string concreteHostName)
@@ -41,8 +41,8 @@ public sealed class MetaServerInitTask(
     public override void Start()
     {
         base.Start();
-        _isGivenUp = false;
-        _gameMessenger.Subscribe<LoginSignal>(LoggedIn);
+        _isDisposed = false;
+        _gameMessenger.Subscribe<LoginSignal>(OnLoggedIn);
         string address = string.IsNullOrEmpty(_concreteHostName)
             ? hostController.CurrentConnectData.Realm.Host
             : _concreteHostName;
@@ -61,7 +61,7 @@ public sealed class MetaServerInitTask(
             error =>
             {
                 // Does not connect after the end of the task, because this connection would never be closed.
-                if (_isGivenUp)
+                if (_isDisposed)
                     return;
                 if (!string.IsNullOrEmpty(error))
                 {
@@ -69,15 +69,15 @@ public sealed class MetaServerInitTask(
                     return;
                 }
                 Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, $"{credential.Type}");
-                metaServerInitController.Connect(address, login, Refused);
+                metaServerInitController.Connect(address, login, OnLoginFailed);
             }
         );
     }
 
     public override void Dispose()
     {
-        _isGivenUp = true;
-        _gameMessenger.Unsubscribe<LoginSignal>(LoggedIn);
+        _isDisposed = true;
+        _gameMessenger.Unsubscribe<LoginSignal>(OnLoggedIn);
     }
 
     LoginDto CreateLogin() =>
@@ -96,7 +96,7 @@ public sealed class MetaServerInitTask(
             DeviceCode = new DeviceCode().Code,
         };
 
-    void LoggedIn(LoginSignal signal)
+    void OnLoggedIn(LoginSignal signal)
     {
         Dispose();
         // Fails without a configuration, because the city would be empty. The next login downloads it again.
@@ -106,7 +106,7 @@ public sealed class MetaServerInitTask(
             TaskError("message.config_not_readable".Translate(), false);
     }
 
-    void Refused(string message, bool hideMessage)
+    void OnLoginFailed(string message, bool hideMessage)
     {
         if (string.IsNullOrEmpty(message))
             return;

@@ -11,7 +11,7 @@ public sealed class ChangeHelpshiftButtonLoaderVisibleTask(
 {
     bool _isVisible;
 
-    protected override bool IsHurried => false;
+    protected override bool SkipsFrameDelays => false;
 
     public ChangeHelpshiftButtonLoaderVisibleTask Init(bool isVisible)
     {

@@ -11,7 +11,7 @@ public sealed class FirebaseCrashlyticsInitTask(GameMessenger gameMessenger) : B
         base.Start();
         try
         {
-            OutsideServices.CrashReports.CheckDependencies(Checked);
+            OutsideServices.CrashReports.CheckDependencies(OnDependenciesChecked);
         }
         catch (Exception e)
         {
@@ -20,7 +20,7 @@ public sealed class FirebaseCrashlyticsInitTask(GameMessenger gameMessenger) : B
         TaskComplete();
     }
 
-    static void Checked(string problem)
+    static void OnDependenciesChecked(string problem)
     {
         if (problem == null)
             OutsideServices.CrashReports.Start();

@@ -22,14 +22,14 @@ public sealed class ShowGDPRTask(UIMessenger uiMessenger, GameMessenger gameMess
             TaskComplete();
             return;
         }
-        uiMessenger.Subscribe(GDPR_CONFIRM, Confirmed);
+        uiMessenger.Subscribe(GDPR_CONFIRM, OnConfirmed);
         ResourceManager
             .Instance.Instantiate(PopupAddress, new(GlobalCanvas.Instance.Transform))
             .AddToSelf()
             .OnLoadComplete += Show;
     }
 
-    public override void Dispose() => uiMessenger.Unsubscribe(GDPR_CONFIRM, Confirmed);
+    public override void Dispose() => uiMessenger.Unsubscribe(GDPR_CONFIRM, OnConfirmed);
 
     void Show(ResourceTask<SceneObject> task)
     {
@@ -48,7 +48,7 @@ public sealed class ShowGDPRTask(UIMessenger uiMessenger, GameMessenger gameMess
             );
     }
 
-    void Confirmed(UIMessage message)
+    void OnConfirmed(UIMessage message)
     {
         Prefs.Set(GDPR, 1);
         TaskComplete();

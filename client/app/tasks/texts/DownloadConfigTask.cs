@@ -40,7 +40,7 @@ public sealed class DownloadConfigTask(
     {
         if (reply.IsSuccess)
         {
-            Work(() => Keep(reply.Body), Kept);
+            RunOnWorker(() => StoreConfig(reply.Body), OnStored);
             return;
         }
         VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't download " + _configDownloadRequests.Url);
@@ -48,7 +48,7 @@ public sealed class DownloadConfigTask(
     }
 
     /// <summary>Stores a copy of the configuration, but only if it is valid.</summary>
-    static ConfigJson Keep(byte[] body)
+    static ConfigJson StoreConfig(byte[] body)
     {
         using var text = new StreamReader(new Unzipping(new MemoryStream(body)), Encoding.UTF8);
         var config = Json.Read<ConfigJson>(text.ReadToEnd());
@@ -57,7 +57,7 @@ public sealed class DownloadConfigTask(
         return config;
     }
 
-    void Kept(ConfigJson config, Exception error)
+    void OnStored(ConfigJson config, Exception error)
     {
         if (error != null)
             VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't decompress json: " + error.Message);

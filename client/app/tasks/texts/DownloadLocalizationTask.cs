@@ -50,8 +50,8 @@ public sealed class DownloadLocalizationTask(
             _inBuildVersion = task.Handle.Result?.Text.Trim();
             task.Release();
             _versionWebRequest = Ask(
-                new() { Url = AddressOf(gameConfig.Value.LocalizationVersionPath) },
-                VersionReceived
+                new() { Url = GetUrl(gameConfig.Value.LocalizationVersionPath) },
+                OnVersionReceived
             );
         };
     }
@@ -63,7 +63,7 @@ public sealed class DownloadLocalizationTask(
         Abort();
     }
 
-    string AddressOf(string path) => UriExtension.Combine(hostController.CurrentConnectData.Host.LocalizationCDN, path);
+    string GetUrl(string path) => UriExtension.Combine(hostController.CurrentConnectData.Host.LocalizationCDN, path);
 
     void Abort()
     {
@@ -71,7 +71,7 @@ public sealed class DownloadLocalizationTask(
             request.Abort();
     }
 
-    void VersionReceived(HttpReply reply)
+    void OnVersionReceived(HttpReply reply)
     {
         if (!reply.IsSuccess)
         {
@@ -100,12 +100,12 @@ public sealed class DownloadLocalizationTask(
         foreach (string code in Localization.ALL_LANGUAGES.Values)
         {
             string letters = code[..2];
-            string url = AddressOf(string.Format(gameConfig.Value.LocalizationPath, letters));
-            _languageDownloadRequests.Add(Ask(new() { Url = url }, reply => LanguageReceived(letters, url, reply)));
+            string url = GetUrl(string.Format(gameConfig.Value.LocalizationPath, letters));
+            _languageDownloadRequests.Add(Ask(new() { Url = url }, reply => OnLanguageReceived(letters, url, reply)));
         }
     }
 
-    void LanguageReceived(string letters, string url, HttpReply reply)
+    void OnLanguageReceived(string letters, string url, HttpReply reply)
     {
         if (reply.IsSuccess)
             _received.Add((letters, url, reply.Body));
@@ -114,20 +114,20 @@ public sealed class DownloadLocalizationTask(
         if (--_downloadCount > 0)
             return;
         StopDownloadCheckTimer();
-        Work(KeepAll, Kept);
+        RunOnWorker(StoreAll, OnStored);
     }
 
     /// <summary>Writes all files in parallel, because this takes no longer than writing a single one.</summary>
-    string[] KeepAll()
+    string[] StoreAll()
     {
         var problems = new string[_received.Count];
-        Parallel.For(0, problems.Length, i => problems[i] = Keep(_received[i]));
+        Parallel.For(0, problems.Length, i => problems[i] = StoreTexts(_received[i]));
         return [.. problems.Where(problem => problem != null)];
     }
 
     /// <summary>Stores the texts of a language. Invalid files are ignored, so that the old texts stay.</summary>
     /// <returns>The error, or null.</returns>
-    string Keep((string Letters, string Url, byte[] Body) table)
+    string StoreTexts((string Letters, string Url, byte[] Body) table)
     {
         if (Json.ReadOrNull<LocaleData>(Encoding.UTF8.GetString(table.Body))?.Dict == null)
             return "Can't read " + table.Url;
@@ -142,7 +142,7 @@ public sealed class DownloadLocalizationTask(
         }
     }
 
-    void Kept(string[] problems, Exception error)
+    void OnStored(string[] problems, Exception error)
     {
         foreach (string problem in problems ?? ["Can't keep texts: " + error.Message])
             VantorLog.LogError(LogCategory.TASK_SYSTEM, problem);

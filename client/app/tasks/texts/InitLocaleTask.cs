@@ -20,7 +20,7 @@ public sealed class InitLocaleTask(GameMessenger gameMessenger, ClientSettingsCo
         base.Start();
         Localization.Init(clientSettings.CurrentLocalization);
         ResourceManager.Instance.Load<TextAsset>(SystemLocaleAddress).OnLoadComplete += task =>
-            Try(() =>
+            RunGuarded(() =>
             {
                 if (task.Handle.Result is not { } texts)
                 {

@@ -25,7 +25,7 @@ public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiv
             Localization.CurrentLanguage.LanguageCodeTwoLetters
         );
         _currentLocaleJson = FileTools.ReadFileString(downloaded) ?? "";
-        _asyncOperationList.SetCompleteDelegate(AllLoaded);
+        _asyncOperationList.SetCompleteDelegate(OnAllLoaded);
         Load(EDITOR_LOCALE_FILENAME, text => _editorLocaleJson = text, "Cannot read editor localization");
         Load(InitLocaleTask.SystemLocaleAddress, text => _systemLocaleJson = text, "Cannot read system localization");
         _asyncOperationList.CanFinish();
@@ -51,7 +51,7 @@ public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiv
             }
         );
 
-    void AllLoaded()
+    void OnAllLoaded()
     {
         if (!IsStarted)
             return;

@@ -32,11 +32,11 @@ public sealed class GetDeviceScoreTask(
             Prefs.GetInt(PlayerPrefsConst.CLIENT_SCORE_TASK) != DEVICE_SCORE_VERSION
             && !string.IsNullOrEmpty(gameConfig.Value.DeviceScoreUrl)
         )
-            Ask();
+            RequestScore();
         TaskComplete();
     }
 
-    void Ask()
+    void RequestScore()
     {
         string url =
             $"{gameConfig.Value.DeviceScoreUrl}/score?platform=pc&gpu={Uri.EscapeDataString(Device.GraphicsCardName)}";
@@ -46,7 +46,7 @@ public sealed class GetDeviceScoreTask(
             reply =>
             {
                 if (reply.IsSuccess)
-                    Take(reply.Text);
+                    HandleScore(reply.Text);
                 else
                     VantorLog.LogError(
                         LogCategory.INIT,
@@ -56,23 +56,23 @@ public sealed class GetDeviceScoreTask(
         );
     }
 
-    void Take(string text)
+    void HandleScore(string text)
     {
         try
         {
             _score = Json.Read<DeviceScore>(text);
-            Apply(_score.score);
+            ApplyGraphicsSettings(_score.score);
             EngineConsole.Write($"Device score {_score.score}");
             Prefs.Set(PlayerPrefsConst.CLIENT_SCORE_TASK, DEVICE_SCORE_VERSION);
         }
         catch (Exception e)
         {
             VantorLog.LogError(LogCategory.INIT, "There is error with DeviceScore service " + e.Message);
-            Apply(1);
+            ApplyGraphicsSettings(1);
         }
     }
 
-    void Apply(int value)
+    void ApplyGraphicsSettings(int value)
     {
         var level = value switch
         {

@@ -15,7 +15,7 @@ public class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger
     bool _isTransitionComplete;
     bool _isNodeLoaded;
 
-    protected override double LongestWait => 60;
+    protected override double TimeoutInSeconds => 60;
 
     public WaitUINodeTask Init(string waitNodeName)
     {
@@ -31,23 +31,23 @@ public class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger
             TaskComplete();
             return;
         }
-        uiMessenger.Subscribe(NODE_TRANSITION_ENDED, TransitionEnded);
-        Channel.Add<EnterNodeMessage>(NodeEntered);
+        uiMessenger.Subscribe(NODE_TRANSITION_ENDED, OnTransitionEnded);
+        Channel.Add<EnterNodeMessage>(OnNodeEntered);
     }
 
     public override void Dispose()
     {
-        uiMessenger.Unsubscribe(NODE_TRANSITION_ENDED, TransitionEnded);
-        Channel.Remove<EnterNodeMessage>(NodeEntered);
+        uiMessenger.Unsubscribe(NODE_TRANSITION_ENDED, OnTransitionEnded);
+        Channel.Remove<EnterNodeMessage>(OnNodeEntered);
     }
 
-    void TransitionEnded(UIMessage message)
+    void OnTransitionEnded(UIMessage message)
     {
         _isTransitionComplete = true;
         TryFinish();
     }
 
-    void NodeEntered(EnterNodeMessage message)
+    void OnNodeEntered(EnterNodeMessage message)
     {
         if (_waitNodeName != ANY_NODE && message.Node.Name != _waitNodeName)
             return;

@@ -14,7 +14,7 @@ public sealed class WaitingEvent(UIMessenger uiMessenger, GameMessenger gameMess
     public WaitingEvent Init(string eventName)
     {
         _eventName = eventName;
-        uiMessenger.Subscribe(eventName, EventReceived);
+        uiMessenger.Subscribe(eventName, OnEventReceived);
         return this;
     }
 
@@ -25,9 +25,9 @@ public sealed class WaitingEvent(UIMessenger uiMessenger, GameMessenger gameMess
             TaskComplete();
     }
 
-    public override void Dispose() => uiMessenger.Unsubscribe(_eventName, EventReceived);
+    public override void Dispose() => uiMessenger.Unsubscribe(_eventName, OnEventReceived);
 
-    void EventReceived(UIMessage message)
+    void OnEventReceived(UIMessage message)
     {
         _isEventReceived = true;
         Dispose();

@@ -15,12 +15,12 @@ public sealed class WaitingForUnitsLoadTask(GameMessenger gameMessenger) : BaseT
     Timer _timer;
 
     /// <summary>False, so that all frames are drawn while the units are loading.</summary>
-    protected override bool IsHurried => false;
+    protected override bool SkipsFrameDelays => false;
 
     public WaitingForUnitsLoadTask Init()
     {
-        _gameMessenger.Subscribe<PreloadUnitsCompleteSignal>(UnitsLoaded);
-        _gameMessenger.Subscribe<NobodyToLoadSignal>(BattleOver);
+        _gameMessenger.Subscribe<PreloadUnitsCompleteSignal>(OnUnitsLoaded);
+        _gameMessenger.Subscribe<NobodyToLoadSignal>(OnBattleOver);
         return this;
     }
 
@@ -30,28 +30,28 @@ public sealed class WaitingForUnitsLoadTask(GameMessenger gameMessenger) : BaseT
         if (_isSignalReceived)
             Finish();
         else
-            _timer = Timer.StartTimer(WAITING_TIME, null, TimeOver);
+            _timer = Timer.StartTimer(WAITING_TIME, null, OnTimeout);
     }
 
     public override void Dispose()
     {
-        _gameMessenger.Unsubscribe<PreloadUnitsCompleteSignal>(UnitsLoaded);
-        _gameMessenger.Unsubscribe<NobodyToLoadSignal>(BattleOver);
+        _gameMessenger.Unsubscribe<PreloadUnitsCompleteSignal>(OnUnitsLoaded);
+        _gameMessenger.Unsubscribe<NobodyToLoadSignal>(OnBattleOver);
         _timer?.Stop(false);
     }
 
-    void UnitsLoaded(PreloadUnitsCompleteSignal signal) => GoOn();
+    void OnUnitsLoaded(PreloadUnitsCompleteSignal signal) => Continue();
 
-    void BattleOver(NobodyToLoadSignal signal) => GoOn();
+    void OnBattleOver(NobodyToLoadSignal signal) => Continue();
 
-    void GoOn()
+    void Continue()
     {
         _isSignalReceived = true;
         if (IsStarted)
             Finish();
     }
 
-    void TimeOver()
+    void OnTimeout()
     {
         VantorLog.LogError(LogCategory.BATTLE, "Don't received PreloadUnitsCompleteSignal. Complete by timer");
         Finish();

@@ -16,7 +16,7 @@ public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger
     IDisposable _timer;
 
     /// <summary>False, so that all frames are drawn while the task is waiting.</summary>
-    protected override bool IsHurried => false;
+    protected override bool SkipsFrameDelays => false;
     public override string[] TaskParameters =>
         [_executeTime.ToString(CultureInfo.InvariantCulture), $"{_progressType}"];
 

@@ -8,7 +8,7 @@ public sealed class ContentPool<TComponent> : ContentPoolBase<TComponent>
 {
     static long _idGenerator;
 
-    readonly List<SceneObject> _madeAtOnce = [];
+    readonly List<SceneObject> _immediateInstances = [];
     ResourceTask<Template> _template;
 
     public ContentPool(string address, Transform root)
@@ -29,22 +29,22 @@ public sealed class ContentPool<TComponent> : ContentPoolBase<TComponent>
         _template ??= ResourceManager.Instance.Load<Template>(Address);
         if (_template.Handle.Result is not { } template)
             return null;
-        var instance = template.Instantiate(Birthplace);
-        _madeAtOnce.Add(instance);
-        return Adopt(instance);
+        var instance = template.Instantiate(SpawnParameters);
+        _immediateInstances.Add(instance);
+        return RegisterInstance(instance);
     }
 
     public override void Dispose()
     {
         base.Dispose();
-        foreach (var instance in _madeAtOnce)
+        foreach (var instance in _immediateInstances)
             instance.OrNull()?.Destroy();
         _template?.Release();
     }
 
-    private protected override TComponent Adopt(SceneObject instance)
+    private protected override TComponent RegisterInstance(SceneObject instance)
     {
-        HandleOf(instance).SetId(_idGenerator++);
-        return base.Adopt(instance);
+        GetPoolComponent(instance).SetId(_idGenerator++);
+        return base.RegisterInstance(instance);
     }
 }

@@ -8,7 +8,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     where TComponent : Component, IPoolReady
 {
     /// <summary>The position of new objects, far away from all cameras. The caller must move them.</summary>
-    const float OutOfSight = 10000;
+    const float HiddenCoordinate = 10000;
 
     readonly string _address;
     readonly Transform _root;
@@ -30,8 +30,8 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     private protected string Address => _address;
     private protected Transform Root => _root;
     private protected bool IsDisposed => _isDisposed;
-    private protected InstantiationParameters Birthplace =>
-        new(new Vector3(OutOfSight, OutOfSight, _root ? _root.Position.Z : 0), Quaternion.Identity, _root);
+    private protected InstantiationParameters SpawnParameters =>
+        new(new Vector3(HiddenCoordinate, HiddenCoordinate, _root ? _root.Position.Z : 0), Quaternion.Identity, _root);
 
     /// <summary>The number of requests in the last frame with any. Lists use it to spread their requests.</summary>
     public int LoadedInFrame { get; private set; }
@@ -50,9 +50,9 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     }
 
     /// <summary>Returns a free object, or null.</summary>
-    public virtual TComponent GetObject() => TakeFree();
+    public virtual TComponent GetObject() => TakeFreeObject();
 
-    TComponent TakeFree()
+    TComponent TakeFreeObject()
     {
         if (!IsPoolHaveFreeObject)
             return null;
@@ -78,16 +78,16 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
         _lastFrame = Clock.FrameCount;
         if (IsPoolHaveFreeObject)
         {
-            Offer(TakeFree(), onLoadComplete);
+            Offer(TakeFreeObject(), onLoadComplete);
             return;
         }
         _loadingObjectsCount++;
-        var task = ResourceManager.Instance.Instantiate(_address, Birthplace);
+        var task = ResourceManager.Instance.Instantiate(_address, SpawnParameters);
         _allLoadedObjects.Add(task);
-        task.OnLoadComplete += _ => Deliver(task, onLoadComplete, onFailed);
+        task.OnLoadComplete += _ => OnInstanceLoaded(task, onLoadComplete, onFailed);
     }
 
-    void Deliver(ResourceTask<SceneObject> task, Func<TComponent, bool> onLoadComplete, Action onFailed)
+    void OnInstanceLoaded(ResourceTask<SceneObject> task, Func<TComponent, bool> onLoadComplete, Action onFailed)
     {
         _loadingObjectsCount--;
         if (_isDisposed)
@@ -97,7 +97,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
             onFailed?.Invoke();
             return;
         }
-        _unusedObject = Adopt(task.Handle.Result);
+        _unusedObject = RegisterInstance(task.Handle.Result);
         Offer(_unusedObject, onLoadComplete);
         _unusedObject = null;
     }
@@ -109,15 +109,15 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     }
 
     /// <summary>Adds a new instance to the pool. If it lacks the component for pools, adds that too.</summary>
-    private protected virtual TComponent Adopt(SceneObject instance)
+    private protected virtual TComponent RegisterInstance(SceneObject instance)
     {
-        var item = HandleOf(instance);
+        var item = GetPoolComponent(instance);
         item.ReturnToPoolSignal += Return;
         item.OnSpawned();
         return item;
     }
 
-    private protected static TComponent HandleOf(SceneObject instance) =>
+    private protected static TComponent GetPoolComponent(SceneObject instance) =>
         instance.GetComponent<TComponent>() ?? (TComponent)instance.AddComponent(typeof(TComponent));
 
     void Return(IPoolReady returningObject)

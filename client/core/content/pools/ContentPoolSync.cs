@@ -58,7 +58,7 @@ public sealed class ContentPoolSync<TComponent> : ContentPoolBase<TComponent>
     {
         if (!IsReady)
             return null;
-        return base.GetObject() ?? Adopt(_template.Instantiate(new(Root)));
+        return base.GetObject() ?? RegisterInstance(_template.Instantiate(new(Root)));
     }
 
     /// <summary>Stops creating objects. The existing ones are not destroyed here, but with their parent.</summary>

@@ -58,11 +58,11 @@ public sealed class MiniGamePlacesGlowComponent : Component
         _currentProgress = new(0, 0, "", 0);
         _currentState = null;
         _glowedItems.Clear();
-        Listen(null);
+        SetCurrentPlace(null);
         foreach (var place in GlowPlaces)
             place.GlowObject.SetActive(false);
         if (_cacheDataController?.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME) is { } recipe)
-            InitStages(_clientConfig.Value.StagesOf(recipe));
+            InitStages(_clientConfig.Value.GetStages(recipe));
     }
 
     public void InitStages(List<MiniGameVisualState> stages) => _currentStages = stages;
@@ -80,7 +80,7 @@ public sealed class MiniGamePlacesGlowComponent : Component
             return;
         _currentProgress = progress;
         _currentState = stage < 0 ? null : _currentStages[stage];
-        Listen(FindCurrentPlace());
+        SetCurrentPlace(FindCurrentPlace());
         ShowHints(_miniGameService?.IsShowHints.Value ?? true);
     }
 
@@ -94,7 +94,7 @@ public sealed class MiniGamePlacesGlowComponent : Component
         return GlowPlaces.Find(glow => glow.Place.Type == type);
     }
 
-    void Listen(MiniGameGlowPlaces place)
+    void SetCurrentPlace(MiniGameGlowPlaces place)
     {
         if (_currentPlace != null)
         {

@@ -105,7 +105,7 @@ public sealed class MiniGameStateNotificationComponent : Component
         foreach (var look in (SceneObject[])[stage.Prefab, stage.ActiveState, stage.InactiveState, stage.PassedState])
             look.SetActive(false);
         InitStages(
-            _clientConfig.Value.StagesOf(
+            _clientConfig.Value.GetStages(
                 _cacheDataController.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)
             )
         );

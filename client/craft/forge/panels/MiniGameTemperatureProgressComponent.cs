@@ -66,15 +66,15 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     public void InitTempSpots(Scenario scenario, out float green, out float yellow)
     {
         var item = scenario.MainItem;
-        _greenDelta = Delta(item, K_GREEN_VALUE);
+        _greenDelta = GetZoneSize(item, K_GREEN_VALUE);
         green = _greenDelta;
-        _yellowDelta = Delta(item, K_YELLOW_VALUE);
+        _yellowDelta = GetZoneSize(item, K_YELLOW_VALUE);
         yellow = _yellowDelta;
-        Mark(_perfectTemperatureRect, item, green);
-        Mark(_middleTemperatureRect, item, yellow);
+        PlaceZone(_perfectTemperatureRect, item, green);
+        PlaceZone(_middleTemperatureRect, item, yellow);
     }
 
-    static float Delta(DraggedItem item, float k)
+    static float GetZoneSize(DraggedItem item, float k)
     {
         float rarity = item.PersonalRarityIndex;
         float progress = item.PersonalProgressIndex;
@@ -83,11 +83,11 @@ public sealed class MiniGameTemperatureProgressComponent : Component
             / (1 - k * progress * item.HeatRarityChangeDegreeValue / (rarity * item.HeatProgressChangeDegreeValue));
     }
 
-    void Mark(RectTransform zone, DraggedItem item, float delta)
+    void PlaceZone(RectTransform zone, DraggedItem item, float delta)
     {
         float height = _perfectTemperatureParentObject.Height;
         float share = delta / (item.MaxHeatDegreeValue - item.LowestHeatBorderValue) * height;
-        float middle = PositionOf(item.PerfectHeatDegreeValue, item);
+        float middle = GetPosition(item.PerfectHeatDegreeValue, item);
         // The part of the zone above the scale is cut off.
         float bottom = Math.Max(middle - share, 0);
         float top = Math.Min(middle + share, height);
@@ -95,7 +95,7 @@ public sealed class MiniGameTemperatureProgressComponent : Component
         zone.SizeDelta = zone.SizeDelta with { Y = Math.Max(top - bottom, 0) };
     }
 
-    float PositionOf(float degrees, DraggedItem item) =>
+    float GetPosition(float degrees, DraggedItem item) =>
         CalculateTempPosition(degrees, item.LowestHeatBorderValue, item.MaxHeatDegreeValue)
         * _perfectTemperatureParentObject.Height;
 
@@ -103,7 +103,7 @@ public sealed class MiniGameTemperatureProgressComponent : Component
         (Math.Clamp(heat, lowest, highest) - lowest) / (highest - lowest);
 
     /// <param name="away">The difference from the perfect temperature, in degrees.</param>
-    StatusIndicator StatusOf(float away)
+    StatusIndicator GetStatus(float away)
     {
         if (away >= _yellowDelta)
             return StatusIndicator.bad;
@@ -124,9 +124,9 @@ public sealed class MiniGameTemperatureProgressComponent : Component
         float degrees = item.MaxHeatDegreeValue * heat.HeatValue;
         float away = Math.Abs(degrees - item.PerfectHeatDegreeValue);
         var place = _temperatureProgressIndicator.AnchoredPosition;
-        place.Y = MathF.Round(PositionOf(degrees, item));
+        place.Y = MathF.Round(GetPosition(degrees, item));
         _temperatureProgressIndicator.AnchoredPosition = place;
-        var status = StatusOf(away);
+        var status = GetStatus(away);
         _tempProgressIndicatorGoodIcon.SetActive(status == StatusIndicator.good);
         _tempProgressIndicatorMidIcon.SetActive(status == StatusIndicator.mid);
         _tempProgressIndicatorBadIcon.SetActive(status == StatusIndicator.bad);

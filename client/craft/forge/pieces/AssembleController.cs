@@ -11,7 +11,7 @@ public sealed class AssembleController
     const int SUBPARTS_COUNT = 3;
 
     /// <summary>The distance from which parts arrive and to which they are moved, in metres.</summary>
-    const float Away = 8;
+    const float MoveDistance = 8;
     const float StatusDelay = 0.1f;
 
     readonly SceneObject[] _parts;
@@ -40,7 +40,7 @@ public sealed class AssembleController
         {
             var part = _parts[_currentPartIndex++];
             _subPartIndex = 0;
-            part.Transform.LocalPosition = new(0, 0, Away);
+            part.Transform.LocalPosition = new(0, 0, MoveDistance);
             part.SetActive(true);
             MoveZ(part, 0, ASSEMBLE_SPEED);
         }
@@ -56,7 +56,7 @@ public sealed class AssembleController
         if (_currentPartIndex == 0)
             return;
         var part = _parts[--_currentPartIndex];
-        MoveZ(part, Away, DISASSEMBLE_SPEED).OnComplete(() => part.SetActive(false));
+        MoveZ(part, MoveDistance, DISASSEMBLE_SPEED).OnComplete(() => part.SetActive(false));
         _disassembleStatusDelayTimer = Clock.After(StatusDelay, UpdateStatus, _item);
         _item.HitShake();
         _item.PlayDisassembleSound();

@@ -204,7 +204,7 @@ public sealed partial class DraggedItem
 
     void UpdateTongsPosition(float progress)
     {
-        float part = ForgingPart(progress);
+        float part = GetBarProgress(progress);
         if (_tongsRoot)
             MoveAlongBar(_tongsRoot, -0.1f - part * (AssembleProgress > 0 ? 0.3f : 0.56f));
         if (_forgingHandleCollider)
@@ -222,5 +222,5 @@ public sealed partial class DraggedItem
             );
     }
 
-    static float ForgingPart(float progress) => Math.Clamp(progress / PointlessBorder, 0, 1);
+    static float GetBarProgress(float progress) => Math.Clamp(progress / PointlessBorder, 0, 1);
 }

@@ -81,7 +81,7 @@ public sealed class Place : Component
         _landingSequence?.Kill(complete: true);
 
         var path = _landingPointsController.TryGetLandingPoint(piece, count, _itemsStatistic.IsComplexMerge);
-        var points = PointsOf(path);
+        var points = GetPoints(path);
         piece.CurrentPointRoot = points[^1].Transform;
         var sequence = new Sequence().OwnedBy(piece);
         _landingSequence = sequence;
@@ -126,7 +126,7 @@ public sealed class Place : Component
         int count = _itemsStatistic.GetItemsCount(piece.Type);
         _landedItems.Add(piece);
         var path = _landingPointsController.TryGetLandingPoint(piece, count, _itemsStatistic.IsComplexMerge);
-        var end = PointsOf(path)[^1];
+        var end = GetPoints(path)[^1];
         piece.Transform.Position = end.Position;
         piece.Transform.Rotation = end.Rotation;
         piece.Transform.LocalScale = end.Scale;
@@ -138,7 +138,7 @@ public sealed class Place : Component
     /// <summary>
     /// Returns the path, or the centre of the place if no position is free, so that the item does not stay in the air.
     /// </summary>
-    LandingPoint[] PointsOf(LandingPath path) =>
+    LandingPoint[] GetPoints(LandingPath path) =>
         path is { Points.Length: > 0 } ? path.Points : [Object.GetOrAddComponent<LandingPoint>()];
 
     /// <returns>The duration of the movement in seconds.</returns>
@@ -182,7 +182,7 @@ public sealed class Place : Component
             return;
         if (Device.WasPointerPressed)
             _touched = default;
-        if (Main.DragLocked || Type == PlaceType.Anvil && IsTakenApartHere || SimpleRayCaster.CheckPointerOverUI())
+        if (Main.DragLocked || Type == PlaceType.Anvil && HasItemInDisassembly || SimpleRayCaster.CheckPointerOverUI())
             return;
         if (Device.WasPointerPressed)
         {
@@ -193,7 +193,7 @@ public sealed class Place : Component
         if (!Device.IsPointerHeld || Main.Scenario.IsAnyItemDragging)
             return;
         bool isWorkplace = Type is PlaceType.Anvil or PlaceType.Bucket;
-        if (isWorkplace && !IsPulled)
+        if (isWorkplace && !IsDragStarted)
             return;
         if (!TryTake(SimpleRayCaster.HitTransform) && isWorkplace)
             TryTake(_touched);
@@ -215,9 +215,9 @@ public sealed class Place : Component
         return hit.Object.GetComponentInParent<Place>() == this && TryFreeNearestItem(hit.Point);
     }
 
-    bool IsTakenApartHere =>
+    bool HasItemInDisassembly =>
         _landedItems.Exists(piece => piece is { Type: DraggedItemType.SwordIngredient, DisassembleProgress: < 1 });
-    bool IsPulled =>
+    bool IsDragStarted =>
         Vector2.Distance(Device.Pointer, touchStartPos) > dragThreshold
         && Clock.Time - touchStartTime > longPressDuration;
 

@@ -109,7 +109,7 @@ public sealed class HitPointsControl : Component
     {
         if (increment is not { } earned)
             return;
-        ShowGrade(earned);
+        ShowResult(earned);
         var start = ToCanvas(point) + _hitIndicatorObjOffset;
         _indicatorSequence?.Kill();
         _hitIndicatorObj.AnchoredPosition = start;
@@ -121,7 +121,7 @@ public sealed class HitPointsControl : Component
             .Insert(HoldTime, _hitIndicatorCanvasGroup.FadeTo(0, AnimationTime));
     }
 
-    void ShowGrade(float earned)
+    void ShowResult(float earned)
     {
         if (!_hitText)
             return;

@@ -8,10 +8,10 @@ using Korvo.Engine;
 /// </summary>
 public sealed class SimpleRayCaster : Component
 {
-    const float Reach = 100;
-    const int MostHits = 32;
+    const float MaxDistance = 100;
+    const int MaxHits = 32;
 
-    static readonly RayHit[] _hits = new RayHit[MostHits];
+    static readonly RayHit[] _hits = new RayHit[MaxHits];
     static readonly List<UiHit> _uiHits = [];
     static int _count;
 
@@ -21,7 +21,7 @@ public sealed class SimpleRayCaster : Component
     /// <summary>The nearest hit; empty if there is none.</summary>
     public static RayHit HitTransform => _count > 0 ? _hits[0] : default;
 
-    protected override void Frame() => _count = Physics.Raycast(_camera.ScreenPointToRay(Device.Pointer), Reach, _hits);
+    protected override void Frame() => _count = Physics.Raycast(_camera.ScreenPointToRay(Device.Pointer), MaxDistance, _hits);
 
     // The hits must not keep a closed scene in memory.
     protected override void OnDisabled()

@@ -60,7 +60,7 @@ public sealed class TongsController
     {
         _hideTimer?.Dispose();
         if (root != null && root == Root)
-            PutAway();
+            HideTongs();
     }
 
     public void HideDelayed(float delay)
@@ -74,12 +74,12 @@ public sealed class TongsController
     {
         _hideTimer?.Dispose();
         _tweenAnim?.Kill();
-        PutAway();
+        HideTongs();
     }
 
     public void Reset() => Hide();
 
-    void PutAway()
+    void HideTongs()
     {
         Root = null;
         if (!_tongs)

@@ -62,15 +62,15 @@ public sealed class GrandTournamentNavmeshTest(
             unitFactory
                 .Create(body.Object, parent.Position, 1, BattleTeamEnum.TEAM_ONE, entity, [])
                 .RootObject.Transform.SetParent(parent);
-            modelLoader.AddModelToDummy(body.Object, "", model, _ => SendOnRound(body.Object, hero));
+            modelLoader.AddModelToDummy(body.Object, "", model, _ => StartWalking(body.Object, hero));
         });
     }
 
-    void SendOnRound(SceneObject body, GrandTournamentTestHeroesData.HeroData hero)
+    void StartWalking(SceneObject body, GrandTournamentTestHeroesData.HeroData hero)
     {
         // Adds an agent if necessary, because the pool's objects have none in ordinary battles.
         var agent = body.GetOrAddComponent<UnitNavMeshAgent>();
-        agent.OnCompletePath += GoOn;
+        agent.OnCompletePath += MoveToNextPoint;
         var somewhere = new GridPosition(
             GameRandom.Source.Next(grid.GridSize.X),
             GameRandom.Source.Next(grid.GridSize.Y)
@@ -84,13 +84,13 @@ public sealed class GrandTournamentNavmeshTest(
         };
         _units.Add(unit);
         agent.nmAgent.Warp(unit.Path[0]);
-        GoOn(agent);
+        MoveToNextPoint(agent);
         // The loading screen waits until the server's units are loaded. There are none here, so this signal ends it.
         if (_units.Count == _heroesData.Sum(data => data.Heroes.Count))
             gameMessenger.RaiseEvent(new PreloadUnitsCompleteSignal());
     }
 
-    void GoOn(UnitNavMeshAgent agent)
+    void MoveToNextPoint(UnitNavMeshAgent agent)
     {
         var unit = _units.Find(unit => unit.Agent == agent);
         agent.SetDestinationToNextPosition(unit.Path[unit.CurrentPosition]);

@@ -38,7 +38,7 @@ public sealed class EventManifestDTO
     [JsonProperty("close_pos")]
     public string CloseButtonRectPosition;
 
-    const int LongestName = 100;
+    const int MaxNameLength = 100;
 
     /// <summary>Whether all names in the manifest are safe file names.</summary>
     [JsonIgnore]
@@ -46,7 +46,7 @@ public sealed class EventManifestDTO
 
     /// <summary>Whether the name is a safe file name, which cannot lead out of its folder.</summary>
     public static bool IsPlain(string name) =>
-        name is { Length: > 0 and <= LongestName }
+        name is { Length: > 0 and <= MaxNameLength }
         && name[0] != '.'
         && name.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-' or '.');
 }

@@ -15,7 +15,7 @@ static class PlatformEventCache
     static string Root => Path.GetFullPath(Folders.Data + "/Platform/");
 
     /// <summary>Returns the folder of a banner. Throws an exception if the name would lead out of the cache.</summary>
-    static string FolderOf(string eventId)
+    static string GetFolder(string eventId)
     {
         string folder = Path.GetFullPath(Path.Combine(Root, eventId));
         return EventManifestDTO.IsPlain(eventId) && folder.StartsWith(Root, StringComparison.Ordinal)
@@ -27,7 +27,7 @@ static class PlatformEventCache
         AsyncServices.Content.Enqueue(
             () =>
             {
-                var folder = Directory.CreateDirectory(FolderOf(banner.EventId));
+                var folder = Directory.CreateDirectory(GetFolder(banner.EventId));
                 File.WriteAllText(folder.FullName + MANIFEST_PATH_NAME, manifest);
                 return banner.TryCache(folder);
             },
@@ -61,10 +61,10 @@ static class PlatformEventCache
             bool hasImages = Directory.Exists($"{folder}/Images");
             if (!hasImages)
                 VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"FOLDER DOESN'T EXIST: {folder}/Images");
-            var images = hasImages ? LoadPictures($"{folder}/Images", manifest.Images) : [];
+            var images = hasImages ? LoadImages($"{folder}/Images", manifest.Images) : [];
             return PlatformEventItemsFactory.CreatePlatformEventEntity(
                 manifest,
-                LoadPictures($"{folder}/Widget/Images", manifest.Widget.Images),
+                LoadImages($"{folder}/Widget/Images", manifest.Widget.Images),
                 images
             );
         }
@@ -76,7 +76,7 @@ static class PlatformEventCache
     }
 
     /// <summary>Returns the images in the manifest's order, because they overlap. Some may share a file.</summary>
-    static List<PlatformEventImageEntity> LoadPictures(string folder, List<EventImageDTO> images)
+    static List<PlatformEventImageEntity> LoadImages(string folder, List<EventImageDTO> images)
     {
         var files = Directory.GetFiles(folder, "*.png").Select(Path.GetFileName).ToList();
         if (files.Find(file => !images.Exists(image => image.ImageFileName == file)) is { } stray)

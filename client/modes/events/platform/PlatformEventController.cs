@@ -14,10 +14,10 @@ public sealed class PlatformEventController : IDisposable
     readonly Dictionary<string, PlatformInGameEvent> _eventResourcesCacheMap = [];
 
     /// <summary>The ids of the banners in the server's last list.</summary>
-    readonly HashSet<string> _listed = [];
+    readonly HashSet<string> _listedIds = [];
 
     /// <summary>The ids of the banners that are being downloaded.</summary>
-    readonly HashSet<string> _inFlight = [];
+    readonly HashSet<string> _downloadingIds = [];
 
     bool _isDisposed;
 
@@ -41,9 +41,9 @@ public sealed class PlatformEventController : IDisposable
     /// <param name="records">The server's list of all current banners.</param>
     public void UpdateEvents(List<InGameEventDto> records)
     {
-        _listed.Clear();
-        _listed.UnionWith(records.Select(record => record.EventId));
-        var kept = CurrentEvents.Value.FindAll(banner => _listed.Contains(banner.EventId));
+        _listedIds.Clear();
+        _listedIds.UnionWith(records.Select(record => record.EventId));
+        var kept = CurrentEvents.Value.FindAll(banner => _listedIds.Contains(banner.EventId));
         var ended = CurrentEvents.Value.Except(kept).ToList();
         // A banner that has started again has a new end.
         kept.ForEach(banner => banner.AddServerData(records.Find(record => record.EventId == banner.EventId)));
@@ -63,13 +63,13 @@ public sealed class PlatformEventController : IDisposable
         if (_eventResourcesCacheMap.TryGetValue(record.EventId ?? "", out var known))
         {
             Log("EVENT INITED FROM LOCALE CACHE: " + record.EventId);
-            GoLive(known, record);
+            ShowBanner(known, record);
             return;
         }
         if (
             !EventManifestDTO.IsPlain(record.EventId)
-            || ContentHost() is not { } host
-            || !_inFlight.Add(record.EventId)
+            || GetContentHost() is not { } host
+            || !_downloadingIds.Add(record.EventId)
         )
             return;
         new PlatformEventResourcesRequest(host, record, Received).Start();
@@ -79,24 +79,24 @@ public sealed class PlatformEventController : IDisposable
             if (_isDisposed)
                 return;
             if (banner == null)
-                _inFlight.Remove(record.EventId);
+                _downloadingIds.Remove(record.EventId);
             else
                 PlatformEventCache.Save(manifest, banner, isSaved => Saved(banner, isSaved));
         }
 
         void Saved(PlatformInGameEvent banner, bool isSaved)
         {
-            _inFlight.Remove(record.EventId);
+            _downloadingIds.Remove(record.EventId);
             if (!isSaved || _isDisposed)
                 return;
             _eventResourcesCacheMap.TryAdd(banner.EventId, banner);
             // The server may have removed the banner from its list during the download.
-            if (_listed.Contains(record.EventId))
-                GoLive(banner, record);
+            if (_listedIds.Contains(record.EventId))
+                ShowBanner(banner, record);
         }
     }
 
-    void GoLive(PlatformInGameEvent banner, InGameEventDto record)
+    void ShowBanner(PlatformInGameEvent banner, InGameEventDto record)
     {
         banner.AddServerData(record);
         CurrentEvents.Value.Add(banner);
@@ -104,7 +104,7 @@ public sealed class PlatformEventController : IDisposable
     }
 
     /// <summary>Returns the scheme, host and port of the content host, or null if the server has named none.</summary>
-    string ContentHost()
+    string GetContentHost()
     {
         string address = _hostController.CurrentConnectData?.Host?.CDN;
         if (string.IsNullOrEmpty(address))

@@ -10,14 +10,14 @@ using Korvo.Protocol;
 /// <param name="done">Receives the manifest's text and the banner, or null for both after a failure.</param>
 sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, Action<string, PlatformInGameEvent> done)
 {
-    const int LargestManifest = 256 * 1024;
-    const int LargestPicture = 4 * 1024 * 1024;
-    const int LongestSide = 4096;
+    const int MaxManifestSize = 256 * 1024;
+    const int MaxImageSize = 4 * 1024 * 1024;
+    const int MaxImageSide = 4096;
     const string TooLarge = "It is too large.";
 
-    public void Start() => Download("manifest.json", LargestManifest, TakeManifest);
+    public void Start() => Download("manifest.json", MaxManifestSize, OnManifestDownloaded);
 
-    void TakeManifest(byte[] body, string error)
+    void OnManifestDownloaded(byte[] body, string error)
     {
         if (body == null)
         {
@@ -31,27 +31,27 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
             return;
         }
         VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "MANIFEST DOWNLOADED " + record.EventId);
-        GetPictures(manifest.Widget.Images, [], widget => GetPictures(manifest.Images, [], all => Finish(widget, all)));
+        DownloadImages(manifest.Widget.Images, [], widget => DownloadImages(manifest.Images, [], all => Finish(widget, all)));
 
         void Finish(List<PlatformEventImageEntity> widget, List<PlatformEventImageEntity> images) =>
             done(text, PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, widget, images));
     }
 
-    /// <param name="found">The images that have been loaded so far, in the order of <paramref name="wanted"/>.</param>
-    void GetPictures(
+    /// <param name="loaded">The images that have been loaded so far, in the order of <paramref name="wanted"/>.</param>
+    void DownloadImages(
         List<EventImageDTO> wanted,
-        List<PlatformEventImageEntity> found,
-        Action<List<PlatformEventImageEntity>> next
+        List<PlatformEventImageEntity> loaded,
+        Action<List<PlatformEventImageEntity>> onComplete
     )
     {
-        if (found.Count == wanted.Count)
+        if (loaded.Count == wanted.Count)
         {
-            next(found);
+            onComplete(loaded);
             return;
         }
-        var image = wanted[found.Count];
+        var image = wanted[loaded.Count];
         string file = image.ImageFileName;
-        Download(file, LargestPicture, Read);
+        Download(file, MaxImageSize, Read);
 
         void Read(byte[] body, string error) =>
             AsyncServices.Content.Enqueue(
@@ -61,28 +61,28 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
 
         void Take(Sprite picture, string error)
         {
-            if (picture is not { Width: <= LongestSide, Height: <= LongestSide })
+            if (picture is not { Width: <= MaxImageSide, Height: <= MaxImageSide })
             {
-                Fail($"RESOURCE DOWNLOAD ERROR: {error} ({AddressOf(file)})");
+                Fail($"RESOURCE DOWNLOAD ERROR: {error} ({GetUrl(file)})");
                 return;
             }
-            found.Add(new(picture, image));
-            GetPictures(wanted, found, next);
+            loaded.Add(new(picture, image));
+            DownloadImages(wanted, loaded, onComplete);
         }
     }
 
     /// <summary>Downloads a file. If it turns out to be larger than allowed, the download is aborted.</summary>
-    void Download(string file, int most, Action<byte[], string> then)
+    void Download(string file, int maxSize, Action<byte[], string> onComplete)
     {
         bool isOver = false;
         IDisposable watch = null;
         var call = AsyncServices.Http.Send(
-            new() { Url = AddressOf(file) },
+            new() { Url = GetUrl(file) },
             reply =>
             {
                 if (!reply.IsSuccess)
                     End(null, reply.Problem);
-                else if (reply.Body?.Length > most)
+                else if (reply.Body?.Length > maxSize)
                     End(null, TooLarge);
                 else
                     End(reply.Body, null);
@@ -92,7 +92,7 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
             0.1,
             () =>
             {
-                if (call.ReceivedBytes <= most)
+                if (call.ReceivedBytes <= maxSize)
                     return;
                 call.Abort();
                 End(null, TooLarge);
@@ -106,11 +106,11 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
                 return;
             isOver = true;
             watch?.Dispose();
-            then(body, error);
+            onComplete(body, error);
         }
     }
 
-    string AddressOf(string file) => $"{host}/banners/{record.EventId}/{file}";
+    string GetUrl(string file) => $"{host}/banners/{record.EventId}/{file}";
 
     void Fail(string message)
     {

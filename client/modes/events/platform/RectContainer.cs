@@ -15,9 +15,9 @@ public static class RectLayoutHelper
         Vector2 place = default;
         foreach (string piece in (text ?? "").Split(';'))
             if (piece.StartsWith("x:", StringComparison.OrdinalIgnoreCase))
-                place.X = Number(piece[2..]);
+                place.X = ParseNumber(piece[2..]);
             else if (piece.StartsWith("y:", StringComparison.OrdinalIgnoreCase))
-                place.Y = Number(piece[2..]);
+                place.Y = ParseNumber(piece[2..]);
         return place;
     }
 
@@ -27,7 +27,7 @@ public static class RectLayoutHelper
     public static RectContainer GetRectContainer(string position, string size, float sizeFactor) =>
         new(ParseVector2(size) * sizeFactor, ParseVector2(position));
 
-    static float Number(string text) =>
+    static float ParseNumber(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : 0;
 }
 

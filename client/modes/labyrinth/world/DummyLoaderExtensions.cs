@@ -6,9 +6,9 @@ using Korvo.Game.Controllers;
 static class DummyLoaderExtensions
 {
     /// <summary>Seconds after which a model is shown even if its animations have not been loaded.</summary>
-    const float Patience = 5;
+    const float MaxWaitTime = 5;
 
-    /// <summary>Runs the action when the model's animations are loaded, or <see cref="Patience"/> is over.</summary>
+    /// <summary>Runs the action when the model's animations are loaded, or <see cref="MaxWaitTime"/> is over.</summary>
     public static void WhenAnimated(this DummyLoader loader, Action action)
     {
         bool isDone = false;
@@ -25,7 +25,7 @@ static class DummyLoaderExtensions
         else
         {
             moves.OnControllerLoaded += End;
-            Clock.After(Patience, End, unscaled: true);
+            Clock.After(MaxWaitTime, End, unscaled: true);
         }
 
         void End()

@@ -100,12 +100,12 @@ public sealed class DungeonPlan
         return count;
     }
 
-    bool AllCellsBelowInRowIsEmpty(int i, int j) => !IsAnyWay(j, i + 1, Rows);
+    bool AllCellsBelowInRowIsEmpty(int i, int j) => !HasPath(j, i + 1, Rows);
 
     /// <summary>Whether there are paths north and south of this row. An empty cell between them is a pit.</summary>
-    bool IsElivatedFloor(int i, int j) => IsAnyWay(j, i + 1, Rows) && IsAnyWay(j, 0, i);
+    bool IsElivatedFloor(int i, int j) => HasPath(j, i + 1, Rows) && HasPath(j, 0, i);
 
-    bool IsAnyWay(int column, int from, int to)
+    bool HasPath(int column, int from, int to)
     {
         for (int i = Math.Max(from, 0); i < Math.Min(to, Rows); i++)
             if (!IsCellEmpty(i, column))
@@ -116,21 +116,21 @@ public sealed class DungeonPlan
     /// <summary>Whether the cell is the end of the labyrinth: the third row of the last column.</summary>
     bool IsEndCell(int i, int j) => j == Columns - 1 && i == 2;
 
-    IEnumerable<(int I, int J, LabyrinthCell Cell)> Each(LabyrinthCell[,] cells)
+    IEnumerable<(int I, int J, LabyrinthCell Cell)> EnumerateCells(LabyrinthCell[,] cells)
     {
         for (int i = 0; i < cells.GetLength(0); i++)
         for (int j = 0; j < cells.GetLength(1); j++)
             yield return (i, j, cells[i, j]);
     }
 
-    IEnumerable<(int I, int J, LabyrinthCell Cell)> Ways =>
-        Each(_cells).Where(place => place.Cell.CellType != LayrinthCellType.empty);
+    IEnumerable<(int I, int J, LabyrinthCell Cell)> PathCells =>
+        EnumerateCells(_cells).Where(place => place.Cell.CellType != LayrinthCellType.empty);
 
     // ---- paths ----
 
     void CreateFloorSync()
     {
-        foreach (var (i, j, cell) in Ways)
+        foreach (var (i, j, cell) in PathCells)
         {
             string interactable = cell.GetIntractableContentKey(_random);
             int enemy = cell is BattleLabyrinthCell { IsBossBattle: false } battle
@@ -151,7 +151,7 @@ public sealed class DungeonPlan
 
     void CreateMainWalls()
     {
-        foreach (var (i, j, cell) in Ways)
+        foreach (var (i, j, cell) in PathCells)
         {
             var at = PositionOf(i, j);
             if (IsCellEmpty(i - 1, j))
@@ -186,7 +186,7 @@ public sealed class DungeonPlan
 
     void CreateElevatedFloor()
     {
-        foreach (var (i, j, cell) in Each(_cells))
+        foreach (var (i, j, cell) in EnumerateCells(_cells))
         {
             if (cell.CellType != LayrinthCellType.empty || !IsElivatedFloor(i, j))
                 continue;
@@ -202,10 +202,10 @@ public sealed class DungeonPlan
 
     void CreateColumns()
     {
-        foreach (var (i, j, cell) in Each(_cells))
+        foreach (var (i, j, cell) in EnumerateCells(_cells))
         {
             var at = PositionOf(i, j);
-            NorthWestCorner(_cells, i, j, at, cell.GetCornerContentKey, cell.GetColumnContentKey, isGround: false);
+            AddNorthWestCorner(_cells, i, j, at, cell.GetCornerContentKey, cell.GetColumnContentKey, isGround: false);
             if (j == Columns - 1)
             {
                 if (IsCellEmpty(i - 1, j) && IsCellEmpty(i - 1, j + 1) && IsCellEmpty(i, j + 1) && !IsCellEmpty(i, j))
@@ -217,7 +217,7 @@ public sealed class DungeonPlan
             {
                 bool isWestEmpty = IsCellEmpty(i, j - 1);
                 bool isEmpty = IsCellEmpty(i, j);
-                if (isWestEmpty != isEmpty || !isEmpty && IsLucky())
+                if (isWestEmpty != isEmpty || !isEmpty && RollColumnChance())
                     Column(-0.5f, -0.5f);
                 if (j == Columns - 1 && !isEmpty)
                     Column(0.5f, -0.5f);
@@ -227,9 +227,9 @@ public sealed class DungeonPlan
         }
     }
 
-    bool IsLucky() => _random.NextDouble() <= _freeColumnChange;
+    bool RollColumnChance() => _random.NextDouble() <= _freeColumnChange;
 
-    void NorthWestCorner(
+    void AddNorthWestCorner(
         LabyrinthCell[,] cells,
         int i,
         int j,
@@ -257,7 +257,7 @@ public sealed class DungeonPlan
         {
             1 or 3 => true,
             4 => false,
-            _ => IsLucky(),
+            _ => RollColumnChance(),
         };
 
     static bool IsEdgeCell(LabyrinthCell[,] cells, int i, int j) =>
@@ -290,28 +290,28 @@ public sealed class DungeonPlan
         return cave;
     }
 
-    static Vector3 GroundAt(int i, int j) => PositionOf(i - Overgrow / 2, j - Overgrow / 2) with { Y = GroundLevel };
+    static Vector3 GetGroundPosition(int i, int j) => PositionOf(i - Overgrow / 2, j - Overgrow / 2) with { Y = GroundLevel };
 
     void CreateSecondFloor()
     {
-        foreach (var (i, j, cell) in Each(_scecondFloor))
+        foreach (var (i, j, cell) in EnumerateCells(_scecondFloor))
         {
             if (cell.CellType != LayrinthCellType.free)
                 continue;
             _random.Next(FloorTurns.Length); // Not used, but the following random numbers depend on it.
             string key = cell.GetLowerFloorContentKey(_random);
-            Add(key, GroundAt(i, j), FloorTurns[_random.Next(FloorTurns.Length)], isGround: true);
+            Add(key, GetGroundPosition(i, j), FloorTurns[_random.Next(FloorTurns.Length)], isGround: true);
         }
     }
 
     void CreateColumnsForSecondFloor()
     {
-        foreach (var (i, j, cell) in Each(_scecondFloor))
-            NorthWestCorner(
+        foreach (var (i, j, cell) in EnumerateCells(_scecondFloor))
+            AddNorthWestCorner(
                 _scecondFloor,
                 i,
                 j,
-                GroundAt(i, j),
+                GetGroundPosition(i, j),
                 cell.GetCornerContentKey,
                 cell.GetLowerColumnContentKey,
                 isGround: true

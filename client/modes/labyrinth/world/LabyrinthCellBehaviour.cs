@@ -16,7 +16,7 @@ public sealed class LabyrinthCellBehaviour : Component
 {
     const string Layer = "Labyrinth";
     const string IdleCycleOffset = "IdleCycleOffset";
-    const int SeenColumns = 3;
+    const int RevealedColumns = 3;
     static readonly Quaternion TowardsSquad = Angles.FromEuler(new(0, -90, 0));
 
     /// <summary>A cover over cells that the squad cannot enter.</summary>
@@ -147,13 +147,13 @@ public sealed class LabyrinthCellBehaviour : Component
         if (_labyrinthCell.IsNeedShowInteractableFx() && _interactableFx)
         {
             _labyrinthCell.ResetStatusChangeFlag();
-            ShowForAWhile(_interactableFx);
+            PlayEffect(_interactableFx);
         }
         if (_labyrinthCell is BattleLabyrinthCell battle)
             _enemiesContainer.Transform.LocalScale = new(battle.GetEnemyContainerScale());
     }
 
-    void ShowForAWhile(SceneObject effect)
+    void PlayEffect(SceneObject effect)
     {
         effect.SetActive(true);
         foreach (var particles in effect.GetComponentsInChildren<ParticleSystem>())
@@ -204,7 +204,7 @@ public sealed class LabyrinthCellBehaviour : Component
             this
         );
         if (_darkFxObject)
-            ShowForAWhile(_darkFxObject);
+            PlayEffect(_darkFxObject);
     }
 
     void ShowDarkUnit(bool isVisible)
@@ -222,7 +222,7 @@ public sealed class LabyrinthCellBehaviour : Component
             return;
         _enemyIndex = enemyIndex;
         _trackMaterialDelegate = trackMaterial;
-        if (battle.DifferenceBetweenCurrent > SeenColumns && !battle.IsBossBattle)
+        if (battle.DifferenceBetweenCurrent > RevealedColumns && !battle.IsBossBattle)
         {
             Place(_darkUnitAsset.RuntimeKey, _enemiesContainer, OnDarkUnitLoaded);
             return;
@@ -284,7 +284,7 @@ public sealed class LabyrinthCellBehaviour : Component
             }
             else
             {
-                MainModelLoaded();
+                OnMainModelLoaded();
             }
         };
     }
@@ -295,10 +295,10 @@ public sealed class LabyrinthCellBehaviour : Component
         unit.Transform.SetParent(_enemiesContainer.Transform, keepWorld: false);
         unit.Transform.Rotation = TowardsSquad;
         SetIdleOffset(unit);
-        MainModelLoaded();
+        OnMainModelLoaded();
     }
 
-    void MainModelLoaded()
+    void OnMainModelLoaded()
     {
         _isMainModelLoaded = true;
         TryComplete();

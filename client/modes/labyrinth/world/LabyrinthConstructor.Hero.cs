@@ -11,11 +11,11 @@ using Korvo.UI;
 public sealed partial class LabyrinthConstructor
 {
     const float WalkTime = 0.3f;
-    const float WalkAndRestTime = 1;
-    const float HeroTurn = 90;
+    const float CameraFollowTime = 1;
+    const float HeroAngle = 90;
 
     /// <summary>The leader stops after this part of the way, unless an object on the cell makes room for him.</summary>
-    const float ShareOfTheWay = 0.8f;
+    const float StopFraction = 0.8f;
 
     DummyLoader _mainHeroLoader;
     SceneObject _mainHero;
@@ -33,7 +33,7 @@ public sealed partial class LabyrinthConstructor
             ModelType.Labyrinth,
             AnimationConst.GetAnimForWoman(hero.IsWoman),
             hero.AvatarDataWithoutWeapon.GetModelNameForLoad(),
-            new InstantiationParameters(_mainHeroContainer.Position, Turned(HeroTurn), _mainHeroContainer),
+            new InstantiationParameters(_mainHeroContainer.Position, RotateY(HeroAngle), _mainHeroContainer),
             OnMainHeroLoaded,
             onError: OnMainHeroFailed
         );
@@ -65,7 +65,7 @@ public sealed partial class LabyrinthConstructor
         _asyncOperationList.RegisterDelegateWithInstantiate(
             _placeholder.RuntimeKey,
             place.Position,
-            Turned(HeroTurn),
+            RotateY(HeroAngle),
             place,
             figure =>
             {
@@ -137,11 +137,11 @@ public sealed partial class LabyrinthConstructor
         var shrinking = selectedCell.IsNeedLoadInteractableObject
             ? selectedCell.LabyrinthCellBehaviour.OrNull()?.GetInteractableContainer()
             : null;
-        float travel = selectedCell.IsNeedLoadInteractableObject ? 1 : ShareOfTheWay;
+        float travel = selectedCell.IsNeedLoadInteractableObject ? 1 : StopFraction;
         var seen = _labyrinthMover.Center;
         bool isFollowed = true;
         Timer.StartTimer(WalkTime, Walk, moveEndAction);
-        Timer.StartTimer(WalkAndRestTime, Follow, moveEndLongAction);
+        Timer.StartTimer(CameraFollowTime, Follow, moveEndLongAction);
 
         void Walk(float t)
         {

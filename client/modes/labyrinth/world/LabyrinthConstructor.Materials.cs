@@ -7,9 +7,9 @@ using Korvo.Engine;
 public sealed partial class LabyrinthConstructor
 {
     const string _characterPosProperty = "_CharacterPos";
-    const string LitFigures = "Korvo/Character/CharacterLabyrinth";
-    const string RuntimeName = "_runtime";
-    const float TorchReach = 3.79f;
+    const string LitCharacterShader = "Korvo/Character/CharacterLabyrinth";
+    const string CopySuffix = "_runtime";
+    const float TorchRange = 3.79f;
 
     /// <summary>A copy of each shared material, by the name of the original.</summary>
     readonly Dictionary<string, Material> _sharedMaterialsForHeroPosition = [];
@@ -29,7 +29,7 @@ public sealed partial class LabyrinthConstructor
             else
                 renderer.SharedMaterials = Array.ConvertAll(
                     renderer.SharedMaterials,
-                    material => IsLitByHero(material) ? CopyOf(material) : material
+                    material => IsLitByHero(material) ? GetSharedCopy(material) : material
                 );
         }
     }
@@ -38,14 +38,14 @@ public sealed partial class LabyrinthConstructor
         material != null
         && (
             material.HasProperty(_characterPosProperty)
-            || material.Shader.Name.StartsWith(LitFigures, StringComparison.Ordinal)
+            || material.Shader.Name.StartsWith(LitCharacterShader, StringComparison.Ordinal)
         );
 
-    Material CopyOf(Material source)
+    Material GetSharedCopy(Material source)
     {
         if (!_sharedMaterialsForHeroPosition.TryGetValue(source.Name, out var copy))
         {
-            copy = new Material(source) { Name = source.Name + RuntimeName };
+            copy = new Material(source) { Name = source.Name + CopySuffix };
             _sharedMaterialsForHeroPosition[source.Name] = copy;
         }
         return copy;
@@ -53,14 +53,14 @@ public sealed partial class LabyrinthConstructor
 
     void UpdateHeroPositionInMaterials(Vector3 position)
     {
-        var torch = new Vector4(position, TorchReach);
+        var torch = new Vector4(position, TorchRange);
         foreach (var material in _sharedMaterialsForHeroPosition.Values)
             material.SetVector(_characterPosProperty, torch);
         foreach (var material in _materialsForHeroPosition)
             material.SetVector(_characterPosProperty, torch);
     }
 
-    void ForgetMaterials()
+    void ClearMaterials()
     {
         _sharedMaterialsForHeroPosition.Clear();
         _materialsForHeroPosition.Clear();

@@ -49,7 +49,7 @@ public sealed partial class LabyrinthConstructor : Component
     Action _onCreatedDelegate;
     string _lastCreatedLabyrinthUid;
     AsyncOperationList _asyncOperationList;
-    long _start;
+    long _startTimestamp;
     IDisposable _placing;
     readonly List<MeshRenderer> _stones = [];
 
@@ -103,7 +103,7 @@ public sealed partial class LabyrinthConstructor : Component
             onCreated?.Invoke();
             return;
         }
-        _start = Clock.WallClock.GetTimestamp();
+        _startTimestamp = Clock.WallClock.GetTimestamp();
         _onCreatedDelegate = onCreated;
         _lastCreatedLabyrinthUid = Entity.Uid;
         var plan = new DungeonPlan(Entity.LabyrinthCells, _labyrinthFactory, new(GetSeedValue()));
@@ -151,7 +151,7 @@ public sealed partial class LabyrinthConstructor : Component
     void Place(DungeonPiece piece)
     {
         var at = ToWorld(piece.At);
-        var turn = Turned(-piece.Turn);
+        var turn = RotateY(-piece.Turn);
         var parent = piece.IsGround ? _secondFloorContent : _labyrinthContent;
         if (piece.IsUnlit)
             PlaceWall(piece.Key, new(at, turn, parent));
@@ -231,7 +231,7 @@ public sealed partial class LabyrinthConstructor : Component
         _isCreated = true;
         VantorLog.LogDebug(
             LogCategory.SYSTEM,
-            $"LOAD_INFO: all labyrinth load time: {(long)Clock.WallClock.GetElapsedTime(_start).TotalMilliseconds}"
+            $"LOAD_INFO: all labyrinth load time: {(long)Clock.WallClock.GetElapsedTime(_startTimestamp).TotalMilliseconds}"
         );
         var onCreated = _onCreatedDelegate;
         _onCreatedDelegate = null;
@@ -245,7 +245,7 @@ public sealed partial class LabyrinthConstructor : Component
         _asyncOperationList?.Release();
         _stones.Clear();
         _masonry.Clear();
-        ForgetMaterials();
+        ClearMaterials();
     }
 
     // ---- positions ----
@@ -253,7 +253,7 @@ public sealed partial class LabyrinthConstructor : Component
     /// <summary>Mirrors the z axis of the plan. Otherwise columns would run to the left on the screen.</summary>
     static Vector3 ToWorld(Vector3 plan) => plan with { Z = 2 * DungeonPlan.PositionOf(0, 0).Z - plan.Z };
 
-    static Quaternion Turned(float degrees) => Angles.FromEuler(new(0, degrees, 0));
+    static Quaternion RotateY(float degrees) => Angles.FromEuler(new(0, degrees, 0));
 
     Vector3 PositionOf(LabyrinthCell cell) =>
         Entity.GetCorrectCoordinates(cell) is var (i, j) ? ToWorld(DungeonPlan.PositionOf(i, j)) : default;

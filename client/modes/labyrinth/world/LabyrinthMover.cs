@@ -47,7 +47,7 @@ public sealed class LabyrinthMover : Component
     public void SetSize(int columnsCount)
     {
         _columnsCount = columnsCount;
-        FindEnds();
+        UpdateLimits();
         UpdateCamera(0);
         Apply();
     }
@@ -62,7 +62,7 @@ public sealed class LabyrinthMover : Component
         }
     }
 
-    void FindEnds()
+    void UpdateLimits()
     {
         _halfWidth = HalfWidth;
         float left = _halfWidth - HalfCell - Border;
@@ -85,10 +85,10 @@ public sealed class LabyrinthMover : Component
     Vector3 Left => _leftCameraThreshold.Position;
     Vector3 Right => _rightCameraThreshold.Position;
 
-    float ShareOf(float x) => Right.X == Left.X ? 0 : (x - Left.X) / (Right.X - Left.X);
+    float GetFraction(float x) => Right.X == Left.X ? 0 : (x - Left.X) / (Right.X - Left.X);
 
-    /// <param name="share">From 0 at the left end to 1 at the right.</param>
-    void UpdateCamera(float share) => _lastPosition = Vector3.Lerp(Left, Right, Math.Clamp(share, 0, 1));
+    /// <param name="fraction">From 0 at the left end to 1 at the right.</param>
+    void UpdateCamera(float fraction) => _lastPosition = Vector3.Lerp(Left, Right, Math.Clamp(fraction, 0, 1));
 
     void Apply() => _cameraTransform.Position = _lastPosition.Value;
 
@@ -96,7 +96,7 @@ public sealed class LabyrinthMover : Component
 
     public void SetCameraToposition(Vector3 globalCelPosition)
     {
-        UpdateCamera(ShareOf(globalCelPosition.X));
+        UpdateCamera(GetFraction(globalCelPosition.X));
         Apply();
     }
 
@@ -121,7 +121,7 @@ public sealed class LabyrinthMover : Component
         if (!_isPressed || hits.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone)
             return;
         float x = (_lastPosition ?? _cameraTransform.Position).X + _initialPosition.X - zone.point.X;
-        UpdateCamera(MathF.Abs(ShareOf(Math.Clamp(x, Left.X, Right.X))));
+        UpdateCamera(MathF.Abs(GetFraction(Math.Clamp(x, Left.X, Right.X))));
     }
 
     public void InputOnReleased()
@@ -135,7 +135,7 @@ public sealed class LabyrinthMover : Component
         if (_columnsCount > 0 && _halfWidth != HalfWidth)
         {
             // The window's shape has changed.
-            FindEnds();
+            UpdateLimits();
             SetCameraToposition(_cameraTransform.Position);
         }
         else if (_isPressed && _lastPosition != null)

@@ -21,8 +21,8 @@ public sealed class GrindBattlesStatisticClientLogic(
 ) : IClientLogic
 {
     /// <summary>Seconds to wait, so that the window does not cover the end of the battle.</summary>
-    const int AfterAutoBattle = 2,
-        AfterBattle = 4;
+    const int AutoBattleDelay = 2,
+        BattleDelay = 4;
 
     public void Event(string jsonObject) =>
         deserialize.Convert<PlayerBattleStatistic>(
@@ -30,18 +30,18 @@ public sealed class GrindBattlesStatisticClientLogic(
             record =>
             {
                 foreach (var win in campaignStorage.SetGrindStatistic(record))
-                    Announce(win);
+                    ShowProgress(win);
                 uiMessenger.Raise(UIEvents.UIEventsName.UPDATE_MISSION_SCREEN);
             }
         );
 
-    void Announce(GrindBattlesData.NewWin win)
+    void ShowProgress(GrindBattlesData.NewWin win)
     {
         var steps = config.GrindBattleProgressions.GetValueOrDefault(win.GrindId);
         if (steps?.Find(step => step.Requirements == win.WinCount) is not { } step)
             return;
         Clock.After(
-            grindBattles.IsLastAutoBattle ? AfterAutoBattle : AfterBattle,
+            grindBattles.IsLastAutoBattle ? AutoBattleDelay : BattleDelay,
             () =>
                 rewardModel.AddRewards(
                     new GrindProgressUpContainer { Icon = step.BigIcon },

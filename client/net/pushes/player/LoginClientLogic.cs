@@ -31,7 +31,7 @@ public sealed class LoginClientLogic(
             VantorLog.PrecreatedLogs.SendNewUser($"{socialAuthentication.SelectedProvider}");
     }
 
-    protected override void Filled()
+    protected override void OnPlayerUpdated()
     {
         QuibrelLog.SetUserID(Player.ID.ToString(CultureInfo.InvariantCulture));
         GameMessenger.RaiseEvent(new LoginSignal(Player.ID));

@@ -25,11 +25,11 @@ public class UpdatePlayerClientLogic(
     protected virtual void Take(PlayerDTO record)
     {
         player.FromDto(config, record);
-        Filled();
+        OnPlayerUpdated();
         gameMessenger.RaiseEvent(new PlayerDataUpdateSignal());
         uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
     }
 
     /// <summary>Called after the player's models were updated, before any event is raised.</summary>
-    protected virtual void Filled() { }
+    protected virtual void OnPlayerUpdated() { }
 }

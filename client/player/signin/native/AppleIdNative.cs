@@ -25,7 +25,7 @@ public sealed class AppleIdNative(IAppleSignIn appleAuthManager) : Authenticatio
         }
         VantorLog.LogDebug(LogCategory.SOCIAL, "Apple id login");
         appleAuthManager.Login(
-            credential => Recognised(credential as AppleIdCredential, onDone),
+            credential => OnSignedIn(credential as AppleIdCredential, onDone),
             error =>
             {
                 VantorLog.LogDebug(LogCategory.SOCIAL, "Credential " + Describe(error));
@@ -34,7 +34,7 @@ public sealed class AppleIdNative(IAppleSignIn appleAuthManager) : Authenticatio
         );
     }
 
-    void Recognised(AppleIdCredential apple, Action<bool> onDone)
+    void OnSignedIn(AppleIdCredential apple, Action<bool> onDone)
     {
         if (apple == null)
         {

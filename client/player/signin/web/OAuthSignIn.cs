@@ -42,7 +42,7 @@ public abstract class OAuthSignIn : AuthenticationProviderBase
 
     public override void Authenticate(Action<bool> onDone)
     {
-        _statusWaiter.GiveUp(); // Cancels the previous sign-in, because only one can run at a time.
+        _statusWaiter.Cancel(); // Cancels the previous sign-in, because only one can run at a time.
         _onDone = onDone;
         _sessionID = $"GP_{Guid.NewGuid()}";
         Secrets.Add(_sessionID);
@@ -82,7 +82,7 @@ public abstract class OAuthSignIn : AuthenticationProviderBase
                     if (IsSuccessAddress(address, host))
                         _statusWaiter.GetAdditionalRequest();
                     else
-                        _statusWaiter.GiveUp();
+                        _statusWaiter.Cancel();
                 },
                 Loaded = (address, status) =>
                 {

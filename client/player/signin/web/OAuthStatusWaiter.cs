@@ -55,7 +55,7 @@ public sealed class OAuthStatusWaiter : IDisposable
         _message = DialogWindow.Instance.ShowMessageWithCancel(
             MessagesConst.WARNING_TITLE,
             "message.auth_wait",
-            GiveUp
+            Cancel
         );
         Device.FocusChanged += OnFocusChanged;
         // Does not wait for the focus: the browser may open beside the game, which then never loses it.
@@ -73,7 +73,7 @@ public sealed class OAuthStatusWaiter : IDisposable
     }
 
     /// <summary>Cancels the sign-in without a message, if one is running.</summary>
-    public void GiveUp()
+    public void Cancel()
     {
         if (_isActive)
             OnOAuthComplete?.Invoke(false, "");
@@ -116,11 +116,11 @@ public sealed class OAuthStatusWaiter : IDisposable
         string url = string.Format(CultureInfo.InvariantCulture, STATUS_LINK, _authServerPath, _sessionId);
         _statusRequest = AsyncServices.Http.Send(
             new HttpCall { Url = url, Timeout = TimeSpan.FromSeconds(30) },
-            Answered
+            OnStatusReceived
         );
     }
 
-    void Answered(HttpReply reply)
+    void OnStatusReceived(HttpReply reply)
     {
         _statusRequest = null;
         if (!reply.IsSuccess || Json.ReadOrNull<OAuthStatus>(reply.Text) is not { } answer)

@@ -28,14 +28,14 @@ public sealed class CitySoundsControl
 
     public void SetupAdditionalEvents(AudioConfig config)
     {
-        Renew(ref _musicDuckSnapEvent, config.MusicDuckSnapEvent);
-        Renew(ref _ambientInstance, config.CityAmbientEvent);
-        Renew(ref _cityDuckSnapEvent, config.CityDuckSnapEvent);
-        Renew(ref _cityMuteSnapEvent, config.CityMuteSnapEvent);
-        Renew(ref _cityForgeSnapEvent, config.CityForgeSnapEvent);
+        CreateIfInvalid(ref _musicDuckSnapEvent, config.MusicDuckSnapEvent);
+        CreateIfInvalid(ref _ambientInstance, config.CityAmbientEvent);
+        CreateIfInvalid(ref _cityDuckSnapEvent, config.CityDuckSnapEvent);
+        CreateIfInvalid(ref _cityMuteSnapEvent, config.CityMuteSnapEvent);
+        CreateIfInvalid(ref _cityForgeSnapEvent, config.CityForgeSnapEvent);
     }
 
-    static void Renew(ref Sound instance, EventReference eventReference)
+    static void CreateIfInvalid(ref Sound instance, EventReference eventReference)
     {
         if (instance is not { IsValid: true })
             instance = Mixer.CreateSound(eventReference);
@@ -69,12 +69,12 @@ public sealed class CitySoundsControl
         if (status == CitySoundsStatus.NotAffect || status == _status)
             return;
         _status = status;
-        Switch(_cityDuckSnapEvent, status == CitySoundsStatus.Duck);
-        Switch(_cityMuteSnapEvent, status == CitySoundsStatus.Mute);
-        Switch(_cityForgeSnapEvent, status == CitySoundsStatus.Forge);
+        SetActive(_cityDuckSnapEvent, status == CitySoundsStatus.Duck);
+        SetActive(_cityMuteSnapEvent, status == CitySoundsStatus.Mute);
+        SetActive(_cityForgeSnapEvent, status == CitySoundsStatus.Forge);
     }
 
-    static void Switch(Sound snapshot, bool on)
+    static void SetActive(Sound snapshot, bool on)
     {
         if (on)
             snapshot?.Start();

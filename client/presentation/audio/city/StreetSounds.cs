@@ -16,7 +16,7 @@ public sealed class StreetSounds : Component, IHaveSounds
     static readonly float[] Pauses = [3.1f, 5.2f, 4.3f, 6.7f, 3.9f];
 
     /// <summary>Every sixth sound is talk; the others are steps.</summary>
-    const int TalkEvery = 6;
+    const int TalkInterval = 6;
 
     [Authored("traffic")]
     CityWalkingUnitsController _traffic;
@@ -41,7 +41,7 @@ public sealed class StreetSounds : Component, IHaveSounds
     {
         _gameMessenger = gameMessenger;
         _requests = requests;
-        uiMessenger.Subscribe(UIEvents.UIEventsName.ITEM_REQUESTS_UPDATED, RequestsUpdated).AddTo(Object);
+        uiMessenger.Subscribe(UIEvents.UIEventsName.ITEM_REQUESTS_UPDATED, OnRequestsUpdated).AddTo(Object);
     }
 
     [Unused]
@@ -59,7 +59,7 @@ public sealed class StreetSounds : Component, IHaveSounds
         if (!walker.IsDestroyed)
             _gameMessenger.RaiseEvent(
                 new PlayAudioEventOnTransformSignal(
-                    _turn % TalkEvery == 0 ? _talk : _steps,
+                    _turn % TalkInterval == 0 ? _talk : _steps,
                     walker.Root.Transform,
                     null,
                     true
@@ -67,7 +67,7 @@ public sealed class StreetSounds : Component, IHaveSounds
             );
     }
 
-    void RequestsUpdated(UIMessage message)
+    void OnRequestsUpdated(UIMessage message)
     {
         if (_knownRequests == null)
             return;

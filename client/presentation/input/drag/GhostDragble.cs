@@ -14,7 +14,7 @@ using Korvo.Protocol;
 /// <summary>The preview of a hero before a battle. It is dragged from his card to a cell, or between cells.</summary>
 public sealed class GhostDragble : BaseUnitDragble
 {
-    const float LeastSquaredMove = 1e-10f;
+    const float MinSquaredMove = 1e-10f;
 
     /// <summary>
     /// The axes on which a drag that starts over the interface must exceed the offset. If both are false, the model
@@ -77,7 +77,7 @@ public sealed class GhostDragble : BaseUnitDragble
             TouchHoldInner(null);
         }
         var position = _dragObject.Position;
-        if (Vector3.DistanceSquared(position, _lastPosition) < LeastSquaredMove)
+        if (Vector3.DistanceSquared(position, _lastPosition) < MinSquaredMove)
             return;
         OnGhostMove?.Invoke(position);
         _lastPosition = position;
@@ -150,13 +150,13 @@ public sealed class GhostDragble : BaseUnitDragble
         switch (collider)
         {
             case BoxCollider box:
-                AddLike(box).Size = box.Size;
+                CopyCollider(box).Size = box.Size;
                 break;
             case SphereCollider sphere:
-                AddLike(sphere).Radius = sphere.Radius;
+                CopyCollider(sphere).Radius = sphere.Radius;
                 break;
             case CapsuleCollider capsule:
-                var own = AddLike(capsule);
+                var own = CopyCollider(capsule);
                 own.Radius = capsule.Radius;
                 own.Height = capsule.Height;
                 break;
@@ -170,7 +170,7 @@ public sealed class GhostDragble : BaseUnitDragble
         _isNewCollider = true;
     }
 
-    T AddLike<T>(T collider)
+    T CopyCollider<T>(T collider)
         where T : Collider, new()
     {
         var own = Object.AddComponent<T>();

@@ -25,7 +25,7 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
     readonly Dictionary<string, string> _shopKeys = [];
 
     /// <summary>Products that are paid for but not delivered yet, by transaction id.</summary>
-    readonly Dictionary<string, StoreProduct> _unsettled = [];
+    readonly Dictionary<string, StoreProduct> _undeliveredProducts = [];
 
     /// <param name="storeType">"GOOGLE", "APPLE", "EDITOR" or "UNKNOWN".</param>
     public PaymentManagerStore(
@@ -102,12 +102,12 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
             _store.GetAdditionalProducts(_shopKeys.Keys);
     }
 
-    void PaymentManagerOnInited(string error) => OnInited?.Invoke(Products(error), error);
+    void PaymentManagerOnInited(string error) => OnInited?.Invoke(GetProducts(error), error);
 
     void PaymentManagerOnGetAdditionalProducts(string error) =>
-        OnAdditionalProductsReceived?.Invoke(Products(error), error);
+        OnAdditionalProductsReceived?.Invoke(GetProducts(error), error);
 
-    List<VantorProduct> Products(string error) =>
+    List<VantorProduct> GetProducts(string error) =>
         string.IsNullOrEmpty(error)
             ? [.. _store.Controller.Products.Select(product => (VantorProductStore)product)]
             : [];
@@ -133,7 +133,7 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
         Log("Payment On Purchase Complete with transaction: " + transactionId);
         if (isSuccess)
         {
-            Settle(product, transactionId);
+            RequestDelivery(product, transactionId);
             OnNeedBlockerClose?.Invoke();
             return;
         }
@@ -156,14 +156,14 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
             string transactionId = _paymentTransactionStorage.FindTransaction(product.StoreSpecificId);
             if (transactionId == "")
                 Log($"Transaction id for {product.StoreSpecificId} not found");
-            Settle(product, transactionId);
+            RequestDelivery(product, transactionId);
         }
     }
 
     // ---- delivery ----
 
     /// <summary>Asks the server to deliver. Without a transaction, the purchase remains open in the store.</summary>
-    void Settle(StoreProduct product, string transactionId)
+    void RequestDelivery(StoreProduct product, string transactionId)
     {
         if (transactionId == "")
         {
@@ -173,13 +173,13 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
         var record = _paymentTransactionStorage.FindTransactionById(transactionId);
         record.PlatformTransactionId = product.TransactionId;
         _paymentTransactionStorage.Save();
-        _unsettled[transactionId] = product;
+        _undeliveredProducts[transactionId] = product;
         string shopKey = _shopKeys.GetValueOrDefault(product.StoreSpecificId);
         _remoteCommunication.InvokeEvent(
             RemoteEventName.process_transaction,
             new ProcessTransactionModel { TransactionId = transactionId },
             reply =>
-                Settled(
+                HandleResult(
                     new()
                     {
                         ID = reply.ID,
@@ -198,13 +198,13 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
         if (string.IsNullOrEmpty(record.PlatformTransactionId))
             VantorLog.LogError(LogCategory.PAYMENT, $"Transaction {result.TransactionId} have no platform transaction");
         else
-            Settled(result);
+            HandleResult(result);
     }
 
     /// <summary>Ends a purchase. The server may report the result twice, by a reply and a separate message.</summary>
-    void Settled(TransactionStatusModel result)
+    void HandleResult(TransactionStatusModel result)
     {
-        if (!_unsettled.Remove(result.TransactionId, out var product))
+        if (!_undeliveredProducts.Remove(result.TransactionId, out var product))
             return;
         if (result.Error == ServerError.OK)
         {

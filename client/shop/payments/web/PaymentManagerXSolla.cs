@@ -26,10 +26,10 @@ public class PaymentManagerXSolla(
     const int RETRY_TOKEN_MAX_TIME = 64;
     const int RETRY_TOKEN_STEP_TIME_INCREMENT = 2;
     const string StoreType = "XSOLLA";
-    const string NoToken = "Some error with Xsolla";
+    const string NoTokenError = "Some error with Xsolla";
 
     /// <summary>Seconds after which a missing reply counts as lost.</summary>
-    const double LongestWait = 30;
+    const double ReplyTimeout = 30;
 
     /// <summary>The timeouts and retries of all token requests.</summary>
     readonly List<IDisposable> _timers = [];
@@ -87,7 +87,7 @@ public class PaymentManagerXSolla(
         if (_isDisposed)
             return;
         Log("Update xsolla token");
-        var silence = Later(LongestWait, () => TryAgain("no answer"));
+        var silence = StartTimer(ReplyTimeout, () => TryAgain("no answer"));
         remoteCommunication.InvokeEvent(
             RemoteEventName.xsolla_token,
             new XSollaTokenDTO(customParameters),
@@ -110,7 +110,7 @@ public class PaymentManagerXSolla(
                 }
                 else
                 {
-                    onFail(NoToken);
+                    onFail(NoTokenError);
                 }
             }
         );
@@ -123,11 +123,11 @@ public class PaymentManagerXSolla(
                 RETRY_TOKEN_MIN_TIME,
                 RETRY_TOKEN_MAX_TIME
             );
-            Later(_currentRetryTime, () => UpdateToken(customParameters, onComplete, onFail));
+            StartTimer(_currentRetryTime, () => UpdateToken(customParameters, onComplete, onFail));
         }
     }
 
-    IDisposable Later(double seconds, Action action)
+    IDisposable StartTimer(double seconds, Action action)
     {
         IDisposable timer = null;
         timer = Clock.After(
@@ -179,7 +179,7 @@ public class PaymentManagerXSolla(
                 error =>
                 {
                     Error.ShowError(error);
-                    OnAdditionalProductsReceived?.Invoke(KnownProducts(), error);
+                    OnAdditionalProductsReceived?.Invoke(GetKnownProducts(), error);
                 }
             );
     }
@@ -194,7 +194,7 @@ public class PaymentManagerXSolla(
     void OnPackageRequestError(WebShopError error)
     {
         VantorLog.LogError(LogCategory.PAYMENT, $"Error message on products received: {error}");
-        OnAdditionalProductsReceived?.Invoke(KnownProducts(), $"{error}");
+        OnAdditionalProductsReceived?.Invoke(GetKnownProducts(), $"{error}");
     }
 
     void ItemsReceivedSuccess(WebShopCatalogue catalogue)
@@ -207,11 +207,11 @@ public class PaymentManagerXSolla(
                     )
                 )
         );
-        OnAdditionalProductsReceived?.Invoke(KnownProducts(), null);
+        OnAdditionalProductsReceived?.Invoke(GetKnownProducts(), null);
     }
 
     /// <summary>Empty until the web shop has sent its products.</summary>
-    List<VantorProduct> KnownProducts() => [.. (_packageItems?.Items ?? []).Select(item => (VantorProductXSolla)item)];
+    List<VantorProduct> GetKnownProducts() => [.. (_packageItems?.Items ?? []).Select(item => (VantorProductXSolla)item)];
 
     // ---- buying ----
 

@@ -33,8 +33,8 @@ public interface IWebShop
 /// </summary>
 public sealed class WebShop(HostController hostController) : IWebShop
 {
-    const float SecondsBetweenLooks = 1;
-    const string NoAnswer = "NetworkError";
+    const float StatusInterval = 1;
+    const string NoReplyError = "NetworkError";
 
     string _token;
     string _projectId;
@@ -53,7 +53,7 @@ public sealed class WebShop(HostController hostController) : IWebShop
         Action<WebShopCatalogue> onSuccess,
         Action<WebShopError> onError
     ) =>
-        Ask(
+        SendRequest(
             "packages",
             new()
             {
@@ -71,7 +71,7 @@ public sealed class WebShop(HostController hostController) : IWebShop
     public void Purchase(string sku, Action<WebShopOrder> onPaid, Action<WebShopError> onError, Action<bool> onClosed)
     {
         string token = _token;
-        Ask<WebShopOrder>(
+        SendRequest<WebShopOrder>(
             "orders",
             new()
             {
@@ -84,22 +84,22 @@ public sealed class WebShop(HostController hostController) : IWebShop
                 if (Device.OpenUrl(order.Page))
                     Follow(order.Id);
                 else
-                    onError(NoBrowser());
+                    onError(CreateNoBrowserError());
             },
             onError
         );
 
-        void Follow(int id) => Clock.After(SecondsBetweenLooks, () => Look(id), unscaled: true);
+        void Follow(int id) => Clock.After(StatusInterval, () => Look(id), unscaled: true);
 
         void Look(int id) =>
-            Ask<WebShopOrder>(
+            SendRequest<WebShopOrder>(
                 "order",
                 new() { Token = token, OrderId = id },
                 order => Seen(id, order),
                 error =>
                 {
                     // If the server does not reply, try again, because the player may have paid in the meantime.
-                    if (error.Type == NoAnswer)
+                    if (error.Type == NoReplyError)
                         Follow(id);
                     else
                         onError(error);
@@ -120,22 +120,22 @@ public sealed class WebShop(HostController hostController) : IWebShop
                     onClosed(true);
                     break;
                 case WebShopOrderStatus.Unseen:
-                    onError(NoBrowser());
+                    onError(CreateNoBrowserError());
                     break;
             }
         }
     }
 
-    static WebShopError NoBrowser() => new() { Type = "PageNotOpened", Message = "web_shop.no_browser" };
+    static WebShopError CreateNoBrowserError() => new() { Type = "PageNotOpened", Message = "web_shop.no_browser" };
 
-    void Ask<T>(string what, WebShopRequest request, Action<T> onSuccess, Action<WebShopError> onError)
+    void SendRequest<T>(string endpoint, WebShopRequest request, Action<T> onSuccess, Action<WebShopError> onError)
         where T : class =>
         AsyncServices.Http.Send(
             new()
             {
                 Method = "POST",
                 Url =
-                    $"{Uri.UnescapeDataString(hostController.CurrentConnectData?.Host?.PlatformHost ?? "")}/web-shop/{what}",
+                    $"{Uri.UnescapeDataString(hostController.CurrentConnectData?.Host?.PlatformHost ?? "")}/web-shop/{endpoint}",
                 Body = Encoding.UTF8.GetBytes(Json.Write(request)),
             },
             reply =>
@@ -147,7 +147,7 @@ public sealed class WebShop(HostController hostController) : IWebShop
                 else
                 {
                     VantorLog.Log(LogCategory.PAYMENT, "No answer from the web shop: " + reply.Problem);
-                    onError(new() { Type = NoAnswer, Message = MessagesConst.STATUS_SERVER_NOT_AVAILABLE });
+                    onError(new() { Type = NoReplyError, Message = MessagesConst.STATUS_SERVER_NOT_AVAILABLE });
                 }
             }
         );

@@ -32,7 +32,7 @@ public sealed class UserChatMessage(
 
     public override List<MessageButton> GetMessageButtons() =>
         [
-            .. FriendButtons(),
+            .. CreateFriendButtons(),
             new("button.go_to_other_player_profile", OpenPlayerInfoScreen),
             new("button.go_to_barracks", OpenPlayerBarracksScreen),
             ChatRules.IsCanRemoveMessage
@@ -43,7 +43,7 @@ public sealed class UserChatMessage(
                 : [],
         ];
 
-    IEnumerable<MessageButton> FriendButtons()
+    IEnumerable<MessageButton> CreateFriendButtons()
     {
         int writer = GetOwnerId();
         if (!friendsController.IsFriend(writer))

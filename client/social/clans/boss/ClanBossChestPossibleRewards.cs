@@ -22,10 +22,10 @@ public sealed class ClanBossChestPossibleRewards
         foreach (var item in items)
             if (item.ItemType != ItemType.ITEM)
                 PossibleOtherRewards.Add(item);
-            else if (ChanceOf(item) > 0)
+            else if (GetDropChance(item) > 0)
                 PossibleArtifacts.Add(item);
-        PossibleArtifacts.Sort((one, other) => ChanceOf(other).CompareTo(ChanceOf(one)));
+        PossibleArtifacts.Sort((one, other) => GetDropChance(other).CompareTo(GetDropChance(one)));
     }
 
-    static float ChanceOf(ItemBase item) => (item as ChanceItemArtifact)?.DropChance ?? 0;
+    static float GetDropChance(ItemBase item) => (item as ChanceItemArtifact)?.DropChance ?? 0;
 }

@@ -16,7 +16,7 @@ public sealed class ClanLogoStorage
         DefaultLogoColor = 5;
 
     /// <summary>The squared distance below which two colours count as equal.</summary>
-    const float SameColor = 9.99999944e-11f;
+    const float MaxColorDistance = 9.99999944e-11f;
 
     readonly CategoryFactory _categoryFactory;
     readonly TabStorage _tabStorage;
@@ -38,7 +38,7 @@ public sealed class ClanLogoStorage
         _categoryFactory = categoryFactory;
         _tabStorage = tabStorage;
         _heraldicFactory = heraldicFactory;
-        clientConfigs.Subscribe(TakeConfig);
+        clientConfigs.Subscribe(OnConfigsLoaded);
     }
 
     public List<ClanLogoContent> AvailableLogos { get; private set; } = [];
@@ -58,7 +58,7 @@ public sealed class ClanLogoStorage
     /// <summary>The emblem that the player has put together, ready for display.</summary>
     public ClanHeraldicEntity HeraldicEntity => FormClanHeraldicEntity();
 
-    void TakeConfig(ClientConfigs configs)
+    void OnConfigsLoaded(ClientConfigs configs)
     {
         // Before the tables are loaded, there is nothing to select.
         var heraldry = configs?.ClanHeraldicConfig;
@@ -76,18 +76,18 @@ public sealed class ClanLogoStorage
     {
         _config = config;
         // The selection keeps its positions in the new lists, unless these are shorter.
-        (AvailableLogos, _selectedLogo) = Renew(
+        (AvailableLogos, _selectedLogo) = KeepSelection(
             AvailableLogos,
             _selectedLogo,
             config.Logos.ConvertAll(logo => new ClanLogoContent(logo))
         );
-        (AvailableCrests, _selectedCrest) = Renew(
+        (AvailableCrests, _selectedCrest) = KeepSelection(
             AvailableCrests,
             _selectedCrest,
             config.Patterns.ConvertAll(pattern => new ClanCrestContent(pattern))
         );
-        (AvailableLogoColors, _selectedLogoColor) = Renew(AvailableLogoColors, _selectedLogoColor, Colors("LogoColor"));
-        (AvailableCrestColors, _selectedCrestColor) = Renew(
+        (AvailableLogoColors, _selectedLogoColor) = KeepSelection(AvailableLogoColors, _selectedLogoColor, Colors("LogoColor"));
+        (AvailableCrestColors, _selectedCrestColor) = KeepSelection(
             AvailableCrestColors,
             _selectedCrestColor,
             Colors("CrestColor")
@@ -98,7 +98,7 @@ public sealed class ClanLogoStorage
     List<ClanColorContent> Colors(string label) =>
         _config.Colors.ConvertAll(color => new ClanColorContent(color, label));
 
-    static (List<T>, T) Renew<T>(List<T> old, T selected, List<T> all) =>
+    static (List<T>, T) KeepSelection<T>(List<T> old, T selected, List<T> all) =>
         (all, all.ElementAtOrDefault(old.IndexOf(selected)));
 
     public ClanHeraldicDto FormClanHeraldicDto() =>
@@ -110,10 +110,10 @@ public sealed class ClanLogoStorage
                 Math.Max(0, AvailableCrests.IndexOf(SelectedCrest)),
                 Math.Max(0, AvailableLogos.IndexOf(SelectedLogo)),
             ],
-            Colors = [IndexOf(SelectedCrestColor.Color), IndexOf(SelectedLogoColor.Color)],
+            Colors = [GetColorIndex(SelectedCrestColor.Color), GetColorIndex(SelectedLogoColor.Color)],
         };
 
-    int IndexOf(Color color) => Math.Max(0, _config.Colors.FindIndex(entry => IsSame(entry.Color, color)));
+    int GetColorIndex(Color color) => Math.Max(0, _config.Colors.FindIndex(entry => IsSame(entry.Color, color)));
 
     static bool IsSame(Color one, Color other)
     {
@@ -121,7 +121,7 @@ public sealed class ClanLogoStorage
         float g = one.G - other.G;
         float b = one.B - other.B;
         float a = one.A - other.A;
-        return r * r + g * g + b * b + a * a < SameColor;
+        return r * r + g * g + b * b + a * a < MaxColorDistance;
     }
 
     public ClanHeraldicEntity FormClanHeraldicEntity() => _heraldicFactory.Create(FormClanHeraldicDto());
@@ -142,16 +142,16 @@ public sealed class ClanLogoStorage
     /// <summary>Resets the selection to the emblem that the clan already has.</summary>
     public void RestoreCrestToDefault()
     {
-        _selectedCrest = Entry(AvailableCrests, _defaultHeraldic?.Patterns, 0);
-        _selectedLogo = Entry(AvailableLogos, _defaultHeraldic?.Patterns, 1);
-        _selectedCrestColor = Entry(AvailableCrestColors, _defaultHeraldic?.Colors, 0);
-        _selectedLogoColor = Entry(AvailableLogoColors, _defaultHeraldic?.Colors, 1);
+        _selectedCrest = GetEntry(AvailableCrests, _defaultHeraldic?.Patterns, 0);
+        _selectedLogo = GetEntry(AvailableLogos, _defaultHeraldic?.Patterns, 1);
+        _selectedCrestColor = GetEntry(AvailableCrestColors, _defaultHeraldic?.Colors, 0);
+        _selectedLogoColor = GetEntry(AvailableLogoColors, _defaultHeraldic?.Colors, 1);
     }
 
     // The first entry replaces an index that the tables do not contain, like everywhere else.
-    static T Entry<T>(List<T> entries, List<int> indices, int place) =>
-        indices?.Count > place
-            ? entries.ElementAtOrDefault(indices[place]) ?? entries.FirstOrDefault()
+    static T GetEntry<T>(List<T> entries, List<int> indices, int position) =>
+        indices?.Count > position
+            ? entries.ElementAtOrDefault(indices[position]) ?? entries.FirstOrDefault()
             : entries.FirstOrDefault();
 
     public void ResetCrestInfo()

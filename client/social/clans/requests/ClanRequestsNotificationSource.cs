@@ -18,7 +18,7 @@ public sealed class ClanRequestsNotificationSource(
         "ClanRequests"
     )
 {
-    protected override bool IsAnybodyWaiting => clans.PlayerClan is { IsEmptyReceivedRequests: false };
+    protected override bool HasUnansweredRequests => clans.PlayerClan is { IsEmptyReceivedRequests: false };
 }
 
 /// <summary>Shows a badge while the player has an invitation to a clan.</summary>
@@ -34,5 +34,5 @@ public sealed class PersonalClanRequestsNotificationSource(
         "MyClanRequests"
     )
 {
-    protected override bool IsAnybodyWaiting => !clans.IsEmptyReceivedRequests;
+    protected override bool HasUnansweredRequests => !clans.IsEmptyReceivedRequests;
 }

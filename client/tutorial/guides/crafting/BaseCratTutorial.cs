@@ -186,12 +186,12 @@ public class BaseCratTutorial : UberTutorialUnit
         WaitObject("CraftScreenView", name, () => Point("CraftScreenView", name, new(-200, 0), 270, "Shadow"));
     }
 
-    protected override void ShowCrossHighlight() => Point(Cross, "CloseButton", 315, "CloseButtonObject", OwnCross);
+    protected override void ShowCrossHighlight() => Point(CloseButtonView, "CloseButton", 315, "CloseButtonObject", OwnCloseButton);
 
-    void Point(string view, string place, float angle, params List<string> free) =>
-        Point(view, place, default, angle, free);
+    void Point(string view, string place, float angle, params List<string> allowedObjects) =>
+        Point(view, place, default, angle, allowedObjects);
 
-    /// <param name="free">The objects that can still be pressed if IsHard is set.</param>
-    void Point(string view, string place, Vector2 offset, float angle, params List<string> free) =>
-        ShowClickHand(view, place, 3, offset, angle, _flow.GetValue(IsHard), free);
+    /// <param name="allowedObjects">The objects that can still be pressed if IsHard is set.</param>
+    void Point(string view, string place, Vector2 offset, float angle, params List<string> allowedObjects) =>
+        ShowClickHand(view, place, 3, offset, angle, _flow.GetValue(IsHard), allowedObjects);
 }

@@ -14,8 +14,8 @@ using Korvo.UI;
 [Unused]
 public class BaseItemRequestTutorial : UberTutorialUnit
 {
-    const string Town = "TownScreenView";
-    const string Trade = "ItemRequestScreenView";
+    const string TownView = "TownScreenView";
+    const string TradeView = "ItemRequestScreenView";
 
     PlayerHouses _playerHouses;
     ItemRequestRestrictions _itemRequestRestrictions;
@@ -105,7 +105,7 @@ public class BaseItemRequestTutorial : UberTutorialUnit
         }
         if (_itemRequestRestrictions is not { } rules)
             return;
-        Allow(rules, false);
+        SetAllowed(rules, false);
         rules.IsPriceUpAllowed = !_isNeedChangePrice || _isPriceMustBeHigh;
         rules.IsPriceLowAllowed = !_isNeedChangePrice || !_isPriceMustBeHigh;
         rules.IsConfirmAllowed = IsPriceRight;
@@ -117,10 +117,10 @@ public class BaseItemRequestTutorial : UberTutorialUnit
     {
         EngineConsole.Write("QUEST_DEBUG: ClearRestrictions");
         if (_itemRequestRestrictions is { } rules)
-            Allow(rules, true);
+            SetAllowed(rules, true);
     }
 
-    static void Allow(ItemRequestRestrictions rules, bool everything)
+    static void SetAllowed(ItemRequestRestrictions rules, bool everything)
     {
         rules.IsRejectAllowed = everything;
         rules.IsPriceUpAllowed = everything;
@@ -143,7 +143,7 @@ public class BaseItemRequestTutorial : UberTutorialUnit
         else if (!IsWanted(Selected))
             HideHighlight();
         else
-            ShowClickHand(Trade, IsPriceRight ? "ConfirmRequestButton" : PriceButton, 3, 180);
+            ShowClickHand(TradeView, IsPriceRight ? "ConfirmRequestButton" : PriceButton, 3, 180);
     }
 
     string PriceButton => _isPriceMustBeHigh ? "HighRequestPriceButton" : "LowRequestPriceButton";
@@ -153,6 +153,6 @@ public class BaseItemRequestTutorial : UberTutorialUnit
         if (_playerHouses.AllHouses.Find(house => IsWanted(house.ItemRequestData)) is not { } house)
             return;
         string name = "house_request_" + house.ItemRequestData.CitizenId;
-        WaitObject(Town, name, () => ShowClickHand(Town, name, 3, 0));
+        WaitObject(TownView, name, () => ShowClickHand(TownView, name, 3, 0));
     }
 }

@@ -14,8 +14,8 @@ using Korvo.UI;
 /// </summary>
 public class CraftSell : UberTutorialUnit
 {
-    const string Town = "TownScreenView";
-    const string Trade = "ItemRequestScreenView";
+    const string TownView = "TownScreenView";
+    const string TradeView = "ItemRequestScreenView";
 
     [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> HouseName;
@@ -72,14 +72,14 @@ public class CraftSell : UberTutorialUnit
             return;
         }
         if (_isRequestScreenOpened)
-            FollowPrice();
+            SubscribeToPrice();
         UpdateState();
     }
 
-    void FollowPrice()
+    void SubscribeToPrice()
     {
         _itemRequestScreenView?.IsPriceIncreased.Unsubscribe(OnPriceIncreased);
-        _itemRequestScreenView = _transformsController.GetView(Trade) as ItemRequestScreenView;
+        _itemRequestScreenView = _transformsController.GetView(TradeView) as ItemRequestScreenView;
         _itemRequestScreenView?.IsPriceIncreased.OnlySubscribe(OnPriceIncreased);
     }
 
@@ -90,17 +90,17 @@ public class CraftSell : UberTutorialUnit
         else if (!_isRequestScreenOpened)
             ShowCrossHighlight();
         else if (_flow.GetValue(IsNeedToPriceUp) && !IsPriceRaised)
-            Point(Trade, "HighRequestPriceButton", default, 180, "HighRequestPriceButton"); // the deal is below
+            Point(TradeView, "HighRequestPriceButton", default, 180, "HighRequestPriceButton"); // the deal is below
         else
-            Point(Trade, "ConfirmRequestButton", default, 0, "ConfirmRequestPriceButton");
+            Point(TradeView, "ConfirmRequestButton", default, 0, "ConfirmRequestPriceButton");
     }
 
     void ShowRequest()
     {
         string name = string.Format(_requestButtonName, _flow.GetValue(HouseName));
         if (_flow.GetValue(IsHard))
-            AddWaitingButton(Town, name);
-        Point(Town, name, new(140, 0), 90, "ShowRequestDetails");
+            AddWaitingButton(TownView, name);
+        Point(TownView, name, new(140, 0), 90, "ShowRequestDetails");
     }
 
     protected override void ShowCrossHighlight()
@@ -110,11 +110,11 @@ public class CraftSell : UberTutorialUnit
             base.ShowCrossHighlight();
             return;
         }
-        SelectObject(Cross, "CloseButton", TutorialObject.SelectorType.Button, true);
-        AddWaitingButton(Cross, "CloseButton");
+        SelectObject(CloseButtonView, "CloseButton", TutorialObject.SelectorType.Button, true);
+        AddWaitingButton(CloseButtonView, "CloseButton");
     }
 
-    /// <param name="free">The object that can still be pressed if IsHard is set.</param>
-    void Point(string view, string place, Vector2 offset, float angle, string free) =>
-        ShowClickHand(view, place, 3, offset, angle, _flow.GetValue(IsHard), [free]);
+    /// <param name="allowedObject">The object that can still be pressed if IsHard is set.</param>
+    void Point(string view, string place, Vector2 offset, float angle, string allowedObject) =>
+        ShowClickHand(view, place, 3, offset, angle, _flow.GetValue(IsHard), [allowedObject]);
 }

@@ -103,17 +103,17 @@ public class BaseEquipTutorial : UberTutorialUnit
     // ---- locks ----
 
     /// <summary>Whether the player still has the item. Without it, he could never unlock the other slots.</summary>
-    bool HasPiece =>
+    bool HasTargetItem =>
         _artifactsStorage.GetArtifactsByBaseId<ItemArtifact>(_targetBaseId, default, true, false).Count > 0;
 
     void BlockSlots()
     {
-        if (!_isNeedBlockOtherUnitSlots || !HasPiece)
+        if (!_isNeedBlockOtherUnitSlots || !HasTargetItem)
         {
-            Lock([]);
+            SetLockedSlots([]);
             return;
         }
-        Lock(
+        SetLockedSlots(
             from hero in _unitStorage.BattleUnits
             from slot in hero.Slots
             where hero.TemplateId != _targetUnitTemplateId || slot.SlotName != _targetSlot
@@ -121,10 +121,10 @@ public class BaseEquipTutorial : UberTutorialUnit
         );
     }
 
-    void UnlockSlots() => Lock([]);
+    void UnlockSlots() => SetLockedSlots([]);
 
     /// <summary>Locks these slots, and unlocks the previous ones. Heroes may have been added or removed.</summary>
-    void Lock(IEnumerable<ArtifactSlotData> slots)
+    void SetLockedSlots(IEnumerable<ArtifactSlotData> slots)
     {
         foreach (var slot in _lockedSlots)
             slot.IsTutorialLock = false;
@@ -154,7 +154,7 @@ public class BaseEquipTutorial : UberTutorialUnit
     }
 
     /// <summary>Whether the hero wears the item. Items that he is only trying on do not count.</summary>
-    bool IsWorn =>
+    bool IsTargetItemEquipped =>
         _targetBaseId != ""
         && TargetUnit?.ArtifactSlots.Values.Any(slot =>
             slot.SlotName == _targetSlot && slot.OriginalArtifact?.BaseId == _targetBaseId
@@ -162,7 +162,7 @@ public class BaseEquipTutorial : UberTutorialUnit
 
     protected virtual void UpdateProfileState()
     {
-        if (IsWorn)
+        if (IsTargetItemEquipped)
         {
             HideHighlight(); // The server has not completed the quest yet.
             return;

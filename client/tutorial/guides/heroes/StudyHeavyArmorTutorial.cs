@@ -8,7 +8,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Points at the research for heavy armour: first in the tree, then at the button that starts it.</summary>
 public sealed class StudyHeavyArmorTutorial : UberTutorialUnit
 {
-    const string Research = "TechnologyScreenView";
+    const string ResearchView = "TechnologyScreenView";
     const string Technology = "tech_heavy_armor";
     static readonly string[] Messages = ["TechnologySidePanelShowed", "TechnologySidePanelHidden", TECHNOLOGY_SELECTED];
 
@@ -43,10 +43,10 @@ public sealed class StudyHeavyArmorTutorial : UberTutorialUnit
         var selected = _cacheDataController.GetData<TechnologyItem>(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME);
         if (selected?.GetId() is [Technology, ..])
         {
-            ShowClickHand(Research, "level_up_button", 3, new(-50, 0), 250, false, null);
+            ShowClickHand(ResearchView, "level_up_button", 3, new(-50, 0), 250, false, null);
             return;
         }
         string name = "technology_tree_technology_" + Technology;
-        WaitObject(Research, name, () => ShowClickHand(Research, name, 3, 0));
+        WaitObject(ResearchView, name, () => ShowClickHand(ResearchView, name, 3, 0));
     }
 }

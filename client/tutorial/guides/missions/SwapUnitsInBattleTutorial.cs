@@ -113,7 +113,7 @@ public sealed class SwapUnitsInBattleTutorial : UberTutorialUnit
         var card = _transformsController.GetTransform(
             new() { ViewName = "PreBattleScreenView", ObjectName = "units_" + info.UnitInHandTemplateId }
         );
-        if (!card || CellAt(info.UnitPosition) is not { } cell || _tutorialObject.Value.OrNull() is not { } overlay)
+        if (!card || FindCell(info.UnitPosition) is not { } cell || _tutorialObject.Value.OrNull() is not { } overlay)
             return;
         _isShown = true;
         overlay.Activate(true);
@@ -122,7 +122,7 @@ public sealed class SwapUnitsInBattleTutorial : UberTutorialUnit
         overlay.HandPointer.StartHandAnimation(Vector2.Zero, Vector2.Zero, GetType().Name);
     }
 
-    CellControllerBase CellAt(Vector3 position)
+    CellControllerBase FindCell(Vector3 position)
     {
         if (_gridProperty.CurrentGrid.Value is not { } grid)
             return null;

@@ -63,11 +63,11 @@ public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
         _gameMessenger.Unsubscribe<MiniGameResultReceivedEvent>(OnMiniGameEvent);
     }
 
-    void OnEvent(CraftReceivedCompleteSignal signal) => Ask(signal.ItemTemplateId);
+    void OnEvent(CraftReceivedCompleteSignal signal) => SendRequest(signal.ItemTemplateId);
 
-    void OnMiniGameEvent(MiniGameResultReceivedEvent signal) => Ask(signal.ItemTemplateId);
+    void OnMiniGameEvent(MiniGameResultReceivedEvent signal) => SendRequest(signal.ItemTemplateId);
 
-    protected void Ask(string itemTemplateId)
+    protected void SendRequest(string itemTemplateId)
     {
         if (!_isExecuted || _artifactsStorage.GetArtifact(itemTemplateId) == null)
             return;
@@ -78,11 +78,11 @@ public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
             Price = _flow.GetValue(RequestPrice),
             CitizenId = _flow.GetValue(Citizen),
         };
-        _remoteCommunication.InvokeEvent(RemoteEventName.add_citizen_request_hard_tutor, request, OnAnswer);
+        _remoteCommunication.InvokeEvent(RemoteEventName.add_citizen_request_hard_tutor, request, OnReply);
     }
 
     // Continues after an error, too. Otherwise the script would wait forever.
-    void OnAnswer(RemoteModel answer)
+    void OnReply(RemoteModel answer)
     {
         if (!_flow.GetValue(IsOneTime))
             return;

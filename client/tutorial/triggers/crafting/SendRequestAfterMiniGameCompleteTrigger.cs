@@ -25,5 +25,5 @@ public sealed class SendRequestAfterMiniGameCompleteTrigger : SendRequestAfterCr
         _gameMessenger.Unsubscribe<MiniGameResultReceivedEvent>(OnEvent);
     }
 
-    void OnEvent(MiniGameResultReceivedEvent signal) => Ask(signal.ItemTemplateId);
+    void OnEvent(MiniGameResultReceivedEvent signal) => SendRequest(signal.ItemTemplateId);
 }

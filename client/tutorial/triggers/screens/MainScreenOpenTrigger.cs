@@ -12,7 +12,7 @@ using static Korvo.UI.MainScreenWaiter;
 public sealed class MainScreenOpenTrigger : TutorialTrigger
 {
     ValueInput<int> Order;
-    readonly List<MainScreenWaiterElement> _turns = [];
+    readonly List<MainScreenWaiterElement> _waiters = [];
     MainScreenWaiter _mainScreenWaiter;
     MainScreenWaiterElement _isMainScreenFree;
 
@@ -27,7 +27,7 @@ public sealed class MainScreenOpenTrigger : TutorialTrigger
     }
 
     protected override void Subscribe() =>
-        _turns.Add(_mainScreenWaiter.AddWaitElement(_flow.GetValue(Order), OnMainScreenOpen, true));
+        _waiters.Add(_mainScreenWaiter.AddWaitElement(_flow.GetValue(Order), OnMainScreenOpen, true));
 
     // The turn continues during the next steps of the script.
     protected override void Unsubscribe() { }
@@ -35,9 +35,9 @@ public sealed class MainScreenOpenTrigger : TutorialTrigger
     protected override void Uninstantiate()
     {
         base.Uninstantiate();
-        foreach (var turn in _turns)
+        foreach (var turn in _waiters)
             _mainScreenWaiter.RemoveWaiter(turn);
-        _turns.Clear();
+        _waiters.Clear();
     }
 
     void OnMainScreenOpen(MainScreenWaiterElement element)

@@ -32,11 +32,11 @@ public sealed class SetDialogScreenToMasterCanvasTrigger : TutorialTrigger
     {
         if (!_isExecuted || message.isStarted || message.View.ViewName != DIALOG_SCREEN)
             return;
-        Lift(message.View);
+        MoveToGlobalCanvas(message.View);
         Fire();
     }
 
-    void Lift(View view)
+    void MoveToGlobalCanvas(View view)
     {
         var window = view.Transform;
         var home = view.Transform.Parent;

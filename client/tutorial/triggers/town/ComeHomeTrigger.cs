@@ -60,7 +60,7 @@ public sealed class ComeHomeTrigger : TutorialTrigger
         }
         else if (node.Name == "TownScreenNode")
         {
-            _arrival = Clock.Every(Pause, Arrive, unscaled: true);
+            _arrival = Clock.Every(Pause, OnArrived, unscaled: true);
         }
         else if (node.Name is "PlayerLevelUpPopupNode" or "ForceRegistrationPopupNode" or "BattleLoadingNode")
         {
@@ -82,7 +82,7 @@ public sealed class ComeHomeTrigger : TutorialTrigger
     /// Fires unless the clouds still cover the UI, because the player could not answer a dialogue below them. On a slow
     /// device, this can take longer than the pause.
     /// </summary>
-    void Arrive()
+    void OnArrived()
     {
         if (_sceneCanvas.Value.OrNull()?.GetComponent<CanvasGroup>() is not { Alpha: < 1 })
             Fire();

@@ -56,7 +56,7 @@ public sealed class CacheDataController : IDisposable
     [MethodImpl(MethodImplOptions.NoInlining)] // Testers see this method in the call stack.
     public DataCache AddCacheData(string dataName, object data)
     {
-        var entry = Entry(dataName);
+        var entry = GetOrCreateEntry(dataName);
         entry.Data = data;
         entry.InvokeUpdate();
         if (data != null && !CheckCacheType(dataName, data))
@@ -93,7 +93,7 @@ public sealed class CacheDataController : IDisposable
         if (string.IsNullOrEmpty(eventName))
             EngineConsole.Write("Attemption to subscribe null");
         else
-            Entry(eventName).OnUpdate += handler;
+            GetOrCreateEntry(eventName).OnUpdate += handler;
     }
 
     public void UnsubscribeOnUpdate(string eventName, Action<string, object> handler)
@@ -137,7 +137,7 @@ public sealed class CacheDataController : IDisposable
         _dataMap.Clear();
     }
 
-    DataCache Entry(string name)
+    DataCache GetOrCreateEntry(string name)
     {
         if (_dataMap.TryGetValue(name, out var entry))
             return entry;

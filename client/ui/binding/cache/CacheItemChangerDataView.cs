@@ -17,7 +17,7 @@ public sealed class CacheItemChangerDataView : AbstractDataView
         base.UpdateData();
         if (DataName == "" || GetData(DataName) is not { } value)
             return;
-        string text = DataSubscriptions.TextOf(value, CultureInfo.InvariantCulture);
+        string text = DataSubscriptions.GetText(value, CultureInfo.InvariantCulture);
         _cacheItem.SetGameEvent(string.IsNullOrEmpty(_eventName) ? text : $"{_eventName}@{text}");
     }
 

@@ -6,9 +6,9 @@ using Korvo.Game.OnObjects;
 /// <summary>Animates the window of a reward: the panel rises into place, and then the wings unfold.</summary>
 public sealed class BaseAnimationComponent : WingsAnimationComponent
 {
-    const float Below = -1000;
+    const float StartY = -1000;
     const float RiseTime = 0.4f;
-    const float Sunk = -500;
+    const float EndY = -500;
     const float SinkTime = 0.3f;
 
     [Authored("panel")]
@@ -21,7 +21,7 @@ public sealed class BaseAnimationComponent : WingsAnimationComponent
     {
         base.PlayShowAnimation();
         _mainCanvasGroup.Alpha = 1;
-        _mainTransform.AnchoredPosition = new(0, Below);
+        _mainTransform.AnchoredPosition = new(0, StartY);
         _animationSequence.Insert(0, _mainTransform.SlideTo(default, RiseTime, Ease.OutBack));
     }
 
@@ -32,7 +32,7 @@ public sealed class BaseAnimationComponent : WingsAnimationComponent
         _animationSequence
             .Insert(
                 0,
-                _mainTransform.SlideTo(_mainTransform.AnchoredPosition with { Y = Sunk }, SinkTime, Ease.OutCubic)
+                _mainTransform.SlideTo(_mainTransform.AnchoredPosition with { Y = EndY }, SinkTime, Ease.OutCubic)
             )
             .Insert(0, _mainCanvasGroup.FadeTo(0, SinkTime, Ease.OutCubic));
     }

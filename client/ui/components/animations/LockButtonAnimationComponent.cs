@@ -17,18 +17,18 @@ public sealed class LockButtonAnimationComponent : Component
     [Inject]
     void Construct(CacheDataController cacheDataController) => _cacheDataController = cacheDataController;
 
-    public void UpdateLockStatus() => Show(asItIs: true);
+    public void UpdateLockStatus() => Show(showsCurrentState: true);
 
     /// <summary>
     /// Shows the new state at once. The item itself changes only when the server has confirmed the request.
     /// </summary>
-    public void PlayLockAnimation() => Show(asItIs: false);
+    public void PlayLockAnimation() => Show(showsCurrentState: false);
 
-    void Show(bool asItIs)
+    void Show(bool showsCurrentState)
     {
         if (_cacheDataController.GetData<ItemBase>(UIConst.SELECTED_ITEM_CACHE_NAME) is not { } item)
             return;
-        _lockedObject.SetActive(item.IsLocked == asItIs);
-        _unlockedObject.SetActive(item.IsLocked != asItIs);
+        _lockedObject.SetActive(item.IsLocked == showsCurrentState);
+        _unlockedObject.SetActive(item.IsLocked != showsCurrentState);
     }
 }

@@ -6,7 +6,7 @@ using Korvo.Engine;
 public sealed class PopIn : Component
 {
     const float Step = 0.09f;
-    const float LongestWait = 1;
+    const float MaxDelay = 1;
     const float GrowTime = 0.3f;
 
     /// <summary>Seconds until the first element pops up.</summary>
@@ -28,7 +28,7 @@ public sealed class PopIn : Component
         _sequence = new Sequence()
             .Unscaled()
             .Insert(
-                _delay + Math.Min(Transform.SiblingIndex * Step, LongestWait),
+                _delay + Math.Min(Transform.SiblingIndex * Step, MaxDelay),
                 Transform.ScaleTo(1, GrowTime, Ease.OutBack)
             );
     }

@@ -14,13 +14,13 @@ public sealed class BubbleCrowd : Component
     /// <summary>
     /// The speed of the bubbles, in units per second. It is low enough for the player to tap a moving bubble.
     /// </summary>
-    const float Pace = 120;
+    const float Speed = 120;
 
     /// <summary>
     /// When a new place is chosen, the distance to it counts up to this limit. Without one, a bubble would stay behind
     /// when its citizen walks away.
     /// </summary>
-    const float MostWay = 48;
+    const float MaxMoveCost = 48;
 
     /// <summary>
     /// Sorted by <see cref="CrowdedBubble.Home"/> from left to right, so that bubbles do not swap sides without need.
@@ -30,30 +30,30 @@ public sealed class BubbleCrowd : Component
     /// <summary>The bubbles whose place in this frame is decided.</summary>
     readonly List<CrowdedBubble> _placed = [];
 
-    internal void Join(CrowdedBubble bubble) => _bubbles.Add(bubble);
+    internal void AddBubble(CrowdedBubble bubble) => _bubbles.Add(bubble);
 
-    internal void Leave(CrowdedBubble bubble) => _bubbles.Remove(bubble);
+    internal void RemoveBubble(CrowdedBubble bubble) => _bubbles.Remove(bubble);
 
     protected override void LateFrame()
     {
         foreach (var bubble in _bubbles)
-            bubble.GoHome();
+            bubble.UpdateHome();
         Sort();
         _placed.Clear();
         foreach (var bubble in _bubbles)
-            if (bubble.Stays || IsRoom(bubble, bubble.Home, _bubbles))
+            if (bubble.IsFixed || IsFree(bubble, bubble.Home, _bubbles))
                 _placed.Add(bubble);
-        float step = Clock.UnscaledDelta * Pace;
+        float step = Clock.UnscaledDelta * Speed;
         foreach (var bubble in _bubbles)
         {
-            if (bubble.Stays)
+            if (bubble.IsFixed)
                 continue;
             if (!_placed.Contains(bubble))
             {
-                bubble.Place = NearestRoom(bubble);
+                bubble.Place = FindNearestFreePlace(bubble);
                 _placed.Add(bubble);
             }
-            bubble.Approach(step);
+            bubble.MoveToTarget(step);
         }
     }
 
@@ -68,12 +68,12 @@ public sealed class BubbleCrowd : Component
     /// <summary>
     /// Returns the bubble's home if it is free, otherwise the nearest free place beside or above the placed bubbles.
     /// </summary>
-    Vector2 NearestRoom(CrowdedBubble bubble)
+    Vector2 FindNearestFreePlace(CrowdedBubble bubble)
     {
         var home = bubble.Home;
-        if (IsRoom(bubble, home, _placed))
+        if (IsFree(bubble, home, _placed))
             return home;
-        var here = bubble.Here;
+        var here = bubble.CurrentPlace;
         var nearest = home;
         float least = float.PositiveInfinity;
         TryColumn(home.X);
@@ -97,8 +97,8 @@ public sealed class BubbleCrowd : Component
         // The distance from the current position counts too, so that bubbles do not swap sides for a small gain.
         void Try(Vector2 place)
         {
-            float distance = Vector2.Distance(place, home) + MathF.Min(Vector2.Distance(place, here), MostWay);
-            if (distance >= least || !IsRoom(bubble, place, _placed))
+            float distance = Vector2.Distance(place, home) + MathF.Min(Vector2.Distance(place, here), MaxMoveCost);
+            if (distance >= least || !IsFree(bubble, place, _placed))
                 return;
             nearest = place;
             least = distance;
@@ -108,9 +108,9 @@ public sealed class BubbleCrowd : Component
     /// <summary>
     /// The least distance between the centres of two bubbles: X if they are side by side, Y if one is above the other.
     /// </summary>
-    static Vector2 Distance(CrowdedBubble one, CrowdedBubble other) => (one.Room + other.Room) / 2 + new Vector2(Gap);
+    static Vector2 Distance(CrowdedBubble one, CrowdedBubble other) => (one.RequiredSize + other.RequiredSize) / 2 + new Vector2(Gap);
 
-    static bool IsRoom(CrowdedBubble bubble, Vector2 place, List<CrowdedBubble> others)
+    static bool IsFree(CrowdedBubble bubble, Vector2 place, List<CrowdedBubble> others)
     {
         foreach (var other in others)
         {

@@ -16,7 +16,7 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
     const float FadeTime = 0.25f;
 
     /// <summary>The craft slots. Something behind them counts as off-screen.</summary>
-    static readonly TransformFindData Cover = new() { ViewName = "CityScreenView", ObjectName = "craft_slots" };
+    static readonly TransformFindData CraftSlots = new() { ViewName = "CityScreenView", ObjectName = "craft_slots" };
 
     /// <summary>A transform that follows the object in the city.</summary>
     [Authored("target")]
@@ -113,7 +113,7 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
     }
 
     bool IsCovered() =>
-        _transformsController.GetTransform(Cover).OrNull() is { } cover
+        _transformsController.GetTransform(CraftSlots).OrNull() is { } cover
         && cover.Rect.Contains(_targetTransform.GetBoundsIn(cover).Center);
 
     public void SetShortcutVisibility(bool isVisible, bool isInstant)

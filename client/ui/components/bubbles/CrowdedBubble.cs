@@ -18,17 +18,17 @@ public sealed class CrowdedBubble : Component, IPointerEnter, IPointerExit
     [Authored]
     float _margin;
     BubbleCrowd _crowd;
-    Vector2 _rest;
-    bool _isPointedAt;
+    Vector2 _defaultPosition;
+    bool _isHovered;
 
     /// <summary>The pointer's position when it last left the bubble, in pixels.</summary>
-    Vector2 _lostAt;
+    Vector2 _lastPointerPosition;
 
     /// <summary>Where the bubble belongs, in the crowd's coordinates.</summary>
     internal Vector2 Home { get; private set; }
 
     /// <summary>Where the bubble is now, in the crowd's coordinates.</summary>
-    internal Vector2 Here => Home + Object.Rect.AnchoredPosition - _rest;
+    internal Vector2 CurrentPlace => Home + Object.Rect.AnchoredPosition - _defaultPosition;
 
     /// <summary>The free place that the bubble moves to, in the crowd's coordinates.</summary>
     internal Vector2 Place { get; set; }
@@ -36,49 +36,49 @@ public sealed class CrowdedBubble : Component, IPointerEnter, IPointerExit
     /// <summary>
     /// Whether the bubble keeps its position. One under the pointer does, because the player may be about to tap it.
     /// </summary>
-    internal bool Stays => _stays || _isPointedAt;
+    internal bool IsFixed => _stays || _isHovered;
     internal Vector2 Size => Object.Rect.Size;
 
     /// <summary>The size of the area that other bubbles must not cover.</summary>
-    internal Vector2 Room { get; private set; }
+    internal Vector2 RequiredSize { get; private set; }
 
-    protected override void Created() => _rest = Object.Rect.AnchoredPosition;
+    protected override void Created() => _defaultPosition = Object.Rect.AnchoredPosition;
 
     protected override void OnEnabled()
     {
         _crowd ??= Object.GetComponentInParent<BubbleCrowd>();
-        _crowd?.Join(this);
+        _crowd?.AddBubble(this);
     }
 
     protected override void OnDisabled()
     {
-        _isPointedAt = false;
-        _crowd?.Leave(this);
+        _isHovered = false;
+        _crowd?.RemoveBubble(this);
     }
 
     // A bubble can move out from under a pointer that rests. When it moves back there, it is not held again, or it
     // would jerk.
-    public void OnPointerEnter(PointerEvent e) => _isPointedAt = e.Position != _lostAt;
+    public void OnPointerEnter(PointerEvent e) => _isHovered = e.Position != _lastPointerPosition;
 
     public void OnPointerExit(PointerEvent e)
     {
-        _isPointedAt = false;
-        _lostAt = e.Position;
+        _isHovered = false;
+        _lastPointerPosition = e.Position;
     }
 
-    internal void GoHome()
+    internal void UpdateHome()
     {
         var place = _crowd.Transform.ToLocal(Transform.Position);
-        Home = new Vector2(place.X, place.Y) - (Object.Rect.AnchoredPosition - _rest);
-        Place = Stays ? Here : Home;
-        Room = Size - new Vector2(2 * _margin);
+        Home = new Vector2(place.X, place.Y) - (Object.Rect.AnchoredPosition - _defaultPosition);
+        Place = IsFixed ? CurrentPlace : Home;
+        RequiredSize = Size - new Vector2(2 * _margin);
     }
 
-    internal void Approach(float step)
+    internal void MoveToTarget(float maxDistance)
     {
-        var left = _rest + Place - Home - Object.Rect.AnchoredPosition;
+        var left = _defaultPosition + Place - Home - Object.Rect.AnchoredPosition;
         // Do not set the position again when the bubble has arrived, because that would redraw it.
         if (left != default)
-            Object.Rect.AnchoredPosition += left.Length() <= step ? left : Vector2.Normalize(left) * step;
+            Object.Rect.AnchoredPosition += left.Length() <= maxDistance ? left : Vector2.Normalize(left) * maxDistance;
     }
 }

@@ -43,9 +43,9 @@ public sealed class ButtonChangerDataView : AbstractDataView
         var events = _eventType == EventType.OnPush ? _button.PressEvents : _button.ClickEvents;
         events.Remove(_lastAttachedEvent);
         _lastAttachedEvent = "";
-        if (!string.IsNullOrEmpty(_eventName) && TextOf(_eventParameterName) is { } parameter)
+        if (!string.IsNullOrEmpty(_eventName) && GetText(_eventParameterName) is { } parameter)
             Attach(parameter);
-        if (TextOf(_buttonType) is { } name)
+        if (GetText(_buttonType) is { } name)
             _button.Object.Name = name;
     }
 
@@ -66,8 +66,8 @@ public sealed class ButtonChangerDataView : AbstractDataView
     }
 
     /// <summary>Returns null if no data name is set, or if there is no value.</summary>
-    string TextOf(DataObject data) =>
+    string GetText(DataObject data) =>
         data is { Data: not "" } && GetData(data.Data) is { } value
-            ? DataSubscriptions.TextOf(value, CultureInfo.InvariantCulture)
+            ? DataSubscriptions.GetText(value, CultureInfo.InvariantCulture)
             : null;
 }

@@ -16,19 +16,19 @@ public sealed class PendingTaps(GameMessenger messenger, [Id("MetaSocket")] WebS
         ITickable,
         IDisposable
 {
-    const double UnseenSeconds = 0.3;
+    const double SpinnerDelay = 0.3;
 
     /// <summary>After this time, the heartbeat also gives up a server that does not answer.</summary>
-    const double MostSeconds = 30;
+    const double MaxWaitSeconds = 30;
 
     readonly List<Tap> _taps = [];
-    IDisposable _listening;
+    IDisposable _subscription;
 
-    public void Initialize() => _listening = messenger.Subscribe<RequestToServerSignal>(Follow);
+    public void Initialize() => _subscription = messenger.Subscribe<RequestToServerSignal>(OnRequest);
 
-    public void Dispose() => _listening.Dispose();
+    public void Dispose() => _subscription.Dispose();
 
-    void Follow(RequestToServerSignal signal)
+    void OnRequest(RequestToServerSignal signal)
     {
         if (signal.RequestState == RequestToServerSignal.RequestStates.Finished)
             End(tap => tap.Request == signal.Package);
@@ -43,15 +43,15 @@ public sealed class PendingTaps(GameMessenger messenger, [Id("MetaSocket")] WebS
     {
         if (_taps.Count == 0)
             return;
-        End(tap => !server.IsConnected || Clock.UnscaledTime - tap.Time > MostSeconds);
+        End(tap => !server.IsConnected || Clock.UnscaledTime - tap.Time > MaxWaitSeconds);
         foreach (var tap in _taps)
-            if (Clock.UnscaledTime - tap.Time > UnseenSeconds)
+            if (Clock.UnscaledTime - tap.Time > SpinnerDelay)
                 tap.Show();
     }
 
-    void End(Predicate<Tap> isOver)
+    void End(Predicate<Tap> hasEnded)
     {
-        foreach (var tap in _taps.FindAll(isOver))
+        foreach (var tap in _taps.FindAll(hasEnded))
         {
             _taps.Remove(tap);
             tap.Hide();

@@ -36,7 +36,7 @@ public sealed class TooDear : AbstractDataView
     protected override void SetOutput(object obj)
     {
         _goal = obj as IGoal;
-        var missing = _goal?.GoalPrice == null ? [] : NextGoal.For(_goal, _player.PlayerCurrencies).Missing;
+        var missing = _goal?.GoalPrice == null ? [] : NextGoal.Create(_goal, _player.PlayerCurrencies).Missing;
         _recipe = missing
             .OfType<PlayerCurrency>()
             .Select(part => _player.CraftStorage.FindRecipeFor(part.ItemId))
@@ -48,7 +48,7 @@ public sealed class TooDear : AbstractDataView
     void Craft()
     {
         _player.CraftStorage.SelectTargetRecipe(_recipe.ItemId);
-        _player.CraftsFor = _goal;
+        _player.CraftGoal = _goal;
         _uiMessenger.Raise(SHOW_CRAFT_SCREEN_NODE);
     }
 

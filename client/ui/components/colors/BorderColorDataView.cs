@@ -19,11 +19,11 @@ public sealed class BorderColorDataView : AbstractDataView
     Rarity? _rarity;
 
     [Inject]
-    void Construct(SpecialReactiveProperty<UISettings> uiSettings) => _subsription = uiSettings.Subscribe(TakeSettings);
+    void Construct(SpecialReactiveProperty<UISettings> uiSettings) => _subsription = uiSettings.Subscribe(OnSettingsChanged);
 
     protected override void LetGo() => _subsription?.Dispose();
 
-    void TakeSettings(UISettings settings)
+    void OnSettingsChanged(UISettings settings)
     {
         _currentSettings = settings ?? _currentSettings;
         Recolor();

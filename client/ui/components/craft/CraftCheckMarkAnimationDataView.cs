@@ -12,7 +12,7 @@ public sealed class CraftCheckMarkAnimationDataView : AbstractDataView
     const int Pulses = 4;
     const float PulsePeriod = 1.8f;
     const float Beat = 0.2f;
-    const float LongestDelay = 0.5f;
+    const float MaxDelay = 0.5f;
 
     static readonly HashSet<string> _viewStatus = [];
 
@@ -33,7 +33,7 @@ public sealed class CraftCheckMarkAnimationDataView : AbstractDataView
         if (_animationSequence != null || !_viewStatus.Add(slot.CraftUid))
             return;
         _animationSequence = new Sequence().OwnedBy(this).OnEnd(() => _animationSequence = null);
-        float delay = LongestDelay * GameRandom.Source.NextSingle();
+        float delay = MaxDelay * GameRandom.Source.NextSingle();
         for (int i = 0; i < Pulses; i++)
         {
             float start = delay + PulsePeriod * i;

@@ -32,16 +32,16 @@ public sealed class CraftSlotForTooltipDataView : AbstractDataView
             return;
         _craftSlot = slot;
         if (_cacheController.GetData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME) == slot)
-            Tell(isNeedShow: false);
+            RaiseTooltipSignal(isNeedShow: false);
     }
 
     public void ShowTooltip()
     {
         if (_craftSlot != null)
-            Tell(isNeedShow: true);
+            RaiseTooltipSignal(isNeedShow: true);
     }
 
-    void Tell(bool isNeedShow) =>
+    void RaiseTooltipSignal(bool isNeedShow) =>
         _gameMessenger.RaiseEvent(
             new UpdateCraftTooltipSignal(_tooltipPosition.Position.AsVector2(), _craftSlot, isNeedShow)
         );

@@ -100,7 +100,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
         UpdatePosition();
         _speedupItemLocked = false;
         _swapTooltip.SetActive(false);
-        Renew(ref _whileShown);
+        ResetSubscriptions(ref _whileShown);
         _whileShown.Add(Clock.Every(UPDATE_PERIOD, Refresh, this));
         _whileShown.Add(_uiMessenger.Subscribe(UPDATE_CRAFT_SPEEDUP_TOOLTIP, SetBoosterItem));
         _beside.SetActive(true);
@@ -149,7 +149,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
     public ItemCraftBooster GetBestItem()
     {
         var stones = _player.ArtifactsStorage.CraftSpeedupItems.OrderByDescending(stone => stone.Progress).ToList();
-        return stones.Find(stone => _craftSlot.craftProgressData.TotalProgressNeed > ProgressWith(stone))
+        return stones.Find(stone => _craftSlot.craftProgressData.TotalProgressNeed > GetProgressWith(stone))
             ?? stones.LastOrDefault();
     }
 
@@ -157,13 +157,13 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
 
     public void SetSpeedupRuby()
     {
-        Choose(null);
+        SelectStone(null);
         UpdateUI();
     }
 
     public void SetBoosterItem(UIMessage message)
     {
-        Choose(_cacheDataController.GetData<ItemCraftBooster>(UIConst.CRAFT_SELECTED_BOOSTER_CACHE_NAME));
+        SelectStone(_cacheDataController.GetData<ItemCraftBooster>(UIConst.CRAFT_SELECTED_BOOSTER_CACHE_NAME));
         Refresh();
     }
 
@@ -171,7 +171,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
     {
         if (_selectedSpeedupItem == null || _craftController.IsRequestsInProcess(_craftSlot.CraftUid) || IsFree)
             return;
-        bool isOverflow = _craftSlot.craftProgressData.TotalProgressNeed < ProgressWith(_selectedSpeedupItem);
+        bool isOverflow = _craftSlot.craftProgressData.TotalProgressNeed < GetProgressWith(_selectedSpeedupItem);
         if (isOverflow)
             Object.SetActive(false);
         if (isOverflow && _timeoutsStorage.IsEnded(TimeoutType.TimeStoneWarning))
@@ -182,9 +182,9 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
 
     void Refresh() => _viewModel.ExecuteUpdate();
 
-    float ProgressWith(ItemCraftBooster stone) => _craftSlot.GetCurrentProgress() + stone.Progress;
+    float GetProgressWith(ItemCraftBooster stone) => _craftSlot.GetCurrentProgress() + stone.Progress;
 
-    void Choose(ItemCraftBooster stone)
+    void SelectStone(ItemCraftBooster stone)
     {
         _speedupItemLocked = true;
         _selectedSpeedupItem = stone;
@@ -199,16 +199,16 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
             Object.SetActive(false);
         if (IsFree)
         {
-            ShowWay(_iconInstant, _buttonInstant, _backgroundStandard, canSwap: false);
+            ShowOption(_iconInstant, _buttonInstant, _backgroundStandard, canSwap: false);
             _swapTooltip.SetActive(false);
             return;
         }
         bool hasStones = UpdateStone();
         bool isAffordable = Price is { } price && _player.PlayerCurrencies.IsHave(price.ItemId, price.ItemCount);
         if (_selectedSpeedupItem != null)
-            ShowWay(_iconItem, _buttonUseItem, _backgroundStandard, hasStones);
+            ShowOption(_iconItem, _buttonUseItem, _backgroundStandard, hasStones);
         else
-            ShowWay(_iconRuby, isAffordable ? _buttonInstant : _buttonGoToShop, _backgroundInstant, hasStones);
+            ShowOption(_iconRuby, isAffordable ? _buttonInstant : _buttonGoToShop, _backgroundInstant, hasStones);
     }
 
     /// <returns>Whether the player has any stones.</returns>
@@ -233,7 +233,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
     }
 
     // Parts that stay visible are not disabled in between, because a button would lose its pressed state.
-    void ShowWay(SceneObject icon, SceneObject button, SceneObject background, bool canSwap)
+    void ShowOption(SceneObject icon, SceneObject button, SceneObject background, bool canSwap)
     {
         ReadOnlySpan<SceneObject> parts =
         [

@@ -30,7 +30,7 @@ public sealed class RecipeIngredientStatusAfterSpawnDataView : AbstractDataView
         {
             var target = element.GetComponentsInChildren<RecipeIngredientDataView>().FirstOrDefault();
             _targets[index] = target;
-            Tell(target);
+            UpdateElement(target);
         };
         _spawner.OnObjectRemoved += (index, _) => _targets.Remove(index);
         base.Created();
@@ -44,9 +44,9 @@ public sealed class RecipeIngredientStatusAfterSpawnDataView : AbstractDataView
             _artifactsStorage.GetUnavailableItems(items)
         );
         foreach (var target in _targets.Values)
-            Tell(target);
+            UpdateElement(target);
     }
 
-    void Tell(RecipeIngredientDataView target) =>
+    void UpdateElement(RecipeIngredientDataView target) =>
         target.OrNull()?.SetAvailableFastGrind(_fastGrindStatus == AvailableType.FastGrind);
 }

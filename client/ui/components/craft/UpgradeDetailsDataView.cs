@@ -12,7 +12,7 @@ public sealed class UpgradeDetailsDataView : AbstractDataView
 
     /// <summary>The buttons that work only in the city.</summary>
     [Authored("deeds")]
-    Transform _deeds;
+    Transform _cityButtons;
 
     /// <param name="cityController">Null in a battle, where recipes can be viewed too.</param>
     [Inject]
@@ -21,7 +21,7 @@ public sealed class UpgradeDetailsDataView : AbstractDataView
     protected override void Created()
     {
         base.Created();
-        _deeds.Object.SetActive(_cityController != null);
+        _cityButtons.Object.SetActive(_cityController != null);
     }
 
     protected override void SetOutput(object obj) => _houseData = obj as CityHouse ?? _houseData;

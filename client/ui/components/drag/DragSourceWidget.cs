@@ -38,10 +38,10 @@ public class DragSourceWidget : Component, IDragNDropSource
     RaycastController _raycastController;
 
     /// <summary>The element of this list that is being dragged.</summary>
-    AbstractDragble _child;
+    AbstractDragble _draggedElement;
 
     /// <summary>The element of another list that is being dragged over this one.</summary>
-    AbstractDragble _guest;
+    AbstractDragble _hoveringElement;
 
     Transform _childParent;
     int _childSibling;
@@ -73,7 +73,7 @@ public class DragSourceWidget : Component, IDragNDropSource
     {
         var element = child.DragbleObject.Rect;
         var size = element.Size;
-        _child = child;
+        _draggedElement = child;
         _childSibling = element.SiblingIndex;
         _childParent = element.Parent;
         _childPlace = (element.AnchoredPosition, element.SizeDelta);
@@ -81,7 +81,7 @@ public class DragSourceWidget : Component, IDragNDropSource
         element.SetSize(size);
         child.OnDrop += CancelDrag;
         AllowScroll(false);
-        OnDragStart?.Invoke(DatumOf(child));
+        OnDragStart?.Invoke(GetElementData(child));
     }
 
     /// <summary>Puts a dragged element back, wherever the player has dropped it.</summary>
@@ -95,39 +95,39 @@ public class DragSourceWidget : Component, IDragNDropSource
         element.AnchoredPosition = _childPlace.Position;
         element.SizeDelta = _childPlace.Size;
         obj.OnDrop -= CancelDrag;
-        _child = null;
+        _draggedElement = null;
         _childParent = null;
-        Rest();
+        ResetDrag();
     }
 
     public virtual void ObjectDrop(AbstractDragble obj)
     {
-        OnDrop?.Invoke(DatumOf(obj));
-        Rest();
+        OnDrop?.Invoke(GetElementData(obj));
+        ResetDrag();
     }
 
     // The element may be destroyed during the drag, because the data has changed. Then the list must scroll again, and
     // no list may stay highlighted.
     protected override void LateFrame()
     {
-        if (_child is not { IsAlive: false } && (_guest is null || _guest && _raycastController.IsDrag))
+        if (_draggedElement is not { IsAlive: false } && (_hoveringElement is null || _hoveringElement && _raycastController.IsDrag))
             return;
-        _child = null;
+        _draggedElement = null;
         _childParent = null;
-        Rest();
+        ResetDrag();
     }
 
     void DragHold(RaycastObj hit, AbstractDragble dragged, IDragNDropSource origin)
     {
         if (hit == null || !_sourceAreaTransform)
             return;
-        _guest = origin?.GetId() != _id && _sourceAreaTransform.Contains(Device.Pointer) ? dragged : null;
-        OnHover?.Invoke(_guest ? hit : null);
+        _hoveringElement = origin?.GetId() != _id && _sourceAreaTransform.Contains(Device.Pointer) ? dragged : null;
+        OnHover?.Invoke(_hoveringElement ? hit : null);
     }
 
-    void Rest()
+    void ResetDrag()
     {
-        _guest = null;
+        _hoveringElement = null;
         OnHover?.Invoke(null);
         AllowScroll(true);
     }
@@ -140,6 +140,6 @@ public class DragSourceWidget : Component, IDragNDropSource
         _controlledScroll.StopMovement();
     }
 
-    static object DatumOf(AbstractDragble element) =>
+    static object GetElementData(AbstractDragble element) =>
         (element.SubDataObject.OrNull() ?? element.Transform.Object.GetComponentInChildren<SubDataViewModel>())?.Object;
 }

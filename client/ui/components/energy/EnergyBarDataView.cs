@@ -22,7 +22,7 @@ public sealed class EnergyBarDataView : AbstractDataView
         (0.5f, -18, 0.2f),
         (0.7f, 0, 0.1f),
     ];
-    static readonly Color Unseen = Color.White.WithAlpha(0);
+    static readonly Color Transparent = Color.White.WithAlpha(0);
 
     [Authored("icon")]
     RectTransform _energyIconTransform;
@@ -51,9 +51,9 @@ public sealed class EnergyBarDataView : AbstractDataView
     protected override void Created()
     {
         base.Created();
-        _progressBarLineGlow.Color = Unseen;
-        _progressBarBackGlow.Color = Unseen;
-        _energyIconGlow.Color = Unseen;
+        _progressBarLineGlow.Color = Transparent;
+        _progressBarBackGlow.Color = Transparent;
+        _energyIconGlow.Color = Transparent;
     }
 
     protected override void Destroyed()
@@ -83,10 +83,10 @@ public sealed class EnergyBarDataView : AbstractDataView
         float difference = _differenceBar.FillAmount;
         bool isDecrease = value < (value < _lastValue ? Math.Min(main, difference) : Math.Max(main, difference));
         SetAdditionalBarColor(isDecrease);
-        float slow = SlowTime(isDecrease ? difference : main, value);
+        float slow = GetSlowDuration(isDecrease ? difference : main, value);
         if (isDecrease)
         {
-            mainBarAnimation = Quickly(main, value, fill => SetFillValue(_mainBar, fill));
+            mainBarAnimation = MoveQuickly(main, value, fill => SetFillValue(_mainBar, fill));
             differenceBarAnimation = Timer.StartTimer(
                 slow,
                 done => MoveDifference(float.Lerp(difference, value, done))
@@ -94,7 +94,7 @@ public sealed class EnergyBarDataView : AbstractDataView
         }
         else
         {
-            differenceBarAnimation = Quickly(difference, value, MoveDifference);
+            differenceBarAnimation = MoveQuickly(difference, value, MoveDifference);
             mainBarAnimation = Timer.StartTimer(slow, done => SetFillValue(_mainBar, float.Lerp(main, value, done)));
         }
         Glow(slow, isDecrease ? slow : QuickTime);
@@ -105,10 +105,10 @@ public sealed class EnergyBarDataView : AbstractDataView
     /// Seconds for the slower of the two bars. A small change takes longer than a large one, so that the player notices
     /// it.
     /// </summary>
-    static float SlowTime(float from, float to) =>
+    static float GetSlowDuration(float from, float to) =>
         Math.Min(Math.Max(1 / (Math.Abs(from - to) * 20), ShortestTime), to == 0 ? ShortestTime : LongestTime);
 
-    static Timer Quickly(float from, float to, Action<float> move) =>
+    static Timer MoveQuickly(float from, float to, Action<float> move) =>
         Timer.StartTimer(QuickTime, done => move(float.Lerp(from, to, Math.Clamp(1 - MathF.Pow(1 - done, 3), 0, 1))));
 
     static void SetFillValue(Image image, float value) => image.FillAmount = value;

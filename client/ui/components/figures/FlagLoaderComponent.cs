@@ -9,7 +9,7 @@ using Korvo.Settings;
 /// <summary>Shows the 3D flag of a rarity in a scene.</summary>
 public sealed class FlagLoaderComponent : Component
 {
-    readonly FlagModels _flags;
+    readonly FlagModelLoader _flags;
 
     [Authored]
     Transform _flagPlaceholder;

@@ -10,7 +10,7 @@ public sealed class FlagModelDataView : AbstractDataView
 {
     const float WindowScale = 500;
 
-    readonly FlagModels _flags;
+    readonly FlagModelLoader _flags;
 
     [Authored]
     Transform _flagPlaceholder;

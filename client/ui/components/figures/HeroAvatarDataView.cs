@@ -28,7 +28,7 @@ public sealed class HeroAvatarDataView : AbstractDataView
         _additionalImage;
 
     SpecialReactiveProperty<PhotoStudioFacade> _photoStudioProperty;
-    LentModel _lentModel;
+    PortraitModelProvider _lentModel;
     RealmStopwatch _fullAvatarStopwatch;
     RealmStopwatch _loadModelStopwatch;
 
@@ -51,7 +51,7 @@ public sealed class HeroAvatarDataView : AbstractDataView
         _loadModelStopwatch = new(realmType);
     }
 
-    IEnumerable<Graphic> Pictures => new Graphic[] { _rawImg, _img, _additionalImage }.Where(picture => picture);
+    IEnumerable<Graphic> Images => new Graphic[] { _rawImg, _img, _additionalImage }.Where(picture => picture);
 
     /// <summary>Hides the images before the base call, because that may already show a cached portrait.</summary>
     protected override void Created()
@@ -65,7 +65,7 @@ public sealed class HeroAvatarDataView : AbstractDataView
         base.Destroyed();
         _alphaTimer?.Dispose();
         _waitForStudio?.Dispose();
-        Forget();
+        ClearSource();
     }
 
     protected override void SetOutput(object obj)
@@ -132,11 +132,11 @@ public sealed class HeroAvatarDataView : AbstractDataView
         if (isNeedTryReloadModel && _currentAvatarSourceData != null)
             RequestPhoto();
         else
-            Forget();
+            ClearSource();
     }
 
     /// <summary>Clears the source, so that binding it again requests the portrait again.</summary>
-    void Forget()
+    void ClearSource()
     {
         _currentAvatarSourceData = null;
         _lentModel.Release();
@@ -145,14 +145,14 @@ public sealed class HeroAvatarDataView : AbstractDataView
     void Hide()
     {
         _alphaTimer?.Dispose();
-        foreach (var picture in Pictures)
+        foreach (var picture in Images)
             picture.RenderAlpha = 0;
     }
 
     void FadeIn()
     {
         _alphaTimer?.Dispose();
-        var fades = Pictures.Select(picture => (Picture: picture, Start: picture.RenderAlpha)).ToArray();
+        var fades = Images.Select(picture => (Picture: picture, Start: picture.RenderAlpha)).ToArray();
         _alphaTimer = Timer.StartTimer(
             FadeSeconds,
             passed =>

@@ -16,7 +16,7 @@ using Korvo.Settings.Models;
 public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 {
     const float ClothSettlingSeconds = 0.05f;
-    static readonly Vector3 OutOfSight = new(-2000);
+    static readonly Vector3 HiddenPosition = new(-2000);
 
     /// <summary>The parent of the model. If a template does not set it, the screen does.</summary>
     [Authored, Optional]
@@ -127,18 +127,18 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
             _modelType,
             moves,
             model,
-            new InstantiationParameters(OutOfSight, Quaternion.Identity, _heroPlaceholder),
+            new InstantiationParameters(HiddenPosition, Quaternion.Identity, _heroPlaceholder),
             loader =>
             {
                 if (ModelForLoading == model)
-                    Take(loader);
+                    UseModel(loader);
                 else
                     loader.ReleaseModel();
             }
         );
     }
 
-    void Take(DummyLoader loader)
+    void UseModel(DummyLoader loader)
     {
         StopWaiting();
         // If the old model is still visible, the current one has not replaced it yet and is no longer needed.
@@ -156,14 +156,14 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
         AnimatorControllerLoader = moves;
         moves.Initialize();
         if (moves.IsAnimatorLoaded)
-            AwaitNextFrame();
+            WaitForNextFrame();
         else
-            moves.OnControllerLoaded += AwaitNextFrame;
+            moves.OnControllerLoaded += WaitForNextFrame;
     }
 
-    void AwaitNextFrame()
+    void WaitForNextFrame()
     {
-        AnimatorControllerLoader.OnControllerLoaded -= AwaitNextFrame;
+        AnimatorControllerLoader.OnControllerLoaded -= WaitForNextFrame;
         _waits.Add(Clock.NextFrame(ControllerLoaded, AnimatorControllerLoader));
     }
 
@@ -179,7 +179,7 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
             AnimatorControllerLoader.IsAnimatorReady.Subscribe(isReady =>
             {
                 if (isReady)
-                    StepOnStage(oldState);
+                    PlaceModel(oldState);
             })
         );
 
@@ -193,7 +193,7 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
         _waits.Add(Clock.After(ClothSettlingSeconds, () => Show(appliesLayer: true), this));
     }
 
-    void StepOnStage((int Hash, float Time) oldState)
+    void PlaceModel((int Hash, float Time) oldState)
     {
         var place = _currentLoader.DummyObject.Transform;
         place.LocalPosition = Vector3.Zero;
@@ -222,8 +222,8 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 
     void StopWaiting()
     {
-        AnimatorControllerLoader?.OnControllerLoaded -= AwaitNextFrame;
-        Renew(ref _waits);
+        AnimatorControllerLoader?.OnControllerLoaded -= WaitForNextFrame;
+        ResetSubscriptions(ref _waits);
     }
 
     void ReleaseOldModel()

@@ -14,7 +14,7 @@ static class BadgeIcons
     }
 
     /// <summary>Replaces an icon with an animation: it grows, changes, and shrinks again.</summary>
-    public static Sequence Pop(this ImageComponent image, CanvasGroup group, string key, Action onChange) =>
+    public static Sequence AnimateChange(this ImageComponent image, CanvasGroup group, string key, Action onChange) =>
         new Sequence()
             .Unscaled()
             .OwnedBy(group)

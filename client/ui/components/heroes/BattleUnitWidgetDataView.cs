@@ -39,7 +39,7 @@ public sealed class BattleUnitWidgetDataView : ElementDataView
             Reveal(hero);
             return;
         }
-        ShowFace(hero.GetRealAvailableStatus());
+        ShowCard(hero.GetRealAvailableStatus());
         _glowLineTransform?.Object.SetActive(false);
         _backgroundGlow.Object.SetActive(
             hero.GetRealAvailableStatus() && hero.IsAnimationRequested() && !hero.IsHeroViewed
@@ -47,7 +47,7 @@ public sealed class BattleUnitWidgetDataView : ElementDataView
         _backgroundGlow.Alpha = 1;
     }
 
-    void ShowFace(bool isUnlocked)
+    void ShowCard(bool isUnlocked)
     {
         _lockedContentMask.Object.SetActive(!isUnlocked);
         _unlockedContentMask.Object.SetActive(isUnlocked);
@@ -75,7 +75,7 @@ public sealed class BattleUnitWidgetDataView : ElementDataView
                 _animationSequence = null;
                 hero.SetInviteAnimationPlayedStatus();
                 if (IsAlive)
-                    ShowFace(isUnlocked: true);
+                    ShowCard(isUnlocked: true);
             });
         if (_glowLineTransform is not { } line)
             return;

@@ -15,7 +15,7 @@ using Korvo.UI.LocalizationCompoponents;
 public sealed class HeroPerkComponent : AbstractDataView
 {
     const float HORIZONTAL_OFFSET = -55;
-    const float RoomForOwn = 42;
+    const float ShownOffset = 42;
     const float SlideTime = 0.25f;
     static readonly Vector2 MAX_SIZE = new(54);
     static readonly Vector2 MIN_SIZE = new(30);
@@ -89,19 +89,19 @@ public sealed class HeroPerkComponent : AbstractDataView
         var perk = pair.NewPerk;
         bool isOther = IsPerkDifferent(perk, pair.OriginalPerk);
         bool isNew = (perk?.Id ?? "") != _lastPerk;
-        _originalPerkIcon.UpdateIcon(IconOf(pair.OriginalPerk));
+        _originalPerkIcon.UpdateIcon(GetIcon(pair.OriginalPerk));
 
         // Finish a running animation first, or it would bring back the previous icon.
         if (isNew || !isOther)
             _newIconAnimationSequence?.Kill(complete: true);
         if (!isOther || !_isExpanded || perk == null)
         {
-            _newPerkIcon.UpdateIcon(IconOf(perk));
+            _newPerkIcon.UpdateIcon(GetIcon(perk));
             ShowName(perk);
         }
         else if (isNew)
         {
-            _newIconAnimationSequence = _newPerkIcon.Pop(_newPerkIconCanvasGroup, IconOf(perk), () => ShowName(perk));
+            _newIconAnimationSequence = _newPerkIcon.AnimateChange(_newPerkIconCanvasGroup, GetIcon(perk), () => ShowName(perk));
         }
         _lastPerk = perk?.Id ?? "";
         if (isOther != _isExpanded)
@@ -115,7 +115,7 @@ public sealed class HeroPerkComponent : AbstractDataView
             : _heightStandard;
     }
 
-    static string IconOf(PerkDto perk) => perk?.Icon ?? "skill_empty";
+    static string GetIcon(PerkDto perk) => perk?.Icon ?? "skill_empty";
 
     void ShowName(PerkDto perk)
     {
@@ -133,7 +133,7 @@ public sealed class HeroPerkComponent : AbstractDataView
         _animationSequence = new Sequence()
             .Unscaled()
             .OwnedBy(this)
-            .Insert(0, _shown.Rect.SlideXTo(isExpanded ? _shownX + RoomForOwn : _shownX, SlideTime, Ease.Linear))
+            .Insert(0, _shown.Rect.SlideXTo(isExpanded ? _shownX + ShownOffset : _shownX, SlideTime, Ease.Linear))
             .Insert(0, own.SlideXTo(isExpanded ? HORIZONTAL_OFFSET : 0, SlideTime, Ease.Linear))
             .Insert(0, own.ResizeTo(isExpanded ? MIN_SIZE : MAX_SIZE, SlideTime, Ease.Linear))
             .Insert(0, _newPerkIconCanvasGroup.FadeTo(isExpanded ? 1 : 0, SlideTime, Ease.Linear));

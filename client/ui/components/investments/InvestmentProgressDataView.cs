@@ -59,9 +59,9 @@ public sealed class InvestmentProgressDataView : AbstractDataView
         {
             float share = (float)level.GetPaidAmount(border + 1) / level.LevelCost;
             if (border < stage - 1)
-                Mark(_activePoints, border, _activePointSample, _activePointsParent).Show(share);
+                GetOrCreateMark(_activePoints, border, _activePointSample, _activePointsParent).Show(share);
             else if (border > stage - 1)
-                Mark(_nonActivePoints, border - stage, _nonActivePointSample, _nonActivePointsParent).Show(share);
+                GetOrCreateMark(_nonActivePoints, border - stage, _nonActivePointSample, _nonActivePointsParent).Show(share);
         }
         _currentLevelText.SetText((level.Level - 1).ToString(CultureInfo.InvariantCulture));
         _nextLevelText.SetText(level.Level.ToString(CultureInfo.InvariantCulture));
@@ -74,18 +74,18 @@ public sealed class InvestmentProgressDataView : AbstractDataView
             mark.Release();
     }
 
-    static StageMark Mark(List<StageMark> made, int number, ContentReference sample, RectTransform parent)
+    static StageMark GetOrCreateMark(List<StageMark> marks, int number, ContentReference sample, RectTransform parent)
     {
-        if (number == made.Count)
-            made.Add(new(sample, parent));
-        return made[number];
+        if (number == marks.Count)
+            marks.Add(new(sample, parent));
+        return marks[number];
     }
 
-    static void Place(RectTransform what, float share)
+    static void Place(RectTransform target, float share)
     {
-        what.AnchorMin = Middle with { X = share };
-        what.AnchorMax = Middle with { X = share };
-        what.AnchoredPosition = Vector2.Zero;
+        target.AnchorMin = Middle with { X = share };
+        target.AnchorMax = Middle with { X = share };
+        target.AnchoredPosition = Vector2.Zero;
     }
 
     /// <summary>A mark on the bar. It loads asynchronously, and then moves to the position that was set last.</summary>

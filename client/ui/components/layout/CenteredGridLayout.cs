@@ -13,11 +13,11 @@ public sealed class CenteredGridLayout : Grid
         int along = StartAxis == GridAxis.Horizontal ? 0 : 1;
         if (count == 0)
             return;
-        int perLine = Room(along, count);
+        int perLine = GetMaxCount(along, count);
         int inLast = (count - 1) % perLine + 1;
         var cells = Vector2.Zero;
         cells[along] = Math.Min(perLine, count);
-        cells[1 - along] = Math.Min(Room(1 - along, count), (count + perLine - 1) / perLine);
+        cells[1 - along] = Math.Min(GetMaxCount(1 - along, count), (count + perLine - 1) / perLine);
         for (int i = 0; i < count; i++)
         {
             Vector2 at = default;
@@ -42,7 +42,7 @@ public sealed class CenteredGridLayout : Grid
     }
 
     /// <summary>The maximum number of columns (axis 0) or rows (axis 1).</summary>
-    int Room(int axis, int count)
+    int GetMaxCount(int axis, int count)
     {
         if (Constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount))
             return FixedCount;

@@ -41,7 +41,7 @@ public sealed class CustomLayoutElement : Component
         foreach (var label in _targetPlainTexts)
             Fit(label);
 
-        static void Fit(Label label) => label.Object.Rect.SetSize(new(label.Object.Rect.Width, SizeOf(label).Y));
+        static void Fit(Label label) => label.Object.Rect.SetSize(new(label.Object.Rect.Width, GetSize(label).Y));
     }
 
     [Unused]
@@ -56,12 +56,12 @@ public sealed class CustomLayoutElement : Component
         foreach (var piece in _targetTransforms)
             size += piece.Size;
         foreach (var label in _targetPlainTexts)
-            size += SizeOf(label);
+            size += GetSize(label);
         foreach (var label in _targetRichTexts)
-            size += SizeOf(label);
+            size += GetSize(label);
         return size;
     }
 
-    static Vector2 SizeOf(Label label) =>
+    static Vector2 GetSize(Label label) =>
         label.Wrap ? label.PreferredSize with { Y = label.GetHeight(label.Object.Rect.Width) } : label.PreferredSize;
 }

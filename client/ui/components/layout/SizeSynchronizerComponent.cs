@@ -32,7 +32,7 @@ public sealed class SizeSynchronizerComponent : Component
     protected override void Frame()
     {
         if (_controllXAxis)
-            Follow(
+            SyncAxis(
                 0,
                 ref _lastXSize,
                 _paddingsX,
@@ -40,7 +40,7 @@ public sealed class SizeSynchronizerComponent : Component
                 _useMaxXSize ? _maxXSize : float.MaxValue
             );
         if (_controllYAxis)
-            Follow(
+            SyncAxis(
                 1,
                 ref _lastYSize,
                 _paddingsY,
@@ -49,13 +49,13 @@ public sealed class SizeSynchronizerComponent : Component
             );
     }
 
-    void Follow(int axis, ref float last, Vector2 paddings, float least, float most)
+    void SyncAxis(int axis, ref float last, Vector2 paddings, float min, float max)
     {
         if (_targetTransform.Size[axis] == last)
             return;
         last = _targetTransform.Size[axis];
         var size = _controlledTransform.Size;
-        size[axis] = Math.Min(Math.Max(last + paddings.X + paddings.Y, least), most);
+        size[axis] = Math.Min(Math.Max(last + paddings.X + paddings.Y, min), max);
         _controlledTransform.SetSize(size);
     }
 }

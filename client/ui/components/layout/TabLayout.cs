@@ -48,7 +48,7 @@ public sealed class TabLayout : TemplateDataLayout
         base.OnObjectAdded(index, element);
         if (_raiseGameEventAfterPick != null)
             element.GetComponent<CacheItemDataView>()?.SetGameEvent(_raiseGameEventAfterPick);
-        ShowAsChosen(element.Rect, index == _selectedIndex);
+        SetSelected(element.Rect, index == _selectedIndex);
     }
 
     public override void ApplyUdate()
@@ -72,28 +72,28 @@ public sealed class TabLayout : TemplateDataLayout
         // The badge at the corner of a tab overlaps the next tab and the line above. So the lower lines and, within a
         // line, the earlier tabs are drawn in front.
         foreach (
-            var (i, tab) in _childObjects.Index().OrderBy(tab => LineOf(tab.Index)).ThenByDescending(tab => tab.Index)
+            var (i, tab) in _childObjects.Index().OrderBy(tab => GetLineIndex(tab.Index)).ThenByDescending(tab => tab.Index)
         )
         {
             if (tab is not { IsAlive: true })
                 continue;
             tab.SetAsLastSibling();
-            ShowAsChosen(tab, i == _selectedIndex);
+            SetSelected(tab, i == _selectedIndex);
         }
         if (_childObjects.ElementAtOrDefault(_selectedIndex) is not { IsAlive: true } selected)
             return;
         selected.SetAsLastSibling();
         if (_controlSideTransforms)
-            FitSides(selected);
+            StretchSides(selected);
     }
 
-    static void ShowAsChosen(RectTransform tab, bool isChosen)
+    static void SetSelected(RectTransform tab, bool isChosen)
     {
         foreach (var graphic in tab.Object.GetComponentsInChildren<StyledGraphic>())
             graphic.IsChosen = isChosen;
     }
 
-    void FitSides(RectTransform tab)
+    void StretchSides(RectTransform tab)
     {
         float size = Rect.SizeDelta.X;
         float pivot = Rect.Pivot.X;

@@ -57,13 +57,13 @@ public class TemplateDataLayout : Component
     bool IsRight => _aligment is Aligment.UpperRight or Aligment.LowerRight;
     bool IsLower => _aligment is Aligment.LowerLeft or Aligment.LowerRight;
     Vector2 Pitch => _elementSize + _spacing;
-    int InLine =>
+    int ElementsPerLine =>
         _wraps
             ? Math.Max(1, (int)((Rect.Size[Axis] - _paddings.Size[Axis] + _spacing[Axis] + 0.001f) / Pitch[Axis]))
             : _elementsInRowOrColumn;
 
     /// <summary>The index of the row or column that an element is in; 0 if this is no grid.</summary>
-    protected int LineOf(int index) => _gridMode ? index / InLine : 0;
+    protected int GetLineIndex(int index) => _gridMode ? index / ElementsPerLine : 0;
 
     protected override void Created()
     {
@@ -72,7 +72,7 @@ public class TemplateDataLayout : Component
             _spawnerComponent.OnObjectAdded += OnObjectAdded;
             _spawnerComponent.OnObjectReserved += OnObjectReserved;
             _spawnerComponent.OnObjectRemoved += OnObjectRemoved;
-            _spawnerComponent.OnCompleteUpdate += DropAbandonedPlaces;
+            _spawnerComponent.OnCompleteUpdate += RemoveUnusedPlaces;
         }
         UpdateSize();
         RememberParameters();
@@ -127,7 +127,7 @@ public class TemplateDataLayout : Component
     /// <summary>
     /// Removes reserved places whose elements will never load, because the list was replaced in the meantime.
     /// </summary>
-    void DropAbandonedPlaces()
+    void RemoveUnusedPlaces()
     {
         int used = _childObjects.FindLastIndex(child => child != null) + 1;
         if (used == _childObjects.Count)
@@ -162,7 +162,7 @@ public class TemplateDataLayout : Component
     /// <summary>The length of the row or column, including the paddings.</summary>
     public float GetSize()
     {
-        int count = _controlChildSize && _gridMode ? Math.Min(_childObjects.Count, InLine) : _childObjects.Count;
+        int count = _controlChildSize && _gridMode ? Math.Min(_childObjects.Count, ElementsPerLine) : _childObjects.Count;
         float length = Math.Max(0, count - 1) * _spacing[Axis];
         for (int i = 0; i < count; i++)
             length += (_controlChildSize || !_childObjects[i] ? _elementSize : _childObjects[i].Size)[Axis];
@@ -176,7 +176,7 @@ public class TemplateDataLayout : Component
         Rect.Pivot = new(IsRight ? 1 : 0, IsLower ? 0 : 1);
         Rect.AnchorMax = Rect.Pivot;
         Rect.AnchorMin = Rect.Pivot;
-        int lines = _controlChildSize && _gridMode ? (_childObjects.Count + InLine - 1) / InLine : 1;
+        int lines = _controlChildSize && _gridMode ? (_childObjects.Count + ElementsPerLine - 1) / ElementsPerLine : 1;
         var size = Pitch * lines - _spacing + _paddings.Size;
         size[Axis] = GetSize();
         Rect.SizeDelta = size;
@@ -198,7 +198,7 @@ public class TemplateDataLayout : Component
             var offset = Vector2.Zero;
             if (_controlChildSize)
             {
-                var (line, place) = _gridMode ? Math.DivRem(i, InLine) : (0, i);
+                var (line, place) = _gridMode ? Math.DivRem(i, ElementsPerLine) : (0, i);
                 offset = Pitch * (_isVertical ? new Vector2(line, place) : new Vector2(place, line));
                 if (_gridMode && IsRight)
                     offset.X = -offset.X;

@@ -9,9 +9,9 @@ static class LegalLinks
 {
     public static void Write(GameConfig config, Label policy, Label terms)
     {
-        policy.Text = Link(config.LegalPolicyUrl, "page_privacy.title");
-        terms.Text = Link(config.LegalTermUrl, "page_terms.title");
+        policy.Text = CreateLink(config.LegalPolicyUrl, "page_privacy.title");
+        terms.Text = CreateLink(config.LegalTermUrl, "page_terms.title");
     }
 
-    static string Link(string address, string key) => $"<b><u><link={address}>{key.Translate()}</link></u></b>";
+    static string CreateLink(string address, string key) => $"<b><u><link={address}>{key.Translate()}</link></u></b>";
 }

@@ -17,11 +17,11 @@ public sealed class MailUrlRedirectClickComponent : UrlTextClickComponent
     {
         if (_site.Host?.PlatformHost is not { } home)
             return;
-        base.OpenLink(PageOf(home, link) is { } page ? _site.AddressOf(page) : _site.Complete(link));
+        base.OpenLink(FindPagePath(home, link) is { } page ? _site.AddressOf(page) : _site.Complete(link));
     }
 
     /// <summary>Returns the path of a link to the game's site; null for any other link.</summary>
-    static string PageOf(string site, string link) =>
+    static string FindPagePath(string site, string link) =>
         Uri.TryCreate(link, UriKind.Absolute, out var page)
         && Uri.TryCreate(Uri.UnescapeDataString(site), UriKind.Absolute, out var home)
         && (page.Scheme, page.Authority, page.UserInfo) == (home.Scheme, home.Authority, "")

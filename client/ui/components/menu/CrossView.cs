@@ -155,11 +155,11 @@ public sealed class CrossView : BaseWindow
     }
 
     /// <summary>Turns a button upright while it grows, or away while it shrinks.</summary>
-    void Turn(Transform button, bool isComing, float away)
+    void Turn(Transform button, bool isAppearing, float hiddenAngle)
     {
-        button.LocalEuler = new(0, 0, isComing ? away : 0);
+        button.LocalEuler = new(0, 0, isAppearing ? hiddenAngle : 0);
         _buttonAnimation
-            .Insert(0, button.ScaleTo(isComing ? 1 : 0, TurnTime, Ease.InSine))
-            .Insert(0, button.RotateTo(new(0, 0, isComing ? 0 : away), TurnTime, Ease.InSine));
+            .Insert(0, button.ScaleTo(isAppearing ? 1 : 0, TurnTime, Ease.InSine))
+            .Insert(0, button.RotateTo(new(0, 0, isAppearing ? 0 : hiddenAngle), TurnTime, Ease.InSine));
     }
 }

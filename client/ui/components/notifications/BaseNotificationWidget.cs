@@ -17,10 +17,10 @@ public class BaseNotificationWidget : Component, INotificationWidget
     Action<BaseNotificationWidget, NotificationData> ShowComplete;
     Sequence _sequence;
     NotificationData _record;
-    double _clearFrom;
+    double _readableFrom;
 
     /// <summary>For how many seconds the current notification has been readable.</summary>
-    public double ReadableFor => Math.Max(0, Clock.UnscaledTime - _clearFrom);
+    public double ReadableFor => Math.Max(0, Clock.UnscaledTime - _readableFrom);
 
     public virtual void Show(NotificationData record, Action<BaseNotificationWidget, NotificationData> showComplete)
     {
@@ -54,7 +54,7 @@ public class BaseNotificationWidget : Component, INotificationWidget
     protected Sequence Fade(float fadeTime, float stayTime)
     {
         _canvasGroup.Alpha = 0;
-        _clearFrom = Clock.UnscaledTime + fadeTime;
+        _readableFrom = Clock.UnscaledTime + fadeTime;
         _sequence = new Sequence()
             .Unscaled()
             .OnEnd(Finish)

@@ -19,13 +19,13 @@ public sealed class NotificationController : IInitializable, IDisposable
     readonly SpecialReactiveProperty<SideNotificationSpawner> _sideSpawner;
     readonly List<NotificationData> _toasts = [];
     readonly Queue<WarningNotificationData> _warnings = [];
-    readonly Queue<BaseSideNotificationData> _sideNotes = [];
+    readonly Queue<BaseSideNotificationData> _sideNotifications = [];
     readonly GameMessenger _gameMessenger;
 
     /// <summary>The node that was entered last.</summary>
     KorvoUIScreenNode _node;
-    bool _mustToastsWait;
-    bool _mustNotesWait;
+    bool _areToastsPaused;
+    bool _areSideNotificationsPaused;
 
     public NotificationController(
         SpecialReactiveProperty<NotificationSpawner> spawner,
@@ -36,8 +36,8 @@ public sealed class NotificationController : IInitializable, IDisposable
         _gameMessenger = gameMessenger;
         _spawner = spawner;
         _sideSpawner = sideSpawner;
-        spawner.OnlySubscribe(_ => BeginAnew());
-        sideSpawner.OnlySubscribe(_ => ShowNextSideNote());
+        spawner.OnlySubscribe(_ => OnSpawnerChanged());
+        sideSpawner.OnlySubscribe(_ => ShowNextSideNotification());
     }
 
     /// <summary>The toast that is shown now.</summary>
@@ -111,12 +111,12 @@ public sealed class NotificationController : IInitializable, IDisposable
 
     public void ShowSideNotification(BaseSideNotificationData note)
     {
-        _sideNotes.Enqueue(note);
-        ShowNextSideNote();
+        _sideNotifications.Enqueue(note);
+        ShowNextSideNotification();
     }
 
     // Notifications of the previous spawner no longer block new ones.
-    void BeginAnew()
+    void OnSpawnerChanged()
     {
         CurrentNotification = null;
         CurrentWarningNotification = null;
@@ -127,18 +127,18 @@ public sealed class NotificationController : IInitializable, IDisposable
     void OnEnterNode(EnterNodeMessage message)
     {
         _node = message.Node;
-        _mustNotesWait |= _node.Notices == Notices.None;
-        if (_mustToastsWait || !_mustNotesWait && _node.Notices == Notices.All)
+        _areSideNotificationsPaused |= _node.Notices == Notices.None;
+        if (_areToastsPaused || !_areSideNotificationsPaused && _node.Notices == Notices.All)
             return;
-        _mustToastsWait = true;
-        Interrupt();
+        _areToastsPaused = true;
+        InterruptToast();
     }
 
     /// <summary>
     /// Stops the current toast. If it was readable for less than half of its time, it is shown again before all other
     /// toasts.
     /// </summary>
-    void Interrupt()
+    void InterruptToast()
     {
         if (CurrentNotification is not { } toast || _spawner.Value.OrNull()?.GetFromCreated(toast) is not { } widget)
             return;
@@ -152,21 +152,21 @@ public sealed class NotificationController : IInitializable, IDisposable
     /// Waits two frames, because one reward screen may open the next. A notification between the two would disappear
     /// before anyone could read it.
     /// </summary>
-    void OnTransitionEnded(NodeTransitionSignal signal) => Clock.NextFrame(() => Clock.NextFrame(GoOn));
+    void OnTransitionEnded(NodeTransitionSignal signal) => Clock.NextFrame(() => Clock.NextFrame(Resume));
 
-    void GoOn()
+    void Resume()
     {
-        _mustNotesWait = _node.Notices == Notices.None;
-        _mustToastsWait = _node.Notices != Notices.All;
-        if (_mustToastsWait)
-            Interrupt(); // This catches a toast whose widget was still loading when the screen was entered.
-        ShowNextSideNote();
+        _areSideNotificationsPaused = _node.Notices == Notices.None;
+        _areToastsPaused = _node.Notices != Notices.All;
+        if (_areToastsPaused)
+            InterruptToast(); // This catches a toast whose widget was still loading when the screen was entered.
+        ShowNextSideNotification();
         ShowNextToast();
     }
 
     void ShowNextToast()
     {
-        if (_mustToastsWait || CurrentNotification != null || !_spawner.Value || _toasts is not [var toast, ..])
+        if (_areToastsPaused || CurrentNotification != null || !_spawner.Value || _toasts is not [var toast, ..])
             return;
         _toasts.RemoveAt(0);
         CurrentNotification = toast;
@@ -190,11 +190,11 @@ public sealed class NotificationController : IInitializable, IDisposable
         }
     }
 
-    void ShowNextSideNote()
+    void ShowNextSideNotification()
     {
         var spawner = _sideSpawner.Value;
-        if (!_mustNotesWait && spawner && spawner.IsNotificationCanBeAdded() && _sideNotes.TryDequeue(out var note))
-            spawner.CreateNotification(note, ShowNextSideNote);
+        if (!_areSideNotificationsPaused && spawner && spawner.IsNotificationCanBeAdded() && _sideNotifications.TryDequeue(out var note))
+            spawner.CreateNotification(note, ShowNextSideNotification);
     }
 }
 

@@ -50,7 +50,7 @@ public abstract class NotificationLayer : Component, IPrefabCollectionOwner
     /// Creates the widget for a notification, and always calls back: with null if that fails, or if this layer is
     /// destroyed first.
     /// </summary>
-    protected void MakeWidget(NotificationData record, Action<BaseNotificationWidget> made)
+    protected void CreateWidget(NotificationData record, Action<BaseNotificationWidget> onCreated)
     {
         var load = IsAlive
             ? _collection.GetObject(
@@ -62,9 +62,9 @@ public abstract class NotificationLayer : Component, IPrefabCollectionOwner
             )
             : null;
         if (load == null)
-            made(null);
+            onCreated(null);
         else
-            _waitingForInit[load] = made;
+            _waitingForInit[load] = onCreated;
     }
 
     void OnLoaded(ResourceTask<SceneObject> load)

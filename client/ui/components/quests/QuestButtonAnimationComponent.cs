@@ -14,7 +14,7 @@ public sealed class QuestButtonAnimationComponent : Component
     static readonly Color Red = new(1, 0.2117647f, 0.3176471f, 1);
     static readonly Color Blue = new(0.1764706f, 0.454902f, 0.9686275f, 1);
     static readonly Color Violet = new(0.5647059f, 0.2117647f, 0.8392157f, 1);
-    static readonly Color Rest = new(0.3540565f, 0.1226414f, 1, 1);
+    static readonly Color DefaultColor = new(0.3540565f, 0.1226414f, 1, 1);
 
     [Authored("icon")]
     RectTransform _iconTransform;
@@ -75,11 +75,11 @@ public sealed class QuestButtonAnimationComponent : Component
 
     void PlayGlowAnimation()
     {
-        _glowSequence ??= MakeGlow();
+        _glowSequence ??= CreateGlowSequence();
         _glowSequence.Restart();
     }
 
-    Sequence MakeGlow()
+    Sequence CreateGlowSequence()
     {
         var glow = new Sequence();
         Shine(0, Red, 1.5f, 1.5f, Ease.OutSine);
@@ -98,7 +98,7 @@ public sealed class QuestButtonAnimationComponent : Component
     {
         _animationSequence?.Kill();
         _glowSequence?.Kill();
-        _glowImage.Color = Rest;
+        _glowImage.Color = DefaultColor;
         _glowTransform.LocalScale = Vector3.One;
         _iconTransform.LocalEuler = default;
         _iconTransform.LocalScale = Vector3.One;

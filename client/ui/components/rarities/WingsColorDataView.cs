@@ -35,13 +35,13 @@ public sealed class WingsColorDataView : UISettingsDataView
 
     void Recolor()
     {
-        if (_colorObject == null || _targetImages == null || Choose() is not { } color)
+        if (_colorObject == null || _targetImages == null || GetColor() is not { } color)
             return;
         foreach (var image in _targetImages)
             image.Color = color;
     }
 
-    Color? Choose()
+    Color? GetColor()
     {
         switch (_wingsType)
         {

@@ -21,9 +21,9 @@ public sealed class FxLayerSynchronizer : Component
                 .Select(renderer => new SortingData(renderer, renderer.SortingOrder)),
         ];
         _parentSortingComponent = Object.GetComponentInParent<ILayerSorting>();
-        _parentSortingComponent?.SubscribeOnLayerChange(Follow);
+        _parentSortingComponent?.SubscribeOnLayerChange(OnLayerChanged);
         if (_parentSortingComponent is { IsSynced: true })
-            Follow(_parentSortingComponent);
+            OnLayerChanged(_parentSortingComponent);
 
         _baseWindow = _dontHandleEnableStatus ? null : Object.GetComponentInParent<BaseWindow>();
         if (_baseWindow is null)
@@ -34,7 +34,7 @@ public sealed class FxLayerSynchronizer : Component
 
     protected override void Destroyed()
     {
-        _parentSortingComponent?.UnsubscribeOnLayerChange(Follow);
+        _parentSortingComponent?.UnsubscribeOnLayerChange(OnLayerChanged);
         if (_baseWindow is null)
             return;
         _baseWindow.ShowStarted -= Show;
@@ -45,7 +45,7 @@ public sealed class FxLayerSynchronizer : Component
 
     void Hide() => Object.SetActive(false);
 
-    void Follow(ILayerSorting owner) =>
+    void OnLayerChanged(ILayerSorting owner) =>
         UpdateSortingOrder(_originalSortingData, owner.SortingLayerId, owner.SortingOrderInLayer);
 
     public static void UpdateSortingOrder(

@@ -35,7 +35,7 @@ public class DateTimeDataView : FormattedTextDataView
     TimeSpan _elapsedTime;
     TimeSpan _currentTime;
     TimeSpan _correctionTime;
-    TimeSpan _written;
+    TimeSpan _shownPart;
     float _specialLongSecondsCorrection;
     bool _isNeedUpdateContext;
 
@@ -54,7 +54,7 @@ public class DateTimeDataView : FormattedTextDataView
         _elapsedTime = TimeSpan.FromSeconds(seconds);
         _currentTime = _elapsedTime;
         timestamp = Clock.WallClock.GetUtcNow();
-        Write(_elapsedTime);
+        ShowTime(_elapsedTime);
         _isNeedUpdateContext = _updateContext && seconds > 0;
         _specialLongSecondsCorrection = 1f / Math.Clamp(seconds, 1, 10);
         _correctionTime = TimeSpan.Zero;
@@ -78,24 +78,24 @@ public class DateTimeDataView : FormattedTextDataView
     void Count()
     {
         var passed = Clock.WallClock.GetUtcNow() - timestamp;
-        var span = _isNeedIncreaseTime ? _elapsedTime + passed : _elapsedTime - passed + Correction();
+        var span = _isNeedIncreaseTime ? _elapsedTime + passed : _elapsedTime - passed + GetCorrection();
         if (_minSecondsShow != 0 && span.TotalSeconds < _minSecondsShow)
             span = TimeSpan.FromSeconds(_minSecondsShow);
         if (span.Seconds == _currentTime.Seconds)
             return;
         var whole = TimeSpan.FromSeconds(Math.Max(1, Math.Round(span.TotalSeconds)));
-        if (ShownPartOf(whole) != _written)
-            Write(whole);
+        if (GetShownPart(whole) != _shownPart)
+            ShowTime(whole);
         _currentTime = span;
     }
 
-    void Write(TimeSpan span)
+    void ShowTime(TimeSpan span)
     {
         base.SetOutput(span);
-        _written = ShownPartOf(span);
+        _shownPart = GetShownPart(span);
     }
 
-    TimeSpan Correction()
+    TimeSpan GetCorrection()
     {
         if (!_isNeedLastSecondsCorrection || _currentTime >= LastSeconds)
             return _correctionTime;

@@ -14,11 +14,11 @@ public sealed class TooltipOnHover : Component
 
     TooltipSpawner _spawner;
     Watcher _watcher;
-    float _rested;
+    float _hoverSeconds;
     Vector2 _pointer;
-    bool _isSought;
+    bool _isRequested;
     bool _isPressed;
-    bool _isDone;
+    bool _wasClicked;
 
     /// <summary>
     /// True if the tooltip was opened only by hovering or by pressing a button. The player did not ask for it then, so
@@ -42,7 +42,7 @@ public sealed class TooltipOnHover : Component
     {
         _spawner = GetComponent<TooltipSpawner>();
         _watcher = Transform.Parent.Object.GetOrAddComponent<Watcher>();
-        _watcher.GetComponent<Button>()?.Taken += () => _isDone = true;
+        _watcher.GetComponent<Button>()?.Taken += () => _wasClicked = true;
     }
 
     protected override void OnEnabled() => _pointer = Device.Pointer;
@@ -50,19 +50,19 @@ public sealed class TooltipOnHover : Component
     protected override void Frame()
     {
         _isPressed = _watcher.IsOver && (_isPressed || Device.WasPointerPressed);
-        _isDone = _watcher.IsOver && _isDone;
-        _isSought = _watcher.IsOver && !_isDone && (_isSought || Device.Pointer != _pointer);
+        _wasClicked = _watcher.IsOver && _wasClicked;
+        _isRequested = _watcher.IsOver && !_wasClicked && (_isRequested || Device.Pointer != _pointer);
         _pointer = Device.Pointer;
-        if (!_isSought)
+        if (!_isRequested)
         {
-            _rested = 0;
+            _hoverSeconds = 0;
             if (_spawner.IsOpen)
                 _spawner.HideTooltip(); // Called in every frame, because a tooltip that is still fading in ignores it.
         }
-        else if (_rested <= _delay)
+        else if (_hoverSeconds <= _delay)
         {
-            _rested += Clock.UnscaledDelta;
-            if (_rested > _delay)
+            _hoverSeconds += Clock.UnscaledDelta;
+            if (_hoverSeconds > _delay)
                 _spawner.ShowTooltip();
         }
     }

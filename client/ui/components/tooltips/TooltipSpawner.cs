@@ -80,7 +80,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
         if (tooltipTemplate == null)
             _preloadedTooltip ??= Object.GetComponentInChildren<TooltipWidget>()?.Object;
         if (_preloadedTooltip)
-            TakeWidget(_preloadedTooltip);
+            InitWidget(_preloadedTooltip);
     }
 
     protected override void OnEnabled() => _uiMessenger.Subscribe(TRY_HIDE_TOOLTIP, TryHideTooltip);
@@ -116,7 +116,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
             return;
         if (task.Handle.Result is { IsAlive: true } instance)
         {
-            TakeWidget(instance);
+            InitWidget(instance);
         }
         else
         {
@@ -125,7 +125,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
         }
     }
 
-    void TakeWidget(SceneObject tooltip)
+    void InitWidget(SceneObject tooltip)
     {
         _tooltipWidget = tooltip.GetComponent<TooltipWidget>();
         _tooltipWidget.OnHideStarted += () => OnTooltipStartHide?.Invoke();

@@ -14,7 +14,7 @@ public sealed class TooltipWidget : Component, IClosedByBack
     const float TailLength = 18;
 
     /// <summary>How far the tooltip can move before it hides, in world units of the interface.</summary>
-    const float MostDrift = 0.2f;
+    const float MaxMovement = 0.2f;
 
     [Authored("canvas")]
     Canvas _widgetCanvas;
@@ -113,7 +113,7 @@ public sealed class TooltipWidget : Component, IClosedByBack
     public void TryShow()
     {
         UiLayout.RebuildNow(_content);
-        TakeSize();
+        ApplySize();
         PlayAnimation(true);
     }
 
@@ -185,17 +185,17 @@ public sealed class TooltipWidget : Component, IClosedByBack
     void CorrectSize()
     {
         var moved = Vector3.Abs(Transform.Position - _oldPos);
-        if (!_isFirstUpdate && HideWhenPositionChanged && Math.Max(moved.X, Math.Max(moved.Y, moved.Z)) > MostDrift)
+        if (!_isFirstUpdate && HideWhenPositionChanged && Math.Max(moved.X, Math.Max(moved.Y, moved.Z)) > MaxMovement)
             TryHide();
         if (!IsAlive)
             return;
         bool followsPosition = UpdateWhenPositionChanged || HideWhenPositionChanged;
         bool hasOtherSize = (_content.Size - _oldSize).LengthSquared() >= 1e-10f;
         if (hasOtherSize || followsPosition && moved.LengthSquared() >= 1e-10f)
-            TakeSize();
+            ApplySize();
     }
 
-    void TakeSize()
+    void ApplySize()
     {
         _oldSize = _content.Size;
         Object.Rect.SizeDelta = _oldSize;

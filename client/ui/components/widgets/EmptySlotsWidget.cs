@@ -66,7 +66,7 @@ public sealed class EmptySlotsWidget : AbstractDataView, IAssetBundleSoure
     ResourceTask<SceneObject> Create(ContentReference template)
     {
         var task = ResourceManager.Instance.Instantiate(template, new(_contentTransform));
-        task.OnLoadComplete += _ => Correct();
+        task.OnLoadComplete += _ => UpdateLayout();
         return task;
     }
 
@@ -76,7 +76,7 @@ public sealed class EmptySlotsWidget : AbstractDataView, IAssetBundleSoure
             _currentObjects[i].Handle.Result.OrNull()?.SetActive(i < _currentSlotCount);
     }
 
-    void Correct()
+    void UpdateLayout()
     {
         if (!IsAlive)
             return;

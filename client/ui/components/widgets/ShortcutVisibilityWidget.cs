@@ -25,7 +25,7 @@ public sealed class StaticShortcut : IComparable<StaticShortcut>
 /// </summary>
 public sealed class ShortcutVisibilityWidget : SubscribedToSubDataComponent
 {
-    const int MostShown = 4;
+    const int MaxShown = 4;
 
     [Authored("shortcuts")]
     List<StaticShortcut> StaticShortcuts = [];
@@ -69,7 +69,7 @@ public sealed class ShortcutVisibilityWidget : SubscribedToSubDataComponent
         int shown = events.Count;
         foreach (var shortcut in StaticShortcuts)
         {
-            bool isShown = shown < MostShown && shortcut.LogicComponent.IsShortcutCanBeShowed();
+            bool isShown = shown < MaxShown && shortcut.LogicComponent.IsShortcutCanBeShowed();
             shortcut.VisualParent.SetActive(isShown);
             if (isShown)
                 shown++;

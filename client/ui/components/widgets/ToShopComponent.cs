@@ -29,12 +29,12 @@ public sealed class ToShopComponent : Component
     protected override void Created()
     {
         _button = GetComponent<Button>();
-        _button.Clicked += Go;
+        _button.Clicked += OpenShop;
     }
 
-    protected override void Destroyed() => _button.Clicked -= Go;
+    protected override void Destroyed() => _button.Clicked -= OpenShop;
 
-    void Go()
+    void OpenShop()
     {
         string currency = (GetComponent<SubDataViewModel>()?.Object as ItemBase)?.ItemId;
         _shopStorage.TrySelectMainCategory(

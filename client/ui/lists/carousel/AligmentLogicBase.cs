@@ -11,7 +11,7 @@ using Korvo.Engine;
 public abstract class AligmentLogicBase(Vector2 corner)
 {
     /// <summary>The direction from one column or row to the next.</summary>
-    readonly Vector2 _onward = Vector2.One - 2 * corner;
+    readonly Vector2 _direction = Vector2.One - 2 * corner;
 
     public void ChangeChildrenPivot(RectTransform obj)
     {
@@ -22,7 +22,7 @@ public abstract class AligmentLogicBase(Vector2 corner)
 
     /// <param name="elementSize">The distance from one cell to the next, including the gap.</param>
     public Vector2 GetAnchoredPosition((int Row, int Column) gridPosition, Vector2 elementSize, Margins paddings) =>
-        _onward
+        _direction
         * (
             new Vector2(gridPosition.Column, gridPosition.Row) * elementSize
             + new Vector2(
@@ -32,16 +32,16 @@ public abstract class AligmentLogicBase(Vector2 corner)
         );
 
     public Vector2 GetNextRow(RectTransform prevObj, RectTransform obj, Vector2 space) =>
-        new(0, prevObj.AnchoredPosition.Y + _onward.Y * (prevObj.Height + space.Y));
+        new(0, prevObj.AnchoredPosition.Y + _direction.Y * (prevObj.Height + space.Y));
 
     public Vector2 GetNextColumn(RectTransform prevObj, RectTransform obj, Vector2 space) =>
-        new(prevObj.AnchoredPosition.X + _onward.X * (prevObj.Width + space.X), 0);
+        new(prevObj.AnchoredPosition.X + _direction.X * (prevObj.Width + space.X), 0);
 
     public Vector2 GetPrevRow(RectTransform prevObj, RectTransform obj, Vector2 space) =>
-        new(0, prevObj.AnchoredPosition.Y - _onward.Y * (obj.Height + space.Y));
+        new(0, prevObj.AnchoredPosition.Y - _direction.Y * (obj.Height + space.Y));
 
     public Vector2 GetPrevColumn(RectTransform prevObj, RectTransform obj, Vector2 space) =>
-        new(prevObj.AnchoredPosition.X - _onward.X * (obj.Width + space.X), 0);
+        new(prevObj.AnchoredPosition.X - _direction.X * (obj.Width + space.X), 0);
 }
 
 sealed class AligmentLogicUpperLeft() : AligmentLogicBase(new(0, 1));

@@ -15,21 +15,21 @@ public sealed class CarouselLayout : CarouselLayoutAbstract
     [Unused]
     LayoutType _type;
 
-    Vector2 After(RectTransform neighbour, RectTransform obj) =>
+    Vector2 GetPositionAfter(RectTransform neighbour, RectTransform obj) =>
         _type == LayoutType.Vertical
             ? Corner.GetNextRow(neighbour, obj, _spacing)
             : Corner.GetNextColumn(neighbour, obj, _spacing);
 
-    Vector2 Before(RectTransform neighbour, RectTransform obj) =>
+    Vector2 GetPositionBefore(RectTransform neighbour, RectTransform obj) =>
         _type == LayoutType.Vertical
             ? Corner.GetPrevRow(neighbour, obj, _spacing)
             : Corner.GetPrevColumn(neighbour, obj, _spacing);
 
     public override void AddToLast(RectTransform lastRect) =>
-        Insert(Children.Count, lastRect, Children.Count == 0 ? default : After(Children[^1], lastRect));
+        Insert(Children.Count, lastRect, Children.Count == 0 ? default : GetPositionAfter(Children[^1], lastRect));
 
     public override void AddToFirst(RectTransform firstRect) =>
-        Insert(0, firstRect, Children.Count == 0 ? firstRect.AnchoredPosition : Before(Children[0], firstRect));
+        Insert(0, firstRect, Children.Count == 0 ? firstRect.AnchoredPosition : GetPositionBefore(Children[0], firstRect));
 
     void Insert(int index, RectTransform obj, Vector2 position)
     {
@@ -51,10 +51,10 @@ public sealed class CarouselLayout : CarouselLayoutAbstract
         if (Children.Count < 2)
             return;
         if (changedObj == Children[0] && changedObj.AnchoredPosition.LengthSquared() >= 1e-10f)
-            changedObj.AnchoredPosition = Before(Children[1], changedObj);
+            changedObj.AnchoredPosition = GetPositionBefore(Children[1], changedObj);
         else
             for (int i = 1; i < Children.Count; i++)
-                Children[i].AnchoredPosition = After(Children[i - 1], Children[i]);
+                Children[i].AnchoredPosition = GetPositionAfter(Children[i - 1], Children[i]);
     }
 
     public override Vector2 GetMargin()

@@ -30,7 +30,7 @@ public abstract class CarouselLayoutAbstract : Component
     protected RectTransform _rect => Object.Rect;
     protected AligmentLogicBase Corner => _aligmentLogic.Current;
 
-    protected override void Created() => TakeAligment();
+    protected override void Created() => ApplyAligment();
 
     protected override void Frame()
     {
@@ -38,11 +38,11 @@ public abstract class CarouselLayoutAbstract : Component
             OnAligmentChanged();
     }
 
-    protected virtual void OnAligmentChanged() => TakeAligment();
+    protected virtual void OnAligmentChanged() => ApplyAligment();
 
     protected void RaiseVisibilityMayChanged() => OnVisibilityMayChanged?.Invoke();
 
-    void TakeAligment()
+    void ApplyAligment()
     {
         _lastAligment = _aligment;
         _aligmentLogic.SetAligment(_aligment);

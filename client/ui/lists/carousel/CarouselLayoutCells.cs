@@ -73,7 +73,7 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
             return _rowCount;
         return Math.Max(
             0,
-            EmptyPlaces.Fitting(
+            Placeholders.CountFitting(
                 _viewportTransform.Size[axis],
                 _realElementSize[axis],
                 _spacing[axis],
@@ -170,7 +170,7 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
 
     public override void RemoveAt(int elementIndex) => _childrens.Remove(elementIndex);
 
-    protected (int Row, int Column) GridPositionOf(int index)
+    protected (int Row, int Column) GetGridPosition(int index)
     {
         var (line, place) = Math.DivRem(index, Math.Max(1, CellsInLine));
         return IsVertical ? (line, place) : (place, line);
@@ -183,10 +183,10 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
         obj.AnchoredPosition = Corner.GetAnchoredPosition(gridPosition, Pitch, _paddings);
     }
 
-    protected int LinesFor(int cells) => CellsInLine <= 0 ? 0 : (cells + CellsInLine - 1) / CellsInLine;
+    protected int GetLineCount(int cells) => CellsInLine <= 0 ? 0 : (cells + CellsInLine - 1) / CellsInLine;
 
     public override int GetRequiredDummiesCount() =>
-        Math.Max(0, Math.Max(LinesInView, LinesFor(_elementsCount)) * CellsInLine - _elementsCount);
+        Math.Max(0, Math.Max(LinesInView, GetLineCount(_elementsCount)) * CellsInLine - _elementsCount);
 
     public override void SetDummiesCount(int count)
     {
@@ -197,7 +197,7 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     public override void AddDummy(RectTransform obj, int elementIndex)
     {
         _dummies.TryAdd(elementIndex, obj);
-        PutIntoCell(obj, GridPositionOf(elementIndex));
+        PutIntoCell(obj, GetGridPosition(elementIndex));
     }
 
     public override void RemoveDummyAt(int elementIndex) => _dummies.Remove(elementIndex);

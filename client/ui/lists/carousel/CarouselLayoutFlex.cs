@@ -12,7 +12,7 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
     const int ExtraRows = 8;
 
     /// <summary>How far beyond the view a row still counts as near, in units.</summary>
-    const float Reach = 100;
+    const float NearDistance = 100;
 
     /// <summary>Set by the carousel while it changes the scroll position itself.</summary>
     public bool IsHandControlled;
@@ -130,16 +130,16 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
         int rows = LinesInView + ExtraRows;
         if (IsScolledToEnd)
             return (Math.Max(_elementsCount - rows, 0), _elementsCount);
-        int first = IsScolledToBegin ? 0 : FirstNear(GetCorrectScrollValue(scrollPosition));
+        int first = IsScolledToBegin ? 0 : FindFirstNear(GetCorrectScrollValue(scrollPosition));
         return (Math.Max(first, 0), Math.Min(first + rows, _elementsCount));
     }
 
-    int FirstNear(float scrolled)
+    int FindFirstNear(float scrolled)
     {
         for (int i = 0; i < _childrensPositions.Count; i++)
             if (
-                _childrensSizes[i] - _childrensPositions[i] >= scrolled - Reach
-                && -_childrensPositions[i] <= scrolled + ViewLength + Reach
+                _childrensSizes[i] - _childrensPositions[i] >= scrolled - NearDistance
+                && -_childrensPositions[i] <= scrolled + ViewLength + NearDistance
             )
                 return i;
         return -1;

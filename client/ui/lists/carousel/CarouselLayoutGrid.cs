@@ -19,13 +19,13 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
 
     protected override void UpdateContentSize() =>
         SetContentLength(
-            Math.Max(LinesFor(_elementsCount + _dummyCount) * Pitch[Axis] - _spacing[Axis], 0) + _paddings.Size[Axis]
+            Math.Max(GetLineCount(_elementsCount + _dummyCount) * Pitch[Axis] - _spacing[Axis], 0) + _paddings.Size[Axis]
         );
 
     public override void Add(RectTransform obj, int elementIndex)
     {
         _childrens.TryAdd(elementIndex, obj);
-        PutIntoCell(obj, GridPositionOf(elementIndex));
+        PutIntoCell(obj, GetGridPosition(elementIndex));
         UpdateAllChildrenSiblingIndex();
     }
 
@@ -38,7 +38,7 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
     protected override void UpdateAllChildrenPositions()
     {
         foreach (var (index, child) in _childrens)
-            PutIntoCell(child, GridPositionOf(index));
+            PutIntoCell(child, GetGridPosition(index));
     }
 
     void UpdateAllChildrenSiblingIndex()
@@ -68,7 +68,7 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
         float hidden = ContentLength - ViewLength;
         if (hidden < 0)
             return 0;
-        var cell = Corner.GetAnchoredPosition(GridPositionOf(elementIndex), Pitch, _paddings);
+        var cell = Corner.GetAnchoredPosition(GetGridPosition(elementIndex), Pitch, _paddings);
         var half = _realElementSize / 2;
         if (!IsVertical)
             return Math.Clamp(ViewLength / 2 - (cell.X + half.X), -hidden, 0);

@@ -49,7 +49,7 @@ public sealed class CompareData
         }
     }
 
-    internal bool Holds(object value)
+    internal bool IsMet(object value)
     {
         foreach (var member in MembersInfo)
         {
@@ -65,8 +65,8 @@ public sealed class CompareData
                 long.Parse(CompareValue, CultureInfo.InvariantCulture)
             ),
             CompareValueType.Enum => Compare(Convert.ToInt32(value), EnumConstant()),
-            CompareValueType.String => IsSame((string)value == CompareValue),
-            _ => IsSame((bool)value == bool.Parse(CompareValue)),
+            CompareValueType.String => CheckEquality((string)value == CompareValue),
+            _ => CheckEquality((bool)value == bool.Parse(CompareValue)),
         };
     }
 
@@ -76,11 +76,11 @@ public sealed class CompareData
         {
             CompareType.Less => value.CompareTo(constant) < 0,
             CompareType.Greater => value.CompareTo(constant) > 0,
-            _ => IsSame(value.CompareTo(constant) == 0),
+            _ => CheckEquality(value.CompareTo(constant) == 0),
         };
 
     // Strings and booleans have no order, so they are never less or greater.
-    bool IsSame(bool equal) =>
+    bool CheckEquality(bool equal) =>
         CompareCondition switch
         {
             CompareType.Equal => equal,

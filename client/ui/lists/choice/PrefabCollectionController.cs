@@ -14,13 +14,13 @@ public sealed class PrefabCollectionController : IInitializable, IDisposable
 
     /// <summary>The rules arrive later, when they have been loaded during the start of the game.</summary>
     public PrefabCollectionController(SpecialReactiveProperty<List<TypeEntry>> typesDatabase) =>
-        typesDatabase.Subscribe(TakeRules);
+        typesDatabase.Subscribe(SetRules);
 
     public void Initialize() { }
 
     public void Dispose() { }
 
-    void TakeRules(List<TypeEntry> rules)
+    void SetRules(List<TypeEntry> rules)
     {
         if (rules == null)
             return;
@@ -52,14 +52,14 @@ public sealed class PrefabCollectionController : IInitializable, IDisposable
         if (!_typeCache.TryGetValue(dataObject.GetType(), out var entry))
             return dataObject.GetType().Name;
         foreach (var variant in entry.VariantList)
-            if ((prefabDatas == null || HasLine(prefabDatas, variant.Name)) && variant.Fits(dataObject))
+            if ((prefabDatas == null || HasTemplate(prefabDatas, variant.Name)) && variant.Matches(dataObject))
                 return variant.Name;
         return entry.DefaultName;
     }
 
     // Loops instead of lambdas, here and below: scrolling lists call this for every element, and must not allocate
     // memory.
-    static bool HasLine(PrefabsCollection.PrefabMeta[] table, string name)
+    static bool HasTemplate(PrefabsCollection.PrefabMeta[] table, string name)
     {
         foreach (var line in table)
             if (line.DataType == name)
@@ -73,7 +73,7 @@ public sealed class PrefabCollectionController : IInitializable, IDisposable
         if (!_typeCache.TryGetValue(dataObject.GetType(), out var entry))
             return 0;
         foreach (var variant in entry.VariantList)
-            if (variant.Fits(dataObject))
+            if (variant.Matches(dataObject))
                 return variant.Index;
         return 0;
     }

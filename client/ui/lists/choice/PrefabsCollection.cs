@@ -79,7 +79,7 @@ public sealed class PrefabsCollection : Component, IAssetBundleSoure
 
     PrefabMeta FindPrefabData(object data, PrefabCollectionController controller, bool useComplexDataTypeAlgorithm)
     {
-        data = ValueOf(data);
+        data = UnwrapEntry(data);
         if (data == null)
             return null;
         string wanted = controller.GetClassName(data, useComplexDataTypeAlgorithm ? _prefabs : null);
@@ -88,7 +88,7 @@ public sealed class PrefabsCollection : Component, IAssetBundleSoure
     }
 
     /// <summary>Returns the value of a dictionary's entry, and any other object as it is.</summary>
-    internal static object ValueOf(object data)
+    internal static object UnwrapEntry(object data)
     {
         if (data is DictionaryEntry entry)
             return entry.Value;

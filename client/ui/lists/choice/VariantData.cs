@@ -9,10 +9,10 @@ public sealed class VariantData
     /// <summary>The position of the variant in its list, starting at 1.</summary>
     public int Index;
 
-    internal bool Fits(object dataObject)
+    internal bool Matches(object dataObject)
     {
         foreach (var condition in CompareData)
-            if (!condition.Holds(dataObject))
+            if (!condition.IsMet(dataObject))
                 return false;
         return CompareData.Count > 0;
     }

@@ -116,8 +116,8 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
         {
             var place = Children[i].GetMatrixTo(Transform).Translation;
             // A horizontal list runs against the direction of its axis, so the signs are inverted.
-            if (Pass(Direction(half.X, -place.X, -speed.X)))
-                Pass(Direction(half.Y, place.Y, speed.Y));
+            if (MoveList(GetDirection(half.X, -place.X, -speed.X)))
+                MoveList(GetDirection(half.Y, place.Y, speed.Y));
         }
         ClampContent(half, speed);
     }
@@ -125,7 +125,7 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
     /// <summary>
     /// Returns 1 if the element has left the view and the list must move on, -1 if it must move back, otherwise 0.
     /// </summary>
-    static int Direction(float half, float place, float speed)
+    static int GetDirection(float half, float place, float speed)
     {
         int sign = Math.Sign(half);
         place *= sign;
@@ -137,7 +137,7 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
     }
 
     /// <summary>Moves the list by one element. Returns false if there is no further object in that direction.</summary>
-    bool Pass(int direction)
+    bool MoveList(int direction)
     {
         if (direction == 0)
             return true;

@@ -6,15 +6,15 @@ using Korvo.Engine;
 public sealed partial class GridCarouselDataView
 {
     /// <summary>Smaller scroll steps are ignored. This is a fraction of the whole list.</summary>
-    const float SmallestStep = 0.0005f;
+    const float MinStep = 0.0005f;
 
     /// <summary>
     /// The longest distance, in units, that can be ignored. In a very long list, even a small step can be several rows.
     /// </summary>
-    const float LongestIgnoredWay = 50;
+    const float MaxIgnoredDistance = 50;
 
     /// <summary>If less than this is hidden below the view, in units, the list counts as scrolled to its end.</summary>
-    const float LeastHidden = 30;
+    const float EndTolerance = 30;
 
     /// <summary>The scroll position of the last step.</summary>
     Vector2 lastScrollValue;
@@ -44,7 +44,7 @@ public sealed partial class GridCarouselDataView
     /// Whether the list is at its end, or is scrolling by itself. This does not use the position of the last step,
     /// because the mouse wheel may have moved the list since then.
     /// </summary>
-    public bool IsAtEnd => IsDataViewBusy || IsScrollingAnimationPlaying || HiddenBelow < LeastHidden;
+    public bool IsAtEnd => IsDataViewBusy || IsScrollingAnimationPlaying || HiddenBelow < EndTolerance;
     float HiddenBelow => Content.Size.Y - Content.AnchoredPosition.Y - _scrollRect.Window.Size.Y;
 
     /// <summary>
@@ -62,9 +62,9 @@ public sealed partial class GridCarouselDataView
         var step = Vector2.Max(Vector2.Abs(value - lastScrollValue), Vector2.Abs(value - _rangeScrollValue));
         if (!_hasList)
             return;
-        if (step[axis] <= SmallestStep)
+        if (step[axis] <= MinStep)
         {
-            if (Math.Abs(value[axis] - _rangeScrollValue[axis]) * Content.Size[axis] > LongestIgnoredWay)
+            if (Math.Abs(value[axis] - _rangeScrollValue[axis]) * Content.Size[axis] > MaxIgnoredDistance)
                 UpdateRequiredElements(value);
             return;
         }
@@ -85,7 +85,7 @@ public sealed partial class GridCarouselDataView
     /// </summary>
     public void ScrollToElement(object element, int index, bool isInstant)
     {
-        if (!IsAt(element, index))
+        if (!IsItemAt(element, index))
         {
             _objectToSelect = element;
             _indexToSelect = index;
@@ -102,7 +102,7 @@ public sealed partial class GridCarouselDataView
             PlayScroolAnimation(_carouselLayout.GetScrollValueForElement(index));
     }
 
-    bool IsAt(object item, int index) => index >= 0 && index < _carouselData.Count && _carouselData[index] == item;
+    bool IsItemAt(object item, int index) => index >= 0 && index < _carouselData.Count && _carouselData[index] == item;
 
     void MoveContentTo(float place)
     {
@@ -200,7 +200,7 @@ public sealed partial class GridCarouselDataView
 
     void ProcessScroll()
     {
-        if (!_isNeedScrollToEnd && IsAt(_objectToSelect, _indexToSelect))
+        if (!_isNeedScrollToEnd && IsItemAt(_objectToSelect, _indexToSelect))
             ScrollToElement(_objectToSelect, _indexToSelect, true);
         if (!_isNeedSetTargetScroll)
             return;

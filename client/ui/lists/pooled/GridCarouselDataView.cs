@@ -43,7 +43,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     {
         base.Created();
         if (_fillEmptySpace && _collection.IsCollectionHaveDummyPrefab)
-            _dummyPool = PoolOf(_collection.DummyPrefab);
+            _dummyPool = GetPool(_collection.DummyPrefab);
     }
 
     protected override void Started()
@@ -66,7 +66,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
             LoadComplete(this); // The window must not wait for an empty list.
             return;
         }
-        TakeThings(list);
+        SetItems(list);
         _hasList = true;
         isCollectionChanged = true;
         try
@@ -124,7 +124,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
 
         // The missing elements are queued from the existing ones outwards: first back to the start of the range, and
         // then on to its end.
-        var (first, last) = PlacedBlock();
+        var (first, last) = GetPlacedRange();
         int middle = first;
         if (CheckDataTypeMismatch())
         {
@@ -139,13 +139,13 @@ public sealed partial class GridCarouselDataView : PooledListDataView
                 _loadQueue.Add(i);
 
         _isAllLoaded = false;
-        Fill();
+        PlaceElements();
         foreach (var cached in _cachedItems)
             cached.Element.ReturnToPool();
         _cachedItems.Clear();
     }
 
-    (int First, int Last) PlacedBlock()
+    (int First, int Last) GetPlacedRange()
     {
         if (_dataList.Count == 0)
             return (_currentRange.From, _currentRange.From);
@@ -162,19 +162,19 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     bool CheckDataTypeMismatch()
     {
         foreach (var (index, placed) in _dataList)
-            if (placed.Type != TypeOf(_carouselData[index]))
+            if (placed.Type != GetPrefabType(_carouselData[index]))
                 return true;
         return false;
     }
 
-    void Release(int index, bool isTold)
+    void Release(int index, bool raisesEvent)
     {
         if (!_dataList.Remove(index, out var placed))
             return;
         if (!_carouselLayout.Get(index))
             ReportDesync(index);
         _carouselLayout.RemoveAt(index);
-        if (isTold)
+        if (raisesEvent)
             RaiseRemoved(index, placed.Element);
         if (isCollectionChanged)
             placed.Element.ReturnToPool();
@@ -191,14 +191,14 @@ public sealed partial class GridCarouselDataView : PooledListDataView
 
     // ---- filling ----
 
-    protected override void Fill()
+    protected override void PlaceElements()
     {
         if (_loadQueue.Count == 0 && !_isAllLoaded)
         {
             _scrollRect.Input = true;
             Complete();
         }
-        for (int i = 0; i < MostInOnePass && _loadQueue.Count > 0; i++)
+        for (int i = 0; i < MaxPerPass && _loadQueue.Count > 0; i++)
             if (!RequestElement(_loadQueue[_isNeedScrollToEnd ? ^1 : 0]))
                 break;
         ProcessDummies();
@@ -214,9 +214,9 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     bool RequestElement(int index)
     {
         object item = _carouselData[index];
-        var type = TypeOf(item);
+        var type = GetPrefabType(item);
         var pool = GetPoolByType(item);
-        var element = TakeCached(type) ?? (pool == null ? null : TakeFree(pool));
+        var element = TakeCached(type) ?? (pool == null ? null : TakeFreeElement(pool));
         if (element == null && pool != null)
         {
             if (pool.IsLoadingExist)
@@ -268,9 +268,9 @@ public sealed partial class GridCarouselDataView : PooledListDataView
             _carouselLayout.RemoveDummyAt(cell);
             dummy.ReturnToPool();
         }
-        for (int cell = from; cell < Math.Min(to, from + MostInOnePass); cell++)
+        for (int cell = from; cell < Math.Min(to, from + MaxPerPass); cell++)
         {
-            var dummy = _displayedDummies.GetValueOrDefault(cell) ?? TakeFree(_dummyPool);
+            var dummy = _displayedDummies.GetValueOrDefault(cell) ?? TakeFreeElement(_dummyPool);
             if (dummy == null && !_dummyPool.IsLoadingExist && !HasFailed(_dummyPool))
                 dummy = Order(_dummyPool);
             if (dummy == null)

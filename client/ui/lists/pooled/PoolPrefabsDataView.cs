@@ -45,7 +45,7 @@ public sealed class PoolPrefabsDataView : PooledListDataView
             null => Array.Empty<object>(),
             _ => new[] { obj },
         };
-        TakeThings(things);
+        SetItems(things);
         _carouselData.RemoveAll(item => GetPoolByType(item) == null);
         UpdateRequiredElements();
         for (int i = 0; i < _dataList.Count; i++)
@@ -64,7 +64,7 @@ public sealed class PoolPrefabsDataView : PooledListDataView
         if (IsAnyOfAnotherType())
             ReturnAll(_dataList);
         _isAllLoaded = false;
-        Fill();
+        PlaceElements();
         ReturnAll(_cachedItems);
         if (!IsWaiting)
             RaiseComplete();
@@ -75,7 +75,7 @@ public sealed class PoolPrefabsDataView : PooledListDataView
         for (int i = 0; i < _dataList.Count; i++)
         {
             var was = _dataList[i].Type;
-            var now = TypeOf(_carouselData[i]);
+            var now = GetPrefabType(_carouselData[i]);
             if (was.ObjectType != now.ObjectType)
                 return true;
             if (was == now)
@@ -98,9 +98,9 @@ public sealed class PoolPrefabsDataView : PooledListDataView
         elements.Clear();
     }
 
-    protected override void Fill()
+    protected override void PlaceElements()
     {
-        for (int i = 0; i < MostInOnePass && IsWaiting; i++)
+        for (int i = 0; i < MaxPerPass && IsWaiting; i++)
             if (!RequestElement(_dataList.Count))
                 return;
     }
@@ -116,8 +116,8 @@ public sealed class PoolPrefabsDataView : PooledListDataView
                 RaiseComplete();
             return true;
         }
-        var type = TypeOf(item);
-        if ((TakeCached(type) ?? TakeFree(pool)) is not { } element)
+        var type = GetPrefabType(item);
+        if ((TakeCached(type) ?? TakeFreeElement(pool)) is not { } element)
         {
             if (pool.IsLoadingExist)
                 return false;

@@ -15,7 +15,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     const int MAX_OBJECTS_PER_FRAME = 1;
 
     /// <summary>The maximum number of available elements that are placed in one call.</summary>
-    protected const int MostInOnePass = 1001;
+    protected const int MaxPerPass = 1001;
 
     /// <summary>An element, and the type of object for which it was taken from its pool.</summary>
     protected readonly record struct Placed(UICarouselPoolMediator Element, PrefabType Type);
@@ -46,8 +46,8 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     readonly HashSet<Pool> _failedPools = [];
     Pool _defaultPool;
     Pool _deliveringPool;
-    UICarouselPoolMediator _arrived;
-    int _madeAtOnce;
+    UICarouselPoolMediator _loadedElement;
+    int _createdInFrame;
     readonly ElementPlaces _elementPlaces;
 
     public override event Action OnCompleteUpdate;
@@ -78,7 +78,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
         if (_collection.IsCollectionHaveDefaultPrefab)
             _defaultPool = new(_collection.DefaultPrefab.Prefab, parent);
         foreach (var entry in _collection.Prefabs)
-            _loadedPools.Add(entry.DataType, PoolOf(entry.Prefab));
+            _loadedPools.Add(entry.DataType, GetPool(entry.Prefab));
         base.Created();
     }
 
@@ -90,16 +90,16 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     }
 
     /// <summary>Copies the objects of the new list. Templates that have failed to load will be tried again.</summary>
-    protected void TakeThings(IEnumerable things)
+    protected void SetItems(IEnumerable items)
     {
-        _elementPlaces.Withdraw();
+        _elementPlaces.UnregisterNames();
         _carouselData.Clear();
-        foreach (object thing in things)
+        foreach (object thing in items)
             _carouselData.Add(thing);
         _failedPools.Clear();
     }
 
-    protected PrefabType TypeOf(object item) =>
+    protected PrefabType GetPrefabType(object item) =>
         item == null ? default : new(item.GetType(), _prefabCollectionController.GetVariantIndex(item));
 
     protected void Bind(UICarouselPoolMediator element, object item) =>
@@ -120,7 +120,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 
     // ---- pools ----
 
-    protected Pool PoolOf(ContentReference template) => _pools.GetPool(template, parent);
+    protected Pool GetPool(ContentReference template) => _pools.GetPool(template, parent);
 
     protected bool HasFailed(Pool pool) => _failedPools.Contains(pool);
 
@@ -141,25 +141,25 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     }
 
     /// <summary>Takes a free element out of the pool and enables it. Returns null if there is none.</summary>
-    protected UICarouselPoolMediator TakeFree(Pool pool)
+    protected UICarouselPoolMediator TakeFreeElement(Pool pool)
     {
         if (pool.GetObject() is not { } element)
             return null;
-        if (element == _arrived)
-            _arrived = null;
+        if (element == _loadedElement)
+            _loadedElement = null;
         element.Object.SetActive(true);
         return element;
     }
 
     /// <summary>
-    /// Requests another element for the pool. Returns null if it takes until a later frame; <see cref="Fill"/> then
+    /// Requests another element for the pool. Returns null if it takes until a later frame; <see cref="PlaceElements"/> then
     /// runs when the element has loaded, or has failed to load.
     /// </summary>
     protected UICarouselPoolMediator Order(Pool pool)
     {
-        if (pool == _deliveringPool && _madeAtOnce++ < MAX_OBJECTS_PER_FRAME && pool.MakeAtOnce() is { } element)
+        if (pool == _deliveringPool && _createdInFrame++ < MAX_OBJECTS_PER_FRAME && pool.MakeAtOnce() is { } element)
         {
-            HookNames(element.Object);
+            SubscribeToPlaces(element.Object);
             element.Object.SetActive(true);
             return element;
         }
@@ -168,7 +168,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
             () =>
             {
                 _failedPools.Add(pool);
-                Fill();
+                PlaceElements();
             }
         );
         return null;
@@ -180,23 +180,23 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     /// </summary>
     bool OnElementLoaded(Pool pool, UICarouselPoolMediator element)
     {
-        HookNames(element.Object);
-        _arrived = element;
+        SubscribeToPlaces(element.Object);
+        _loadedElement = element;
         _deliveringPool = pool;
-        _madeAtOnce = 0;
+        _createdInFrame = 0;
         try
         {
-            Fill();
+            PlaceElements();
         }
         finally
         {
             _deliveringPool = null;
         }
-        return _arrived == null;
+        return _loadedElement == null;
     }
 
     /// <summary>Places the elements that are available now, and requests the next missing one.</summary>
-    protected abstract void Fill();
+    protected abstract void PlaceElements();
 
     // ---- events ----
 
@@ -217,8 +217,8 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 
     // ---- named places ----
 
-    void HookNames(SceneObject element) =>
-        _elementPlaces.Follow(
+    void SubscribeToPlaces(SceneObject element) =>
+        _elementPlaces.Subscribe(
             element.GetComponent<TransformDataView>(),
             element.GetComponentsInChildren<IPrefabSpawner>(false)
         );

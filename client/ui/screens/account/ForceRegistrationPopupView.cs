@@ -20,7 +20,7 @@ public sealed class ForceRegistrationPopupView : BaseWindow
     void Construct(SpecialReactiveProperty<GameConfig> gameConfig, GameMessenger gameMessenger)
     {
         _gameConfig = gameConfig;
-        gameMessenger.Subscribe<SocialAuthUpdateSignal>(SignInEnded).AddTo(Object);
+        gameMessenger.Subscribe<SocialAuthUpdateSignal>(OnSocialAuthUpdated).AddTo(Object);
     }
 
     public override void PrepareShow()
@@ -31,7 +31,7 @@ public sealed class ForceRegistrationPopupView : BaseWindow
 
     public override bool HandleBackButton() => true;
 
-    void SignInEnded(SocialAuthUpdateSignal signal)
+    void OnSocialAuthUpdated(SocialAuthUpdateSignal signal)
     {
         if (signal.IsSuccess && _viewState != ViewState.Hidden)
             GameEventMessage.SendBack(Object);

@@ -35,7 +35,7 @@ public sealed class RateUsPopupView : BaseWindow
     }
 
     const int FinalStage = 4;
-    const int HappyFrom = 14;
+    const int MinHappyRating = 14;
 
     [Authored("stars")]
     List<RateUsStarWidget> _rateStars = [];
@@ -190,14 +190,14 @@ public sealed class RateUsPopupView : BaseWindow
     void CheckOverallRate()
     {
         ShowFinalText();
-        _rateButton.SetActive(_overallRate >= HappyFrom);
-        _exitButton.SetActive(_overallRate < HappyFrom);
+        _rateButton.SetActive(_overallRate >= MinHappyRating);
+        _exitButton.SetActive(_overallRate < MinHappyRating);
         VantorLog.PrecreatedLogs.SendRateUsOverallRated(_overallRate);
     }
 
     void ShowFinalText() =>
         _finalText.SetText(
-            (_overallRate >= HappyFrom ? "rate_us_popup_view.thanks" : "rate_us_popup_view.low_rate_thanks").Translate()
+            (_overallRate >= MinHappyRating ? "rate_us_popup_view.thanks" : "rate_us_popup_view.low_rate_thanks").Translate()
         );
 
     protected override void OnLocalizationUpdate(LocalizationUpdateSignal signal)

@@ -90,7 +90,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         Raise(HIDE_SIDE_MENU);
         _showAnimationCompleted = false;
         _hasWon = false;
-        BeginWait();
+        WaitForResult();
         _progressBar.UpdateData(_grindBattlesStorage);
         _buttonsGroup.Alpha = 0;
         _rewardsCanvasGroup.Alpha = 0;
@@ -130,14 +130,14 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         WhenHidden(() =>
             _cache.UnsubscribeOnUpdate(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, OnAutoBattleErrorCacheChanged)
         );
-        WhenHidden(EndReveal);
+        WhenHidden(CancelReveal);
     }
 
-    void EndReveal()
+    void CancelReveal()
     {
         _revealSequence?.Kill();
         _flyEndDelayTimer?.Dispose();
-        EndCall();
+        StopSound();
         ReleaseCurrencies();
     }
 
@@ -176,23 +176,23 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     /// <summary>Called when the player has started the same battle again.</summary>
     public void ShowWait()
     {
-        var fade = NewSequence().Insert(0, _buttonsGroup.FadeTo(0, ButtonsFadeTime));
+        var fade = RestartSequence().Insert(0, _buttonsGroup.FadeTo(0, ButtonsFadeTime));
         foreach (var part in (CanvasGroup[])[_imageCanvasGroup, _loseImageGroup, _rewardsCanvasGroup, _content])
             fade.Insert(0, part.FadeTo(0, FadeTime));
         _secondTryFly = false;
         ReleaseCurrencies();
-        BeginWait();
+        WaitForResult();
     }
 
     /// <summary>
     /// Waits for the next result. Meanwhile the bar at the top shows the currencies without the price of the battle,
     /// and the rewards are added only when they have flown there.
     /// </summary>
-    void BeginWait()
+    void WaitForResult()
     {
         _playerCurrencies.DisableAutoUpdate(_grindBattlesStorage.CurrentMission?.AutoBattlePrice ?? []);
         Raise(CURRENCY_SCREEN_SET_UPDATED);
-        EndCall();
+        StopSound();
         _battleEnd.ClearPreviousMissedRewards();
         _warningblock.SetActive(false);
         _content.BlocksRaycasts = false;
@@ -208,7 +208,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
 
     void BattleCompleted(BattleCompletedSignal signal)
     {
-        Call(
+        PlaySound(
             !_battleEnd.IsWin ? _lossSound
             : _hasWon ? _winAgainSound
             : _winSound
@@ -216,10 +216,10 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         _hasWon |= _battleEnd.IsWin;
         _buttonsGroup.BlocksRaycasts = true;
         _buttonsGroup.Interactable = true;
-        var reveal = NewSequence()
+        var reveal = RestartSequence()
             .Insert(0, _waitObjectGroup.FadeTo(0, 0.1f))
             .Insert(0, _buttonsGroup.FadeTo(1, ButtonsFadeTime))
-            .OnComplete(Revealed);
+            .OnComplete(OnRevealed);
         if (_battleEnd.IsWin)
         {
             _battleEnd.ShowRealRewards();
@@ -240,18 +240,18 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         Raise(GRIND_RESULT_UPDATED);
     }
 
-    void Revealed()
+    void OnRevealed()
     {
         _progressUpdateAvailable = true;
         _progressBar.UpdateData(_grindBattlesStorage);
         _waitObjectGroup.Object.SetActive(false);
         if (_battleEnd.BattleResult == BattleEnd.Lose)
-            Rest();
+            FinishReveal();
         else
-            _flyEndDelayTimer = Clock.After(FlightTime, Rest, this, unscaled: true);
+            _flyEndDelayTimer = Clock.After(FlightTime, FinishReveal, this, unscaled: true);
     }
 
-    void Rest()
+    void FinishReveal()
     {
         ReleaseCurrencies();
         _inBattleAnimation = false;
@@ -286,7 +286,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         _secondTryFly = false;
     }
 
-    Sequence NewSequence()
+    Sequence RestartSequence()
     {
         _revealSequence?.Kill(complete: true);
         _flyEndDelayTimer?.Dispose();

@@ -20,7 +20,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public class BattleResultScreenView : BaseWindow
 {
-    const float Beat = 0.5f;
+    const float StepTime = 0.5f;
     const float BarsTime = 1.5f;
 
     [Authored("reveals")]
@@ -42,7 +42,7 @@ public class BattleResultScreenView : BaseWindow
     Room _stage;
 
     [Authored("ways"), Optional]
-    CanvasGroup _waysOn;
+    CanvasGroup _buttons;
 
     [Authored("wayOut"), Optional]
     Button _leaveButton;
@@ -69,7 +69,7 @@ public class BattleResultScreenView : BaseWindow
     LadderPlayerData _ladder;
     RateUsService _rateUsService;
     IPrefsStorageController _prefsStorage;
-    GrindDoubleRewardNotificationData.Factory _doubledNoteFactory;
+    GrindDoubleRewardNotificationData.Factory _doubledRewardFactory;
     NotificationController _notifications;
     RewardModel _rewards;
     AudioEventInstanceWrapper _showSoundInstance;
@@ -101,7 +101,7 @@ public class BattleResultScreenView : BaseWindow
         _cache = cache;
         _rateUsService = rateUsService;
         _prefsStorage = prefsStorage;
-        _doubledNoteFactory = doubledNoteFactory;
+        _doubledRewardFactory = doubledNoteFactory;
         _notifications = notifications;
         _preBattleChestProgress = _ladder.ChestWinsSliderProgress;
         _preBattleDailyChestProgress = _ladder.ChestLimitsCount;
@@ -132,13 +132,13 @@ public class BattleResultScreenView : BaseWindow
         _stage?.Needed = VictoryLine.RoomFor(winners, isTall: false);
         _stage?.NeededWhenTall = VictoryLine.RoomFor(winners, isTall: true);
         if (!_showSoundEvent.IsNull)
-            Call(_showSoundEvent);
+            PlaySound(_showSoundEvent);
     }
 
-    protected void Call(EventReference sound) =>
+    protected void PlaySound(EventReference sound) =>
         _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, out _showSoundInstance));
 
-    protected void EndCall() => _showSoundInstance?.StopIfPlaying(immediate: false);
+    protected void StopSound() => _showSoundInstance?.StopIfPlaying(immediate: false);
 
     protected override void ShowAnimationComplete()
     {
@@ -150,7 +150,7 @@ public class BattleResultScreenView : BaseWindow
 
     protected override void Destroyed()
     {
-        EndCall();
+        StopSound();
         base.Destroyed();
     }
 
@@ -172,14 +172,14 @@ public class BattleResultScreenView : BaseWindow
     protected override void Frame()
     {
         base.Frame();
-        _waysOn?.BlocksRaycasts = !_battleStarter.BattleStartInProgress.Value;
+        _buttons?.BlocksRaycasts = !_battleStarter.BattleStartInProgress.Value;
     }
 
     protected virtual void Subscribe()
     {
         Listen(TRY_OPEN_CHEST_REWARD, OpenLadderChest);
-        Listen(LADDER_CHEST_UPDATED, CountAnew);
-        Listen(LADDER_UPDATED, StandingCame);
+        Listen(LADDER_CHEST_UPDATED, UpdateChestBar);
+        Listen(LADDER_UPDATED, OnLadderUpdated);
         WhenHidden(ClearAnimationTimers);
     }
 
@@ -197,7 +197,7 @@ public class BattleResultScreenView : BaseWindow
     /// </summary>
     public void OpenMissionChest()
     {
-        WhileShown(_uiMessenger.Subscribe(REWARDS_COLLECTED, MissionChestClosed));
+        WhileShown(_uiMessenger.Subscribe(REWARDS_COLLECTED, OnMissionChestClosed));
         _rewards.OpenChest(_battleEnd.GetPveChestEventName());
     }
 
@@ -237,18 +237,18 @@ public class BattleResultScreenView : BaseWindow
             Raise(BATTLE_RESULTS_DATA_UPDATED);
         });
 
-    void CountAnew() => _chestScroll?.FillAmount = _ladder.ChestWinsSliderProgress;
+    void UpdateChestBar() => _chestScroll?.FillAmount = _ladder.ChestWinsSliderProgress;
 
     /// <summary>Called when new ladder data has arrived. On a slow connection, this is later than the reveal.</summary>
-    void StandingCame()
+    void OnLadderUpdated()
     {
         if (_isLadderBarFilled)
             FillLadderBar();
     }
 
-    void MissionChestClosed(UIMessage message)
+    void OnMissionChestClosed(UIMessage message)
     {
-        _uiMessenger.Unsubscribe(REWARDS_COLLECTED, MissionChestClosed);
+        _uiMessenger.Unsubscribe(REWARDS_COLLECTED, OnMissionChestClosed);
         bool hasNewStage = _battleEnd.IsNeedShowDownloadContentWarningButton;
         if (hasNewStage)
             _battleEnd.PutChestAway();
@@ -273,28 +273,28 @@ public class BattleResultScreenView : BaseWindow
         _revealSequence = reveal;
         float at = 1;
         reveal
-            .Insert(at, _imageCanvasGroup.Transform.ScaleTo(1, Beat, Ease.OutBack))
-            .Insert(at, _imageCanvasGroup.FadeTo(1, Beat));
-        at += Beat;
+            .Insert(at, _imageCanvasGroup.Transform.ScaleTo(1, StepTime, Ease.OutBack))
+            .Insert(at, _imageCanvasGroup.FadeTo(1, StepTime));
+        at += StepTime;
         if (!_battleEnd.IsAutoBattle && _battleEnd.IsRewardsDoubled)
-            reveal.InsertCallback(at, NoteDoubledRewards);
+            reveal.InsertCallback(at, NotifyDoubledRewards);
         if (_battleEnd.RewardsCount > 0 || _battleEnd.IsPvP)
         {
-            reveal.Insert(at, _rewardsCanvasGroup.FadeTo(1, Beat));
-            at += Beat;
+            reveal.Insert(at, _rewardsCanvasGroup.FadeTo(1, StepTime));
+            at += StepTime;
         }
         if (_battleEnd.IsPvP)
-            reveal.InsertCallback(at, FillLadderBar).Insert(at, _enemyNameCanvasGroup.FadeTo(1, Beat));
+            reveal.InsertCallback(at, FillLadderBar).Insert(at, _enemyNameCanvasGroup.FadeTo(1, StepTime));
         reveal
-            .Insert(at, _units.FadeTo(1, Beat))
-            .InsertCallback(at + Beat, ShowButtons)
-            .InsertCallback(at + Beat, FillBars);
+            .Insert(at, _units.FadeTo(1, StepTime))
+            .InsertCallback(at + StepTime, ShowButtons)
+            .InsertCallback(at + StepTime, RevealProgress);
     }
 
     /// <summary>
     /// Plays the last part of the animation, in which a full chest pulses. By now it is known whether it is full.
     /// </summary>
-    void FillBars()
+    void RevealProgress()
     {
         var reveal = new Sequence().Unscaled().OwnedBy(this);
         _revealSequence = reveal;
@@ -302,21 +302,21 @@ public class BattleResultScreenView : BaseWindow
         if (_battleEnd.IsPvP && _ladder.ChestWinsCount.Value == _ladder.ChestWinsTarget.Value)
         {
             reveal
-                .Append(_activeChestTransform.ScaleTo(1.25f, Beat / 2, Ease.OutSine))
-                .Append(_activeChestTransform.ScaleTo(1, Beat / 2, Ease.InSine));
-            at += Beat;
+                .Append(_activeChestTransform.ScaleTo(1.25f, StepTime / 2, Ease.OutSine))
+                .Append(_activeChestTransform.ScaleTo(1, StepTime / 2, Ease.InSine));
+            at += StepTime;
         }
         if (_battleEnd.ExpData.Exists(hero => hero.IsNeedAnimate))
         {
-            reveal.InsertCallback(at + Beat, () => _battleEnd.ExpData.ForEach(hero => hero.AnimateExpProgressBar()));
+            reveal.InsertCallback(at + StepTime, () => _battleEnd.ExpData.ForEach(hero => hero.AnimateExpProgressBar()));
             at += BarsTime;
         }
         if (_battleEnd.HealData.Exists(hero => hero.IsNeedShowHealText))
         {
-            reveal.InsertCallback(at + Beat, () => _battleEnd.HealData.ForEach(hero => hero.AnimateExpProgressBar()));
+            reveal.InsertCallback(at + StepTime, () => _battleEnd.HealData.ForEach(hero => hero.AnimateExpProgressBar()));
             at += BarsTime;
         }
-        reveal.InsertCallback(at + Beat, () => _showAnimEnded = true);
+        reveal.InsertCallback(at + StepTime, () => _showAnimEnded = true);
     }
 
     /// <summary>Fills the bar of the chest or calibration. The new values arrive during the animation.</summary>
@@ -330,15 +330,15 @@ public class BattleResultScreenView : BaseWindow
             Fill(_chestScroll, _ladder.ChestWinsSliderProgress);
 
         void Fill(Box bar, float share) =>
-            Tween.To(() => bar.FillAmount, value => bar.FillAmount = value, share, Beat).Unscaled().OwnedBy(this);
+            Tween.To(() => bar.FillAmount, value => bar.FillAmount = value, share, StepTime).Unscaled().OwnedBy(this);
     }
 
-    void NoteDoubledRewards()
+    void NotifyDoubledRewards()
     {
         foreach (var item in _battleEnd.Rewards)
             if (item is not EloRatingItem)
                 _notifications.ShowSideNotification(
-                    _doubledNoteFactory.Create(CraftNotificationType.GrindDoubleReward, item)
+                    _doubledRewardFactory.Create(CraftNotificationType.GrindDoubleReward, item)
                 );
     }
 

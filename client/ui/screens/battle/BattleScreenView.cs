@@ -49,7 +49,7 @@ public sealed class BattleScreenView : BaseWindow
     protected override void Started()
     {
         base.Started();
-        FollowSpeed();
+        SubscribeToSpeed();
         _stepBattleToggle.SetActive(
             _invite is { Type: BattleType.PVE or BattleType.GRIND or BattleType.EVENT, Debug: true, Step: false }
         );
@@ -81,7 +81,7 @@ public sealed class BattleScreenView : BaseWindow
     /// Keeps the speed button up to date. It shows the speed of the fight until the player chooses one, and from then
     /// on his choice, because the fight changes its speed only when the server answers.
     /// </summary>
-    void FollowSpeed()
+    void SubscribeToSpeed()
     {
         var fight = _speedController.CurrentSpeed.Subscribe(speed =>
         {

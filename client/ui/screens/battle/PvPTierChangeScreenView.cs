@@ -37,11 +37,11 @@ public sealed class PvPTierChangeScreenView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        _currentAnimation = FittingAnimation();
+        _currentAnimation = GetAnimationName();
         WriteRating(_battleEnd.RatingStart);
     }
 
-    string FittingAnimation()
+    string GetAnimationName()
     {
         if (_battleEnd.IsCalibrationEnd)
             return CALIBRATION_END_ANIM;

@@ -15,15 +15,15 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
     /// Seconds for which a new card ignores presses. Before a fight, the heroes' cards are in the same place, so an
     /// early press was meant for a hero.
     /// </summary>
-    const double TimeToRead = 1;
+    const double MinVisibleTime = 1;
 
     [Authored("model")]
     SubDataViewModel _model;
 
     [Authored("held")]
-    SceneObject _held;
-    bool _wasChosen;
-    double _seenSince;
+    SceneObject _selectionFrame;
+    bool _wasSelected;
+    double _enabledAt;
     CacheDataController _cacheDataController;
     UIMessenger _uiMessenger;
 
@@ -36,16 +36,16 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
 
     SpellDeckSlotModel Card => _model.Object as SpellDeckSlotModel;
 
-    bool IsChosen => _held.ActiveSelf;
+    bool IsSelected => _selectionFrame.ActiveSelf;
 
     /// <summary>Whether the card has been visible long enough for a press to be meant for it.</summary>
-    public bool IsReady => UiInput.VisibleTime - _seenSince >= TimeToRead;
+    public bool IsReady => UiInput.VisibleTime - _enabledAt >= MinVisibleTime;
 
     public void OnPointerDown(PointerEvent e)
     {
-        _wasChosen = IsChosen;
-        if (!_wasChosen && IsReady)
-            Choose(Card is { IsCanCast.Value: true, IsUsed.Value: false, AvailableCount: > 0 } card ? card : null);
+        _wasSelected = IsSelected;
+        if (!_wasSelected && IsReady)
+            Select(Card is { IsCanCast.Value: true, IsUsed.Value: false, AvailableCount: > 0 } card ? card : null);
     }
 
     /// <summary>
@@ -53,19 +53,19 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
     /// </summary>
     public void OnPointerClick(PointerEvent e)
     {
-        if (_wasChosen && !UiInput.IsDoubleClick)
+        if (_wasSelected && !UiInput.IsDoubleClick)
             Clock.NextFrame(
                 () =>
                 {
-                    if (IsChosen)
-                        Choose(Card);
+                    if (IsSelected)
+                        Select(Card);
                 },
                 this
             );
     }
 
     /// <summary>Selects a card, or deselects it if it was selected already. Null deselects any card.</summary>
-    void Choose(SpellDeckSlotModel card)
+    void Select(SpellDeckSlotModel card)
     {
         _cacheDataController.AddCacheData(UIConst.SELECTED_SPELL_CACHE_NAME, card);
         _uiMessenger.Raise(UIEvents.UIEventsName.BATTLE_SELECT_SLOT);
@@ -73,13 +73,13 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
 
     protected override void OnEnabled()
     {
-        _seenSince = UiInput.VisibleTime;
-        _cacheDataController.SubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, ShowChoice);
-        ShowChoice(UIConst.SELECTED_SPELL_CACHE_NAME, _cacheDataController.GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
+        _enabledAt = UiInput.VisibleTime;
+        _cacheDataController.SubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, OnSelectionChanged);
+        OnSelectionChanged(UIConst.SELECTED_SPELL_CACHE_NAME, _cacheDataController.GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
     }
 
     protected override void OnDisabled() =>
-        _cacheDataController.UnsubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, ShowChoice);
+        _cacheDataController.UnsubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, OnSelectionChanged);
 
-    void ShowChoice(string cacheName, object chosen) => _held.SetActive(chosen != null && chosen == Card);
+    void OnSelectionChanged(string cacheName, object chosen) => _selectionFrame.SetActive(chosen != null && chosen == Card);
 }

@@ -26,7 +26,7 @@ public sealed class ActivitiesScreenView : BaseWindow
         base.ShowAnimationStart();
         Listen(TRY_SHOW_MAP_SCREEN_NODE, ShowMap);
         Listen(TRY_SHOW_CLAN_BOSS, ShowClanBoss);
-        Listen(TRY_OPEN_BARRACKS, () => LeadOnTo(SHOW_BARRACKS_SCREEN));
+        Listen(TRY_OPEN_BARRACKS, () => RaiseAfterTransition(SHOW_BARRACKS_SCREEN));
     }
 
     /// <summary>

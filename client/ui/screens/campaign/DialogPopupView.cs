@@ -162,7 +162,7 @@ public sealed class DialogPopupView : BaseWindow
             phrase.CharacterScale
         );
         _currentView.UpdateNameBack(phrase.IsAlly);
-        Write();
+        ShowText();
         SetWaiting(true);
         _waiting?.Dispose();
         float wait = _dialogController.IsUnasked ? TimeToNotice : DIALOG_WAITING_TIME;
@@ -214,7 +214,7 @@ public sealed class DialogPopupView : BaseWindow
     {
         base.OnLocalizationUpdate(signal);
         if (_currentPhrase != null)
-            Write();
+            ShowText();
     }
 
     void SetWaiting(bool isWaiting)
@@ -223,7 +223,7 @@ public sealed class DialogPopupView : BaseWindow
         _nextPhraseObject.SetActive(!isWaiting);
     }
 
-    void Write()
+    void ShowText()
     {
         _currentView.GeneralText.Text = _currentPhrase.Content.Translate();
         string speaker = _currentPhrase.CharacterName;
@@ -235,7 +235,7 @@ public sealed class DialogPopupView : BaseWindow
     void FadeIn()
     {
         _nextDialogButton.Interactable = false;
-        BeginFade(Color.Black)
+        StartFade(Color.Black)
             .AppendDelay(DarkTime)
             .Append(_fade.FadeTo(0, FadeInTime))
             .AppendCallback(() =>
@@ -248,7 +248,7 @@ public sealed class DialogPopupView : BaseWindow
     void FadeOut()
     {
         _isFadeOutInProgress = true;
-        BeginFade(new(0, 0, 0, 0))
+        StartFade(new(0, 0, 0, 0))
             .Append(_fade.FadeTo(1, FadeOutTime))
             .AppendCallback(() =>
             {
@@ -264,7 +264,7 @@ public sealed class DialogPopupView : BaseWindow
             });
     }
 
-    Sequence BeginFade(Color from)
+    Sequence StartFade(Color from)
     {
         _fadeSequence?.Kill();
         _fade.Object.SetActive(true);

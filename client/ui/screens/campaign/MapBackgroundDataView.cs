@@ -10,7 +10,7 @@ public sealed class MapBackgroundDataView : AbstractDataView
     [Authored("strips")]
     RectTransform _backgroundsContent;
     readonly List<ImageComponent> _imageComponents = [];
-    int _placed;
+    int _imageCount;
     IDisposable _next;
 
     protected override void OnEnabled()
@@ -25,18 +25,18 @@ public sealed class MapBackgroundDataView : AbstractDataView
         if (obj is not IList list)
             return;
         float x = 0;
-        _placed = 0;
+        _imageCount = 0;
         foreach (var strip in list.OfType<MapBackground>())
         {
-            if (_placed == _imageComponents.Count)
-                _imageComponents.Add(CreateImage(_placed));
-            var image = _imageComponents[_placed++];
+            if (_imageCount == _imageComponents.Count)
+                _imageComponents.Add(CreateImage(_imageCount));
+            var image = _imageComponents[_imageCount++];
             image.Object.Rect.SizeDelta = strip.Size;
             image.Object.Rect.AnchoredPosition = new(x, 0);
             image.SetOutput(strip.ImageRefference);
             x += strip.Size.X;
         }
-        foreach (var spare in _imageComponents.Skip(_placed))
+        foreach (var spare in _imageComponents.Skip(_imageCount))
             spare.Object.SetActive(false);
         ShowFrom(0);
     }
@@ -45,7 +45,7 @@ public sealed class MapBackgroundDataView : AbstractDataView
     void ShowFrom(int index)
     {
         _next?.Dispose();
-        if (index == _placed)
+        if (index == _imageCount)
             return;
         _imageComponents[index].Object.SetActive(true);
         _next = Clock.NextFrame(() => ShowFrom(index + 1), this);

@@ -57,12 +57,12 @@ public sealed class MapWindow : BaseWindow
     bool _isMissionsCreated;
 
     /// <summary>The X position to restore on return. Null unless the player left the map with the panel open.</summary>
-    float? _place;
+    float? _savedX;
 
     bool _isPanelOpen;
 
     /// <summary>The frame in which the panel was last closed.</summary>
-    int _foldedIn;
+    int _panelClosedFrame;
 
     [Inject]
     void Construct(
@@ -85,7 +85,7 @@ public sealed class MapWindow : BaseWindow
         _sceneManager = sceneManager;
         _gameMessenger.Subscribe<MissionsUpdateSignal>(_ => _screenViewModel.ExecuteUpdate()).AddTo(Object);
         client.SendMessage(nameof(RemoteEventName.missions_get), Json.Write(new SimpleStringDto()));
-        _uiMessenger.Subscribe(DAILY_MISSIONS_UPDATED, _ => FollowDailyMissions()).AddTo(Object);
+        _uiMessenger.Subscribe(DAILY_MISSIONS_UPDATED, _ => OnDailyMissionsUpdated()).AddTo(Object);
         _uiMessenger.Subscribe(MISSION_SHOWED, OnMissionWindowShow).AddTo(Object);
         _uiMessenger.Subscribe(MISSION_WINDOW_HIDE, OnHideSideMenu).AddTo(Object);
         _missionsSpawner.OnCompleteUpdate += MissionsSpawnerOnOnCompleteUpdate;
@@ -109,32 +109,32 @@ public sealed class MapWindow : BaseWindow
         _isViewShowed = false;
         _campaignStorage.ResetAutoBattleStatus(); // It may still be set by a battle from another screen.
         _campaignStorage.IsMapShown = true;
-        WhenHidden(ReleaseChoice);
-        TurnToSelectedMission();
+        WhenHidden(AllowMissionSelection);
+        SwitchToSelectedMission();
         if (!IsReturn)
             UpdateMapWidth();
-        Listen(NeedGoToShop, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
+        Listen(NeedGoToShop, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
     }
 
     protected override void PrepareHide()
     {
         Raise(ON_HIDE_MAP_SCREEN_NODE);
         // The panel may have closed earlier in this frame, because leaving the map closes it too.
-        bool isBesidePanel = _isPanelOpen || _foldedIn == Clock.FrameCount;
-        _place = isBesidePanel ? _scrollRect.Content.AnchoredPosition.X : null;
+        bool isBesidePanel = _isPanelOpen || _panelClosedFrame == Clock.FrameCount;
+        _savedX = isBesidePanel ? _scrollRect.Content.AnchoredPosition.X : null;
         base.PrepareHide();
     }
 
     /// <summary>In a window of another size, the panel could cover the mission, so the map is moved again.</summary>
     protected override void RectChanged()
     {
-        _place = null;
+        _savedX = null;
         if (_isPanelOpen)
             Clock.NextFrame(MakeRoomForPanel, this);
     }
 
     /// <summary>Lets other screens select a mission for the map, which an automatic battle over it prevents.</summary>
-    void ReleaseChoice()
+    void AllowMissionSelection()
     {
         _campaignStorage.ResetAutoBattleStatus();
         _campaignStorage.IsMapShown = false;
@@ -194,7 +194,7 @@ public sealed class MapWindow : BaseWindow
             _grindBattles.SetCurrentGrind(mission, false);
         else
             _cache.AddCacheData(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME, mission);
-        TurnToSelectedMission();
+        SwitchToSelectedMission();
         UpdateMapWidth();
         _campaignStorage.MissionToSelect = null;
         _screenViewModel.ExecuteUpdate();
@@ -211,7 +211,7 @@ public sealed class MapWindow : BaseWindow
         Raise(MISSION_SHOWED);
     }
 
-    void TurnToSelectedMission()
+    void SwitchToSelectedMission()
     {
         _campaignStorage.CorrectRegionAndCampaignForSelectedMission();
         if (CurrentCampaign != null)
@@ -231,7 +231,7 @@ public sealed class MapWindow : BaseWindow
         var content = _scrollRect.Content;
         content.SizeDelta = content.SizeDelta with { X = CurrentCampaign?.MapWidth ?? 0 };
         content.AnchoredPosition = default;
-        _place = null;
+        _savedX = null;
         _scrollRect.StopMovement();
     }
 
@@ -258,8 +258,8 @@ public sealed class MapWindow : BaseWindow
         // Measured from the window's edge, because the width of the viewport may still be changing.
         float room =
             _safeAreaTransform.GetBoundsIn(Transform).Right - panel.Width - marker.GetBoundsIn(Transform).Right;
-        float shift = _place - content.AnchoredPosition.X ?? room;
-        _place = null;
+        float shift = _savedX - content.AnchoredPosition.X ?? room;
+        _savedX = null;
         if (shift >= 0)
         {
             Narrow();
@@ -279,7 +279,7 @@ public sealed class MapWindow : BaseWindow
     void OnHideSideMenu(UIMessage message)
     {
         _isPanelOpen = false;
-        _foldedIn = Clock.FrameCount;
+        _panelClosedFrame = Clock.FrameCount;
         _slide?.Kill();
         var viewport = _scrollRect.Window;
         _slide = Tween
@@ -292,7 +292,7 @@ public sealed class MapWindow : BaseWindow
         _transforms.GetTransform(new() { ViewName = view, ObjectName = name }).OrNull();
 
     // Each day brings new daily missions. If the selected one is gone, the current one is selected instead.
-    void FollowDailyMissions()
+    void OnDailyMissionsUpdated()
     {
         if (
             SelectedMission is { IsDaily: true } chosen

@@ -35,7 +35,7 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
     bool _isPanelShowed;
 
     /// <summary>Whether the panel was open when the player left the map. It then opens again when he returns.</summary>
-    bool _comesBack;
+    bool _reopensOnReturn;
 
     [Inject]
     void Construct(
@@ -79,18 +79,18 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        if (IsReturn && _comesBack)
+        if (IsReturn && _reopensOnReturn)
         {
             Raise(SHOW_MISSION);
             Raise(MISSION_SHOWED);
         }
-        _comesBack = false;
+        _reopensOnReturn = false;
     }
 
     protected override void PrepareHide()
     {
         base.PrepareHide();
-        _comesBack = _isPanelShowed;
+        _reopensOnReturn = _isPanelShowed;
         HidePanel();
     }
 

@@ -44,10 +44,10 @@ public sealed class ChatScreenView : BaseWindow
 
     /// <summary>Whether the screen must be updated in the next frame. Many messages can arrive in one frame.</summary>
     bool _isOutdated;
-    ChannelInfo _shown;
+    ChannelInfo _shownChannel;
 
     /// <summary>Whether the player has just opened this chat from his list of friends.</summary>
-    bool _isPicked;
+    bool _isOpenedFromFriends;
 
     [Inject]
     void Construct(
@@ -76,13 +76,13 @@ public sealed class ChatScreenView : BaseWindow
         set => Prefs.Set(PlayerPrefsConst.LAST_CHAT_CHANNEL, value);
     }
 
-    bool IsAtEnd => _gridCarouselDataView.IsAtEnd || IsRestMuted;
+    bool IsAtEnd => _gridCarouselDataView.IsAtEnd || AreRemainingMuted;
 
     /// <summary>
     /// Whether only messages from muted players are below the visible part. The list does not scroll for those, so it
     /// may still count as scrolled to the end.
     /// </summary>
-    bool IsRestMuted =>
+    bool AreRemainingMuted =>
         Channel
             .ReceivedMessages.Skip(_gridCarouselDataView.GetElementsInViewport().Last)
             .All(message => message.IsMuted);
@@ -97,32 +97,32 @@ public sealed class ChatScreenView : BaseWindow
         _input.ShowLength(_writtenLength, from: Korvo.Protocol.ChatText.Longest * 4 / 5);
         _input.Changed += text =>
         {
-            if (_shown == null)
+            if (_shownChannel == null)
                 return;
-            _channelsData.Unsent[_shown.Id] = text;
+            _channelsData.Unsent[_shownChannel.Id] = text;
             if (_input.IsFocused)
-                LastChannel = _shown.Id;
+                LastChannel = _shownChannel.Id;
         };
         _input.Submitted += Send;
         _input.Ended += OnEndEdit;
-        _gridCarouselDataView.OnScrollChanged += StartReading;
+        _gridCarouselDataView.OnScrollChanged += RestartReadTimer;
     }
 
     public override void PrepareShow()
     {
         base.PrepareShow();
-        Listen(CHAT_CATEGORY_SELECTED, OnChannelPicked);
+        Listen(CHAT_CATEGORY_SELECTED, OnChannelSelected);
         Listen(NEED_CLOSE_CHAT_SCREEN, () => _needCloseChatScreen = true);
-        Listen(UPDATE_CHAT_UI, Renew);
+        Listen(UPDATE_CHAT_UI, OnMessagesChanged);
         // Messages in a short list that does not scroll must be marked as read, too.
-        Listen(NEW_CHAT_MESSAGE, () => StartReading(0));
+        Listen(NEW_CHAT_MESSAGE, () => RestartReadTimer(0));
         SelectChannel();
     }
 
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        _isPicked = ComesFrom == FriendsScreenView.NodeName;
+        _isOpenedFromFriends = PreviousNodeName == FriendsScreenView.NodeName;
         _chatController.OnChannelsDataReceived += OnChannelsDataReceived;
         WhenHidden(() => _chatController.OnChannelsDataReceived -= OnChannelsDataReceived);
         Listen<ChatChannelCreatedSignal>(OnChannelCreated);
@@ -132,7 +132,7 @@ public sealed class ChatScreenView : BaseWindow
         WhenHidden(() => _channelsData.OnAnyMessageReceived -= OnAnyMessageReceived);
         _channelsData.OnAnyChannelNewStatusChanged += OnStatusChanged;
         WhenHidden(() => _channelsData.OnAnyChannelNewStatusChanged -= OnStatusChanged);
-        StartReading(0);
+        RestartReadTimer(0);
     }
 
     protected override void OnTransitionEnd()
@@ -141,8 +141,8 @@ public sealed class ChatScreenView : BaseWindow
             GameEventMessage.SendBack(Object);
         else if (!_localPrefs.IsChatRulesAccepted)
             Raise(SHOW_CHAT_RULES_POPUP_VIEW);
-        else if (_isPicked || _channelsData.TotalNewMessagesCount == Channel?.NewMessagesCount)
-            GoOnWriting(); // Otherwise he may want to read new messages in other channels first.
+        else if (_isOpenedFromFriends || _channelsData.TotalNewMessagesCount == Channel?.NewMessagesCount)
+            FocusInput(); // Otherwise he may want to read new messages in other channels first.
     }
 
     protected override void PrepareHide()
@@ -165,13 +165,13 @@ public sealed class ChatScreenView : BaseWindow
             GoBackIfOpen();
             return;
         }
-        if (TabOf(Channel?.Id) is { } tab)
-            Choose(tab);
-        if (Channel?.Id != _shown?.Id)
+        if (FindTab(Channel?.Id) is { } tab)
+            SelectTab(tab);
+        if (Channel?.Id != _shownChannel?.Id)
         {
             if (_input.IsFocused)
                 UiInput.Select(null); // stops the input, because its channel no longer exists
-            if (_shown?.ClanInfo == null) // After leaving a clan, the player gets another message.
+            if (_shownChannel?.ClanInfo == null) // After leaving a clan, the player gets another message.
                 _notifications.ShowToast("chat.no_longer_in");
             ShowChannel();
         }
@@ -183,21 +183,21 @@ public sealed class ChatScreenView : BaseWindow
         var tabs = _tabStorage.ChatChannelsData.Categories.OfType<ChatChannelCategory>();
         foreach (var tab in tabs.Where(tab => tab.ChannelId == signal.ChannelId).ToList())
         {
-            Choose(tab);
+            SelectTab(tab);
             Raise(CHAT_CATEGORY_SELECTED);
         }
     }
 
     /// <summary>Updates the list after a message was removed or replaced, which can change the next one too.</summary>
-    void Renew()
+    void OnMessagesChanged()
     {
         _isOutdated = true;
-        StayAtEnd();
+        KeepScrolledToEnd();
     }
 
-    void OnAnyMessageReceived(string text) => StayAtEnd();
+    void OnAnyMessageReceived(string text) => KeepScrolledToEnd();
 
-    void StayAtEnd()
+    void KeepScrolledToEnd()
     {
         if (IsAtEnd)
             Clock.NextFrame(ScrollToLastMessage, this);
@@ -223,7 +223,7 @@ public sealed class ChatScreenView : BaseWindow
         if (_isOutdated)
         {
             _isOutdated = false;
-            DropChosen();
+            DeselectMissingMessage();
             _context.ExecuteUpdate();
         }
         if (!_isNeedUpdateNewStatus || _gridCarouselDataView.IsDataViewBusy)
@@ -235,7 +235,7 @@ public sealed class ChatScreenView : BaseWindow
         Channel?.MarkMessagesAsViewed(_gridCarouselDataView.GetElementsInViewport());
     }
 
-    void StartReading(float position)
+    void RestartReadTimer(float position)
     {
         _isNeedUpdateNewStatus = true;
         _updateTimer = ReadingTime;
@@ -243,23 +243,23 @@ public sealed class ChatScreenView : BaseWindow
 
     // ---- the channel ----
 
-    ChatChannelCategory TabOf(string channelId) =>
+    ChatChannelCategory FindTab(string channelId) =>
         _tabStorage
             .ChatChannelsData?.Categories.OfType<ChatChannelCategory>()
             .FirstOrDefault(tab => tab.ChannelId == channelId);
 
-    void Choose(ChatChannelCategory tab)
+    void SelectTab(ChatChannelCategory tab)
     {
         _cache.AddCacheData(UIConst.SELECTED_CHAT_CATEGORY_CACHE_NAME, tab);
         _tabStorage.ChatChannelsData.SelectedCategory = tab;
         _tabLayout.SetSelectedElementIndex(tab.Index);
     }
 
-    void OnChannelPicked()
+    void OnChannelSelected()
     {
         SelectChannel();
         LastChannel = Channel?.Id;
-        GoOnWriting();
+        FocusInput();
     }
 
     /// <summary>
@@ -270,10 +270,10 @@ public sealed class ChatScreenView : BaseWindow
     {
         // The cache may still contain a tab from before the last update of the channels.
         var picked = _cache.GetData<ChatChannelCategory>(UIConst.SELECTED_CHAT_CATEGORY_CACHE_NAME);
-        if ((TabOf(picked?.ChannelId) ?? TabOf(Channel?.Id)) is not { } tab)
+        if ((FindTab(picked?.ChannelId) ?? FindTab(Channel?.Id)) is not { } tab)
             return;
-        Leave(Channel);
-        Choose(tab);
+        StoreScrollPosition(Channel);
+        SelectTab(tab);
         _channelsData.SelectChannel(tab.ChannelId);
         ShowChannel();
     }
@@ -282,7 +282,7 @@ public sealed class ChatScreenView : BaseWindow
     /// Stores the scroll position of a channel. If the list is at its end, the next visit starts with the newest
     /// messages.
     /// </summary>
-    void Leave(ChannelInfo channel)
+    void StoreScrollPosition(ChannelInfo channel)
     {
         if (channel == null)
             return;
@@ -295,7 +295,7 @@ public sealed class ChatScreenView : BaseWindow
     void ShowChannel()
     {
         var channel = Channel;
-        _shown = channel;
+        _shownChannel = channel;
         _input.Text = _channelsData.Unsent.GetValueOrDefault(channel.Id);
         channel.IsBeingRead = true;
         _gridCarouselDataView.SetScrollCorrectionMethod(
@@ -308,13 +308,13 @@ public sealed class ChatScreenView : BaseWindow
                 return (false, channel.LastContentPosition);
             }
         );
-        DropChosen();
+        DeselectMissingMessage();
         _context.ExecuteUpdate();
-        StartReading(0);
+        RestartReadTimer(0);
     }
 
     /// <summary>Deselects the tapped message if it is not in this channel any more.</summary>
-    void DropChosen()
+    void DeselectMissingMessage()
     {
         var chosen = _cache.GetData<UserChatMessage>(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME);
         if (chosen != null && Channel?.ReceivedMessages.Contains(chosen) != true)
@@ -327,7 +327,7 @@ public sealed class ChatScreenView : BaseWindow
     public void SendEvent()
     {
         Send(_input.Text);
-        GoOnWriting();
+        FocusInput();
     }
 
     /// <summary>
@@ -340,14 +340,14 @@ public sealed class ChatScreenView : BaseWindow
         if (isEntered)
             Send(text);
         if (isEntered || !UiInput.Selected && _chatScroll.Object.Rect.Contains(Device.Pointer))
-            GoOnWriting();
+            FocusInput();
     }
 
     /// <summary>
     /// Focuses the text field, but only in the channel that the player used last. In another one, he could send
     /// everybody what was meant for a friend.
     /// </summary>
-    void GoOnWriting()
+    void FocusInput()
     {
         if (LastChannel == "" || LastChannel == Channel?.Id)
             _input.Focus();

@@ -114,9 +114,9 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         _player.UnitStorage.RecalculateTownhallWorkers();
         base.ShowAnimationStart();
         Listen(TRY_SHOW_CRAFT_SCREEN, ShowCraftScreen);
-        Listen(PURCHASE_ITEM_CLICK, BuyChosenBoost);
+        Listen(PURCHASE_ITEM_CLICK, PurchaseSelectedBoost);
         Listen(SHOP_BUTTON_CLICKED, GoToRubies);
-        WhileShown(Clock.Every(1, FollowUpgrade, this, unscaled: true));
+        WhileShown(Clock.Every(1, UpdateProgress, this, unscaled: true));
 
         _menuTransform.AnchoredPosition = _menuTransform.AnchoredPosition with { X = _menuTransform.Size.X };
         AnimateMenu(show: true);
@@ -124,7 +124,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         var point = _cameraSettings.Value.GetPointType(House.Type, _cameraDirector.CurrentPoint);
         if (_cameraDirector.GetPoint(point) != null)
             _cameraDirector.MoveToPosition(point, null, true, FlightTime);
-        Present(House);
+        ShowBuilding(House);
         UpdateArrows();
     }
 
@@ -152,7 +152,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         Play(show ? _buildingWhooshInSoundEvent : _buildingWhooshOutSoundEvent);
     }
 
-    void Present(CityHouse house)
+    void ShowBuilding(CityHouse house)
     {
         _node.Place = house;
         _stencilFaderController.ShowFader(_cityView.GetHouseView(house.Type)?.Object);
@@ -170,7 +170,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     /// Updates the screen every second: the progress and price of an upgrade change without an event, and the master of
     /// a new building arrives a moment after it.
     /// </summary>
-    void FollowUpgrade()
+    void UpdateProgress()
     {
         UpdateMaster(House);
         if (House.IsUpgradeInProcess)
@@ -215,7 +215,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
                 continue;
             _cameraDirector.MoveToPosition(Ring[i], null, true);
             _cacheDataController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, house);
-            Present(house);
+            ShowBuilding(house);
             Raise(BUILDING_CHANGED);
             return;
         }
@@ -286,7 +286,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         return tab != null;
     }
 
-    void BuyChosenBoost()
+    void PurchaseSelectedBoost()
     {
         if (House.IsCanBeBoosted)
             House.PurchaseBoost();

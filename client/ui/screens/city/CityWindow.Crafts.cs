@@ -43,7 +43,7 @@ public sealed partial class CityWindow
 
     public void HideCraftTooltip() => _forceUpgradeTooltip.SetActive(false);
 
-    void ListenToCrafts()
+    void SubscribeToCrafts()
     {
         Listen(CRAFT_SLOT_CLICK_TAKE_RESULT, PickUpCraftItem);
         Listen(TRY_SPEED_UP_CRAFT_ITEM, TrySpeedUpCraftItem);
@@ -57,11 +57,11 @@ public sealed partial class CityWindow
     void PickUpCraftItem()
     {
         if (SelectedSlot is { } slot)
-            _craftController.WithRoom(
+            _craftController.CollectWithRoom(
                 slot,
                 pays =>
                 {
-                    var handler = HandlerFor(slot, isSpeedUp: false);
+                    var handler = CreateResultHandler(slot, isSpeedUp: false);
                     _craftController.TakeItem(slot.CraftUid, isAutoTake: false, handler, ignoreFullInventory: pays);
                     SelectedSlot = null;
                 }
@@ -78,11 +78,11 @@ public sealed partial class CityWindow
             SpeedUp();
 
         void SpeedUp() =>
-            _craftController.WithRoom(
+            _craftController.CollectWithRoom(
                 slot,
                 pays =>
                 {
-                    var handler = HandlerFor(slot, isSpeedUp: true);
+                    var handler = CreateResultHandler(slot, isSpeedUp: true);
                     if (slot.IsChainCraft)
                         _craftController.SpeedUpChainCraft(slot.CraftUid, handler, ignoreFullInventory: pays);
                     else
@@ -97,25 +97,25 @@ public sealed partial class CityWindow
         if (signal.CraftSlot is not { } slot)
             return;
         if (signal.IsProgressOverflow)
-            _craftController.WithRoom(slot, Use);
+            _craftController.CollectWithRoom(slot, Use);
         else
             Use(pays: false);
 
         void Use(bool pays) =>
-            _craftController.UseTimeStoneItem(slot, signal.StoneItem, HandlerFor(slot, isSpeedUp: true), pays);
+            _craftController.UseTimeStoneItem(slot, signal.StoneItem, CreateResultHandler(slot, isSpeedUp: true), pays);
     }
 
     void TryTakeIntermediateResult()
     {
         if (SelectedSlot is { } slot)
-            _craftController.WithRoom(slot, pays => _craftController.TakeIntermediateCraft(slot.CraftUid, pays));
+            _craftController.CollectWithRoom(slot, pays => _craftController.TakeIntermediateCraft(slot.CraftUid, pays));
     }
 
     /// <summary>
     /// Returns the callback that shows the result: merges may open a popup, everything else flies to the storage.
     /// </summary>
-    CraftTaken HandlerFor(CraftSlot slot, bool isSpeedUp) =>
-        IsNeedMergePopup(slot) ? RevealOf(slot, isSpeedUp) : FlightFrom(slot, isSpeedUp);
+    CraftTaken CreateResultHandler(CraftSlot slot, bool isSpeedUp) =>
+        IsNeedMergePopup(slot) ? CreatePopupHandler(slot, isSpeedUp) : CreateFlightHandler(slot, isSpeedUp);
 
     void ProcessSpeedUpCraftItem()
     {

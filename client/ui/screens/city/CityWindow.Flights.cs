@@ -35,7 +35,7 @@ public sealed partial class CityWindow
     /// Creates the callback that shows the result. The position of the slot is read now, because the slot no longer
     /// exists when the server replies.
     /// </summary>
-    CraftTaken FlightFrom(CraftSlot slot, bool isSpeedUp)
+    CraftTaken CreateFlightHandler(CraftSlot slot, bool isSpeedUp)
     {
         int index = _craftStorage.GetCraftSlotIndex(slot);
         var place = index < _flyTransform.ChildCount ? (RectTransform)_flyTransform.Children[index] : _flyTransform;
@@ -79,17 +79,17 @@ public sealed partial class CityWindow
     {
         foreach (var alike in rewards.GroupBy(reward => reward.TemplateId))
         {
-            if (ItemOf(alike.Key, alike.First().Types, alike.Sum(reward => reward.Count)) is not { } item)
+            if (CreateItem(alike.Key, alike.First().Types, alike.Sum(reward => reward.Count)) is not { } item)
                 continue;
-            if ((start.IsRarityIncreased ? OneRarityBelow(item) : item) is { } atFirst)
+            if ((start.IsRarityIncreased ? CreateWithLowerRarity(item) : item) is { } atFirst)
                 _flyItemComponent.CreateFlyingItem(atFirst, item, start);
         }
     }
 
-    ItemBase OneRarityBelow(ItemBase item) =>
+    ItemBase CreateWithLowerRarity(ItemBase item) =>
         item is ItemArtifact && _dynamicConfig.GetArtifactWithLowerRarity(item.BaseId, item.ItemRarity) is { } lower
-            ? ItemOf(lower.ID, item.ItemType, item.ItemCount)
+            ? CreateItem(lower.ID, item.ItemType, item.ItemCount)
             : null;
 
-    ItemBase ItemOf(string id, ItemType type, long count) => _itemFactory.GetItem(type.Of(id, count), null);
+    ItemBase CreateItem(string id, ItemType type, long count) => _itemFactory.GetItem(type.Of(id, count), null);
 }

@@ -59,7 +59,7 @@ public sealed partial class CityWindow
     /// <summary>
     /// Creates the callback that shows the result in the popup. Each callback has its own data, so that two can wait.
     /// </summary>
-    CraftTaken RevealOf(CraftSlot slot, bool isSpeedUp)
+    CraftTaken CreatePopupHandler(CraftSlot slot, bool isSpeedUp)
     {
         var merge = PrepareMergeData(slot, isSpeedUp);
         Prefs.Set(PlayerPrefsConst.IS_FIRST_MERGE_SHOWED, 1);

@@ -101,8 +101,8 @@ public sealed partial class CityWindow : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Listen(NEED_GO_TO_SHOP, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
-        Listen(NEED_GO_TO_SETTINGS, () => LeadOnTo(SHOW_SETTINGS_POPUP_VIEW));
+        Listen(NEED_GO_TO_SHOP, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
+        Listen(NEED_GO_TO_SETTINGS, () => RaiseAfterTransition(SHOW_SETTINGS_POPUP_VIEW));
         Listen(NEED_GO_TO_INVESTMENTS_SCREEN, GoToInvestments);
         Listen(TRY_TAKE_QUEST_REWARD, TakeQuestReward);
         Listen(SIDE_MENU_WAS_HIDDEN, CheckPopups);
@@ -112,7 +112,7 @@ public sealed partial class CityWindow : BaseWindow
         WhenHidden(() => _channelsData.OnAnyChannelNewStatusChanged -= UpdateChatBadge);
         _inGameEventsStorage.OnInGameEventsUpdated += OnEventsUpdated;
         WhenHidden(() => _inGameEventsStorage.OnInGameEventsUpdated -= OnEventsUpdated);
-        ListenToCrafts();
+        SubscribeToCrafts();
         UpdateChatBadge();
         _mainScreenWaiter.AddWaitElement(
             MainScreenOrder.Prompts,

@@ -18,7 +18,7 @@ public sealed class LevelUpReminder(LevelNews levelNews, MainScreenWaiter waiter
         if (message is not { isStarted: false, Node.Name: "TownScreenNode" })
             return;
         if (message.PreviousNode?.Name == "PlayerLevelUpPopupNode")
-            levelNews.ForgetFirst();
+            levelNews.RemoveFirst();
         // An element without a popup would free the main screen for a moment, and an unrelated popup could open.
         if (!levelNews.IsAnyWaiting)
             return;
@@ -26,7 +26,7 @@ public sealed class LevelUpReminder(LevelNews levelNews, MainScreenWaiter waiter
             MainScreenOrder.LevelUp,
             turn =>
             {
-                levelNews.TellAll();
+                levelNews.RaiseAll();
                 turn.Free();
             },
             isNeedAutoRemove: true

@@ -106,16 +106,16 @@ public sealed class TownHallScreenView : BaseWindow
         if (worker == null)
             return;
         if (worker.CooldownRemainingSeconds > 0)
-            Tell("error_worker_settling");
+            ShowToast("error_worker_settling");
         else if (house == null)
             _craftController.RemoveWorker(worker.Id, worker.TemplateId);
         else if (house.IsHaveFreeSeat)
             _craftController.SetWorker(worker.Id, worker.TemplateId, house.Type);
         else
-            Tell("error_no_place_for_worker");
+            ShowToast("error_no_place_for_worker");
     }
 
-    void Tell(string key) => _notificationController.ShowToast(key);
+    void ShowToast(string key) => _notificationController.ShowToast(key);
 
     void OnWorkerSelect(UIMessage message)
     {

@@ -45,12 +45,12 @@ public sealed class AidScreenView : ClanWindow
                 category.SelectedSubCategory
             );
             _tabLayout.SetSelectedElementIndex(_aid.SelectedTabIndex);
-            FitShelf();
+            ResizeList();
         }
         Listen(MAIN_CATEGORY_SELECTED, OnMainCategorySelected);
         Listen(SUB_CATEGORY_SELECTED, OnSubCategorySelected);
-        _aid.OnRequestsDataUpdated += ShowShelf;
-        WhenHidden(() => _aid.OnRequestsDataUpdated -= ShowShelf);
+        _aid.OnRequestsDataUpdated += RefreshList;
+        WhenHidden(() => _aid.OnRequestsDataUpdated -= RefreshList);
     }
 
     protected override void OnTransitionEnd()
@@ -66,8 +66,8 @@ public sealed class AidScreenView : ClanWindow
             UIConst.SELECTED_MAIN_CATEGORY_AID_SCREEN_CACHE_NAME
         );
         _tabLayout.SetSelectedElementIndex(_aid.SelectedTabIndex);
-        FitShelf();
-        ShowShelf();
+        ResizeList();
+        RefreshList();
     }
 
     void OnSubCategorySelected()
@@ -75,16 +75,16 @@ public sealed class AidScreenView : ClanWindow
         _aid.SelectedMainCategory?.SelectedSubCategory = _cacheDataController.GetData<SubCategoryItem>(
             UIConst.SELECTED_SUB_CATEGORY_AID_SCREEN_CACHE_NAME
         );
-        ShowShelf();
+        RefreshList();
     }
 
     /// <summary>Makes the list smaller if the selected tab contains other tabs.</summary>
-    void FitShelf()
+    void ResizeList()
     {
         bool hasInnerTabs = _aid.SelectedMainCategory?.SubCategoriesCount > 1;
         _scrollTransform.SizeDelta = new(hasInnerTabs ? -453.6f : -227.4f, -327.21f);
         _scrollTransform.AnchoredPosition = new(hasInnerTabs ? 108.1f : 0, -36);
     }
 
-    void ShowShelf() => Raise(UPDATE_AID_REQUESTS_UI);
+    void RefreshList() => Raise(UPDATE_AID_REQUESTS_UI);
 }

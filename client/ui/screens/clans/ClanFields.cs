@@ -9,30 +9,30 @@ static class ClanFields
     /// <summary>Lists all languages, each under its own name, and selects the current language of the game.</summary>
     public static void SetLanguages(this Dropdown dropdown)
     {
-        dropdown.Options = [.. Localization.SORTED_ALL_LANGUAGES.Keys.Select(language => NameOf($"{language}"))];
+        dropdown.Options = [.. Localization.SORTED_ALL_LANGUAGES.Keys.Select(language => GetLanguageName($"{language}"))];
         dropdown.Value = Localization.GetCurrentLanguageIndexFromSortedDictionary();
     }
 
     /// <summary>Selects a language by its code. One that the game does not support is added to the list.</summary>
-    public static void ChooseLanguage(this Dropdown dropdown, string code)
+    public static void SelectLanguage(this Dropdown dropdown, string code)
     {
         string language = Localization.GetLocalKeyByCodeFromSortedDictionary(code);
-        string name = language == "" ? code ?? "" : NameOf(language);
+        string name = language == "" ? code ?? "" : GetLanguageName(language);
         if (!dropdown.Options.Contains(name))
             dropdown.Options = [.. dropdown.Options, name];
         dropdown.Value = Array.IndexOf(dropdown.Options, name);
     }
 
     /// <summary>The code of the selected language.</summary>
-    public static string ChosenLanguage(this Dropdown dropdown)
+    public static string GetSelectedLanguage(this Dropdown dropdown)
     {
         var language = Localization.SORTED_ALL_LANGUAGES.Keys.ElementAtOrDefault(dropdown.Value);
         string code = Localization.GetLocalKeyByStringFromSortedDictionary($"{language}");
         return code == "" ? dropdown.Chosen : code;
     }
 
-    static string NameOf(string language) => $"settings_screen_view.language.{language.ToLowerInvariant()}".Translate();
+    static string GetLanguageName(string language) => $"settings_screen_view.language.{language.ToLowerInvariant()}".Translate();
 
     /// <summary>The number in the field; 0 if it is empty or contains no number.</summary>
-    public static int Number(this TextField field) => int.TryParse(field.Text, out int number) ? number : 0;
+    public static int GetNumber(this TextField field) => int.TryParse(field.Text, out int number) ? number : 0;
 }

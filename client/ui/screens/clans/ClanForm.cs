@@ -98,7 +98,7 @@ public sealed class ClanForm : Component
         bool autoJoin
     )
     {
-        _language.ChooseLanguage(language);
+        _language.SelectLanguage(language);
         _name.Text = name;
         _tag.Text = tag;
         _description.Text = description;
@@ -113,9 +113,9 @@ public sealed class ClanForm : Component
             AccountId = accountId,
             FullName = _name.Text,
             ShortName = _tag.Text.ToUpperInvariant(),
-            Language = _language.ChosenLanguage(),
+            Language = _language.GetSelectedLanguage(),
             Crest = crest,
-            MinimalPower = _minimalPower.Number(),
+            MinimalPower = _minimalPower.GetNumber(),
             AutoJoin = _freeEnter.IsOn,
             Desc = _inviteConditions.Text,
             PrivateDesc = _description.Text,
@@ -126,7 +126,7 @@ public sealed class ClanForm : Component
     public void ResetWarningTooltips()
     {
         foreach (var item in _required)
-            Found(item);
+            Unmark(item);
         ShowWarning(false);
     }
 
@@ -158,7 +158,7 @@ public sealed class ClanForm : Component
     {
         if (item.IsEmpty)
             return;
-        Found(item);
+        Unmark(item);
         missing.Remove(item);
         _uiMessenger.Raise(INPUT_WARNING_TRIGGERED);
     }
@@ -171,7 +171,7 @@ public sealed class ClanForm : Component
         ShowWarning(false);
     }
 
-    static void Found(InputItem item)
+    static void Unmark(InputItem item)
     {
         item.Mark(false);
         item.InputField.Changed -= item.OnInputValueChanged;

@@ -14,7 +14,7 @@ partial class ClansScreenView
 
     [Authored("edit")]
     ClanForm _editForm;
-    (string Clan, bool IsLeader) _editor;
+    (string Clan, bool IsLeader) _editorKey;
 
     void PrepareForms()
     {
@@ -28,15 +28,15 @@ partial class ClansScreenView
     (string, bool) Editor => (_storage.PlayerClan?.ClanId, _storage.IsShowLeaderFunctionality);
 
     /// <summary>Fills the form again when the player's clan changes, or his right to lead it.</summary>
-    void RenewEditInfo()
+    void RefreshEditForm()
     {
-        if (_editor != Editor)
+        if (_editorKey != Editor)
             ResetEditInfo();
     }
 
     public void ResetEditInfo()
     {
-        _editor = Editor;
+        _editorKey = Editor;
         if (_storage.PlayerClan is { } clan)
         {
             _editForm.Fill(

@@ -8,8 +8,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 // The search for clans. Until the player searches, the list contains clans that suit him.
 partial class ClansScreenView
 {
-    const int ShortestSearch = 3;
-    const float SearchPatience = 5;
+    const int MinSearchLength = 3;
+    const float SearchTimeout = 5;
 
     [Authored("search")]
     TextField _searchField;
@@ -82,7 +82,7 @@ partial class ClansScreenView
     public void SearchClanByName()
     {
         string name = _searchField.Text;
-        if (name.Length < ShortestSearch)
+        if (name.Length < MinSearchLength)
             return;
         _runningSearch = name;
         ShowResult(_loadingSearchObject);
@@ -92,8 +92,8 @@ partial class ClansScreenView
             {
                 Name = name,
                 FreeEnter = _searchFreeEnter.IsOn,
-                Language = _searchLanguage.ChosenLanguage(),
-                MinimalPower = _searchPower.Number(),
+                Language = _searchLanguage.GetSelectedLanguage(),
+                MinimalPower = _searchPower.GetNumber(),
             },
             OnSearchCompleted,
             name
@@ -103,7 +103,7 @@ partial class ClansScreenView
     void StartTimer(string name)
     {
         _searchTimer?.Dispose();
-        _searchTimer = Clock.After(SearchPatience, () => _clans.EmitEmptySearchResult(name), this, unscaled: true);
+        _searchTimer = Clock.After(SearchTimeout, () => _clans.EmitEmptySearchResult(name), this, unscaled: true);
     }
 
     /// <summary>Shows the result, unless the player has started another search since.</summary>
@@ -118,7 +118,7 @@ partial class ClansScreenView
 
     void OnSearchInputValueChanged(string text)
     {
-        _searchButton.Interactable = text.Length >= ShortestSearch;
+        _searchButton.Interactable = text.Length >= MinSearchLength;
         if (text == "")
             ResetSearch();
     }

@@ -80,7 +80,7 @@ public sealed partial class ClansScreenView : BaseWindow
         Listen(ON_CLAN_INFO_UPDATED, OnClanInfoUpdated);
         _aid.OnRequestsDataUpdated += OnAidRequestsUpdated;
         WhenHidden(() => _aid.OnRequestsDataUpdated -= OnAidRequestsUpdated);
-        RenewChosenMember();
+        UpdateSelectedMember();
         PrepareForms();
         PrepareSearch();
         _aidRequests.OrNull()?.ScrollToBegin();
@@ -90,26 +90,26 @@ public sealed partial class ClansScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        MarkTab();
+        HighlightTab();
     }
 
     protected override void ShowAnimationComplete()
     {
         base.ShowAnimationComplete();
-        if (ChosenTab?.Id == InvestmentsTab)
+        if (SelectedTab?.Id == InvestmentsTab)
             TryShowInvestmentsTutorial();
     }
 
     void OnClanInfoUpdated()
     {
-        KeepTab();
-        RenewChosenMember();
-        RenewEditInfo();
+        KeepTabSelected();
+        UpdateSelectedMember();
+        RefreshEditForm();
         Raise(UPDATE_CLANS_UI);
     }
 
     /// <summary>Looks up the selected member again, because each update of the clan creates new objects.</summary>
-    void RenewChosenMember()
+    void UpdateSelectedMember()
     {
         if (_cache.GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER) is { } chosen)
             _cache.AddCacheData(
@@ -122,18 +122,18 @@ public sealed partial class ClansScreenView : BaseWindow
 
     // ---- the tabs ----
 
-    CategoryItem ChosenTab => _cache.GetData<CategoryItem>(UIConst.CLANS_SELECTED_MAIN_CATEGORY_CACHE_NAME);
+    CategoryItem SelectedTab => _cache.GetData<CategoryItem>(UIConst.CLANS_SELECTED_MAIN_CATEGORY_CACHE_NAME);
 
     /// <summary>Keeps the same page open when the player's rank changes, because that replaces the tabs.</summary>
-    void KeepTab()
+    void KeepTabSelected()
     {
-        if (ChosenTab is not { } tab || _tabs.ClansData.Categories.Contains(tab))
+        if (SelectedTab is not { } tab || _tabs.ClansData.Categories.Contains(tab))
             return;
         _tabs.ClansData.SelectCategory(tab.Id);
-        MarkTab();
+        HighlightTab();
     }
 
-    void MarkTab()
+    void HighlightTab()
     {
         if (_tabs.ClansData?.SelectedCategory is not { } tab)
             return;
@@ -143,7 +143,7 @@ public sealed partial class ClansScreenView : BaseWindow
 
     void OnCategorySelected()
     {
-        if (ChosenTab is not { } tab)
+        if (SelectedTab is not { } tab)
             return;
         _tabs.ClansData.SelectedCategory = tab;
         _tabLayout.SetSelectedElementIndex(tab.Index);
@@ -189,7 +189,7 @@ public sealed partial class ClansScreenView : BaseWindow
     void LeaveClan()
     {
         Raise(TRY_HIDE_TOOLTIP);
-        Ask(
+        AskForConfirmation(
             _storage.IsShowLeaderFunctionality ? "warning.leaving_clan_leader" : "warning.leaving_clan",
             () =>
                 _clans.LeaveClan(error =>
@@ -208,7 +208,7 @@ public sealed partial class ClansScreenView : BaseWindow
         if (_cache.GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER) is not { } member)
             return;
         Raise(TRY_HIDE_TOOLTIP);
-        Ask(
+        AskForConfirmation(
             "warning.kicking_member",
             () =>
                 _clans.MemberKick(
@@ -225,7 +225,7 @@ public sealed partial class ClansScreenView : BaseWindow
         );
     }
 
-    static void Ask(string textKey, Action onYes, string player = null) =>
+    static void AskForConfirmation(string textKey, Action onYes, string player = null) =>
         DialogWindow.Instance.ShowDialogYesNo("message.warning", textKey, onYes, null, player);
 
     // ---- requests to join ----

@@ -23,13 +23,13 @@ public sealed partial class CraftScreenView
     /// Seconds without input after which the screen closes when all slots are in use. A player who starts several
     /// crafts taps about once a second, and his next tap must not hit something in the town.
     /// </summary>
-    const double RestingHand = 1.2;
+    const double IdleTime = 1.2;
 
     /// <summary>
     /// The time of the last input, in <see cref="UiInput.SeenTime"/>. Null unless the screen is about to close.
     /// </summary>
-    double? _restsSince;
-    (int Tab, CraftItem Recipe) _startedLast;
+    double? _idleSince;
+    (int Tab, CraftItem Recipe) _lastStarted;
 
     [Inject]
     void ConstructStart(
@@ -103,24 +103,24 @@ public sealed partial class CraftScreenView
         _serverRequestsCount = Math.Max(_serverRequestsCount - 1, 0);
         if (resultItem == null || _player.FreeSlotsCount.FreeSlotsCount > 0 || !IsOpen)
             return;
-        _restsSince = UiInput.VisibleTime;
-        _startedLast = (_craftStorage.SelectedTabIndex, SelectedRecipe);
+        _idleSince = UiInput.VisibleTime;
+        _lastStarted = (_craftStorage.SelectedTabIndex, SelectedRecipe);
     }
 
     protected override void Frame()
     {
-        if (_restsSince == null)
+        if (_idleSince == null)
             return;
         if (Device.IsPointerHeld || Device.Events.Count > 0)
-            _restsSince = UiInput.VisibleTime;
-        if (UiInput.VisibleTime - _restsSince < RestingHand)
+            _idleSince = UiInput.VisibleTime;
+        if (UiInput.VisibleTime - _idleSince < IdleTime)
             return;
-        _restsSince = null;
+        _idleSince = null;
         // Closes the screen, unless the player has opened another screen or selected another recipe meanwhile.
         if (
             IsOpen
             && _player.FreeSlotsCount.FreeSlotsCount == 0
-            && _startedLast == (_craftStorage.SelectedTabIndex, SelectedRecipe)
+            && _lastStarted == (_craftStorage.SelectedTabIndex, SelectedRecipe)
         )
             Raise(GO_TO_HOME_SCREEN);
     }

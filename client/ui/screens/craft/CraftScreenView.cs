@@ -79,18 +79,18 @@ public sealed partial class CraftScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         _serverRequestsCount = 0;
-        _restsSince = null;
+        _idleSince = null;
         Listen(CRAFT_SELECTED_BUILDING_CAHCE_UPDATED, OnSelectBuilding);
         Listen(RECIPE_GROUP_CLICK, OnSelectGroup);
-        Listen(ShowRecipeOfMissing, SelectRecipeOfMissing);
+        Listen(ShowRecipeOfMissing, SelectRecipeForMissingItem);
         Listen(RECIPE_CLICK, OnSelectRecipe);
         Listen(RECIPE_MANUAL_CRAFT_CHECKBOX_CLICK, OnClickManualCraftCheckbox);
         Listen(TOGGLE_RECIPE_FAVOURITE_STATUS_CLICK, ChangeRecipeFavouriteStatus);
         Listen(ARTIFACT_CONSUMPTION_HIDE, ArtifactConsumtionHide);
-        Listen(NEED_GO_TO_SHOP, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
+        Listen(NEED_GO_TO_SHOP, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
         Listen(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated);
         WhenHidden(RequestsInProcess.Clear);
-        WhenHidden(() => _player.CraftsFor = null);
+        WhenHidden(() => _player.CraftGoal = null);
         UpdateState();
         base.ShowAnimationStart(); // last, so that the lists are filled only once
     }
@@ -175,7 +175,7 @@ public sealed partial class CraftScreenView : BaseWindow
     /// Selects the recipe for an item that the player needs for his current goal. For items without a recipe, the
     /// tooltip names the source.
     /// </summary>
-    void SelectRecipeOfMissing()
+    void SelectRecipeForMissingItem()
     {
         var missing = _cacheDataController.GetData<ItemBase>(UIConst.MISSING_FOR_GOAL_CACHE_NAME);
         if (missing == null || _craftStorage.FindRecipeFor(missing.ItemId) is not { } recipe)

@@ -29,11 +29,11 @@ public abstract class RecipePagesView : BasePopupView
     }
 
     CraftItem Recipe => _cacheDataController.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
-    int Page => _pages.FindIndex(page => page.ItemId == Recipe?.ItemId);
+    int PageIndex => _pages.FindIndex(page => page.ItemId == Recipe?.ItemId);
 
-    public void SelectPreviousRecipe() => SelectRecipe(Page - 1);
+    public void SelectPreviousRecipe() => SelectRecipe(PageIndex - 1);
 
-    public void SelectNextRecipe() => SelectRecipe(Page + 1);
+    public void SelectNextRecipe() => SelectRecipe(PageIndex + 1);
 
     /// <summary>Reads the list of recipes, and shows the selected one. Called once each time the popup opens.</summary>
     protected void OpenPages()
@@ -58,7 +58,7 @@ public abstract class RecipePagesView : BasePopupView
             UIConst.BUILDING_FOR_RECIPE_CACHE_NAME,
             _playerHouses.GetHouseByType(Recipe?.recipeConfig.HouseType)
         );
-        int page = Page;
+        int page = PageIndex;
         foreach (var arrow in (Button[])[_previousRecipeButton, _nextRecipeButton])
             arrow.Object.SetActive(page >= 0 && _pages.Count > 1);
         _previousRecipeButton.Interactable = page > 0;

@@ -35,7 +35,7 @@ public sealed class BarracksScreenView : BaseWindow
         _shopStorage = shopStorage;
     }
 
-    PlayerUnit Picked => _cacheDataController.GetData(UIConst.SELECTED_UNIT_CACHE_NAME) as PlayerUnit;
+    PlayerUnit SelectedHero => _cacheDataController.GetData(UIConst.SELECTED_UNIT_CACHE_NAME) as PlayerUnit;
 
     protected override void Created()
     {
@@ -51,18 +51,18 @@ public sealed class BarracksScreenView : BaseWindow
         _isInviting = false; // It may still be set, if the last reply was lost with the connection.
         Listen(ON_UNIT_CLICK, UnitClicked);
         Listen(TRY_IVITE_CHARACTER, InviteCharacter);
-        Listen(NEED_GO_TO_SHOP, () => LeadOn(GoToShop));
+        Listen(NEED_GO_TO_SHOP, () => RunAfterTransition(GoToShop));
     }
 
     void UnitClicked()
     {
-        if (Picked is { IsAvailable: true })
+        if (SelectedHero is { IsAvailable: true })
             Raise(_isPublicBarracks ? PUBLIC_PROFILE_OPEN : PROFILE_OPEN);
     }
 
     void InviteCharacter()
     {
-        if (_isInviting || Picked is not { } hero || hero.GetRealAvailableStatus())
+        if (_isInviting || SelectedHero is not { } hero || hero.GetRealAvailableStatus())
             return;
         _isInviting = true;
         hero.SetRequestInviteAnimationFlag();

@@ -138,7 +138,7 @@ public sealed partial class CustomizationScreenView : BaseWindow
     {
         if (_isWaitCustomizationResponse || Item is not { } item)
             return;
-        var request = NewRequest();
+        var request = CreateRequest();
         request.AddSkinData(item, _skinStorage.SelectedSkins.Values, _skinStorage.SelectedTransmog, _artifactsStorage);
         request.AddColorData(item, _skinStorage.SelectedDye);
         request.AddPatternData(item, _skinStorage.SelectedPattern);
@@ -150,7 +150,7 @@ public sealed partial class CustomizationScreenView : BaseWindow
         );
         _cacheDataController.AddCacheData(
             UIConst.RESETTED_ITEMS,
-            new ResettedItemsData([.. Replaced(request, item), .. consumed?.LostItems ?? []])
+            new ResettedItemsData([.. GetReplacedItems(request, item), .. consumed?.LostItems ?? []])
         );
 
         _cachedAddModel = request;
@@ -175,7 +175,7 @@ public sealed partial class CustomizationScreenView : BaseWindow
     {
         if (_isWaitCustomizationResponse || Item is not { } item)
             return;
-        _cachedAddModel = NewRequest();
+        _cachedAddModel = CreateRequest();
         _cachedAddModel.AddSkinData(
             item,
             item.UsedSkins.Keys.Select(_itemFactory.GetResetSkin),
@@ -187,18 +187,18 @@ public sealed partial class CustomizationScreenView : BaseWindow
         _cachedAddModel.AddTransmogData(item, _itemFactory.GetResetTransmogItem());
         _cacheDataController.AddCacheData(
             UIConst.RESETTED_ITEMS,
-            new ResettedItemsData([.. Replaced(_cachedAddModel, item)])
+            new ResettedItemsData([.. GetReplacedItems(_cachedAddModel, item)])
         );
         Raise(SHOW_CUSTOMIZATION_RESET_POPUP_NODE);
     }
 
-    AddCustomizationModel NewRequest() => new() { UnitId = Hero.Id, ItemId = Item.Uid };
+    AddCustomizationModel CreateRequest() => new() { UnitId = Hero.Id, ItemId = Item.Uid };
 
     /// <summary>
     /// The parts of the item's appearance that the request removes or replaces. Skins are not included, because they
     /// are returned.
     /// </summary>
-    static IEnumerable<ItemBase> Replaced(AddCustomizationModel request, ItemArtifact item) =>
+    static IEnumerable<ItemBase> GetReplacedItems(AddCustomizationModel request, ItemArtifact item) =>
         item.LostItems.Where(look =>
             look.ItemType switch
             {

@@ -9,7 +9,7 @@ public sealed class InventoryWindow : BaseWindow
     [Authored("heroes")]
     PrefabsDataView _heroesDataView;
     CacheDataController _cache;
-    object _chosen;
+    object _selectedUnit;
 
     [Inject]
     void Construct(CacheDataController cache) => _cache = cache;
@@ -18,8 +18,8 @@ public sealed class InventoryWindow : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        if (IsReturn && _chosen != null)
-            _cache.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, _chosen);
+        if (IsReturn && _selectedUnit != null)
+            _cache.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, _selectedUnit);
         else if (_heroesDataView.IsAllLoaded)
             SelectFirstHero();
         else
@@ -28,7 +28,7 @@ public sealed class InventoryWindow : BaseWindow
 
     protected override void PrepareHide()
     {
-        _chosen = _cache.GetData(UIConst.SELECTED_UNIT_CACHE_NAME);
+        _selectedUnit = _cache.GetData(UIConst.SELECTED_UNIT_CACHE_NAME);
         base.PrepareHide();
     }
 

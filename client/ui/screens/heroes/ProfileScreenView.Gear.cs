@@ -33,10 +33,10 @@ public sealed partial class ProfileScreenView
     ArtifactType MainHandType => Hero?.WeaponType ?? ArtifactType.Unarmed;
 
     /// <summary>Whether an item in the selected slot would replace a two-handed weapon.</summary>
-    bool IsWeaponInTheWay => SelectedSlot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(MainHandType);
+    bool IsReplacingTwoHandedWeapon => SelectedSlot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(MainHandType);
 
     /// <summary>The weapon type in the main hand after an item is equipped in the selected slot.</summary>
-    ArtifactType WornWeaponType => IsWeaponInTheWay ? ArtifactType.Unarmed : MainHandType;
+    ArtifactType ResultingWeaponType => IsReplacingTwoHandedWeapon ? ArtifactType.Unarmed : MainHandType;
 
     // ---- preview ----
 
@@ -45,7 +45,7 @@ public sealed partial class ProfileScreenView
         _isInventoryItemSelectedByPlayer = true;
         if (Highlighted is { IsWeapon: true } weapon)
         {
-            NoteWeapon(weapon);
+            UpdateLastWeapon(weapon);
         }
         else if (Highlighted != null)
         {
@@ -55,7 +55,7 @@ public sealed partial class ProfileScreenView
         if (!TryOnArtifact(Highlighted))
         {
             ShowClassAndFaction();
-            AnnounceNewModel();
+            RaiseModelChanged();
         }
         SetUsedArtifactStatus(true);
         Raise(PROFILE_UPDATE_UNIT);
@@ -119,7 +119,7 @@ public sealed partial class ProfileScreenView
         Hero.SetTempServerData(reply.Unit, item);
         ShowClassAndFaction();
         UpdateCompatibleEquipmentAttention(item);
-        AnnounceNewModel();
+        RaiseModelChanged();
         Raise(PROFILE_UPDATE_UNIT);
     }
 
@@ -132,8 +132,8 @@ public sealed partial class ProfileScreenView
             SelectSlot(SelectedSlot);
             var item = Highlighted;
             if (item is { IsWeapon: true })
-                NoteWeapon(item);
-            if (item == null || !_isInventoryItemSelectedByPlayer || IndexOnShelf(item) < 0)
+                UpdateLastWeapon(item);
+            if (item == null || !_isInventoryItemSelectedByPlayer || FindItemIndex(item) < 0)
                 Highlighted = _artifactsStorage.GetCorrectItemForSelect();
             else if (TryOnArtifact(item))
                 return true;
@@ -146,7 +146,7 @@ public sealed partial class ProfileScreenView
         return false;
     }
 
-    void NoteWeapon(ItemArtifact weapon)
+    void UpdateLastWeapon(ItemArtifact weapon)
     {
         _isWeaponTypeDifferent = weapon.ArtifactType != _lastWeaponType;
         _lastWeaponType = weapon.ArtifactType;
@@ -159,7 +159,7 @@ public sealed partial class ProfileScreenView
         _lastWeaponType = MainHandType;
     }
 
-    void AnnounceNewModel()
+    void RaiseModelChanged()
     {
         _gameMessenger.RaiseEvent(new SynchronizeUnitModelSignal());
         _gameMessenger.RaiseEvent(new PlayWeaponAnimationSignal(_isWeaponTypeDifferent));
@@ -219,7 +219,7 @@ public sealed partial class ProfileScreenView
     void UpdateWeaponType(ItemArtifact item)
     {
         _artifactsStorage.SetWeaponType(
-            item is { IsWeapon: true } ? item.ArtifactType : WornWeaponType,
+            item is { IsWeapon: true } ? item.ArtifactType : ResultingWeaponType,
             Hero?.OriginalWeaponType ?? ArtifactType.Unarmed,
             Hero?.ClassRole?.Id ?? ""
         );
@@ -228,7 +228,7 @@ public sealed partial class ProfileScreenView
 
     void UpdateCompatibleEquipmentAttention(ItemArtifact item)
     {
-        var weapon = item is { IsWeapon: true } && !IsWeaponInTheWay ? item.ArtifactType : WornWeaponType;
+        var weapon = item is { IsWeapon: true } && !IsReplacingTwoHandedWeapon ? item.ArtifactType : ResultingWeaponType;
         bool isArmourWrong = Hero != null && (IsWrong(ArtifactSlot.BODY) || IsWrong(ArtifactSlot.HEAD));
         // Weapons always suit the class, because they determine it. The class changes only when the server has replied.
         bool isRoleWrong =

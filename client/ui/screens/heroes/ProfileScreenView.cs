@@ -113,7 +113,7 @@ public sealed partial class ProfileScreenView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        SwapRotateAreas(isOpen: false);
+        SelectRotationArea(isOpen: false);
     }
 
     protected override void ShowAnimationStart()
@@ -123,14 +123,14 @@ public sealed partial class ProfileScreenView : BaseWindow
         Listen(PROFILE_SELECT_ARTIFACT, OnSelectArtifactInInventory);
         Listen(ITEM_HERO_EQUIP, ItemHeroEquip);
         Listen(ITEM_HERO_TAKEOFF, ItemHeroUnequip);
-        Listen(UPDATE_ITEM_POPUP, OnWornPieceChanged);
+        Listen(UPDATE_ITEM_POPUP, OnEquippedItemChanged);
         Listen(PROFILE_UPDATE_RUNE, () => UpdateArtifact());
         Listen(PROFILE_SHOW_CUSTOMIZE_UI, () => Raise(SHOW_CUSTOMIZATION_SCREEN_NODE));
         Listen(
             ON_UNIT_CLICK,
             () => ChangeUnit(_cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME))
         );
-        Listen(NEED_GO_TO_SHOP, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
+        Listen(NEED_GO_TO_SHOP, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
         _slotPrefabSpawner.OnCompleteUpdate += OnSlotsUpdated;
         WhenHidden(() => _slotPrefabSpawner.OnCompleteUpdate -= OnSlotsUpdated);
         UpdateInitialState();
@@ -192,7 +192,7 @@ public sealed partial class ProfileScreenView : BaseWindow
     }
 
     /// <summary>Called when an equipped item has changed. An enchantment can give the hero another faction.</summary>
-    void OnWornPieceChanged()
+    void OnEquippedItemChanged()
     {
         ShowClassAndFaction();
         UpdateCompatibleEquipmentAttention(null);
@@ -273,7 +273,7 @@ public sealed partial class ProfileScreenView : BaseWindow
         ClearSelection(ArtifactSlot.Unknown);
         _isWeaponTypeDifferent = MainHandType != _lastWeaponType;
         ResetPreview();
-        AnnounceNewModel();
+        RaiseModelChanged();
         if (isDirectHide)
         {
             ShowClassAndFaction();
@@ -309,7 +309,7 @@ public sealed partial class ProfileScreenView : BaseWindow
                     Ease.OutQuad
                 )
             );
-        SwapRotateAreas(isOpen);
+        SelectRotationArea(isOpen);
         isInventoryOpened = isOpen;
         Raise(isOpen ? PROFILE_INVENTORY_OPENED : PROFILE_INVENTORY_CLOSED);
     }
@@ -327,7 +327,7 @@ public sealed partial class ProfileScreenView : BaseWindow
         _allInventoryPart.AnchoredPosition = _allInventoryPart.AnchoredPosition with { Y = _allInventoryPart.Size.Y };
     }
 
-    void SwapRotateAreas(bool isOpen)
+    void SelectRotationArea(bool isOpen)
     {
         _heroRotateRectInventoryHidden.SetActive(!isOpen);
         _heroRotateRectInventoryShowed.SetActive(isOpen);
@@ -337,12 +337,12 @@ public sealed partial class ProfileScreenView : BaseWindow
     {
         if (Highlighted is not { } item)
             return;
-        int index = IndexOnShelf(item);
+        int index = FindItemIndex(item);
         if (index >= 0)
             _inventoryCarousel.ScrollToElement(item, index, isInstant: false);
     }
 
-    int IndexOnShelf(ItemArtifact item) =>
+    int FindItemIndex(ItemArtifact item) =>
         _artifactsStorage.GetArtifactsBySlot.FindIndex(listed => listed.Uid == item.Uid);
 
     public void OpenEquippedArtifactProfile()
@@ -403,7 +403,7 @@ public sealed partial class ProfileScreenView : BaseWindow
             SetUsedArtifactStatus(true);
         if (!isInventoryOpened || !isTryingOn)
         {
-            AnnounceNewModel();
+            RaiseModelChanged();
             Raise(PROFILE_UPDATE_UNIT);
         }
         ScrollToCurrentItem();

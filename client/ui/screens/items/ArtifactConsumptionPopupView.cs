@@ -32,11 +32,11 @@ public sealed class ArtifactConsumptionPopupView : BaseWindow
         base.ShowAnimationStart();
         _itemAnimation?.Kill();
         _itemsListTransform.AnchoredPosition = _itemsListTransform.AnchoredPosition with { X = 0 };
-        OfferAll();
+        UpdateUseAllButton();
     }
 
     /// <summary>Hides the button "Use all" at the last item, where it would do the same as "Use this one".</summary>
-    void OfferAll() => _allButton.SetActive(Plan is { IsLastItemForCraft: false });
+    void UpdateUseAllButton() => _allButton.SetActive(Plan is { IsLastItemForCraft: false });
 
     protected override void Destroyed()
     {
@@ -53,7 +53,7 @@ public sealed class ArtifactConsumptionPopupView : BaseWindow
             GameEventMessage.SendBack(Object);
             return;
         }
-        OfferAll();
+        UpdateUseAllButton();
         _itemAnimation?.Kill();
         var goal = _itemsListTransform.AnchoredPosition;
         goal.X = -_itemWidth * plan.CurrentItemForCraftIndex;

@@ -13,5 +13,5 @@ public sealed class EnchantInfoPopupView : SellingCardView
     }
 
     // Returns the same stack, because it remains the same object until all of it is sold.
-    protected override ItemBase RestOf(ItemBase item) => item;
+    protected override ItemBase GetRemainingItem(ItemBase item) => item;
 }

@@ -49,7 +49,7 @@ public sealed class FullInventoryScreenView : BaseWindow
         }
         Listen(MAIN_CATEGORY_SELECTED, OnMainCategorySelected);
         Listen(SUB_CATEGORY_SELECTED, OnSubCategorySelected);
-        Listen(NEED_GO_TO_SHOP, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
+        Listen(NEED_GO_TO_SHOP, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
         Listen(ACCELERATE_SCROLL_USE_CURRENT, UseCurrentScroll);
     }
 
@@ -61,21 +61,21 @@ public sealed class FullInventoryScreenView : BaseWindow
 
     void OnMainCategorySelected()
     {
-        _inventory.SetMainCategory(Picked(UIConst.SELECTED_MAIN_CATEGORY_CACHE_NAME));
+        _inventory.SetMainCategory(GetSelectedId(UIConst.SELECTED_MAIN_CATEGORY_CACHE_NAME));
         _tabLayout.SetSelectedElementIndex(_inventory.SelectedTabIndex);
-        ShowShelf();
+        RefreshList();
     }
 
     void OnSubCategorySelected()
     {
-        _inventory.SelectedMainCategory?.SetSubCategory(Picked(UIConst.SELECTED_SUB_CATEGORY_CACHE_NAME));
-        ShowShelf();
+        _inventory.SelectedMainCategory?.SetSubCategory(GetSelectedId(UIConst.SELECTED_SUB_CATEGORY_CACHE_NAME));
+        RefreshList();
     }
 
     // Returns the id, because the tabs are replaced by new objects whenever the inventory changes.
-    string Picked(string cacheName) => _cacheDataController.GetData<CategoryItem>(cacheName)?.Id;
+    string GetSelectedId(string cacheName) => _cacheDataController.GetData<CategoryItem>(cacheName)?.Id;
 
-    void ShowShelf()
+    void RefreshList()
     {
         _shelf.StopMovement();
         _shelf.NormalizedPosition = new(0, 1);

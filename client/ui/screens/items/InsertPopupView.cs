@@ -19,7 +19,7 @@ public abstract class InsertPopupView : BaseWindow
     const float AlignTime = 0.5f;
 
     /// <summary>The slowest movement of the row, in reference units per frame. Below that, it has stopped.</summary>
-    const float RestingMovement = 0.2f;
+    const float MinMovement = 0.2f;
 
     /// <summary>The row of runes or enchantments. Its viewport is as wide as one element.</summary>
     [Authored("row")]
@@ -150,7 +150,7 @@ public abstract class InsertPopupView : BaseWindow
     void OnRunesScrollChanged(Vector2 position)
     {
         Select(CurrentIndex);
-        _isScrollMoved = Math.Abs(ContentWidth * (position.X - _lastNormalizedValue.X)) > RestingMovement;
+        _isScrollMoved = Math.Abs(ContentWidth * (position.X - _lastNormalizedValue.X)) > MinMovement;
         _lastNormalizedValue = position;
         if (!_isScrollMoved && _timerUnit == null && position.X is > 0 and < 1)
             AlignContent(CurrentIndex);

@@ -12,7 +12,7 @@ public sealed class InventoryIsFullPopupView : MoreRoomPopupView
     protected override bool TryGetOffer(out string productId) =>
         _personalStore.TryGetInventoryLimitOfferData(out productId);
 
-    protected override string Describe() =>
+    protected override string GetDescriptionKey() =>
         (
             _modifier != null,
             _cacheDataController.GetData<bool>(UIConst.INVENTORY_IS_FULL_ALTERNATE_LOCALIZED_NAME)
@@ -31,11 +31,11 @@ public sealed class InventoryIsFullPopupView : MoreRoomPopupView
         base.PrepareShow();
     }
 
-    protected override string ExplainError(string errorText) =>
-        base.ExplainError(errorText)
+    protected override string GetErrorKey(string errorText) =>
+        base.GetErrorKey(errorText)
         ?? (errorText.Contains("verification") ? "message.error_verification_error" : null);
 
-    protected override void Bought(InternalStorePurchaseItem item)
+    protected override void OnPurchased(InternalStorePurchaseItem item)
     {
         if (item != null)
             VantorLog.PrecreatedLogs.SendAddSlotInventory(

@@ -15,7 +15,7 @@ public sealed class RuneInfoPopupView : SellingCardView
         return sale.ItemsToSell.Count;
     }
 
-    protected override ItemBase RestOf(ItemBase item) => _runeController.GetRune(item.ItemId);
+    protected override ItemBase GetRemainingItem(ItemBase item) => _runeController.GetRune(item.ItemId);
 
     protected override void _prefabsDataView_OnObjectAdded(int index, SceneObject added)
     {

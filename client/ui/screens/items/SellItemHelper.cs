@@ -15,7 +15,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class SellItemHelper : Component
 {
     /// <summary>The largest number on the slider, whose value is a float and would skip larger ones.</summary>
-    const int MostAtOnce = 1 << 24;
+    const int MaxCount = 1 << 24;
 
     [Authored("slider"), Optional]
     Slider _slider;
@@ -95,9 +95,9 @@ public sealed class SellItemHelper : Component
         if (_slider)
         {
             _slider.Value = 1;
-            _slider.Max = Math.Min(_cacheItem.ItemCount, MostAtOnce);
+            _slider.Max = Math.Min(_cacheItem.ItemCount, MaxCount);
         }
-        Choose(1);
+        SetCount(1);
     }
 
     public void UpdateButtons()
@@ -115,10 +115,10 @@ public sealed class SellItemHelper : Component
     void OnSliderMoved(float value)
     {
         if (_cacheItem != null)
-            Choose((int)value);
+            SetCount((int)value);
     }
 
-    void Choose(int count)
+    void SetCount(int count)
     {
         _sellItemsCount = count;
         _sellText.SetText(Digits(_cacheItem.CostValue * count));

@@ -30,7 +30,7 @@ public abstract class SellingCardView : ItemCardView
     protected abstract int Sell(ItemBase item, SellItemSignal sale, Action onComplete);
 
     /// <summary>Returns the item to show after a sale; null if nothing is left.</summary>
-    protected virtual ItemBase RestOf(ItemBase item) => _artifactsStorage.GetItem(item.ItemId);
+    protected virtual ItemBase GetRemainingItem(ItemBase item) => _artifactsStorage.GetItem(item.ItemId);
 
     protected override void Listen()
     {
@@ -58,7 +58,7 @@ public abstract class SellingCardView : ItemCardView
             return;
         WaitForReply(false);
         if (SelectedItem == item)
-            SelectedItem = RestOf(item);
+            SelectedItem = GetRemainingItem(item);
         var takings = ItemType.COIN.Of(PlayerCurrencies.SOFT, Coins - coinsBefore);
         if (takings.Value > 0)
             _flyItemComponent.CreateFlyingItem(_itemFactory.GetItem(takings, null));

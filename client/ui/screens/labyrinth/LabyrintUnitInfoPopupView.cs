@@ -16,7 +16,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     const string SquadCard = "units_";
     const float Gap = 5.5f;
 
-    static readonly Vector2 FromCard = new(180, -80);
+    static readonly Vector2 OffsetFromCard = new(180, -80);
 
     static readonly Vector2 TallRoom = new(960, 1080);
 
@@ -52,7 +52,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     TransformsController _transformsController;
     ShopStorage _shopStorage;
     bool _isNeedGoToShop;
-    bool _isChosen;
+    bool _isUnitChosen;
 
     [Inject]
     void Construct(
@@ -74,7 +74,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     {
         base.PrepareShow();
         _isNeedGoToShop = false;
-        _isChosen = false;
+        _isUnitChosen = false;
         RepositionPopup();
     }
 
@@ -103,7 +103,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
             return;
 
         PopupTransform.Position = card.Position;
-        PopupTransform.AnchoredPosition += FromCard;
+        PopupTransform.AnchoredPosition += OffsetFromCard;
         var limits = TransformForTooltips.OrNull() ?? Object.Rect;
         Move(0, Math.Min(limits.Rect.Top - Bounds().Top, 0));
         Move(0, Math.Max(limits.Rect.Bottom - Bounds().Bottom, 0));
@@ -117,7 +117,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         RightPointer.SetActive(isFlipped);
 
         PointersTransform.Position = PointersTransform.Position with { Y = card.Position.Y };
-        PointersTransform.AnchoredPosition += new Vector2(0, FromCard.Y);
+        PointersTransform.AnchoredPosition += new Vector2(0, OffsetFromCard.Y);
 
         Rect Bounds() => PopupTransform.GetBoundsIn(limits);
         void Move(float x, float y) => PopupTransform.AnchoredPosition += new Vector2(x, y);
@@ -132,7 +132,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     /// <summary>Adds the unit to the squad, like the button below the cards in the other window.</summary>
     public void TakeAlong()
     {
-        _isChosen = true;
+        _isUnitChosen = true;
         GameEventMessage.SendBack(Object);
     }
 
@@ -169,10 +169,10 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         base.HideAnimationComplete();
         if (_isNeedGoToShop)
             Raise(SHOW_SHOP_SCREEN_VIEW);
-        if (_isChosen)
+        if (_isUnitChosen)
             Raise(LABYRINTH_UNIT_CHOSEN);
         _isNeedGoToShop = false;
-        _isChosen = false;
+        _isUnitChosen = false;
     }
 
     /// <summary>Passed to the popup through the UI cache.</summary>

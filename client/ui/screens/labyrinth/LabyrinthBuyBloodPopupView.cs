@@ -69,7 +69,7 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
         Listen(WAIT_TO_PURCHASE_POPUP_SHOWED, _waiter.OnWaitPopupShowed);
     }
 
-    protected override bool ListensUntilItFades => true;
+    protected override bool ListensUntilHideAnimation => true;
 
     protected override void HideAnimationComplete()
     {

@@ -61,15 +61,15 @@ public sealed class LabyrinthScreenView : BaseWindow
     {
         base.Created();
         _unitsSpawner.OnCompleteUpdate += ShowHealth;
-        _unitsSpawner.OnObjectAdded += CardAdded;
-        _unitsSpawner.OnObjectRemoved += CardRemoved;
+        _unitsSpawner.OnObjectAdded += OnCardAdded;
+        _unitsSpawner.OnObjectRemoved += OnCardRemoved;
     }
 
     protected override void Destroyed()
     {
         _unitsSpawner.OnCompleteUpdate -= ShowHealth;
-        _unitsSpawner.OnObjectAdded -= CardAdded;
-        _unitsSpawner.OnObjectRemoved -= CardRemoved;
+        _unitsSpawner.OnObjectAdded -= OnCardAdded;
+        _unitsSpawner.OnObjectRemoved -= OnCardRemoved;
         base.Destroyed();
     }
 
@@ -88,7 +88,7 @@ public sealed class LabyrinthScreenView : BaseWindow
         _labyrinthController.DeselectCell();
         base.PrepareShow();
         foreach (var (index, card) in _loadedCards)
-            if (UnitAt(index) is { } unit)
+            if (FindUnit(index) is { } unit)
                 card.Bar.AnimateValue(unit.CurrentHealh);
         if (Run?.GetCurrentCell()?.LabyrinthCellBehaviour.OrNull() is { } cell)
             Dungeon?.SetCameraToposition(cell.Transform.Position);
@@ -136,19 +136,19 @@ public sealed class LabyrinthScreenView : BaseWindow
 
     // ---- the squad ----
 
-    void CardAdded(int index, SceneObject element)
+    void OnCardAdded(int index, SceneObject element)
     {
         _loadedCards[index] = new(
             element.GetComponentInChildren<ProgressBarComponent>(),
             element.GetComponent<LabyrinthUnitWidget>()
         );
-        if (UnitAt(index) is { } unit)
+        if (FindUnit(index) is { } unit)
             _loadedCards[index].Bar.SetValue(unit.CurrentHealh);
     }
 
-    void CardRemoved(int index, SceneObject element) => _loadedCards.Remove(index);
+    void OnCardRemoved(int index, SceneObject element) => _loadedCards.Remove(index);
 
-    LabyrinthUnit UnitAt(int index) => Run?.PlayerUnits.ElementAtOrDefault(index);
+    LabyrinthUnit FindUnit(int index) => Run?.PlayerUnits.ElementAtOrDefault(index);
 
     /// <summary>
     /// Updates the health bars. Healing is animated, and units that have come back to life play another animation.
@@ -157,7 +157,7 @@ public sealed class LabyrinthScreenView : BaseWindow
     {
         foreach (var (index, card) in _loadedCards)
         {
-            if (UnitAt(index) is not { } unit)
+            if (FindUnit(index) is not { } unit)
                 continue;
             if (unit.IsNeedPlayHealAnimation)
             {

@@ -49,7 +49,7 @@ public sealed class LadderScreenView : BaseWindow
         SelectCalibrationGroupData();
         Listen(LADDER_UPDATED, SelectCalibrationGroupData); // A new season may have started.
         Listen(TRY_OPEN_CHEST_REWARD, OpenChest);
-        Listen(NEED_GO_TO_OTHER_PLAYER_PROFILE, () => LeadOnTo(SHOW_OTHER_PLAYER_SCREEN_VIEW));
+        Listen(NEED_GO_TO_OTHER_PLAYER_PROFILE, () => RaiseAfterTransition(SHOW_OTHER_PLAYER_SCREEN_VIEW));
         base.ShowAnimationStart();
         SelectCurrentLeague();
     }
@@ -60,7 +60,7 @@ public sealed class LadderScreenView : BaseWindow
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        if (ComesFrom == OtherPlayerScreenView.NodeName)
+        if (PreviousNodeName == OtherPlayerScreenView.NodeName)
             Raise(LeaderboardPopupView.OpenMessage); // The player opened that profile from the leaderboard.
     }
 

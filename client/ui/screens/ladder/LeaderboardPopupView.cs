@@ -19,7 +19,7 @@ public sealed class LeaderboardPopupView : BaseWindow
     LadderStorage _ladderStorage;
 
     /// <summary>Whether a player's profile was opened from the list. Afterwards the list keeps its position.</summary>
-    bool _comesBack;
+    bool _keepsPosition;
 
     [Inject]
     void Construct(CacheDataController cache, TabStorage tabStorage, LadderStorage ladderStorage)
@@ -33,14 +33,14 @@ public sealed class LeaderboardPopupView : BaseWindow
     {
         base.PrepareShow();
         Listen(MAIN_CATEGORY_SELECTED, OnCategorySelected);
-        Listen(NEED_GO_TO_OTHER_PLAYER_PROFILE, () => _comesBack = true);
+        Listen(NEED_GO_TO_OTHER_PLAYER_PROFILE, () => _keepsPosition = true);
     }
 
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        bool keepsPlace = _comesBack;
-        _comesBack = false;
+        bool keepsPlace = _keepsPosition;
+        _keepsPosition = false;
         if (keepsPlace || _ladderStorage.LeaderboardData.PlayerLeaderboardRow is not { } own)
             return;
         var rows = _ladderStorage.LeaderboardData.TopLeaderboard;

@@ -22,7 +22,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class PvPScreenView : BaseWindow
 {
     const string PVP_FIRST_TIME = "pvp_first_time";
-    const string Home = "TownScreenNode";
+    const string TownNode = "TownScreenNode";
     const double SlowPingInMs = 1000;
     const float FadeTime = 0.35f;
     const int MinutesBetweenWarnings = 360;
@@ -79,7 +79,7 @@ public sealed class PvPScreenView : BaseWindow
         _uiMessenger.Subscribe(TRY_OPEN_CHEST_REWARD, OpenChest);
         _uiMessenger.Subscribe(BATTLE_SEARCH_CANCELED, ResetPvpSearchAnimation);
         _uiMessenger.Subscribe(MAP_CLOSE, LeaveArena);
-        _uiMessenger.Subscribe(NEED_GO_TO_OTHER_PLAYER_PROFILE, ProfileWanted);
+        _uiMessenger.Subscribe(NEED_GO_TO_OTHER_PLAYER_PROFILE, OpenProfileAfterLeaderboard);
         _countdown = matchmaking.BattleCountdown.Subscribe(EnemyFound);
     }
 
@@ -103,7 +103,7 @@ public sealed class PvPScreenView : BaseWindow
         {
             Raise(TRY_START_RATING_BATTLE);
         }
-        else if (ComesFrom == OtherPlayerScreenView.NodeName)
+        else if (PreviousNodeName == OtherPlayerScreenView.NodeName)
         {
             Raise(LeaderboardPopupView.OpenMessage); // The player opened that profile from the leaderboard.
         }
@@ -113,12 +113,12 @@ public sealed class PvPScreenView : BaseWindow
     protected override void Destroyed()
     {
         base.Destroyed();
-        ForgetArena();
+        UnsubscribeFromBattleStart();
         _uiMessenger.Unsubscribe(BATTLE_LOAD_START, MoveScreenToGlobal);
         _uiMessenger.Unsubscribe(TRY_OPEN_CHEST_REWARD, OpenChest);
         _uiMessenger.Unsubscribe(BATTLE_SEARCH_CANCELED, ResetPvpSearchAnimation);
         _uiMessenger.Unsubscribe(MAP_CLOSE, LeaveArena);
-        _uiMessenger.Unsubscribe(NEED_GO_TO_OTHER_PLAYER_PROFILE, ProfileWanted);
+        _uiMessenger.Unsubscribe(NEED_GO_TO_OTHER_PLAYER_PROFILE, OpenProfileAfterLeaderboard);
         // Closing the screen cancels the search.
         Raise(TRY_CANCEL_BATTLE_SEARCH);
         _countdown?.Dispose();
@@ -151,7 +151,7 @@ public sealed class PvPScreenView : BaseWindow
         else if (message == null)
         {
             // Only for the back button: after MAP_CLOSE, other code returns to the town, unless a battle is starting.
-            _sceneTransitorHelper.TransitToCity(showFade: true, Home, null);
+            _sceneTransitorHelper.TransitToCity(showFade: true, TownNode, null);
         }
     }
 
@@ -190,7 +190,7 @@ public sealed class PvPScreenView : BaseWindow
     // ---- the search ----
 
     /// <summary>Opens the profile after the leaderboard, which covers this screen, has closed.</summary>
-    void ProfileWanted(UIMessage message) => LeadOnTo(SHOW_OTHER_PLAYER_SCREEN_VIEW);
+    void OpenProfileAfterLeaderboard(UIMessage message) => RaiseAfterTransition(SHOW_OTHER_PLAYER_SCREEN_VIEW);
 
     void OpenChest(UIMessage message) => _ladderController.RequestChestReward();
 
@@ -208,7 +208,7 @@ public sealed class PvPScreenView : BaseWindow
     {
         // Returns to the town. If the opponent has left, that waits until the server has cancelled the search.
         if (_isLeaving && _matchmaking.CurrentState.Value != MatchmakingState.BATTLE_LEAVE)
-            _sceneTransitorHelper.TransitToCity(showFade: true, Home, null);
+            _sceneTransitorHelper.TransitToCity(showFade: true, TownNode, null);
         if (!_isAnimationStarted)
             return;
         _animation.Sample(null, 0);
@@ -219,15 +219,15 @@ public sealed class PvPScreenView : BaseWindow
     void MoveScreenToGlobal(UIMessage message)
     {
         Transform.SetParent(GlobalCanvas.Instance.WindowsParent, keepWorld: false);
-        _uiMessenger.Subscribe(BATTLE_PREPARE_PVP, GiveWayToArena);
-        _uiMessenger.Subscribe(BATTLE_START, GiveWayToArena);
-        _uiMessenger.Subscribe(BATTLE_SEARCH_CANCELED, GiveWayToArena);
+        _uiMessenger.Subscribe(BATTLE_PREPARE_PVP, FadeOutAndDestroy);
+        _uiMessenger.Subscribe(BATTLE_START, FadeOutAndDestroy);
+        _uiMessenger.Subscribe(BATTLE_SEARCH_CANCELED, FadeOutAndDestroy);
     }
 
     /// <summary>Fades out and destroys this screen, which is unknown to the navigation of the new scene.</summary>
-    void GiveWayToArena(UIMessage message)
+    void FadeOutAndDestroy(UIMessage message)
     {
-        ForgetArena();
+        UnsubscribeFromBattleStart();
         Object
             .GetOrAddComponent<CanvasGroup>()
             .FadeTo(0, FadeTime)
@@ -236,10 +236,10 @@ public sealed class PvPScreenView : BaseWindow
             .OnComplete(() => Object.Destroy());
     }
 
-    void ForgetArena()
+    void UnsubscribeFromBattleStart()
     {
-        _uiMessenger.Unsubscribe(BATTLE_PREPARE_PVP, GiveWayToArena);
-        _uiMessenger.Unsubscribe(BATTLE_START, GiveWayToArena);
-        _uiMessenger.Unsubscribe(BATTLE_SEARCH_CANCELED, GiveWayToArena);
+        _uiMessenger.Unsubscribe(BATTLE_PREPARE_PVP, FadeOutAndDestroy);
+        _uiMessenger.Unsubscribe(BATTLE_START, FadeOutAndDestroy);
+        _uiMessenger.Unsubscribe(BATTLE_SEARCH_CANCELED, FadeOutAndDestroy);
     }
 }

@@ -55,7 +55,7 @@ public sealed class MailScreenView : BaseWindow
         Listen(COLLECT_ALL_MAIL_REWARDS, TakeAllRewards);
         Listen(TAKE_MAIL_REWARD, TakeReward);
         Listen(SHOW_MAIL_DETAILS, MarkRead);
-        Listen(GameEvents.MAIL_DATA_UPDATED, FollowNews);
+        Listen(GameEvents.MAIL_DATA_UPDATED, OnMailUpdated);
         RequestData();
         _mailController.ReadAllMailNotifications();
     }
@@ -85,7 +85,7 @@ public sealed class MailScreenView : BaseWindow
     /// Selects the same letter again, because every update creates new objects. If it no longer exists, or none was
     /// selected, the first letter is selected.
     /// </summary>
-    void FollowNews()
+    void OnMailUpdated()
     {
         if (_loadingObject.ActiveSelf)
             return;

@@ -7,7 +7,7 @@ using Korvo.Engine;
 // The animations: the ingredients fall into the pot, the merge runs, and the result appears.
 public sealed partial class MergeItemPopup
 {
-    const float Beat = MergeMotions.Beat;
+    const float StepTime = MergeAnimations.StepTime;
     const float RayAppearTime = 1.4f;
     const float GlowTime = 0.5f;
     const float HideStep = 0.125f;
@@ -101,21 +101,21 @@ public sealed partial class MergeItemPopup
         _realResultObject.SetActive(false);
         _realResultObject_failed.SetActive(false);
         _potTransform.AnchoredPosition = new(0, -345);
-        _verticalGlowCanvasGroup.Pose(alpha: glow, scale: glow);
+        _verticalGlowCanvasGroup.SetPose(alpha: glow, scale: glow);
         Show(_takeResultButtonCanvasGroup, false);
         Show(_speedUpObjectCanvasGroup, _process.CraftSlot != null);
         _hurryCanvasGroup.Alpha = 1;
         foreach (var part in (CanvasGroup[])[.. _ingredients, _preliminaryResultCanvasGroup, _chanceCanvasGroup])
             Show(part, isNew);
         foreach (var (part, place) in _ingredients.Zip([_firstPosition, _secondPosition, _catalystPosition]))
-            part.Pose(part.Alpha, scale: 1, place);
+            part.SetPose(part.Alpha, scale: 1, place);
 
-        var moves = NewSequence();
+        var moves = RestartSequence();
         foreach (var ray in _rays)
         {
             ray.Alpha = 0;
             if (isNew)
-                moves.Insert(Beat, ray.FadeTo(1, RayAppearTime));
+                moves.Insert(StepTime, ray.FadeTo(1, RayAppearTime));
         }
     }
 
@@ -124,7 +124,7 @@ public sealed partial class MergeItemPopup
         Play(_startSound);
         _speedUpObjectCanvasGroup.Object.SetActive(true);
         _hurryCanvasGroup.Alpha = 0; // It is where "Merge" was, so a double click would hit it.
-        var moves = NewSequence()
+        var moves = RestartSequence()
             .OnComplete(ClosePopup)
             .Insert(0, _preliminaryResultCanvasGroup.FadeTo(0, _animationTime, Ease.OutCubic))
             .Insert(0, _chanceCanvasGroup.FadeTo(0, _animationTime, Ease.OutCubic))
@@ -148,42 +148,42 @@ public sealed partial class MergeItemPopup
         _takeResultButtonCanvasGroup.Object.SetActive(true);
         (isSuccess ? _realResultObject : _realResultObject_failed).SetActive(true);
 
-        var moves = NewSequence()
-            .Insert(0, _backdropCanvasGroup.FadeTo(0, Beat))
-            .Heave(_potTransform, isSuccess ? -253 : -140, _verticalGlowCanvasGroup, _potGlowCanvasGroup);
+        var moves = RestartSequence()
+            .Insert(0, _backdropCanvasGroup.FadeTo(0, StepTime))
+            .RaisePot(_potTransform, isSuccess ? -253 : -140, _verticalGlowCanvasGroup, _potGlowCanvasGroup);
         if (isSuccess)
-            Celebrate(moves);
+            AnimateSuccess(moves);
         else
-            moves.SpitOut(_realResultCanvasGroup_failed, -66, _failCanvasGroup, _takeResultButtonCanvasGroup);
+            moves.EjectLeftover(_realResultCanvasGroup_failed, -66, _failCanvasGroup, _takeResultButtonCanvasGroup);
     }
 
-    void Celebrate(Sequence moves)
+    void AnimateSuccess(Sequence moves)
     {
-        _realResultCanvasGroup.Pose(alpha: 0, scale: 0, new(0, -233));
-        _ribbonCanvasGroup.Pose(alpha: 0, scale: 0);
-        _successCanvasGroup.Pose(alpha: 0, scale: 0, new(0, -340));
-        _takeResultButtonCanvasGroup.Pose(alpha: 0, scale: 1, new(0, 20));
+        _realResultCanvasGroup.SetPose(alpha: 0, scale: 0, new(0, -233));
+        _ribbonCanvasGroup.SetPose(alpha: 0, scale: 0);
+        _successCanvasGroup.SetPose(alpha: 0, scale: 0, new(0, -340));
+        _takeResultButtonCanvasGroup.SetPose(alpha: 0, scale: 1, new(0, 20));
         moves
-            .Bring(0.4f, _realResultCanvasGroup, alpha: 1, scale: 1, y: 170, Ease.Linear)
-            .Insert(0.4f, _takeResultButtonCanvasGroup.FadeTo(1, Beat, Ease.Linear))
-            .Insert(0.8f, _successCanvasGroup.Object.Rect.SlideTo(new(0, -115), Beat, Ease.OutQuad));
+            .MoveToCentre(0.4f, _realResultCanvasGroup, alpha: 1, scale: 1, y: 170, Ease.Linear)
+            .Insert(0.4f, _takeResultButtonCanvasGroup.FadeTo(1, StepTime, Ease.Linear))
+            .Insert(0.8f, _successCanvasGroup.Object.Rect.SlideTo(new(0, -115), StepTime, Ease.OutQuad));
         Unfold(0.65f, _ribbonCanvasGroup);
         Unfold(0.8f, _successCanvasGroup);
 
         void Unfold(float at, CanvasGroup part) =>
             moves
-                .Insert(at, part.Transform.ScaleTo(1, Beat, Ease.Linear))
-                .Insert(at, part.FadeTo(1, Beat, Ease.Linear));
+                .Insert(at, part.Transform.ScaleTo(1, StepTime, Ease.Linear))
+                .Insert(at, part.FadeTo(1, StepTime, Ease.Linear));
     }
 
     void PlayHideAnimation()
     {
-        var moves = NewSequence().Insert(HideStep, _mainCanvasGroup.FadeTo(0, HideStep));
+        var moves = RestartSequence().Insert(HideStep, _mainCanvasGroup.FadeTo(0, HideStep));
         foreach (var ray in _rays)
             moves.Insert(0, ray.FadeTo(0, HideStep));
     }
 
-    Sequence NewSequence()
+    Sequence RestartSequence()
     {
         _animationSequence?.Kill();
         _animationSequence = new Sequence().Unscaled().OwnedBy(this);

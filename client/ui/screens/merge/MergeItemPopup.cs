@@ -79,8 +79,8 @@ public sealed partial class MergeItemPopup : BaseWindow
         Listen(CATALYST_SELECTED, OnCatalystSelected);
         Listen(GameEvents.CRAFT_DATA_UPDATED, TakeMergeResultIfRoom);
         Listen(OPEN_CATALYST_CRAFT, GoToCraft);
-        WhileShown(Clock.Every(1, FollowPrice, this, unscaled: true));
-        HoldRewards(true);
+        WhileShown(Clock.Every(1, UpdatePrice, this, unscaled: true));
+        PauseRewards(true);
         base.ShowAnimationStart();
     }
 
@@ -102,16 +102,16 @@ public sealed partial class MergeItemPopup : BaseWindow
     protected override void HideAnimationComplete()
     {
         base.HideAnimationComplete();
-        HoldRewards(false);
+        PauseRewards(false);
     }
 
     protected override void Destroyed()
     {
-        HoldRewards(false);
+        PauseRewards(false);
         base.Destroyed();
     }
 
-    protected override bool ListensUntilItFades => true;
+    protected override bool ListensUntilHideAnimation => true;
 
     public override bool HandleBackButton()
     {
@@ -160,7 +160,7 @@ public sealed partial class MergeItemPopup : BaseWindow
         else
             SpeedUp();
 
-        void SpeedUp() => _craftController.WithRoom(slot, Take);
+        void SpeedUp() => _craftController.CollectWithRoom(slot, Take);
 
         // Does nothing if the merge has finished while the player was asked to confirm the price.
         void Take(bool paysForRoom)
@@ -171,7 +171,7 @@ public sealed partial class MergeItemPopup : BaseWindow
     }
 
     /// <summary>Updates the price for speeding up the merge, which falls with the remaining time.</summary>
-    void FollowPrice()
+    void UpdatePrice()
     {
         if (_process.IsMergeInProcess)
             GetComponent<ContextDataViewModel>().ExecuteUpdate();
@@ -180,7 +180,7 @@ public sealed partial class MergeItemPopup : BaseWindow
     /// <summary>
     /// Holds back other rewards, such as a master's new level, while the popup is open. They would cover the result.
     /// </summary>
-    void HoldRewards(bool holds)
+    void PauseRewards(bool holds)
     {
         if (holds == _holdsRewards)
             return;
@@ -253,7 +253,7 @@ public sealed partial class MergeItemPopup : BaseWindow
         if (!_process.ShowTakeButton)
             return;
         var slot = _process.CraftSlot;
-        _craftController.WithRoom(slot, pays => Take(slot, pays));
+        _craftController.CollectWithRoom(slot, pays => Take(slot, pays));
     }
 
     /// <summary>
@@ -261,7 +261,7 @@ public sealed partial class MergeItemPopup : BaseWindow
     /// </summary>
     void TakeMergeResultIfRoom()
     {
-        if (_process.ShowTakeButton && _craftController.IsRoomFor(_process.CraftSlot))
+        if (_process.ShowTakeButton && _craftController.HasRoomFor(_process.CraftSlot))
             TakeMergeResult();
     }
 

@@ -31,7 +31,7 @@ public sealed class ChangeAvatarPopupView : BaseWindow
     CacheDataController _cacheController;
     PlayerAccountInfo _accountInfo;
     bool _isBorderMode;
-    string _ownChoice;
+    string _currentId;
 
     [Inject]
     void Construct(
@@ -68,8 +68,8 @@ public sealed class ChangeAvatarPopupView : BaseWindow
         _isBorderMode = isBorderMode;
         _avatarStorage.SelectAvatar(_accountInfo.Avatar.Value);
         _avatarStorage.SelectBorder(_accountInfo.AvatarBorder.Value);
-        _ownChoice = Choice;
-        ShowChoice();
+        _currentId = SelectedId;
+        UpdateSelection();
     }
 
     public void SetAvatarMode()
@@ -78,7 +78,7 @@ public sealed class ChangeAvatarPopupView : BaseWindow
         SetBorderMode(false);
     }
 
-    string Choice => _isBorderMode ? _avatarStorage.SelectedAvatarBorderId : _avatarStorage.SelectedAvatarId;
+    string SelectedId => _isBorderMode ? _avatarStorage.SelectedAvatarBorderId : _avatarStorage.SelectedAvatarId;
 
     void OnSelected()
     {
@@ -88,12 +88,12 @@ public sealed class ChangeAvatarPopupView : BaseWindow
             _avatarStorage.SelectBorder(chosen.Id);
         else
             _avatarStorage.SelectAvatar(chosen.Id);
-        ShowChoice();
+        UpdateSelection();
     }
 
-    void ShowChoice()
+    void UpdateSelection()
     {
-        _confirmButton.SetActive(Choice != _ownChoice);
+        _confirmButton.SetActive(SelectedId != _currentId);
         Raise(AvatarsUpdated);
     }
 
@@ -102,7 +102,7 @@ public sealed class ChangeAvatarPopupView : BaseWindow
         bool isBorder = _isBorderMode;
         _remoteCommunication.InvokeEvent(
             isBorder ? RemoteEventName.profile_change_frame : RemoteEventName.profile_change_avatar,
-            new SimpleStringDto { Data = Choice },
+            new SimpleStringDto { Data = SelectedId },
             reply => OnReply(reply, isBorder)
         );
         GameEventMessage.SendBack(Object);

@@ -60,17 +60,17 @@ public sealed class PlayerScreenView : BaseWindow
 
     public override void PrepareShow()
     {
-        Listen(NEED_GO_TO_SHOP, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
+        Listen(NEED_GO_TO_SHOP, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
         base.PrepareShow();
     }
 
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        AskForStatistics();
+        RequestStatistics();
     }
 
-    void AskForStatistics() => _playerStatistics.RequestStatisticsFromServer(() => Raise(PLAYER_STATISTICS_UPDATED));
+    void RequestStatistics() => _playerStatistics.RequestStatisticsFromServer(() => Raise(PLAYER_STATISTICS_UPDATED));
 
     public void SetTabMode(bool isSecondTabActive)
     {
@@ -141,7 +141,7 @@ public sealed class PlayerScreenView : BaseWindow
                 if (isTaken && achievement.Reward is [var reward, ..])
                     _flyItemComponent.CreateFlyingItem(reward, reward, start);
                 Raise(ACHIEVEMENTS_UPDATED);
-                AskForStatistics(); // Some rewards are included in the statistics.
+                RequestStatistics(); // Some rewards are included in the statistics.
             }
         );
     }

@@ -105,12 +105,12 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
     }
 
     /// <summary>Deselects the ghost if the press has only scrolled the list of cards.</summary>
-    public void OnPointerUp(PointerEvent e) => Clock.AfterFrames(2, DisarmUnlessTaken, this);
+    public void OnPointerUp(PointerEvent e) => Clock.AfterFrames(2, DeselectUnlessDragged, this);
 
-    void DisarmUnlessTaken()
+    void DeselectUnlessDragged()
     {
         if (Device.IsPointerHeld)
-            Clock.NextFrame(DisarmUnlessTaken, this); // The list of cards is still being dragged.
+            Clock.NextFrame(DeselectUnlessDragged, this); // The list of cards is still being dragged.
         else if (_ghost is { IsSelected: true } && !_ghostController.CurrentGhost)
             _ghostController.PutBack();
     }

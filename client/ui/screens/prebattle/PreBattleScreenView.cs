@@ -91,7 +91,7 @@ public sealed class PreBattleScreenView : BaseWindow
 
     Sequence _slide;
     string _lastBattleModification = "";
-    IDisposable _question;
+    IDisposable _confirmation;
 
     [Inject]
     void ConstructPreBattle(
@@ -198,7 +198,7 @@ public sealed class PreBattleScreenView : BaseWindow
         Slide(_windowRect.SizeDelta + _hideSizeOffset).Insert(0, _buttonSpeedRect.FadeTo(0, SlideSeconds));
         _animator.SetTrigger(DEFAULT_ANIMATOR_TRIGGER);
         // Closes the question. In PvP, the battle may have started because the time was up.
-        _question?.Dispose();
+        _confirmation?.Dispose();
     }
 
     Sequence Slide(Vector2 size)
@@ -223,7 +223,7 @@ public sealed class PreBattleScreenView : BaseWindow
             && _unitSpawner.CanSpawnAdditionalUnits()
             && deck.PlacedPower < 2f * _battleModel.EnemyPower.Value
         )
-            _question = DialogWindow.Instance.ShowDialogYesNo(
+            _confirmation = DialogWindow.Instance.ShowDialogYesNo(
                 "message.start_battle_without_unit_title",
                 "message.start_battle_without_unit",
                 Start,

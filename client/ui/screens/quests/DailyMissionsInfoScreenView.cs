@@ -34,7 +34,7 @@ public sealed class DailyMissionsInfoScreenView : BaseWindow
     protected override void Started()
     {
         base.Started();
-        _uiMessenger.Subscribe(_dailyMissionUpdateEvent, ShowNews).AddTo(Object);
+        _uiMessenger.Subscribe(_dailyMissionUpdateEvent, RefreshWithFade).AddTo(Object);
     }
 
     protected override void Destroyed()
@@ -82,7 +82,7 @@ public sealed class DailyMissionsInfoScreenView : BaseWindow
         );
     }
 
-    void ShowNews(UIMessage message)
+    void RefreshWithFade(UIMessage message)
     {
         if (!Object.ActiveInHierarchy)
             return;

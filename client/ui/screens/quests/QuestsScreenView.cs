@@ -100,9 +100,9 @@ public sealed class QuestsScreenView : BaseWindow
     {
         _questData.UpdateDefaultSelectedCategory();
         if (IsReturn)
-            KeepPageOpen();
+            KeepQuestSelected();
         else
-            OpenPage(_questData.NextQuest);
+            SelectQuest(_questData.NextQuest);
         base.PrepareShow();
     }
 
@@ -113,19 +113,19 @@ public sealed class QuestsScreenView : BaseWindow
         Listen(TRY_TAKE_QUEST_REWARD, TakeQuestReward);
         Listen(TRY_TAKE_DAILY_QUEST_REWARD, TakeDailyQuestReward);
         Listen(SHOW_QUEST_EXECUTION, ShowQuestExecutionPlace);
-        Listen(REFRESH_DAILY_QUESTS, RenewDailyQuests);
+        Listen(REFRESH_DAILY_QUESTS, ReplaceDailyQuests);
         Listen(SHOW_DAILY_QUEST_EXECUTION, ShowDailyQuestExecutionPlace);
-        Listen(UPDATE_QUEST_UI, KeepPageOpen);
+        Listen(UPDATE_QUEST_UI, KeepQuestSelected);
     }
 
     /// <summary>Selects the next quest if the selected one is no longer in the list.</summary>
-    void KeepPageOpen()
+    void KeepQuestSelected()
     {
         if (!_questData.AllQuests.Contains(SelectedQuest))
-            OpenPage(_questData.NextQuest);
+            SelectQuest(_questData.NextQuest);
     }
 
-    void OpenPage(BaseQuest quest)
+    void SelectQuest(BaseQuest quest)
     {
         _cacheController.AddCacheData(UIConst.SELECTED_QUEST_CACHE_NAME, quest);
         _questLines.ScrollToElement(quest, _questData.IndexInStory(quest), isInstant: true);
@@ -165,7 +165,7 @@ public sealed class QuestsScreenView : BaseWindow
     }
 
     /// <summary>Replaces the daily quests. If one of them is partly done, the player must confirm.</summary>
-    void RenewDailyQuests()
+    void ReplaceDailyQuests()
     {
         if (_questData.SelectedCategory is DailyQuestCategory { IsAnyHalfDone: true } today)
         {
@@ -197,7 +197,7 @@ public sealed class QuestsScreenView : BaseWindow
         else
             ProcessTarget(quest.Target);
         if (quest is not TutorialQuest) // The script of a tutorial quest is already running.
-            ShowSignpost(quest.VisualScript ?? QuestWays.SignpostOf(quest.Target));
+            StartSignpostScript(quest.VisualScript ?? QuestDestinations.GetSignpostScript(quest.Target));
     }
 
     void ShowDailyQuestExecutionPlace()
@@ -205,10 +205,10 @@ public sealed class QuestsScreenView : BaseWindow
         if (SelectedDailyQuest is not { } quest)
             return;
         ProcessTarget(quest.Target);
-        ShowSignpost(QuestWays.SignpostOf(quest.Target));
+        StartSignpostScript(QuestDestinations.GetSignpostScript(quest.Target));
     }
 
-    void ShowSignpost(string script)
+    void StartSignpostScript(string script)
     {
         if (script != null)
             _gameMessenger.RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", script));
@@ -233,7 +233,7 @@ public sealed class QuestsScreenView : BaseWindow
             case CraftQuest craft:
                 bool isAnyGear = craft is { RecipeTemplateId: null or "", RarityType: not Rarity.None };
                 _craftStorage.SetMergeMode(false);
-                _craftStorage.SelectRecipeOnTheWayTo(
+                _craftStorage.SelectRecipeLeadingTo(
                     isAnyGear ? _craftStorage.FindGearRecipe()?.ItemId : craft.RecipeTemplateId
                 );
                 Raise(SHOW_CRAFT_SCREEN_NODE);
@@ -279,7 +279,7 @@ public sealed class QuestsScreenView : BaseWindow
                 Raise(SHOW_CLAN_SCREEN_VIEW);
                 break;
             default:
-                if (!QuestWays.IsInTown(target))
+                if (!QuestDestinations.IsInTown(target))
                     VantorLog.LogError(LogCategory.UI, $"No way leads to a quest of the kind {target.Type}");
                 GameEventMessage.SendBack();
                 break;

@@ -180,7 +180,7 @@ public sealed class TechnologyScreenView : BaseWindow
         _technologyTreeObject = tree.Rect;
         _scrollRect = tree.GetComponent<ScrollView>();
         _treeView = tree.GetComponentInChildren<TechnologyTreeDataView>();
-        _scrollRect.Changed += _ => FollowTree();
+        _scrollRect.Changed += _ => ScrollBackground();
         _treeView.ContentSizeUpdated += OnContentSizeUpdated;
     }
 
@@ -213,7 +213,7 @@ public sealed class TechnologyScreenView : BaseWindow
             _levelsLayout.Spacing = new(_columnPositions[1] - _columnPositions[0] - _levelElementSize, 0);
     }
 
-    void FollowTree() => _backgroundContent.AnchoredPosition = _scrollRect.Content.AnchoredPosition;
+    void ScrollBackground() => _backgroundContent.AnchoredPosition = _scrollRect.Content.AnchoredPosition;
 
     void ScrollToLastTechnology()
     {
@@ -235,7 +235,7 @@ public sealed class TechnologyScreenView : BaseWindow
             _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = x };
         }
         _scrollRect.Enabled = true;
-        FollowTree();
+        ScrollBackground();
     }
 
     static void Move(RectTransform rect, float shift) => rect.Position += new Vector3(shift, 0, 0);
@@ -296,7 +296,7 @@ public sealed class TechnologyScreenView : BaseWindow
                     .OwnedBy(_technologyTreeObject)
             );
         if (node != null)
-            KeepInSight(node);
+            ScrollIntoView(node);
         _animationSequence.InsertCallback(
             SlideTime,
             () =>
@@ -311,7 +311,7 @@ public sealed class TechnologyScreenView : BaseWindow
     }
 
     /// <summary>Scrolls the tree to the left if the panel would cover this node.</summary>
-    void KeepInSight(RectTransform node)
+    void ScrollIntoView(RectTransform node)
     {
         _scrollRect.Enabled = false;
         float scale = Object.Rect.Size.X / (Edges(Object.Rect).Right - Edges(Object.Rect).Left);

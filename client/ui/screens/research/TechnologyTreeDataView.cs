@@ -180,7 +180,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
         instance.Rect.AnchoredPosition = default;
         instance.GetComponent<SubDataViewModel>().SetData(technology, DataName);
         _createdNodes[technology.Scheme.Id] = new() { nodeInfo = technology, nodeObject = instance };
-        _elementPlaces.Follow(
+        _elementPlaces.Subscribe(
             instance.GetComponent<TransformDataView>(),
             instance.GetComponentsInChildren<IPrefabSpawner>()
         );

@@ -32,7 +32,7 @@ public abstract class BaseChestScreenView : BaseWindow
     void ConstructChest(RewardModel rewardModel) => _rewardModel = rewardModel;
 
     /// <summary>Whether the screen shows the first reward of the queue, which continues when it closes.</summary>
-    protected virtual bool IsOfQueue => true;
+    protected virtual bool IsInRewardQueue => true;
 
     /// <summary>Whether the chest is still loading. The animation starts when it has loaded.</summary>
     protected virtual bool IsWaitingForChest => false;
@@ -78,25 +78,25 @@ public abstract class BaseChestScreenView : BaseWindow
     protected override void PrepareHide()
     {
         base.PrepareHide();
-        EndShow();
+        CancelAnimation();
         _chestController.OrNull()?.HideChest();
-        FlyAway(_flyComponent, _rewardCanvasGroup.Object.GetComponentInChildren<PrefabsDataView>()?.Transform);
+        FlyRewards(_flyComponent, _rewardCanvasGroup.Object.GetComponentInChildren<PrefabsDataView>()?.Transform);
     }
 
     /// <param name="icons">The parent of the icons from which the rewards fly.</param>
-    protected virtual void FlyAway(FlyItemComponent fly, Transform icons) =>
+    protected virtual void FlyRewards(FlyItemComponent fly, Transform icons) =>
         fly.FlyEachFrom(icons, _rewardModel.CurrentReward);
 
     protected override void Destroyed()
     {
-        EndShow();
+        CancelAnimation();
         base.Destroyed();
         // The window was destroyed together with its scene. Continues the queue, which would wait for it forever.
-        if (IsOfQueue && _viewState != ViewState.Hidden)
+        if (IsInRewardQueue && _viewState != ViewState.Hidden)
             Clock.NextFrame(() => Raise(REWARDS_COLLECTED));
     }
 
-    void EndShow()
+    void CancelAnimation()
     {
         _waitTimer?.Dispose();
         _opening?.Dispose();

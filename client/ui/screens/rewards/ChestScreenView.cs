@@ -10,7 +10,7 @@ public sealed class ChestScreenView : BaseChestScreenView
     public const string OpenMessage = "ShowChestScreen";
 
     /// <summary>Seconds after which the rewards are shown without the chest, if it has not loaded.</summary>
-    const float ChestPatience = 5;
+    const float ChestTimeout = 5;
 
     [Authored("uiPlace"), Optional]
     RectTransform _uiContainer;
@@ -20,9 +20,9 @@ public sealed class ChestScreenView : BaseChestScreenView
 
     BaseUIPrefabLoadLogic _chestLoader;
     BaseUIPrefabLoadLogic _uiLoader;
-    IDisposable _patience;
+    IDisposable _chestTimeout;
 
-    protected override bool IsWaitingForChest => _patience != null;
+    protected override bool IsWaitingForChest => _chestTimeout != null;
 
     protected override void Created()
     {
@@ -40,7 +40,7 @@ public sealed class ChestScreenView : BaseChestScreenView
         _buttonGroup.Object.SetActive(false);
         if (_rewardModel.CurrentReward is not ChestRewardData chest)
             return;
-        _patience = Clock.After(ChestPatience, () => OnChestLoaded(null), this, unscaled: true);
+        _chestTimeout = Clock.After(ChestTimeout, () => OnChestLoaded(null), this, unscaled: true);
         _uiLoader.Set(chest.UIAsset);
         _chestLoader.Set(chest.ChestAsset);
     }
@@ -78,7 +78,7 @@ public sealed class ChestScreenView : BaseChestScreenView
 
     void StopWaiting()
     {
-        _patience?.Dispose();
-        _patience = null;
+        _chestTimeout?.Dispose();
+        _chestTimeout = null;
     }
 }

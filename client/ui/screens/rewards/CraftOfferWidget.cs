@@ -55,7 +55,7 @@ public sealed class CraftOfferWidget : Component
     TimeoutedPopupsHandler _timeoutedPopupsHandler;
     OfferItem _currentOffer;
     Sequence _animationSequence;
-    IDisposable _clockChanges;
+    IDisposable _timeSubscription;
     bool _isCanForceClose;
     bool _isAnswered;
 
@@ -100,19 +100,19 @@ public sealed class CraftOfferWidget : Component
         if (_currentOffer.IsMerge)
             PlayMergeResult();
         else
-            PlayRarityUpShow();
+            PlayRarityUpAnimation();
 
         UpdateOfferTimer();
-        _clockChanges ??= _uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdated);
+        _timeSubscription ??= _uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdated);
     }
 
     public void HideWidget()
     {
         if (_currentOffer is { IsMerge: false })
-            NewSequence()
+            RestartSequence()
                 .Insert(0, _rarityUpMainGroupCanvasGroup.FadeTo(0, _animDuration, Ease.OutCubic))
                 .Insert(0, SlidePanel(HiddenY));
-        StopWatching();
+        StopTimer();
     }
 
     public void AcceptOffer()
@@ -142,7 +142,7 @@ public sealed class CraftOfferWidget : Component
         _offerController.AddMainScreenWaiter();
     }
 
-    protected override void Destroyed() => StopWatching();
+    protected override void Destroyed() => StopTimer();
 
     void Answer(bool isAccepted)
     {
@@ -157,7 +157,7 @@ public sealed class CraftOfferWidget : Component
     {
         _isCanForceClose = true;
         // If the window is already closing, going back would close another one.
-        if (_clockChanges == null)
+        if (_timeSubscription == null)
             return;
         // Removes this window from the history, because going back may close only the question about rubies above it.
         Channel.Send(new ViewDoneMessage(nameof(RewardPopupView)));
@@ -190,35 +190,35 @@ public sealed class CraftOfferWidget : Component
         }
     }
 
-    void StopWatching()
+    void StopTimer()
     {
-        if (_clockChanges == null)
+        if (_timeSubscription == null)
             return;
         _timerController.StopTimerGroup(UIConst.CRAFT_OFFER_TIMERS_NAME);
-        _clockChanges.Dispose();
-        _clockChanges = null;
+        _timeSubscription.Dispose();
+        _timeSubscription = null;
     }
 
-    void PlayRarityUpShow()
+    void PlayRarityUpAnimation()
     {
-        _rarityUpMainGroupCanvasGroup.Pose(alpha: 0, scale: 1, new(0, HiddenY));
-        NewSequence()
+        _rarityUpMainGroupCanvasGroup.SetPose(alpha: 0, scale: 1, new(0, HiddenY));
+        RestartSequence()
             .Insert(0, SlidePanel(0))
             .Insert(
-                MergeMotions.Beat,
-                _rarityUpMainGroupCanvasGroup.FadeTo(1, _animDuration - MergeMotions.Beat, Ease.OutCubic)
+                MergeAnimations.StepTime,
+                _rarityUpMainGroupCanvasGroup.FadeTo(1, _animDuration - MergeAnimations.StepTime, Ease.OutCubic)
             );
     }
 
     void PlayMergeResult() =>
-        NewSequence()
-            .Heave(_potTransform, 191, _verticalGlowCanvasGroup, _potGlowCanvasGroup)
-            .SpitOut(_realResultCanvasGroup_failed, -59, _failCanvasGroup, _takeResultButtonCanvasGroup);
+        RestartSequence()
+            .RaisePot(_potTransform, 191, _verticalGlowCanvasGroup, _potGlowCanvasGroup)
+            .EjectLeftover(_realResultCanvasGroup_failed, -59, _failCanvasGroup, _takeResultButtonCanvasGroup);
 
     Motion SlidePanel(float y) =>
         _rarityUpMainGroupCanvasGroup.Object.Rect.SlideTo(new(0, y), _animDuration, Ease.OutCubic);
 
-    Sequence NewSequence()
+    Sequence RestartSequence()
     {
         _animationSequence?.Kill();
         _animationSequence = new Sequence().Unscaled().OwnedBy(this);

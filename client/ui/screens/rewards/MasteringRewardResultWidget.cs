@@ -37,7 +37,7 @@ public sealed class MasteringRewardResultWidget : RisingRewardWidget
 
     public override void ShowNextRewardState()
     {
-        if (_currentAnimationComponent && !IsAtRest)
+        if (_currentAnimationComponent && !IsIdle)
             return;
         if (!IsNeedHandleBackButton)
         {
@@ -46,15 +46,15 @@ public sealed class MasteringRewardResultWidget : RisingRewardWidget
         else if (Stage.GetComponentInChildren<BaseAnimationComponent>() is { } piece)
         {
             OnHideAnimationStarted?.Invoke();
-            Sink(piece, Advance);
+            PlaySinkAnimation(piece, ShowNextState);
         }
         else
         {
-            Advance();
+            ShowNextState();
         }
     }
 
-    void Advance()
+    void ShowNextState()
     {
         _currentRewardState++;
         ShowNextRewardState();

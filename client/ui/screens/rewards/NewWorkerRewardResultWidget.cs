@@ -37,7 +37,7 @@ public sealed class NewWorkerRewardResultWidget : RisingRewardWidget
 
     public override void ShowNextRewardState()
     {
-        if (IsAtRest && _currentFlyItemComponent)
+        if (IsIdle && _currentFlyItemComponent)
             FlyToTownHall();
         base.ShowNextRewardState();
     }

@@ -6,20 +6,20 @@ using Korvo.Engine;
 public sealed class RewardCurtain : Component
 {
     View _view;
-    View[] _veiled = [];
+    View[] _hiddenViews = [];
 
     protected override void Created()
     {
         _view = Object.GetComponentInParent<View>();
-        _view.ShowStarted += Lower;
-        _view.HideStarted += Raise;
+        _view.ShowStarted += HideOtherViews;
+        _view.HideStarted += ShowOtherViews;
     }
 
-    protected override void Destroyed() => Raise();
+    protected override void Destroyed() => ShowOtherViews();
 
-    void Lower()
+    void HideOtherViews()
     {
-        _veiled =
+        _hiddenViews =
         [
             .. View.All.Where(other =>
                 other.IsVisible
@@ -27,15 +27,15 @@ public sealed class RewardCurtain : Component
                 && !other.GetComponent<StaysUnderCurtain>()
             ),
         ];
-        foreach (var other in _veiled)
+        foreach (var other in _hiddenViews)
             other.Veil(true, _view.ShowTime);
     }
 
-    void Raise()
+    void ShowOtherViews()
     {
-        foreach (var other in _veiled)
+        foreach (var other in _hiddenViews)
             if (other)
                 other.Veil(false, _view.HideTime);
-        _veiled = [];
+        _hiddenViews = [];
     }
 }

@@ -12,10 +12,10 @@ static class RewardFlights
 {
     extension(FlyItemComponent fly)
     {
-        public void FlyAllFrom(RectTransform start, RewardData reward) => Fly(fly, reward.Travellers, _ => start);
+        public void FlyAllFrom(RectTransform start, RewardData reward) => Fly(fly, reward.FlyingItems, _ => start);
 
         /// <summary>Each item flies from the icon with the same index. Items without an icon do not fly.</summary>
-        public void FlyEachFrom(Transform icons, RewardData reward) => fly.FlyEachFrom(icons, reward.Travellers);
+        public void FlyEachFrom(Transform icons, RewardData reward) => fly.FlyEachFrom(icons, reward.FlyingItems);
 
         /// <inheritdoc cref="FlyEachFrom(FlyItemComponent, Transform, RewardData)"/>
         public void FlyEachFrom(Transform icons, List<ItemBase> items) =>
@@ -24,7 +24,7 @@ static class RewardFlights
 
     extension(RewardData reward)
     {
-        List<ItemBase> Travellers => reward is { IsNeedCreateFlyItems: true, Rewards: { } items } ? items : [];
+        List<ItemBase> FlyingItems => reward is { IsNeedCreateFlyItems: true, Rewards: { } items } ? items : [];
     }
 
     // Boosts do not fly, because they have neither an image nor a counter.

@@ -21,12 +21,12 @@ public abstract class RisingRewardWidget : AbstractDataView
     protected BaseAnimationComponent _currentAnimationComponent;
 
     // Whether the object exists already. The list reports its completion again after every update of the data.
-    bool _hasRisen;
+    bool _isSpawned;
 
     /// <summary>Whether the back button acts like a tap, instead of closing the screen at once.</summary>
     public virtual bool IsNeedHandleBackButton => false;
     protected virtual SceneObject Stage => _rewardContainerTransform.Object;
-    protected bool IsAtRest => _currentAnimationComponent && !_currentAnimationComponent.IsAnimationInProcess();
+    protected bool IsIdle => _currentAnimationComponent && !_currentAnimationComponent.IsAnimationInProcess();
 
     protected override void Created()
     {
@@ -42,9 +42,9 @@ public abstract class RisingRewardWidget : AbstractDataView
 
     void OnListComplete()
     {
-        if (!_hasRisen)
+        if (!_isSpawned)
             OnUpgradeSpawned();
-        _hasRisen = true;
+        _isSpawned = true;
     }
 
     protected virtual void OnUpgradeSpawned()
@@ -58,14 +58,14 @@ public abstract class RisingRewardWidget : AbstractDataView
     /// <summary>Called for a tap. It is ignored while the central object moves.</summary>
     public virtual void ShowNextRewardState()
     {
-        if (IsAtRest)
-            Sink(_currentAnimationComponent, () => GameEventMessage.SendBack(Object));
+        if (IsIdle)
+            PlaySinkAnimation(_currentAnimationComponent, () => GameEventMessage.SendBack(Object));
     }
 
     [Unused]
     public void DisableNextStateButton() => _nextStateButtonObject.OrNull()?.SetActive(false);
 
-    protected void Sink(BaseAnimationComponent piece, Action then) =>
+    protected void PlaySinkAnimation(BaseAnimationComponent piece, Action then) =>
         piece.PlayHideAnimation(() =>
         {
             _currentAnimationComponent = null;

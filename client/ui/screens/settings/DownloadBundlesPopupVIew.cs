@@ -94,7 +94,7 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
         {
             if (!IsAlive)
                 return;
-            _questionText.SetText(DownloadSize.InBrackets(size.Result));
+            _questionText.SetText(DownloadSize.FormatInBrackets(size.Result));
             _buttonsObject.SetActive(true);
         };
     }
@@ -149,7 +149,7 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
         _slider.FillAmount = done;
         _sliderText.SetText(done.ToString("P1", Localization.Culture));
         _sizeText.SetText(
-            $"{DownloadSize.Number(task.CurrentSize, "0.00")}/{DownloadSize.Write(task.TaskSize, "0.00")}"
+            $"{DownloadSize.FormatNumber(task.CurrentSize, "0.00")}/{DownloadSize.Format(task.TaskSize, "0.00")}"
         );
     }
 

@@ -294,11 +294,11 @@ public sealed class SettingsPopupView : BaseWindow
 
     // ---- other ----
 
-    public void NextLanguage() => StepLanguage(1);
+    public void NextLanguage() => ChangeLanguage(1);
 
-    public void PreviousLanguage() => StepLanguage(-1);
+    public void PreviousLanguage() => ChangeLanguage(-1);
 
-    void StepLanguage(int step)
+    void ChangeLanguage(int step)
     {
         int count = Localization.ALL_LANGUAGES.Count;
         _settings.ChangeSetting(Language, (_settings.GetValue(Language) + step + count) % count);
@@ -322,16 +322,16 @@ public sealed class SettingsPopupView : BaseWindow
     public void CopySessionIdToBuffer()
     {
         Device.Clipboard = QuibrelLog.GetSessionID;
-        Tell("notifications.copy_session_to_clipboard");
+        ShowToast("notifications.copy_session_to_clipboard");
     }
 
     public void CopyPlayerIdToBuffer()
     {
-        Tell("notifications.copy_player_id_to_clipboard");
+        ShowToast("notifications.copy_player_id_to_clipboard");
         Device.Clipboard = _player.ID.ToString(CultureInfo.InvariantCulture);
     }
 
-    void Tell(string key) => _notifications.ShowToast(key);
+    void ShowToast(string key) => _notifications.ShowToast(key);
 
     // ---- account and connection ----
 

@@ -25,7 +25,7 @@ public sealed class AddSlotPopupView : MoreRoomPopupView
 
     protected override bool TryGetOffer(out string productId) => _personalStore.TryGetSlotOfferData(out productId);
 
-    protected override string Describe() =>
+    protected override string GetDescriptionKey() =>
         _modifier != null ? "add_slot_popup_view.description" : "add_to_slot_popup_view.modifier_empty_description";
 
     public void PurchaseModifier()
@@ -45,7 +45,7 @@ public sealed class AddSlotPopupView : MoreRoomPopupView
             _waiter.Show(base.Purchase);
     }
 
-    protected override void Bought(InternalStorePurchaseItem item)
+    protected override void OnPurchased(InternalStorePurchaseItem item)
     {
         Raise(GO_TO_HOME_SCREEN);
         _gameMessenger.RaiseEvent(new CraftSlotBuyCompleteSignal());

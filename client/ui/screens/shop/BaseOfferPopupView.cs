@@ -40,9 +40,9 @@ public abstract class BaseOfferPopupView : BaseWindow
         _openTime = TimeTools.Now;
         IsPurchaseComplete = false;
         _isClosing = false;
-        ArmTimer();
+        StartTimer();
         WhenHidden(StopTimer);
-        Listen(GameEvents.SERVER_TIME_UPDATED, ArmTimerAnew);
+        Listen(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdated);
     }
 
     protected override void PrepareHide()
@@ -56,24 +56,24 @@ public abstract class BaseOfferPopupView : BaseWindow
 
     void StopTimer() => _timerController.StopTimerGroup(UIConst.PURCHASE_OFFER_TIMERS_NAME);
 
-    void ArmTimer()
+    void StartTimer()
     {
         StopTimer();
         if (TimeLeft is > 1 and var seconds)
             _timerController.AddTimer(
                 TimerName,
                 seconds + 1,
-                _ => LeaveIfOver(),
+                _ => LeaveIfEnded(),
                 null,
                 UIConst.PURCHASE_OFFER_TIMERS_NAME
             );
     }
 
-    void ArmTimerAnew()
+    void OnServerTimeUpdated()
     {
         try
         {
-            ArmTimer();
+            StartTimer();
         }
         catch (Exception e)
         {
@@ -84,17 +84,17 @@ public abstract class BaseOfferPopupView : BaseWindow
     protected override void ShowAnimationComplete()
     {
         base.ShowAnimationComplete();
-        LeaveIfOver();
+        LeaveIfEnded();
     }
 
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        LeaveIfOver();
+        LeaveIfEnded();
     }
 
     /// <summary>Returns to the town if the offer has ended and no other window covers this popup.</summary>
-    void LeaveIfOver()
+    void LeaveIfEnded()
     {
         if (!IsCovered && TimeLeft is < 2)
             Raise(GO_TO_HOME_SCREEN);

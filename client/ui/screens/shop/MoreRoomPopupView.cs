@@ -50,15 +50,15 @@ public abstract class MoreRoomPopupView : BaseWindow
     protected ItemBase Price => _modifier?.FirstPrice;
 
     protected abstract bool TryGetOffer(out string productId);
-    protected abstract string Describe();
-    protected abstract void Bought(InternalStorePurchaseItem item);
+    protected abstract string GetDescriptionKey();
+    protected abstract void OnPurchased(InternalStorePurchaseItem item);
 
     public override void PrepareShow()
     {
         _modifier =
             TryGetOffer(out string productId) && _shopStorage.TryGetByProductId(productId, out var item) ? item : null;
         _cacheDataController.AddCacheData(UIConst.SELECTED_PURCHASE_ITEM_CACHE_NAME, _modifier);
-        _descriptionText.SetText(Describe().Translate());
+        _descriptionText.SetText(GetDescriptionKey().Translate());
         base.PrepareShow();
     }
 
@@ -75,14 +75,14 @@ public abstract class MoreRoomPopupView : BaseWindow
         _shopController.PurchaseInternalItem(_modifier, OnPurchaseComplete, isNeedShowPopupOnSuccess: false);
 
     /// <summary>The message for errors that have their own text; null for all others.</summary>
-    protected virtual string ExplainError(string errorText) =>
+    protected virtual string GetErrorKey(string errorText) =>
         errorText.Contains("cancel", StringComparison.OrdinalIgnoreCase) ? errorText : null;
 
     void OnPurchaseComplete(BasePurchaseItem item, string errorText)
     {
         if (string.IsNullOrEmpty(errorText))
-            Bought(item as InternalStorePurchaseItem);
-        else if (ExplainError(errorText) is { } text)
+            OnPurchased(item as InternalStorePurchaseItem);
+        else if (GetErrorKey(errorText) is { } text)
             Error.ShowError(text, HideWaiter, MessagesConst.WARNING_TITLE);
         else
             Error.ShowPurchaseError(errorText, HideWaiter);

@@ -90,14 +90,14 @@ public sealed class ShopScreenView : BaseWindow
         _isBuying = false;
         Listen(PURCHASE_ITEM_CLICK, PurchaseItem);
         Listen(MAIN_CATEGORY_SELECTED, MainCategorySelected);
-        Listen(UPDATE_SHOP_UI, ShowTabFromItsBeginning);
-        Listen(NEED_GO_TO_SETTINGS, () => LeadOnTo(SHOW_SETTINGS_POPUP_VIEW));
+        Listen(UPDATE_SHOP_UI, ScrollToTopOfNewTab);
+        Listen(NEED_GO_TO_SETTINGS, () => RaiseAfterTransition(SHOW_SETTINGS_POPUP_VIEW));
         Listen(WAIT_TO_PURCHASE_POPUP_SHOWED, _waiter.OnWaitPopupShowed);
         _shopStorage.OnUpdated += ShopStorageUpdated;
         WhenHidden(() => _shopStorage.OnUpdated -= ShopStorageUpdated);
         UpdateCachedCategories();
         _shopStorage.UpdateCategories();
-        ShowTabFromItsBeginning();
+        ScrollToTopOfNewTab();
         base.ShowAnimationStart();
     }
 
@@ -144,7 +144,7 @@ public sealed class ShopScreenView : BaseWindow
     }
 
     /// <summary>Scrolls to the top if another tab is selected, because all tabs share one list.</summary>
-    void ShowTabFromItsBeginning()
+    void ScrollToTopOfNewTab()
     {
         if (_shownTab == _shopStorage.SelectedTab?.Id)
             return;

@@ -9,7 +9,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class WaitToPurchasePopupView : BaseWindow
 {
     /// <summary>Seconds after which the popup closes in any case, because it has no button for that.</summary>
-    const float Patience = 30;
+    const float Timeout = 30;
 
     public override void PrepareShow()
     {
@@ -20,7 +20,7 @@ public sealed class WaitToPurchasePopupView : BaseWindow
     protected override void ShowAnimationComplete()
     {
         base.ShowAnimationComplete();
-        WhileShown(Clock.After(Patience, Close, this, unscaled: true));
+        WhileShown(Clock.After(Timeout, Close, this, unscaled: true));
         Raise(WAIT_TO_PURCHASE_POPUP_SHOWED);
     }
 

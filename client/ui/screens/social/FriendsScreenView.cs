@@ -18,9 +18,9 @@ public sealed class FriendsScreenView : BaseWindow
 {
     public const string NodeName = "FriendsScreenNode";
     const string BLOCK_FRIEND_REQUEST = "BlockFriendRequest";
-    public const int ShortestSearch = 3;
+    public const int MinSearchLength = 3;
     const float TypingPause = 0.75f;
-    const float SearchPatience = 5;
+    const float SearchTimeout = 5;
 
     [Authored("tabs")]
     TabLayout _tabLayout;
@@ -72,35 +72,35 @@ public sealed class FriendsScreenView : BaseWindow
 
     public override void PrepareShow()
     {
-        OnFriend(
+        ListenForFriend(
             ADD_FRIEND_REQUEST,
             id => _friends.SendFriendRequest(id, _notifications.ToastIfDone("notifications.add_request_accepted"))
         );
-        OnFriend(
+        ListenForFriend(
             ACCEPT_FRIEND_REQUEST,
             id => _friends.AcceptFriendRequest(id, _notifications.ToastIfDone("notifications.friend_accepted"))
         );
-        OnFriend(
+        ListenForFriend(
             REJECT_FRIEND_REQUEST,
             id => _friends.RejectFriendRequest(id, _notifications.ToastIfDone("notifications.friend_rejected"))
         );
-        OnFriend(BLOCK_FRIEND_REQUEST, AskBeforeBlocking);
-        OnFriend(
+        ListenForFriend(BLOCK_FRIEND_REQUEST, AskBeforeBlocking);
+        ListenForFriend(
             CANCEL_FRIEND_REQUEST,
             id => _friends.CancelSentFriendRequest(id, _notifications.ToastIfDone("notifications.friend_rejected"))
         );
-        OnFriend(
+        ListenForFriend(
             CANCEL_ALL_FRIENDS_REQUEST,
             id => _friends.CancelAllSentFriendRequest(id, _notifications.ToastIfDone("notifications.friend_rejected"))
         );
-        OnFriend(
+        ListenForFriend(
             GO_TO_PRIVATE_CHANNEL,
             id => _gameMessenger.RaiseEvent(new CreatePrivateChannelSignal(_player.ID, id))
         );
         Listen<ChatChannelCreatedSignal>(OpenChat);
-        OnFriend(FRIENDS_DUEL_REQUEST, _duels.RequestDuel);
-        OnFriend(FRIENDS_DUEL_ACCEPT, _duels.AcceptDuel);
-        OnFriend(FRIENDS_DUEL_CANCEL, _duels.CancelDuel);
+        ListenForFriend(FRIENDS_DUEL_REQUEST, _duels.RequestDuel);
+        ListenForFriend(FRIENDS_DUEL_ACCEPT, _duels.AcceptDuel);
+        ListenForFriend(FRIENDS_DUEL_CANCEL, _duels.CancelDuel);
         Listen(
             ACCEPT_All_FRIENDS_REQUEST,
             () => _friends.AcceptAll(_notifications.ToastIfDone("notifications.friend_accepted"))
@@ -114,7 +114,7 @@ public sealed class FriendsScreenView : BaseWindow
             () => _friends.DeleteAllSent(_notifications.ToastIfDone("notifications.cancel_sent_requests_accepted"))
         );
         Listen(MAIN_CATEGORY_SELECTED, SelectTab);
-        Listen(UPDATE_FRIENDS_UI, KeepSomebodyChosen);
+        Listen(UPDATE_FRIENDS_UI, KeepFriendSelected);
         Listen<FriendsDataUpdateSignal>(_ => Raise(NOTIFICATION_BADGE_UPDATED));
         Raise(NOTIFICATION_BADGE_UPDATED);
         if (_loadingSearchObject.ActiveSelf)
@@ -122,7 +122,7 @@ public sealed class FriendsScreenView : BaseWindow
         _inputField.Changed += OnTyped;
         _inputField.Submitted += OnSubmitted;
         WhenHidden(StopSearch);
-        KeepSomebodyChosen();
+        KeepFriendSelected();
         base.PrepareShow();
     }
 
@@ -147,7 +147,7 @@ public sealed class FriendsScreenView : BaseWindow
         _inputField.Submitted -= OnSubmitted;
     }
 
-    void OnFriend(string message, Action<int> action) =>
+    void ListenForFriend(string message, Action<int> action) =>
         Listen(
             message,
             () =>
@@ -176,7 +176,7 @@ public sealed class FriendsScreenView : BaseWindow
     }
 
     /// <summary>Selects another player if the selected one is no longer in the list.</summary>
-    void KeepSomebodyChosen()
+    void KeepFriendSelected()
     {
         var listed = _tabs.FriendsData?.SelectedCategory is FriendCategory tab ? tab.Players.ToList() : [];
         var chosen = _cache.GetData<BaseFriendEntity>(UIConst.SELECTED_FRIEND_ENTITY);
@@ -214,13 +214,13 @@ public sealed class FriendsScreenView : BaseWindow
     public void SearchFriendByName()
     {
         string name = _inputField.Text;
-        if (name.Length < ShortestSearch)
+        if (name.Length < MinSearchLength)
             return;
         _runningSearch = name;
         ShowResult(_loadingSearchObject);
         _searchCooldownTimer?.Dispose();
         _searchCooldownTimer = Clock.After(
-            SearchPatience,
+            SearchTimeout,
             () => _friends.EmitEmptySearchResult(name),
             this,
             unscaled: true

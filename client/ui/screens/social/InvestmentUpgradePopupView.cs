@@ -16,7 +16,7 @@ public sealed class InvestmentUpgradePopupView : BaseWindow
     const string OfferUpdated = "ManyTimesUpgradeDataUpdated";
     const int LevelsAhead = 5;
     const int UpgradesBeforeOffer = 2;
-    const int MostCoins = 30;
+    const int MaxFlyingCoins = 30;
 
     [Authored("fly")]
     FlyItemComponent _flyItemComponent;
@@ -106,7 +106,7 @@ public sealed class InvestmentUpgradePopupView : BaseWindow
         _goldItem ??= _itemFactory.GetItem(ItemType.COIN.Of(PlayerCurrencies.SOFT, 100), null);
         var start = _flyItemComponent.CreateStartPointData(Place(from));
         start.OverrideMaxCount = true;
-        start.MaxCount = MostCoins;
+        start.MaxCount = MaxFlyingCoins;
         start.OverrideTargetTransform = Place("ModifierIcon");
         _flyItemComponent.CreateFlyingItem(_goldItem, _goldItem, start);
 

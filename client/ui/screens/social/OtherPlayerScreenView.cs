@@ -14,7 +14,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class OtherPlayerScreenView : BaseWindow
 {
     public const string NodeName = "OtherPlayerScreenNode";
-    const float Patience = 3;
+    const float Timeout = 3;
 
     [Authored("loading")]
     SceneObject loadingObject;
@@ -63,7 +63,7 @@ public sealed class OtherPlayerScreenView : BaseWindow
         int asked = _cacheDataController.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME);
         _requestedId = asked;
         _fallback?.Dispose();
-        _fallback = Clock.After(Patience, () => Complete(asked, null), this, unscaled: true);
+        _fallback = Clock.After(Timeout, () => Complete(asked, null), this, unscaled: true);
         _otherPlayerController.GetOtherPlayerStatsInfo(asked, reply => Complete(asked, reply));
         base.PrepareShow();
     }

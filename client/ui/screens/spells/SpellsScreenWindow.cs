@@ -88,11 +88,11 @@ public sealed class SpellsScreenWindow : BaseWindow
         UpdatePagePoints();
     }
 
-    public void IncreasePage() => Turn(_model.CurrentPageNumber < _model.MaxPageNumber - 1 ? 1 : 0);
+    public void IncreasePage() => ChangePage(_model.CurrentPageNumber < _model.MaxPageNumber - 1 ? 1 : 0);
 
-    public void DecreasePage() => Turn(_model.CurrentPageNumber > 0 ? -1 : 0);
+    public void DecreasePage() => ChangePage(_model.CurrentPageNumber > 0 ? -1 : 0);
 
-    void Turn(int pages)
+    void ChangePage(int pages)
     {
         _model.CurrentPageNumber += pages;
         UpdateView();
@@ -156,7 +156,7 @@ public sealed class SpellsScreenWindow : BaseWindow
 
     void AddSpellToSlot(SpellsScreenSlotWidget widget, object dropped)
     {
-        if (dropped is SpellItem spell && TargetOf(widget) is { } target)
+        if (dropped is SpellItem spell && FindTargetSlot(widget) is { } target)
             _spellStorage.AddSpellToSlot(target, spell);
         UpdateView();
     }
@@ -172,7 +172,7 @@ public sealed class SpellsScreenWindow : BaseWindow
     /// Returns the slot for a spell that is dropped on this slot, and highlights the same one: the slot itself or, if
     /// that is locked, the first free one.
     /// </summary>
-    SpellSlotItem TargetOf(SpellsScreenSlotWidget widget) =>
+    SpellSlotItem FindTargetSlot(SpellsScreenSlotWidget widget) =>
         widget.SubDataViewModel.Object is SpellSlotItem { IsSlotLocked: false } slot
             ? slot
             : _spellStorage.GetFirstFreeSlot();
@@ -181,11 +181,11 @@ public sealed class SpellsScreenWindow : BaseWindow
     {
         base.LateFrame();
         if (_slotHover || _prevHoverSlot is not null)
-            Light(_playerSpellDraged && _slotHover ? TargetOf(_slotHover) : null);
+            HighlightSlot(_playerSpellDraged && _slotHover ? FindTargetSlot(_slotHover) : null);
         _slotHover = null;
     }
 
-    void Light(SpellSlotItem target)
+    void HighlightSlot(SpellSlotItem target)
     {
         var lit = target == null ? null : _slots.Find(widget => widget.SubDataViewModel.Object == target);
         if (lit == _prevHoverSlot)

@@ -86,7 +86,7 @@ public sealed class DownloadAllContentPopupView : BaseWindow
             Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1),
             Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, 1)
         );
-        Ask(0, 0);
+        StoreDownloadQuestions(0, 0);
         _buttonsObject.Object.SetActive(false);
         ShowProgress(true);
         _downloadHandle = ResourceManager.Instance.Download(labels);
@@ -102,7 +102,7 @@ public sealed class DownloadAllContentPopupView : BaseWindow
     public void CancelDownloading()
     {
         if (!_isCityVariant)
-            Ask(0, 0);
+            StoreDownloadQuestions(0, 0);
         Close();
     }
 
@@ -114,10 +114,10 @@ public sealed class DownloadAllContentPopupView : BaseWindow
         long left = _speed.GetTime(status.TotalBytes, status.DownloadedBytes);
         string time = left < 0 ? "--" : TimeSpan.FromSeconds(left).ToString(@"mm\:ss");
         string total =
-            $"{DownloadSize.Write(status.TotalBytes, "0.00")}\n ({time}, {DownloadSize.WriteSpeed(_speed.DownloadSpeed)})";
+            $"{DownloadSize.Format(status.TotalBytes, "0.00")}\n ({time}, {DownloadSize.FormatSpeed(_speed.DownloadSpeed)})";
         _sizeText.SetText(
             "download_all_content_popup_view.downloaded_count_label".Translate(
-                DownloadSize.Write(status.DownloadedBytes, "0.00"),
+                DownloadSize.Format(status.DownloadedBytes, "0.00"),
                 total
             )
         );
@@ -134,7 +134,7 @@ public sealed class DownloadAllContentPopupView : BaseWindow
             return;
         }
         Error.ShowError("download_error_message");
-        Ask(_askedBefore.Main, _askedBefore.Additional);
+        StoreDownloadQuestions(_askedBefore.Main, _askedBefore.Additional);
         ShowProgress(false);
         _buttonsObject.Object.SetActive(true);
     }
@@ -157,12 +157,12 @@ public sealed class DownloadAllContentPopupView : BaseWindow
         string key =
             Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1) == 1 ? "question" : "question_additional";
         _questionText.SetText(
-            $"{("download_all_content_popup_view." + key).Translate()} {DownloadSize.InBrackets(size)}"
+            $"{("download_all_content_popup_view." + key).Translate()} {DownloadSize.FormatInBrackets(size)}"
         );
     }
 
     /// <summary>Stores whether the next start asks again about the two types of content: 1 for yes, 0 for no.</summary>
-    static void Ask(int main, int additional)
+    static void StoreDownloadQuestions(int main, int additional)
     {
         Prefs.Set(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, main);
         Prefs.Set(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, additional);

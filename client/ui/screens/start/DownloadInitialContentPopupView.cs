@@ -45,7 +45,7 @@ public sealed class DownloadInitialContentPopupView : BaseWindow
     {
         int question = _prefsStorage.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0) == 0 ? 0 : 1;
         _questionText.SetText(
-            $"{$"download_initial_content_popup_view.question_{question}".Translate()} {DownloadSize.InBrackets(size)}"
+            $"{$"download_initial_content_popup_view.question_{question}".Translate()} {DownloadSize.FormatInBrackets(size)}"
         );
     }
 }

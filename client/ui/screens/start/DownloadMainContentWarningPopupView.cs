@@ -48,7 +48,7 @@ public sealed class DownloadMainContentWarningPopupView : BaseWindow
         size.Completed += _ =>
         {
             if (IsAlive)
-                _loadingText.SetText(DownloadSize.InBrackets(size.Result));
+                _loadingText.SetText(DownloadSize.FormatInBrackets(size.Result));
         };
     }
 

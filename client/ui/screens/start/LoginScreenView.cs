@@ -95,7 +95,7 @@ public sealed class LoginScreenView : BaseWindow
     }
 
     /// <summary>Signs in an automatic test player as a guest, if the buttons are visible.</summary>
-    internal void EnterIfAsked()
+    internal void SignInIfPossible()
     {
         if (_loginButton.Object.ActiveInHierarchy)
             LoginClick();

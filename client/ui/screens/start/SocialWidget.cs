@@ -35,20 +35,20 @@ public sealed class SocialWidget : Component
 
     protected override void Created()
     {
-        _gameMessenger.Subscribe<SocialAuthUpdateSignal>(SignInEnded);
-        _gameMessenger.Subscribe<FastReconnectCompleteSignal>(Reconnected);
+        _gameMessenger.Subscribe<SocialAuthUpdateSignal>(OnSocialAuthUpdated);
+        _gameMessenger.Subscribe<FastReconnectCompleteSignal>(OnReconnected);
     }
 
     protected override void Destroyed()
     {
-        _gameMessenger?.Unsubscribe<SocialAuthUpdateSignal>(SignInEnded);
-        _gameMessenger?.Unsubscribe<FastReconnectCompleteSignal>(Reconnected);
+        _gameMessenger?.Unsubscribe<SocialAuthUpdateSignal>(OnSocialAuthUpdated);
+        _gameMessenger?.Unsubscribe<FastReconnectCompleteSignal>(OnReconnected);
     }
 
-    void SignInEnded(SocialAuthUpdateSignal signal) => _canvasGroup.Interactable = true;
+    void OnSocialAuthUpdated(SocialAuthUpdateSignal signal) => _canvasGroup.Interactable = true;
 
     // Enables the buttons again, because the reply to a running sign-in is lost with the connection.
-    void Reconnected(FastReconnectCompleteSignal signal) => _canvasGroup.Interactable = true;
+    void OnReconnected(FastReconnectCompleteSignal signal) => _canvasGroup.Interactable = true;
 
     /// <param name="isNeedCheckAuthMethod">Whether to warn a player who has always used another method.</param>
     public void Authenticate(CredentialType credentialType, bool isNeedCheckAuthMethod)

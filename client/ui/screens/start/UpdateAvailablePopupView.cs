@@ -32,10 +32,10 @@ public sealed class UpdateAvailablePopupView : BaseWindow
     protected override void Started()
     {
         base.Started();
-        _updateLink = LinkFor(_gameConfig.Value);
+        _updateLink = GetDownloadLink(_gameConfig.Value);
     }
 
-    static string LinkFor(GameConfig config)
+    static string GetDownloadLink(GameConfig config)
     {
         if (OperatingSystem.IsWindows())
             return config.WindowsUpdateLink;

@@ -19,7 +19,7 @@ public sealed partial class ItemRequestScreenView
         if (request is { ItemRequestType: ItemRequestType.buy, RequestedItem: ItemBaseStackable })
             ConfirmAftifact(request);
         else if (request.ItemRequestType != ItemRequestType.buy && _itemHelper.IsFull(request.RequestedItem))
-            SayFull(request.RequestedItem);
+            ShowInventoryFull(request.RequestedItem);
         else
             Complete(_restrictions?.IsShowNextRequestAfterCompleteAllowed ?? true);
     }
@@ -44,13 +44,13 @@ public sealed partial class ItemRequestScreenView
             return;
         _priceChange = Request.NormalPriceChange;
         if (_itemHelper.IsFull(gift))
-            SayFull(gift);
+            ShowInventoryFull(gift);
         else
             Complete(isNextShown: true);
     }
 
     /// <summary>Says that the inventory is full. For equipment, this is a popup that also sells more room.</summary>
-    void SayFull(ItemBase thing)
+    void ShowInventoryFull(ItemBase thing)
     {
         if (thing.ItemType.IsPiece)
             Raise(SHOW_INVENTORY_IS_FULL_POPUP_NODE);
@@ -71,7 +71,7 @@ public sealed partial class ItemRequestScreenView
     {
         if (isDone && _priceChange > 0)
             Fly("ConfirmEnergyIcon", _priceChange, isSpent: false);
-        GoOnFrom(request);
+        ShowNextRequest(request);
     }
 
     // ---- rejecting ----
@@ -97,14 +97,14 @@ public sealed partial class ItemRequestScreenView
     {
         if (isDone)
             Fly("RejectEnergyIcon", _priceChange, isSpent: _priceChange > 0);
-        GoOnFrom(request);
+        ShowNextRequest(request);
     }
 
     /// <summary>
     /// Selects the next request, or closes the screen if there is none. If the player has switched to another request
     /// meanwhile, that one stays selected.
     /// </summary>
-    void GoOnFrom(ItemRequest settled)
+    void ShowNextRequest(ItemRequest settled)
     {
         if (!IsAlive || Request?.Uid != settled.Uid)
             return;
@@ -148,8 +148,8 @@ public sealed partial class ItemRequestScreenView
     {
         if (!IsAlive)
             return;
-        SelectAnew();
-        if (isDone && IsSeen)
+        ReselectRequest();
+        if (isDone && IsVisible)
         {
             var type = Request.ItemRequestType;
             Fly(
@@ -178,7 +178,7 @@ public sealed partial class ItemRequestScreenView
             {
                 if (!IsAlive)
                     return;
-                SelectAnew();
+                ReselectRequest();
                 Fly("EnergyTransformForSmalltalk", change, isSpent: change < 0);
             }
         );

@@ -135,7 +135,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
         Listen<RequestToServerSignal>(OnRequest);
         Listen(ITEM_REQUEST_CONFIRMED, UseItemConfirm);
         Listen(ITEM_FOR_REQUEST_SELECTED, ItemForReplaceSelected);
-        Listen(NEED_GO_TO_SHOP, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
+        Listen(NEED_GO_TO_SHOP, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
         Listen(ITEM_REQUEST_REJECTED, () => RejectRequest(ignoreSpecialPriceWarning: true));
         Listen(ITEM_REQUESTS_UPDATED, UpdateArrows); // Another citizen may have arrived.
         UpdateArrows();
@@ -190,11 +190,11 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
 
     // ---- switching between requests ----
 
-    public void ShowPreviousItemRequest() => Turn(Previous);
+    public void ShowPreviousItemRequest() => SwitchTo(Previous);
 
-    public void ShowNextItemRequest() => Turn(Next);
+    public void ShowNextItemRequest() => SwitchTo(Next);
 
-    void Turn(ItemRequest neighbour)
+    void SwitchTo(ItemRequest neighbour)
     {
         if (!IsAllowed(rules => rules.IsSelectOtherRequestAllowed) || neighbour == null)
             return;
@@ -206,7 +206,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
     void Select(ItemRequest request) => _cache.AddCacheData(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, request);
 
     /// <summary>Selects the same citizen's request again, because the reply has replaced the objects.</summary>
-    void SelectAnew()
+    void ReselectRequest()
     {
         if (_storage.GetItemRequest(Request?.TargetId) is { } renewed)
             Select(renewed);
@@ -258,7 +258,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
             {
                 if (!IsAlive)
                     return;
-                SelectAnew();
+                ReselectRequest();
                 HideReplacementVariants();
                 if (isDone)
                     Fly("EnergyTransformForReplace", _replaceChange, isSpent: true);
@@ -269,12 +269,12 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
     // ---- energy ----
 
     /// <summary>False if the player has left the screen before the reply. Then no energy flies.</summary>
-    bool IsSeen => _viewState is ViewState.Showing or ViewState.Visible;
+    bool IsVisible => _viewState is ViewState.Showing or ViewState.Visible;
 
     /// <summary>Lets energy fly between a place on this screen and the bar at the top.</summary>
     void Fly(string place, int count, bool isSpent)
     {
-        if (!IsSeen)
+        if (!IsVisible)
             return;
         var bar = Place("CurrencyScreenView", "EnergyIcon");
         var here = Place("ItemRequestScreenView", place);

@@ -170,20 +170,20 @@ public sealed class ViewCreator : Component
 
     void TryDestoryView(BaseWindow view)
     {
-        if (_viewLoadOperations.Remove(NameOf(view) ?? "", out var task))
+        if (_viewLoadOperations.Remove(FindName(view) ?? "", out var task))
             task.Release();
     }
 
     void OnDestroyView(BaseWindow view)
     {
-        if (NameOf(view) is not { } name)
+        if (FindName(view) is not { } name)
             return;
         sortedViews.Remove(view);
         _transformsController.ViewDestroyed(name);
         registeredViews.Remove(name);
     }
 
-    string NameOf(BaseWindow view) => registeredViews.FirstOrDefault(entry => entry.Value == view).Key;
+    string FindName(BaseWindow view) => registeredViews.FirstOrDefault(entry => entry.Value == view).Key;
 
     /// <summary>Puts a window in front of all others with the same depth.</summary>
     void CorrectSiblingIndex(BaseWindow window)
@@ -241,7 +241,7 @@ public sealed class ViewCreator : Component
             return true;
         }
         var windows = sortedViews.FindAll(IsInUse);
-        if ((windows.FindLast(HasClosedTip) ?? windows.FindLast(w => w.HandleBackButton())) is not { } window)
+        if ((windows.FindLast(TryCloseTooltip) ?? windows.FindLast(w => w.HandleBackButton())) is not { } window)
             return false;
         VantorLog.PrecreatedLogs.SendBackButtonHandleLog(window.Name);
         return true;
@@ -251,7 +251,7 @@ public sealed class ViewCreator : Component
     bool IsInUse(BaseWindow window) =>
         _nodeViews.Exists(view => view.Name == window.ViewName) && window.Object.ActiveInHierarchy;
 
-    static bool HasClosedTip(BaseWindow window) =>
+    static bool TryCloseTooltip(BaseWindow window) =>
         Array.FindLast(
             window.Object.GetComponentsInChildren<IClosedByBack>(includeInactive: false),
             tip => tip.CloseByBack()

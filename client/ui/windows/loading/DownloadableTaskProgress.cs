@@ -12,7 +12,7 @@ using Korvo.UI.Screens;
 /// <summary>Shows what the game is doing during the start: signing in, downloading or unpacking.</summary>
 public sealed class DownloadableTaskProgress : Component
 {
-    const float LoginPatience = 1.5f;
+    const float LoginTextDelay = 1.5f;
 
     [Authored("status")]
     UniversalTextComponent _statusText;
@@ -75,7 +75,7 @@ public sealed class DownloadableTaskProgress : Component
             (isStarted ? "login_screen_view.login_started" : "login_screen_view.login_complete").Translate()
         );
         if (isStarted)
-            _loginWaiterSpinner.ShowDelayed(LoginPatience, () => _statusText.SetText(""));
+            _loginWaiterSpinner.ShowDelayed(LoginTextDelay, () => _statusText.SetText(""));
         else
             _loginWaiterSpinner.HideOnlyText();
     }
@@ -107,18 +107,18 @@ public sealed class DownloadableTaskProgress : Component
         if (_downloadTask != null)
         {
             _downloadProgressImage.FillAmount = _downloadTask.Progress;
-            ShowProgressText(Describe(_downloadTask.Progress, _downloadTask.SizeToDownload ?? 0));
+            ShowProgressText(FormatProgress(_downloadTask.Progress, _downloadTask.SizeToDownload ?? 0));
         }
         if (_decompressTask != null)
             _downloadProgressImage.FillAmount = _decompressTask.Progress;
     }
 
-    string Describe(float progress, long total)
+    string FormatProgress(float progress, long total)
     {
         long downloaded = (long)(progress * total);
         long left = _downloadSpeedHelper.GetTime(total, downloaded);
         string time = left < 0 ? "--" : TimeSpan.FromSeconds(left).ToString(@"mm\:ss", CultureInfo.InvariantCulture);
-        return $"{DownloadSize.Number(downloaded, "0.00")}/{DownloadSize.Write(total)} ({time}, {DownloadSize.WriteSpeed(_downloadSpeedHelper.DownloadSpeed)})";
+        return $"{DownloadSize.FormatNumber(downloaded, "0.00")}/{DownloadSize.Format(total)} ({time}, {DownloadSize.FormatSpeed(_downloadSpeedHelper.DownloadSpeed)})";
     }
 
     /// <summary>Shows the text or, if it is empty, the spinner.</summary>

@@ -4,25 +4,25 @@ using Korvo.Extensions;
 
 public sealed partial class BattleLabyrinthCell
 {
-    const int MarkedColumns = 4;
-    const float UsualScale = 0.35f;
+    const int MaxMarkerDistance = 4;
+    const float DefaultScale = 0.35f;
 
     /// <summary>Far ahead, only bosses have a marker.</summary>
     public override bool IsTypeMarkerVisible() =>
-        DifferenceBetweenCurrent <= MarkedColumns ? base.IsTypeMarkerVisible() : IsBossBattle;
+        DifferenceBetweenCurrent <= MaxMarkerDistance ? base.IsTypeMarkerVisible() : IsBossBattle;
 
-    public override string GetCellTypeMarkerSprite() => BattleSign?.MarkerSprite.OrEmpty() ?? "";
+    public override string GetCellTypeMarkerSprite() => BattleConfig?.MarkerSprite.OrEmpty() ?? "";
 
-    public override string GetCellTooltipIcon() => BattleSign?.TooltipIcon.OrEmpty() ?? "";
+    public override string GetCellTooltipIcon() => BattleConfig?.TooltipIcon.OrEmpty() ?? "";
 
-    public override string GetTooltipDescription() => Translated(BattleSign?.DescriptionKey);
+    public override string GetTooltipDescription() => TranslateOrEmpty(BattleConfig?.DescriptionKey);
 
-    public override string GetTooltipNotActiveDescription() => Translated(BattleSign?.NotActiveDescriptionKey);
+    public override string GetTooltipNotActiveDescription() => TranslateOrEmpty(BattleConfig?.NotActiveDescriptionKey);
 
     /// <summary>The stand below the enemy.</summary>
-    public string GetStandContentKey() => BattleSign?.UnitStand.OrEmpty() ?? "";
+    public string GetStandContentKey() => BattleConfig?.UnitStand.OrEmpty() ?? "";
 
-    public float GetEnemyContainerScale() => BattleSign?.Scale ?? UsualScale;
+    public float GetEnemyContainerScale() => BattleConfig?.Scale ?? DefaultScale;
 
-    BattleCellConfig BattleSign => Signs.TryGetBattleCellConfig(BattleDifficult, out var sign) ? sign : null;
+    BattleCellConfig BattleConfig => TileSetConfig.TryGetBattleCellConfig(BattleDifficult, out var sign) ? sign : null;
 }

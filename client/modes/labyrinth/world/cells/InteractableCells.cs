@@ -28,16 +28,16 @@ public sealed partial class SquadLabyrinthCell
     public override string GetIntractableContentKey(SeededRandom random) =>
         Piece(random, theme => IsCage ? theme.CageSet : theme.TentSet);
 
-    public override string GetCellTypeMarkerSprite() => (IsCage ? Signs.CageAsset : Signs.TentAsset).OrEmpty();
+    public override string GetCellTypeMarkerSprite() => (IsCage ? TileSetConfig.CageAsset : TileSetConfig.TentAsset).OrEmpty();
 
-    public override string GetCellTooltipIcon() => (IsCage ? Signs.CageTooltipIcon : Signs.TentTooltipIcon).OrEmpty();
+    public override string GetCellTooltipIcon() => (IsCage ? TileSetConfig.CageTooltipIcon : TileSetConfig.TentTooltipIcon).OrEmpty();
 
     public override string GetTooltipDescription() =>
-        Translated(IsCage ? Signs.CageDescriptionKey : Signs.TentDescriptionKey);
+        TranslateOrEmpty(IsCage ? TileSetConfig.CageDescriptionKey : TileSetConfig.TentDescriptionKey);
 
     public override string GetTooltipNotActiveDescription() =>
-        Translated(IsCage ? Signs.CageNotActiveDescriptionKey : Signs.TentNotActiveDescriptionKey);
+        TranslateOrEmpty(IsCage ? TileSetConfig.CageNotActiveDescriptionKey : TileSetConfig.TentNotActiveDescriptionKey);
 
     /// <summary>Cages use the effect of the tents, too.</summary>
-    public override string GetIntractableFxContentKey() => Signs.TentInteractableFx.OrEmpty();
+    public override string GetIntractableFxContentKey() => TileSetConfig.TentInteractableFx.OrEmpty();
 }

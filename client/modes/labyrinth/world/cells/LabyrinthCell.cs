@@ -15,7 +15,7 @@ public abstract partial class LabyrinthCell
 
     public void SetBehaviourScript(LabyrinthCellBehaviour view) => _labyrinthCellBehaviour = view;
 
-    protected LabyrinthTileSetConfig Signs => _clientConfigs.Value.LabyrinthTileSetConfig;
+    protected LabyrinthTileSetConfig TileSetConfig => _clientConfigs.Value.LabyrinthTileSetConfig;
 
     // ---- pieces; each call draws one random number, unless the theme is unknown ----
 
@@ -50,7 +50,7 @@ public abstract partial class LabyrinthCell
     public virtual string GetIntractableContentKey(SeededRandom random) => "";
 
     protected string Piece(SeededRandom random, Func<LabyrinthTileSets, TileSet> set) =>
-        Signs.TryGetTileSetConfig(TileSet, out var theme) ? (set(theme) ?? NoPieces).GetAsset(random) : "";
+        TileSetConfig.TryGetTileSetConfig(TileSet, out var theme) ? (set(theme) ?? NoPieces).GetAsset(random) : "";
 
     // ---- icons and texts ----
 
@@ -64,21 +64,21 @@ public abstract partial class LabyrinthCell
             : DifferenceBetweenCurrent > 0;
 
     public virtual string GetCellTypeMarkerSprite() =>
-        Sign is { } sign ? sign.MarkerSprite.OrEmpty() : "CellTypeMarkerSprite";
+        InteractableConfig is { } sign ? sign.MarkerSprite.OrEmpty() : "CellTypeMarkerSprite";
 
-    public virtual string GetCellTooltipIcon() => Sign?.TooltipIcon.OrEmpty() ?? "";
+    public virtual string GetCellTooltipIcon() => InteractableConfig?.TooltipIcon.OrEmpty() ?? "";
 
-    public virtual string GetTooltipDescription() => Translated(Sign?.DescriptionKey);
+    public virtual string GetTooltipDescription() => TranslateOrEmpty(InteractableConfig?.DescriptionKey);
 
-    public virtual string GetTooltipNotActiveDescription() => Translated(Sign?.NotActiveDescriptionKey);
+    public virtual string GetTooltipNotActiveDescription() => TranslateOrEmpty(InteractableConfig?.NotActiveDescriptionKey);
 
-    public virtual string GetIntractableFxContentKey() => Sign?.Fx.OrEmpty() ?? "";
+    public virtual string GetIntractableFxContentKey() => InteractableConfig?.Fx.OrEmpty() ?? "";
 
     public string TooltipIcon => GetCellTooltipIcon();
     public string TooltopDescription => GetTooltipDescription();
     public string NotActiveTooltipDescription => GetTooltipNotActiveDescription();
 
-    LabyrinthInteractableConfig Sign => Signs.TryGetInteractableConfig(CellType, out var sign) ? sign : null;
+    LabyrinthInteractableConfig InteractableConfig => TileSetConfig.TryGetInteractableConfig(CellType, out var sign) ? sign : null;
 
-    protected static string Translated(string key) => string.IsNullOrEmpty(key) ? "" : key.Translate();
+    protected static string TranslateOrEmpty(string key) => string.IsNullOrEmpty(key) ? "" : key.Translate();
 }

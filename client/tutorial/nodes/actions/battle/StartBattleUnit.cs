@@ -49,13 +49,13 @@ public sealed class StartBattleUnit : TutorialUnit
                 mission,
                 isAutoBattle: false,
                 checkPlayerHeroes: false,
-                onFailStart: TellRefusal
+                onFailStart: OnStartRefused
             );
     }
 
-    void TellRefusal(Action showWhy)
+    void OnStartRefused(Action showReason)
     {
-        showWhy();
+        showReason();
         _gameMessenger.RaiseEvent(new LessonBattleRefusedSignal());
     }
 }

@@ -24,7 +24,7 @@ public sealed class NotificationBadgeController(
     readonly List<INotificationSource> _clientNotificationSources = [];
     readonly List<NotificationBadgeData> _badgeData = [];
     List<NotificationBadgeData> _serverNotifications = [];
-    bool _isShownSoon;
+    bool _isChangeScheduled;
 
     /// <summary>Raised in the frame after the list has changed, once for all changes.</summary>
     public event Action OnChanged;
@@ -53,7 +53,7 @@ public sealed class NotificationBadgeController(
         foreach (var record in _serverNotifications)
             record.HierarchyList = [.. (record.Hierarchy ?? "").Split(';')];
         Rebuild();
-        TellOfChange();
+        NotifyChanged();
     }
 
     void OnPlayerDataUpdate(PlayerDataUpdateSignal signal)
@@ -69,24 +69,24 @@ public sealed class NotificationBadgeController(
         _badgeData.AddRange(_serverNotifications);
         foreach (var source in _clientNotificationSources)
             _badgeData.AddRange(source.GetNotifications());
-        ShowSoon();
+        ScheduleOnChanged();
     }
 
-    void ShowSoon()
+    void ScheduleOnChanged()
     {
-        if (_isShownSoon)
+        if (_isChangeScheduled)
             return;
-        _isShownSoon = true;
+        _isChangeScheduled = true;
         Clock.NextFrame(() =>
         {
-            _isShownSoon = false;
+            _isChangeScheduled = false;
             OnChanged?.Invoke();
         });
     }
 
-    void TellOfChange()
+    void NotifyChanged()
     {
-        ShowSoon();
+        ScheduleOnChanged();
         uiMessenger.Raise(GameEvents.NOTIFICATION_BADGE_UPDATED);
     }
 
@@ -101,12 +101,12 @@ public sealed class NotificationBadgeController(
     public bool IsBadgeContains(NotificationBadgeType type, List<string> hierarchy)
     {
         foreach (var record in _badgeData)
-            if (record.Type == type && (hierarchy == null || Agree(record.HierarchyList, hierarchy)))
+            if (record.Type == type && (hierarchy == null || DoPathsMatch(record.HierarchyList, hierarchy)))
                 return true;
         return false;
     }
 
-    static bool Agree(List<string> one, List<string> other)
+    static bool DoPathsMatch(List<string> one, List<string> other)
     {
         for (int i = Math.Min(one.Count, other.Count) - 1; i >= 0; i--)
             if (one[i] != other[i])
@@ -130,8 +130,8 @@ public sealed class NotificationBadgeController(
     // ---- marking as read ----
 
     public void Unmark(NotificationBadgeType type, string staticId) =>
-        Read(
-            Take(
+        MarkAsRead(
+            RemoveBadges(
                 type,
                 [
                     [staticId],
@@ -140,7 +140,7 @@ public sealed class NotificationBadgeController(
         );
 
     public void Unmark(NotificationBadgeType type, INotificationBadge badge) =>
-        Read(GetNotificationUidsForSendToServer(type, badge));
+        MarkAsRead(GetNotificationUidsForSendToServer(type, badge));
 
     /// <summary>Marks badges of the server as read in a single request. Those of the client's sources stay.</summary>
     public void Unmark(NotificationBadgeType type, IEnumerable<INotificationBadge> badges) =>
@@ -155,9 +155,9 @@ public sealed class NotificationBadgeController(
     public List<NotificationBadgeData> GetNotificationUidsForSendToServer(
         NotificationBadgeType type,
         INotificationBadge badge
-    ) => Take(type, GetAllHierarchies(badge));
+    ) => RemoveBadges(type, GetAllHierarchies(badge));
 
-    List<NotificationBadgeData> Take(NotificationBadgeType type, List<List<string>> paths) =>
+    List<NotificationBadgeData> RemoveBadges(NotificationBadgeType type, List<List<string>> paths) =>
         [.. paths.Select(path => TryUnmark(type, path)).Where(record => record != null)];
 
     NotificationBadgeData TryUnmark(NotificationBadgeType type, List<string> path)
@@ -170,7 +170,7 @@ public sealed class NotificationBadgeController(
     /// <summary>
     /// Marks badges as read. Those of the server stay in the list until the server sends a new one without them.
     /// </summary>
-    void Read(List<NotificationBadgeData> records)
+    void MarkAsRead(List<NotificationBadgeData> records)
     {
         SendToServer(records);
         bool isChanged = false;
@@ -181,7 +181,7 @@ public sealed class NotificationBadgeController(
             source.SaveNotifications();
         Rebuild();
         if (isChanged)
-            TellOfChange();
+            NotifyChanged();
     }
 
     void SendToServer(List<NotificationBadgeData> records)
@@ -196,7 +196,7 @@ public sealed class NotificationBadgeController(
             {
                 if (reply.Error != ServerError.OK)
                     VantorLog.LogError(LogCategory.UI, reply.Error);
-                TellOfChange();
+                NotifyChanged();
             }
         );
     }

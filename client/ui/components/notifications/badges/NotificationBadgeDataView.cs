@@ -13,7 +13,7 @@ public sealed class NotificationBadgeDataView : BadgeDataView
     /// <summary>
     /// The types that show only a dot: something is new or could be better, but nothing waits for the player.
     /// </summary>
-    static readonly HashSet<NotificationBadgeType> _quiet =
+    static readonly HashSet<NotificationBadgeType> _minorTypes =
     [
         NotificationBadgeType.INVENTORY,
         NotificationBadgeType.UNIT_SLOT,
@@ -54,7 +54,7 @@ public sealed class NotificationBadgeDataView : BadgeDataView
 
     protected override void Created()
     {
-        _badgeData = [.. _badgeData, .. _types.Select(Entry)];
+        _badgeData = [.. _badgeData, .. _types.Select(CreateEntry)];
         _isBadgeStatic |= DataName == "";
         base.Created();
         _id = _idGenerator++;
@@ -65,7 +65,7 @@ public sealed class NotificationBadgeDataView : BadgeDataView
                 entry.TargetButton.Taken += () => OnClick(entry);
     }
 
-    BadgeActionData Entry(NotificationBadgeType type) =>
+    BadgeActionData CreateEntry(NotificationBadgeType type) =>
         new()
         {
             TargetType = type,
@@ -100,12 +100,12 @@ public sealed class NotificationBadgeDataView : BadgeDataView
         }
     }
 
-    void Show(Func<NotificationBadgeType, bool> isThereNews)
+    void Show(Func<NotificationBadgeType, bool> hasBadge)
     {
         bool isCalling = _badgeData.Exists(entry =>
-            !_quiet.Contains(entry.TargetType) && isThereNews(entry.TargetType)
+            !_minorTypes.Contains(entry.TargetType) && hasBadge(entry.TargetType)
         );
-        _badgeObject.SetActive(isCalling || _badgeData.Exists(entry => isThereNews(entry.TargetType)));
+        _badgeObject.SetActive(isCalling || _badgeData.Exists(entry => hasBadge(entry.TargetType)));
         _call.OrNull()?.SetActive(isCalling);
         _dot.OrNull()?.SetActive(!isCalling);
     }

@@ -25,8 +25,8 @@ public sealed class CraftSideNotificationWidget : SideNotificationWidget
         var (first, second, text) = record switch
         {
             CraftNotificationData { NotificationTipe: CraftNotificationType.IncreasedCount, Item: var item } => (
-                IconOf(item),
-                IconOf(item),
+                GetIcon(item),
+                GetIcon(item),
                 record.Text
             ),
             CraftNotificationData { NotificationTipe: CraftNotificationType.IncreasedRarity, Item: { } item } => (
@@ -34,7 +34,7 @@ public sealed class CraftSideNotificationWidget : SideNotificationWidget
                 "",
                 Settings.GetNotificationRarityText(item.ItemRarity)
             ),
-            GrindDoubleRewardNotificationData doubled => (DoubledIcon, IconOf(doubled.Item), record.Text),
+            GrindDoubleRewardNotificationData doubled => (DoubledIcon, GetIcon(doubled.Item), record.Text),
             IncreasedRarityByInvestmentNotificationData rarer => (RarerIcon, rarer.Item?.ItemIconSmall, record.Text),
             _ => ("", "", ""),
         };
@@ -43,7 +43,7 @@ public sealed class CraftSideNotificationWidget : SideNotificationWidget
         _textComponent.SetText(text);
     }
 
-    static string IconOf(ItemBase item) => item?.ItemType == ItemType.ITEM ? item.ItemIconSmall : item?.ItemIcon;
+    static string GetIcon(ItemBase item) => item?.ItemType == ItemType.ITEM ? item.ItemIconSmall : item?.ItemIcon;
 
     static void ShowPicture(ImageComponent image, string key)
     {

@@ -35,9 +35,9 @@ public sealed class MasteringSideNotificationWidget : SideNotificationWidget
             var upgrade = mastered.CurrentRecipeUpgrade;
             _masteredItem.SetText(mastered.MasteredItem?.ItemNameLocalized);
             if (upgrade is SimpleRecipeUpgrade simple)
-                ShowSign(simple.MainIcon);
+                ShowIcon(simple.MainIcon);
             else if (upgrade is UnlockRecipeUpgrade unlock)
-                ShowSign(unlock.RecipeTypeIcon);
+                ShowIcon(unlock.RecipeTypeIcon);
             else if (upgrade is RarityRecipeUpgrade { NewItem: { } item })
                 ShowItem(item, item.ItemRarity);
             _textComponent.SetText(upgrade.DescriptionKey);
@@ -49,7 +49,7 @@ public sealed class MasteringSideNotificationWidget : SideNotificationWidget
         }
     }
 
-    void ShowSign(string picture)
+    void ShowIcon(string picture)
     {
         _newItemBackground.Object.SetActive(false);
         _simpleUpgradeObject.SetActive(true);

@@ -31,10 +31,10 @@ public sealed class SideNotificationSpawner : NotificationLayer
     public void CreateNotification(BaseSideNotificationData record, Action completion)
     {
         OnNotificationComplete = completion;
-        if (PoolOf(record).TryDequeue(out var pooled) && pooled)
+        if (GetPool(record).TryDequeue(out var pooled) && pooled)
             Add(pooled, record);
         else
-            MakeWidget(record, widget => Add(widget as SideNotificationWidget, record));
+            CreateWidget(record, widget => Add(widget as SideNotificationWidget, record));
     }
 
     protected override void Destroyed()
@@ -43,7 +43,7 @@ public sealed class SideNotificationSpawner : NotificationLayer
         base.Destroyed();
     }
 
-    Queue<SideNotificationWidget> PoolOf(NotificationData record) => _pooledWidgets.GetOrAdd(record.GetType());
+    Queue<SideNotificationWidget> GetPool(NotificationData record) => _pooledWidgets.GetOrAdd(record.GetType());
 
     void Add(SideNotificationWidget widget, BaseSideNotificationData record)
     {
@@ -61,9 +61,9 @@ public sealed class SideNotificationSpawner : NotificationLayer
             positionOffset += widget.GetYSize();
         Place(widget.Object.Rect);
         if (isAlone)
-            Begin(widget, record);
+            StartShow(widget, record);
         else
-            MoveUp(() => Begin(widget, record));
+            MoveUp(() => StartShow(widget, record));
     }
 
     void Place(RectTransform row)
@@ -85,7 +85,7 @@ public sealed class SideNotificationSpawner : NotificationLayer
             .OnEnd(then);
     }
 
-    void Begin(SideNotificationWidget widget, BaseSideNotificationData record)
+    void StartShow(SideNotificationWidget widget, BaseSideNotificationData record)
     {
         if (widget)
             widget.Show(record, OnShowComplete);
@@ -99,7 +99,7 @@ public sealed class SideNotificationSpawner : NotificationLayer
     {
         var widget = (SideNotificationWidget)finished;
         _displayedWidgets.Remove(widget);
-        PoolOf(record).Enqueue(widget);
+        GetPool(record).Enqueue(widget);
         OnNotificationComplete?.Invoke();
     }
 }

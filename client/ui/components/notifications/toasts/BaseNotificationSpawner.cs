@@ -13,9 +13,9 @@ public class BaseNotificationSpawner : NotificationLayer
 
     readonly Dictionary<Type, BaseNotificationWidget> _currentObjects = [];
     readonly Queue<BaseNotificationWidget> _warningWidgets = [];
-    readonly Dictionary<BaseNotificationWidget, Action> _shows = [];
+    readonly Dictionary<BaseNotificationWidget, Action> _completions = [];
     BaseNotificationWidget _interrupted;
-    Action _postponed;
+    Action _postponedShow;
 
     public BaseNotificationWidget GetFromCreated(NotificationData record) =>
         _currentObjects.GetValueOrDefault(record.GetType()).OrNull();
@@ -26,7 +26,7 @@ public class BaseNotificationSpawner : NotificationLayer
         if (GetFromCreated(record) is { } known)
             StartShow(known, record, completion);
         else
-            MakeWidget(
+            CreateWidget(
                 record,
                 widget =>
                 {
@@ -47,7 +47,7 @@ public class BaseNotificationSpawner : NotificationLayer
     public void CreateWarningNotification(WarningNotificationData record, Action completion)
     {
         if (_warningWidgets.Count < _warningNotificationsPoolLimit)
-            MakeWidget(record, Use);
+            CreateWidget(record, Use);
         else
             Use(_warningWidgets.Dequeue());
 
@@ -72,15 +72,15 @@ public class BaseNotificationSpawner : NotificationLayer
         {
             // The callback of the interrupted toast has requested a new one. It must wait for the toast that is just
             // starting.
-            _postponed += () => StartShow(widget, record, completion);
+            _postponedShow += () => StartShow(widget, record, completion);
         }
         else
         {
             _interrupted = widget;
             widget.Stop();
-            _shows[widget] = completion + _postponed;
+            _completions[widget] = completion + _postponedShow;
             _interrupted = null;
-            _postponed = null;
+            _postponedShow = null;
             widget.GetSubDataViewModel().SetData(record, DataName);
             widget.Show(record, OnShowComplete);
         }
@@ -88,7 +88,7 @@ public class BaseNotificationSpawner : NotificationLayer
 
     void OnShowComplete(BaseNotificationWidget widget, NotificationData record)
     {
-        if (_shows.Remove(widget, out var completion))
+        if (_completions.Remove(widget, out var completion))
             completion?.Invoke();
     }
 }

@@ -38,7 +38,7 @@ public sealed class ComplexGrindLootPopupView : AskingPopupView
         base.ShowAnimationStart();
         _goToShopAfterClose = false;
         Listen<RequestToServerSignal>(OnRequest);
-        WhenHidden(GiveUp);
+        WhenHidden(OnTimeout);
     }
 
     protected override void HideAnimationComplete()
@@ -80,10 +80,10 @@ public sealed class ComplexGrindLootPopupView : AskingPopupView
     }
 
     // Releases the rewards if the popup closes before the server has replied, for example after a lost connection.
-    protected override void GiveUp()
+    protected override void OnTimeout()
     {
         if (_isServerOperationStarted)
             _rewardModel.TryContinueQueue();
-        base.GiveUp();
+        base.OnTimeout();
     }
 }

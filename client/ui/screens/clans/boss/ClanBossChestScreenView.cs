@@ -14,7 +14,7 @@ public sealed class ClanBossChestScreenView : NewYearChestScreenView
     [Inject]
     void Construct(ClansStorage clansStorage) => _bossData = clansStorage.BossData;
 
-    protected override bool IsOfQueue => false;
+    protected override bool IsInRewardQueue => false;
 
     protected override void ShowAnimationStart()
     {
@@ -28,6 +28,6 @@ public sealed class ClanBossChestScreenView : NewYearChestScreenView
                 material.SetColor(Colour, _bossData.CachedRewardChestColor);
     }
 
-    protected override void FlyAway(FlyItemComponent fly, Transform icons) =>
+    protected override void FlyRewards(FlyItemComponent fly, Transform icons) =>
         fly.FlyEachFrom(icons, _bossData.CollectedRewards);
 }

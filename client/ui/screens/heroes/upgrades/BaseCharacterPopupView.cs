@@ -76,17 +76,17 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         _unitStorage = unitStorage;
     }
 
-    protected PlayerUnit CentreHero => HeroAt(Centre);
-    protected BaseCharacterUpWidget CentreWidget => SlotAt(Centre).Widget;
+    protected PlayerUnit CentreHero => GetHero(Centre);
+    protected BaseCharacterUpWidget CentreWidget => GetSlot(Centre).Widget;
     bool IsSliding => _animationSequence is { IsPlaying: true };
 
     int GetIndex(int position) => (position + _indexOffset % 3 + 3) % 3;
 
-    CharacterPopupSlot SlotAt(int position) => _slots[GetIndex(position)];
+    CharacterPopupSlot GetSlot(int position) => _slots[GetIndex(position)];
 
-    PlayerUnit HeroAt(int position) => _cacheDataController.GetData(CacheNames[GetIndex(position)]) as PlayerUnit;
+    PlayerUnit GetHero(int position) => _cacheDataController.GetData(CacheNames[GetIndex(position)]) as PlayerUnit;
 
-    BaseUnit Beside(BaseUnit hero, int side) =>
+    BaseUnit GetNeighbour(BaseUnit hero, int side) =>
         side == Left ? _unitStorage.GetPreviousUnit(hero) : _unitStorage.GetNextUnit(hero);
 
     [Unused]
@@ -120,8 +120,8 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     {
         _indexOffset = 0;
         ShowArrows(CentreHero);
-        _cacheDataController.AddCacheData(CacheNames[Left], Beside(CentreHero, Left));
-        _cacheDataController.AddCacheData(CacheNames[Right], Beside(CentreHero, Right));
+        _cacheDataController.AddCacheData(CacheNames[Left], GetNeighbour(CentreHero, Left));
+        _cacheDataController.AddCacheData(CacheNames[Right], GetNeighbour(CentreHero, Right));
         base.PrepareShow();
     }
 
@@ -139,7 +139,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         base.PrepareHide();
         _targetCacheName = null;
         foreach (var hero in _unitStorage.BattleUnits.OfType<PlayerUnit>())
-            DropPreview(hero);
+            ClearPreview(hero);
         var last = CentreHero;
         foreach (string name in CacheNames)
             _cacheDataController.AddCacheData(name, last);
@@ -157,18 +157,18 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
 
     public void PlayShowAnimation()
     {
-        NewSequence();
+        RestartSequence();
         CentreWidget.OrNull()?.ResetPositions();
         _fadeCanvasGroup.Alpha = 1;
-        SlotAt(Left).Place(-1);
-        SlotAt(Centre).Place(1);
-        SlotAt(Right).Place(1);
-        SlotAt(Centre).Slide(_animationSequence, 0, _showHeroTime, Ease.OutCubic, figureDelay: FollowDelay);
+        GetSlot(Left).Place(-1);
+        GetSlot(Centre).Place(1);
+        GetSlot(Right).Place(1);
+        GetSlot(Centre).Slide(_animationSequence, 0, _showHeroTime, Ease.OutCubic, figureDelay: FollowDelay);
     }
 
     public void PlayHideAnimation()
     {
-        SlotAt(Centre).Slide(NewSequence(), -1, _showHeroTime, Ease.InCubic);
+        GetSlot(Centre).Slide(RestartSequence(), -1, _showHeroTime, Ease.InCubic);
         _animationSequence
             .Insert(0, _fadeCanvasGroup.FadeTo(0, _showHeroTime, Ease.OutSine))
             .OnComplete(() => _slots.ForEach(slot => slot.Figure.DestroyModel()));
@@ -177,26 +177,26 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     /// <summary>Hides the arrows before the first and after the last hero.</summary>
     void ShowArrows(BaseUnit hero)
     {
-        _previousButton.SetActive(Beside(hero, Left) != null);
-        _nextButton.SetActive(Beside(hero, Right) != null);
+        _previousButton.SetActive(GetNeighbour(hero, Left) != null);
+        _nextButton.SetActive(GetNeighbour(hero, Right) != null);
     }
 
-    public void SelectPreviousHero() => Swipe(Left);
+    public void SelectPreviousHero() => SwitchHero(Left);
 
-    public void SelectNextHero() => Swipe(Right);
+    public void SelectNextHero() => SwitchHero(Right);
 
     /// <summary>Called when another hero starts to slide into the middle.</summary>
     protected virtual void OnHeroChanging() { }
 
-    void Swipe(int side)
+    void SwitchHero(int side)
     {
-        if (IsSliding || Beside(CentreHero, side) is not PlayerUnit coming)
+        if (IsSliding || GetNeighbour(CentreHero, side) is not PlayerUnit coming)
             return;
         int direction = side - Centre;
-        var slot = SlotAt(side);
+        var slot = GetSlot(side);
         OnHeroChanging();
         ShowArrows(coming);
-        DropPreview(CentreHero);
+        ClearPreview(CentreHero);
         _targetCacheName = CacheNames[GetIndex(side)];
         GetNextCharacteristics(coming);
         slot.Play(_weaponAnimatorState);
@@ -204,25 +204,25 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
 
         // The part that is nearer to the middle moves first.
         slot.Slide(
-            NewSequence(),
+            RestartSequence(),
             0,
             _showHeroTime,
             Ease.OutCubic,
             panelDelay: side == Left ? FollowDelay : 0,
             figureDelay: side == Left ? 0 : FollowDelay
         );
-        SlotAt(Centre).Slide(_animationSequence, -direction, _showHeroTime, Ease.OutCubic);
+        GetSlot(Centre).Slide(_animationSequence, -direction, _showHeroTime, Ease.OutCubic);
         _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_swapHeroSoundEvent, side == Left ? 0.1f : 0.3f));
         _animationSequence.OnComplete(() =>
         {
             _indexOffset += direction;
-            SlotAt(side).Place(direction);
-            _cacheDataController.AddCacheData(CacheNames[GetIndex(side)], Beside(coming, side));
+            GetSlot(side).Place(direction);
+            _cacheDataController.AddCacheData(CacheNames[GetIndex(side)], GetNeighbour(coming, side));
             _contextViewModel.ExecuteUpdate();
         });
     }
 
-    Sequence NewSequence()
+    Sequence RestartSequence()
     {
         _animationSequence?.Kill();
         _animationSequence = new Sequence().Unscaled().OwnedBy(this);
@@ -259,7 +259,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
             _contextViewModel.ExecuteUpdate();
     }
 
-    static void DropPreview(PlayerUnit hero)
+    static void ClearPreview(PlayerUnit hero)
     {
         hero.NextLevelCharacteristicsContainer = null;
         hero.ResetTempServerData();
@@ -282,7 +282,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
             CentreWidget.PlaySwapAnimation(OnFirstAnimationPhaseComplete);
         else
             CentreWidget.PlayFirstPhaseUpgradeAnimation(OnFirstAnimationPhaseComplete);
-        SlotAt(Centre).Play(_levelUpStateName);
+        GetSlot(Centre).Play(_levelUpStateName);
     }
 
     void OnFirstAnimationPhaseComplete()

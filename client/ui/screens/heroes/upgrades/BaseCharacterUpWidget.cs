@@ -11,7 +11,7 @@ public abstract class BaseCharacterUpWidget : Component
 {
     const float FadeTime = 0.25f;
     const float ColumnWidth = 390;
-    const float FoldedAngle = 15;
+    const float HiddenWingAngle = 15;
     const float WingDelay = 0.025f;
 
     [Authored("button")]
@@ -71,7 +71,7 @@ public abstract class BaseCharacterUpWidget : Component
 
     public virtual void PlayFirstPhaseUpgradeAnimation(Action onAnimationComplete)
     {
-        var sequence = Begin(onAnimationComplete);
+        var sequence = RestartSequence(onAnimationComplete);
         _upgradeButton.Interactable = false;
         SetAdditionalButtonsInteractableStatus(false);
         FadeValues(sequence, 0);
@@ -81,13 +81,13 @@ public abstract class BaseCharacterUpWidget : Component
 
     public virtual void PlaySecondPhaseUpgradeAnimation()
     {
-        FadeValues(Begin(null), 1);
+        FadeValues(RestartSequence(null), 1);
         ResetColumns();
     }
 
     public void PlaySwapAnimation(Action onAnimationComplete)
     {
-        var sequence = Begin(onAnimationComplete);
+        var sequence = RestartSequence(onAnimationComplete);
         SetWingsEnableStatus(false);
         _maxRarityTransform.LocalScale = Vector3.Zero;
         _maxRarityTransform.Object.SetActive(true);
@@ -99,7 +99,7 @@ public abstract class BaseCharacterUpWidget : Component
 
     public void PlaySwapAnimationSecond()
     {
-        var sequence = Begin(null).Insert(0, _canvasGroupStatsMax.FadeTo(1, FadeTime));
+        var sequence = RestartSequence(null).Insert(0, _canvasGroupStatsMax.FadeTo(1, FadeTime));
         foreach (var (height, wing) in _rightWings.Index().Concat(_leftWings.Index()))
             sequence
                 .Insert(height * WingDelay, wing.Transform.RotateTo(Vector3.Zero, wingAnimTime, Ease.OutCubic))
@@ -107,7 +107,7 @@ public abstract class BaseCharacterUpWidget : Component
     }
 
     /// <param name="onEnd">Also called if the next phase interrupts this one.</param>
-    Sequence Begin(Action onEnd)
+    Sequence RestartSequence(Action onEnd)
     {
         _animationSequence?.Kill();
         _animationSequence = new Sequence()
@@ -136,8 +136,8 @@ public abstract class BaseCharacterUpWidget : Component
 
     void SetWingsEnableStatus(bool isEnabled)
     {
-        SetWings(_rightWings, isEnabled ? 0 : FoldedAngle);
-        SetWings(_leftWings, isEnabled ? 0 : -FoldedAngle);
+        SetWings(_rightWings, isEnabled ? 0 : HiddenWingAngle);
+        SetWings(_leftWings, isEnabled ? 0 : -HiddenWingAngle);
 
         void SetWings(IEnumerable<CanvasGroup> wings, float angle)
         {

@@ -32,7 +32,7 @@ public sealed class CharacterPopupSlot : Component
     public BaseCharacterUpWidget Widget { get; private set; }
 
     /// <summary>The parts that move, with their normal X positions. The panel comes first.</summary>
-    (RectTransform Part, float Home)[] Parts =>
+    (RectTransform Part, float Home)[] MovingParts =>
         _parts ??= [
             .. new[] { _widgetSpawner.Object.Rect, _flagTransform, _heroPlace }.Select(part =>
                 (part, part.AnchoredPosition.X)
@@ -49,7 +49,7 @@ public sealed class CharacterPopupSlot : Component
     /// <param name="side">-1 for left, 0 for the middle, 1 for right.</param>
     public void Place(int side)
     {
-        foreach (var (part, rest) in Parts)
+        foreach (var (part, rest) in MovingParts)
             part.AnchoredPosition = part.AnchoredPosition with { X = rest + side * SideDistance };
     }
 
@@ -63,7 +63,7 @@ public sealed class CharacterPopupSlot : Component
         float figureDelay = 0
     )
     {
-        foreach (var (index, (part, rest)) in Parts.Index())
+        foreach (var (index, (part, rest)) in MovingParts.Index())
             sequence.Insert(
                 index == 0 ? panelDelay : figureDelay,
                 part.SlideXTo(rest + side * SideDistance, seconds, ease)

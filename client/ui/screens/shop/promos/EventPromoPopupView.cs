@@ -19,17 +19,17 @@ public abstract class EventPromoPopupView : ShopPromoPopupView
     public override void PrepareShow()
     {
         base.PrepareShow();
-        Listen(IN_GAME_EVENTS_UPDATED, LeaveWithTheEvent);
+        Listen(IN_GAME_EVENTS_UPDATED, LeaveIfEventEnded);
     }
 
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        LeaveWithTheEvent();
+        LeaveIfEventEnded();
     }
 
     /// <summary>Returns to the town if the event has ended and no other window covers this popup.</summary>
-    void LeaveWithTheEvent()
+    void LeaveIfEventEnded()
     {
         if (!IsCovered && Promoted is { TimeLeft: <= 0 })
             Raise(GO_TO_HOME_SCREEN);

@@ -5,15 +5,15 @@ using Korvo.Engine;
 using Korvo.Extensions;
 
 /// <summary>Instances of one template below a parent. They appear when the template has been loaded.</summary>
-sealed class Copies
+sealed class TemplateInstances
 {
     readonly Transform _parent;
-    readonly List<SceneObject> _made = [];
+    readonly List<SceneObject> _instances = [];
     Template _template;
     int _count;
     Action<int, SceneObject> _fill;
 
-    public Copies(ContentReference template, Transform parent)
+    public TemplateInstances(ContentReference template, Transform parent)
     {
         _parent = parent;
         ResourceManager.Instance.Load<Template>(template).AddTo(parent.Object).OnLoadComplete += task =>
@@ -24,21 +24,21 @@ sealed class Copies
         };
     }
 
-    public IReadOnlyList<SceneObject> All => _made;
+    public IReadOnlyList<SceneObject> All => _instances;
 
     /// <summary>Replaces all instances by new ones.</summary>
     public void Show(int count, Action<int, SceneObject> fill)
     {
         _count = count;
         _fill = fill;
-        _made.ForEach(old => old.Destroy());
-        _made.Clear();
+        _instances.ForEach(old => old.Destroy());
+        _instances.Clear();
         if (_template == null)
             return;
         for (int i = 0; i < count; i++)
         {
-            _made.Add(_template.Instantiate(new(_parent)));
-            fill(i, _made[i]);
+            _instances.Add(_template.Instantiate(new(_parent)));
+            fill(i, _instances[i]);
         }
     }
 }

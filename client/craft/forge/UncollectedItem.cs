@@ -14,7 +14,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// Stores a forged item that the player has seen but not collected yet. The server only learns of it when he collects
 /// it, so he is shown the item again after a restart of the game.
 /// </summary>
-public sealed class UntakenPiece(
+public sealed class UncollectedItem(
     UIMessenger uiMessenger,
     GameMessenger gameMessenger,
     CacheDataController cache,
@@ -28,34 +28,34 @@ public sealed class UntakenPiece(
     sealed record Piece(string Uuid, int Rarity, string Recipe, List<string> UsedUp);
 
     /// <summary>Whether the player has collected the item, but the server has not replied yet.</summary>
-    public bool IsOnItsWay { get; private set; }
+    public bool IsRequestRunning { get; private set; }
 
     string Key => PlayerPrefsConst.UNTAKEN_PIECE + player.ID;
-    Piece Kept => Json.Read<Piece>(prefs.GetString(Key, "")) is { Recipe: not null } piece ? piece : null;
+    Piece StoredItem => Json.Read<Piece>(prefs.GetString(Key, "")) is { Recipe: not null } piece ? piece : null;
 
     public void Initialize()
     {
-        uiMessenger.Subscribe(SHOW_MINI_GAME_REWARD_POPUP, Keep);
+        uiMessenger.Subscribe(SHOW_MINI_GAME_REWARD_POPUP, Store);
         gameMessenger.Subscribe<LoginSignal>(OnLogin);
     }
 
     public void Dispose()
     {
-        uiMessenger.Unsubscribe(SHOW_MINI_GAME_REWARD_POPUP, Keep);
+        uiMessenger.Unsubscribe(SHOW_MINI_GAME_REWARD_POPUP, Store);
         gameMessenger.Unsubscribe<LoginSignal>(OnLogin);
-        offers.OnUpdated -= LookAfterLogin;
+        offers.OnUpdated -= OnOffersUpdated;
     }
 
-    public void Sent() => IsOnItsWay = true;
+    public void Sent() => IsRequestRunning = true;
 
     /// <summary>Called after the server's reply.</summary>
-    public void Forget()
+    public void Remove()
     {
-        IsOnItsWay = false;
+        IsRequestRunning = false;
         prefs.SaveString(Key, "");
     }
 
-    void Keep(UIMessage message)
+    void Store(UIMessage message)
     {
         var offer = cache.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
         if (offer != null && cache.GetData<MiniGameCompleteEvent>(UIConst.CURRENT_MINI_GAME_RESULT) is { } result)
@@ -68,14 +68,14 @@ public sealed class UntakenPiece(
     /// <summary>Waits for the offers after the login, which show whether the server has received the item.</summary>
     void OnLogin(LoginSignal signal)
     {
-        offers.OnUpdated -= LookAfterLogin;
-        offers.OnUpdated += LookAfterLogin;
+        offers.OnUpdated -= OnOffersUpdated;
+        offers.OnUpdated += OnOffersUpdated;
     }
 
-    void LookAfterLogin()
+    void OnOffersUpdated()
     {
-        offers.OnUpdated -= LookAfterLogin;
-        IsOnItsWay = false;
+        offers.OnUpdated -= OnOffersUpdated;
+        IsRequestRunning = false;
         if (prefs.GetString(Key, "") != "")
             waiter.AddWaitElement(MainScreenOrder.UntakenPiece, ShowAgain, isNeedAutoRemove: true);
     }
@@ -83,8 +83,8 @@ public sealed class UntakenPiece(
     void ShowAgain(MainScreenWaiter.MainScreenWaiterElement turn)
     {
         // If there is another offer now, the server has received the item, and only its reply was lost.
-        if (Kept is { } piece && !TryShowAgain(offers.TryGetData(piece.Recipe)))
-            Forget();
+        if (StoredItem is { } piece && !TryShowAgain(offers.TryGetData(piece.Recipe)))
+            Remove();
         turn.Free();
     }
 
@@ -94,7 +94,7 @@ public sealed class UntakenPiece(
     /// </summary>
     public bool TryShowAgain(MiniGameRequestEntity offer)
     {
-        if (Kept is not { } piece || piece.Uuid != offer?.Uuid)
+        if (StoredItem is not { } piece || piece.Uuid != offer?.Uuid)
             return false;
         Show(piece, offer);
         return true;

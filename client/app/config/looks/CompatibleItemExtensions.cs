@@ -3,7 +3,7 @@ namespace Korvo.Settings.Content;
 using Korvo.Logging;
 
 /// <summary>Converts lists of compatible items to sets.</summary>
-static class CompatibleItemSets
+static class CompatibleItemExtensions
 {
     /// <summary>Creates a set for fast searches. Duplicates are errors in the content, but are only logged.</summary>
     public static HashSet<string> ToSet(this List<string> items, string owner)

@@ -6,14 +6,14 @@ using Korvo.Engine;
 /// Watches a highlighted object in a list that the player can scroll. If he scrolls away from the object, the list
 /// returns to it after some seconds.
 /// </summary>
-sealed class ScrolledThing
+sealed class ScrollWatcher
 {
-    const float Patience = 4;
+    const float ReturnDelay = 4;
 
     float _time;
 
     /// <summary>Whether the object is outside the visible part of the list. Must be called in every frame.</summary>
-    public bool IsAway(SceneObject seen)
+    public bool UpdateIsOutOfView(SceneObject seen)
     {
         bool isAway =
             seen
@@ -21,8 +21,8 @@ sealed class ScrolledThing
             && seen.GetComponentInParent<ScrollView>() is { Endless: false, Window: var view }
             && !view.Rect.Contains(part.GetBoundsIn(view).Center);
         _time = isAway && !Device.IsPointerHeld ? _time + Clock.UnscaledDelta : 0;
-        if (_time > Patience)
-            OverlayPlace.BringIntoView(seen);
+        if (_time > ReturnDelay)
+            OverlayPosition.BringIntoView(seen);
         return isAway;
     }
 }

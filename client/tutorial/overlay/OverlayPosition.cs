@@ -4,10 +4,10 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>Finds the position of an object on the overlay. The object can be in a window or in the world.</summary>
-static class OverlayPlace
+static class OverlayPosition
 {
     /// <summary>The position of the object's pivot, in canvas units from the lower left corner.</summary>
-    public static Vector2 Of(SceneObject seen)
+    public static Vector2 GetPivot(SceneObject seen)
     {
         if (seen.Layer == LayerNames.Ui)
             return UiSpace.ToUnits(seen.Transform.Position);
@@ -15,8 +15,8 @@ static class OverlayPlace
     }
 
     /// <summary>The centre of an object in a window, or the position of an object in the world.</summary>
-    public static Vector2 MiddleOf(SceneObject seen) =>
-        seen.Rect is { } rect ? Of(seen) + SizeOf(seen) * (new Vector2(0.5f) - rect.Pivot) : Of(seen);
+    public static Vector2 GetCenter(SceneObject seen) =>
+        seen.Rect is { } rect ? GetPivot(seen) + GetSize(seen) * (new Vector2(0.5f) - rect.Pivot) : GetPivot(seen);
 
     /// <summary>Scrolls the list that contains the object, because the hand cannot point outside of the list.</summary>
     public static void BringIntoView(SceneObject seen)
@@ -26,7 +26,7 @@ static class OverlayPlace
     }
 
     /// <summary>The visible size of an object in a window; 0, 0 for an object in the world.</summary>
-    public static Vector2 SizeOf(SceneObject seen)
+    public static Vector2 GetSize(SceneObject seen)
     {
         if (seen.Rect is not { } rect)
             return default;

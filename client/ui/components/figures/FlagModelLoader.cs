@@ -8,7 +8,7 @@ using Korvo.Logging;
 using Korvo.Settings;
 
 /// <summary>Loads the flag of a rarity. The previous flag stays visible until the new one has loaded.</summary>
-sealed class FlagModels(Action<SceneObject> place)
+sealed class FlagModelLoader(Action<SceneObject> place)
 {
     string _currentFlagModel;
     ResourceTask<SceneObject> _shown;

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>Shows how many characters a text field contains, and how many it can contain.</summary>
-static class WrittenLength
+static class TextLengthCounter
 {
     /// <param name="from">The counter is hidden while there are fewer characters than this.</param>
     public static void ShowLength(this TextField field, UniversalTextComponent counter, int from = 0)

@@ -10,7 +10,7 @@ using Korvo.Settings.Models;
 
 /// <summary>Loads the model for a portrait, and provides it to the photo studio.</summary>
 /// <param name="source">Returns the portrait that is currently needed; null if there is none.</param>
-public sealed class LentModel(
+public sealed class PortraitModelProvider(
     ModelLoader modelLoader,
     SpecialReactiveProperty<ModelSettings> modelSettings,
     SpecialReactiveProperty<ClientConfigs> clientConfigs,

@@ -4,16 +4,16 @@ using Korvo.Game.DTO.Quests;
 using static Korvo.Game.DTO.QuestTargetType;
 
 /// <summary>Where the player completes a quest: the button that opens the right screen, and its icon.</summary>
-static class QuestWays
+static class QuestDestinations
 {
     /// <summary>Whether the quest starts in the town because it has no screen of its own.</summary>
     public static bool IsInTown(BaseQuestTarget target) =>
         target is null or UpgradeUnitQuest or CompletedQuest || target.GetType() == typeof(BaseQuestTarget);
 
-    public static string KeyOf(BaseQuestTarget target) => IsInTown(target) ? "quests.to_town" : "quests.go";
+    public static string GetButtonTextKey(BaseQuestTarget target) => IsInTown(target) ? "quests.to_town" : "quests.go";
 
     /// <summary>The tutorial script that points at the right place in the town; null if there is none.</summary>
-    public static string SignpostOf(BaseQuestTarget target) =>
+    public static string GetSignpostScript(BaseQuestTarget target) =>
         target?.Type switch
         {
             Unit_level or Unit_star or Unit_rarity => "way_heroes",
@@ -22,7 +22,7 @@ static class QuestWays
         };
 
     /// <summary>The icon of the button that leads from the town to the right screen.</summary>
-    public static string PictureOf(BaseQuestTarget target) =>
+    public static string GetIcon(BaseQuestTarget target) =>
         target?.Type switch
         {
             Item_craft => "menu-craft",

@@ -8,7 +8,7 @@ using Korvo.Engine;
 /// The placeholders with which a list fills the rest of its visible area. They are created once, and then only shown
 /// and hidden.
 /// </summary>
-sealed class EmptyPlaces
+sealed class Placeholders
 {
     readonly List<ResourceTask<SceneObject>> _currentDummies = [];
     Vector2 _elementSize = new(100);
@@ -17,7 +17,7 @@ sealed class EmptyPlaces
 
     public bool IsElementMeasured => _elementSizeReceived;
 
-    public void Measure(Vector2 elementSize)
+    public void SetElementSize(Vector2 elementSize)
     {
         _elementSize = elementSize;
         _elementSizeReceived = true;
@@ -49,7 +49,7 @@ sealed class EmptyPlaces
     }
 
     /// <summary>How many placeholders a grid needs to fill the visible area.</summary>
-    public static int Missing(Grid grid, Vector2 view, int count, bool isStrict)
+    public static int CountMissing(Grid grid, Vector2 view, int count, bool isStrict)
     {
         int rows = Fitting(1, isStrict);
         int columns = Fitting(0, true);
@@ -63,23 +63,23 @@ sealed class EmptyPlaces
             if (grid.Constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount))
                 return grid.ConstraintCount;
             float padding = axis == 0 ? grid.Padding.Left + grid.Padding.Right : grid.Padding.Top + grid.Padding.Bottom;
-            return EmptyPlaces.Fitting(view[axis], grid.CellSize[axis], grid.Spacing[axis], padding, strict);
+            return Placeholders.CountFitting(view[axis], grid.CellSize[axis], grid.Spacing[axis], padding, strict);
         }
     }
 
     /// <summary>How many placeholders a row or column needs to fill the visible area.</summary>
-    public int Missing(LineGroup line, Vector2 view, int count)
+    public int CountMissing(LineGroup line, Vector2 view, int count)
     {
         int axis = line is Row ? 0 : 1;
         float padding = axis == 0 ? line.Padding.Left + line.Padding.Right : line.Padding.Top + line.Padding.Bottom;
-        return Math.Max(0, Fitting(view[axis], _elementSize[axis], line.Spacing[axis], padding, true) - count);
+        return Math.Max(0, CountFitting(view[axis], _elementSize[axis], line.Spacing[axis], padding, true) - count);
     }
 
     /// <summary>
     /// How many elements fit into an area. Unless <paramref name="isStrict"/> is true, a partly visible element counts
     /// too.
     /// </summary>
-    public static int Fitting(float extent, float cell, float gap, float padding, bool isStrict)
+    public static int CountFitting(float extent, float cell, float gap, float padding, bool isStrict)
     {
         float step = cell + gap;
         if (step <= 0)
