@@ -89,7 +89,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
         {
             if (fire.dmgs is not { Length: > 0 })
                 continue;
-            string attacker = NameOf(Find(fire.ownerId));
+            string attacker = GetColoredName(Find(fire.ownerId));
             foreach (var damage in fire.dmgs)
             {
                 var target = Find(damage.Target ?? fire.targetId);
@@ -98,7 +98,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
                     {
                         Time = $"{time.Minutes} : {time.Seconds}:",
                         Attacker = attacker,
-                        Target = NameOf(target),
+                        Target = GetColoredName(target),
                         Damage = damage.Damage + damage.DamageMagic,
                         Heal = damage.Heal,
                         IsDodge = damage.IsDodge,
@@ -113,7 +113,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
         BattleEntity Find(string id) => snapshot.entities.Find(entity => entity.Id == id);
     }
 
-    string NameOf(BattleEntity unit)
+    string GetColoredName(BattleEntity unit)
     {
         if (unit == null)
             return "battle_log.player".Translate();
@@ -127,11 +127,11 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
     {
         RoundBattleLogs.Clear();
         foreach (var entry in logs.BattleLogs ?? [])
-            if ((entry.LogType == BattleLogType.Unit ? HeroLog(entry) : SpellLog(entry)) is { } log)
+            if ((entry.LogType == BattleLogType.Unit ? CreateHeroLog(entry) : CreateSpellLog(entry)) is { } log)
                 RoundBattleLogs.Add(log);
     }
 
-    BattleRoundLog HeroLog(BattleClientLogsModel.LogModel entry)
+    BattleRoundLog CreateHeroLog(BattleClientLogsModel.LogModel entry)
     {
         if (entry.GetTeamAttitude(_inviteCallbackModel.Team) != TeamAttitude.Friendly)
             return null;
@@ -149,7 +149,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
         };
     }
 
-    BattleRoundLog SpellLog(BattleClientLogsModel.LogModel entry)
+    BattleRoundLog CreateSpellLog(BattleClientLogsModel.LogModel entry)
     {
         if (entry.PlayerId != _deckModel.PlayerId)
             return null;

@@ -6,7 +6,7 @@ using Korvo.Engine;
 /// <summary>Marks the cells that a spell will hit.</summary>
 public sealed class ActiveSpellArea : Component
 {
-    const float LongestDelay = 0.5f;
+    const float MaxDelay = 0.5f;
 
     Sequence _animationSequence;
 
@@ -20,7 +20,7 @@ public sealed class ActiveSpellArea : Component
     public void AnimateCells(List<SceneObject> activatedCells, float waitTime, Action onOverdue)
     {
         _animationSequence?.Kill();
-        _animationSequence = new Sequence().Unscaled().OwnedBy(this).InsertCallback(waitTime + LongestDelay, onOverdue);
+        _animationSequence = new Sequence().Unscaled().OwnedBy(this).InsertCallback(waitTime + MaxDelay, onOverdue);
         foreach (var cell in activatedCells)
         {
             cell.Transform.LocalScale = Vector3.UnitY;

@@ -13,7 +13,7 @@ public sealed class CellControllerBattle : CellControllerBase
 {
     const string BaseColor = "_BaseColor";
     const float FadeSeconds = 0.5f;
-    const float OverlayThinning = 2.5f;
+    const float OverlayAlphaDivisor = 2.5f;
 
     /// <summary>The model of a cell without a status.</summary>
     [Authored]
@@ -99,7 +99,7 @@ public sealed class CellControllerBattle : CellControllerBase
         };
         var overlay = Type == CellType.Blocked ? colors._colorXrayRed : colors._colorXray;
         if (IsObstacle)
-            _cellXrayMaterial.SetColor(BaseColor, overlay.WithAlpha(StatusColor.A / OverlayThinning));
+            _cellXrayMaterial.SetColor(BaseColor, overlay.WithAlpha(StatusColor.A / OverlayAlphaDivisor));
     }
 
     public override void BattleStatusUpdate(BattleStatus state)
@@ -113,7 +113,7 @@ public sealed class CellControllerBattle : CellControllerBase
             return;
         }
         var end = Type == CellType.Blocked ? Colors._unavailableInUpdateColor : _blockedButHoleInUpdateColor;
-        TintTo(end, FadeSeconds)
+        AnimateStatusColor(end, FadeSeconds)
             .OnComplete(() =>
             {
                 _status.SetActive(false);
@@ -153,7 +153,7 @@ public sealed class CellControllerBattle : CellControllerBase
     public void StartObstacleAnimation()
     {
         var end = Type == CellType.Blocked ? Colors._unavailableBlinkColor : Colors._blockedButHoleBlinkColor;
-        _tutorialAnimation = TintTo(end, FadeSeconds).Loop(yoyo: true);
+        _tutorialAnimation = AnimateStatusColor(end, FadeSeconds).Loop(yoyo: true);
     }
 
     [Unused]
@@ -165,7 +165,7 @@ public sealed class CellControllerBattle : CellControllerBase
         StatusColor = Colors._availableColor;
     }
 
-    Motion TintTo(Color end, float seconds) =>
+    Motion AnimateStatusColor(Color end, float seconds) =>
         Tween.To(() => StatusColor, color => StatusColor = color, end, seconds).OwnedBy(this);
 
     protected override void LoadProp(

@@ -28,10 +28,10 @@ public abstract class GridArenaBase : Component
         _propsLoading = props.Count;
         foreach (var prop in props)
             GetCell(new(prop.PropX, prop.PropY))
-                ?.UpdateProp(prop.PropName, PropLoaded, prop.PropRotate, mapIsReflected);
+                ?.UpdateProp(prop.PropName, OnPropLoaded, prop.PropRotate, mapIsReflected);
     }
 
-    void PropLoaded()
+    void OnPropLoaded()
     {
         if (--_propsLoading == 0)
             AllPropsLoaded();

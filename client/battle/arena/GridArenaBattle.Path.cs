@@ -14,7 +14,7 @@ public sealed partial class GridArenaBattle
     const int ShotSteps = 20;
 
     /// <summary>Raises the lines just above the plates of the cells.</summary>
-    static readonly Vector3 LineLift = new(0, 0.06f, 0);
+    static readonly Vector3 LineOffset = new(0, 0.06f, 0);
 
     /// <summary>Marks the cell on which the hero would stop.</summary>
     [Authored]
@@ -42,23 +42,23 @@ public sealed partial class GridArenaBattle
 
     void ShowPath(ShowPreliminaryPathSignal signal)
     {
-        if (!_isCursorOnBattleField || !IsAllowed(CellAt(signal.SourceUnitPosition)))
+        if (!_isCursorOnBattleField || !IsAllowedByTutorial(ToCell(signal.SourceUnitPosition)))
             return;
         _pathSignal = signal;
         signal.TargetUnit?.SetGradient(true);
-        Show(_targetMark, PlaceOf(CellAt(signal.TargetUnitPosition)));
+        Show(_targetMark, GetWorldPosition(ToCell(signal.TargetUnitPosition)));
         // The server sends the path from its end to its start.
-        GridPosition[] path = [.. (signal.PositionPath ?? []).Select(CellAt).Reverse()];
+        GridPosition[] path = [.. (signal.PositionPath ?? []).Select(ToCell).Reverse()];
         if (path.Length > 0)
-            Show(_targetMovePoint, PlaceOf(path[^1]));
+            Show(_targetMovePoint, GetWorldPosition(path[^1]));
         _pathTimer = Clock.After(
             DrawSeconds,
             () =>
             {
-                DrawMoveLine(Array.ConvertAll(path, PlaceOf));
+                DrawMoveLine(Array.ConvertAll(path, GetWorldPosition));
                 DrawShotLine(
-                    path.Length > 0 ? path[^1] : CellAt(signal.SourceUnitPosition),
-                    CellAt(signal.TargetUnitPosition),
+                    path.Length > 0 ? path[^1] : ToCell(signal.SourceUnitPosition),
+                    ToCell(signal.TargetUnitPosition),
                     afterWalk: path.Length > 0
                 );
             },
@@ -79,7 +79,7 @@ public sealed partial class GridArenaBattle
         SetLine(_moveLine, points);
         _moveLineAnimation = Timer.StartTimer(
             DrawSeconds,
-            part => Uncover(_moveLine, part),
+            part => RevealLine(_moveLine, part),
             () =>
             {
                 if (cells.Length < 2)
@@ -94,8 +94,8 @@ public sealed partial class GridArenaBattle
     {
         if (Math.Abs(shooter.X - target.X) < 2 && Math.Abs(shooter.Y - target.Y) < 2)
             return;
-        var from = PlaceOf(shooter);
-        var to = PlaceOf(target);
+        var from = GetWorldPosition(shooter);
+        var to = GetWorldPosition(target);
         SetLine(
             _shotLine,
             Enumerable.Range(0, ShotSteps + 1).Select(step => Vector3.Lerp(from, to, (float)step / ShotSteps))
@@ -105,7 +105,7 @@ public sealed partial class GridArenaBattle
         else
             Draw();
 
-        void Draw() => _shootLineAnimation = Timer.StartTimer(DrawSeconds, part => Uncover(_shotLine, part));
+        void Draw() => _shootLineAnimation = Timer.StartTimer(DrawSeconds, part => RevealLine(_shotLine, part));
     }
 
     void HidePath()
@@ -123,7 +123,7 @@ public sealed partial class GridArenaBattle
         _pathSignal = null;
     }
 
-    Vector3 PlaceOf(GridPosition cell) => _worldGrid.GetCellWorldPosition(cell);
+    Vector3 GetWorldPosition(GridPosition cell) => _worldGrid.GetCellWorldPosition(cell);
 
     static void Show(SceneObject mark, Vector3 position)
     {
@@ -133,17 +133,17 @@ public sealed partial class GridArenaBattle
 
     static void SetLine(LineRenderer line, IEnumerable<Vector3> points)
     {
-        line.SetPoints([.. points.Select(point => point + LineLift)]);
-        Uncover(line, 0);
+        line.SetPoints([.. points.Select(point => point + LineOffset)]);
+        RevealLine(line, 0);
     }
 
     /// <summary>Shows a line only up to this fraction of its length, as if it were being drawn.</summary>
-    static void Uncover(LineRenderer line, float part) =>
+    static void RevealLine(LineRenderer line, float fraction) =>
         line.SetAlphaKeys(
             new(0, 0),
             new(1, 0.03f),
-            new(1, float.Lerp(0.031f, 1, part)),
-            new(0, float.Lerp(0.035f, 1, part)),
+            new(1, float.Lerp(0.031f, 1, fraction)),
+            new(0, float.Lerp(0.035f, 1, fraction)),
             new(0, 1)
         );
 }

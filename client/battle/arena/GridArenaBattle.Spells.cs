@@ -31,37 +31,37 @@ public sealed partial class GridArenaBattle
     GridPosition _lastSpellPosition;
     bool _isNeedShowSpellFunctional;
 
-    void ShowSpells(bool isShown)
+    void SetSpellMarksEnabled(bool isShown)
     {
         _isNeedShowSpellFunctional = isShown;
-        _spellBattleSlotController.OnSpellDragging -= SpellDragging;
-        _spellBattleSlotController.OnSpellDrop -= SpellDropped;
+        _spellBattleSlotController.OnSpellDragging -= OnSpellDragging;
+        _spellBattleSlotController.OnSpellDrop -= OnSpellDropped;
         _spellBattleSlotController.OnSpellCancel -= HidePreview;
         if (isShown)
         {
-            _spellBattleSlotController.OnSpellDragging += SpellDragging;
-            _spellBattleSlotController.OnSpellDrop += SpellDropped;
+            _spellBattleSlotController.OnSpellDragging += OnSpellDragging;
+            _spellBattleSlotController.OnSpellDrop += OnSpellDropped;
             _spellBattleSlotController.OnSpellCancel += HidePreview;
             return;
         }
         HidePreview();
         foreach (int slot in _activeSpells.Keys.ToArray())
-            RemoveArea(slot);
+            RemoveSpellMarks(slot);
         _cachedSpellSlots.Clear();
     }
 
     void HidePreview() => _spellAreaCenter.Object.SetActive(false);
 
-    void SpellDragging(SpellDeckSlotModel spellData, Vector3 position)
+    void OnSpellDragging(SpellDeckSlotModel spellData, Vector3 position)
     {
         _spellAreaCenter.Object.SetActive(true);
         if (GetCellPosition(position) == _lastSpellPosition)
             return;
         _lastSpellPosition = GetCellPosition(position);
-        ActivateArea(_spellAreaCenter, spellData, position);
+        PlaceSpellMarks(_spellAreaCenter, spellData, position);
     }
 
-    void SpellDropped(SpellDeckSlotModel spellData, Vector3 position)
+    void OnSpellDropped(SpellDeckSlotModel spellData, Vector3 position)
     {
         HidePreview();
         if (_worldGrid.IsCellOutOfMap(position) || spellData.AvailableCount <= 0)
@@ -71,20 +71,20 @@ public sealed partial class GridArenaBattle
         {
             if (!_isNeedShowSpellFunctional)
                 return false;
-            RemoveArea(spellData.slotIndex);
+            RemoveSpellMarks(spellData.slotIndex);
             _activeSpells[spellData.slotIndex] = pooled;
             var area = pooled.GetComponent<ActiveSpellArea>();
             area.AnimateCells(
-                ActivateArea(area, spellData, position),
+                PlaceSpellMarks(area, spellData, position),
                 _battleEventsController.CachedStepsTime,
-                () => RemoveArea(spellData.slotIndex)
+                () => RemoveSpellMarks(spellData.slotIndex)
             );
             return true;
         });
     }
 
     /// <summary>Places a mark on each cell that the spell hits, and returns these marks.</summary>
-    List<SceneObject> ActivateArea(ActiveSpellArea area, SpellDeckSlotModel spellData, Vector3 position)
+    List<SceneObject> PlaceSpellMarks(ActiveSpellArea area, SpellDeckSlotModel spellData, Vector3 position)
     {
         area.Transform.Position = position;
         var places = _worldGrid.IsCellOutOfMap(position)
@@ -99,24 +99,24 @@ public sealed partial class GridArenaBattle
         return marks.FindAll(mark => mark.ActiveSelf);
     }
 
-    void SpellCasted(SpellCastedSignal signal)
+    void OnSpellCasted(SpellCastedSignal signal)
     {
         if (_isNeedShowSpellFunctional)
             _cachedSpellSlots.TryAdd(signal.CastId, signal.SlotIndex);
     }
 
     /// <summary>Removes the marks of a spell that has landed, which means that a snapshot contains its cast.</summary>
-    void CastAdded(AddCastSignal signal)
+    void OnCastAdded(AddCastSignal signal)
     {
         if (
             _cachedSpellSlots.Count > 0
             && signal.AttackContainer is { IsSpell: true } cast
             && _cachedSpellSlots.Remove(cast.Id, out int slot)
         )
-            RemoveArea(slot);
+            RemoveSpellMarks(slot);
     }
 
-    void RemoveArea(int slot)
+    void RemoveSpellMarks(int slot)
     {
         if (_activeSpells.Remove(slot, out var area))
             area.ReturnToPool();

@@ -58,13 +58,13 @@ public sealed partial class GridArenaBattle : GridArenaBase
         battleMessenger.Subscribe<BattleStatusSignal>(BattleStatusChanged).AddTo(Object);
         battleMessenger.Subscribe<ShowPreliminaryPathSignal>(ShowPath).AddTo(Object);
         battleMessenger.Subscribe<HidePreliminaryPathSignal>(_ => HidePath()).AddTo(Object);
-        battleMessenger.Subscribe<SpellCastedSignal>(SpellCasted).AddTo(Object);
-        battleMessenger.Subscribe<AddCastSignal>(CastAdded).AddTo(Object);
+        battleMessenger.Subscribe<SpellCastedSignal>(OnSpellCasted).AddTo(Object);
+        battleMessenger.Subscribe<AddCastSignal>(OnCastAdded).AddTo(Object);
     }
 
     protected override void Destroyed()
     {
-        ShowSpells(false);
+        SetSpellMarksEnabled(false);
         HidePath();
         _defaultPool?.Dispose();
     }
@@ -115,14 +115,14 @@ public sealed partial class GridArenaBattle : GridArenaBase
     public void SetDefaultCellsStatus()
     {
         foreach (var cell in CurrentGrid)
-            if (IsAllowed(cell.Cell))
+            if (IsAllowedByTutorial(cell.Cell))
                 cell.SetCellStatus(WorldGrid.NoCell);
     }
 
     void ShowCellsStatus(ShowCellsStatusSignal signal)
     {
         foreach (var cell in CurrentGrid)
-            if (IsAllowed(cell.Cell))
+            if (IsAllowedByTutorial(cell.Cell))
                 cell.SetCellStatus(signal.GhostCell);
         if (!signal.IsPlayerPoint)
         {
@@ -131,7 +131,7 @@ public sealed partial class GridArenaBattle : GridArenaBase
             _gridGlow.Stop();
             _isCursorOnBattleField = false;
         }
-        else if (!IsAllowed(signal.GhostCell))
+        else if (!IsAllowedByTutorial(signal.GhostCell))
         {
             _gridGlow.Stop();
         }
@@ -154,7 +154,7 @@ public sealed partial class GridArenaBattle : GridArenaBase
 
     void BattleStatusChanged(BattleStatusSignal signal)
     {
-        ShowSpells(signal.BattleStatus == BattleStatus.Update);
+        SetSpellMarksEnabled(signal.BattleStatus == BattleStatus.Update);
         foreach (var cell in CurrentGrid)
             cell.BattleStatusUpdate(signal.BattleStatus);
         // Shows again where heroes can stand, because the next round may use the same board.
@@ -164,7 +164,7 @@ public sealed partial class GridArenaBattle : GridArenaBase
 
     // ---- the tutorial ----
 
-    bool IsAllowed(GridPosition cell) => _tutorialCells.Count == 0 || _tutorialCells.Contains(cell);
+    bool IsAllowedByTutorial(GridPosition cell) => _tutorialCells.Count == 0 || _tutorialCells.Contains(cell);
 
     [Unused]
     IEnumerable<CellControllerBattle> BattleCells => CurrentGrid.OfType<CellControllerBattle>();
@@ -173,7 +173,7 @@ public sealed partial class GridArenaBattle : GridArenaBase
     public void SetTutorialCells(IEnumerable<Vector2> cells)
     {
         ClearTutorialCells();
-        _tutorialCells.AddRange(cells.Select(CellAt));
+        _tutorialCells.AddRange(cells.Select(ToCell));
         foreach (var cell in BattleCells)
             if (_tutorialCells.Contains(cell.Cell))
                 cell.StartTutorialAnimation();
@@ -204,5 +204,5 @@ public sealed partial class GridArenaBattle : GridArenaBase
             cell.ClearStatus();
     }
 
-    static GridPosition CellAt(Vector2 point) => new((int)point.X, (int)point.Y);
+    static GridPosition ToCell(Vector2 point) => new((int)point.X, (int)point.Y);
 }

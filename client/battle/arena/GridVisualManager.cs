@@ -23,7 +23,7 @@ public sealed class GridVisualManager : Component
             _grids[gridTransform] = task;
             task.OnLoadComplete += Loaded;
         }
-        else if (ArenaOf(task) is { } arena)
+        else if (GetArena(task) is { } arena)
         {
             arena.WhenReady(() => onComplete?.Invoke(arena));
         }
@@ -34,26 +34,26 @@ public sealed class GridVisualManager : Component
 
         void Loaded(ResourceTask<SceneObject> loaded)
         {
-            if (_grids.GetValueOrDefault(gridTransform) != loaded || ArenaOf(loaded) is not { } arena)
+            if (_grids.GetValueOrDefault(gridTransform) != loaded || GetArena(loaded) is not { } arena)
                 return;
             CurrentGrid.Value = arena;
             arena.WhenReady(() => onComplete?.Invoke(arena));
-            ReleaseAllBut(gridTransform);
+            ReleaseAllExcept(gridTransform);
         }
     }
 
-    protected override void Destroyed() => ReleaseAllBut(null);
+    protected override void Destroyed() => ReleaseAllExcept(null);
 
-    static GridArenaBattle ArenaOf(ResourceTask<SceneObject> task) =>
+    static GridArenaBattle GetArena(ResourceTask<SceneObject> task) =>
         task.Handle.IsValid() && task.Handle.Status == ContentStatus.Succeeded
             ? task.Handle.Result.OrNull()?.GetComponent<GridArenaBattle>()
             : null;
 
     /// <summary>Releases all boards except for the one at this place.</summary>
-    void ReleaseAllBut(Transform kept)
+    void ReleaseAllExcept(Transform exception)
     {
         foreach (var (anchor, task) in _grids.ToArray())
-            if (!ReferenceEquals(anchor, kept) && _grids.Remove(anchor))
+            if (!ReferenceEquals(anchor, exception) && _grids.Remove(anchor))
                 task.Release();
     }
 }

@@ -48,7 +48,7 @@ public sealed class AttackContainer(
 
     public void AddCastData(BattleCastModel cast)
     {
-        Begin(cast.visualId, cast.targetId, cast.castUpdates);
+        SetCastData(cast.visualId, cast.targetId, cast.castUpdates);
         AttackData.EffectPositionEnd = _attacker?.Position ?? default;
         AttackData.EffectPositionStart = AttackData.EffectPositionEnd;
         RemainCastTime.Value = cast.remainCastUpdates;
@@ -57,7 +57,7 @@ public sealed class AttackContainer(
     /// <summary>Sets the data from the first hit, because the cast of this attack was in no snapshot.</summary>
     public void AddCastWithFire(BattleFireModel fire)
     {
-        Begin(fire.spellVisualId, fire.targetId, fire.castUpdates);
+        SetCastData(fire.spellVisualId, fire.targetId, fire.castUpdates);
         var data = AttackData;
         Vector3? place = fire.pos is { } cell ? gridManager.GetCellWorldPosition(cell) : null;
         data.AuraVisualId = fire.auraVisualId;
@@ -78,12 +78,12 @@ public sealed class AttackContainer(
         foreach (var entry in fire.dmgs ?? [])
         {
             var target = units.GetUnitById(entry.Target) ?? mainTarget;
-            AttackData.TargetsAttackInfo.Add(HitOn(target, before, entry));
+            AttackData.TargetsAttackInfo.Add(CreateHit(target, before, entry));
             before = target;
         }
     }
 
-    AttackInfo HitOn(IBattleUnit target, IAttackTarget before, BattleAttackTarget entry) =>
+    AttackInfo CreateHit(IBattleUnit target, IAttackTarget previousTarget, BattleAttackTarget entry) =>
         new()
         {
             Attacker = AttackData.Attacker,
@@ -94,7 +94,7 @@ public sealed class AttackContainer(
                 _ => AttackType.Effect,
             },
             Target = target,
-            Before = before,
+            Before = previousTarget,
             TargetPosition = target.Position,
             Damage = entry.Damage + entry.DamageMagic,
             DamageType = entry.DamageMagic > 0 ? DmgType.Magic : DmgType.Normal,
@@ -104,10 +104,10 @@ public sealed class AttackContainer(
             Effects = abilityConfig is { CastOnEachTarget: true } ? abilityConfig.DamageFXs : null,
             IsNeedToShowFx = abilityConfig is { DontShowFxIfNoDamage: true },
             IsShowBlood = abilityConfig?.IsShowBlood ?? auraConfig?.IsShowBlood ?? true,
-            Once = new(),
+            SharedState = new(),
         };
 
-    void Begin(string visualId, string targetId, int castUpdates)
+    void SetCastData(string visualId, string targetId, int castUpdates)
     {
         var data = AttackData;
         data.SpellVisualId = visualId;

@@ -45,7 +45,7 @@ public struct AttackInfo
     /// Makes sure that a hit is shown only once, because <see cref="UpdateFireSignal"/>, the impact of an effect and a
     /// spell can all report it. All copies of the hit share this object. If null, the hit is always shown.
     /// </summary>
-    internal Showing Once;
+    internal Showing SharedState;
 
     /// <summary>Gets the part of the damage that is shown now. Sets the whole damage of the hit.</summary>
     public int Damage
@@ -87,7 +87,7 @@ public struct AttackInfo
     }
 
     /// <summary>Returns true only to the first caller, which then shows the hit.</summary>
-    internal readonly bool ClaimShowing() => Once == null || !Interlocked.Exchange(ref Once.IsDone, true);
+    internal readonly bool TryClaimDisplay() => SharedState == null || !Interlocked.Exchange(ref SharedState.IsDone, true);
 
     internal sealed class Showing
     {

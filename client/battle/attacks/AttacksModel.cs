@@ -34,12 +34,12 @@ public sealed class AttacksModel(
                 attack.RemainCastTime.Value = 0;
         _casting.Clear();
         foreach (var cast in casts)
-            _casting.Add(Follow(cast));
+            _casting.Add(GetOrAddAttack(cast));
         foreach (var fire in signal.BattleUpdate.fire ?? [])
-            Land(fire);
+            ApplyHit(fire);
     }
 
-    AttackContainer Follow(BattleCastModel cast)
+    AttackContainer GetOrAddAttack(BattleCastModel cast)
     {
         if (GetAttack(cast.uid) is { } known)
         {
@@ -54,7 +54,7 @@ public sealed class AttacksModel(
         return attack;
     }
 
-    void Land(BattleFireModel fire)
+    void ApplyHit(BattleFireModel fire)
     {
         var attack = GetAttack(fire.uid);
         if (attack != null)

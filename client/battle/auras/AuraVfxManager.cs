@@ -17,7 +17,7 @@ public sealed class AuraVfxManager
     const string World = "world";
 
     /// <summary>One use of a pooled effect. <see cref="IsOn"/> is false after it has ended or was reused.</summary>
-    readonly record struct Running(ParticleSystemPoolMediator Fx, FxInputData Use)
+    readonly record struct RunningEffect(ParticleSystemPoolMediator Fx, FxInputData Use)
     {
         public bool IsOn => Fx && Fx.IsServing(Use);
     }
@@ -27,7 +27,7 @@ public sealed class AuraVfxManager
     readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
 
     /// <summary>The latest effect of each kind for each unit, by the key from <see cref="GetVFXId"/>.</summary>
-    readonly Dictionary<string, Running> _createdFxs = [];
+    readonly Dictionary<string, RunningEffect> _createdFxs = [];
 
     /// <summary>The keys of an aura's effects, by the id from <see cref="GetResultAuraId"/>.</summary>
     readonly Dictionary<string, List<string>> _auraIds = [];
@@ -47,14 +47,14 @@ public sealed class AuraVfxManager
         battleMessenger.Subscribe<AuraStopSignal>(signal => StopAura(signal.AuraBattleId, signal.TargetId));
         battleMessenger.Subscribe<NewRoundSignal>(_ =>
         {
-            foreach (var fx in AllRunning())
+            foreach (var fx in GetRunningEffects())
                 if (!fx.DontStopOnRoundStart)
                     fx.Stop();
         });
-        battleMessenger.Subscribe<BattleUnitDiedSignal>(signal => LeaveBodyOf(signal.BattleUnit));
+        battleMessenger.Subscribe<BattleUnitDiedSignal>(signal => DetachEffects(signal.BattleUnit));
         // Units can also leave the field alive. An effect that started before the model had loaded is attached to the
         // pooled body, and would appear on the next unit that uses this body.
-        battleMessenger.Subscribe<BattleUnitRemovedSignal>(signal => LeaveBodyOf(signal.BattleUnit));
+        battleMessenger.Subscribe<BattleUnitRemovedSignal>(signal => DetachEffects(signal.BattleUnit));
     }
 
     /// <summary>Raised for the first effect of its kind on a unit.</summary>
@@ -73,7 +73,7 @@ public sealed class AuraVfxManager
         {
             string key = GetVFXId(effect.AssetId, dto.TargetUid);
             if (config.FXSetFromAbility && _createdFxs.GetValueOrDefault(key).IsOn)
-                EffectsOf(aura).Add(key);
+                GetOrAddEffectKeys(aura).Add(key);
             else
                 StartAuraFx(
                     aura,
@@ -124,7 +124,7 @@ public sealed class AuraVfxManager
             input.AddressableReference,
             fx =>
             {
-                Remember(GetVFXId(input.AddressableReference.AssetId, input.CasterUid), fx, input);
+                StoreEffect(GetVFXId(input.AddressableReference.AssetId, input.CasterUid), fx, input);
                 fx.InitFx(input);
                 createCallback?.Invoke(fx);
                 if (isAutoStart)
@@ -137,7 +137,7 @@ public sealed class AuraVfxManager
 
     void StartAuraFx(string aura, string key, FxInputData input)
     {
-        var effects = EffectsOf(aura);
+        var effects = GetOrAddEffectKeys(aura);
         // This overload waits for the next frame, because a unit that enters the field with an aura has no body yet.
         _vfxManager.GetVfx(
             input,
@@ -148,7 +148,7 @@ public sealed class AuraVfxManager
                     fx.ReturnToPool(); // The aura has already ended, so nothing would stop the effect.
                     return;
                 }
-                Remember(key, fx, input);
+                StoreEffect(key, fx, input);
                 effects.Add(key);
                 fx.InitFx(input);
                 fx.StartFx();
@@ -156,20 +156,20 @@ public sealed class AuraVfxManager
         );
     }
 
-    void LeaveBodyOf(IBattleUnit unit)
+    void DetachEffects(IBattleUnit unit)
     {
-        foreach (var fx in AllRunning())
+        foreach (var fx in GetRunningEffects())
             fx.OnUnitDie(unit.Uid);
     }
 
-    void Remember(string key, ParticleSystemPoolMediator fx, FxInputData use)
+    void StoreEffect(string key, ParticleSystemPoolMediator fx, FxInputData use)
     {
         if (!_createdFxs.ContainsKey(key))
             OnCreate?.Invoke(fx);
         _createdFxs[key] = new(fx, use);
     }
 
-    List<string> EffectsOf(string aura) => _auraIds.GetOrAdd(aura);
+    List<string> GetOrAddEffectKeys(string aura) => _auraIds.GetOrAdd(aura);
 
     void StopGently(string key)
     {
@@ -177,6 +177,6 @@ public sealed class AuraVfxManager
             running.Fx.StopGently();
     }
 
-    ParticleSystemPoolMediator[] AllRunning() =>
+    ParticleSystemPoolMediator[] GetRunningEffects() =>
         [.. _createdFxs.Values.Where(running => running.IsOn).Select(running => running.Fx)];
 }

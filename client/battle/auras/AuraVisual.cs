@@ -13,7 +13,7 @@ public interface IAuraVisualConfigurator
 public sealed class AuraVisual : Component, IAuraVisualConfigurator
 {
     /// <summary>The multiplier of an axis that does not change with the radius.</summary>
-    const float Unchanged = -1;
+    const float UnscaledAxis = -1;
 
     [Authored]
     public PartScale[] PartsScale = [];
@@ -23,7 +23,7 @@ public sealed class AuraVisual : Component, IAuraVisualConfigurator
         foreach (var part in PartsScale)
         {
             var now = part.Part.Transform.LocalScale;
-            float Scaled(int axis) => part.ScaleMult[axis] == Unchanged ? now[axis] : part.ScaleMult[axis] * radius;
+            float Scaled(int axis) => part.ScaleMult[axis] == UnscaledAxis ? now[axis] : part.ScaleMult[axis] * radius;
             part.Part.Transform.LocalScale = new(Scaled(0), Scaled(1), Scaled(2));
         }
     }

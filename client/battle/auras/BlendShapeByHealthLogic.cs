@@ -18,13 +18,13 @@ public sealed class BlendShapeByHealthLogic(
 
     public void Initialize()
     {
-        body.IsModelLoaded.Subscribe(ModelChanged);
+        body.IsModelLoaded.Subscribe(OnModelChanged);
         unitMessenger.Subscribe<OwnUnitHealthRefreshedSignal>(RefreshBlendShape);
     }
 
-    public void Dispose() => body.IsModelLoaded.Unsubscribe(ModelChanged);
+    public void Dispose() => body.IsModelLoaded.Unsubscribe(OnModelChanged);
 
-    void ModelChanged(bool isLoaded)
+    void OnModelChanged(bool isLoaded)
     {
         _shape = isLoaded ? body.Object.GetComponentInChildren<EffectBlendShapeByHealth>() : null;
         Show();

@@ -8,12 +8,12 @@ using Korvo.Game.Player;
 public sealed class BattleUnitSource(UnitStorage unitStorage, LabyrinthController labyrinthController)
 {
     public UnitDeckSlotModel GetBattleDeckSlotModel(BattleType battleType, string id) =>
-        SourceFor(battleType)?.GetBattleDeckSlotModel(id);
+        GetSource(battleType)?.GetBattleDeckSlotModel(id);
 
     public List<UnitDeckSlotModel> GetAllUnits(BattleType battleType) =>
-        SourceFor(battleType)?.GetAllDeckSlotUnits() ?? [];
+        GetSource(battleType)?.GetAllDeckSlotUnits() ?? [];
 
     /// <summary>Returns the source of the player's units. The labyrinth has its own squad.</summary>
-    IBattleUnitSource SourceFor(BattleType battleType) =>
+    IBattleUnitSource GetSource(BattleType battleType) =>
         battleType == BattleType.LABYRINTH ? labyrinthController.LabyrinthEntity : unitStorage;
 }

@@ -130,7 +130,7 @@ public sealed class DeckModel
             Spell = _dynamicConfig.GetSpellConfig(record.Id),
             CurrencyConfig = _dynamicConfig.GetCurrencyConfig(record.Id),
         };
-        card.TakeCount(record);
+        card.UpdateCount(record);
         Spells.Add(card);
         _isDeckUpdated = true;
     }
@@ -138,7 +138,7 @@ public sealed class DeckModel
     static void UpdateSpell(BattlePlayerSpell record, SpellDeckSlotModel card)
     {
         card.Cooldown.Value = record.Cooldown;
-        card.TakeCount(record);
+        card.UpdateCount(record);
     }
 
     // ---- heroes ----

@@ -48,7 +48,7 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     public bool CastTimeIsEnd => (Clock.WallClock.GetUtcNow() - StartCastTime).TotalSeconds > ApproximateCastTime.Value;
 
     /// <summary>Whether the server has updated the count since the cast began.</summary>
-    bool _isCastPaid;
+    bool _isCountUpdated;
 
     public void UpdateCanCast() => IsCanCast.Value = Cooldown.Value < NoCooldown && !IsCasting.Value;
 
@@ -63,15 +63,15 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
         ApproximateCastTime.Value = seconds;
         IsCastedForBossBattleFix = true;
         StartCastTime = Clock.WallClock.GetUtcNow();
-        _isCastPaid = false;
+        _isCountUpdated = false;
     }
 
-    internal void TakeCount(BattlePlayerSpell record)
+    internal void UpdateCount(BattlePlayerSpell record)
     {
         IsUsed.Value = record.IsUsed;
-        _isCastPaid |= record.Count != Count.Value;
+        _isCountUpdated |= record.Count != Count.Value;
         Count.Value = Math.Max(0, record.Count);
-        if (IsCastedForBossBattleFix && _isCastPaid && (record.IsUsed || CastTimeIsEnd))
+        if (IsCastedForBossBattleFix && _isCountUpdated && (record.IsUsed || CastTimeIsEnd))
         {
             IsCastedForBossBattleFix = false;
             IsCasting.Value = false;

@@ -50,24 +50,24 @@ public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotMode
     public bool IsRemoved
     {
         get;
-        set => Write(ref field, value);
+        set => SetFlag(ref field, value);
     }
     public bool IsActive
     {
         get;
-        set => Write(ref field, value);
+        set => SetFlag(ref field, value);
     } = true;
 
     /// <summary>True until the hero's ghost exists, and for a moment after he was placed or removed.</summary>
     public bool IsDragTimeout
     {
         get;
-        set => Write(ref field, value);
+        set => SetFlag(ref field, value);
     } = true;
 
     public virtual int CompareTo(UnitDeckSlotModel other) => string.CompareOrdinal(UnitTemlate, other.UnitTemlate);
 
-    void Write(ref bool flag, bool value)
+    void SetFlag(ref bool flag, bool value)
     {
         flag = value;
         UpdateCanDrag();

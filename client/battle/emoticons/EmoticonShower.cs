@@ -28,7 +28,7 @@ public sealed class EmoticonShower : Component
     bool _isSpellSelected;
     bool _isShowing;
 
-    float FullAlpha => _isSpellSelected ? _onSpellSelectedAlpha : 1;
+    float TargetAlpha => _isSpellSelected ? _onSpellSelectedAlpha : 1;
 
     [Inject]
     void Construct(CacheDataController cacheDataController) => _cacheDataController = cacheDataController;
@@ -63,13 +63,13 @@ public sealed class EmoticonShower : Component
 
     protected override void OnEnabled()
     {
-        SpellSelected(null, _cacheDataController.GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
-        _cacheDataController.SubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, SpellSelected);
+        OnSpellSelected(null, _cacheDataController.GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
+        _cacheDataController.SubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, OnSpellSelected);
     }
 
     protected override void OnDisabled()
     {
-        _cacheDataController.UnsubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, SpellSelected);
+        _cacheDataController.UnsubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, OnSpellSelected);
         StopFades();
     }
 
@@ -90,7 +90,7 @@ public sealed class EmoticonShower : Component
         emoticon.Play(_startingAnimation);
         emoticon.Complete += Hide;
         emoticon.Alpha = 0;
-        _showAnim = Fade(emoticon, FullAlpha);
+        _showAnim = Fade(emoticon, TargetAlpha);
     }
 
     void Hide()
@@ -113,13 +113,13 @@ public sealed class EmoticonShower : Component
             Show(next);
     }
 
-    void SpellSelected(string name, object spell)
+    void OnSpellSelected(string name, object spell)
     {
         _isSpellSelected = spell != null;
         if (!_currentEmoticonSkeleton || _hideAnim is { IsPlaying: true })
             return;
         _showAnim?.Kill();
-        _showAnim = Fade(_currentEmoticonSkeleton, FullAlpha);
+        _showAnim = Fade(_currentEmoticonSkeleton, TargetAlpha);
     }
 
     static Motion Fade(AnimatedGraphic emoticon, float alpha) =>

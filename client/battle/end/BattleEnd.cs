@@ -155,7 +155,7 @@ public sealed class BattleEnd(
     public bool IsNeedShowGrindProgress => _currentMission?.GetBattleType() == BattleType.GRIND;
     public string MissionName => IsCampaignMission ? CurrentMission?.GetMissionName() ?? "" : "";
     public string FloorName => BattleType == BattleType.TOWER ? CurrentMission?.GetMissionName() ?? "" : "";
-    public List<ItemBase> RestartPrice => PriceOfAnotherTry() ?? [];
+    public List<ItemBase> RestartPrice => GetRestartPrice() ?? [];
     public List<ItemBase> NextPrice => NextMission?.Price ?? [];
     public int NextEnemiesPower =>
         NextMission switch
@@ -174,7 +174,7 @@ public sealed class BattleEnd(
             _ => 0,
         };
 
-    List<ItemBase> PriceOfAnotherTry()
+    List<ItemBase> GetRestartPrice()
     {
         if (IsAutoBattle)
             return CurrentMission?.AutoBattlePrice;
@@ -309,11 +309,11 @@ public sealed class BattleEnd(
                 expected is PlayerChanceCurrency { ItemId: not PlayerCurrencies.SOFT } range
                 && received.ItemCount < range.MinCount
             )
-                MissedRewards.Add(Shortfall(range, (int)received.ItemCount));
+                MissedRewards.Add(CreateMissedReward(range, (int)received.ItemCount));
         }
     }
 
-    ItemBase Shortfall(PlayerChanceCurrency expected, int received) =>
+    ItemBase CreateMissedReward(PlayerChanceCurrency expected, int received) =>
         itemFactory.GetItem(
             new ChanceShortItemDto
             {

@@ -120,7 +120,7 @@ public sealed class BattleEndController : IDisposable
         _resultWaiter?.Dispose();
         _eventsWaiter?.Dispose();
         _showTimer?.Dispose();
-        _gameMessenger.Unsubscribe<DialogEndSignal>(DialogEnded);
+        _gameMessenger.Unsubscribe<DialogEndSignal>(OnDialogEnded);
     }
 
     /// <summary>Lets the tutorial disable the result screens.</summary>
@@ -191,19 +191,19 @@ public sealed class BattleEndController : IDisposable
             result.BattleType,
             result.IsAutoBattle,
             result.Status,
-            RewardsOf(result),
+            CreateRewards(result),
             result.IsDoubleRewards,
             chest,
             _logsModel,
-            ExperienceOf(result),
-            HealingOf(result),
+            CreateExperienceData(result),
+            CreateHealData(result),
             _preBattleMissionState
         );
-        WhenUpdatersAreThere(() => AdditionalDataReceived(result));
+        RunWhenUpdatersExist(() => AdditionalDataReceived(result));
     }
 
     /// <summary>Creates the reward items. Several records of the same gear or currency become one item.</summary>
-    List<ItemBase> RewardsOf(BattleResultModel result)
+    List<ItemBase> CreateRewards(BattleResultModel result)
     {
         var rewards = new List<ItemBase>();
         foreach (var record in result.Reward ?? [])
@@ -223,7 +223,7 @@ public sealed class BattleEndController : IDisposable
         return rewards;
     }
 
-    List<BattleExpRewardUnitData> ExperienceOf(BattleResultModel result)
+    List<BattleExpRewardUnitData> CreateExperienceData(BattleResultModel result)
     {
         var heroes = new List<BattleExpRewardUnitData>();
         foreach (var record in result.UnitExps ?? [])
@@ -240,7 +240,7 @@ public sealed class BattleEndController : IDisposable
         return heroes;
     }
 
-    List<BattleHealUnitData> HealingOf(BattleResultModel result)
+    List<BattleHealUnitData> CreateHealData(BattleResultModel result)
     {
         var heroes = new List<BattleHealUnitData>();
         foreach (var record in result.UnitHeal ?? [])
@@ -249,12 +249,12 @@ public sealed class BattleEndController : IDisposable
         return heroes;
     }
 
-    void WhenUpdatersAreThere(Action goOn)
+    void RunWhenUpdatersExist(Action action)
     {
         _eventsWaiter?.Dispose();
         if (_battleEnd.IsAdditionalDataReceived.Value)
         {
-            goOn();
+            action();
             return;
         }
         var waiter = new CompositeDisposable();
@@ -265,7 +265,7 @@ public sealed class BattleEndController : IDisposable
         void EndWait()
         {
             _eventsWaiter.Dispose();
-            goOn();
+            action();
         }
     }
 
@@ -291,11 +291,11 @@ public sealed class BattleEndController : IDisposable
         if (!isAutoBattle && _battleEnd.IsWin && (_battleEnd.IsPvP || _battleModel?.CurrentStep.Value == LastRound))
             _battleMessenger.RaiseEvent(new CameraStateSignal(CameraPointType.BattleWin));
         _battleMessenger.RaiseEvent(new BattleEndSignal(_battleEnd.IsWin));
-        _showTimer = Clock.After(GetShowScreenInterval(), ShowEnd);
+        _showTimer = Clock.After(GetShowScreenInterval(), ShowResult);
         _eventsSaver.ClearAllEvents();
     }
 
-    void ShowEnd()
+    void ShowResult()
     {
         if (_dontShowEndScreen)
             return;
@@ -306,7 +306,7 @@ public sealed class BattleEndController : IDisposable
             && _dialogController.PlayDialogIfHas(mission, DialogTrigger.on_location_exit, InitCompleteEvent())
         )
         {
-            _gameMessenger.Subscribe<DialogEndSignal>(DialogEnded);
+            _gameMessenger.Subscribe<DialogEndSignal>(OnDialogEnded);
             return;
         }
         _uiMessenger.Raise(InitCompleteEvent());
@@ -317,9 +317,9 @@ public sealed class BattleEndController : IDisposable
     /// Shows the result after this dialogue, and unsubscribes: the end of a later dialogue on the map must not show it
     /// again.
     /// </summary>
-    void DialogEnded(DialogEndSignal signal)
+    void OnDialogEnded(DialogEndSignal signal)
     {
-        _gameMessenger.Unsubscribe<DialogEndSignal>(DialogEnded);
+        _gameMessenger.Unsubscribe<DialogEndSignal>(OnDialogEnded);
         ExecuteBattleEnded();
     }
 

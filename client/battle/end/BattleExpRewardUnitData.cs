@@ -38,8 +38,8 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
     public SpecialReactiveProperty<string> ExpProgressText { get; } = new("");
     public SpecialReactiveProperty<bool> IsLevelRequirementComplete { get; } = new(false);
 
-    long Cap => ExpCap[_currentCapIndex];
-    bool HasNextCap => _currentCapIndex + 1 < ExpCap.Count;
+    long RequiredExp => ExpCap[_currentCapIndex];
+    bool HasNextLevel => _currentCapIndex + 1 < ExpCap.Count;
 
     public void AddExpData(UnitExpRewardModel record)
     {
@@ -59,26 +59,26 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
         if (!IsNeedAnimate)
             return;
         _expValueOnStartAnimation = _currentExp;
-        _timerUnit = Timer.StartTimer(BarTime, Grow, EndSegment);
+        _timerUnit = Timer.StartTimer(BarTime, OnAnimationProgress, OnAnimationEnded);
     }
 
     public void Dispose() => _timerUnit?.Dispose();
 
     /// <summary>Converts elapsed time to progress, both from 0 to 1: fast at first, then slower.</summary>
-    internal static float Eased(float time) => Math.Clamp(1 - (1 - time) * (1 - time), 0, 1);
+    internal static float Ease(float time) => Math.Clamp(1 - (1 - time) * (1 - time), 0, 1);
 
-    void Grow(float time)
+    void OnAnimationProgress(float time)
     {
-        float value = float.Lerp(_expValueOnStartAnimation, HasNextCap ? Cap : CurrentExpAfter, Eased(time));
+        float value = float.Lerp(_expValueOnStartAnimation, HasNextLevel ? RequiredExp : CurrentExpAfter, Ease(time));
         if ((long)value != _currentExp)
             Show((long)value);
-        ExpProgress.Value = value / Math.Max(Cap, 1);
+        ExpProgress.Value = value / Math.Max(RequiredExp, 1);
     }
 
-    void EndSegment()
+    void OnAnimationEnded()
     {
         _timerUnit = null;
-        if (HasNextCap)
+        if (HasNextLevel)
         {
             _currentCapIndex++;
             CurrentLevel.Value++;
@@ -93,8 +93,8 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
     void Show(long exp)
     {
         _currentExp = exp;
-        ExpProgress.Value = (float)exp / Math.Max(Cap, 1);
-        ExpProgressText.Value = $"{exp}/{Cap}";
+        ExpProgress.Value = (float)exp / Math.Max(RequiredExp, 1);
+        ExpProgressText.Value = $"{exp}/{RequiredExp}";
     }
 
     void UpdateMaxLevelReachebility()

@@ -12,7 +12,7 @@ public sealed class BattleHealUnitData(UnitDeckSlotModel unitDeckSlotModel, Unit
     Timer _timerUnit;
 
     public SpecialReactiveProperty<float> HealProgress { get; } = new(0);
-    public float HealthProgressBeforeHeal => ShareOf(HealthBefore);
+    public float HealthProgressBeforeHeal => ToFraction(HealthBefore);
     public int HealthBefore => unitHealModel.HealthBefore;
     public int HealthAfter => unitHealModel.HealthAfter;
     public int HealValue => HealthAfter - HealthBefore;
@@ -29,10 +29,10 @@ public sealed class BattleHealUnitData(UnitDeckSlotModel unitDeckSlotModel, Unit
     public void AnimateExpProgressBar() =>
         _timerUnit = Timer.StartTimer(
             BattleExpRewardUnitData.BarTime,
-            time => HealProgress.Value = ShareOf(HealthBefore + BattleExpRewardUnitData.Eased(time) * HealValue)
+            time => HealProgress.Value = ToFraction(HealthBefore + BattleExpRewardUnitData.Ease(time) * HealValue)
         );
 
     public void Dispose() => _timerUnit?.Dispose();
 
-    float ShareOf(float health) => health / Math.Max(MaxHealth, 1);
+    float ToFraction(float health) => health / Math.Max(MaxHealth, 1);
 }

@@ -15,30 +15,30 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class BattleRewardsHold : IDisposable
 {
     readonly CompositeDisposable _subscriptions = new();
-    RewardModel _heldQueue;
-    bool _isOnWayToTown;
+    RewardModel _pausedQueue;
+    bool _isSceneLoading;
 
     public BattleRewardsHold(RewardModel rewardModel, UIMessenger uiMessenger)
     {
-        _heldQueue = rewardModel;
+        _pausedQueue = rewardModel;
         rewardModel.TryPauseQueue();
         On(TRY_OPEN_CHEST_REWARD, Dispose);
-        On(GameEvents.SCENE_LOAD_START, () => _isOnWayToTown = true);
-        On(BATTLE_RESULT_CLOSE, () => Clock.NextFrame(LeaveResult));
+        On(GameEvents.SCENE_LOAD_START, () => _isSceneLoading = true);
+        On(BATTLE_RESULT_CLOSE, () => Clock.NextFrame(OnResultClosed));
 
         void On(string message, Action handler) => _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
     }
 
-    void LeaveResult()
+    void OnResultClosed()
     {
-        if (!_isOnWayToTown)
+        if (!_isSceneLoading)
             Dispose();
     }
 
     public void Dispose()
     {
         _subscriptions.Dispose();
-        _heldQueue?.TryContinueQueue();
-        _heldQueue = null;
+        _pausedQueue?.TryContinueQueue();
+        _pausedQueue = null;
     }
 }

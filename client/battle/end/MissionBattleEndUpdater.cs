@@ -47,21 +47,21 @@ public sealed class MissionBattleEndUpdater : IDisposable
                 : _campaignStorage.FindMissionByName(result.MissionId);
         var mission = _battleEnd.CurrentMission;
         if (mission != null)
-            _battleEnd.NextMission = NextPveMission(mission as BaseMission);
-        if (HasGone(result, _battleEnd.NextMission))
+            _battleEnd.NextMission = FindNextPveMission(mission as BaseMission);
+        if (HasExpired(result, _battleEnd.NextMission))
             _battleEnd.NextMission = null;
-        _battleEnd.IsCanReplayBattle = mission != null && !HasGone(result, mission) && result.Status == BattleEnd.Lose;
+        _battleEnd.IsCanReplayBattle = mission != null && !HasExpired(result, mission) && result.Status == BattleEnd.Lose;
         _battleEnd.IsCanRepeatGrindBattle = !_battleEnd.IsCanReplayBattle && mission is GrindMission;
         _battleEnd.IsCanStartNextBattle = _battleEnd.NextMission != null && result.Status == BattleEnd.Win;
     }
 
     /// <summary>Whether an event battle or daily battle has expired, perhaps while it was being fought.</summary>
-    static bool HasGone(BattleResultModel result, IMission mission) =>
+    static bool HasExpired(BattleResultModel result, IMission mission) =>
         result.BattleType is BattleType.EVENT or BattleType.DAILY or BattleType.DAILY_SIDE
         && mission is BaseMission { IsCanStartMission: false };
 
     /// <summary>The next mission that the server would accept. Completed ones are skipped.</summary>
-    BaseMission NextPveMission(BaseMission mission) =>
+    BaseMission FindNextPveMission(BaseMission mission) =>
         mission
             ?.NextMissionsId?.Select(_campaignStorage.FindMissionByName)
             .FirstOrDefault(next => next is (PVEMission or PVEBossMission) and { ShowCompletedState: false });

@@ -35,11 +35,11 @@ public sealed class PvPBattleEndUpdater : IDisposable
         _ratingFactory = ratingFactory;
         _oldRating = ladderStorage.LadderPlayerData.Rating.Value;
         ladderStorage.LadderPlayerData.RatingBefore = null;
-        _ratingSubscription = ladderStorage.LadderPlayerData.Rating.OnlySubscribe(_ => RatingChanged());
+        _ratingSubscription = ladderStorage.LadderPlayerData.Rating.OnlySubscribe(_ => OnRatingChanged());
         _subscriptions.Add(_ratingSubscription);
-        _subscriptions.Add(battleMessenger.Subscribe<AdditionalBattleEndUpdate>(ResultReceived));
-        _subscriptions.Add(gameMessenger.Subscribe<PvPRewards>(TierChanged));
-        _subscriptions.Add(gameMessenger.Subscribe<CalibrationEnd>(CalibrationEnded));
+        _subscriptions.Add(battleMessenger.Subscribe<AdditionalBattleEndUpdate>(OnResultReceived));
+        _subscriptions.Add(gameMessenger.Subscribe<PvPRewards>(OnTierChanged));
+        _subscriptions.Add(gameMessenger.Subscribe<CalibrationEnd>(OnCalibrationEnded));
     }
 
     public void Dispose() => _subscriptions.Dispose();
@@ -48,13 +48,13 @@ public sealed class PvPBattleEndUpdater : IDisposable
     /// Updates the result only after battles between players. After other battles, the new rating can be the initial
     /// rating of a new player.
     /// </summary>
-    void RatingChanged()
+    void OnRatingChanged()
     {
         if (_battleEnd.IsPvP)
             UpdateRating();
     }
 
-    void ResultReceived(AdditionalBattleEndUpdate signal)
+    void OnResultReceived(AdditionalBattleEndUpdate signal)
     {
         if (signal.BattleResultModel.BattleType == BattleType.RATING_PVP)
             UpdateRating();
@@ -74,7 +74,7 @@ public sealed class PvPBattleEndUpdater : IDisposable
         _battleEnd.Rewards.Add(change);
     }
 
-    void TierChanged(PvPRewards signal)
+    void OnTierChanged(PvPRewards signal)
     {
         _battleEnd.IsShowTierChange = true;
         if (_ladderStorage.LadderSeasonData.LadderLeagues.Count == 0)
@@ -93,7 +93,7 @@ public sealed class PvPBattleEndUpdater : IDisposable
             VantorLog.PrecreatedLogs.SendTierUp();
     }
 
-    void CalibrationEnded(CalibrationEnd signal)
+    void OnCalibrationEnded(CalibrationEnd signal)
     {
         _battleEnd.IsCalibrationEnd = true;
         _battleEnd.IsShowTierChange = true;

@@ -18,20 +18,20 @@ public sealed class VictoryLine : Component
     /// The distance between two winners, and from the middle of the window down to their feet, in reference units of
     /// the UI.
     /// </summary>
-    const float Pitch = 300;
-    const float Feet = 36;
+    const float WinnerWidth = 300;
+    const float FeetOffset = 36;
 
     /// <summary>The distance between two winners, in metres.</summary>
-    float _apart = 2.05f;
+    float _winnerDistance = 2.05f;
 
     /// <summary>How far the winners stand in front of the field, in metres, so that no pillar hides them.</summary>
-    float _beforeField = 2f;
+    float _fieldDistance = 2f;
 
     /// <summary>
     /// The angle in degrees at which the camera looks down. In a tall window it is steeper, to show less sky, but not
     /// so steep that hats hide the faces.
     /// </summary>
-    static float Tilt => UiSpace.IsPortrait ? 15 * UiSpace.Size.Y / UiSpace.Size.X : 9;
+    static float CameraAngle => UiSpace.IsPortrait ? 15 * UiSpace.Size.Y / UiSpace.Size.X : 9;
 
     BattleEnd _end;
     UnitsInBattle _units;
@@ -40,9 +40,9 @@ public sealed class VictoryLine : Component
     Camera _camera;
 
     /// <summary>The centre of the row of winners; null before a victory.</summary>
-    Vector3? _middle;
+    Vector3? _rowCentre;
     int _count;
-    Vector2 _window;
+    Vector2 _lastWindowSize;
 
     [Inject]
     void Construct(
@@ -64,24 +64,24 @@ public sealed class VictoryLine : Component
 
     /// <summary>The size that is needed to show this many winners, in reference units of the UI.</summary>
     public static Vector2 RoomFor(int winners, bool isTall) =>
-        new(MathF.Max(isTall ? 960 : UiSpace.Reference.X, winners * Pitch), 1080);
+        new(MathF.Max(isTall ? 960 : UiSpace.Reference.X, winners * WinnerWidth), 1080);
 
     void LineUp()
     {
         if (!_end.IsWin)
             return;
-        var winners = Winners();
+        var winners = GetWinners();
         if (winners.Length == 0)
             return;
         var first = _grid.GetCellWorldPosition(new GridPosition(0, _map.MapHeight - 1));
         var last = _grid.GetCellWorldPosition(new GridPosition(_map.MapWidth - 1, _map.MapHeight - 1));
-        var middle = (first + last) / 2 - Vector3.UnitZ * _beforeField;
+        var middle = (first + last) / 2 - Vector3.UnitZ * _fieldDistance;
         for (int i = 0; i < winners.Length; i++)
         {
             if (winners[i] is not { } winner)
                 continue;
             // For the viewer, +x points to the left.
-            winner.ChangePosition(middle + Vector3.UnitX * (((winners.Length - 1) / 2f - i) * _apart));
+            winner.ChangePosition(middle + Vector3.UnitX * (((winners.Length - 1) / 2f - i) * _winnerDistance));
             winner.ChangeRotation(new(0, 180, 0));
             winner.BodyNode.GetComponent<TeamRing>().Hide();
             // Shows a dead hero again: he had sunk into the ground and was hidden.
@@ -91,9 +91,9 @@ public sealed class VictoryLine : Component
                 ?.Object.SetActive(true);
             winner.BodyNode.GetComponent<Animator>().Play(UnitAnimationState.VICTORY, i * 0.37f % 1);
         }
-        _middle = middle;
+        _rowCentre = middle;
         _count = winners.Length;
-        _window = default;
+        _lastWindowSize = default;
     }
 
     /// <summary>
@@ -102,20 +102,20 @@ public sealed class VictoryLine : Component
     /// </summary>
     protected override void LateFrame()
     {
-        if (_middle is not { } middle)
+        if (_rowCentre is not { } middle)
             return;
         var window = UiSpace.GetSizeFor(RoomFor(_count, UiSpace.IsPortrait));
-        if (_window == window)
+        if (_lastWindowSize == window)
             return;
-        _window = window;
-        float unitsToMetre = Pitch / _apart;
-        float away = _window.Y / (2 * unitsToMetre * MathF.Tan(_camera.Fov * MathF.PI / 360));
-        Transform.Euler = new(Tilt, 0, 0);
-        Transform.Position = middle + Vector3.UnitY * (Feet / unitsToMetre) - Transform.Forward * away;
+        _lastWindowSize = window;
+        float unitsToMetre = WinnerWidth / _winnerDistance;
+        float away = _lastWindowSize.Y / (2 * unitsToMetre * MathF.Tan(_camera.Fov * MathF.PI / 360));
+        Transform.Euler = new(CameraAngle, 0, 0);
+        Transform.Position = middle + Vector3.UnitY * (FeetOffset / unitsToMetre) - Transform.Forward * away;
     }
 
     /// <summary>The winners in the order of the result list. An entry is null if the hero is missing or dead.</summary>
-    IBattleUnit[] Winners()
+    IBattleUnit[] GetWinners()
     {
         var own = _units.Units.Values.Where(unit => unit.Team == TeamAttitude.Friendly).ToArray();
         IBattleUnit Find(string look) => Array.Find(own, unit => unit.BattleEntity.VisualId == look);

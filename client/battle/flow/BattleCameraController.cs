@@ -15,12 +15,12 @@ public sealed class BattleCameraController : IDisposable
     public BattleCameraController(CameraDirector cameraDirector, BattleMessenger battleMessenger)
     {
         _cameraDirector = cameraDirector;
-        _subscription = battleMessenger.Subscribe<BattlePrepareTimeChange>(TimeChanged);
+        _subscription = battleMessenger.Subscribe<BattlePrepareTimeChange>(OnTimeChanged);
     }
 
     public void Dispose() => _subscription.Dispose();
 
-    void TimeChanged(BattlePrepareTimeChange signal)
+    void OnTimeChanged(BattlePrepareTimeChange signal)
     {
         var clip = _cameraDirector.GetPoint(CameraPointType.BattlePrepare).GetClip(PREPARE_ANIMATION_NAME);
         if (signal.Time > (clip?.Length ?? _cameraDirector.GetPoint(CameraPointType.Battle).MoveTime))

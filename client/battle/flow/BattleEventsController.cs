@@ -19,10 +19,10 @@ public sealed class BattleEventsController : IDisposable
     /// The maximum time by which playback advances in one frame, in seconds. After a longer frame it catches up
     /// gradually, because a longer queue speeds it up.
     /// </summary>
-    const float LongestFrame = 0.2f;
+    const float MaxFrameTime = 0.2f;
 
     /// <summary>The maximum time for which playback waits until the units have loaded, in seconds.</summary>
-    const float LongestLoading = 12;
+    const float MaxLoadingTime = 12;
 
     readonly BattleInviteCallbackModel _invite;
     readonly RemoteBattleModel _battleModel;
@@ -53,15 +53,15 @@ public sealed class BattleEventsController : IDisposable
     /// The number of messages to skip in the next frame. Set if playback is far behind when the fight ends on the
     /// server.
     /// </summary>
-    int _overdue;
+    int _messagesToSkip;
 
     /// <summary>
     /// How many queued messages arrived while the loading screen hid the fight. They are played faster, but not
     /// skipped.
     /// </summary>
-    int _cameHidden;
-    double _executeFrom;
-    float _untilNextStep;
+    int _hiddenMessages;
+    double _playbackStart;
+    float _timeToNextStep;
 
     public BattleEventsController(
         BattleInviteCallbackModel invite,
@@ -95,7 +95,7 @@ public sealed class BattleEventsController : IDisposable
     float TIME_CHANGE_PER_STEP => 0.015f / Speed;
     float TIME_MIN => 0.05f / Speed;
     float TIME_MAX => 0.2f / Speed;
-    int UPDATES_BEFORE_SKIP_COUNT => Speed * (_realTimeInUpdate ? 50 : 5) + _cameHidden;
+    int UPDATES_BEFORE_SKIP_COUNT => Speed * (_realTimeInUpdate ? 50 : 5) + _hiddenMessages;
 
     /// <summary>
     /// Whether the player has returned to a fight that the loading screen still hides. Playback waits until the units
@@ -103,7 +103,7 @@ public sealed class BattleEventsController : IDisposable
     /// </summary>
     bool IsFightHidden =>
         _gameTimeInUpdate
-        && Clock.UnscaledTime < _executeFrom + LongestLoading
+        && Clock.UnscaledTime < _playbackStart + MaxLoadingTime
         && _progressProvider.GetProgress(ProgressType.LoadingScene, "") != null;
 
     bool IsFarBehind => _messages.Count > UPDATES_BEFORE_SKIP_COUNT;
@@ -125,11 +125,11 @@ public sealed class BattleEventsController : IDisposable
         _lastStep = new() { BattleUpdate = snapshot };
         _isLastStepQueued = false;
         if (snapshot.status.IsFight && !_realTimeInUpdate)
-            _executeFrom = Clock.UnscaledTime + TIME_WAIT;
+            _playbackStart = Clock.UnscaledTime + TIME_WAIT;
         if (!snapshot.status.IsFight && _realTimeInUpdate && IsFarBehind)
-            _overdue = _messages.Count - CACHED_STEPS;
+            _messagesToSkip = _messages.Count - CACHED_STEPS;
         _realTimeInUpdate = snapshot.status.IsFight;
-        if (_invite.Type == BattleType.replay || IsTurningPoint(snapshot))
+        if (_invite.Type == BattleType.replay || IsUnskippable(snapshot))
             QueueLastStep();
     }
 
@@ -160,7 +160,7 @@ public sealed class BattleEventsController : IDisposable
     /// Whether a snapshot must not be skipped. Without it, heroes would stay ghosts, or the result would never be
     /// shown.
     /// </summary>
-    static bool IsTurningPoint(BattleUpdateModel snapshot) =>
+    static bool IsUnskippable(BattleUpdateModel snapshot) =>
         snapshot.status is BattleStatus.UpdateStart or BattleStatus.End;
 
     // ---- showing ----
@@ -170,16 +170,16 @@ public sealed class BattleEventsController : IDisposable
     {
         if (_speedController.CurrentSpeed.Value == 0)
             return;
-        _cameHidden = IsFightHidden ? _messages.Count : Math.Min(_cameHidden, _messages.Count);
+        _hiddenMessages = IsFightHidden ? _messages.Count : Math.Min(_hiddenMessages, _messages.Count);
         if (IsFightHidden)
             return;
-        _untilNextStep -= Math.Min(Clock.UnscaledDelta, LongestFrame);
-        while (_untilNextStep <= 0 && _messages.Count > 0 && Clock.UnscaledTime > _executeFrom)
+        _timeToNextStep -= Math.Min(Clock.UnscaledDelta, MaxFrameTime);
+        while (_timeToNextStep <= 0 && _messages.Count > 0 && Clock.UnscaledTime > _playbackStart)
         {
             PlayNext();
-            _untilNextStep += Time;
+            _timeToNextStep += Time;
         }
-        _untilNextStep = Math.Max(_untilNextStep, 0);
+        _timeToNextStep = Math.Max(_timeToNextStep, 0);
 
         if (!_isCanBattleEnd || _resultMessage is not { } result)
             return;
@@ -191,21 +191,21 @@ public sealed class BattleEventsController : IDisposable
     {
         if (IsFarBehind && _realTimeInUpdate)
             SkipAhead(CACHED_STEPS, isFullRefresh: true);
-        else if (_overdue > 0)
-            SkipAhead(_messages.Count - _overdue, isFullRefresh: true);
+        else if (_messagesToSkip > 0)
+            SkipAhead(_messages.Count - _messagesToSkip, isFullRefresh: true);
         else if (IsFarBehind && !_gameTimeInUpdate)
             SkipAhead(1, isFullRefresh: false);
         else
             Execute(_messages.Dequeue());
     }
 
-    void SkipAhead(int keep, bool isFullRefresh)
+    void SkipAhead(int remaining, bool isFullRefresh)
     {
-        _overdue = 0;
-        while (_messages.Count > keep)
+        _messagesToSkip = 0;
+        while (_messages.Count > remaining)
         {
             var skipped = _messages.Dequeue();
-            if (skipped.BattleUpdate == null || IsTurningPoint(skipped.BattleUpdate))
+            if (skipped.BattleUpdate == null || IsUnskippable(skipped.BattleUpdate))
                 Execute(skipped);
         }
         var next = _messages.Dequeue();

@@ -25,7 +25,7 @@ public sealed class BattleModificationsModel(
 
     public void Initialize()
     {
-        Resolve(invite);
+        LoadModifications(invite);
         battleMessenger.Subscribe<NewRoundSignal>(NewRound);
     }
 
@@ -34,10 +34,10 @@ public sealed class BattleModificationsModel(
     void NewRound(NewRoundSignal signal)
     {
         if (signal.InviteCallbackModel.RoundNumber != 0)
-            Resolve(signal.InviteCallbackModel);
+            LoadModifications(signal.InviteCallbackModel);
     }
 
-    void Resolve(BattleInviteCallbackModel round)
+    void LoadModifications(BattleInviteCallbackModel round)
     {
         _modifications.Clear();
         MainModification = null;

@@ -53,8 +53,8 @@ public sealed class BattleSpeedController(
                 PreBattleSpeed.Value = Math.Clamp(first.BattleUpdate.PlaySpeed, 1, Messages.Count)
             )
         );
-        _subscriptions.Add(battleMessenger.Subscribe<UpdateBattleModelSignal>(FollowServer));
-        _subscriptions.Add(battleMessenger.Subscribe<BattleStatusSignal>(StatusChanged));
+        _subscriptions.Add(battleMessenger.Subscribe<UpdateBattleModelSignal>(ApplyServerSpeed));
+        _subscriptions.Add(battleMessenger.Subscribe<BattleStatusSignal>(OnStatusChanged));
     }
 
     public void Dispose() => _subscriptions.Dispose();
@@ -99,22 +99,22 @@ public sealed class BattleSpeedController(
         battleMessenger.RaiseEvent(new BattleSpeedChanged(speed));
     }
 
-    void FollowServer(UpdateBattleModelSignal signal)
+    void ApplyServerSpeed(UpdateBattleModelSignal signal)
     {
         if (signal.BattleUpdate.status == BattleStatus.Update)
             ChangeSpeed(Math.Max(signal.BattleUpdate.PlaySpeed, 1));
     }
 
-    void StatusChanged(BattleStatusSignal signal)
+    void OnStatusChanged(BattleStatusSignal signal)
     {
         if (signal.BattleStatus is BattleStatus.WaitingForOpponent or BattleStatus.Prepare && IsChangeSpeedAvailable())
-            AskForUsualSpeed();
+            RequestLastSpeed();
         if (signal.BattleStatus != BattleStatus.Update)
             ChangeSpeed(1);
     }
 
     /// <summary>Requests the speed that the player chose last.</summary>
-    void AskForUsualSpeed()
+    void RequestLastSpeed()
     {
         int stored = Prefs.GetInt(PlayerPrefsConst.BATTLE_SPEED, 1);
         if (stored != CurrentSpeed.Value)

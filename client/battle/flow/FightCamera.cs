@@ -15,42 +15,42 @@ using Korvo.Presentation;
 /// </summary>
 public sealed class FightCamera : Component
 {
-    const float SecondsBetweenLooks = 0.3f;
+    const float UpdateInterval = 0.3f;
 
     /// <summary>
     /// The shortest distance for which the camera moves, in metres. A camera that never stops makes players seasick.
     /// </summary>
-    const float LeastMove = 0.7f;
+    const float MinMove = 0.7f;
 
     /// <summary>The time constant of the camera's moves in seconds: normally, and while a spell is selected.</summary>
-    const float Calm = 0.55f;
-    const float Quick = 0.1f;
+    const float FightMoveTime = 0.55f;
+    const float SpellMoveTime = 0.1f;
 
-    const float SecondsOfShake = 0.28f;
+    const float ShakeDuration = 0.28f;
 
     /// <summary>
     /// The pause in seconds before another shake of the same strength. Without it, the camera would shake all the time
     /// in a large fight.
     /// </summary>
-    const float SecondsOfRest = 0.8f;
-    const float ShakeOfCritical = 0.07f;
+    const float ShakePause = 0.8f;
+    const float CriticalShake = 0.07f;
 
     /// <summary>The free space at the window's edges, and between units and UI, as fractions of its size.</summary>
     const float Margin = 0.05f;
     const float Gap = 0.015f;
 
     /// <summary>How far the camera can move in, and the free space around a unit's feet, in metres.</summary>
-    float _closest = 6;
-    float _elbowRoom = 1.1f;
+    float _maxApproach = 6;
+    float _unitMargin = 1.1f;
 
     /// <summary>The space for the health bar above a head, in metres.</summary>
-    float _barRoom = 0.7f;
+    float _healthBarSpace = 0.7f;
 
     /// <summary>
     /// The minimum height from the feet to the health bar, in metres, also while the unit lowers its head. Taller units
     /// also get more space at their sides.
     /// </summary>
-    float _usualHeight = 2;
+    float _minUnitHeight = 2;
 
     CameraDirector _director;
     RemoteBattleModel _battle;
@@ -65,13 +65,13 @@ public sealed class FightCamera : Component
 
     /// <summary>The position from which the whole field is visible.</summary>
     Vector3 _home;
-    Vector3 _goal;
+    Vector3 _targetPosition;
 
     /// <summary>The position of the camera without the shaking.</summary>
-    Vector3 _place;
-    float _shake;
-    float _shakeLeft;
-    float _nextLook;
+    Vector3 _steadyPosition;
+    float _shakeDistance;
+    float _shakeTimeLeft;
+    float _timeToUpdate;
 
     /// <summary>The parts of the UI that cover the fight, at the top or bottom of the window.</summary>
     public List<RectTransform> Covers { get; } = [];
@@ -89,7 +89,7 @@ public sealed class FightCamera : Component
             .Subscribe<UnitReceiveDamageSignal>(signal =>
             {
                 if (signal.AttackInfo.IsCrit)
-                    Shake(ShakeOfCritical);
+                    Shake(CriticalShake);
             })
             .AddTo(Object);
         _director = director;
@@ -103,10 +103,10 @@ public sealed class FightCamera : Component
     /// <param name="metres">The distance by which the camera swings at first.</param>
     public void Shake(float metres)
     {
-        if (_shakeLeft > -SecondsOfRest && metres <= _shake)
+        if (_shakeTimeLeft > -ShakePause && metres <= _shakeDistance)
             return;
-        _shake = metres;
-        _shakeLeft = SecondsOfShake;
+        _shakeDistance = metres;
+        _shakeTimeLeft = ShakeDuration;
     }
 
     protected override void Frame()
@@ -122,29 +122,29 @@ public sealed class FightCamera : Component
         if (_round == null)
         {
             _round = round;
-            _place = Transform.Position;
-            _goal = Transform.Position;
-            _nextLook = 0;
+            _steadyPosition = Transform.Position;
+            _targetPosition = Transform.Position;
+            _timeToUpdate = 0;
         }
         _director.Yield();
         if (Device.IsPointerHeld)
         {
-            _nextLook = 0;
+            _timeToUpdate = 0;
             return;
         }
-        _nextLook -= Clock.Delta;
-        if (_nextLook <= 0)
+        _timeToUpdate -= Clock.Delta;
+        if (_timeToUpdate <= 0)
         {
-            _nextLook = SecondsBetweenLooks;
+            _timeToUpdate = UpdateInterval;
             _home = _director.GetPoint(_director.CurrentPoint).GetScreenAspect().Position;
-            var best = isChoosing ? _home : _home + WayToAll();
-            if (Vector3.Distance(best, _goal) > LeastMove)
-                _goal = best;
+            var best = isChoosing ? _home : _home + GetOffsetToUnits();
+            if (Vector3.Distance(best, _targetPosition) > MinMove)
+                _targetPosition = best;
         }
-        _place = Vector3.Lerp(_place, _goal, 1 - MathF.Exp(-Clock.Delta / (isChoosing ? Quick : Calm)));
-        _shakeLeft -= Clock.Delta;
-        float swing = _shake * MathF.Sin(_shakeLeft * 75) * Math.Max(0, _shakeLeft) / SecondsOfShake;
-        Transform.Position = _place + Transform.Up * swing + Transform.Right * (swing * 0.4f);
+        _steadyPosition = Vector3.Lerp(_steadyPosition, _targetPosition, 1 - MathF.Exp(-Clock.Delta / (isChoosing ? SpellMoveTime : FightMoveTime)));
+        _shakeTimeLeft -= Clock.Delta;
+        float swing = _shakeDistance * MathF.Sin(_shakeTimeLeft * 75) * Math.Max(0, _shakeTimeLeft) / ShakeDuration;
+        Transform.Position = _steadyPosition + Transform.Up * swing + Transform.Right * (swing * 0.4f);
     }
 
     /// <summary>The lower and upper end of the area without UI, as fractions of the window's height.</summary>
@@ -168,7 +168,7 @@ public sealed class FightCamera : Component
     /// The offset from <see cref="_home"/> to the closest position from which all living units are visible beside the
     /// <see cref="Covers"/>. Each unit limits the possible positions, more so the closer the camera is.
     /// </summary>
-    Vector3 WayToAll()
+    Vector3 GetOffsetToUnits()
     {
         var corner = _camera.ViewportToWorld(new(1, 1, 1)) - Transform.Position;
         var lens = new Vector2(Vector3.Dot(corner, Transform.Right), Vector3.Dot(corner, Transform.Up));
@@ -181,26 +181,26 @@ public sealed class FightCamera : Component
         {
             if (!unit.IsAlive.Value)
                 continue;
-            var feet = FromHome(unit.Position);
+            var feet = GetCameraOffset(unit.Position);
             // The head of a tall unit is much closer to the camera than its feet, so it appears higher in the window.
-            var head = FromHome(unit.BodyNode.GetComponent<BattleParentModelData>().TopPointPositioned.Position);
-            float bar = Math.Max(head.Y + _barRoom, feet.Y + _usualHeight);
-            float elbowRoom = _elbowRoom * (bar - feet.Y) / _usualHeight;
+            var head = GetCameraOffset(unit.BodyNode.GetComponent<BattleParentModelData>().TopPointPositioned.Position);
+            float bar = Math.Max(head.Y + _healthBarSpace, feet.Y + _minUnitHeight);
+            float elbowRoom = _unitMargin * (bar - feet.Y) / _minUnitHeight;
             from = Vector2.Max(from, new Vector2(feet.X + elbowRoom, bar) - most * new Vector2(feet.Z, head.Z));
-            to = Vector2.Min(to, new Vector2(feet.X - elbowRoom, feet.Y - _elbowRoom) - least * feet.Z);
+            to = Vector2.Min(to, new Vector2(feet.X - elbowRoom, feet.Y - _unitMargin) - least * feet.Z);
         }
         if (from.X == float.MinValue)
             return default;
         var room = (to - from) / (most - least);
-        float closer = Math.Clamp(Math.Min(room.X, room.Y), 0, _closest);
+        float closer = Math.Clamp(Math.Min(room.X, room.Y), 0, _maxApproach);
         var aside = (from + most * closer + to + least * closer) / 2;
         return Transform.Right * aside.X + Transform.Up * aside.Y + Transform.Forward * closer;
     }
 
     /// <summary>The offset from <see cref="_home"/> in the directions of the camera: right, up and forward.</summary>
-    Vector3 FromHome(Vector3 place)
+    Vector3 GetCameraOffset(Vector3 position)
     {
-        var way = place - _home;
+        var way = position - _home;
         return new(
             Vector3.Dot(way, Transform.Right),
             Vector3.Dot(way, Transform.Up),

@@ -15,7 +15,7 @@ public sealed class PvPFog : Component
     const string ALPHA_SHADER_NAME = "_Alpha";
 
     /// <summary>The brightness of the fog. Pure white would distract the player while he places his heroes.</summary>
-    const float Whiteness = 0.78f;
+    const float Brightness = 0.78f;
 
     float _fogHideTime = 0.5f;
     BattleMessenger _battleMessenger;
@@ -35,18 +35,18 @@ public sealed class PvPFog : Component
             Object.SetActive(false);
             return;
         }
-        Object.GetComponentInChildren<Renderer>().Material.SetColor("_BaseColor", new(Whiteness, Whiteness, Whiteness));
-        _battleMessenger.Subscribe<ServerStartRoundSignal>(_ => Lift()).AddTo(Object);
-        _battleMessenger.Subscribe<BattleStatusSignal>(StatusChanged).AddTo(Object);
+        Object.GetComponentInChildren<Renderer>().Material.SetColor("_BaseColor", new(Brightness, Brightness, Brightness));
+        _battleMessenger.Subscribe<ServerStartRoundSignal>(_ => FadeOut()).AddTo(Object);
+        _battleMessenger.Subscribe<BattleStatusSignal>(OnStatusChanged).AddTo(Object);
     }
 
-    void StatusChanged(BattleStatusSignal signal)
+    void OnStatusChanged(BattleStatusSignal signal)
     {
         if (signal.BattleStatus == BattleStatus.End)
-            Lift();
+            FadeOut();
     }
 
-    void Lift()
+    void FadeOut()
     {
         var material = Object.GetComponentInChildren<Renderer>().Material;
         Tween

@@ -92,14 +92,14 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         On(BATTLE_LEAVE_OK, GiveUp);
         On<BattleUnitDragStartSignal>(signal => AdditionalPlayerForce.Value = $"+{signal.PlayerUnit.FormattedHP}");
         On<BattleUnitDragEndSignal>(_ => AdditionalPlayerForce.Value = "");
-        On<BattleUnitSpawnedSignal>(signal => ForceOf(signal.BattleUnit).RegisterUnit(signal.BattleUnit));
-        On<BattleUnitRemovedSignal>(signal => ForceOf(signal.BattleUnit).UnregisterUnit(signal.BattleUnit));
+        On<BattleUnitSpawnedSignal>(signal => GetForceCalculator(signal.BattleUnit).RegisterUnit(signal.BattleUnit));
+        On<BattleUnitRemovedSignal>(signal => GetForceCalculator(signal.BattleUnit).UnregisterUnit(signal.BattleUnit));
         On<BattleUnitTryToSpawn>(SendSpawn);
         On<BattleUnitTryToMove>(SendMove);
         On<BattleUnitsTryToSwap>(SendSwap);
         On<BattleUnitTryRemoveSignal>(SendRemove);
         On<BattleTryStartBattle>(SendReadyForMatch);
-        On<GetEntityDataSignal>(signal => signal.ExecuteEntityDataEvent(Find(AllEntities, signal.ID)));
+        On<GetEntityDataSignal>(signal => signal.ExecuteEntityDataEvent(FindEntity(AllEntities, signal.ID)));
         UpdateId.OnlySubscribe(ReportMissedSteps);
     }
 
@@ -142,7 +142,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
 
     /// <summary>The portrait of the enemy: the strongest monster of the round, or else the opponent's avatar.</summary>
     public string EnemyFace =>
-        Leader is { IsMonster: true } monster && !IsPvPBattle ? "face_" + monster.VisualId : EnemyAvatar;
+        StrongestEnemy is { IsMonster: true } monster && !IsPvPBattle ? "face_" + monster.VisualId : EnemyAvatar;
 
     /// <summary>
     /// The name of the enemy side: the opponent, or the strongest monster of the round. If the strongest unit is a
@@ -150,7 +150,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     /// </summary>
     public string EnemyName =>
         _invite.Rival is { Length: > 0 } rival ? rival
-        : Leader is { IsMonster: true, Name: { } monster } ? monster.Translate()
+        : StrongestEnemy is { IsMonster: true, Name: { } monster } ? monster.Translate()
         : "battle.enemy".Translate();
 
     /// <summary>The emblem of the player's clan; null if he has no clan.</summary>
@@ -199,7 +199,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     [Unused]
     public string StatusStr => $"{Status.Value}";
 
-    BattleEntity Leader => AllEntities.Where(entity => entity.TeamId != PlayerTeamId).MaxBy(entity => entity.HealthMax);
+    BattleEntity StrongestEnemy => AllEntities.Where(entity => entity.TeamId != PlayerTeamId).MaxBy(entity => entity.HealthMax);
 
     public void Initialize()
     {
@@ -207,14 +207,14 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         PlayerAvatar = _avatarStorage.GetAvatarIcon(_invite.PlayerAvatar);
         EnemyAvatarBorder = _avatarStorage.GetBorderIcon(_invite.BorderEnemy);
         PlayerAvatarBorder = _avatarStorage.GetBorderIcon(_invite.Border);
-        EnemyCoatOfArms = EmblemOf(_invite.EnemyClanData);
-        PlayerCoatOfArms = EmblemOf(_invite.PlayerClanData);
+        EnemyCoatOfArms = CreateEmblem(_invite.EnemyClanData);
+        PlayerCoatOfArms = CreateEmblem(_invite.PlayerClanData);
         _emoticonsStorage.SetAvailableEmoticons(_invite.AvailableEmoticons);
         _emoticonsStorage.MuteOpponent(false);
         IsPremiumActive = _player.AccountInfo.IsPremium.Value;
     }
 
-    ClanHeraldicEntity EmblemOf(ClanHeraldicDto clan) => clan == null ? null : _heraldicFactory.Create(clan);
+    ClanHeraldicEntity CreateEmblem(ClanHeraldicDto clan) => clan == null ? null : _heraldicFactory.Create(clan);
 
     public void Dispose()
     {
@@ -262,7 +262,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
             return;
         snapshot.entities ??= [];
         foreach (var entity in AllEntities)
-            if (Find(snapshot.entities, entity.Id) == null)
+            if (FindEntity(snapshot.entities, entity.Id) == null)
                 _battleMessenger.RaiseEvent(new InstantKillBattleEntity(entity.Id));
         foreach (var entity in snapshot.entities)
             _battleMessenger.RaiseEvent(new InstantUpdateBattleEntity(entity));
@@ -305,12 +305,12 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
             // Keeps the visual items of known units: a replay contains them only once, perhaps before the unit has a
             // body.
             foreach (var entity in entities)
-                if (Find(before, entity.Id) is { } known)
+                if (FindEntity(before, entity.Id) is { } known)
                     entity.VisualItemsData = known.VisualItemsData;
                 else
                     _battleMessenger.RaiseEvent(new SpawnEntityRemoteSignal(entity));
             foreach (var entity in before)
-                if (Find(entities, entity.Id) == null)
+                if (FindEntity(entities, entity.Id) == null)
                     _battleMessenger.RaiseEvent(new RemoveEntityRemoteSignal(entity, Status.Value.IsFight));
         }
         foreach (var entity in entities)
@@ -388,14 +388,14 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
 
     void SendReady()
     {
-        Send(RemoteEventName.battle_ready, new BattleReady(), TakeReadyReply);
+        Send(RemoteEventName.battle_ready, new BattleReady(), OnReadyReply);
         if (_invite.Debug && _invite.Step)
             Send(RemoteEventName.battle_next_step);
         _uiMessenger.RaiseEvent(new UIMessage(BATTLE_READY));
         IsSceneLoaded.Value = true;
     }
 
-    void TakeReadyReply(RemoteModel reply)
+    void OnReadyReply(RemoteModel reply)
     {
         if (reply.Error != ServerError.OK)
         {
@@ -403,7 +403,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
             // The battle ended before the arena had loaded. There will be no snapshots, so the player can leave only by
             // answering this message.
             Status.Value = BattleStatus.End;
-            _subscriptions.Add(Error.ShowUntilAnswered(reply.Error, LeaveUnseen));
+            _subscriptions.Add(Error.ShowUntilAnswered(reply.Error, LeaveBeforeStart));
         }
         else if (_eventsSaver.BattleNewRound is { } saved)
         {
@@ -417,7 +417,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     }
 
     /// <summary>Leaves a battle that never started, and notifies the matchmaking, which still waits for it.</summary>
-    void LeaveUnseen()
+    void LeaveBeforeStart()
     {
         _gameMessenger.RaiseEvent(new BattleStartErrorSignal(_invite.Type));
         _uiMessenger.RaiseEvent(new UIMessage(MAP_CLOSE));
@@ -486,7 +486,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     void On<T>(Action<T> handler)
         where T : IBattleSignal => _subscriptions.Add(_battleMessenger.Subscribe(handler));
 
-    IArmyForceCalculator ForceOf(IBattleUnit unit) =>
+    IArmyForceCalculator GetForceCalculator(IBattleUnit unit) =>
         unit.Team == TeamAttitude.Friendly
             ? ArmyForceCalculators.FriendArmyForceCalculator
             : ArmyForceCalculators.EnemyArmyForceCalculator;
@@ -494,7 +494,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     bool MissionNameContains(string part) =>
         _invite.MissionName?.Contains(part, StringComparison.OrdinalIgnoreCase) ?? false;
 
-    static BattleEntity Find(List<BattleEntity> entities, string id)
+    static BattleEntity FindEntity(List<BattleEntity> entities, string id)
     {
         foreach (var entity in entities)
             if (entity.Id == id)

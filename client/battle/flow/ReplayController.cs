@@ -17,11 +17,11 @@ public sealed class ReplayController(
     BattleMessenger battleMessenger
 ) : IInitializable, IDisposable
 {
-    public void Initialize() => battleMessenger.Subscribe<UpdateBattleModelSignal>(Updated);
+    public void Initialize() => battleMessenger.Subscribe<UpdateBattleModelSignal>(OnBattleUpdated);
 
-    public void Dispose() => battleMessenger.Unsubscribe<UpdateBattleModelSignal>(Updated);
+    public void Dispose() => battleMessenger.Unsubscribe<UpdateBattleModelSignal>(OnBattleUpdated);
 
-    void Updated(UpdateBattleModelSignal signal)
+    void OnBattleUpdated(UpdateBattleModelSignal signal)
     {
         if (!signal.IsNewRoundUpdate)
             return;

@@ -56,14 +56,14 @@ public sealed class RoundController(
         if (round.RoundNumber != 0)
             cameraDirector.MoveToPosition(
                 CurrentRoundData.PointPrepare,
-                isGridChanged ? _ => Arrive() : null,
+                isGridChanged ? _ => RaiseTransitionComplete() : null,
                 isCanInterrupt: true
             );
         if (!isGridChanged)
-            Arrive();
+            RaiseTransitionComplete();
     }
 
-    void Arrive() => battleMessenger.RaiseEvent(new TransitToNewRoundCompleteSignal());
+    void RaiseTransitionComplete() => battleMessenger.RaiseEvent(new TransitToNewRoundCompleteSignal());
 
     void RebuildGrids()
     {

@@ -10,7 +10,7 @@ using Korvo.Engine;
 /// </summary>
 public sealed class RoundsData : Component
 {
-    const float HalfWayToNextField = 0.6f;
+    const float ShadowMoveDelay = 0.6f;
 
     /// <summary>Seconds until the camera starts moving to the arena.</summary>
     [Authored]
@@ -29,7 +29,7 @@ public sealed class RoundsData : Component
     /// </summary>
     public void CastShadowsAround(Vector3 middle) =>
         Clock.After(
-            HalfWayToNextField,
+            ShadowMoveDelay,
             () =>
             {
                 foreach (var light in SceneObject.FindActiveComponents<SceneLight>())

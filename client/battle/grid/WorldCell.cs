@@ -38,15 +38,15 @@ public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 
     {
         if (unit == null)
         {
-            Refuse("Cannot capture cell with null");
+            LogInvalidChange("Cannot capture cell with null");
         }
         else if (BattleUnit != null && BattleUnit != unit)
         {
-            Refuse("Cannot set battle unit to already captured cell");
+            LogInvalidChange("Cannot set battle unit to already captured cell");
         }
         else if (BattleUnit == null && !Walkable)
         {
-            Refuse("Cannot set battle unit to obstacle cell");
+            LogInvalidChange("Cannot set battle unit to obstacle cell");
         }
         else
         {
@@ -61,15 +61,15 @@ public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 
     {
         if (BattleUnit == null)
         {
-            Refuse("Trying to vacate free cell");
+            LogInvalidChange("Trying to vacate free cell");
         }
         else if (unit == null)
         {
-            Refuse("Cannot vacate cell with null");
+            LogInvalidChange("Cannot vacate cell with null");
         }
         else if (unit != BattleUnit)
         {
-            Refuse($"Only owner can vacate cell (owner = {BattleUnit}, pretender = {unit})");
+            LogInvalidChange($"Only owner can vacate cell (owner = {BattleUnit}, pretender = {unit})");
         }
         else
         {
@@ -84,14 +84,14 @@ public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 
         if (ReservableForUnit(reserver))
             ReservedTo = reserver;
         else
-            Refuse("Cannot reserve another's blocked/reserved cell");
+            LogInvalidChange("Cannot reserve another's blocked/reserved cell");
     }
 
     [Unused]
     public void UnsetReserve(IBattleUnit reserver)
     {
         if (IsReservedToOtherThan(reserver))
-            Refuse("Cannot unreserve another's cell");
+            LogInvalidChange("Cannot unreserve another's cell");
         else
             ReservedTo = null;
     }
@@ -99,5 +99,5 @@ public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 
     [Unused]
     bool IsReservedToOtherThan(IBattleUnit unit) => ReservedTo != null && ReservedTo != unit;
 
-    static void Refuse(string reason) => VantorLog.LogError(LogCategory.BATTLE, reason);
+    static void LogInvalidChange(string reason) => VantorLog.LogError(LogCategory.BATTLE, reason);
 }

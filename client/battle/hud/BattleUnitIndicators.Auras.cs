@@ -11,7 +11,7 @@ using Korvo.Settings.Content;
 // The icons of the unit's auras, on the side away from its enemies.
 public sealed partial class BattleUnitIndicators
 {
-    const int FewAuras = 3;
+    const int MaxSpacedAuras = 3;
     const float AurasGap = 6;
 
     [Authored]
@@ -57,7 +57,7 @@ public sealed partial class BattleUnitIndicators
         _auras[aura.Id] = ResourceManager.Instance.Instantiate(_stateIcon, new(_statesGrid.Transform));
         _auras[aura.Id].OnLoadComplete += task =>
             task.Handle.Result.OrNull()?.GetComponent<StateIcon>().LoadIcon(config.Icon, config.IconCooldown);
-        LayOutAuras();
+        UpdateAuraLayout();
     }
 
     void UpdateAura(OwnUnitAuraUpdateSignal signal) =>
@@ -84,7 +84,7 @@ public sealed partial class BattleUnitIndicators
     {
         if (_auras.Remove(id ?? "", out var icon))
             icon.Release();
-        LayOutAuras();
+        UpdateAuraLayout();
     }
 
     void ClearAuras()
@@ -95,19 +95,19 @@ public sealed partial class BattleUnitIndicators
     }
 
     /// <summary>Anchors the icons so that their grid grows away from the unit.</summary>
-    void PlaceAuras()
+    void AnchorAuras()
     {
         var rect = _statesGrid.Object.Rect;
-        float x = Behind < 0 ? 0 : 1;
+        float x = SideAwayFromEnemies < 0 ? 0 : 1;
         rect.AnchorMin = new(x, 0);
         rect.AnchorMax = new(x, 0);
         rect.Pivot = new(1 - x, 1);
-        rect.AnchoredPosition = AurasGap * new Vector2(Behind, -1);
+        rect.AnchoredPosition = AurasGap * new Vector2(SideAwayFromEnemies, -1);
     }
 
-    void LayOutAuras()
+    void UpdateAuraLayout()
     {
-        bool areFew = _auras.Count <= FewAuras;
+        bool areFew = _auras.Count <= MaxSpacedAuras;
         _statesGrid.Align = areFew ? Align.LowerLeft : Align.LowerCenter;
         _statesGrid.Spacing = areFew ? _statesSpacing : _statesSpacingOnAlotStates;
     }

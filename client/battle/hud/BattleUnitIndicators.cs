@@ -87,7 +87,7 @@ public sealed partial class BattleUnitIndicators
     int _lastOwnerHealth;
 
     /// <summary>Whether the panel may be visible; false while the unit is still a ghost.</summary>
-    bool _isWanted;
+    bool _canBeVisible;
 
     /// <summary>
     /// Whether this is a debug battle. Taken from the invite, because a tester may have left the setting enabled on a
@@ -102,7 +102,7 @@ public sealed partial class BattleUnitIndicators
     bool IsFriend => _unit.Team == TeamAttitude.Friendly;
 
     /// <summary>The side away from the enemies, where icons and numbers have space: -1 is left, 1 is right.</summary>
-    int Behind => IsFriend ? -1 : 1;
+    int SideAwayFromEnemies => IsFriend ? -1 : 1;
 
     float MaxHealth => Math.Max(_unit.MaxHealth.Value, 1);
 
@@ -138,7 +138,7 @@ public sealed partial class BattleUnitIndicators
         _topPoint = topPoint;
         _battleType = battleType;
         _lastOwnerHealth = unit.Health.Value;
-        _isWanted = _lastOwnerHealth > 0; // when a player returns to a fight, some units are already dead
+        _canBeVisible = _lastOwnerHealth > 0; // when a player returns to a fight, some units are already dead
         _generalSetting = IsFriend ? _uiSettings.PlayerDamageSetting : _uiSettings.EnemyDamageSetting;
         _healthBar.SetBarColor(_generalSetting.HPBarColor);
         _healthBar.SetBossHpColors(
@@ -148,9 +148,9 @@ public sealed partial class BattleUnitIndicators
         _bars.Alpha = 1;
         _bars.Object.Rect.AnchoredPosition = Vector2.Zero;
         _subscriptions = new();
-        PlaceAuras();
-        FollowUnit(unitMessenger);
-        FollowBattle();
+        AnchorAuras();
+        SubscribeToUnit(unitMessenger);
+        SubscribeToBattle();
         _subscriptions.Add(Clock.After(0, () => ApplyStatus(_battleModel.Status.Value), this));
         _battleMessenger.RaiseEvent(new GetUnitAllAurasSignal(unit.Uid, auras => auras.ForEach(ShowAura)));
         ShowLevel(unit.BattleEntity.Level);
@@ -195,7 +195,7 @@ public sealed partial class BattleUnitIndicators
         marks.Add(_statesGrid.Object.Rect.GetBoundsIn(canvas));
     }
 
-    void FollowUnit(UnitMessenger unitMessenger)
+    void SubscribeToUnit(UnitMessenger unitMessenger)
     {
         _subscriptions.Add(unitMessenger.Subscribe<OwnUnitHealthRefreshedSignal>(_ => RefreshHealth()));
         _subscriptions.Add(unitMessenger.Subscribe<OwnUnitAttackedSignal>(signal => ShowHit(signal.AttackInfo)));
@@ -206,7 +206,7 @@ public sealed partial class BattleUnitIndicators
         _subscriptions.Add(unitMessenger.Subscribe<OwnUnitHideIndicator>(_ => FadeBars(isShown: false)));
     }
 
-    void FollowBattle()
+    void SubscribeToBattle()
     {
         Listen<BattleUnitRemovedSignal>(signal => signal.BattleUnit.Uid, _ => ReturnToPool());
         Listen<ShowUnitSwipeSignal>(signal => signal.UnitId, _ => ShowSwipe(true));
@@ -220,7 +220,7 @@ public sealed partial class BattleUnitIndicators
             signal => signal.UnitId,
             signal =>
             {
-                _isWanted = signal.IsVisible;
+                _canBeVisible = signal.IsVisible;
                 ApplyStatus(_battleModel.Status.Value);
             }
         );
@@ -248,7 +248,7 @@ public sealed partial class BattleUnitIndicators
         bool isSecret = !IsFriend && !isFight && _battleType is BattleType.RATING_PVP or BattleType.DUEL;
         bool isLevelInTheWay = (isFight || status == BattleStatus.End) && !_isDebug;
         _level.SetActive(!_protectionBadge.ActiveSelf && !isLevelInTheWay);
-        Object.SetActive(_isWanted && !isSecret);
+        Object.SetActive(_canBeVisible && !isSecret);
         Follow();
     }
 
@@ -303,7 +303,7 @@ public sealed partial class BattleUnitIndicators
             var settings = IsFriend ? _uiSettings.PlayerBuffSetting : _uiSettings.EnemyBuffSetting;
             var number = _buffFactory.Create(Rect);
             number.Init(hit, settings.HealColor, HealIcon, settings);
-            _numbers.Place(number, Behind);
+            _numbers.Place(number, SideAwayFromEnemies);
         }
         else if (hit.Damage > 0 || hit.IsDodge)
         {
@@ -318,7 +318,7 @@ public sealed partial class BattleUnitIndicators
             _currentDamage = _damageFactory.Create(Rect);
             _currentDamage.Init(hit, color, new(0, AurasHeight), _generalSetting);
             _currentDamage.AddDamage(hit);
-            _numbers.Place(_currentDamage, Behind);
+            _numbers.Place(_currentDamage, SideAwayFromEnemies);
         }
     }
 

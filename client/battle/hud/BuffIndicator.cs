@@ -21,7 +21,7 @@ public sealed class BuffIndicator : FloatingNumber
         _text.Color = color;
         _text.Text = $"+{attackInfo.Heal}";
         _text.FontSize = settings.FontSize;
-        PlaceAt(settings.StartPosition);
+        SetPosition(settings.StartPosition);
         Object.SetActive(true);
         _image.SetOutput(iconName);
     }
@@ -37,7 +37,7 @@ public sealed class BuffIndicator : FloatingNumber
             return;
         }
         float way = Ease.OutQuad.Evaluate(_seconds / _settings.Duration);
-        PlaceAt(Vector2.Lerp(_settings.StartPosition, _settings.EndPosition, way));
+        SetPosition(Vector2.Lerp(_settings.StartPosition, _settings.EndPosition, way));
     }
 
     public sealed class PoolFactory(Container container, Template template, int startSize, Transform parent)

@@ -56,7 +56,7 @@ public sealed class DamageIndicator : FloatingNumber
     float _duration;
 
     /// <summary>True until the number starts to disappear. Until then, more damage can be added to it.</summary>
-    bool IsSwelling => _state is IndicatorState.Init or IndicatorState.ShowDamage;
+    bool CanAddDamage => _state is IndicatorState.Init or IndicatorState.ShowDamage;
 
     public void Init(AttackInfo attackInfo, Color color, Vector2 offset, BattleDamageSettings settings)
     {
@@ -72,12 +72,12 @@ public sealed class DamageIndicator : FloatingNumber
         SetSize(settings.StartDamageSize, 0);
         _attackInfos.Clear();
         _critBadge.SetActive(_isCrit);
-        PlaceAt(offset + settings.StartPosition);
+        SetPosition(offset + settings.StartPosition);
         Object.SetActive(true);
     }
 
     public bool IsCanAdd(AttackInfo attackInfo, Color color) =>
-        IsSwelling && color == _currentColor && attackInfo.IsCrit == _isCrit;
+        CanAddDamage && color == _currentColor && attackInfo.IsCrit == _isCrit;
 
     public void AddDamage(AttackInfo attackInfo)
     {
@@ -108,12 +108,12 @@ public sealed class DamageIndicator : FloatingNumber
             if (_attackInfos.Count > 0)
                 StartDamageState();
             else
-                Begin(IndicatorState.HideDamage, settings.TimeHide);
+                StartPhase(IndicatorState.HideDamage, settings.TimeHide);
         }
         else if (_state == IndicatorState.HideDamage)
         {
             SetSize(settings.MinDamageSize, part);
-            PlaceAt(_currentOffset + Vector2.Lerp(settings.StartPosition, settings.EndPosition, part));
+            SetPosition(_currentOffset + Vector2.Lerp(settings.StartPosition, settings.EndPosition, part));
             if (part == 1)
                 ReturnToPool();
         }
@@ -141,10 +141,10 @@ public sealed class DamageIndicator : FloatingNumber
             _stateType == DamageTypeState.Dodge
                 ? $"<color=#FFD056>{_missLocalizationText.Translate()}</color>"
                 : $"-{_overallDamage}";
-        Begin(IndicatorState.ShowDamage, _currentSetting.TimeShow);
+        StartPhase(IndicatorState.ShowDamage, _currentSetting.TimeShow);
     }
 
-    void Begin(IndicatorState state, Vector2 seconds)
+    void StartPhase(IndicatorState state, Vector2 seconds)
     {
         _state = state;
         _seconds = 0;
@@ -152,9 +152,9 @@ public sealed class DamageIndicator : FloatingNumber
     }
 
     /// <summary>Sets the size through the scale, because a new font size would require a new text layout.</summary>
-    void SetSize(float size, float part) =>
+    void SetSize(float size, float progress) =>
         _text.Transform.LocalScale = new(
-            MathF.Round(float.Lerp(_currentSetting.StartDamageSize, size, part) / SizeStep) * SizeStep / _text.FontSize
+            MathF.Round(float.Lerp(_currentSetting.StartDamageSize, size, progress) / SizeStep) * SizeStep / _text.FontSize
         );
 
     public sealed class PoolFactory(Container container, Template template, int startSize, Transform parent)

@@ -24,7 +24,7 @@ public sealed class FilledProgressBar : Component, IProgressBar
     int _bossWoundsCount;
 
     /// <summary>The bar that is moving: <see cref="_filler"/> or <see cref="_fillChanger"/>; otherwise null.</summary>
-    Image _gliding;
+    Image _movingBar;
 
     float _from;
     float _to;
@@ -37,15 +37,15 @@ public sealed class FilledProgressBar : Component, IProgressBar
 
     public void SetValue(float value, float animDuration = 0, float animDelay = 0, bool isUseFillChanger = false)
     {
-        _gliding?.FillAmount = _to;
+        _movingBar?.FillAmount = _to;
         bool isBig = isUseFillChanger && _fillChanger;
-        _gliding = isBig ? _fillChanger : _filler;
-        _from = _gliding.FillAmount;
+        _movingBar = isBig ? _fillChanger : _filler;
+        _from = _movingBar.FillAmount;
         _to = Math.Clamp(value, 0, 1);
         _seconds = isBig ? -animDelay : 0;
         _duration = animDuration;
         (isBig ? _filler : _fillChanger)?.FillAmount = _to;
-        Glide(0);
+        MoveBar(0);
     }
 
     public void SetBarColor(Color color) => _filler.Color = color;
@@ -80,17 +80,17 @@ public sealed class FilledProgressBar : Component, IProgressBar
 
     public Color GetNextBossHpColor() => _bossHpColors[(_bossWoundsCount + 1) % _bossHpColors.Length];
 
-    protected override void Frame() => Glide(Clock.Delta);
+    protected override void Frame() => MoveBar(Clock.Delta);
 
-    void Glide(float seconds)
+    void MoveBar(float seconds)
     {
-        if (_gliding == null)
+        if (_movingBar == null)
             return;
         _seconds += seconds;
         if (_seconds < 0)
             return;
-        _gliding.FillAmount = _seconds < _duration ? float.Lerp(_from, _to, _seconds / _duration) : _to;
+        _movingBar.FillAmount = _seconds < _duration ? float.Lerp(_from, _to, _seconds / _duration) : _to;
         if (_seconds >= _duration)
-            _gliding = null;
+            _movingBar = null;
     }
 }

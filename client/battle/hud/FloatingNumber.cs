@@ -8,7 +8,7 @@ using Korvo.Engine;
 public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransform>
 {
     /// <summary>The fraction of a line's height that digits leave empty.</summary>
-    const float Leading = 0.42f;
+    const float EmptyHeight = 0.42f;
 
     /// <summary>The width of the dark line around the digits.</summary>
     const float Outline = 4;
@@ -16,24 +16,24 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
     [Authored]
     protected Label _text;
     Transform _poolParent;
-    Vector2 _push;
+    Vector2 _offset;
 
     public event Action<IPoolDespawnable> ReturnToPoolSignal;
 
     public void OnSpawned(RectTransform parent)
     {
         _poolParent = Transform.Parent;
-        _push = Vector2.Zero;
+        _offset = Vector2.Zero;
         Transform.SetParent(parent, keepWorld: false);
     }
 
     /// <summary>The area that the number covers, in the coordinates of the canvas.</summary>
-    public virtual Rect RoomIn(Transform canvas) => RoomOf(_text, canvas);
+    public virtual Rect RoomIn(Transform canvas) => GetArea(_text, canvas);
 
     /// <summary>Moves the number aside for the rest of its animation.</summary>
     public void Push(Vector2 by)
     {
-        _push += by;
+        _offset += by;
         Object.Rect.AnchoredPosition += by;
     }
 
@@ -45,12 +45,12 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
         Transform.SetParent(_poolParent, keepWorld: false);
     }
 
-    protected void PlaceAt(Vector2 position) => Object.Rect.AnchoredPosition = position + _push;
+    protected void SetPosition(Vector2 position) => Object.Rect.AnchoredPosition = position + _offset;
 
-    protected static Rect RoomOf(Label label, Transform canvas)
+    protected static Rect GetArea(Label label, Transform canvas)
     {
         var line = label.Letters;
-        var letters = line with { Y = line.Y + line.Height * Leading / 2, Height = line.Height * (1 - Leading) };
+        var letters = line with { Y = line.Y + line.Height * EmptyHeight / 2, Height = line.Height * (1 - EmptyHeight) };
         return Rect.FromMinMax(In(letters.Min), In(letters.Max)).Grow(Outline);
 
         Vector2 In(Vector2 point) => canvas.ToLocal(label.Transform.ToWorld(new(point, 0))).AsVector2();

@@ -13,7 +13,7 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
     const float Gap = 8;
 
     /// <summary>The offsets to try for a number, the closest first: up, down and away from the enemies.</summary>
-    static readonly Vector2[] Ways =
+    static readonly Vector2[] Offsets =
     [
         .. Enumerable
             .Range(0, 44)
@@ -37,9 +37,9 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
         var room = number.RoomIn(canvas).Grow(Gap);
         var best = room;
         float least = float.MaxValue;
-        for (int i = 0; i < Ways.Length && least > 0; i++)
+        for (int i = 0; i < Offsets.Length && least > 0; i++)
         {
-            var place = Inside(room with { X = room.X + behind * Ways[i].X, Y = room.Y + Ways[i].Y });
+            var place = MoveIntoWindow(room with { X = room.X + behind * Offsets[i].X, Y = room.Y + Offsets[i].Y });
             float covered = 0;
             foreach (var other in taken)
                 covered += Area(other.Intersect(place));
@@ -57,17 +57,17 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
         {
             number.Object.GetComponentInParent<BattleUnitIndicators>().Follow(); // Otherwise the panel would move only after this.
             var room = number.RoomIn(canvas);
-            number.Push(Inside(room).Min - room.Min);
+            number.Push(MoveIntoWindow(room).Min - room.Min);
         }
     }
 
     static float Area(Rect room) => room.Width * room.Height;
 
     /// <summary>Moves an area into the window, as little as possible.</summary>
-    Rect Inside(Rect room)
+    Rect MoveIntoWindow(Rect area)
     {
         var window = canvas.Rect;
-        var min = Vector2.Clamp(room.Min, window.Min, Vector2.Max(window.Min, window.Max - room.Size));
-        return room with { X = min.X, Y = min.Y };
+        var min = Vector2.Clamp(area.Min, window.Min, Vector2.Max(window.Min, window.Max - area.Size));
+        return area with { X = min.X, Y = min.Y };
     }
 }

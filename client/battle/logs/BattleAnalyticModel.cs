@@ -52,9 +52,9 @@ public sealed class BattleAnalyticModel(
     public void Initialize()
     {
         if (battleModel != null)
-            _subscriptions.Add(battleModel.Status.Subscribe(StatusChanged));
-        _subscriptions.Add(battleMessenger.Subscribe<BattleUnitDiedSignal>(UnitDied));
-        _subscriptions.Add(battleMessenger.Subscribe<SpellCastedSignal>(SpellCasted));
+            _subscriptions.Add(battleModel.Status.Subscribe(OnStatusChanged));
+        _subscriptions.Add(battleMessenger.Subscribe<BattleUnitDiedSignal>(OnUnitDied));
+        _subscriptions.Add(battleMessenger.Subscribe<SpellCastedSignal>(OnSpellCasted));
         _subscriptions.Add(
             battleMessenger.Subscribe<SendBattleLogSignal>(signal => SendBattleEndLog(signal.BattleResultModel))
         );
@@ -69,7 +69,7 @@ public sealed class BattleAnalyticModel(
 
     // ---- the rounds ----
 
-    void StatusChanged(BattleStatus status)
+    void OnStatusChanged(BattleStatus status)
     {
         Events.SendChangeBattleStatus(BattleId, $"{status}");
         if (status != BattleStatus.Update)
@@ -83,13 +83,13 @@ public sealed class BattleAnalyticModel(
         Events.SendNewRound(BattleId, round);
     }
 
-    void UnitDied(BattleUnitDiedSignal signal)
+    void OnUnitDied(BattleUnitDiedSignal signal)
     {
         if (signal.BattleUnit.Team != TeamAttitude.Enemy)
             CurrentRound?.EntitiesDieInBattle.Add(signal.BattleUnit.BattleEntity.VisualId);
     }
 
-    void SpellCasted(SpellCastedSignal signal)
+    void OnSpellCasted(SpellCastedSignal signal)
     {
         if (CurrentRound?.SpellsCastedInBattle is { } casts)
             casts[signal.SpellId] = casts.GetValueOrDefault(signal.SpellId) + 1;

@@ -22,9 +22,9 @@ public sealed class ClassCrest : Component
     }
 
     /// <summary>Shows the crest whenever heroes are being placed, until the returned object is disposed.</summary>
-    public IDisposable Show(BattleEntity fighter)
+    public IDisposable Show(BattleEntity unit)
     {
-        string icon = _config.GetRoleConfigByClass(fighter.Class)?.VisualIcon;
+        string icon = _config.GetRoleConfigByClass(unit.Class)?.VisualIcon;
         if (icon != null)
             _image.Sprite = Skin.GetPicture(icon);
         return _battleModel.Status.Subscribe(status =>

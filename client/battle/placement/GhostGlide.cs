@@ -11,28 +11,28 @@ using Korvo.GameInput.DragAndDrop;
 public sealed class GhostGlide : Component
 {
     /// <summary>The maximum distance for a smooth move, in metres. Over longer distances, the model jumps.</summary>
-    const float LongestGlide = 20;
+    const float MaxSmoothDistance = 20;
 
     [Authored]
     GhostDragble _dragble;
 
     /// <summary>The height at which a dragged ghost hovers, in metres.</summary>
-    float _lift = 0.4f;
+    float _hoverHeight = 0.4f;
 
     /// <summary>The rate at which the remaining distance shrinks, per second. The decay is exponential.</summary>
     float _speed = 22;
 
-    Vector3 _shownAt;
+    Vector3 _modelPosition;
 
     protected override void LateFrame()
     {
-        var goal = Transform.Parent.Position + new Vector3(0, _dragble.IsDragble.Value ? _lift : 0, 0);
-        if (goal == _shownAt)
+        var goal = Transform.Parent.Position + new Vector3(0, _dragble.IsDragble.Value ? _hoverHeight : 0, 0);
+        if (goal == _modelPosition)
             return;
-        float distance = Vector3.Distance(goal, _shownAt);
-        _shownAt = distance is > LongestGlide or < 0.002f
+        float distance = Vector3.Distance(goal, _modelPosition);
+        _modelPosition = distance is > MaxSmoothDistance or < 0.002f
             ? goal
-            : Vector3.Lerp(goal, _shownAt, MathF.Exp(-_speed * Clock.UnscaledDelta));
-        Transform.Position = _shownAt;
+            : Vector3.Lerp(goal, _modelPosition, MathF.Exp(-_speed * Clock.UnscaledDelta));
+        Transform.Position = _modelPosition;
     }
 }

@@ -22,7 +22,7 @@ using Korvo.Remote;
 public sealed class GhostUnit : Component, IPositioned
 {
     const float DRAG_TIMEOUT = 0.25f;
-    static readonly Vector3 OutOfSight = new(-100);
+    static readonly Vector3 HiddenPosition = new(-100);
 
     /// <summary>The parent of the placeholder.</summary>
     [Authored]
@@ -111,15 +111,15 @@ public sealed class GhostUnit : Component, IPositioned
 
     protected override void Created()
     {
-        Transform.Position = OutOfSight;
-        _battleMessenger.Subscribe<ServerStartRoundSignal>(RoundStarted).AddTo(Object);
-        _battleMessenger.Subscribe<UpdateBattleModelSignal>(ModelUpdated).AddTo(Object);
-        _battleMessenger.Subscribe<BattleUnitSpawnedCompleteSignal>(UnitSpawned).AddTo(Object);
-        _battleMessenger.Subscribe<ShowUnitSwipeSignal>(signal => ShowSwipe(signal.UnitId, true)).AddTo(Object);
-        _battleMessenger.Subscribe<HideUnitSwipeSignal>(signal => ShowSwipe(signal.UnitId, false)).AddTo(Object);
+        Transform.Position = HiddenPosition;
+        _battleMessenger.Subscribe<ServerStartRoundSignal>(OnRoundStarted).AddTo(Object);
+        _battleMessenger.Subscribe<UpdateBattleModelSignal>(OnModelUpdated).AddTo(Object);
+        _battleMessenger.Subscribe<BattleUnitSpawnedCompleteSignal>(OnUnitSpawned).AddTo(Object);
+        _battleMessenger.Subscribe<ShowUnitSwipeSignal>(signal => SetSwapPreview(signal.UnitId, true)).AddTo(Object);
+        _battleMessenger.Subscribe<HideUnitSwipeSignal>(signal => SetSwapPreview(signal.UnitId, false)).AddTo(Object);
         _battleMessenger.Subscribe<RemoveEntityRemoteSignal>(UnitRemoved).AddTo(Object);
-        _ghostDragble.IsDragble.OnlySubscribe(DraggedChanged);
-        _ghostDragble.OnDrag += DragBegan;
+        _ghostDragble.IsDragble.OnlySubscribe(OnDraggedChanged);
+        _ghostDragble.OnDrag += OnDragStarted;
     }
 
     protected override void Destroyed() => _dummyLoader?.ReleaseModel();
@@ -128,7 +128,7 @@ public sealed class GhostUnit : Component, IPositioned
     protected override void Frame()
     {
         if (_battleUnit is { IsPositionControlledByGhost: false } hero)
-            Transform.Position = hero.IsAlive.Value ? hero.Position : OutOfSight;
+            Transform.Position = hero.IsAlive.Value ? hero.Position : HiddenPosition;
     }
 
     public void Setup(string id, UnitDeckSlotModel slot)
@@ -179,7 +179,7 @@ public sealed class GhostUnit : Component, IPositioned
         OnGhostUnselected?.Invoke(this);
     }
 
-    void DragBegan(AbstractDragble dragble)
+    void OnDragStarted(AbstractDragble dragble)
     {
         if (PlayerUnit.Scale.Value > 0)
         {
@@ -189,7 +189,7 @@ public sealed class GhostUnit : Component, IPositioned
         GhostSelect(false);
     }
 
-    void DraggedChanged(bool isDragged)
+    void OnDraggedChanged(bool isDragged)
     {
         if (isDragged)
         {
@@ -237,7 +237,7 @@ public sealed class GhostUnit : Component, IPositioned
         PlayerUnit.IsVisible.Value = true;
         PlayerUnit.IsOnField.Value = false;
         PlayerUnit.IsRemoved = false;
-        Transform.Position = OutOfSight;
+        Transform.Position = HiddenPosition;
         if (IsUnitCreated)
         {
             _battleUnit.IsRotationControlledByGhost = true;
@@ -275,7 +275,7 @@ public sealed class GhostUnit : Component, IPositioned
 
     // ---- the model of the real unit ----
 
-    void UnitSpawned(BattleUnitSpawnedCompleteSignal signal)
+    void OnUnitSpawned(BattleUnitSpawnedCompleteSignal signal)
     {
         if (signal.BattleUnit.Uid != UnitId || signal.BattleUnit.IsLeaving)
             return;
@@ -325,18 +325,18 @@ public sealed class GhostUnit : Component, IPositioned
         }
         else
         {
-            _ghostObject.LocalPosition = OutOfSight;
+            _ghostObject.LocalPosition = HiddenPosition;
             if (_armorAudioTypeGetter != null)
                 SyncAnimators();
             else
-                OnFakeGhostLoaded += SyncOnce;
+                OnFakeGhostLoaded += SyncAfterLoading;
         }
         OnConvertToGhost?.Invoke(this);
     }
 
-    void SyncOnce(GhostUnit ghost)
+    void SyncAfterLoading(GhostUnit ghost)
     {
-        OnFakeGhostLoaded -= SyncOnce;
+        OnFakeGhostLoaded -= SyncAfterLoading;
         SyncAnimators();
     }
 
@@ -372,13 +372,13 @@ public sealed class GhostUnit : Component, IPositioned
         if (_armorAudioTypeGetter != null)
             _fakeGhostParent.Object.SetActive(false);
         else
-            OnFakeGhostLoaded += HideOnce;
+            OnFakeGhostLoaded += HideAfterLoading;
         OnConvertToUnit?.Invoke(this);
     }
 
-    void HideOnce(GhostUnit ghost)
+    void HideAfterLoading(GhostUnit ghost)
     {
-        OnFakeGhostLoaded -= HideOnce;
+        OnFakeGhostLoaded -= HideAfterLoading;
         if (IsGhostOnField)
             _fakeGhostParent.Object.SetActive(false);
     }
@@ -389,7 +389,7 @@ public sealed class GhostUnit : Component, IPositioned
     /// Moves the hero to his position on the server, even if the player is still dragging him or has removed him too
     /// late.
     /// </summary>
-    void RoundStarted(ServerStartRoundSignal signal)
+    void OnRoundStarted(ServerStartRoundSignal signal)
     {
         var unit = _battleModel.UnitsInBattle.GetUnitById(UnitId);
         _battleUnit = unit is { IsLeaving: false } ? unit : null;
@@ -404,7 +404,7 @@ public sealed class GhostUnit : Component, IPositioned
         ConvertToUnit();
     }
 
-    void ModelUpdated(UpdateBattleModelSignal signal)
+    void OnModelUpdated(UpdateBattleModelSignal signal)
     {
         if (!signal.IsNewRoundUpdate || !IsGhostOnField)
             return;
@@ -422,7 +422,7 @@ public sealed class GhostUnit : Component, IPositioned
             Clock.After(DRAG_TIMEOUT, () => ChangeDragTimeoutRemove(false), this);
     }
 
-    void ShowSwipe(string unitId, bool isShown)
+    void SetSwapPreview(string unitId, bool isShown)
     {
         if (unitId != UnitId)
             return;

@@ -15,7 +15,7 @@ public sealed partial class GhostsController
     /// <summary>The hero who would have to give way if the dragged hero were dropped now.</summary>
     GhostUnit _lastSwipeHero;
 
-    void DragStarted(GhostUnit ghost)
+    void OnDragStarted(GhostUnit ghost)
     {
         var dragble = ghost.GhostDragble;
         _battleMessenger.RaiseEvent(new BattleUnitDragStartSignal(ghost.PlayerUnit));
@@ -23,17 +23,17 @@ public sealed partial class GhostsController
         {
             var cell = CheckCellToSpawn(dragble.GhostCell.Value) ? dragble.GhostCell.Value : GetFreeCell();
             dragble.UpdateStartPosition(cell);
-            _spawner.TrySpawn(ghost.UnitId, cell, ghost.UnitSpawnedCallback, () => SpawnRefused(ghost));
+            _spawner.TrySpawn(ghost.UnitId, cell, ghost.UnitSpawnedCallback, () => OnSpawnRefused(ghost));
         }
         ghost.PlayPickupSoundEvent();
         ghost.OnStartDrag();
         CurrentGhost = ghost;
         SetGhostsInHandActive(false);
         // Also shows the path for the cell where the drag starts.
-        Hover(ghost, dragble.GhostCell.Value);
+        OnDraggedOver(ghost, dragble.GhostCell.Value);
     }
 
-    void SpawnRefused(GhostUnit ghost)
+    void OnSpawnRefused(GhostUnit ghost)
     {
         if (!ghost)
             return;
@@ -43,7 +43,7 @@ public sealed partial class GhostsController
             ghost.GhostReset();
     }
 
-    void DragEnded()
+    void OnDragEnded()
     {
         CurrentGhost = null;
         SetGhostsInHandActive(true);
@@ -56,38 +56,38 @@ public sealed partial class GhostsController
     public GridPosition GetFreeCell()
     {
         foreach (var cell in WorldGrid.AllCells(_gridManager.GridSize))
-            if (IsOwnGround(cell) && GetGhostInPosition(null, cell) == null)
+            if (CanPlaceOn(cell) && GetGhostInPosition(null, cell) == null)
                 return cell;
         VantorLog.LogError(LogCategory.BATTLE, "Cannot find free cell!");
         return WorldGrid.NoCell;
     }
 
-    bool IsOwnGround(GridPosition cell) =>
+    bool CanPlaceOn(GridPosition cell) =>
         _gridManager.SpawnPossibleAt(cell, true) && !_unitsInBattle.IsCellBusyByAlly(cell);
 
     /// <summary>
     /// The cell where a hero would be placed if he were dropped on this one; null if he cannot be placed there. Just
     /// outside the board, at its sides or behind the last row, the cell at the edge counts.
     /// </summary>
-    GridPosition? OwnCellNear(GridPosition cell)
+    GridPosition? FindCellForDrop(GridPosition cell)
     {
         var size = _gridManager.GridSize;
         if (cell.X < -1 || cell.X > size.X || cell.Y < 0 || cell.Y > size.Y)
             return null;
         var nearest = new GridPosition(Math.Clamp(cell.X, 0, size.X - 1), Math.Min(cell.Y, size.Y - 1));
-        return IsOwnGround(nearest) ? nearest : null;
+        return CanPlaceOn(nearest) ? nearest : null;
     }
 
     // ---- dragging over a cell ----
 
-    void Hover(GhostUnit ghost, GridPosition reported)
+    void OnDraggedOver(GhostUnit ghost, GridPosition cell)
     {
         if (CurrentGhost != ghost)
             return;
-        var target = OwnCellNear(reported) ?? reported;
+        var target = FindCellForDrop(cell) ?? cell;
         var occupant = GetGhostInPosition(ghost, target);
         HideSwapCandidate();
-        if (occupant == null && IsOwnGround(target))
+        if (occupant == null && CanPlaceOn(target))
         {
             _battleMessenger.RaiseEvent(new ShowCellsStatusSignal(true, target));
             _battleMessenger.RaiseEvent(new BattleUnitTryToMove(ghost.UnitId, target, OnPreliminaryMoveComplete, null));
@@ -142,7 +142,7 @@ public sealed partial class GhostsController
 
     // ---- dropping ----
 
-    void Dropped(GhostUnit ghost, GridPosition cell, GridPosition startCell, bool isMayDrop, bool isUI)
+    void OnDropped(GhostUnit ghost, GridPosition cell, GridPosition startCell, bool isMayDrop, bool isUI)
     {
         if (!ghost.GhostDragble.IsDragble.Value || CurrentGhost == null)
             return;
@@ -182,7 +182,7 @@ public sealed partial class GhostsController
         bool isBroughtBack = isUI && !ghost.IsGhostOnField;
         GridPosition? accepted = cell;
         if (!isMayDrop)
-            accepted = isBroughtBack ? null : OwnCellNear(cell);
+            accepted = isBroughtBack ? null : FindCellForDrop(cell);
         cell = accepted ?? cell;
         bool isFree = accepted != null && (IsActiveCell(cell) ?? !_unitsInBattle.IsCellBusyByAlly(cell));
         var occupant = GetGhostInPosition(ghost, cell);
@@ -190,11 +190,11 @@ public sealed partial class GhostsController
         if (!ghost.IsGhostOnField)
             isFree = PlaceFromHand(ghost, cell, isFree, occupant);
         else if (isUI && !_tutorialDisableUnitRemove)
-            TakeBack(ghost);
+            ReturnToCard(ghost);
         else if (isFree && occupant != null)
             Swap(ghost, startCell, occupant, cell);
         else
-            MoveAndLand(ghost, isFree ? cell : startCell);
+            MoveAndDrop(ghost, isFree ? cell : startCell);
         _battleMessenger.RaiseEvent(new GhostDropSignal(isFree));
     }
 
@@ -202,20 +202,20 @@ public sealed partial class GhostsController
     {
         if (!isFree || occupant == null && !_spawner.CanSpawnUnit(cell))
         {
-            TakeBack(ghost);
+            ReturnToCard(ghost);
             if (isFree)
                 _notifications.ShowToast("battle.limit_warning");
             return false;
         }
         if (occupant == null)
         {
-            MoveAndLand(ghost, cell);
+            MoveAndDrop(ghost, cell);
         }
         else
         {
             SendTrySwap(ghost.UnitId, occupant.UnitId);
             RemoveUnit(occupant.UnitId, occupant);
-            Land(ghost, cell);
+            CompleteDrop(ghost, cell);
         }
         return true;
     }
@@ -229,10 +229,10 @@ public sealed partial class GhostsController
         occupant.Transform.Position = _gridManager.GetCellWorldPosition(startCell);
         _battleMessenger.RaiseEvent(new BattleUnitTryToMove(ghost.UnitId, startCell, null, null));
         SendTrySwap(ghost.UnitId, occupant.UnitId);
-        Land(ghost, cell);
+        CompleteDrop(ghost, cell);
     }
 
-    void MoveAndLand(GhostUnit ghost, GridPosition cell)
+    void MoveAndDrop(GhostUnit ghost, GridPosition cell)
     {
         _battleMessenger.RaiseEvent(
             new BattleUnitTryToMove(
@@ -242,21 +242,21 @@ public sealed partial class GhostsController
                 () =>
                 {
                     if (ghost)
-                        TakeBack(ghost);
+                        ReturnToCard(ghost);
                 }
             )
         );
-        Land(ghost, cell);
+        CompleteDrop(ghost, cell);
     }
 
-    void Land(GhostUnit ghost, GridPosition cell)
+    void CompleteDrop(GhostUnit ghost, GridPosition cell)
     {
         ghost.Transform.Position = _gridManager.GetCellWorldPosition(cell);
         ghost.PlayLandingSoundEvent();
         ghost.GhostDropEnd(true, cell);
     }
 
-    void TakeBack(GhostUnit ghost)
+    void ReturnToCard(GhostUnit ghost)
     {
         ghost.PlayDeleteSoundEvent();
         RemoveUnit(ghost.UnitId, ghost);

@@ -184,24 +184,24 @@ public sealed partial class GhostsController : Component
     {
         var dragble = ghost.GhostDragble;
         ghost.IsDragTimeout.Subscribe(isLocked => ghost.PlayerUnit.IsDragTimeout = isLocked);
-        dragble.IsMayDrag += () => CurrentGhost == ghost || CurrentGhost == null && MayPickUp(ghost);
+        dragble.IsMayDrag += () => CurrentGhost == ghost || CurrentGhost == null && CanPickUp(ghost);
         dragble.IsDragble.OnlySubscribe(isDragged =>
         {
             if (isDragged)
-                DragStarted(ghost);
+                OnDragStarted(ghost);
             else
-                DragEnded();
+                OnDragEnded();
             if (_roundController.CurrentRoundData is { } round)
                 _cameraDirector.MoveToPosition(
                     isDragged ? round.PointTakeGhost : round.PointPrepare,
                     isCanInterrupt: true
                 );
         });
-        dragble.GhostCell.OnlySubscribe(cell => Hover(ghost, cell));
-        dragble.OnGhostDrop += (cell, startCell, isMayDrop, isUI) => Dropped(ghost, cell, startCell, isMayDrop, isUI);
+        dragble.GhostCell.OnlySubscribe(cell => OnDraggedOver(ghost, cell));
+        dragble.OnGhostDrop += (cell, startCell, isMayDrop, isUI) => OnDropped(ghost, cell, startCell, isMayDrop, isUI);
     }
 
-    bool MayPickUp(GhostUnit ghost) =>
+    bool CanPickUp(GhostUnit ghost) =>
         !ghost.IsDragTimeout.Value
         && _isCanDragGhosts
         && !_tutorialDisableDragGhost

@@ -35,7 +35,7 @@ public sealed class GhostsCreator : Component, IInitializable
     public void Initialize()
     {
         _ghostsController.OnGhostCreated += (ghost, _) => ghost.Transform.SetParent(Transform);
-        _cacheDataController.SubscribeOnUpdate(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, SelectionChanged);
+        _cacheDataController.SubscribeOnUpdate(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, OnSelectionChanged);
         _battleModel
             .Status.Subscribe(status =>
             {
@@ -47,7 +47,7 @@ public sealed class GhostsCreator : Component, IInitializable
 
     protected override void Destroyed()
     {
-        _cacheDataController.UnsubscribeOnUpdate(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, SelectionChanged);
+        _cacheDataController.UnsubscribeOnUpdate(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, OnSelectionChanged);
         // Clears the selection, because a card in the cache would keep the whole battle in memory.
         if (_currentGhost is not null)
             _cacheDataController.AddCacheData(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, null);
@@ -60,7 +60,7 @@ public sealed class GhostsCreator : Component, IInitializable
             _ghostsController.CreateGhosts(slots, () => _gameMessenger.RaiseEvent(new GhostPrepareCompleteSignal()));
     }
 
-    void SelectionChanged(string cacheName, object selected)
+    void OnSelectionChanged(string cacheName, object selected)
     {
         string unitId = (selected as BaseDeckSlotModel)?.Id;
         if (_currentGhost is { } before)

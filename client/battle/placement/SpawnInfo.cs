@@ -10,7 +10,7 @@ using Korvo.Extensions;
 /// </summary>
 public sealed class SpawnInfo : Component
 {
-    const float BumpSeconds = 0.15f;
+    const float ResizeTime = 0.15f;
 
     [Authored("count")]
     Label _textCount;
@@ -65,5 +65,5 @@ public sealed class SpawnInfo : Component
     }
 
     Motion Resize(float size) =>
-        Tween.To(() => _textCount.FontSize, now => _textCount.FontSize = now, size, BumpSeconds);
+        Tween.To(() => _textCount.FontSize, now => _textCount.FontSize = now, size, ResizeTime);
 }

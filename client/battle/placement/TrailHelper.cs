@@ -16,17 +16,17 @@ public sealed class TrailHelper : Component
 
     public void StartEffectSignal(string eventName)
     {
-        foreach (var particles in Named(eventName))
+        foreach (var particles in FindTrails(eventName))
             particles.Play();
     }
 
     public void EndEffectSignal(string eventName)
     {
-        foreach (var particles in Named(eventName))
+        foreach (var particles in FindTrails(eventName))
             particles.Stop();
     }
 
-    IEnumerable<ParticleSystem> Named(string name) =>
+    IEnumerable<ParticleSystem> FindTrails(string name) =>
         Effects.Length > 0
             ? Effects
                 .Where(effect => effect.Name == name)

@@ -55,14 +55,14 @@ public sealed class BattleUnitSpawner : IDisposable
         _clientConfigs = clientConfigs;
         _gameMessenger = gameMessenger;
         dummyPool.OnInitialize += () => DummyPoolInitialized?.Invoke();
-        gameMessenger.Subscribe<GhostPrepareCompleteSignal>(GhostsCreated);
+        gameMessenger.Subscribe<GhostPrepareCompleteSignal>(OnGhostsCreated);
     }
 
     public event Action DummyPoolInitialized;
 
     public void Dispose()
     {
-        _gameMessenger.Unsubscribe<GhostPrepareCompleteSignal>(GhostsCreated);
+        _gameMessenger.Unsubscribe<GhostPrepareCompleteSignal>(OnGhostsCreated);
         foreach (var loader in _loaders)
             loader.ReleaseModel();
     }
@@ -71,7 +71,7 @@ public sealed class BattleUnitSpawner : IDisposable
 
     public void PreloadMonsterUnit(string visualId)
     {
-        if (MonsterLook(visualId) is { } look)
+        if (FindMonsterModel(visualId) is { } look)
             PreloadUnit(visualId, look.AnimatorOverrideName, look.Model);
     }
 
@@ -124,7 +124,7 @@ public sealed class BattleUnitSpawner : IDisposable
     /// </summary>
     public void ExpectNobody() => _gameMessenger.RaiseEvent(new NobodyToLoadSignal());
 
-    void GhostsCreated(GhostPrepareCompleteSignal signal)
+    void OnGhostsCreated(GhostPrepareCompleteSignal signal)
     {
         _isGhostsCreated = true;
         foreach (var data in _preloadedUnits.Concat(_awaitedUnits).Where(data => data.IsWaitForGhosts).ToArray())
@@ -152,14 +152,14 @@ public sealed class BattleUnitSpawner : IDisposable
         if (entity == null)
             return;
         _isSpawnStarted = true;
-        var look = entity.IsMonster ? MonsterLook(entity.VisualId) : HeroLook(entity);
+        var look = entity.IsMonster ? FindMonsterModel(entity.VisualId) : FindHeroModel(entity);
         if (look != null)
         {
             var effects = !initialSpawn || look.Unit is { IsInitialSpawnEffect: true } ? look.Unit?.SpawnEffects : null;
             if (TryGetPreloadData(entity.VisualId, out var data))
                 SpawnPreloaded(data, Create, effects);
             else
-                _dummyPool.GetDummy(body => SpawnEmpty(Create(body.Object), look, effects));
+                _dummyPool.GetDummy(body => SpawnWithoutPreload(Create(body.Object), look, effects));
         }
         CheckLoadingComplete();
 
@@ -195,7 +195,7 @@ public sealed class BattleUnitSpawner : IDisposable
 
         void Complete()
         {
-            AnnouncePoints(data.ServerUnit);
+            RaiseVisualCreated(data.ServerUnit);
             _battleMessenger.RaiseEvent(
                 new BattleUnitSpawnedCompleteSignal(data.ServerUnit, effects, data.ModelLoader)
             );
@@ -211,9 +211,9 @@ public sealed class BattleUnitSpawner : IDisposable
         }
     }
 
-    void SpawnEmpty(IBattleUnit unit, Look look, ContentReference[] effects)
+    void SpawnWithoutPreload(IBattleUnit unit, UnitModel look, ContentReference[] effects)
     {
-        AnnouncePoints(unit);
+        RaiseVisualCreated(unit);
         var loading = LoadModel(
             unit.BodyNode.Object,
             look.AnimatorOverrideName,
@@ -232,7 +232,7 @@ public sealed class BattleUnitSpawner : IDisposable
         }
     }
 
-    void AnnouncePoints(IBattleUnit unit) =>
+    void RaiseVisualCreated(IBattleUnit unit) =>
         _battleMessenger.RaiseEvent(
             new NewBattleUnitVisualSignal(unit.Uid, unit.BodyNode.GetComponent<IUnitWorldPoints>())
         );
@@ -245,7 +245,7 @@ public sealed class BattleUnitSpawner : IDisposable
             model,
             loader =>
             {
-                FixWeapon(body);
+                CopyWeaponSettings(body);
                 onLoaded(loader);
             }
         );
@@ -257,7 +257,7 @@ public sealed class BattleUnitSpawner : IDisposable
     /// Copies the settings of the model's weapon to the weapon component of the body, because attacks use only that
     /// one.
     /// </summary>
-    static void FixWeapon(SceneObject body)
+    static void CopyWeaponSettings(SceneObject body)
     {
         var own = body.GetComponent<UnitWeapon>();
         if (body.GetComponentsInChildren<UnitWeapon>().LastOrDefault(weapon => weapon != own) is { } held)
@@ -269,7 +269,7 @@ public sealed class BattleUnitSpawner : IDisposable
         body.SetLayerRecursively(LayerNames.GetLayer(LayersConst.BATTLE_UNIT_LAYER));
     }
 
-    Look MonsterLook(string visualId)
+    UnitModel FindMonsterModel(string visualId)
     {
         if (!_modelConstructor.GetUnitModelString(visualId, out string model, out _, lod: 0))
             return null;
@@ -277,7 +277,7 @@ public sealed class BattleUnitSpawner : IDisposable
         return new(model, unit?.AnimatorOverrideName ?? "", unit?.Name ?? "", unit);
     }
 
-    Look HeroLook(BattleEntity entity)
+    UnitModel FindHeroModel(BattleEntity entity)
     {
         if (_clientConfigs.Value.Characters.GetCharacter(entity.VisualId) is { } hero)
         {
@@ -289,5 +289,5 @@ public sealed class BattleUnitSpawner : IDisposable
     }
 
     /// <param name="Unit">Null for a hero.</param>
-    sealed record Look(string Model, string AnimatorOverrideName, string Name, UnitConfig Unit);
+    sealed record UnitModel(string Model, string AnimatorOverrideName, string Name, UnitConfig Unit);
 }

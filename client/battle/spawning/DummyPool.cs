@@ -28,14 +28,14 @@ public sealed class DummyPool : Component, IInitializable, IDisposable
     public void GetDummy(Action<DummyBattleUnitController> callback) =>
         _pool.GetObjectAsync(body =>
         {
-            body.ReturnToPoolSignal += TakeBack;
+            body.ReturnToPoolSignal += OnReturned;
             callback(body);
             return true;
         });
 
-    void TakeBack(IPoolReady body)
+    void OnReturned(IPoolReady body)
     {
-        body.ReturnToPoolSignal -= TakeBack;
+        body.ReturnToPoolSignal -= OnReturned;
         ((Component)body).Transform.SetParent(Transform);
     }
 }

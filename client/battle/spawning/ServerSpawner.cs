@@ -16,7 +16,7 @@ public sealed class ServerSpawner : IDisposable
     readonly RemoteBattleModel _battleModel;
     readonly BattleInviteCallbackModel _invite;
     readonly BattleUnitSource _unitSource;
-    readonly IDisposable _ending;
+    readonly IDisposable _statusSubscription;
     IDisposable _firstSpawn;
     bool _uiInited;
     bool _hasSpawned;
@@ -42,7 +42,7 @@ public sealed class ServerSpawner : IDisposable
             _uiInited = true;
             TrySpawnAll();
         });
-        _ending = battleModel.Status.Subscribe(status =>
+        _statusSubscription = battleModel.Status.Subscribe(status =>
         {
             if (status == BattleStatus.End)
                 unitSpawner.ExpectNobody();
@@ -58,7 +58,7 @@ public sealed class ServerSpawner : IDisposable
     public void Dispose()
     {
         _firstSpawn?.Dispose();
-        _ending.Dispose();
+        _statusSubscription.Dispose();
     }
 
     void PreloadUnits()

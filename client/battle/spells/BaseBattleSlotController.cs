@@ -57,28 +57,28 @@ public class BaseBattleSlotController : IDisposable
 
     public virtual void Subscribe()
     {
-        _uiMessenger.Subscribe(BATTLE_SELECT_SLOT, SlotSelected);
-        _battleMessenger.Subscribe<BattleStatusSignal>(StatusChanged);
+        _uiMessenger.Subscribe(BATTLE_SELECT_SLOT, OnSlotSelected);
+        _battleMessenger.Subscribe<BattleStatusSignal>(OnStatusChanged);
     }
 
     public virtual void Unsubscribe()
     {
-        _uiMessenger.Unsubscribe(BATTLE_SELECT_SLOT, SlotSelected);
-        _battleMessenger.Unsubscribe<BattleStatusSignal>(StatusChanged);
-        ForgetCard();
+        _uiMessenger.Unsubscribe(BATTLE_SELECT_SLOT, OnSlotSelected);
+        _battleMessenger.Unsubscribe<BattleStatusSignal>(OnStatusChanged);
+        ClearSelectedCard();
     }
 
     protected virtual void SlotSelectedInner() { }
 
     protected virtual void SlotUnselected() => _selectedSlot = null;
 
-    protected void ForgetCard() => _cacheDataController.AddCacheData(UIConst.SELECTED_SPELL_CACHE_NAME, null);
+    protected void ClearSelectedCard() => _cacheDataController.AddCacheData(UIConst.SELECTED_SPELL_CACHE_NAME, null);
 
-    void SlotSelected(UIMessage message)
+    void OnSlotSelected(UIMessage message)
     {
         if (_currentBattleStatus != BattleStatus.Update)
         {
-            ForgetCard();
+            ClearSelectedCard();
             return;
         }
         var card = _cacheDataController.GetData<BaseDeckSlotModel>(UIConst.SELECTED_SPELL_CACHE_NAME);
@@ -86,7 +86,7 @@ public class BaseBattleSlotController : IDisposable
         SlotUnselected();
         if (card != null && card == before)
         {
-            ForgetCard();
+            ClearSelectedCard();
         }
         else if (card?.Type == SlotType)
         {
@@ -95,17 +95,17 @@ public class BaseBattleSlotController : IDisposable
         }
     }
 
-    void StatusChanged(BattleStatusSignal signal)
+    void OnStatusChanged(BattleStatusSignal signal)
     {
         if (_currentBattleStatus != BattleStatus.Init && _currentBattleStatus != signal.BattleStatus)
-            PutAway();
+            Deselect();
         _currentBattleStatus = signal.BattleStatus;
     }
 
-    protected void PutAway()
+    protected void Deselect()
     {
         SlotUnselected();
-        ForgetCard();
+        ClearSelectedCard();
     }
 
     /// <summary>Casts the selected spell on the cell at this position in the world.</summary>
@@ -122,12 +122,12 @@ public class BaseBattleSlotController : IDisposable
                 Position = cell,
                 SlotIndex = card.slotIndex,
             };
-            Send(cast, castId => TellOfCast(card, cell, castId));
+            Send(cast, castId => RaiseSpellCasted(card, cell, castId));
         }
-        PutAway();
+        Deselect();
     }
 
-    void TellOfCast(SpellDeckSlotModel card, GridPosition cell, string castId) =>
+    void RaiseSpellCasted(SpellDeckSlotModel card, GridPosition cell, string castId) =>
         _battleMessenger.RaiseEvent(
             new SpellCastedSignal(
                 card.Spell.VisualId,
@@ -153,13 +153,13 @@ public class BaseBattleSlotController : IDisposable
                 },
                 null
             );
-        PutAway();
+        Deselect();
     }
 
     /// <summary>
     /// Sends a cast to the server. A refusal is not shown, because the next update corrects the card.
     /// </summary>
-    void Send(SpellCastModel cast, Action<string> accepted)
+    void Send(SpellCastModel cast, Action<string> onAccepted)
     {
         _remoteCommunication.InvokeEvent(
             ServerType.battle,
@@ -169,11 +169,11 @@ public class BaseBattleSlotController : IDisposable
             {
                 if (
                     reply is not { Error: ServerError.OK }
-                    || accepted != null && reply is not BattleSpellCastCallbackModel
+                    || onAccepted != null && reply is not BattleSpellCastCallbackModel
                 )
                     return;
                 _gameMessenger.RaiseEvent(new Core.Signals.SpellCastedSignal());
-                accepted?.Invoke(((BattleSpellCastCallbackModel)reply).CastId);
+                onAccepted?.Invoke(((BattleSpellCastCallbackModel)reply).CastId);
             }
         );
     }

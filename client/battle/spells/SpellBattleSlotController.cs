@@ -87,7 +87,7 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
     {
         bool wasSelected = _selectedSlot != null;
         base.SlotUnselected();
-        SwitchMarkOff();
+        HideMark();
         if (!wasSelected)
             return;
         bool isTakingGhost =
@@ -105,7 +105,7 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
     {
         OnSpellCancel?.Invoke();
         if (mark.IsDragThresholdOvercome())
-            PutAway();
+            Deselect();
     }
 
     void MarkDropped(AbstractDragble mark, Vector3 point)
@@ -127,12 +127,12 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
             );
             CastSlot(point);
         }
-        SwitchMarkOff();
+        HideMark();
         OnSpellDrop?.Invoke(_spellSlot, point);
         VantorLog.PrecreatedLogs.DragOrClickInBattleEvent(mark.IsDragThresholdOvercome() ? "drag" : "click", "spell");
     }
 
-    void SwitchMarkOff()
+    void HideMark()
     {
         _mark.Unsubscribe();
         _mark.Object.SetActive(false);

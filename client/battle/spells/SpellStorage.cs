@@ -119,18 +119,18 @@ public sealed class SpellStorage(
         }
     }
 
-    void AddSpell(InventoryItemDto own)
+    void AddSpell(InventoryItemDto record)
     {
-        if (MakeSpell(own) is { } made)
-            Spells.Add(own.TemplateId, made);
+        if (CreateSpell(record) is { } made)
+            Spells.Add(record.TemplateId, made);
         else
             VantorLog.LogError(
                 LogCategory.PLAYER_STATE,
-                $"Can't create spell item {own.TemplateId} when updating player data"
+                $"Can't create spell item {record.TemplateId} when updating player data"
             );
     }
 
-    SpellItem MakeSpell(InventoryItemDto record) => itemFactory.GetItem(record, null, Rarity.None) as SpellItem;
+    SpellItem CreateSpell(InventoryItemDto record) => itemFactory.GetItem(record, null, Rarity.None) as SpellItem;
 
     void UpdateSlots(List<SpellSlotDto> selectedSpells, List<InventoryItemDto> inventory)
     {
@@ -233,10 +233,10 @@ public sealed class SpellStorage(
     {
         var slot = GetSlot(slotIndex);
         MakeSlotFree(slot);
-        slot.SelectedSpell = MakeSpell(spellItem.GetDto());
+        slot.SelectedSpell = CreateSpell(spellItem.GetDto());
         slot.SelectedSpell.SlotIndex = slotIndex;
         slot.SelectedSpell.IsSpellInSlot = true;
-        Mark(spellItem.ItemId);
+        UpdateSlotMark(spellItem.ItemId);
     }
 
     void MakeSlotFree(SpellSlotItem slot)
@@ -245,11 +245,11 @@ public sealed class SpellStorage(
             return;
         slot.SelectedSpell = null;
         spell.IsSpellInSlot = false;
-        Mark(spell.ItemId);
+        UpdateSlotMark(spell.ItemId);
     }
 
     /// <summary>Updates whether a spell in the list is marked as being in a slot.</summary>
-    void Mark(string spellId) => GetSpellById(spellId)?.IsSpellInSlot = IsHaveSpellInAnySlot(spellId);
+    void UpdateSlotMark(string spellId) => GetSpellById(spellId)?.IsSpellInSlot = IsHaveSpellInAnySlot(spellId);
 
     void SaveDeck(int slotIndex, string spellId) =>
         remoteCommunication.InvokeEvent(

@@ -102,7 +102,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
         var place = _grid.GetCellWorldPosition(signal.Position);
         foreach (var effect in effects.Where(effect => effect.IsContentReferenceCorrect()))
             _auraVfx.InstantiateFxAsync(
-                MainInput(effect, place, place, signal.SpellRadius),
+                CreateMainInput(effect, place, place, signal.SpellRadius),
                 fx =>
                 {
                     if (!fx.IsImpactListenerused)
@@ -127,13 +127,13 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
         if (own.HasLanded)
             _awaitedFxs.Remove(own);
         else
-            _awaitedFxs[own] = ChildAttacks(attack.AttackData);
-        foreach (var hit in ChildAttacks(attack.AttackData))
+            _awaitedFxs[own] = CopyHits(attack.AttackData);
+        foreach (var hit in CopyHits(attack.AttackData))
             hit.Target?.TakeDamage(hit);
     }
 
     /// <summary>Copies the hits of a spell for display, without their attacker.</summary>
-    static List<AttackInfo> ChildAttacks(AttackData data) =>
+    static List<AttackInfo> CopyHits(AttackData data) =>
         data.TargetsAttackInfo.ConvertAll(hit =>
             hit with
             {
@@ -154,7 +154,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
         var main = (data.DamageEffects ?? []).Where(effect => effect.IsContentReferenceCorrect()).ToArray();
         foreach (var effect in main)
             _auraVfx.InstantiateFxAsync(
-                MainInput(effect, data.EffectPositionStart, data.EffectPositionEnd, data.EffectRadius),
+                CreateMainInput(effect, data.EffectPositionStart, data.EffectPositionEnd, data.EffectRadius),
                 fx =>
                 {
                     fx.StartFx();
@@ -196,7 +196,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
         );
     }
 
-    FxInputData MainInput(ContentReference effect, Vector3 from, Vector3 to, float radius) =>
+    FxInputData CreateMainInput(ContentReference effect, Vector3 from, Vector3 to, float radius) =>
         new()
         {
             AddressableReference = effect,
@@ -208,7 +208,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
 
     void MainEffectImpactListener(long instanceId, int attackIndex, Transform projectile)
     {
-        if (Find(instanceId) is not { } landed)
+        if (FindEffect(instanceId) is not { } landed)
             return;
         landed.HasLanded = true;
         if (_awaitedFxs[landed] != null)
@@ -217,7 +217,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
 
     void ChildEffectImpactListener(long instanceId, int attackIndex, Transform projectile)
     {
-        if (Find(instanceId) is not { } landed)
+        if (FindEffect(instanceId) is not { } landed)
             return;
         foreach (var hit in _awaitedFxs[landed])
             hit.Target.TakeDamage(hit);
@@ -229,10 +229,10 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
     /// </summary>
     void Await(ParticleSystemPoolMediator fx, string castId, List<AttackInfo> hits)
     {
-        if (Find(fx.GetId()) is { } forgotten)
+        if (FindEffect(fx.GetId()) is { } forgotten)
             _awaitedFxs.Remove(forgotten);
         _awaitedFxs[new(fx.GetId(), castId)] = hits;
     }
 
-    VFXData Find(long instanceId) => _awaitedFxs.Keys.FirstOrDefault(fx => fx.VFX == instanceId);
+    VFXData FindEffect(long instanceId) => _awaitedFxs.Keys.FirstOrDefault(fx => fx.VFX == instanceId);
 }

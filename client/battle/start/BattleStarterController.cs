@@ -48,15 +48,15 @@ public sealed class BattleStarterController(
     /// The ping in milliseconds above which the battle server counts as not responding. No playable connection is that
     /// slow.
     /// </summary>
-    const double LongestPing = 10_000;
+    const double MaxPing = 10_000;
 
     readonly CompositeDisposable _subscriptions = new();
 
     /// <summary>
     /// The current attempt to enter a battle; null if there is none, or if the arena is already loading.
     /// </summary>
-    Attempt _attempt;
-    Attempt Search => _attempt is { IsSearch: true } ? _attempt : null;
+    BattleStartAttempt _attempt;
+    BattleStartAttempt Search => _attempt is { IsMatchmaking: true } ? _attempt : null;
 
     /// <summary>Whether battles can be entered; false while the client is starting.</summary>
     public SpecialReactiveProperty<bool> IsInited { get; } = new(false);
@@ -66,19 +66,19 @@ public sealed class BattleStarterController(
 
     public void Initialize()
     {
-        IsInited.OnlySubscribe(_ => BattleInvite(_attempt?.WaitingInvite));
+        IsInited.OnlySubscribe(_ => BattleInvite(_attempt?.PendingInvite));
         On(GameEvents.BATTLE_SCENE_LOAD_COMPLETE, () => BattleStartInProgress.Value = _attempt != null);
         On(AUTO_BATTLE_COMPLETE, CancelMissionAfterCheck); // No arena will load, so the attempt ends here.
         On(BATTLE_RESULT_CLOSE, () => battleClient.Stop(isNormal: true));
         On(DOWNLOAD_WIDGET_HIDED, CancelMissionAfterCheck);
         // After the countdown, the player cannot leave the search. If no invitation arrives, the game restarts. The
         // server then sends an invitation if there is a battle.
-        On(BATTLE_ENEMY_FOUND, () => Search?.EndIfSilent(Restart));
-        On(BATTLE_SEARCH_CANCELED, () => Search?.EndWith(null)); // The opponent has left, so the search continues.
+        On(BATTLE_ENEMY_FOUND, () => Search?.StartTimeout(Restart));
+        On(BATTLE_SEARCH_CANCELED, () => Search?.SetTimeout(null)); // The opponent has left, so the search continues.
         _subscriptions.Add(gameMessenger.Subscribe<PvPMatchmakingTryCancelSignal>(_ => LeavePvPQueue()));
         // Ends the current attempt at a sign-in, because the server does not reply to earlier requests. It has also
         // ended any search, and will send a new invitation if a battle is still running.
-        _subscriptions.Add(gameMessenger.Subscribe<LoginSignal>(_ => GiveUp()));
+        _subscriptions.Add(gameMessenger.Subscribe<LoginSignal>(_ => CancelAttempt()));
 
         void On(string message, Action handler) => _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
     }
@@ -107,33 +107,33 @@ public sealed class BattleStarterController(
         Action<Action> onFailStart = null
     ) => Start(new(mission, isAutoBattle, checkPlayerHeroes, onPreStart, onFailStart));
 
-    public void StartMissionAfterCheck() => _attempt?.AfterCheck?.Invoke();
+    public void StartMissionAfterCheck() => _attempt?.SendRequest?.Invoke();
 
-    public void ClearMissionAfterCheck() => _attempt?.AfterCheck = null;
+    public void ClearMissionAfterCheck() => _attempt?.SendRequest = null;
 
     public void CancelMissionAfterCheck()
     {
-        if (_attempt is { IsOpen: true })
-            GiveUp();
+        if (_attempt is { CanBeCancelled: true })
+            CancelAttempt();
     }
 
     void Start(MissionStart start)
     {
         if (BattleStartInProgress.Value)
             return;
-        var attempt = Begin(start.Mission?.GetBattleType() ?? BattleType.CLAN_BOSS, isInvited: false);
+        var attempt = StartAttempt(start.Mission?.GetBattleType() ?? BattleType.CLAN_BOSS, isInvited: false);
         if (start.Mission?.MissionId.Contains("tutor", StringComparison.OrdinalIgnoreCase) == true)
         {
             CheckHeroes(attempt, start);
             return;
         }
         var task = downloadingManager.Download(
-            ContentOf(start),
+            GetRequiredContent(start),
             showNotif: true,
             completeByNotif: true,
             isDownloaded =>
             {
-                if (!attempt.IsOpen)
+                if (!attempt.CanBeCancelled)
                     return;
                 if (isDownloaded)
                     CheckHeroes(attempt, start);
@@ -141,11 +141,11 @@ public sealed class BattleStarterController(
                     FailStart("error_battle_content", "The content of the battle could not be downloaded");
             }
         );
-        if (attempt.IsOpen && task.TaskSize > 0)
+        if (attempt.CanBeCancelled && task.TaskSize > 0)
             cache.AddCacheData(UIConst.BATTLE_IS_LOADING, true);
     }
 
-    string[] ContentOf(MissionStart start)
+    string[] GetRequiredContent(MissionStart start)
     {
         if (start.Mission == null || start.IsAutoBattle || !campaignStorage.IsTutorialCampaignCompleted)
             return [];
@@ -153,49 +153,49 @@ public sealed class BattleStarterController(
         return [.. heroes, .. start.Mission.GetUsedResources()];
     }
 
-    void CheckHeroes(Attempt attempt, MissionStart start)
+    void CheckHeroes(BattleStartAttempt attempt, MissionStart start)
     {
-        attempt.AfterCheck = () => SendStart(attempt, start);
+        attempt.SendRequest = () => SendStart(attempt, start);
         if (start.CheckPlayerHeroes)
             checker.Check(start.Mission);
         if (start.CheckPlayerHeroes && !checker.LastCheckData.Result)
             uiMessenger.Raise(BATTLE_SHOW_NOT_READY);
         else
-            attempt.AfterCheck();
+            attempt.SendRequest();
     }
 
-    void SendStart(Attempt attempt, MissionStart start)
+    void SendStart(BattleStartAttempt attempt, MissionStart start)
     {
         start.OnPreStart?.Invoke();
         string id = start.Mission?.MissionId;
         if (start.IsAutoBattle)
             campaignStorage.SetLastLaunchedPveMission(id, isAutoBattle: true);
-        var (name, request) = StartRequest(attempt.Asked, id, start.IsAutoBattle);
+        var (name, request) = CreateStartRequest(attempt.RequestedType, id, start.IsAutoBattle);
         // The popup of an automatic battle must be open before the reply arrives. Otherwise it would subtract the price
         // twice, or miss the result.
         if (start.IsAutoBattle)
-            WhenScreensRest(attempt, Send);
+            RunWhenScreensIdle(attempt, Send);
         else
             Send();
 
         void Send()
         {
-            attempt.EndIfSilent(() => TakeStartReply(attempt, new() { Error = NoAnswer }, null, start.OnFailStart));
+            attempt.StartTimeout(() => OnStartReply(attempt, new() { Error = NoAnswer }, null, start.OnFailStart));
             remoteCommunication.InvokeEvent(
                 name,
                 request,
                 reply =>
                 {
                     if (start.IsAutoBattle)
-                        attempt.EndWith(null); // The battle is already over, so there will be no invitation.
+                        attempt.SetTimeout(null); // The battle is already over, so there will be no invitation.
                     Action retry = start.MayRetry ? () => Start(start with { MayRetry = false }) : null;
-                    TakeStartReply(attempt, reply, retry, start.OnFailStart);
+                    OnStartReply(attempt, reply, retry, start.OnFailStart);
                 }
             );
         }
     }
 
-    (RemoteEventName Name, IRemoteData Request) StartRequest(BattleType? type, string missionId, bool isAutoBattle)
+    (RemoteEventName Name, IRemoteData Request) CreateStartRequest(BattleType? type, string missionId, bool isAutoBattle)
     {
         if (isAutoBattle)
             return (RemoteEventName.run_auto_battle, new TryAutoBattleStartData { MissionId = missionId });
@@ -223,21 +223,21 @@ public sealed class BattleStarterController(
         );
     }
 
-    void WhenScreensRest(Attempt attempt, Action goOn)
+    void RunWhenScreensIdle(BattleStartAttempt attempt, Action action)
     {
-        if (!attempt.IsOpen)
+        if (!attempt.CanBeCancelled)
             return;
         if (sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node.Graph.IsTransitioning == true)
-            Clock.NextFrame(() => WhenScreensRest(attempt, goOn));
+            Clock.NextFrame(() => RunWhenScreensIdle(attempt, action));
         else
-            goOn();
+            action();
     }
 
     /// <summary>
     /// Handles the reply to a start request. If the request was accepted, an invitation follows. If another battle is
     /// still running and its socket is open, the player leaves that battle, and the start is tried again.
     /// </summary>
-    void TakeStartReply(Attempt attempt, RemoteModel reply, Action retry, Action<Action> onFail)
+    void OnStartReply(BattleStartAttempt attempt, RemoteModel reply, Action retry, Action<Action> onFail)
     {
         if (reply.Error == ServerError.OK)
             return;
@@ -246,11 +246,11 @@ public sealed class BattleStarterController(
         if (!mayGiveUpOther)
             VantorLog.LogError(LogCategory.BATTLE, reply.Error);
         // Shows no message if the player has cancelled the start, or if a friend's duel has started first.
-        if (!attempt.IsOpen)
+        if (!attempt.CanBeCancelled)
             return;
-        GiveUp();
+        CancelAttempt();
         if (mayGiveUpOther)
-            AskBattleServer(RemoteEventName.battle_leave, new SimpleStringDto(), _ => retry());
+            SendBattleRequest(RemoteEventName.battle_leave, new SimpleStringDto(), _ => retry());
         else if (onFail == null)
             Error.ShowError(reply.Error);
         else
@@ -265,34 +265,34 @@ public sealed class BattleStarterController(
     {
         if (BattleStartInProgress.Value)
             return;
-        var attempt = Begin(BattleType.RATING_PVP, isInvited: false);
+        var attempt = StartAttempt(BattleType.RATING_PVP, isInvited: false);
         gameMessenger.RaiseEvent(new PvPMatchmakingInitSignal());
-        attempt.EndIfSilent(() =>
+        attempt.StartTimeout(() =>
         {
             // The server may still have added the player to the queue, and must not find an opponent for him later.
             LeavePvPQueue();
-            TakeStartReply(attempt, new() { Error = NoAnswer }, null, null);
+            OnStartReply(attempt, new() { Error = NoAnswer }, null, null);
         });
         remoteCommunication.InvokeEvent(
             RemoteEventName.try_join_battle_rating_pvp_queue,
             new TryPvPBattleStartData(),
-            reply => TakeStartReply(attempt, reply, mayRetry ? () => JoinPvPQueue(false) : null, null)
+            reply => OnStartReply(attempt, reply, mayRetry ? () => JoinPvPQueue(false) : null, null)
         );
     }
 
     void LeavePvPQueue()
     {
-        if (_attempt is not { Asked: not null })
+        if (_attempt is not { RequestedType: not null })
             return;
-        if (_attempt.IsOpen)
-            _attempt.EndIfSilent(() => PvpCancelCallback(new() { Error = ServerError.OK }));
+        if (_attempt.CanBeCancelled)
+            _attempt.StartTimeout(() => PvpCancelCallback(new() { Error = ServerError.OK }));
         remoteCommunication.InvokeEvent(RemoteEventName.try_leave_battle_rating_pvp_queue, new SimpleStringDto());
     }
 
     /// <summary>Handles the queue's reply: the player has joined it, or there is already a battle for him.</summary>
     public void PvpBattleJoinedQueueCallback(RemoteModel reply)
     {
-        Search?.EndWith(null); // The search can take any time.
+        Search?.SetTimeout(null); // The search can take any time.
         if (reply.Error != ServerError.OK)
         {
             FailStart(reply.Error, reply.Error);
@@ -328,7 +328,7 @@ public sealed class BattleStarterController(
     public void WaitForInitialBattleStart()
     {
         if (_attempt == null)
-            Begin(null, isInvited: false).EndIfSilent(Restart);
+            StartAttempt(null, isInvited: false).StartTimeout(Restart);
     }
 
     /// <summary>Signs in to the battle server that the invitation names.</summary>
@@ -347,10 +347,10 @@ public sealed class BattleStarterController(
             return;
         }
         bool hasConnected = false;
-        var attempt = Begin(_attempt?.Asked, isInvited: true);
-        attempt.EndIfSilent(() =>
+        var attempt = StartAttempt(_attempt?.RequestedType, isInvited: true);
+        attempt.StartTimeout(() =>
         {
-            bool isThere = battleClient is { IsConnected: true, Ping: < LongestPing };
+            bool isThere = battleClient is { IsConnected: true, Ping: < MaxPing };
             battleClient.Stop(isNormal: true); // Otherwise, the closed connection would be reported too.
             TellLost(isThere);
         });
@@ -367,7 +367,7 @@ public sealed class BattleStarterController(
             () =>
             {
                 hasConnected = true;
-                AskBattleServer(RemoteEventName.battle_enter, login, TakeLoginReply);
+                SendBattleRequest(RemoteEventName.battle_enter, login, OnLoginReply);
             },
             _ => TellLost(hasConnected)
         );
@@ -378,7 +378,7 @@ public sealed class BattleStarterController(
         {
             if (lostConnection.IsAccountElsewhere)
                 return; // The player already sees a message about that.
-            attempt.EndWith(
+            attempt.SetTimeout(
                 isThere
                     ? lostConnection.Tell("error_battle_server", Restart)
                     : Error.ShowUntilAnswered("error_battle_server", Restart)
@@ -404,39 +404,39 @@ public sealed class BattleStarterController(
         invite.IsUseAltCDD = clientSettings.GetValueBool(ClientSettingType.UseAltCDD);
         if (!IsInited.Value)
         {
-            Begin(_attempt?.Asked, isInvited: true).WaitingInvite = invite;
+            StartAttempt(_attempt?.RequestedType, isInvited: true).PendingInvite = invite;
             return;
         }
 
         // Keeps the key out of the logs. It can differ from the key of the first invitation.
         Secrets.Add(invite.InviteKey);
         VantorLog.PrecreatedLogs.SendBattleInvite(invite.InviteKey);
-        bool showFade = invite.Type != BattleType.RATING_PVP || _attempt?.Asked != BattleType.RATING_PVP;
+        bool showFade = invite.Type != BattleType.RATING_PVP || _attempt?.RequestedType != BattleType.RATING_PVP;
         StartBattleComplete(true);
         gameMessenger.RaiseEvent(new BattleLoadStartSignal(invite.Type));
         uiMessenger.Raise(BATTLE_LOAD_START);
         if (invite.IsPvP)
-            GoToArenaAtHand(invite, showFade);
+            LoadAvailableArena(invite, showFade);
         else
-            GoToArena(invite, showFade);
+            LoadArena(invite, showFade);
     }
 
     /// <summary>
     /// Loads the arena of the invitation. If it would have to be downloaded, loads the default arena instead, because
     /// the opponent does not wait.
     /// </summary>
-    void GoToArenaAtHand(BattleInviteCallbackModel invite, bool showFade)
+    void LoadAvailableArena(BattleInviteCallbackModel invite, bool showFade)
     {
         var size = ContentSystem.GetDownloadSize(invite.SceneId);
         size.Completed += _ =>
         {
             if (size.Result > 0)
                 invite.SceneId = ResourceConst.DEFAULT_PVP_ARENA_NAME;
-            GoToArena(invite, showFade);
+            LoadArena(invite, showFade);
         };
     }
 
-    void GoToArena(BattleInviteCallbackModel invite, bool showFade)
+    void LoadArena(BattleInviteCallbackModel invite, bool showFade)
     {
         prepareBattle.Invite = invite;
         sceneTransitorHelper.TransitToBattle(
@@ -458,7 +458,7 @@ public sealed class BattleStarterController(
     /// Sends a request to the battle server. Outside a battle, no other code reads from its socket, so the reply is
     /// handled here.
     /// </summary>
-    void AskBattleServer(RemoteEventName name, IRemoteData request, Action<RemoteModel> takeReply)
+    void SendBattleRequest(RemoteEventName name, IRemoteData request, Action<RemoteModel> onReply)
     {
         battleClient.ResponceEvent -= FakeCallbackHandler; // An earlier request may never have got a reply.
         battleClient.ResponceEvent += FakeCallbackHandler;
@@ -470,7 +470,7 @@ public sealed class BattleStarterController(
             {
                 battleClient.ResponceEvent -= FakeCallbackHandler;
                 VantorLog.LogDebug(LogCategory.BATTLE, $"{RemoteEventsName.Callback} {reply.ID}");
-                takeReply(reply);
+                onReply(reply);
             }
         );
     }
@@ -481,7 +481,7 @@ public sealed class BattleStarterController(
             callbackHandler.Event(jsonObject);
     }
 
-    void TakeLoginReply(RemoteModel reply)
+    void OnLoginReply(RemoteModel reply)
     {
         if (reply is BattleInviteCallbackModel invite)
         {
@@ -496,20 +496,20 @@ public sealed class BattleStarterController(
     // ---- starting and ending attempts ----
 
     /// <summary>Starts a new attempt, and ends the previous one.</summary>
-    Attempt Begin(BattleType? asked, bool isInvited)
+    BattleStartAttempt StartAttempt(BattleType? requestedType, bool isInvited)
     {
         _attempt?.Dispose();
-        _attempt = new(asked, isInvited);
+        _attempt = new(requestedType, isInvited);
         BattleStartInProgress.Value = true;
         return _attempt;
     }
 
-    void GiveUp()
+    void CancelAttempt()
     {
         if (_attempt is not { } attempt)
             return;
         StartBattleComplete(false);
-        if (attempt.Asked == BattleType.RATING_PVP)
+        if (attempt.RequestedType == BattleType.RATING_PVP)
             gameMessenger.RaiseEvent(new PvPMatchmakingCanceledSignal());
     }
 

@@ -50,19 +50,19 @@ public sealed class PrepareToBattleChecker(
     static bool HasEmptySlot(PlayerUnit hero) =>
         hero.ArtifactSlots.Values.Any(slot => slot.IsAvailable && slot.Artifact == null);
 
-    bool WearsUnsuitableArmour(PlayerUnit hero) => Clashes(hero, ArtifactSlot.BODY) || Clashes(hero, ArtifactSlot.HEAD);
+    bool WearsUnsuitableArmour(PlayerUnit hero) => IsUnsuitable(hero, ArtifactSlot.BODY) || IsUnsuitable(hero, ArtifactSlot.HEAD);
 
-    bool Clashes(PlayerUnit hero, ArtifactSlot slot) =>
+    bool IsUnsuitable(PlayerUnit hero, ArtifactSlot slot) =>
         hero.ItemBySlot(slot) is { } worn
         && !artifactsStorage.IsItemRecommendedWithWeapon(hero.WeaponType, worn.ArtifactType);
 
-    CheckData CheckPower(int least) =>
-        unitStorage.JoinedUnits.Select(ItemLevels).OrderDescending().Take(CurrentCheckHeroes).Sum() >= least
+    CheckData CheckPower(int minPower) =>
+        unitStorage.JoinedUnits.Select(SumItemLevels).OrderDescending().Take(CurrentCheckHeroes).Sum() >= minPower
             ? null
             : new() { FailedCheck = CheckType.PowerCheck };
 
     /// <summary>The sum of the item levels of a hero's gear. A two-handed weapon counts once.</summary>
-    static int ItemLevels(PlayerUnit hero) =>
+    static int SumItemLevels(PlayerUnit hero) =>
         hero
             .ArtifactSlots.Values.Where(slot => !(slot.Slot == ArtifactSlot.OFF_HAND && slot.IsSecondHand))
             .Sum(slot => slot.Artifact?.ItemLevel ?? 0);

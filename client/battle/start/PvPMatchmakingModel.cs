@@ -43,8 +43,8 @@ public sealed class PvPMatchmakingModel
         gameMessenger.Subscribe<PvPMatchmakingInitSignal>(_ => CurrentState.Value = MatchmakingState.INIT);
         gameMessenger.Subscribe<PvPMatchmakingStartSignal>(_ => StartSearch());
         gameMessenger.Subscribe<PvPMatchmakingCanceledSignal>(_ => Reset());
-        gameMessenger.Subscribe<BattleLoadStartSignal>(BattleLoadStarted);
-        gameMessenger.Subscribe<BattleStartErrorSignal>(BattleStartFailed);
+        gameMessenger.Subscribe<BattleLoadStartSignal>(OnBattleLoadStarted);
+        gameMessenger.Subscribe<BattleStartErrorSignal>(OnBattleStartFailed);
         uiMessenger.Subscribe(TRY_CANCEL_BATTLE_SEARCH, _ => TryCancel());
         uiMessenger.Subscribe(BATTLE_PREPARE_PVP, _ => Reset());
         uiMessenger.Subscribe(BATTLE_START, _ => Reset()); // A returning player may have missed the preparation.
@@ -143,13 +143,13 @@ public sealed class PvPMatchmakingModel
             _gameMessenger.RaiseEvent(new PvPMatchmakingTryCancelSignal());
     }
 
-    void BattleLoadStarted(BattleLoadStartSignal signal)
+    void OnBattleLoadStarted(BattleLoadStartSignal signal)
     {
         if (signal.BattleType == BattleType.RATING_PVP)
             CurrentState.Value = MatchmakingState.START_BATTLE;
     }
 
-    void BattleStartFailed(BattleStartErrorSignal signal)
+    void OnBattleStartFailed(BattleStartErrorSignal signal)
     {
         if (signal.BattleType != BattleType.RATING_PVP)
             return;

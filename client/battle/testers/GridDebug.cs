@@ -15,17 +15,17 @@ using Korvo.Remote;
 public sealed class GridDebug : Component
 {
     const float LineWidth = 0.05f;
-    static readonly Color Holds = new(1, 0, 0);
-    static readonly Color Enters = new(0, 0, 1);
-    static readonly Color Attacks = new(1, 0, 1);
+    static readonly Color OccupiedColor = new(1, 0, 0);
+    static readonly Color NextCellColor = new(0, 0, 1);
+    static readonly Color TargetColor = new(1, 0, 1);
 
-    readonly HashSet<SceneObject> _named = [];
+    readonly HashSet<SceneObject> _namedObstacles = [];
     readonly List<LineRenderer> _lines = [];
     CellControllerBase[,] _cells = new CellControllerBase[0, 0];
     UnitsInBattle _unitsInBattle;
     Lazy<DebugObstacleInfo.PoolFactory> _names;
-    bool _isUiThere;
-    int _linesShown;
+    bool _isUiInitialized;
+    int _visibleLines;
 
     [Inject]
     void Construct(
@@ -40,12 +40,12 @@ public sealed class GridDebug : Component
         _names = names;
         if (!invite.Debug)
             return;
-        battleMessenger.Subscribe<BattleUiInitializedSignal>(_ => _isUiThere = true).AddTo(Object);
-        gridVisualManager.CurrentGrid.Subscribe(FollowGrid).AddTo(Object);
+        battleMessenger.Subscribe<BattleUiInitializedSignal>(_ => _isUiInitialized = true).AddTo(Object);
+        gridVisualManager.CurrentGrid.Subscribe(OnGridChanged).AddTo(Object);
         battleMessenger.Subscribe<UpdateBattleModelSignal>(ModelUpdate).AddTo(Object);
     }
 
-    void FollowGrid(GridArenaBattle arena)
+    void OnGridChanged(GridArenaBattle arena)
     {
         if (!arena)
             return;
@@ -56,10 +56,10 @@ public sealed class GridDebug : Component
     }
 
     /// <summary>Adds the names of new obstacles. Obstacles can load before the canvas for the names exists.</summary>
-    void NameObstacles()
+    void ShowObstacleNames()
     {
         foreach (var cell in _cells)
-            if (cell?.PropsObject is { IsAlive: true } obstacle && _named.Add(obstacle))
+            if (cell?.PropsObject is { IsAlive: true } obstacle && _namedObstacles.Add(obstacle))
                 _names.Value.Create(obstacle);
     }
 
@@ -76,28 +76,28 @@ public sealed class GridDebug : Component
 
     void ModelUpdate(UpdateBattleModelSignal signal)
     {
-        if (_isUiThere)
-            NameObstacles();
+        if (_isUiInitialized)
+            ShowObstacleNames();
         Clear();
 
         foreach (var unit in _unitsInBattle.Units.Values)
         foreach (var point in unit.BattleEntity.FullPathDebug ?? [])
-            CellAt(point)?.DebugPathObject?.AddPathObject(unit.DebugColor);
+            FindCell(point)?.DebugPathObject?.AddPathObject(unit.DebugColor);
         foreach (var held in signal.BattleUpdate.cells ?? [])
         {
-            if (_unitsInBattle.GetUnitById(held.Id) is not { } unit || CellAt(new(held.X, held.Y)) is not { } cell)
+            if (_unitsInBattle.GetUnitById(held.Id) is not { } unit || FindCell(new(held.X, held.Y)) is not { } cell)
                 continue;
-            Draw(Over(unit), cell.Transform.Position, Holds);
+            Draw(GetPointAbove(unit), cell.Transform.Position, OccupiedColor);
             cell.SetBusy(true, unit.DebugColor);
         }
         foreach (var entity in signal.BattleUpdate.entities)
         {
             if (_unitsInBattle.GetUnitById(entity.Id) is not { IsAlive.Value: true } unit)
                 continue;
-            if (entity.NextPosition is { } next && CellAt(next) is { } cell)
-                Draw(Over(unit), cell.Transform.Position, Enters);
+            if (entity.NextPosition is { } next && FindCell(next) is { } cell)
+                Draw(GetPointAbove(unit), cell.Transform.Position, NextCellColor);
             if (_unitsInBattle.GetUnitById(entity.TargetUnitId) is { } target)
-                Draw(Over(unit), Over(target), Attacks);
+                Draw(GetPointAbove(unit), GetPointAbove(target), TargetColor);
         }
     }
 
@@ -111,22 +111,22 @@ public sealed class GridDebug : Component
             }
         foreach (var line in _lines)
             line.Enabled = false;
-        _linesShown = 0;
+        _visibleLines = 0;
     }
 
-    CellControllerBase CellAt(Vector2 point) =>
+    CellControllerBase FindCell(Vector2 point) =>
         point is { X: >= 0, Y: >= 0 } && (int)point.X < _cells.GetLength(0) && (int)point.Y < _cells.GetLength(1)
             ? _cells[(int)point.X, (int)point.Y]
             : null;
 
-    static Vector3 Over(IBattleUnit unit) => unit.Position + Vector3.UnitY;
+    static Vector3 GetPointAbove(IBattleUnit unit) => unit.Position + Vector3.UnitY;
 
     /// <summary>Draws a line that stays until the next snapshot.</summary>
     void Draw(Vector3 from, Vector3 to, Color color)
     {
-        if (_linesShown == _lines.Count)
+        if (_visibleLines == _lines.Count)
             _lines.Add(new SceneObject("Line", Transform).AddComponent<LineRenderer>());
-        var line = _lines[_linesShown++];
+        var line = _lines[_visibleLines++];
         line.Width = LineWidth;
         line.Color = color;
         line.CastsShadows = false;

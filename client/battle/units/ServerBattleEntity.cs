@@ -53,7 +53,7 @@ public class ServerBattleEntity : IServerBattleEntity, IPositioned, IInitializab
         var next = update.Entity;
         if (next.Id != Entity.Id)
             return;
-        if (next.Type == EntityTypes.Projectile && Differ(next.Position, Entity.Position))
+        if (next.Type == EntityTypes.Projectile && AreDifferent(next.Position, Entity.Position))
         {
             Mover.SetPosition(Grid.GetCellWorldPosition(Entity.Position));
             Mover.MoveTo(Grid.GetCellWorldPosition(next.Position), changeRotation: true, IMover.OwnSpeed);
@@ -63,7 +63,7 @@ public class ServerBattleEntity : IServerBattleEntity, IPositioned, IInitializab
 
     protected virtual void RemoveEntity(RemoveEntityRemoteSignal removal) { }
 
-    protected static bool Differ(Vector2 one, Vector2 other) => Vector2.DistanceSquared(one, other) >= 1e-10f;
+    protected static bool AreDifferent(Vector2 one, Vector2 other) => Vector2.DistanceSquared(one, other) >= 1e-10f;
 
     /// <summary>Arguments: the model, its position and the server's record.</summary>
     public sealed class BattleEntityFactory : Factory<SceneObject, Vector3, BattleEntity, IServerBattleEntity>;

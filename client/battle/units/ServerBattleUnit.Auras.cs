@@ -17,33 +17,33 @@ public sealed partial class ServerBattleUnit
         if (before.Length + now.Length == 0)
             return;
         foreach (var aura in now.Except(before))
-            AnnounceStart(aura);
+            RaiseAuraStarted(aura);
         foreach (var aura in before.Except(now))
-            AnnounceStop(aura);
+            RaiseAuraStopped(aura);
         foreach (var aura in now)
             _unitMessenger.RaiseEvent(new OwnUnitAuraUpdateSignal(aura.VisualId, aura.LastTime));
     }
 
-    void AnnounceStart(BattleEntityAura aura)
+    void RaiseAuraStarted(BattleEntityAura aura)
     {
-        var record = RecordOf(aura);
+        var record = ToAuraDto(aura);
         Messenger.RaiseEvent(new UnitAuraStartSignal(record));
         _unitMessenger.RaiseEvent(new OwnUnitAuraStartSignal(record));
     }
 
-    void AnnounceStop(BattleEntityAura aura)
+    void RaiseAuraStopped(BattleEntityAura aura)
     {
         Messenger.RaiseEvent(new AuraStopSignal(aura.VisualId, Uid));
         _unitMessenger.RaiseEvent(new OwnUnitAuraStopSignal(aura, Uid));
     }
 
-    void TellAuras(GetUnitAllAurasSignal question)
+    void ReturnAuras(GetUnitAllAurasSignal request)
     {
-        if (question.UnitId == Uid && Auras.Length > 0)
-            question.OnGetAllAuras?.Invoke([.. Auras.Select(RecordOf)]);
+        if (request.UnitId == Uid && Auras.Length > 0)
+            request.OnGetAllAuras?.Invoke([.. Auras.Select(ToAuraDto)]);
     }
 
-    UnitAuraDto RecordOf(BattleEntityAura aura) =>
+    UnitAuraDto ToAuraDto(BattleEntityAura aura) =>
         new()
         {
             Id = aura.VisualId,

@@ -34,12 +34,12 @@ public sealed partial class ServerBattleUnit
         get
         {
             string digits = $"{Math.Abs((long)Animator.GetStateHash(Uid)):000}";
-            return new(Tenth(digits[0]), Tenth(digits[1]), Tenth(digits[2]));
+            return new(DigitToFraction(digits[0]), DigitToFraction(digits[1]), DigitToFraction(digits[2]));
         }
     }
 
     /// <summary>Whether the unit belongs to a human opponent, so that it is hidden until the fight begins.</summary>
-    bool IsRival => _battleModel.IsPvPBattle && Team == TeamAttitude.Enemy;
+    bool IsHumanOpponent => _battleModel.IsPvPBattle && Team == TeamAttitude.Enemy;
 
     public void HideEntity(bool isServiceHide)
     {
@@ -59,7 +59,7 @@ public sealed partial class ServerBattleUnit
     /// <summary>Marks the unit as the target of the hero who is being placed.</summary>
     public void SetGradient(bool isEnabled)
     {
-        foreach (var part in MeshParts.Where(part => part))
+        foreach (var part in ModelRenderers.Where(part => part))
         foreach (var material in part.Materials.Where(material => material.HasProperty(UseGradient)))
         {
             material.SetFloat(UseGradient, isEnabled ? 1 : 0);
@@ -68,7 +68,7 @@ public sealed partial class ServerBattleUnit
     }
 
     /// <summary>The renderers of the unit's model. Effects that are attached to the unit do not belong to it.</summary>
-    Renderer[] MeshParts =>
+    Renderer[] ModelRenderers =>
         _meshParts ??= Array.FindAll(
             BodyNode.Object.GetComponentsInChildren<Renderer>(),
             part => part.Object.GetComponentInParent<BaseFxBehaviour>() == null
@@ -76,16 +76,16 @@ public sealed partial class ServerBattleUnit
 
     void SetRenderers(bool isEnabled)
     {
-        foreach (var part in MeshParts)
+        foreach (var part in ModelRenderers)
             if (part)
                 part.Enabled = isEnabled;
             else
                 VantorLog.LogError(LogCategory.BATTLE, "There is unknown renderer!");
     }
 
-    void FollowBody()
+    void SubscribeToBody()
     {
-        Listen<BattleUnitSpawnedCompleteSignal>(ModelLoaded);
+        Listen<BattleUnitSpawnedCompleteSignal>(OnModelLoaded);
         Subscriptions.Add(
             _animationDriver.HideBoneObservable.Subscribe(bone => _points.GetPoint(bone)?.Object.SetActive(false))
         );
@@ -101,20 +101,20 @@ public sealed partial class ServerBattleUnit
         );
     }
 
-    void PlayImpact(EventReference sound, IAttackTarget on)
+    void PlayImpact(EventReference sound, IAttackTarget target)
     {
-        if (on != null)
+        if (target != null)
             Messenger.RaiseEvent(
-                new PlayAudioGroupSignal(on.BodyNode, sound, BattleAudio.ImpactOn(on.UnitAudioType), false)
+                new PlayAudioGroupSignal(target.BodyNode, sound, BattleAudio.ImpactOn(target.UnitAudioType), false)
             );
     }
 
-    void ModelLoaded(BattleUnitSpawnedCompleteSignal signal)
+    void OnModelLoaded(BattleUnitSpawnedCompleteSignal signal)
     {
         if (signal.BattleUnit != this)
             return;
         _meshParts = null; // The renderers may have been cached before the model had loaded.
-        if (IsRival && Status is BattleStatus.Init or BattleStatus.Prepare or BattleStatus.WaitingForOpponent)
+        if (IsHumanOpponent && Status is BattleStatus.Init or BattleStatus.Prepare or BattleStatus.WaitingForOpponent)
             _isUnitHidden = true;
         if (_isUnitHidden)
             SetRenderers(false);
@@ -130,5 +130,5 @@ public sealed partial class ServerBattleUnit
         );
     }
 
-    static float Tenth(char digit) => (digit - '0') / 10f;
+    static float DigitToFraction(char digit) => (digit - '0') / 10f;
 }

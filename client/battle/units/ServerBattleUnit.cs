@@ -22,8 +22,8 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     const float SecondsToTurn = 0.2f;
 
     static readonly Vector3 FacingTheEnemy = new(0, -90, 0);
-    static readonly Vector2 OwnSide = new(2, 3);
-    static readonly Vector2 FarSide = new(9, 3);
+    static readonly Vector2 PlayerSideCell = new(2, 3);
+    static readonly Vector2 EnemySideCell = new(9, 3);
 
     readonly IUnitActionManager _actionManager;
     readonly IBattleUnitAnimator _animationDriver;
@@ -76,15 +76,15 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         _points = points;
         _audioGroupGetter = audioGroupGetter;
         _deathEffects = deathEffects;
-        FollowBattle();
-        FollowBody();
+        SubscribeToBattle();
+        SubscribeToBody();
         Health.Subscribe(health => _isAlive.Value = health > 0);
-        ReadHealth();
-        ReadEnergy();
+        UpdateHealth();
+        UpdateEnergy();
         SetSpeed(entity.Speed);
         UpdateTarget(entity);
         foreach (var aura in Auras)
-            AnnounceStart(aura);
+            RaiseAuraStarted(aura);
     }
 
     public string Uid { get; }
@@ -153,7 +153,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         }
     }
 
-    public Vector3 GetDefaultUnitLookAt() => Grid.GetCellWorldPosition(Team == TeamAttitude.Enemy ? OwnSide : FarSide);
+    public Vector3 GetDefaultUnitLookAt() => Grid.GetCellWorldPosition(Team == TeamAttitude.Enemy ? PlayerSideCell : EnemySideCell);
 
     // ---- commands ----
 
@@ -203,12 +203,12 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 
     public void TakeDamage(AttackInfo attackInfo)
     {
-        if (_isUnitDead || !attackInfo.ClaimShowing())
+        if (_isUnitDead || !attackInfo.TryClaimDisplay())
             return;
-        ReadHealth();
+        UpdateHealth();
         if (Health.Value < 1)
             Die();
-        AnnounceRefresh();
+        RaiseRefreshed();
         _unitMessenger.RaiseEvent(new OwnUnitAttackedSignal(attackInfo));
         Messenger.RaiseEvent(new UnitReceiveDamageSignal(attackInfo));
         Messenger.RaiseEvent(new UnitAttackedSignal(attackInfo));
@@ -244,7 +244,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 
     // ---- signals of the battle ----
 
-    void FollowBattle()
+    void SubscribeToBattle()
     {
         Listen<InstantUpdateBattleEntity>(signal =>
         {
@@ -257,8 +257,8 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
             if (signal.AttackContainer.AttackData.Attacker?.Uid == Uid)
                 Attack(signal.AttackContainer);
         });
-        Listen<UpdateFireSignal>(TakeHits);
-        Listen<BattleStatusSignal>(StatusChanged);
+        Listen<UpdateFireSignal>(ApplyHits);
+        Listen<BattleStatusSignal>(OnStatusChanged);
         Listen<RoundEndSignal>(_ =>
         {
             if (BattleEntity.Health < 1)
@@ -272,7 +272,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
                 _actionManager.SetVictory();
         });
         Listen<TransitToNewRoundCompleteSignal>(_ => RemoveUnit(removeOnlyDead: true));
-        Listen<GetUnitAllAurasSignal>(TellAuras);
+        Listen<GetUnitAllAurasSignal>(ReturnAuras);
     }
 
     protected override void UpdateEntity(UpdateBattleEntity update)
@@ -284,14 +284,14 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         if (update.IsNewRoundUpdate)
             RefreshState(next);
         UpdateEntitySpeed(next.Speed, next.Scale);
-        bool hasMoved = Differ(next.Position, BattleEntity.Position);
+        bool hasMoved = AreDifferent(next.Position, BattleEntity.Position);
         if (hasMoved)
             Messenger.RaiseEvent(new BattleUnitPositionChanged(Uid, BattleEntity.Position));
         State.Value = next.State;
         UpdateAuras(next);
         UpdateTarget(next);
         BattleEntity = next;
-        ReadEnergy();
+        UpdateEnergy();
         if (AbilityCooldown.Value != next.AbilityCooldown)
         {
             AbilityCooldown.Value = next.AbilityCooldown;
@@ -345,9 +345,9 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         UpdateAuras(entity);
         BattleEntity = entity;
         Mover.SetPosition(Grid.GetCellWorldPosition(entity.Position));
-        ReadHealth();
-        AnnounceRefresh();
-        ReadEnergy();
+        UpdateHealth();
+        RaiseRefreshed();
+        UpdateEnergy();
         if (entity.State == UnitState.die)
             Die();
     }
@@ -357,22 +357,22 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         if (signal.EntityId != Uid)
             return;
         Health.Value = 0;
-        AnnounceRefresh();
+        RaiseRefreshed();
         Die();
     }
 
-    void TakeHits(UpdateFireSignal signal)
+    void ApplyHits(UpdateFireSignal signal)
     {
         foreach (var hit in signal.AttackContainer.AttackData.TargetsAttackInfo)
             if (hit.Target?.Uid == Uid)
                 TakeDamage(hit);
     }
 
-    void StatusChanged(BattleStatusSignal signal)
+    void OnStatusChanged(BattleStatusSignal signal)
     {
         if (signal.BattleStatus == BattleStatus.WaitingForOpponent)
             Halt(isSetIdle: true);
-        else if (signal.BattleStatus == BattleStatus.Update && IsRival)
+        else if (signal.BattleStatus == BattleStatus.Update && IsHumanOpponent)
             ShowEntity(isServiceShow: false);
     }
 
@@ -388,26 +388,26 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
             return;
         if (_unitsInBattle.GetUnitById(next.TargetUnitId) is not ServerBattleUnit target)
             return;
-        LeaveTarget(next.Class);
+        ClearTarget(next.Class);
         target.ShowTarget(Uid, next.Class);
         _isTargetSet = true;
     }
 
-    void LeaveTarget(string role) => (Target as ServerBattleUnit)?.HideTarget(Uid, role);
+    void ClearTarget(string role) => (Target as ServerBattleUnit)?.HideTarget(Uid, role);
 
-    void ReadHealth()
+    void UpdateHealth()
     {
         Health.Value = BattleEntity.Health;
         MaxHealth.Value = BattleEntity.HealthMax;
     }
 
-    void ReadEnergy()
+    void UpdateEnergy()
     {
         Energy.Value = BattleEntity.Energy;
         MaxEnergy.Value = BattleEntity.EnergyMax;
     }
 
-    void AnnounceRefresh()
+    void RaiseRefreshed()
     {
         _unitMessenger.RaiseEvent(new OwnUnitHealthRefreshedSignal());
         _unitMessenger.RaiseEvent(new OwnUnitEnergyRefreshedSignal());
@@ -422,8 +422,8 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         Halt(isSetIdle: false);
         _isUnitDead = true;
         foreach (var aura in Auras)
-            AnnounceStop(aura);
-        LeaveTarget(BattleEntity.Class);
+            RaiseAuraStopped(aura);
+        ClearTarget(BattleEntity.Class);
         _actionManager.SetDeath();
         Messenger.RaiseEvent(new BattleUnitDiedSignal(this, _deathEffects));
         (Mover as ServerUnitMover)?.TryPlayDeathRotateAnim();
@@ -441,7 +441,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         if (IsLeaving || removeOnlyDead && !_isUnitDead)
             return;
         IsLeaving = true;
-        Subscriptions.Add(Clock.After(0, Leave));
+        Subscriptions.Add(Clock.After(0, CompleteRemoval));
         // Two snapshots can be applied in one frame. If the second one adds this hero again, his id must be free by
         // then.
         Subscriptions.Add(
@@ -449,16 +449,16 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
                 signal =>
                 {
                     if (signal.Entity.Id == Uid)
-                        Leave();
+                        CompleteRemoval();
                 },
                 highPriority: true
             )
         );
     }
 
-    void Leave()
+    void CompleteRemoval()
     {
-        LeaveTarget(BattleEntity.Class);
+        ClearTarget(BattleEntity.Class);
         RootObject.Container.Dispose(); // before the body is used for another unit
         _poolReadyObj.ReturnToPool();
         Messenger.RaiseEvent(new BattleUnitRemovedSignal(this));

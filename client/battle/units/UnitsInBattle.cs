@@ -41,7 +41,7 @@ public sealed class UnitsInBattle
             return;
         }
         _unitsByTeam.GetOrAdd(unit.TeamId).Add(unit);
-        CountFriends();
+        UpdateFriendlyCount();
     }
 
     public void RemoveBattleUnit(IBattleUnit unit)
@@ -49,7 +49,7 @@ public sealed class UnitsInBattle
         if (!_units.Remove(unit.Uid, out var known))
             return;
         _unitsByTeam[known.TeamId].Remove(known);
-        CountFriends();
+        UpdateFriendlyCount();
     }
 
     public IBattleUnit GetUnitById(string id) => string.IsNullOrEmpty(id) ? null : _units.GetValueOrDefault(id);
@@ -64,6 +64,6 @@ public sealed class UnitsInBattle
             && Vector2.Round(unit.BattleEntity.Position) == new Vector2(cell.X, cell.Y)
         );
 
-    void CountFriends() =>
+    void UpdateFriendlyCount() =>
         FriendlyUnitsCount.Value = GetUnitsByTeam(_invite.TeamId).Count(unit => unit.BattleEntity.Health > 0);
 }

@@ -18,12 +18,12 @@ public sealed class BattleStatusController : IDisposable
             [BattleStatus.WaitingForOpponent] = container.Create<WaitingBattleStatus>(),
             [BattleStatus.UpdateStart] = container.Create<UpdateStartBattleStatus>(),
         };
-        _subscription = battleMessenger.Subscribe<BattleStatusSignal>(StatusChanged);
+        _subscription = battleMessenger.Subscribe<BattleStatusSignal>(OnStatusChanged);
     }
 
     public void Dispose() => _subscription.Dispose();
 
-    void StatusChanged(BattleStatusSignal signal)
+    void OnStatusChanged(BattleStatusSignal signal)
     {
         _current?.OnStatusEnd();
         _current = _statuses.GetValueOrDefault(signal.BattleStatus);

@@ -17,10 +17,10 @@ public sealed class ServerAttackAction(
     const float WATCH_AT_MIN_DISTANCE = 0.1f;
 
     AttackContainer _attack;
-    IDisposable _windUp;
-    IDisposable _end;
-    IDisposable _shot;
-    double _toldAt;
+    IDisposable _strikeTimer;
+    IDisposable _endTimer;
+    IDisposable _shotTimer;
+    double _requestTime;
 
     public bool Finished { get; private set; } = true;
 
@@ -29,7 +29,7 @@ public sealed class ServerAttackAction(
     public ServerAttackAction SetAttackInfo(AttackContainer attack)
     {
         _attack = attack;
-        _toldAt = Clock.Time;
+        _requestTime = Clock.Time;
         Finished = false;
         return this;
     }
@@ -49,15 +49,15 @@ public sealed class ServerAttackAction(
             animator.SetTrigger(Data.PrestartTrigger);
         // Subtracts the part of the current step that has passed: an attack that has waited for a walk starts between
         // two steps.
-        float lead = Math.Max(serverDelay - clientDelay - (float)(Clock.Time - _toldAt) % playback.StepSeconds, 0);
+        float lead = Math.Max(serverDelay - clientDelay - (float)(Clock.Time - _requestTime) % playback.StepSeconds, 0);
         // Strikes at once if less than half a frame is left. A timer would fire in the next frame at the earliest, and
         // at the highest speed, a frame can last a third of the whole swing.
         if (lead < Clock.Delta / 2)
             Strike();
         else
-            _windUp = Clock.After(lead - Clock.Delta / 2, Strike, rootObject);
-        _end = Clock.After(lead + Data.AdditionalAnimationDelay, () => Finished = true, rootObject);
-        _shot = Clock.After(playback.StepSeconds * steps, weapon.ShotItself, rootObject);
+            _strikeTimer = Clock.After(lead - Clock.Delta / 2, Strike, rootObject);
+        _endTimer = Clock.After(lead + Data.AdditionalAnimationDelay, () => Finished = true, rootObject);
+        _shotTimer = Clock.After(playback.StepSeconds * steps, weapon.ShotItself, rootObject);
     }
 
     public void Update()
@@ -71,11 +71,11 @@ public sealed class ServerAttackAction(
     }
 
     /// <summary>Cancels the wind-up. Otherwise, a unit that dies before it strikes would stand up again.</summary>
-    public void Cancel() => _windUp?.Dispose();
+    public void Cancel() => _strikeTimer?.Dispose();
 
     public void StunCancel()
     {
-        foreach (var timer in new[] { _windUp, _end, _shot })
+        foreach (var timer in new[] { _strikeTimer, _endTimer, _shotTimer })
             timer?.Dispose();
         (weapon as UnitWeapon)?.StopAttackFxes(_attack);
     }

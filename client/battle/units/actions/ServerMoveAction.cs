@@ -43,20 +43,20 @@ public class ServerMoveAction(IMover mover, WorldGrid grid, BattleUnitAnimator a
     {
         if (Finished)
             return;
-        mover.OnMoveEnd += NextPoint;
+        mover.OnMoveEnd += MoveToNextPoint;
         if (_animate)
         {
             animator.UpdateWalkOffsetIfNeed();
             animator.SetTrigger(AnimationState);
         }
-        NextPoint();
+        MoveToNextPoint();
     }
 
     public virtual void Stop() { }
 
     public virtual void Cancel() => MoveFinished();
 
-    void NextPoint()
+    void MoveToNextPoint()
     {
         while (_path.TryDequeue(out var point))
         {
@@ -72,7 +72,7 @@ public class ServerMoveAction(IMover mover, WorldGrid grid, BattleUnitAnimator a
     {
         Finished = true;
         mover.StopMoving();
-        mover.OnMoveEnd -= NextPoint;
+        mover.OnMoveEnd -= MoveToNextPoint;
         OnFinish?.Invoke();
     }
 }

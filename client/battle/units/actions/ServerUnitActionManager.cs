@@ -62,11 +62,11 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     public void SetPush(bool strongMove, bool animate, Vector2[] positions)
     {
         if (_currentAction is not ServerCrossBowCastFireAction)
-            Throw(Create<ServerPushAction>().Initialize(animate, positions));
+            StartForcedMove(Create<ServerPushAction>().Initialize(animate, positions));
     }
 
     public void SetHooked(bool strongMove, bool animate, Vector2[] positions) =>
-        Throw(Create<ServerHookedAction>().Initialize(animate, positions));
+        StartForcedMove(Create<ServerHookedAction>().Initialize(animate, positions));
 
     public void SetIdle() => SetAction(Create<ServerIdleAction>(), addToQueue: true);
 
@@ -88,10 +88,10 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     }
 
     /// <summary>Starts a push or a pull. If the unit is stunned, the stun continues when it has landed.</summary>
-    void Throw(ServerMoveAction flight)
+    void StartForcedMove(ServerMoveAction move)
     {
         bool wasStunned = _currentAction is ServerStunAction { Finished: false };
-        SetAction(flight, addToQueue: false);
+        SetAction(move, addToQueue: false);
         if (wasStunned)
             StartStunAction(addToQueue: true);
     }

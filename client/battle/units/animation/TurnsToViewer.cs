@@ -11,13 +11,13 @@ public sealed class TurnsToViewer : Component
     /// <summary>
     /// How far the body turns if the unit looks across the field, and how far the head turns in addition, in degrees.
     /// </summary>
-    float _body = 30;
-    float _face = 28;
+    float _bodyAngle = 30;
+    float _headAngle = 28;
 
     /// <summary>
     /// How far a unit that looks across the field raises its head, so that a hat does not hide its face. In degrees.
     /// </summary>
-    float _lift = 22;
+    float _raiseAngle = 22;
 
     Animator _animator;
 
@@ -28,7 +28,7 @@ public sealed class TurnsToViewer : Component
         // The viewer is at -z. X is 1 or -1 for a unit that looks across the field, and 0 for one that faces the
         // viewer.
         float aside = Transform.Forward.X;
-        _animator.SetExtraRotation("Hips", new(0, _body * aside, 0));
-        _animator.SetExtraRotation("Head", new(-_lift * Math.Abs(aside), _face * aside, 0));
+        _animator.SetExtraRotation("Hips", new(0, _bodyAngle * aside, 0));
+        _animator.SetExtraRotation("Head", new(-_raiseAngle * Math.Abs(aside), _headAngle * aside, 0));
     }
 }

@@ -47,9 +47,9 @@ public sealed class BattleMusic : Component, IHaveSounds
         _battleModel = battleModel;
         _units = units;
         _isDuel = invite.IsPvP;
-        battleMessenger.Subscribe<UpdateBattleModelSignal>(SnapshotCame).AddTo(Object);
-        battleMessenger.Subscribe<BattleStatusSignal>(StatusChanged).AddTo(Object);
-        battleMessenger.Subscribe<UpdateAbilityCooldown>(AbilityCooledDown).AddTo(Object);
+        battleMessenger.Subscribe<UpdateBattleModelSignal>(OnBattleUpdated).AddTo(Object);
+        battleMessenger.Subscribe<BattleStatusSignal>(OnStatusChanged).AddTo(Object);
+        battleMessenger.Subscribe<UpdateAbilityCooldown>(OnAbilityCooldownUpdated).AddTo(Object);
     }
 
     [Unused]
@@ -68,7 +68,7 @@ public sealed class BattleMusic : Component, IHaveSounds
     }
 
     /// <summary>Switches to the boss music if a boss appears. This can be as late as the last round.</summary>
-    void SnapshotCame(UpdateBattleModelSignal signal)
+    void OnBattleUpdated(UpdateBattleModelSignal signal)
     {
         if (_hasBoss || !signal.IsNewRoundUpdate || !HasBoss(signal.BattleUpdate.entities))
             return;
@@ -78,7 +78,7 @@ public sealed class BattleMusic : Component, IHaveSounds
 
     static bool HasBoss(List<BattleEntity> entities) => entities.Exists(entity => entity.IsBoss);
 
-    void StatusChanged(BattleStatusSignal signal)
+    void OnStatusChanged(BattleStatusSignal signal)
     {
         if (signal.BattleStatus == BattleStatus.UpdateStart)
             _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_fight, 0));
@@ -87,7 +87,7 @@ public sealed class BattleMusic : Component, IHaveSounds
     }
 
     /// <summary>Plays a sound when one of the player's own heroes can use his skill: the bar is full at 1.</summary>
-    void AbilityCooledDown(UpdateAbilityCooldown signal)
+    void OnAbilityCooldownUpdated(UpdateAbilityCooldown signal)
     {
         if (signal.AbilityCooldown >= 1 && _units.GetUnitById(signal.UnitId)?.TeamId == _battleModel.PlayerTeamId)
             _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_ready, 0));

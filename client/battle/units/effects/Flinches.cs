@@ -8,55 +8,55 @@ using Korvo.Engine;
 public sealed class Flinches : Component
 {
     const float Seconds = 0.2f;
-    const float Usual = 0.14f;
-    const float Critical = 0.26f;
+    const float NormalStrength = 0.14f;
+    const float CriticalStrength = 0.26f;
 
     [Unused]
     UnitMessenger _messenger;
-    Transform _figure;
+    Transform _hips;
     Vector3 _scale;
     float _strength;
-    float _left;
+    float _timeLeft;
 
     /// <summary>Outside the container of a battle unit, the parameter is null.</summary>
     [Inject]
     void Construct(UnitMessenger messenger = null) => messenger?.Subscribe<OwnUnitAttackedSignal>(Hit);
 
-    protected override void OnDisabled() => Recover();
+    protected override void OnDisabled() => ResetScale();
 
     void Hit(OwnUnitAttackedSignal signal)
     {
         if (signal.AttackInfo is not { Damage: > 0, IsDodge: false })
             return;
-        Recover();
-        _figure = Object.FindDescendant("Hips")?.Transform;
-        if (!_figure)
+        ResetScale();
+        _hips = Object.FindDescendant("Hips")?.Transform;
+        if (!_hips)
             return;
-        _scale = _figure.LocalScale;
-        _strength = signal.AttackInfo.IsCrit ? Critical : Usual;
-        _left = Seconds;
+        _scale = _hips.LocalScale;
+        _strength = signal.AttackInfo.IsCrit ? CriticalStrength : NormalStrength;
+        _timeLeft = Seconds;
     }
 
     protected override void Frame()
     {
-        if (_left <= 0)
+        if (_timeLeft <= 0)
             return;
-        _left -= Clock.Delta;
-        if (_left <= 0 || !_figure)
+        _timeLeft -= Clock.Delta;
+        if (_timeLeft <= 0 || !_hips)
         {
-            Recover();
+            ResetScale();
             return;
         }
         // The unit is squashed at once, and swings back a little beyond its full height.
-        float press = _strength * MathF.Cos((1 - _left / Seconds) * 4.2f) * (_left / Seconds);
-        _figure.LocalScale = _scale * new Vector3(1 + press * 0.7f, 1 - press, 1 + press * 0.7f);
+        float press = _strength * MathF.Cos((1 - _timeLeft / Seconds) * 4.2f) * (_timeLeft / Seconds);
+        _hips.LocalScale = _scale * new Vector3(1 + press * 0.7f, 1 - press, 1 + press * 0.7f);
     }
 
-    void Recover()
+    void ResetScale()
     {
-        if (_figure)
-            _figure.LocalScale = _scale;
-        _figure = null;
-        _left = 0;
+        if (_hips)
+            _hips.LocalScale = _scale;
+        _hips = null;
+        _timeLeft = 0;
     }
 }

@@ -31,7 +31,7 @@ public sealed class MaterialChangerController : Component
 
     public void SetMaterial(PrefabType part, Material material)
     {
-        if (PointOf(part) is { } point)
+        if (FindPoint(part) is { } point)
             point.Object.GetOrAddComponent<MaterialChanger>().SetMaterial(material);
     }
 
@@ -67,10 +67,10 @@ public sealed class MaterialChangerController : Component
         if (!_parentModelData)
             return;
         foreach (var part in _prefabTypes)
-            PointOf(part)?.GetComponent<MaterialChanger>()?.RemoveMaterial();
+            FindPoint(part)?.GetComponent<MaterialChanger>()?.RemoveMaterial();
     }
 
-    Transform PointOf(PrefabType part) => _parentModelData.GetPoint(BindPointNames.RendererPrefix + part);
+    Transform FindPoint(PrefabType part) => _parentModelData.GetPoint(BindPointNames.RendererPrefix + part);
 
     /// <summary>A number or a colour of the material. The names are listed in docs/drawing.md.</summary>
     public sealed class MaterialProperty

@@ -8,12 +8,12 @@ using Korvo.Logging;
 /// <summary>Changes the shading of a whole unit for a while: a light along its outline, or transparency.</summary>
 public sealed class UnitBaseShaderHelper : Component
 {
-    const string Use = "_UseRimLight";
+    const string UseRimLight = "_UseRimLight";
 
     /// <summary>The properties of the light. All of them are numbers, except for its colour.</summary>
     static readonly string[] ALL_RIMLIGHT_SETTINGS =
     [
-        Use,
+        UseRimLight,
         "_RimLightColor",
         "_RimLightSize",
         "_RimLightBlend",
@@ -22,7 +22,7 @@ public sealed class UnitBaseShaderHelper : Component
     ];
 
     /// <summary>A material property that changes to another value and back.</summary>
-    record struct Change(
+    record struct PropertyChange(
         Material Material,
         string Name,
         Material.PropertyKind Kind,
@@ -31,23 +31,23 @@ public sealed class UnitBaseShaderHelper : Component
         Vector4 To
     );
 
-    readonly List<Change> _changes = [];
-    readonly List<Change> _earlier = [];
+    readonly List<PropertyChange> _changes = [];
+    readonly List<PropertyChange> _previousChanges = [];
     List<Material> _materials = [];
     DummyBattleUnitController _dummyController;
     float _seconds;
-    float _set;
-    float _hold;
-    float _remove;
+    float _fadeInTime;
+    float _holdTime;
+    float _fadeOutTime;
     bool _isPlaying;
 
     protected override void Started()
     {
         _dummyController = GetComponent<DummyBattleUnitController>();
-        _dummyController?.IsModelLoaded.Subscribe(ModelChanged);
+        _dummyController?.IsModelLoaded.Subscribe(OnModelChanged);
     }
 
-    protected override void Destroyed() => _dummyController?.IsModelLoaded.Unsubscribe(ModelChanged);
+    protected override void Destroyed() => _dummyController?.IsModelLoaded.Unsubscribe(OnModelChanged);
 
     /// <summary>All visible materials of an object, except for those of particles.</summary>
     public static List<Material> CollectMaterials(SceneObject root)
@@ -70,25 +70,25 @@ public sealed class UnitBaseShaderHelper : Component
         float removeRimLightTime
     )
     {
-        _set = setRimLightTime;
-        _hold = rimLightTime;
-        _remove = removeRimLightTime;
+        _fadeInTime = setRimLightTime;
+        _holdTime = rimLightTime;
+        _fadeOutTime = removeRimLightTime;
         _seconds = 0;
-        _earlier.Clear();
+        _previousChanges.Clear();
         if (_isPlaying)
-            _earlier.AddRange(_changes);
+            _previousChanges.AddRange(_changes);
         _changes.Clear();
         foreach (string name in settings.Keys)
             if (!ALL_RIMLIGHT_SETTINGS.Contains(name))
                 VantorLog.LogError(LogCategory.BATTLE, "Unknown rim light setting " + name);
         foreach (var material in _materials)
         {
-            material.SetFloat(Use, 1);
+            material.SetFloat(UseRimLight, 1);
             foreach (string name in ALL_RIMLIGHT_SETTINGS.AsSpan(1))
                 if (settings.TryGetValue(name, out object value))
-                    Begin(material, name, value);
-                else if (FindEarlier(material, name) >= 0)
-                    Begin(material, name, ValueOf(material, name));
+                    StartChange(material, name, value);
+                else if (FindPreviousChange(material, name) >= 0)
+                    StartChange(material, name, GetValue(material, name));
         }
         _isPlaying = true;
         Frame();
@@ -110,8 +110,8 @@ public sealed class UnitBaseShaderHelper : Component
     {
         if (!_isPlaying)
             return;
-        float back = _seconds - _set - _hold;
-        float share = back > 0 ? 1 - Share(back, _remove) : Share(_seconds, _set);
+        float back = _seconds - _fadeInTime - _holdTime;
+        float share = back > 0 ? 1 - GetFraction(back, _fadeOutTime) : GetFraction(_seconds, _fadeInTime);
         foreach (var change in _changes)
         {
             var value = Vector4.Lerp(back > 0 ? change.Before : change.From, change.To, share);
@@ -120,7 +120,7 @@ public sealed class UnitBaseShaderHelper : Component
             else
                 change.Material.SetFloat(change.Name, value.X);
         }
-        if (back >= _remove)
+        if (back >= _fadeOutTime)
             StopLight();
         _seconds += Clock.Delta;
     }
@@ -128,12 +128,12 @@ public sealed class UnitBaseShaderHelper : Component
     void StopLight()
     {
         foreach (var material in _materials)
-            material.SetFloat(Use, 0);
+            material.SetFloat(UseRimLight, 0);
         _isPlaying = false;
     }
 
     /// <summary>Begins to change a property. A material without this property starts from 0.</summary>
-    void Begin(Material material, string name, object value)
+    void StartChange(Material material, string name, object value)
     {
         Material.PropertyKind kind;
         Vector4 now;
@@ -150,12 +150,12 @@ public sealed class UnitBaseShaderHelper : Component
             now = new(material.GetFloat(name), 0, 0, 0);
             goal = new((float)value, 0, 0, 0);
         }
-        int known = FindEarlier(material, name);
-        _changes.Add(new(material, name, kind, known < 0 ? now : _earlier[known].Before, now, goal));
+        int known = FindPreviousChange(material, name);
+        _changes.Add(new(material, name, kind, known < 0 ? now : _previousChanges[known].Before, now, goal));
     }
 
     /// <summary>Collects the materials of the new model, because the next unit in this body has its own.</summary>
-    void ModelChanged(bool isLoaded)
+    void OnModelChanged(bool isLoaded)
     {
         _isPlaying = false;
         _materials = isLoaded ? CollectMaterials(Object) : [];
@@ -165,18 +165,18 @@ public sealed class UnitBaseShaderHelper : Component
     /// Finds the same property in the previous change; -1 if there is none. It avoids a lambda, because every hit calls
     /// it for every property of every part.
     /// </summary>
-    int FindEarlier(Material material, string name)
+    int FindPreviousChange(Material material, string name)
     {
-        for (int i = 0; i < _earlier.Count; i++)
-            if (_earlier[i].Material == material && _earlier[i].Name == name)
+        for (int i = 0; i < _previousChanges.Count; i++)
+            if (_previousChanges[i].Material == material && _previousChanges[i].Name == name)
                 return i;
         return -1;
     }
 
-    static object ValueOf(Material material, string name) =>
+    static object GetValue(Material material, string name) =>
         material.GetPropertyKind(name) == Material.PropertyKind.Color
             ? material.GetColor(name)
             : material.GetFloat(name);
 
-    static float Share(float seconds, float all) => all <= 0 ? 1 : Math.Min(seconds / all, 1);
+    static float GetFraction(float seconds, float duration) => duration <= 0 ? 1 : Math.Min(seconds / duration, 1);
 }

@@ -17,7 +17,7 @@ public sealed class ServerUnitMover(
 {
     const float SecondsToTurn = 0.2f;
     const float ArrivalDistance = 0.01f;
-    const float LeastTurn = 0.1f;
+    const float MinTurn = 0.1f;
     const float SecondsOfServerStep = 0.1f;
 
     readonly float _cellDistance = Vector3.Distance(
@@ -46,7 +46,7 @@ public sealed class ServerUnitMover(
     /// The factor for the speed of moves during a fight. The playback speed varies with the length of its queue, and a
     /// move must end together with its step.
     /// </summary>
-    float Pace => battle.Status.Value == BattleStatus.Update ? SecondsOfServerStep / playback.StepSeconds : 1;
+    float SpeedFactor => battle.Status.Value == BattleStatus.Update ? SecondsOfServerStep / playback.StepSeconds : 1;
 
     public void SetEntitySpeed(float speed) => _speed = speed;
 
@@ -76,8 +76,8 @@ public sealed class ServerUnitMover(
     {
         var now = transform.Euler;
         if (
-            Math.Abs(Angles.GetDifference(now.X, eulerAngles.X)) <= LeastTurn
-            && Math.Abs(Angles.GetDifference(now.Y, eulerAngles.Y)) <= LeastTurn
+            Math.Abs(Angles.GetDifference(now.X, eulerAngles.X)) <= MinTurn
+            && Math.Abs(Angles.GetDifference(now.Y, eulerAngles.Y)) <= MinTurn
         )
             return;
         _turnFrom = transform.Rotation;
@@ -108,7 +108,7 @@ public sealed class ServerUnitMover(
         }
         if (NextPosition is not { } target)
             return;
-        transform.Position = transform.Position.Towards(target, _entitySpeed * Clock.Delta * Pace);
+        transform.Position = transform.Position.Towards(target, _entitySpeed * Clock.Delta * SpeedFactor);
         if (Vector3.Distance(transform.Position, target) > ArrivalDistance)
             return;
         NextPosition = null;

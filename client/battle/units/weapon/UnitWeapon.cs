@@ -83,7 +83,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
         _vfxEvents.Clear();
         _waitedForStartFX.Clear(); // The effects of the last attack are in their pools again, or in other use.
         foreach (var effect in attackData.AttackData.CastEffects)
-            _auraVfxManager.InstantiateFxAsync(InputOfAttack(effect), CastCreated, isAutoStart: false);
+            _auraVfxManager.InstantiateFxAsync(CreateAttackInput(effect), OnCastEffectCreated, isAutoStart: false);
     }
 
     public void Fire()
@@ -91,7 +91,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
         var data = _attack.AttackData;
         foreach (var effect in data.DamageEffects ?? [])
             _auraVfxManager.InstantiateFxAsync(
-                InputOfAttack(effect),
+                CreateAttackInput(effect),
                 fx =>
                 {
                     if (fx.IsImpactListenerused)
@@ -112,7 +112,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
                 continue;
             AttackInfo[] carried = [.. Enumerable.Reverse(hits[i..end])];
             end = i;
-            _auraVfxManager.InstantiateFxAsync(InputOfHit(hit), fx => _awaitedFxs[fx.GetId()] = carried);
+            _auraVfxManager.InstantiateFxAsync(CreateHitInput(hit), fx => _awaitedFxs[fx.GetId()] = carried);
         }
     }
 
@@ -134,7 +134,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
             _auraVfxManager.StopAttackFxes(effect.AssetId, data);
     }
 
-    void CastCreated(ParticleSystemPoolMediator fx)
+    void OnCastEffectCreated(ParticleSystemPoolMediator fx)
     {
         if (!fx.IsStartedFromAnimation || _vfxEvents.Remove(fx.Name))
             fx.StartFx();
@@ -160,29 +160,29 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
                 _vfxEvents.Remove(name);
     }
 
-    void StageChanged(long projectileId, FxStage stage)
+    void OnStageChanged(long projectileId, FxStage stage)
     {
         if (stage == FxStage.Finished)
             _awaitedFxs.Remove(projectileId);
     }
 
-    FxInputData InputOfAttack(ContentReference effect)
+    FxInputData CreateAttackInput(ContentReference effect)
     {
         var data = _attack.AttackData;
-        var input = Input(effect, data.Attacker, data.EffectPositionStart, data.EffectRadius);
+        var input = CreateInput(effect, data.Attacker, data.EffectPositionStart, data.EffectRadius);
         foreach (var target in data.Targets.DefaultIfEmpty(data.MainTarget))
             input.AddTarget(target?.Uid ?? "", data.EffectPositionEnd);
         return input;
     }
 
-    FxInputData InputOfHit(AttackInfo hit)
+    FxInputData CreateHitInput(AttackInfo hit)
     {
-        var input = Input(hit.Effects[0], hit.Attacker, hit.Attacker?.Position ?? default, hit.Radius);
+        var input = CreateInput(hit.Effects[0], hit.Attacker, hit.Attacker?.Position ?? default, hit.Radius);
         input.AddTarget(hit.Target.Uid, hit.Target.AttackPoint.Position);
         return input;
     }
 
-    FxInputData Input(ContentReference effect, IAttackTarget caster, Vector3 start, float radius) =>
+    FxInputData CreateInput(ContentReference effect, IAttackTarget caster, Vector3 start, float radius) =>
         new()
         {
             AddressableReference = effect,
@@ -190,6 +190,6 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
             StartPosition = start,
             Scale = radius,
             ImpactListener = OnFxImactTriggered,
-            StageListeners = [StageChanged],
+            StageListeners = [OnStageChanged],
         };
 }

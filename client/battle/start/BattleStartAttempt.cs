@@ -10,51 +10,51 @@ using Korvo.Remote;
 /// <param name="asked">
 /// The type of battle that the player has requested; null if he returns to a battle or was challenged to one.
 /// </param>
-sealed class Attempt(BattleType? asked, bool isInvited) : IDisposable
+sealed class BattleStartAttempt(BattleType? asked, bool isInvited) : IDisposable
 {
     /// <summary>Seconds to wait for a reply or an invitation, before it counts as lost.</summary>
-    const double LongestWait = 30;
+    const double ReplyTimeout = 30;
 
     IDisposable _end;
     bool _isOver;
 
-    public BattleType? Asked => asked;
+    public BattleType? RequestedType => asked;
     public bool IsInvited => isInvited;
 
     /// <summary>Whether the player can still cancel the attempt. If not, he gets no message when it fails.</summary>
-    public bool IsOpen => asked != null && !isInvited && !_isOver;
+    public bool CanBeCancelled => asked != null && !isInvited && !_isOver;
 
     /// <summary>
     /// Whether messages of the matchmaking queue apply to this attempt. They do not apply to a mission or duel that was
     /// started later.
     /// </summary>
-    public bool IsSearch => !isInvited && asked is null or BattleType.RATING_PVP;
+    public bool IsMatchmaking => !isInvited && asked is null or BattleType.RATING_PVP;
 
     /// <summary>
     /// Sends the start request. Stored so that the player can continue after the warning that his heroes are not ready.
     /// </summary>
-    public Action AfterCheck { get; set; }
+    public Action SendRequest { get; set; }
 
     /// <summary>An invitation that arrived while the client was starting, and is accepted later.</summary>
-    public BattleInviteCallbackModel WaitingInvite { get; set; }
+    public BattleInviteCallbackModel PendingInvite { get; set; }
 
     /// <summary>Replaces the timeout of the current step. Null means that the next step can take any time.</summary>
-    public void EndWith(IDisposable end)
+    public void SetTimeout(IDisposable timeout)
     {
         _end?.Dispose();
-        _end = end;
+        _end = timeout;
     }
 
     /// <summary>
     /// Calls back if no reply arrives in time. The last second has its own timer: if the whole game was paused, replies
     /// that arrived meanwhile are handled first.
     /// </summary>
-    public void EndIfSilent(Action end) =>
-        EndWith(Clock.After(LongestWait - 1, () => _end = Clock.After(1, end, unscaled: true), unscaled: true));
+    public void StartTimeout(Action onTimeout) =>
+        SetTimeout(Clock.After(ReplyTimeout - 1, () => _end = Clock.After(1, onTimeout, unscaled: true), unscaled: true));
 
     public void Dispose()
     {
         _isOver = true;
-        EndWith(null);
+        SetTimeout(null);
     }
 }
