@@ -32,7 +32,9 @@ static partial class BalanceBench
                     + $"{balance.GetWinRate(mission, balance.CreateParty(mission, inOldGear: true), Battles), 12:0%}  "
                     + string.Join(
                         " + ",
-                        balance.GetAverageRoundDurations(mission, party, Players).Select(round => $"{round.TotalSeconds:0}")
+                        balance
+                            .GetAverageRoundDurations(mission, party, Players)
+                            .Select(round => $"{round.TotalSeconds:0}")
                     )
             );
         }

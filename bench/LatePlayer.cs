@@ -35,7 +35,9 @@ static class LatePlayer
                 Count = 1,
                 Status = i < 540 ? ItemStatus.EQUIPPED : ItemStatus.NORMAL,
                 Customization =
-                    i % 5 > 0 ? new() : CreateCustomization(config, config.ItemArtifacts[i % config.ItemArtifacts.Count]),
+                    i % 5 > 0
+                        ? new()
+                        : CreateCustomization(config, config.ItemArtifacts[i % config.ItemArtifacts.Count]),
             })
             .ToList();
         items.AddRange(

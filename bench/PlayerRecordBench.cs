@@ -10,7 +10,9 @@ static class PlayerRecordBench
 {
     public static void Run()
     {
-        var player = LatePlayer.CreatePlayerRecord(TablesStep.BuildTables(ContentBuilder.Program.FindContentFolder()).Game);
+        var player = LatePlayer.CreatePlayerRecord(
+            TablesStep.BuildTables(ContentBuilder.Program.FindContentFolder()).Game
+        );
         var text = Json.Write(player);
         var bytes = Encoding.UTF8.GetBytes(text);
         var push = Json.Write(SimpleBytesModel.Pack(player));

@@ -20,7 +20,7 @@ static class ServerBench
     /// <summary>
     /// The players send these requests equally often. After two of them, the server sends the player's whole state.
     /// </summary>
-    static readonly (string Name, RemoteEventName Request, Func<Peer, int, IRemoteData> Record)[] Requests =
+    static readonly (string Name, RemoteEventName Request, Func<TestClient, int, IRemoteData> Record)[] Requests =
     [
         ("read the time", RemoteEventName.time, (_, _) => new SimpleStringDto()),
         (
@@ -79,12 +79,12 @@ static class ServerBench
             string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
             using var server = StartServer(data);
             using var peer = SignIn(server, "bystander");
-            peer.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "warm" });
+            peer.SendRequest(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "warm" });
             var (sockets, waits) = Attacks.Run(attack, server.Address, peer);
             long memory = server.PeakMegabytes;
             var ending = Stopwatch.StartNew();
             server.CloseInput();
-            server.AwaitExit();
+            server.WaitForExit();
             Console.Write(
                 $"  {attack, -24} {memory, 4} MB, log {server.Errors.Length, 4} B, ends in {ending.Elapsed.TotalSeconds:0.0} s; "
             );
@@ -136,7 +136,7 @@ static class ServerBench
     static void MeasureRequests(string dataFolder)
     {
         using var server = StartServer(dataFolder);
-        var crowd = new List<Peer> { SignIn(server, GetGuestId(0)) };
+        var crowd = new List<TestClient> { SignIn(server, GetGuestId(0)) };
         for (int kind = Requests.Length - 1; kind >= 0; kind--)
             Time(kind, "alone");
         for (int i = 1; i < Crowd - 1; i++)
@@ -158,18 +158,26 @@ static class ServerBench
             30,
             (peer, i) => CreateRequest(peer, Requests.Length - 1, i)
         );
-        Console.WriteLine($"  meanwhile another waits: {FormatPercentiles(MeasureRepliesDuringLoad(crowd[^1], crowd[0]))}");
+        Console.WriteLine(
+            $"  meanwhile another waits: {FormatPercentiles(MeasureRepliesDuringLoad(crowd[^1], crowd[0]))}"
+        );
         MeasureFriendSignIn(server, crowd);
         crowd.ForEach(peer => peer.Dispose());
 
         void Time(int kind, string who) =>
-            MeasureAndReport($"{Requests[kind].Name}, {who}", server, crowd[..1], 500, (peer, i) => CreateRequest(peer, kind, i));
+            MeasureAndReport(
+                $"{Requests[kind].Name}, {who}",
+                server,
+                crowd[..1],
+                500,
+                (peer, i) => CreateRequest(peer, kind, i)
+            );
     }
 
     /// <summary>
     /// Measures how long a client waits for small replies while another one keeps sending large changes.
     /// </summary>
-    static List<double> MeasureRepliesDuringLoad(Peer busyClient, Peer waitingClient)
+    static List<double> MeasureRepliesDuringLoad(TestClient busyClient, TestClient waitingClient)
     {
         using var end = new CancellationTokenSource();
         var changes = Task.Factory.StartNew(
@@ -191,7 +199,7 @@ static class ServerBench
         return times;
     }
 
-    static (RemoteEventName, IRemoteData) CreateRequest(Peer client, int kind, int number)
+    static (RemoteEventName, IRemoteData) CreateRequest(TestClient client, int kind, int number)
     {
         var (_, request, record) = Requests[kind % Requests.Length];
         return (request, record(client, number));
@@ -201,9 +209,9 @@ static class ServerBench
     static void MeasureAndReport(
         string name,
         ServerProcess server,
-        IReadOnlyList<Peer> clients,
+        IReadOnlyList<TestClient> clients,
         int rounds,
-        Func<Peer, int, (RemoteEventName, IRemoteData)> createRequest
+        Func<TestClient, int, (RemoteEventName, IRemoteData)> createRequest
     )
     {
         Ask(rounds / 3);
@@ -217,7 +225,11 @@ static class ServerBench
                 .. clients
                     .Select(peer =>
                         Task.Factory.StartNew(
-                            () => Enumerable.Range(0, rounds).Select(i => MeasureRequest(peer, createRequest(peer, i))).ToList(),
+                            () =>
+                                Enumerable
+                                    .Range(0, rounds)
+                                    .Select(i => MeasureRequest(peer, createRequest(peer, i)))
+                                    .ToList(),
                             TaskCreationOptions.LongRunning
                         )
                     )
@@ -227,17 +239,17 @@ static class ServerBench
     }
 
     /// <summary>The server sends pushes before the reply, so the time includes them.</summary>
-    static double MeasureRequest(Peer client, (RemoteEventName Name, IRemoteData Record) request)
+    static double MeasureRequest(TestClient client, (RemoteEventName Name, IRemoteData Record) request)
     {
-        client.Heard.Clear();
+        client.ReceivedEvents.Clear();
         long start = Stopwatch.GetTimestamp();
-        string error = client.Ask(request.Name, request.Record).Error;
+        string error = client.SendRequest(request.Name, request.Record).Error;
         return error == "ok"
             ? Stopwatch.GetElapsedTime(start).TotalMilliseconds
             : throw new InvalidOperationException($"{request.Name}: {error}");
     }
 
-    static void MeasureFriendSignIn(ServerProcess server, List<Peer> clients)
+    static void MeasureFriendSignIn(ServerProcess server, List<TestClient> clients)
     {
         var costs = new List<double>();
         long told = 0;
@@ -257,11 +269,11 @@ static class ServerBench
     }
 
     /// <summary>Counts the characters of all pushes that the client has received since the last request.</summary>
-    static long CountReceivedCharacters(Peer client)
+    static long CountReceivedCharacters(TestClient client)
     {
-        client.Ask(RemoteEventName.time, new SimpleStringDto());
-        long told = client.Heard.Sum(heard => heard.data?.Length ?? 0);
-        client.Heard.Clear();
+        client.SendRequest(RemoteEventName.time, new SimpleStringDto());
+        long told = client.ReceivedEvents.Sum(heard => heard.data?.Length ?? 0);
+        client.ReceivedEvents.Clear();
         return told;
     }
 
@@ -318,7 +330,7 @@ static class ServerBench
         {
             var watch = Stopwatch.StartNew();
             for (int i = 0; i < Accounts.MaxPlayers; i++)
-                new Peer(server.Address, $"made up {i}").Fetch(
+                new TestClient(server.Address, $"made up {i}").Fetch(
                     "POST",
                     "auth",
                     new AuthRequestModel { AppId = "korvo", Credential = new(CredentialType.DEVICE, $"made up {i}") }
@@ -334,7 +346,7 @@ static class ServerBench
         {
             try
             {
-                using var newcomer = new Peer(server.Address);
+                using var newcomer = new TestClient(server.Address);
                 return newcomer.SignIn();
             }
             catch (InvalidOperationException e)
@@ -357,7 +369,7 @@ static class ServerBench
             {
                 past.Time.Now = DateTimeOffset.UtcNow.AddDays(-days);
                 SavedGame.Get("late").Load(past.Game, past.Game.GetOrCreateGuest(GetGuestId(0)));
-                new Peer(past, GetGuestId(0)).SignIn();
+                new TestClient(past, GetGuestId(0)).SignIn();
                 past.DropConnections();
                 past.Step();
             }
@@ -370,7 +382,7 @@ static class ServerBench
                     $"  first sign-in after {days} days: {watch.Elapsed.TotalSeconds:0.00} s by the clock, {(server.ProcessorTime - start).TotalSeconds:0.00} s of the processor; before that {start.TotalSeconds:0.00} s for the start"
                 );
                 server.CloseInput();
-                server.AwaitExit();
+                server.WaitForExit();
             }
             foreach (string file in Directory.GetFiles(data, "players.db*"))
                 File.Delete(file);
@@ -381,9 +393,9 @@ static class ServerBench
     static ServerProcess StartServer(string dataFolder) =>
         new(dataFolder, "--content", Path.Combine(BuiltContent.Folder, "server"), "--no-tutorial");
 
-    static Peer SignIn(ServerProcess server, string guest)
+    static TestClient SignIn(ServerProcess server, string guest)
     {
-        var peer = new Peer(server.Address, guest);
+        var peer = new TestClient(server.Address, guest);
         string error = peer.SignIn();
         return error == "ok" ? peer : throw new InvalidOperationException($"{guest}: {error}");
     }

@@ -108,7 +108,10 @@ static class SoundBench
         foreach (var part in recipe.Parts.Where(part => part.Layers.Exists(layer => layer.Notes.Count > 0)))
         {
             var performance = new LayerRenderer(part, 0, repeats: true);
-            double[][] layers = [.. part.Layers.Select((layer, i) => Loudness.GetBlockPowers(performance.Render(layer, i)))];
+            double[][] layers =
+            [
+                .. part.Layers.Select((layer, i) => Loudness.GetBlockPowers(performance.Render(layer, i))),
+            ];
             string others = string.Join(
                 "  ",
                 part.Layers.Zip(layers, (layer, heard) => $"{layer.Name} {Math.Round(Loudness.Measure(heard)) + 0:0}")

@@ -44,7 +44,11 @@ public static class UiBench
                         labels[i * 25].Text = (frame % 100).ToString();
                 }
             );
-            MeasureFrames(game, "everything is drawn", frame => canvas.Transform.LocalEuler = new(0, 0, frame % 2 * 0.01f));
+            MeasureFrames(
+                game,
+                "everything is drawn",
+                frame => canvas.Transform.LocalEuler = new(0, 0, frame % 2 * 0.01f)
+            );
         }
     }
 

@@ -81,12 +81,15 @@ sealed class LocalServer : IDisposable
         for (int tries = 1; ; tries++)
         {
             // The first start uses any free port, so that several games can run at the same time.
-            string problem = await RunProcess(_address.Task.IsCompletedSuccessfully ? new Uri(WaitForAddress()).Port : 0);
+            string problem = await RunProcess(
+                _address.Task.IsCompletedSuccessfully ? new Uri(WaitForAddress()).Port : 0
+            );
             if (tries == MaxStartAttempts)
                 _address.TrySetException(new IOException($"The game's server didn't start: {problem}"));
             if (_address.Task.IsFaulted)
                 return;
-            pause = problem == null ? RestartDelay : TimeSpan.FromTicks(Math.Min(2 * pause.Ticks, MaxRestartDelay.Ticks));
+            pause =
+                problem == null ? RestartDelay : TimeSpan.FromTicks(Math.Min(2 * pause.Ticks, MaxRestartDelay.Ticks));
             await Task.Delay(pause, _end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             if (_end.IsCancellationRequested)
                 return;

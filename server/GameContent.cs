@@ -34,7 +34,9 @@ public sealed class GameContent
         _config = new(() => MarkValuesForAllPlayers(Json.Read<DynamicConfig>(configuration)));
         _rules = new(() => Json.Read<ServerTables>(rules));
         _texts = new(CreateTextLoaders);
-        _compressedConfiguration = new(() => Compress(Json.Write(new ConfigJson { hash = Hash, cache = configuration })));
+        _compressedConfiguration = new(() =>
+            Compress(Json.Write(new ConfigJson { hash = Hash, cache = configuration }))
+        );
         _configurationMessage = new(() =>
             new(MessageEncoder.Encode(RemoteEventName.config, new ConfigJson { hash = Hash, cache = configuration }))
         );

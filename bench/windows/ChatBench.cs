@@ -68,7 +68,8 @@ static class ChatBench
             );
         });
 
-        void Open(string name) => game.MeasureOpening(name, () => DrawnGame.PrepareMessage(game, "show_chat_screen_node"));
+        void Open(string name) =>
+            game.MeasureOpening(name, () => DrawnGame.PrepareMessage(game, "show_chat_screen_node"));
 
         FrameTimes Roll(float direction) =>
             FrameTimes.Measure(

@@ -18,7 +18,11 @@ static class CraftPopupsBench
     {
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Start(pair);
-        Measure("hurrying, beside a slot", () => PrepareTap(game, "ShowSpeedUpButton"), leave: () => game.Tap("900,300"));
+        Measure(
+            "hurrying, beside a slot",
+            () => PrepareTap(game, "ShowSpeedUpButton"),
+            leave: () => game.Tap("900,300")
+        );
         Measure("a running craft", () => PrepareTap(game, "making"));
         Measure("the stop of a chain", () => PrepareTap(game, "Decide"));
 
@@ -34,7 +38,10 @@ static class CraftPopupsBench
         );
         Measure("merge", () => PrepareTap(game.Tap("Craft").Tap("Merging"), "Merge"));
         Measure("card of a merge", () => PrepareTap(game.Tap("Craft"), "odds"));
-        Measure("question before a merge", () => PrepareMessage(game.Tap("Craft").Tap("Merge"), "show_merge_confirm_popup_node"));
+        Measure(
+            "question before a merge",
+            () => PrepareMessage(game.Tap("Craft").Tap("Merge"), "show_merge_confirm_popup_node")
+        );
         Measure("setting a rune", () => PrepareTap(game.Tap("Storage").Tap("Weapons").Tap("StoredGear"), "rune"));
         Measure("changing a rune", () => PrepareTap(game.OpenItemCard(game.GiveImprovedItem(Sword)), "rune"));
         Measure("no rune fits", () => PrepareMessage(game.Tap("Storage"), "show_create_rune_cunfirm_popup_node"));
@@ -42,11 +49,19 @@ static class CraftPopupsBench
         var chest = game.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_runic"), null);
         Measure(
             "what a chest holds",
-            () => PrepareMessage(game.SetUiCache(UIConst.SELECTED_CHEST_CACHE_NAME, chest), "ShowChestRewardDescriptionPopupNode")
+            () =>
+                PrepareMessage(
+                    game.SetUiCache(UIConst.SELECTED_CHEST_CACHE_NAME, chest),
+                    "ShowChestRewardDescriptionPopupNode"
+                )
         );
         Measure(
             "pieces that a craft eats",
-            () => PrepareMessage(game.OpenConsumptionPopup(game.GiveImprovedItem()).GoBack(), "show_artifact_consumption_node")
+            () =>
+                PrepareMessage(
+                    game.OpenConsumptionPopup(game.GiveImprovedItem()).GoBack(),
+                    "show_artifact_consumption_node"
+                )
         );
         Measure("a full storage", () => PrepareMessage(game, "show_inventory_take_overlimit_popup_node"));
 

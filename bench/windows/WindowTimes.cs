@@ -18,7 +18,10 @@ static class WindowTimes
     {
         Tell("first", Open());
         // Other programs can only slow a run down, so the fastest run is the most accurate.
-        Tell("again", Enumerable.Range(0, Repeats).Select(_ => Open()).MinBy(times => times.Opening.MainThreadTimes.Max()));
+        Tell(
+            "again",
+            Enumerable.Range(0, Repeats).Select(_ => Open()).MinBy(times => times.Opening.MainThreadTimes.Max())
+        );
 
         (FrameTimes Opening, FrameTimes Resting, string Node) Open()
         {

@@ -55,7 +55,9 @@ static class EffectBench
                 again.Add(Use(effect, 4));
                 madeAnew += Made(effect) - made;
             }
-            Console.WriteLine($"  without them            {plain.MedianSummary}; {plain.MaxSummary}; {usualDraws} draws");
+            Console.WriteLine(
+                $"  without them            {plain.MedianSummary}; {plain.MaxSummary}; {usualDraws} draws"
+            );
             double usual = first.Select(use => use.Time).Order().ElementAt(first.Count / 2);
             Console.WriteLine($"  {effects.Length} effects, the main thread's longest frame:");
             Console.WriteLine(

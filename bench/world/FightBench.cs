@@ -35,7 +35,9 @@ static class FightBench
                 if (i % 40 == 0)
                     Play(10, 20);
                 var before = (playback.EventInQueue, model.UpdateId.Value);
-                long bytes = FrameTimes.Measure(() => game.Pair.StepClient(TimeSpan.FromSeconds(1 / 144.0)), 1).AllocatedBytes[0];
+                long bytes = FrameTimes
+                    .Measure(() => game.Pair.StepClient(TimeSpan.FromSeconds(1 / 144.0)), 1)
+                    .AllocatedBytes[0];
                 if (i % 40 >= 4 && before == (playback.EventInQueue, model.UpdateId.Value))
                     own.Add(bytes);
             }

@@ -25,7 +25,10 @@ static class ForgeBench
                     UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME,
                     game.Get<CraftStorage>().GetRecipeData("make_sword_2")
                 );
-            game.MeasureOpening("smithy", () => DrawnGame.PrepareMessage(game, MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS));
+            game.MeasureOpening(
+                "smithy",
+                () => DrawnGame.PrepareMessage(game, MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS)
+            );
 
             game.OpenForge("make_sword_2").Wait(4);
             Measure("resting");
@@ -53,7 +56,9 @@ static class ForgeBench
             void Measure(string name, Action<int> act = null)
             {
                 int frame = 0;
-                game.RunWithDrawing(() => Console.WriteLine($"  {name, -9} {FrameTimes.Measure(Turn, Frames).MedianSummary}"));
+                game.RunWithDrawing(() =>
+                    Console.WriteLine($"  {name, -9} {FrameTimes.Measure(Turn, Frames).MedianSummary}")
+                );
 
                 void Turn()
                 {

@@ -24,7 +24,12 @@ sealed record FrameTimes(double[] WallTimes, double[] MainThreadTimes, double[] 
         );
 
     /// <param name="betweenFrames">Runs before each frame, and is not measured.</param>
-    public static FrameTimes Measure(Action runFrame, int frames, Action firstAction = null, Action betweenFrames = null)
+    public static FrameTimes Measure(
+        Action runFrame,
+        int frames,
+        Action firstAction = null,
+        Action betweenFrames = null
+    )
     {
         var times = new FrameTimes(new double[frames], new double[frames], new double[frames], new long[frames]);
         for (int i = 0; i < frames; i++)

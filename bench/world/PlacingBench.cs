@@ -39,7 +39,10 @@ static class PlacingBench
                 Show("opening", Measure(Frames).MaxSummary);
 
                 game.WaitForPlacement();
-                Show("at rest", FrameTimes.Measure(() => game.Pair.StepClient(TimeSpan.FromSeconds(0.02)), 20).MedianSummary);
+                Show(
+                    "at rest",
+                    FrameTimes.Measure(() => game.Pair.StepClient(TimeSpan.FromSeconds(0.02)), 20).MedianSummary
+                );
 
                 var from = Driver.GetScreenPoint(PlacementActions.GetCard(PlacementActions.UnplacedHeroes[0]));
                 var to = PlacementActions.GetScreenPoint(PlacementActions.Ghosts.GetFreeCell());

@@ -32,7 +32,9 @@ static class WorldBench
     public static FrameTimes MeasureScene(string name, Game game, Window window, WorldPainter painter)
     {
         var times = FrameTimes.Measure(game, Frames);
-        Console.WriteLine($"  {name, -34} {times.MedianSummary}; {painter.DrawCalls} draws, {painter.Triangles} triangles");
+        Console.WriteLine(
+            $"  {name, -34} {times.MedianSummary}; {painter.DrawCalls} draws, {painter.Triangles} triangles"
+        );
         window.SaveScreenshot(Path.Combine(WorldScenes.RepositoryFolder, $"artifacts/pictures/world-{name}.png"));
         game.Step(TimeSpan.Zero);
         return times;

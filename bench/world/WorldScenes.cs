@@ -49,12 +49,19 @@ static class WorldScenes
 
     static SceneObject AddScenery(string model)
     {
-        var scenery = ModelCatalog.Make(model).Build();
+        var scenery = ModelCatalog.CreateModel(model).Build();
         scenery.AddComponent<StaticBatch>();
         return scenery;
     }
 
-    static SceneObject AddFigure(Model model, string state, float time, Vector3 position, float yaw, bool isFrozen = false)
+    static SceneObject AddFigure(
+        Model model,
+        string state,
+        float time,
+        Vector3 position,
+        float yaw,
+        bool isFrozen = false
+    )
     {
         var figure = model.Build();
         figure.Transform.Position = position;
@@ -112,7 +119,7 @@ static class WorldScenes
                 return way;
             }
         );
-        Look[] folk = [.. SampleFigures.Book.All.Where(look => look is { Kind: LookKind.Unit, Moves: null })];
+        Look[] folk = [.. SampleFigures.Book.All.Where(look => look is { Kind: LookKind.Unit, AnimatorSuffix: null })];
         for (int i = 0; i < 12; i++)
         {
             var person = AddFigure(
@@ -182,7 +189,7 @@ static class WorldScenes
             new((c - (Arena.Columns - 1) / 2f) * Arena.Cell, y, (r - (Arena.Rows - 1) / 2f) * Arena.Cell);
         static void Lay(string model, int c, int r)
         {
-            var flat = ModelCatalog.Make(model).Build();
+            var flat = ModelCatalog.CreateModel(model).Build();
             flat.Transform.Position = Cell(c, r);
             foreach (var renderer in flat.GetComponentsInChildren<Renderer>())
                 renderer.CastsShadows = false;

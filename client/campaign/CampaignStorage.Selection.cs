@@ -108,7 +108,8 @@ public sealed partial class CampaignStorage
         }
     }
 
-    MapRegion FindRegionOfMission(BaseMission mission) => MapRegions.Find(region => region.CampaignOf(mission.ID) != null);
+    MapRegion FindRegionOfMission(BaseMission mission) =>
+        MapRegions.Find(region => region.CampaignOf(mission.ID) != null);
 
     void ClearEndedRegion(List<BaseInGameEvent> ended)
     {

@@ -235,7 +235,10 @@ public sealed class WebSocketClient : Component
             try
             {
                 HandlePacket(_decoder.Decode(text));
-                if (Interlocked.Read(ref _waitingCharacters) > MaxWaitingCharacters || client._news.Count > MaxMainThreadActions)
+                if (
+                    Interlocked.Read(ref _waitingCharacters) > MaxWaitingCharacters
+                    || client._news.Count > MaxMainThreadActions
+                )
                     Abort();
             }
             catch (SocketProtocolError e)

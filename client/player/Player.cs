@@ -76,7 +76,8 @@ public sealed class Player(
         );
 
     /// <summary>The requirements for a first recipe for the selected slot; null if the player has one.</summary>
-    public List<BaseRequirementItem> NeedsForSlot => CraftStorage.GetRequirementsForSlot(ArtifactsStorage.CurrentSelectedSlot);
+    public List<BaseRequirementItem> NeedsForSlot =>
+        CraftStorage.GetRequirementsForSlot(ArtifactsStorage.CurrentSelectedSlot);
 
     /// <summary>The goal for which the player has opened the recipes; null if he opened them without one.</summary>
     public IGoal CraftGoal;

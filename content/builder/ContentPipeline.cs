@@ -106,7 +106,8 @@ public sealed class ContentPipeline(string sources, string output, IReadOnlyList
 
     static bool IsSource(IContentStep step, SourceFile file) => MatchesAny(step.Sources, file);
 
-    internal static bool IsInput(IContentStep step, SourceFile file) => IsSource(step, file) || MatchesAny(step.ReferencedFiles, file);
+    internal static bool IsInput(IContentStep step, SourceFile file) =>
+        IsSource(step, file) || MatchesAny(step.ReferencedFiles, file);
 
     static bool MatchesAny(IReadOnlyList<string> patterns, SourceFile file) =>
         patterns.Any(pattern => SourceFolder.Matches(pattern, file.Path));

@@ -102,9 +102,14 @@ sealed class PackWriter(string output, LabelRules rules)
         }
     }
 
-    IEnumerable<ContentLocation> WritePack(string[] labels, BuiltFile[] files, Dictionary<string, ContentPack> existingPacks)
+    IEnumerable<ContentLocation> WritePack(
+        string[] labels,
+        BuiltFile[] files,
+        Dictionary<string, ContentPack> existingPacks
+    )
     {
-        string name = $"{labels[0].ToLowerInvariant()}_{ContentPipeline.Hash(files.Select(f => f.Name + f.Hash))[..12]}.bundle";
+        string name =
+            $"{labels[0].ToLowerInvariant()}_{ContentPipeline.Hash(files.Select(f => f.Name + f.Hash))[..12]}.bundle";
         string path = Path.Combine(_server, name);
         if (!existingPacks.TryGetValue(name, out var pack) || !File.Exists(path))
         {

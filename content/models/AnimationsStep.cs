@@ -26,32 +26,32 @@ public sealed class AnimationsStep : IContentStep
                 throw new ContentException(e.Message);
             }
             string kind = file.Animators.Count > 0 ? "animator" : "clip";
-            var blocks = Blocks(text).ToList();
-            foreach (string block in blocks.Where(b => Heading(b)[0] == kind))
+            var blocks = SplitBlocks(text).ToList();
+            foreach (string block in blocks.Where(b => GetHeadingWords(b)[0] == kind))
             {
-                var wanted = WithOriginals(block, blocks);
+                var wanted = GetRequiredAnimators(block, blocks);
                 output.Add(
-                    $"models/{Heading(block)[1]}{AnimationFile.Extension}",
-                    string.Concat(blocks.Where(b => wanted.Contains(b) || Heading(b)[0] != kind))
+                    $"models/{GetHeadingWords(block)[1]}{AnimationFile.Extension}",
+                    string.Concat(blocks.Where(b => wanted.Contains(b) || GetHeadingWords(b)[0] != kind))
                 );
             }
         }
     }
 
-    static string[] Heading(string block) =>
+    static string[] GetHeadingWords(string block) =>
         block[..block.IndexOf('\n')].Split([' ', '\t', '\r'], StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Returns an animator and those that it is based on. It may replace only some clips.</summary>
-    static string[] WithOriginals(string block, List<string> blocks)
+    static string[] GetRequiredAnimators(string block, List<string> blocks)
     {
-        if (Heading(block) is not [_, _, ":", var named])
+        if (GetHeadingWords(block) is not [_, _, ":", var named])
             return [block];
-        string original = blocks.First(b => Heading(b) is ["animator", var name, ..] && name == named);
-        return [block, .. WithOriginals(original, blocks)];
+        string original = blocks.First(b => GetHeadingWords(b) is ["animator", var name, ..] && name == named);
+        return [block, .. GetRequiredAnimators(original, blocks)];
     }
 
     /// <summary>Splits the text into headings with their indented lines, without comments and blank lines.</summary>
-    static IEnumerable<string> Blocks(string text)
+    static IEnumerable<string> SplitBlocks(string text)
     {
         string block = "";
         foreach (string line in text.Split('\n'))

@@ -5,16 +5,18 @@ using Korvo.Engine;
 /// <summary>The functions that create the game's models, by the address of the model.</summary>
 public static class ModelCatalog
 {
-    public static readonly IReadOnlyDictionary<string, Func<string, Model>> All = Collect();
+    public static readonly IReadOnlyDictionary<string, Func<string, Model>> All = CollectModels();
 
-    public static Model Make(string name) => All[name](name);
+    public static Model CreateModel(string name) => All[name](name);
 
-    static ModelList Collect()
+    static ModelList CollectModels()
     {
         var all = new ModelList();
-        var types = typeof(IModels).Assembly.GetTypes().Where(t => t.IsClass && t.IsAssignableTo(typeof(IModels)));
+        var types = typeof(IModelProvider)
+            .Assembly.GetTypes()
+            .Where(t => t.IsClass && t.IsAssignableTo(typeof(IModelProvider)));
         foreach (var type in types.OrderBy(t => t.Name, StringComparer.Ordinal))
-            ((IModels)Activator.CreateInstance(type)).AddTo(all);
+            ((IModelProvider)Activator.CreateInstance(type)).AddModels(all);
         return all;
     }
 }

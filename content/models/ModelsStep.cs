@@ -11,12 +11,12 @@ public sealed class ModelsStep : IContentStep
     {
         var files = ModelCatalog
             .All.Keys.AsParallel()
-            .Select(name => (Name: name, Bytes: FileOf(ModelCatalog.Make(name))));
+            .Select(name => (Name: name, Bytes: ToBytes(ModelCatalog.CreateModel(name))));
         foreach (var (name, bytes) in files)
             output.Add($"models/{name}{Model.Extension}", bytes);
     }
 
-    internal static byte[] FileOf(Model model)
+    internal static byte[] ToBytes(Model model)
     {
         var file = new MemoryStream();
         ModelFile.Write(model, file);

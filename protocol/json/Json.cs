@@ -15,7 +15,10 @@ public static class Json
     static readonly WireContracts Contracts = new();
     static readonly JsonSerializer Reader = CreateSerializer(NullValueHandling.Ignore);
     static readonly JsonSerializer Writer = CreateSerializer(NullValueHandling.Include);
-    static readonly JsonSerializer BriefWriter = CreateSerializer(NullValueHandling.Ignore, DefaultValueHandling.Ignore);
+    static readonly JsonSerializer BriefWriter = CreateSerializer(
+        NullValueHandling.Ignore,
+        DefaultValueHandling.Ignore
+    );
 
     static JsonSerializer CreateSerializer(NullValueHandling nulls, DefaultValueHandling defaults = default) =>
         JsonSerializer.Create(

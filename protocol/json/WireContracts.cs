@@ -108,7 +108,9 @@ sealed class WireContracts : DefaultContractResolver
             type.IsSubclassOf(typeof(RemoteModel))
             && type.GetCustomAttribute<VariantAttribute>()?.Values is [var name, ..]
         )
-            properties.First(p => p.PropertyName == nameof(RemoteModel.DataType)).ValueProvider = new ConstantProvider(name);
+            properties.First(p => p.PropertyName == nameof(RemoteModel.DataType)).ValueProvider = new ConstantProvider(
+                name
+            );
         return properties;
     }
 

@@ -97,7 +97,10 @@ public abstract class ChainPlan(DynamicConfig config)
     }
 
     bool CanReplace(ShortItemDto item, ShortItemDto ingredient) =>
-        GetKind(item) is var its && GetKind(ingredient) is var wanted && its.Id == wanted.Id && its.Rarity >= wanted.Rarity;
+        GetKind(item) is var its
+        && GetKind(ingredient) is var wanted
+        && its.Id == wanted.Id
+        && its.Rarity >= wanted.Rarity;
 
     /// <summary>The id without the rarity, which is the same for all rarities of gear or a catalyst.</summary>
     (string Id, Rarity Rarity) GetKind(ShortItemDto item) =>

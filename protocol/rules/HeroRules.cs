@@ -10,7 +10,12 @@ public static class HeroRules
     /// limits and prices.
     /// </summary>
     /// <param name="equippedItems">The inventory entries of his equipment. Items without a template have no effect.</param>
-    public static void UpdateHero(PlayerUnitDto hero, List<InventoryItemDto> equippedItems, ServerTables tables, DynamicConfig config)
+    public static void UpdateHero(
+        PlayerUnitDto hero,
+        List<InventoryItemDto> equippedItems,
+        ServerTables tables,
+        DynamicConfig config
+    )
     {
         var template = tables.HeroTemplate(hero.TemplateId);
         var pieces = GetEquippedItems(equippedItems, config);
@@ -64,7 +69,11 @@ public static class HeroRules
     /// The hero's perks, except those of runes and enchantments whose level is too low for their item. These perks are
     /// shown, but have no effect.
     /// </summary>
-    public static List<PerkDto> GetActivePerks(PlayerUnitDto hero, List<InventoryItemDto> equippedItems, DynamicConfig config)
+    public static List<PerkDto> GetActivePerks(
+        PlayerUnitDto hero,
+        List<InventoryItemDto> equippedItems,
+        DynamicConfig config
+    )
     {
         var pieces = GetEquippedItems(equippedItems, config);
         return hero.UnitPerks.FindAll(perk =>

@@ -10,5 +10,6 @@ public static class InvestmentRules
     public static ShortItemDto Requirement => ItemType.BUILD.Of(HousesConst.TOWN_HALL_HOUSE, 6);
 
     /// <summary>The price of the first stages of a level.</summary>
-    public static long GetPaidAmount(this InvestmentLevelConfig level, int stages) => level.StagesCost.Take(stages).Sum();
+    public static long GetPaidAmount(this InvestmentLevelConfig level, int stages) =>
+        level.StagesCost.Take(stages).Sum();
 }

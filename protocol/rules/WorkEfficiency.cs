@@ -9,7 +9,8 @@ using Korvo.Game.EconomicModifiers;
 public static class WorkEfficiency
 {
     /// <summary>How much a master adds. At level 0, it is nothing.</summary>
-    public static int GetMasterEfficiency(BuildingMasterClientView master) => master is { Level: > 0 } ? master.CraftEffective : 0;
+    public static int GetMasterEfficiency(BuildingMasterClientView master) =>
+        master is { Level: > 0 } ? master.CraftEffective : 0;
 
     /// <summary>How much a worker's last skill adds; null if the tables do not contain its level.</summary>
     public static int? GetSkillEfficiency(DynamicConfig config, AccountWorkerModel worker) =>

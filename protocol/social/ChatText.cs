@@ -34,7 +34,11 @@ public static class ChatText
             var kind = Rune.GetUnicodeCategory(rune);
             accents = kind is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark ? accents + 1 : 0;
             // Half of a surrogate pair is read as the replacement character, which is removed as invisible.
-            if (accents > MostAccents || kind == UnicodeCategory.Format && rune.Value != Joiner || IsInvisible(rune, kind))
+            if (
+                accents > MostAccents
+                || kind == UnicodeCategory.Format && rune.Value != Joiner
+                || IsInvisible(rune, kind)
+            )
                 continue;
             if (!Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune))
                 clean.Append(rune.ToString());

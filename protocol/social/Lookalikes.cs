@@ -32,7 +32,8 @@ public static class Lookalikes
         .ToDictionary(pair => pair.First, pair => pair.Second);
 
     /// <summary>Whether two names look the same. Case does not matter.</summary>
-    public static bool AreConfusable(string one, string other) => GetSkeletons(one).Intersect(GetSkeletons(other)).Any();
+    public static bool AreConfusable(string one, string other) =>
+        GetSkeletons(one).Intersect(GetSkeletons(other)).Any();
 
     /// <summary>
     /// Whether a name can be mistaken for another at a quick look, as Ella for Elia. That is too strict among players,
@@ -52,5 +53,6 @@ public static class Lookalikes
         return [GetSkeleton(plain), GetSkeleton(plain.ToLowerInvariant()), GetSkeleton(plain.ToUpperInvariant())];
     }
 
-    static string GetSkeleton(string name) => string.Concat(name.Select(letter => Latin.GetValueOrDefault(letter, letter)));
+    static string GetSkeleton(string name) =>
+        string.Concat(name.Select(letter => Latin.GetValueOrDefault(letter, letter)));
 }

@@ -117,7 +117,10 @@ static class AidRequests
         int count = (int)request.ItemsCount;
         int points =
             count
-            * (turn.Config.GetRequestableItems(int.MaxValue).FirstOrDefault(offer => offer.Id == inquiry.Item.Id)?.Cost ?? 0);
+            * (
+                turn.Config.GetRequestableItems(int.MaxValue).FirstOrDefault(offer => offer.Id == inquiry.Item.Id)?.Cost
+                ?? 0
+            );
         var spent = turn.Pay(
             [inquiry.Item.WithValue(count)],
             inquiry.Item.Type == ItemType.COIN ? [] : turn.GetChosenItems(request.TransactionItems)
@@ -165,7 +168,8 @@ static class AidRequests
 
     static long GetMaxCredits(Turn turn) => turn.Content.Rules.Aid.CreditsForLevel * turn.Account.Level;
 
-    static long GetCreditsSpentToday(Turn turn) => turn.Account.Aid.Day == GetDayNumber(turn) ? turn.Account.Aid.Spent : 0;
+    static long GetCreditsSpentToday(Turn turn) =>
+        turn.Account.Aid.Day == GetDayNumber(turn) ? turn.Account.Aid.Spent : 0;
 
     static long GetDayNumber(Turn turn) => (turn.Today - DateTimeOffset.UnixEpoch).Days;
 
@@ -188,7 +192,11 @@ static class AidRequests
     static void PushCredits(Turn turn) =>
         turn.Push(
             RemoteEventName.reset_aid_inquiry_credits,
-            new AidInquiryCreditResetModel { CurrentCreditsCount = GetCredits(turn), MaxCreditsCount = GetMaxCredits(turn) }
+            new AidInquiryCreditResetModel
+            {
+                CurrentCreditsCount = GetCredits(turn),
+                MaxCreditsCount = GetMaxCredits(turn),
+            }
         );
 
     // ---- joining and leaving clans ----

@@ -114,7 +114,11 @@ static class NeighbourAid
         var asker = turn.PickRandom(askers);
         var ware = turn.PickRandom(wares);
         long affordable = turn.Content.Rules.Aid.CreditsForLevel * asker.Account.Level / ware.Cost;
-        long most = Math.Clamp((long)(turn.Account.CountItems(ware.Id) * MaxRequestedShare), 1, Math.Max(affordable / 3, 1));
+        long most = Math.Clamp(
+            (long)(turn.Account.CountItems(ware.Id) * MaxRequestedShare),
+            1,
+            Math.Max(affordable / 3, 1)
+        );
         asker.ExecuteRequest(
             RemoteEventName.inquire_aid,
             new AddAidRequest { Request = ware.Type.Of(ware.Id, turn.Random.NextInt64(1, most + 1)) }

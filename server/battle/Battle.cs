@@ -296,7 +296,10 @@ public sealed partial class Battle
     public List<BattleUnit> GetLineup(Side side)
     {
         var others = side.Heroes.Except(Grid.Units).Where(hero => hero.IsAlive);
-        return [.. GetPlacedUnits(side).Concat(others.OrderByDescending(hero => hero.Fighter.Power)).Take(side.Party.Limit)];
+        return
+        [
+            .. GetPlacedUnits(side).Concat(others.OrderByDescending(hero => hero.Fighter.Power)).Take(side.Party.Limit),
+        ];
     }
 
     IEnumerable<BattleUnit> GetPlacedUnits(Side side) => Grid.Units.Where(who => who.Team == side.Team);

@@ -27,15 +27,27 @@ public static class BattleFactory
             Emblem = turn.FindClan()?.Crest is { } emblem ? [.. emblem.Patterns, .. emblem.Colors] : [],
         };
 
-    public static Fighter CreateFighter(this GameContent content, PlayerUnitDto hero, List<InventoryItemDto> equippedItems)
+    public static Fighter CreateFighter(
+        this GameContent content,
+        PlayerUnitDto hero,
+        List<InventoryItemDto> equippedItems
+    )
     {
         var config = content.Config;
-        var gear = equippedItems.Where(record => config.ArtifactsMap.ContainsKey(record.TemplateId))
+        var gear = equippedItems
+            .Where(record => config.ArtifactsMap.ContainsKey(record.TemplateId))
             .Select(record => (Record: record, Template: config.ArtifactsMap[record.TemplateId]))
             .ToList();
         var weapon = gear.Find(piece => piece.Template.Slot == ArtifactSlot.MAIN_HAND).Template;
         var perks = HeroRules.GetActivePerks(hero, equippedItems, config);
-        return CreateHeroFighter(content, hero.TemplateId, hero.UnitRole.Id, weapon, hero.CalculateParameters, perks) with
+        return CreateHeroFighter(
+            content,
+            hero.TemplateId,
+            hero.UnitRole.Id,
+            weapon,
+            hero.CalculateParameters,
+            perks
+        ) with
         {
             Id = hero.Id,
             VisualId = hero.VisualId,
@@ -84,8 +96,21 @@ public static class BattleFactory
             .FirstOrDefault(gear => gear?.Slot == ArtifactSlot.MAIN_HAND);
         var fighter =
             character.VisualData.Count > 0
-                ? CreateHeroFighter(content, character.TemplateId, character.UnitRole.Id, weapon, character.CalculateParameters, character.UnitPerks)
-                : CreateBaseFighter(content.Rules.Battle, character.UnitRole.Id, character.TemplateId, character.CalculateParameters, character.UnitPerks);
+                ? CreateHeroFighter(
+                    content,
+                    character.TemplateId,
+                    character.UnitRole.Id,
+                    weapon,
+                    character.CalculateParameters,
+                    character.UnitPerks
+                )
+                : CreateBaseFighter(
+                    content.Rules.Battle,
+                    character.UnitRole.Id,
+                    character.TemplateId,
+                    character.CalculateParameters,
+                    character.UnitPerks
+                );
         return fighter with
         {
             Id = character.Id,
@@ -99,7 +124,13 @@ public static class BattleFactory
     }
 
     /// <summary>Creates the plan for the battle of a mission, on the maps of its campaign.</summary>
-    public static BattlePlan CreateBattlePlan(this GameContent content, MissionDTO mission, Party party, string id, int seed)
+    public static BattlePlan CreateBattlePlan(
+        this GameContent content,
+        MissionDTO mission,
+        Party party,
+        string id,
+        int seed
+    )
     {
         // The scene identifies the arena, because a battle for a citizen belongs to no campaign but uses the arena of
         // one.
@@ -151,7 +182,13 @@ public static class BattleFactory
     }
 
     /// <summary>Creates the plan for the battle on a cell of the labyrinth. A cell always has the same map.</summary>
-    internal static BattlePlan CreateBattlePlan(this GameContent content, LabyrinthRunCell cell, Party party, string id, int seed)
+    internal static BattlePlan CreateBattlePlan(
+        this GameContent content,
+        LabyrinthRunCell cell,
+        Party party,
+        string id,
+        int seed
+    )
     {
         var halls = content.Rules.Battle.Arenas[BattleTables.Tower];
         var enemies = cell.Enemies.Select((enemy, index) => content.CreateFighter(enemy, $"e{index}"));

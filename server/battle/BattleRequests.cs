@@ -66,7 +66,8 @@ static class BattleRequests
         turn.RunCommand((battle, side) => battle.Swap(side, request.Uid1, request.Uid2));
 
     [Request(RemoteEventName.battle_ready_match)]
-    static void ConfirmPlacement(Turn turn, SimpleStringDto request) => turn.RunCommand((battle, side) => battle.Ready(side));
+    static void ConfirmPlacement(Turn turn, SimpleStringDto request) =>
+        turn.RunCommand((battle, side) => battle.Ready(side));
 
     [Request(RemoteEventName.battle_spell_cast)]
     static BattleSpellCastCallbackModel CastSpell(Turn turn, SpellCastModel request) =>
@@ -76,7 +77,13 @@ static class BattleRequests
                 (battle, side) =>
                     new BattleSpellCastCallbackModel
                     {
-                        CastId = battle.CastSpell(side, request.SpellId, request.SlotIndex, request.Position, request.Uid),
+                        CastId = battle.CastSpell(
+                            side,
+                            request.SpellId,
+                            request.SlotIndex,
+                            request.Position,
+                            request.Uid
+                        ),
                     }
             );
 
@@ -109,18 +116,24 @@ static class BattleRequests
                     battle.Sides.Find(other => other != side) is { } other
                     && turn.Server.Accounts.IsBot(other.Party.Player)
                 )
-                    battle.ShowEmoticon(other, faces[turn.Random.Next(faces.Count)], delaySteps: turn.Random.Next(15, 30));
+                    battle.ShowEmoticon(
+                        other,
+                        faces[turn.Random.Next(faces.Count)],
+                        delaySteps: turn.Random.Next(15, 30)
+                    );
             }
         );
     }
 
     [Request(RemoteEventName.battle_leave)]
-    static void LeaveBattle(Turn turn, SimpleStringDto request) => turn.RunCommand((battle, side) => battle.GiveUp(side));
+    static void LeaveBattle(Turn turn, SimpleStringDto request) =>
+        turn.RunCommand((battle, side) => battle.GiveUp(side));
 
     // ---- debug battles ----
 
     [Request(RemoteEventName.battle_next_step)]
-    static void RunNextStep(Turn turn, SimpleStringDto request) => turn.RunDebugCommand((battle, _) => battle.RequestStep());
+    static void RunNextStep(Turn turn, SimpleStringDto request) =>
+        turn.RunDebugCommand((battle, _) => battle.RequestStep());
 
     [Request(RemoteEventName.battle_cheat_switch_step_update)]
     static void ToggleStepByStep(Turn turn, SimpleStringDto request) =>
@@ -142,10 +155,12 @@ static class BattleRequests
     [Command("win")]
     static void WinBattle(Turn turn, string[] arguments) => turn.RunCommand((battle, side) => battle.Win(side));
 
-    static void RunCommand(this Turn turn, Action<Battle, Side> command) => turn.GetEnteredBattle().Execute(turn.Player, command);
+    static void RunCommand(this Turn turn, Action<Battle, Side> command) =>
+        turn.GetEnteredBattle().Execute(turn.Player, command);
 
     static RunningBattle GetEnteredBattle(this Turn turn) =>
-        turn.Server.Battles.FindBattle(turn.Player) is { } running && running.Execute(turn.Player, (_, side) => side.HasEntered)
+        turn.Server.Battles.FindBattle(turn.Player) is { } running
+        && running.Execute(turn.Player, (_, side) => side.HasEntered)
             ? running
             : throw new Refusal(BattleOverError);
 }

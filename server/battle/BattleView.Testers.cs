@@ -5,13 +5,15 @@ public sealed partial class BattleView
 {
     void AddDebugData(BattleEntity entity, BattleUnit unit)
     {
-        entity.RowData = $"busy {unit.BusySteps}  load {Math.Max(unit.AttackCooldown, 0):0}  +{unit.DamageDealt} −{unit.DamageTaken}";
+        entity.RowData =
+            $"busy {unit.BusySteps}  load {Math.Max(unit.AttackCooldown, 0):0}  +{unit.DamageDealt} −{unit.DamageTaken}";
         if (!unit.IsAlive)
             return;
         if (unit.State == UnitState.walk)
             entity.NextPosition = BattleGrid.ToPoint(unit.Cell);
         var (target, goal) = battle.PredictTarget(unit);
-        entity.FullPathDebug = target == null ? [] : [.. battle.Grid.GetReversedPath(goal).Reverse().Select(BattleGrid.ToPoint)];
+        entity.FullPathDebug =
+            target == null ? [] : [.. battle.Grid.GetReversedPath(goal).Reverse().Select(BattleGrid.ToPoint)];
     }
 
     /// <summary>The occupied cells with the ids of their units. A moving unit occupies several cells.</summary>

@@ -79,7 +79,11 @@ public sealed partial class BattleView(Battle battle, Side side)
                     .OfType<Attack>()
                     .Select(CreateCast),
             ],
-            fire = [.. battle.Fight?.EffectResolver.HitEvents.GroupBy(fire => fire.Id).Select(hits => CreateFire([.. hits])) ?? []],
+            fire =
+            [
+                .. battle.Fight?.EffectResolver.HitEvents.GroupBy(fire => fire.Id).Select(hits => CreateFire([.. hits]))
+                    ?? [],
+            ],
             cells = battle.IsDebug ? GetOccupiedCells() : [],
             Notice = fight == null ? null : GetNotice(fight),
             Emotions = battle.Emoticons.GetEmoticons(battle.StepId),

@@ -92,7 +92,9 @@ sealed class Battles(GameServer server, Lock gate)
                     running.Execute(
                         party.Player,
                         (battle, side) =>
-                            realm.ForPlayer(party.Player).EndBattle(battle, side, sendsResult: FindBattle(party.Player) == running)
+                            realm
+                                .ForPlayer(party.Player)
+                                .EndBattle(battle, side, sendsResult: FindBattle(party.Player) == running)
                     );
             },
             "battle"

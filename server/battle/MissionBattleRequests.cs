@@ -23,7 +23,9 @@ static class MissionBattleRequests
         bool isWon = turn.RollAutoBattle(mission);
         var result = BattleLifecycle.CreateResult(turn.Account.CreateUid(), BattleType.GRIND, mission.Id, isWon);
         result.IsAutoBattle = true;
-        turn.Publish(new BattleEnded(result, isWon, [.. turn.Account.GetStrongestHeroes(mission).Select(hero => hero.Id)]));
+        turn.Publish(
+            new BattleEnded(result, isWon, [.. turn.Account.GetStrongestHeroes(mission).Select(hero => hero.Id)])
+        );
         turn.Push(RemoteEventName.battle_result, result);
         if (isWon)
             turn.RememberVictory(result, isWatched: true);

@@ -25,7 +25,9 @@ public static class ExpeditionRequests
             .ToList();
         turn.Require(orders.Sum(order => order.Runs) <= MaxRuns, Refusal.TooMuch);
         turn.Require(
-            orders.TrueForAll(order => order.Mission.GetAutoBattleOdds(turn.Account.GetSquadPower(order.Mission)).IsSureWin()),
+            orders.TrueForAll(order =>
+                order.Mission.GetAutoBattleOdds(turn.Account.GetSquadPower(order.Mission)).IsSureWin()
+            ),
             "error_win_not_sure"
         );
 
@@ -35,7 +37,12 @@ public static class ExpeditionRequests
         {
             var heroes = turn.Account.GetStrongestHeroes(mission);
             var victory = turn.GrantMissionVictory(mission, heroes);
-            var result = BattleLifecycle.CreateResult(turn.Account.CreateUid(), BattleType.GRIND, mission.Id, isWon: true);
+            var result = BattleLifecycle.CreateResult(
+                turn.Account.CreateUid(),
+                BattleType.GRIND,
+                mission.Id,
+                isWon: true
+            );
             result.Reward = victory.Rewards;
             result.Lootbox = victory.Chest;
             turn.Publish(new BattleEnded(result, true, heroes.ConvertAll(hero => hero.Id)) { IsSettled = true });

@@ -36,14 +36,16 @@ public static class MissionBattles
     public static bool RollAutoBattle(this Turn turn, MissionDTO mission)
     {
         int power = turn.Account.GetSquadPower(mission);
-        return mission.GetAutoBattleOdds(power).IsSureWin() || turn.Random.NextDouble() < mission.AutoBattleChance(power);
+        return mission.GetAutoBattleOdds(power).IsSureWin()
+            || turn.Random.NextDouble() < mission.AutoBattleChance(power);
     }
 
     /// <summary>Grants the rewards and experience for a victory, and unlocks the missions that follow.</summary>
     public static Victory GrantMissionVictory(this Turn turn, MissionDTO mission, IEnumerable<PlayerUnitDto> heroes)
     {
         var step = turn.FindExpeditionStep(mission);
-        bool isDoubled = step != null && turn.RollChance(ApplyModifiers(turn, ModifierTargetType.battle_double_resource, 0));
+        bool isDoubled =
+            step != null && turn.RollChance(ApplyModifiers(turn, ModifierTargetType.battle_double_resource, 0));
         var victory = turn.GrantBattleRewards(
             mission.PossibleItems,
             turn.Content.Rules.MissionTerms[mission.Id].HeroExperience,

@@ -139,7 +139,8 @@ static class HouseRequests
     {
         turn.Require(house.Status == Upgrading, "error_house_idle");
         return Math.Max(
-            (int)(DateTimeOffset.FromUnixTimeSeconds(house.UpgradeTimeEnd) - turn.Now).TotalSeconds - ClockToleranceSeconds,
+            (int)(DateTimeOffset.FromUnixTimeSeconds(house.UpgradeTimeEnd) - turn.Now).TotalSeconds
+                - ClockToleranceSeconds,
             0
         );
     }

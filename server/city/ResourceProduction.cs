@@ -11,7 +11,10 @@ public static class ResourceProduction
     /// the storage limit stays in the building.
     /// </summary>
     [Request(RemoteEventName.house_collect_res)]
-    static ExtractedResourcesCollectResultModel CollectResources(Turn turn, ExtractedResourcesCollectRequestModel request)
+    static ExtractedResourcesCollectResultModel CollectResources(
+        Turn turn,
+        ExtractedResourcesCollectRequestModel request
+    )
     {
         var named =
             GetProducedResources(turn, request.HouseType).Find(made => made.ResourceTemplate == request.ResourceId)

@@ -53,7 +53,11 @@ static class TradeGenerator
         // The price is calculated for the whole amount. For one cheap item, a few per cent from research would be
         // rounded off.
         long worth = GetSellPrice(turn.Config, thing) * thing.Value;
-        SetPrice(trade, Math.Max(price(turn.Account.CurrentModifiers, id, trade.RequestCostMultiplier, worth), 1), terms);
+        SetPrice(
+            trade,
+            Math.Max(price(turn.Account.CurrentModifiers, id, trade.RequestCostMultiplier, worth), 1),
+            terms
+        );
     }
 
     /// <summary>
@@ -200,7 +204,9 @@ static class TradeGenerator
             return false;
         if (turn.CountAvailable(thing, []) >= thing.Value)
             return true;
-        return thing.MinimalRarity <= Rarity.Common && craftableItems.Contains(thing.Id) && FitsStorageLimit(turn, thing);
+        return thing.MinimalRarity <= Rarity.Common
+            && craftableItems.Contains(thing.Id)
+            && FitsStorageLimit(turn, thing);
     }
 
     /// <summary>Whether the player's storage limit allows this amount. If not, he could never deliver it.</summary>
@@ -242,7 +248,9 @@ static class TradeGenerator
             : ItemPrices.SellPrice(config, item.Type, item.Id);
 
     static ItemArtifactDTO? FindGearTemplate(DynamicConfig config, ShortItemDtoWithRarity item) =>
-        item.Type == ItemType.BASE_ITEM ? FindLowestRarityGear(config, item) : config.ArtifactsMap.GetValueOrDefault(item.Id);
+        item.Type == ItemType.BASE_ITEM
+            ? FindLowestRarityGear(config, item)
+            : config.ArtifactsMap.GetValueOrDefault(item.Id);
 
     /// <summary>Finds gear in the lowest rarity that is accepted, which determines the price of a trade.</summary>
     static ItemArtifactDTO? FindLowestRarityGear(DynamicConfig config, ShortItemDtoWithRarity item)

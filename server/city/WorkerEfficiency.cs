@@ -40,7 +40,9 @@ public static class WorkerEfficiency
             int before = house.CraftEffective;
             house.CraftEffective =
                 level.CraftEffective
-                + WorkEfficiency.GetMasterEfficiency(config.GetBuildingMaster(level.Type, account.GetMasterLevel(level.Type) ?? 0))
+                + WorkEfficiency.GetMasterEfficiency(
+                    config.GetBuildingMaster(level.Type, account.GetMasterLevel(level.Type) ?? 0)
+                )
                 + account
                     .GetWorkers(level.Type)
                     .Sum(worker =>

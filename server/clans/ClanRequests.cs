@@ -48,7 +48,10 @@ static class ClanRequests
         turn.Require(request.MinimalPower >= 0, "error_clan_minimal_power");
         string forAll = ChatText.Clean(request.Desc);
         string forMembers = ChatText.Clean(request.PrivateDesc);
-        turn.Require(ClanRules.IsValidDescription(forAll) && ClanRules.IsValidDescription(forMembers), "error_clan_description");
+        turn.Require(
+            ClanRules.IsValidDescription(forAll) && ClanRules.IsValidDescription(forMembers),
+            "error_clan_description"
+        );
 
         clan.Name = name;
         clan.PlainName = ChatText.GetComparisonKey(name);

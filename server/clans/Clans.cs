@@ -18,7 +18,8 @@ public static class Clans
     }
 
     /// <summary>The turns of all members of the player's clan, or only his own if he has no clan.</summary>
-    public static IEnumerable<Turn> GetClanMembers(this Turn turn) => turn.FindClan() is { } clan ? clan.GetMemberTurns(turn) : [turn];
+    public static IEnumerable<Turn> GetClanMembers(this Turn turn) =>
+        turn.FindClan() is { } clan ? clan.GetMemberTurns(turn) : [turn];
 
     /// <summary>Refreshes these views for all members of the player's clan.</summary>
     public static void RefreshClan(this Turn turn, params ReadOnlySpan<RemoteEventName> views)

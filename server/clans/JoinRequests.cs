@@ -195,7 +195,8 @@ static class JoinRequests
     [View(RemoteEventName.clan_get_join_requests)]
     internal static JoinRequestsResultModel GetJoinRequests(Turn turn)
     {
-        var own = GetRequests(turn).ToLookup(request => request.IsInvitation, request => CreateCandidateDto(turn, request));
+        var own = GetRequests(turn)
+            .ToLookup(request => request.IsInvitation, request => CreateCandidateDto(turn, request));
         var clan = turn.FindClan();
         var clans = (clan?.Leader == turn.Account.Id ? GetRequests(turn, clan) : []).ToLookup(
             request => request.IsInvitation,

@@ -29,7 +29,11 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
                 gear.Id,
                 turn.Content.Rules.RecipeSkills.GetValueOrDefault(source.Id)?.RarityChance ?? 0
             );
-            double luck = turn.Account.CurrentModifiers.Modify(ModifierTargetType.craft_rarity_upgrade, source.HouseType, 0);
+            double luck = turn.Account.CurrentModifiers.Modify(
+                ModifierTargetType.craft_rarity_upgrade,
+                source.HouseType,
+                0
+            );
             if (turn.Config.NextRarity(gear.Id) is { } rarer && turn.RollChance(luck))
                 gear.Id = rarer.ID;
             record.IntermediateProgressNeed = WorkOfSteps;

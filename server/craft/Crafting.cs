@@ -84,7 +84,8 @@ public static class Crafting
     public static bool IsCraftDone(this Turn turn, RunningCraft craft) =>
         turn.FindRecipe(craft) == null || !craft.StopsMidway() && IsProgressDone(turn, craft);
 
-    public static bool IsAtStop(this Turn turn, RunningCraft craft) => craft.StopsMidway() && IsProgressDone(turn, craft);
+    public static bool IsAtStop(this Turn turn, RunningCraft craft) =>
+        craft.StopsMidway() && IsProgressDone(turn, craft);
 
     /// <summary>The price to finish a craft now, including the work after a chain's stop.</summary>
     public static List<ShortItemDto> GetFinishPrice(this Turn turn, RunningCraft craft)

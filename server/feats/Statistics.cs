@@ -13,7 +13,8 @@ static class Statistics
     const string Perfected = "perfected";
 
     [Request(RemoteEventName.player_statistics)]
-    static PlayerStatisticsDto GetStatistics(Turn turn, SimpleStringDto request) => new() { Stats = turn.CreateStatistics() };
+    static PlayerStatisticsDto GetStatistics(Turn turn, SimpleStringDto request) =>
+        new() { Stats = turn.CreateStatistics() };
 
     public static List<StatisticDto> CreateStatistics(this Turn turn) =>
         turn.Content.Rules.Feats.Statistics.ConvertAll(id => new StatisticDto
@@ -86,7 +87,8 @@ static class Statistics
     static void OnHouseUpgraded(Turn turn, HouseUpgraded house) => turn.AddToStatistic("upgraded");
 
     [EventHandler]
-    static void OnMailRewardsCollected(Turn turn, MailRewardsCollected letters) => turn.AddToStatistic("letters", letters.Count);
+    static void OnMailRewardsCollected(Turn turn, MailRewardsCollected letters) =>
+        turn.AddToStatistic("letters", letters.Count);
 
     [EventHandler]
     static void OnAchievementRewarded(Turn turn, AchievementRewarded achievement) => turn.AddToStatistic("honours");

@@ -8,13 +8,17 @@ static class Duels
 
     static bool HasArenaAccess(Turn turn) => turn.Account.IsBot || turn.Account.Duels.RatingPvpAvailable;
 
-    static bool IsFriendOrClanMember(this Turn turn, int player) => turn.IsFriendOf(player) || turn.FindClan()?.FindMember(player) != null;
+    static bool IsFriendOrClanMember(this Turn turn, int player) =>
+        turn.IsFriendOf(player) || turn.FindClan()?.FindMember(player) != null;
 
     /// <summary>Challenges a player to a duel. It starts at once if he has already challenged this player.</summary>
     [Request(RemoteEventName.try_create_duel_battle, ReachesOthers = true)]
     static void ProposeDuel(Turn turn, DuelClientRequestModel request)
     {
-        turn.Require(request.FriendId != turn.Account.Id && turn.IsFriendOrClanMember(request.FriendId), "error_duel_strangers");
+        turn.Require(
+            request.FriendId != turn.Account.Id && turn.IsFriendOrClanMember(request.FriendId),
+            "error_duel_strangers"
+        );
         var rival = turn.ForPlayer(request.FriendId);
         turn.Require(!rival.HasBlocked(turn.Account.Id), "error_duel_unwilling");
         turn.Require(turn.CanDuel(rival), "error_duel_arena_closed");

@@ -75,7 +75,8 @@ static class FriendRequests
     }
 
     [Request(RemoteEventName.friends_accept, ReachesOthers = true)]
-    static void AcceptRequest(Turn turn, FriendsClientRequestModel request) => AddFriend(turn, GetRequester(turn, request));
+    static void AcceptRequest(Turn turn, FriendsClientRequestModel request) =>
+        AddFriend(turn, GetRequester(turn, request));
 
     /// <summary>Accepts the received requests, oldest first, until the list of friends is full.</summary>
     [Request(RemoteEventName.friends_accept_all, ReachesOthers = true)]
@@ -87,7 +88,10 @@ static class FriendRequests
             .Take(turn.Content.Rules.Friends.Friends - turn.Account.Circle.Friends.Count)
             .ToList();
         turn.Require(waiting.Count > 0, "error_friend_none_waits");
-        turn.Require(welcome.Count > 0, HasRoomForFriend(turn) ? "error_friend_has_too_many" : "error_friend_limit_reached");
+        turn.Require(
+            welcome.Count > 0,
+            HasRoomForFriend(turn) ? "error_friend_has_too_many" : "error_friend_limit_reached"
+        );
         welcome.ForEach(other => AddFriend(turn, other));
     }
 
@@ -105,7 +109,8 @@ static class FriendRequests
     static bool HasRoomForFriend(Turn turn) => turn.Account.Circle.Friends.Count < turn.Content.Rules.Friends.Friends;
 
     [Request(RemoteEventName.friends_reject, ReachesOthers = true)]
-    static void RejectRequest(Turn turn, FriendsClientRequestModel request) => FriendListRules.EndRelationship(turn, GetRequester(turn, request));
+    static void RejectRequest(Turn turn, FriendsClientRequestModel request) =>
+        FriendListRules.EndRelationship(turn, GetRequester(turn, request));
 
     [Request(RemoteEventName.friends_reject_all, ReachesOthers = true)]
     static void RejectAllRequests(Turn turn, SimpleStringDto request) =>
@@ -155,7 +160,10 @@ static class FriendRequests
         var found = turn.GetRecords<PlayerName>()
             .FindByIdPart(name, MaxResults + hidden.Count)
             .Select(known => known.Player);
-        return new() { Players = CreateFriendList(turn, found.Where(player => !hidden.Contains(player)).Take(MaxResults)) };
+        return new()
+        {
+            Players = CreateFriendList(turn, found.Where(player => !hidden.Contains(player)).Take(MaxResults)),
+        };
     }
 
     static Turn GetOtherPlayer(Turn turn, FriendsClientRequestModel request)

@@ -21,7 +21,8 @@ static class NeighbourFriendships
     // ---- friendship ----
 
     [EventHandler]
-    static void OnFriendshipRequested(Turn turn, FriendshipRequested requested) => ScheduleReply(turn, AcceptFriendRequest, $"{requested.By}");
+    static void OnFriendshipRequested(Turn turn, FriendshipRequested requested) =>
+        ScheduleReply(turn, AcceptFriendRequest, $"{requested.By}");
 
     /// <summary>Accepts a player's friend request, and challenges him to a duel soon after.</summary>
     [TimerHandler("neighbour_accepts_friend")]

@@ -26,7 +26,11 @@ static class CustomizationRequests
         ApplyTransmog(turn, gear, looks, request.TransmogDetails);
         foreach (var skin in request.SkinDetails.OrderBy(skin => !skin.ResetSkin))
             if (skin.ResetSkin)
-                RemoveSkin(turn, looks, looks.Skins.Find(worn => worn.SkinUid == skin.SkinId) ?? throw new Refusal(AlreadyDoneError));
+                RemoveSkin(
+                    turn,
+                    looks,
+                    looks.Skins.Find(worn => worn.SkinUid == skin.SkinId) ?? throw new Refusal(AlreadyDoneError)
+                );
             else
                 ApplySkin(turn, gear, looks, skin);
         ApplyDye(turn, looks, request.ColorDetails);
@@ -114,7 +118,8 @@ static class CustomizationRequests
         if (string.IsNullOrEmpty(details.PatternId))
             return;
         turn.Require(
-            turn.Config.TryGetPatternTemplate(details.PatternId, out var pattern) && gear.Type == ArtifactType.Wpn_Shield,
+            turn.Config.TryGetPatternTemplate(details.PatternId, out var pattern)
+                && gear.Type == ArtifactType.Wpn_Shield,
             DoesNotFitError
         );
         turn.Require(looks.PatternId != pattern.Id, AlreadyDoneError);

@@ -14,7 +14,13 @@ public static class GearSelection
         };
 
     /// <summary>Returns the best gear for each slot, within the limits. The armour weight suits the role.</summary>
-    public static List<ItemArtifactDTO> SelectGear(DynamicConfig config, string role, int heroLevel, int maxGearLevel, Rarity maxRarity)
+    public static List<ItemArtifactDTO> SelectGear(
+        DynamicConfig config,
+        string role,
+        int heroLevel,
+        int maxGearLevel,
+        Rarity maxRarity
+    )
     {
         string weight = GetArmourWeight(config.GetRoleConfig(role)?.UnitClass);
         var weapon = Best(gear => gear.Slot == ArtifactSlot.MAIN_HAND && gear.UnitRole == role);

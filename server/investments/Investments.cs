@@ -10,7 +10,8 @@ static class Investments
 {
     /// <summary>How many times the clan's bonus applies, by investment and level.</summary>
     [View(RemoteEventName.clan_investments_list)]
-    static ClanInvestmentsListModel GetClanInvestments(Turn turn) => new() { AllClanInvestments = Count(turn, turn.FindClan()) };
+    static ClanInvestmentsListModel GetClanInvestments(Turn turn) =>
+        new() { AllClanInvestments = Count(turn, turn.FindClan()) };
 
     [EventHandler]
     static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => ApplyBonuses(turn, Count(turn, turn.FindClan()));

@@ -28,7 +28,9 @@ public sealed class LabyrinthGenerator(LabyrinthTables tables, LabyrinthTemplate
         while (places.Count(IsOpen) < _cellTypes.Count);
 
         var kinds = DrawCellTypes(places.Count(IsOpen));
-        return places.ConvertAll(place => (place.X, place.Y, IsOpen(place) ? kinds.Dequeue() : GetFixedCellType(place.X)));
+        return places.ConvertAll(place =>
+            (place.X, place.Y, IsOpen(place) ? kinds.Dequeue() : GetFixedCellType(place.X))
+        );
 
         bool IsOpen((int X, int Y) place) => place.X > 1 && place.X < LastColumn && !IsBossColumn(place.X);
     }
@@ -40,7 +42,9 @@ public sealed class LabyrinthGenerator(LabyrinthTables tables, LabyrinthTemplate
         for (int column = 1; column <= LastColumn; column++)
         {
             // The path must be back in the middle row by the next column where all paths meet.
-            int meeting = Enumerable.Range(column, LastColumn).First(next => next == 1 || next == LastColumn || IsBossColumn(next));
+            int meeting = Enumerable
+                .Range(column, LastColumn)
+                .First(next => next == 1 || next == LastColumn || IsBossColumn(next));
             int left = meeting - column;
             int step = side != 0 && random.NextDouble() < OuterPathBias ? side : random.Next(-1, 2);
             if (column > 1)

@@ -88,7 +88,8 @@ static class LabyrinthRequests
         if (battles.FindBattle(turn.Player, place.Id) is { } running)
         {
             turn.Require(
-                battles.FindBattle(turn.Player) == running && !running.Execute(turn.Player, (_, side) => side.HasEntered),
+                battles.FindBattle(turn.Player) == running
+                    && !running.Execute(turn.Player, (_, side) => side.HasEntered),
                 "error_already_in_battle"
             );
             turn.SendBattleInvite(running.Plan);

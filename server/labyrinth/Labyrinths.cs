@@ -117,7 +117,10 @@ static class Labyrinths
     [TimerHandler("labyrinth closes")]
     static void CloseLabyrinth(Turn turn)
     {
-        turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(turn.Account.Labyrinth.FinishDate) + TimeBetweenRuns, OpenLabyrinth);
+        turn.Schedule(
+            DateTimeOffset.FromUnixTimeSeconds(turn.Account.Labyrinth.FinishDate) + TimeBetweenRuns,
+            OpenLabyrinth
+        );
         turn.Refresh(RemoteEventName.labyrinth_update);
     }
 

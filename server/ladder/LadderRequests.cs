@@ -124,7 +124,8 @@ static class LadderRequests
 
     static DateOnly GetToday(Turn turn) => DateOnly.FromDateTime(turn.Today.Date);
 
-    static int GetChestsTakenToday(Turn turn, Standing standing) => standing.ChestDay == GetToday(turn) ? standing.ChestsTaken : 0;
+    static int GetChestsTakenToday(Turn turn, Standing standing) =>
+        standing.ChestDay == GetToday(turn) ? standing.ChestsTaken : 0;
 
     [EventHandler]
     static void OnAccountDeleted(Turn turn, AccountDeleted deleted)

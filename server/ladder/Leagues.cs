@@ -24,7 +24,10 @@ static class Leagues
 
     /// <summary>Returns the rating after a battle. An unexpected result changes it more than an expected one.</summary>
     public static double CalculateRating(double rating, double rivalRating, bool isWon, double maxChange) =>
-        Math.Max(rating + maxChange * ((isWon ? 1 : 0) - 1 / (1 + Math.Pow(10, (rivalRating - rating) / 400))), MinRating);
+        Math.Max(
+            rating + maxChange * ((isWon ? 1 : 0) - 1 / (1 + Math.Pow(10, (rivalRating - rating) / 400))),
+            MinRating
+        );
 
     [EventHandler]
     static void OnBattleEnded(Turn turn, BattleEnded ended)

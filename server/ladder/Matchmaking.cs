@@ -88,7 +88,9 @@ static class Matchmaking
     {
         var others = turn.GetRecords<Seeker>()
             .Where(nameof(Seeker.Rival), 0)
-            .Where(other => other != own && turn.Server.Sessions.IsPlaying(other.Player) && !HasRecentlyFought(turn, other));
+            .Where(other =>
+                other != own && turn.Server.Sessions.IsPlaying(other.Player) && !HasRecentlyFought(turn, other)
+            );
         if (others.MinBy(other => Math.Abs(other.Rating - own.Rating)) is { } rival)
             MatchPlayers(turn, turn.ForPlayer(rival.Player));
         else
@@ -118,7 +120,8 @@ static class Matchmaking
             .GetTop(nameof(Seeker.Rival), Sessions.MaxPlayers)
             .Select(other => other.Rival)
             .ToHashSet();
-        var free = turn.GetNeighbours().Where(id => turn.Server.Battles.FindBattle(id) == null && !promised.Contains(id));
+        var free = turn.GetNeighbours()
+            .Where(id => turn.Server.Battles.FindBattle(id) == null && !promised.Contains(id));
         var rival = turn.FindEqualOpponent(free, seeker.Rating);
         if (rival == null)
         {

@@ -52,7 +52,10 @@ public static class Neighbourhood
                 );
             }
         }
-        return [.. all.GetTop(nameof(Neighbour.Number), NeighbourCount).Select(neighbour => neighbour.Player).Reverse()];
+        return
+        [
+            .. all.GetTop(nameof(Neighbour.Number), NeighbourCount).Select(neighbour => neighbour.Player).Reverse(),
+        ];
     }
 
     /// <summary>Generates names in the language of a player who is online. The neighbours keep them for ever.</summary>

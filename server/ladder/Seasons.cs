@@ -15,7 +15,12 @@ static class Seasons
         var ladder = turn.Content.Rules.Ladder;
         var length = TimeSpan.FromDays(Math.Max(ladder.SeasonDays, 1));
         int number = Math.Max((int)Math.Floor((turn.Now - FirstSeasonStart) / length), 0) + 1;
-        return new(number, GetSeasonName(number, ladder), FirstSeasonStart + length * (number - 1), FirstSeasonStart + length * number);
+        return new(
+            number,
+            GetSeasonName(number, ladder),
+            FirstSeasonStart + length * (number - 1),
+            FirstSeasonStart + length * number
+        );
     }
 
     /// <summary>

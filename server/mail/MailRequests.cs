@@ -13,7 +13,8 @@ static class MailRequests
     }
 
     [View(RemoteEventName.mail_list)]
-    static List<MailDto> GetLetters(Turn turn) => GetValidLetters(turn).ConvertAll(letter => letter.Translate(turn.Texts));
+    static List<MailDto> GetLetters(Turn turn) =>
+        GetValidLetters(turn).ConvertAll(letter => letter.Translate(turn.Texts));
 
     [Request(RemoteEventName.mail_refresh)]
     static void RefreshLetters(Turn turn, LocalizedModel request) => turn.Refresh(RemoteEventName.mail_list);
@@ -52,7 +53,11 @@ static class MailRequests
         var gifts = letters.SelectMany(letter => letter.Reward.Rewards).ToLookup(gift => gift.Type == ItemType.LOOTBOX);
         // The player opens the chests one by one afterwards, so the reply shows them closed.
         turn.GrantBeyondLimits(gifts[true]);
-        var reward = gifts[true].Select(CreateClosedChest).Concat(turn.GrantBeyondLimits(gifts[false])).ToList().MergeStacks();
+        var reward = gifts[true]
+            .Select(CreateClosedChest)
+            .Concat(turn.GrantBeyondLimits(gifts[false]))
+            .ToList()
+            .MergeStacks();
         turn.Publish(new MailRewardsCollected(letters.Count));
         return new()
         {

@@ -26,7 +26,10 @@ static class CitizenBattles
         if (battles.FirstOrDefault(battle => battle.Id == missionId) is not { } battle)
             return null;
         bool isSmall = battle.MissionType == MissionTypes.SMALL_QUEST_MISSION;
-        turn.Require(isSmall ? IsCurrentSmallQuest(turn, battle) : IsNextDailyBattle(turn, battle), "error_errand_gone");
+        turn.Require(
+            isSmall ? IsCurrentSmallQuest(turn, battle) : IsNextDailyBattle(turn, battle),
+            "error_errand_gone"
+        );
         turn.SetPurpose(battle.Id).Pay(battle.Price);
         return battle;
     }

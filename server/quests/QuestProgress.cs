@@ -28,7 +28,9 @@ public static class QuestProgress
             CompletedQuest { TemplateId: var quest } => ToCount(account.HasCollectedQuest(quest)),
             CraftQuest { RecipeTemplateId: { Length: > 0 } recipe } => account.GetCraftCount(recipe),
             BattleQuest { Type: Battle_win, MissionTemplateId: { Length: > 0 } mission }
-                when config.GetMission(mission) != null => ToCount(account.GetMissionState(mission) == MissionState.Complete),
+                when config.GetMission(mission) != null => ToCount(
+                account.GetMissionState(mission) == MissionState.Complete
+            ),
             EquipQuest { HeroTemplateId: { Length: > 0 } hero, TemplateId: { Length: > 0 } gear } => ToCount(
                 account.IsWearing(hero, gear, config)
             ),
@@ -80,7 +82,11 @@ public static class QuestProgress
                 : CountCraftedItems(turn, wanted, craft.Recipe.TemplateId, craft.Items),
             (CraftQuest wanted, MergeSaved merge) => CountCraftedItems(turn, wanted, null, merge.Items),
             (SellItemQuest { SellType: SellType.ANY } wanted, ItemsSold sold) => CountSoldItems(turn, wanted, sold),
-            (SellItemQuest wanted, CitizenServed { Trade: ItemRequestType.buy } sale) => CountTradedItems(turn, wanted, sale),
+            (SellItemQuest wanted, CitizenServed { Trade: ItemRequestType.buy } sale) => CountTradedItems(
+                turn,
+                wanted,
+                sale
+            ),
             (CitizenGoldQuest, CitizenServed sale) => sale.Coins,
             (TechnologyQuest wanted, TechnologyLearned learned) => ToCount(Matches(wanted.TemplateId, learned.Id)),
             (EquipQuest wanted, ItemEquipped worn) => ToCount(MatchesEquippedItem(turn, wanted, worn)),
@@ -150,10 +156,26 @@ public static class QuestProgress
     }
 
     static bool MatchesItem(Turn turn, InventoryItemDto item, CraftQuest wanted) =>
-        MatchesItem(turn, item, wanted.TemplateId, wanted.ItemType, wanted.ArtifactType, wanted.RarityType, wanted.Level);
+        MatchesItem(
+            turn,
+            item,
+            wanted.TemplateId,
+            wanted.ItemType,
+            wanted.ArtifactType,
+            wanted.RarityType,
+            wanted.Level
+        );
 
     static bool MatchesItem(Turn turn, InventoryItemDto item, SellItemQuest wanted) =>
-        MatchesItem(turn, item, wanted.TemplateId, wanted.ItemType, wanted.ArtifactType, wanted.RarityType, wanted.Level);
+        MatchesItem(
+            turn,
+            item,
+            wanted.TemplateId,
+            wanted.ItemType,
+            wanted.ArtifactType,
+            wanted.RarityType,
+            wanted.Level
+        );
 
     static bool MatchesItem(
         Turn turn,

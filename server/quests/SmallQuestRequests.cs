@@ -42,7 +42,10 @@ static class SmallQuestRequests
     [EventHandler]
     static void OnMissionWon(Turn turn, MissionWon won)
     {
-        if (turn.FindErrand(turn.Account.SmallQuest.Errand)?.Battles.Exists(battle => battle.Id == won.MissionId) == true)
+        if (
+            turn.FindErrand(turn.Account.SmallQuest.Errand)?.Battles.Exists(battle => battle.Id == won.MissionId)
+            == true
+        )
             RemoveQuest(turn, turn.Content.Rules.Quests.SmallQuestRest);
         else if (turn.Account.SmallQuest.Id == null)
             OfferQuest(turn);

@@ -38,7 +38,8 @@ static class StoryQuestRequests
         {
             // The first request only completes the lesson. The client then sends a second one to collect the reward.
             turn.Require(
-                template.IsDoneByClient && (quest.Count == template.Target.RequiredCount || !template.IsTrackedByServer()),
+                template.IsDoneByClient
+                    && (quest.Count == template.Target.RequiredCount || !template.IsTrackedByServer()),
                 "error_quest_not_done"
             );
             quest.Status = QuestStatus.Completed;

@@ -11,7 +11,10 @@ static class RegistrationRequests
         turn.Require(request.Type == CredentialType.PLATFORM, "error_sign_in_unknown");
         var user = turn.FindUserBySignIn(request.Code) ?? throw new Refusal("error_sign_in_unknown");
         turn.Require(user.Player == 0 || user.Player == turn.Account.Id, "error_link_already_used");
-        turn.Require(turn.FindUserByPlayer(turn.Account.Id) is not { } other || other.Id == user.Id, "error_town_linked");
+        turn.Require(
+            turn.FindUserByPlayer(turn.Account.Id) is not { } other || other.Id == user.Id,
+            "error_town_linked"
+        );
         user.Player = turn.Account.Id;
         turn.Account.Info.IsForceRegistration = false;
         GrantLinkReward(turn);

@@ -81,5 +81,6 @@ sealed class SignInLimiter(GameServer server)
     static (string, string?) CreateKey(string name) => (name.ToLowerInvariant(), null);
 
     /// <summary>All requests without a browser secret count as one browser.</summary>
-    static (string, string?) CreateKey(string name, string? browser) => (name.ToLowerInvariant(), WebAccounts.HashSecret(browser));
+    static (string, string?) CreateKey(string name, string? browser) =>
+        (name.ToLowerInvariant(), WebAccounts.HashSecret(browser));
 }

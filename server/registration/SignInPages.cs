@@ -27,7 +27,10 @@ static class SignInPages
             return WebPage.CreateFromTexts(texts, "page_account_other", 400);
         if (!server.SignInLimiter.IsSignInOpen(state))
             return CreateExpiredPage(texts);
-        return CreateForm(texts, "", "") with { BrowserSecret = request.BrowserSecret ?? WebAccounts.CreateBrowserSecret() };
+        return CreateForm(texts, "", "") with
+        {
+            BrowserSecret = request.BrowserSecret ?? WebAccounts.CreateBrowserSecret(),
+        };
     }
 
     [Page("POST", "/auth/sign-in")]

@@ -61,7 +61,8 @@ static class WebAccounts
     // ---- known browsers ----
 
     public static bool HasUsedBrowser(this Turn turn, string name, string? browser) =>
-        browser != null && turn.GetRecords<WebUser>().Find(GetUserId(name))?.Browsers.Contains(HashSecret(browser)) == true;
+        browser != null
+        && turn.GetRecords<WebUser>().Find(GetUserId(name))?.Browsers.Contains(HashSecret(browser)) == true;
 
     public static void AddBrowser(this WebUser user, string browser)
     {

@@ -8,7 +8,8 @@ static class AccountRequests
     const int MaxTotalLength = 32 << 10;
 
     [View(RemoteEventName.login), View(RemoteEventName.player)]
-    static MessageEncoder.PlayerState GetPlayerState(Turn turn) => new(turn.Account.ToPlayerDto(), turn.Server.JsonCache);
+    static MessageEncoder.PlayerState GetPlayerState(Turn turn) =>
+        new(turn.Account.ToPlayerDto(), turn.Server.JsonCache);
 
     [View(RemoteEventName.player_limit)]
     static PlayerLimitClientView GetLimits(Turn turn) => turn.Account.Limits;

@@ -13,7 +13,8 @@ static class TesterCommands
     }
 
     /// <summary>Throws a <see cref="Refusal"/> on a production realm, whatever the client allows.</summary>
-    public static void RequireTestRealm(Turn turn) => turn.Require(turn.Server.Realm.IsTestRealm, "error_no_test_realm");
+    public static void RequireTestRealm(Turn turn) =>
+        turn.Require(turn.Server.Realm.IsTestRealm, "error_no_test_realm");
 
     [Command("addtotalcoins")]
     static void GrantAllCurrencies(Turn turn, string[] arguments) =>
@@ -39,7 +40,9 @@ static class TesterCommands
     [Command("version")]
     static void SetVersionStatus(Turn turn, string[] arguments)
     {
-        turn.Require(Enum.TryParse(arguments.FirstOrDefault(), out ClientVersionStatus status) && Enum.IsDefined(status));
+        turn.Require(
+            Enum.TryParse(arguments.FirstOrDefault(), out ClientVersionStatus status) && Enum.IsDefined(status)
+        );
         turn.Server.Realm.VersionStatus = status;
     }
 }

@@ -29,7 +29,10 @@ static class OfferRules
                 StartOffer(turn, next);
         }
         if (book.Offers.Count > 0)
-            turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(book.Offers.Min(running => running.EndTime)), UpdateOffers);
+            turn.Schedule(
+                DateTimeOffset.FromUnixTimeSeconds(book.Offers.Min(running => running.EndTime)),
+                UpdateOffers
+            );
         turn.Refresh(RemoteEventName.premium_store);
     }
 

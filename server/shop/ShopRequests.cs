@@ -29,7 +29,12 @@ static class ShopRequests
     /// Grants what was bought, and returns what the client shows. It shows no chests, which open by themselves, and no
     /// increased limits.
     /// </summary>
-    public static PurchaseRewardContainer DeliverGoods(this Turn turn, string product, string icon, List<ShortItemDto> goods)
+    public static PurchaseRewardContainer DeliverGoods(
+        this Turn turn,
+        string product,
+        string icon,
+        List<ShortItemDto> goods
+    )
     {
         var shown = goods.FindAll(gift => gift.Type != ItemType.LOOTBOX && !IsLimitIncrease(turn, gift));
         turn.GrantBeyondLimits(goods.Except(shown));

@@ -33,7 +33,8 @@ static class TesterPanelRequests
     {
         TesterCommands.RequireTestRealm(turn);
         string? text =
-            turn.GetRecords<TesterPanel>().Find(request.Data)?.Text ?? (request.Data == DefaultName ? DefaultPanel : null);
+            turn.GetRecords<TesterPanel>().Find(request.Data)?.Text
+            ?? (request.Data == DefaultName ? DefaultPanel : null);
         return new() { PanelData = text ?? throw new Refusal("error_no_such_panel") };
     }
 

@@ -12,7 +12,12 @@ static class TowerRequests
         turn.Require(floor.Level <= reached, "error_floor_locked");
         turn.Require(floor.Level == reached, "error_floor_won");
         turn.SetPurpose(floor.Id).Pay(floor.Price);
-        var plan = turn.Content.CreateBattlePlan(floor, turn.CreateParty(), turn.Account.CreateUid(), turn.Random.Next());
+        var plan = turn.Content.CreateBattlePlan(
+            floor,
+            turn.CreateParty(),
+            turn.Account.CreateUid(),
+            turn.Random.Next()
+        );
         turn.StartBattle(plan, floor.Price, request.Debug, request.Step);
     }
 

@@ -120,7 +120,8 @@ public sealed class Turn
 
     /// <inheritdoc cref="Schedule(DateTimeOffset, Action{Turn})"/>
     /// <param name="subject">A value for the method. Each subject has its own time.</param>
-    public void Schedule(DateTimeOffset time, Action<Turn, string> handler, string subject) => SetTimer(time, handler, subject);
+    public void Schedule(DateTimeOffset time, Action<Turn, string> handler, string subject) =>
+        SetTimer(time, handler, subject);
 
     public void CancelTimer(Action<Turn> handler) => Server.Timers.Remove(Player, GetTimerName(handler), "");
 

@@ -64,7 +64,9 @@ static class Tutorial
             wearer != null
             && (shown.Count == 0 || shown.Exists(lesson => ((EquipQuest)lesson.Target).HeroTemplateId == wearer));
         return !mayWear
-            && turn.Account.Inventory.Where(other => other.Status == ItemStatus.NORMAL && FindGearBaseId(turn, other) == kind)
+            && turn.Account.Inventory.Where(other =>
+                    other.Status == ItemStatus.NORMAL && FindGearBaseId(turn, other) == kind
+                )
                 .OrderByCheapest(other => other.Carries, other => turn.GetGearTemplate(other).Rarity)
                 .ThenByDescending(other => itemsToGive?.Contains(other.Id) ?? other == item)
                 .TakeLast(needed)
@@ -94,10 +96,12 @@ static class Tutorial
     // ---- requests ----
 
     [Request(RemoteEventName.init_hard_tutorial)]
-    static void StartHardStage(Turn turn, SimpleStringDto request) => AdvanceStage(turn, TutorialType.PreHard, TutorialType.Hard);
+    static void StartHardStage(Turn turn, SimpleStringDto request) =>
+        AdvanceStage(turn, TutorialType.PreHard, TutorialType.Hard);
 
     [Request(RemoteEventName.replace_tutorial_units)]
-    static void StartSoftStage(Turn turn, SimpleStringDto request) => AdvanceStage(turn, TutorialType.Hard, TutorialType.Soft);
+    static void StartSoftStage(Turn turn, SimpleStringDto request) =>
+        AdvanceStage(turn, TutorialType.Hard, TutorialType.Soft);
 
     /// <summary>Offers the lesson's item in the forge again, after the player has left the forge.</summary>
     [Request(RemoteEventName.add_minigame_request_hard_tutor)]
@@ -117,7 +121,8 @@ static class Tutorial
     [Request(RemoteEventName.add_citizen_request_hard_tutor)]
     static void RequestBuyer(Turn turn, AddCitizenRequestHardTutorModel request)
     {
-        var buyer = Open(turn).Find(lesson => lesson.Lesson.Buyer != null)?.Lesson.Buyer ?? throw new Refusal(WrongLessonError);
+        var buyer =
+            Open(turn).Find(lesson => lesson.Lesson.Buyer != null)?.Lesson.Buyer ?? throw new Refusal(WrongLessonError);
         turn.Require(
             turn.Config.TryGetArtifactConfig(request.ItemId, out var gear)
                 && gear.BID == buyer.Thing
@@ -184,7 +189,9 @@ static class Tutorial
         turn.Require(turn.Account.Info.tutorialStep == currentStage, WrongLessonError);
         turn.Require(
             GetLessons(turn)
-                .TrueForAll(lesson => lesson.Lesson.Stage > currentStage || HasReachedStatus(turn, lesson, QuestStatus.Completed)),
+                .TrueForAll(lesson =>
+                    lesson.Lesson.Stage > currentStage || HasReachedStatus(turn, lesson, QuestStatus.Completed)
+                ),
             WrongLessonError
         );
         SetStage(turn, nextStage);
@@ -321,7 +328,9 @@ static class Tutorial
                 hero.Star = before.Star;
                 hero.Rarity = before.Rarity;
                 kept = turn.FindItems(before.EquippedArtifacts)
-                    .Find(item => turn.GetGearTemplate(item) is { Slot: MAIN_HAND } gear && gear.BID != substitute.Weapon);
+                    .Find(item =>
+                        turn.GetGearTemplate(item) is { Slot: MAIN_HAND } gear && gear.BID != substitute.Weapon
+                    );
                 UnequipAll(turn, before);
                 turn.Account.Heroes.Remove(before);
             }
@@ -350,7 +359,8 @@ static class Tutorial
         return outfit;
     }
 
-    static bool IsHandItem(Turn turn, InventoryItemDto item) => turn.GetGearTemplate(item).Slot is MAIN_HAND or OFF_HAND;
+    static bool IsHandItem(Turn turn, InventoryItemDto item) =>
+        turn.GetGearTemplate(item).Slot is MAIN_HAND or OFF_HAND;
 
     static void UnequipAll(Turn turn, PlayerUnitDto hero)
     {

@@ -34,16 +34,20 @@ static class CommunityPages
     }
 
     [Page("GET", "/news")]
-    static WebReply GetNewsPage(GameServer server, WebRequest request) => CreateGreetingPage(server, request, "page_news");
+    static WebReply GetNewsPage(GameServer server, WebRequest request) =>
+        CreateGreetingPage(server, request, "page_news");
 
     [Page("GET", "/craftsmen")]
-    static WebReply GetCraftsmenPage(GameServer server, WebRequest request) => CreatePage(server, request, "page_craftsmen");
+    static WebReply GetCraftsmenPage(GameServer server, WebRequest request) =>
+        CreatePage(server, request, "page_craftsmen");
 
     [Page("GET", "/community")]
-    static WebReply GetCommunityPage(GameServer server, WebRequest request) => CreateGreetingPage(server, request, "page_community");
+    static WebReply GetCommunityPage(GameServer server, WebRequest request) =>
+        CreateGreetingPage(server, request, "page_community");
 
     [Page("GET", "/referral/")]
-    static WebReply GetReferralPage(GameServer server, WebRequest request) => CreatePage(server, request, "page_referral");
+    static WebReply GetReferralPage(GameServer server, WebRequest request) =>
+        CreatePage(server, request, "page_referral");
 
     [Page("GET", "/help/")]
     static WebReply GetHelpPage(GameServer server, WebRequest request) => CreatePage(server, request, "page_help");
@@ -63,7 +67,8 @@ static class CommunityPages
     // ---- legal pages, linked from the side menu ----
 
     [Page("GET", "/privacy")]
-    static WebReply GetPrivacyPage(GameServer server, WebRequest request) => CreatePage(server, request, "page_privacy");
+    static WebReply GetPrivacyPage(GameServer server, WebRequest request) =>
+        CreatePage(server, request, "page_privacy");
 
     [Page("GET", "/terms")]
     static WebReply GetTermsPage(GameServer server, WebRequest request) => CreatePage(server, request, "page_terms");

@@ -16,7 +16,9 @@ sealed class WebSessions(GameServer server)
 
     /// <summary>The player's id, or 0 if the reader is not signed in.</summary>
     public int GetPlayer(WebRequest request) =>
-        request.SessionSecret != null && _sessions.TryGetValue(request.SessionSecret, out var visit) && visit.Until > server.Now
+        request.SessionSecret != null
+        && _sessions.TryGetValue(request.SessionSecret, out var visit)
+        && visit.Until > server.Now
             ? visit.Player
             : 0;
 

@@ -25,7 +25,8 @@ static class WebShopPages
     const string PaidPage = "page_shop_paid";
     const string CancelledPage = "page_shop_cancelled";
 
-    static FormattableString CreatePlayMoneyNotice(Texts texts) => $"<p><small>{texts["page_shop.play_money"]}</small></p>";
+    static FormattableString CreatePlayMoneyNotice(Texts texts) =>
+        $"<p><small>{texts["page_shop.play_money"]}</small></p>";
 
     // ---- requests of the game ----
 
@@ -70,7 +71,9 @@ static class WebShopPages
             request,
             (turn, wish) =>
             {
-                var payment = turn.Account.Payments.Find(payment => PaymentProcessor.MatchesHash(wish.Token, payment.Token));
+                var payment = turn.Account.Payments.Find(payment =>
+                    PaymentProcessor.MatchesHash(wish.Token, payment.Token)
+                );
                 turn.Require(
                     payment is { State: PaymentState.Open }
                         && turn.FindProductByKey(payment.Product)?.XSollaKey == wish.Sku,
@@ -88,7 +91,9 @@ static class WebShopPages
             (turn, wish) =>
             {
                 var payment = turn.Account.Payments.Find(payment =>
-                    PaymentProcessor.MatchesHash(wish.Token, payment.Token) && payment.Order == wish.OrderId && wish.OrderId > 0
+                    PaymentProcessor.MatchesHash(wish.Token, payment.Token)
+                    && payment.Order == wish.OrderId
+                    && wish.OrderId > 0
                 );
                 var order = CreateOrderReply(turn, payment ?? throw new Refusal("error_transaction_not_found"), null);
                 // The game gives up on this order now, so it must not be paid later.
@@ -218,7 +223,12 @@ static class WebShopPages
             }
         );
 
-    static WebReply HandleOrderRequest(GameServer server, WebRequest request, string? secret, Func<Turn, Payment, WebReply> handler)
+    static WebReply HandleOrderRequest(
+        GameServer server,
+        WebRequest request,
+        string? secret,
+        Func<Turn, Payment, WebReply> handler
+    )
     {
         int player = server.GetSecretOwner(secret);
         if (player <= 0)
@@ -229,11 +239,12 @@ static class WebShopPages
                 turn.Account.Payments.Find(payment => PaymentProcessor.MatchesHash(secret, payment.Key)) switch
                 {
                     null => CreateUnknownOrderPage(turn.Texts),
-                    { State: PaymentState.Delivered or PaymentState.Charged } => WebPage.CreateFromTexts(turn.Texts, PaidPage),
-                    var payment when payment.State == PaymentState.Cancelled || IsExpired(turn, payment) => WebPage.CreateFromTexts(
+                    { State: PaymentState.Delivered or PaymentState.Charged } => WebPage.CreateFromTexts(
                         turn.Texts,
-                        CancelledPage
+                        PaidPage
                     ),
+                    var payment when payment.State == PaymentState.Cancelled || IsExpired(turn, payment) =>
+                        WebPage.CreateFromTexts(turn.Texts, CancelledPage),
                     var payment => handler(turn, payment),
                 }
         );
@@ -277,7 +288,8 @@ static class WebShopPages
             turn =>
             {
                 var product =
-                    turn.FindProduct(request.GetFormValue("product"), isOffer: false) ?? throw new Refusal("error_not_in_shop");
+                    turn.FindProduct(request.GetFormValue("product"), isOffer: false)
+                    ?? throw new Refusal("error_not_in_shop");
                 return WebReply.Redirect($"{PayPage}?order={StartOrder(turn, turn.StartPayment(product, "SITE"))}");
             }
         );

@@ -154,7 +154,9 @@ public sealed class AccountLinkingTests : IDisposable
             game.Pair.WaitUntil(() => Screen.FindObjects("Play as a guest").Length > 0, "the sign-in").Step(60);
             game.CheckScreen("Account 5 signed out").TapWithoutWaiting("Play as a guest");
             game.Pair.Step(60);
-            game.ExpectVisible("Another town?").CheckScreen("Account 6 another town").TapWithoutWaiting("Sign in anyway");
+            game.ExpectVisible("Another town?")
+                .CheckScreen("Account 6 another town")
+                .TapWithoutWaiting("Sign in anyway");
             game.Pair.WaitForTown();
             Assert.Equal(town, game.Get<Player>().ID);
             game.WaitForIdle();

@@ -69,13 +69,13 @@ public sealed class RunningClientTests : IDisposable
     [Fact]
     public void Another_device_takes_the_account_over_and_the_player_can_take_it_back()
     {
-        var other = new Peer(_pair.Server, _pair.Get<LoginData>().DeviceId);
+        var other = new TestClient(_pair.Server, _pair.Get<LoginData>().DeviceId);
         Assert.Equal("ok", other.SignIn());
         _pair.Step(50);
         Assert.Contains("message.disconnect_by_device".Translate(), Screen.Texts);
         Device.PressKey(Key.Escape);
         _pair.WaitUntil(() => _pair.Get<WebSocketClient>("MetaSocket").IsConnected, "the way back").Step(100);
-        other.AwaitClose();
+        other.WaitForClose();
         Assert.Contains("Town hall", Screen.Texts);
     }
 }

@@ -460,7 +460,13 @@ public sealed class StartFailureTests : IDisposable
         Await("Back soon", "3 maintenance");
 
         // Escape also tries again. Otherwise, it would leave the player on a screen without buttons.
-        foreach (var tryAgain in new Action[] { () => Device.PressKey(Key.Escape), () => Hand.TapWithoutWaiting("Try again") })
+        foreach (
+            var tryAgain in new Action[]
+            {
+                () => Device.PressKey(Key.Escape),
+                () => Hand.TapWithoutWaiting("Try again"),
+            }
+        )
         {
             var before = Game.Project;
             tryAgain();

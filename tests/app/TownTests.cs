@@ -58,7 +58,9 @@ public sealed class TownTests
             TapOften(game, Screen.FindObjects("Forge")[0], times: 2);
             Assert.Equal(Building, Screen.CurrentNode);
             string[] building = Screen.Windows;
-            game.CheckScreen("Town 2 building").TapWithoutWaiting(Driver.GetScreenPoint(Door("show_change_avatar_node"))).Pair.Step(3);
+            game.CheckScreen("Town 2 building")
+                .TapWithoutWaiting(Driver.GetScreenPoint(Door("show_change_avatar_node")))
+                .Pair.Step(3);
             game.GoBack(); // Too early: the popup is still opening.
             Assert.Equal(building.Append("ChangeAvatarPopupView").Order(), Screen.Windows);
             TapOften(game, Part("ChangeAvatarPopupView", "close"), times: 2);
@@ -89,7 +91,10 @@ public sealed class TownTests
             {
                 string[] atRest = Screen.Texts;
                 game.Tap(button);
-                Assert.True(Screen.CurrentNode != Town || !Screen.Texts.SequenceEqual(atRest), Screen.GetDisplayName(button));
+                Assert.True(
+                    Screen.CurrentNode != Town || !Screen.Texts.SequenceEqual(atRest),
+                    Screen.GetDisplayName(button)
+                );
                 game.ReturnToTown().Wait(4);
             }
         });

@@ -95,7 +95,11 @@ public sealed class PlacingTests
                 Assert.Equal(Field.GetCellWorldPosition(Side), a.Transform.Position);
                 AssertField((a, Side), (b, Back));
 
-                game.PickUpHero(a).DragHeldTo(() => GetScreenPoint(Back)).Wait(0.5).CheckScreen("Placing 3 swap").ReleasePointer();
+                game.PickUpHero(a)
+                    .DragHeldTo(() => GetScreenPoint(Back))
+                    .Wait(0.5)
+                    .CheckScreen("Placing 3 swap")
+                    .ReleasePointer();
                 AssertField((a, Back), (b, Side));
 
                 game.PlaceHero(c, Back).WaitForIdle();
@@ -421,7 +425,8 @@ public sealed class PlacingTests
                 .WaitUntil(
                     () =>
                         game.Pair.RunTurn(turn =>
-                            turn.Server.Battles.FindBattle(turn.Player).Execute(turn.Player, (battle, _) => battle.Fight != null)
+                            turn.Server.Battles.FindBattle(turn.Player)
+                                .Execute(turn.Player, (battle, _) => battle.Fight != null)
                         ),
                     "the end of his time"
                 );
@@ -483,7 +488,10 @@ public sealed class PlacingTests
 
             game.PlaceHero(UnplacedHeroes[1], Front).PlaceHero(hero, Back).WaitForIdle();
             AssertField();
-            game.PlaceHero(hero, Front).PickUpHero(hero).DragHeldTo(() => Driver.GetScreenPoint("strip")).ReleasePointer();
+            game.PlaceHero(hero, Front)
+                .PickUpHero(hero)
+                .DragHeldTo(() => Driver.GetScreenPoint("strip"))
+                .ReleasePointer();
             AssertField((hero, Front));
         });
 

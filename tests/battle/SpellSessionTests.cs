@@ -93,11 +93,13 @@ public sealed class SpellSessionTests
             Assert.Null(game.Get<CacheDataController>().GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
             var cell = PlacementActions.Field.GetCellPosition(foe.Position);
             game.Tap("icon_spell_bomb_01");
-            game.Drag(Driver.GetScreenPoint("icon_spell_bomb_01"), PlacementActions.GetScreenPoint(cell)).CheckScreen("spell cast");
+            game.Drag(Driver.GetScreenPoint("icon_spell_bomb_01"), PlacementActions.GetScreenPoint(cell))
+                .CheckScreen("spell cast");
             Assert.NotEqual(0, Marks);
             game.Wait(2).CheckScreen("spell landed");
             Assert.Equal(0, Marks);
-            game.Tap("icon_spell_heal_01").Drag(Driver.GetScreenPoint("icon_spell_bomb_01"), PlacementActions.GetScreenPoint(cell));
+            game.Tap("icon_spell_heal_01")
+                .Drag(Driver.GetScreenPoint("icon_spell_bomb_01"), PlacementActions.GetScreenPoint(cell));
             Assert.Equal(0, Marks);
             game.GiveUp()
                 .Tap("Leave")

@@ -129,7 +129,10 @@ public sealed class CampaignSessionTests
                 .ExpectVisible("Coming soon")
                 .CheckScreen("Campaign coming soon");
             Assert.Empty(Screen.FindObjects("next"));
-            game.Tap("Mission").Wait(Moment).ExpectVisible("The third plank is loose. The fourth is a bogling.").GoBack();
+            game.Tap("Mission")
+                .Wait(Moment)
+                .ExpectVisible("The third plank is loose. The fourth is a bogling.")
+                .GoBack();
             Assert.Equal("ActivitiesScreenNode", Screen.CurrentNode);
         });
 
@@ -229,7 +232,9 @@ public sealed class CampaignSessionTests
 
     [Fact]
     public void The_map_rests_without_garbage_while_its_chimneys_smoke_and_its_marker_shakes() =>
-        PlaySession.New.Run(game => game.OpenMap().RunWithDrawing(() => AllocationAssert.AssertRare(game.Pair, Moment / 10)));
+        PlaySession.New.Run(game =>
+            game.OpenMap().RunWithDrawing(() => AllocationAssert.AssertRare(game.Pair, Moment / 10))
+        );
 
     [Fact]
     public void The_widgets_of_the_buildings_fade_while_the_camera_is_away() =>

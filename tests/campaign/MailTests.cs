@@ -13,19 +13,25 @@ using static Korvo.Remote.RemoteEventName;
 public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
 {
     List<MailDto> Letters =>
-        RunTurn(Ada, turn => Korvo.Protocol.Json.Copy(turn.Account.Letters.ConvertAll(letter => letter.Translate(turn.Texts))));
+        RunTurn(
+            Ada,
+            turn => Korvo.Protocol.Json.Copy(turn.Account.Letters.ConvertAll(letter => letter.Translate(turn.Texts)))
+        );
     int Unread =>
-        Ada.Ask<NotViewedMailsAmountCallback>(mail_check_not_viewed, new SimpleStringDto()).UnopenedMailsAmount;
+        Ada.SendRequest<NotViewedMailsAmountCallback>(mail_check_not_viewed, new SimpleStringDto()).UnopenedMailsAmount;
 
     MailRewardTakeCallbackModel Take(params string[] ids) =>
-        Ada.Ask<MailRewardTakeCallbackModel>(mail_reward_take, new MailRewardTakeRequestDto { MailIds = [.. ids] });
+        Ada.SendRequest<MailRewardTakeCallbackModel>(
+            mail_reward_take,
+            new MailRewardTakeRequestDto { MailIds = [.. ids] }
+        );
 
     [Fact]
     public void What_lies_in_a_letter_is_had_once_and_keeps_it_until_then()
     {
         string welcome = Assert.Single(Letters).Metadata.Id;
-        Assert.Equal("ok", Ada.Ask(mail_view, new MailViewRequestDto { MailId = welcome }).Error);
-        Assert.Equal("ok", Ada.Ask(mail_delete_viewed, new LocalizedModel { Lang = "ru" }).Error);
+        Assert.Equal("ok", Ada.SendRequest(mail_view, new MailViewRequestDto { MailId = welcome }).Error);
+        Assert.Equal("ok", Ada.SendRequest(mail_delete_viewed, new LocalizedModel { Lang = "ru" }).Error);
         Assert.Single(Letters);
         Assert.Equal(1, Unread);
 
@@ -36,9 +42,12 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(0, Unread);
         Assert.Equal(750, GetAmount("soft"));
         Assert.Equal("error_letter_empty", Take(welcome).Error);
-        Assert.Equal("ok", Ada.Ask(mail_delete_viewed, new LocalizedModel()).Error);
+        Assert.Equal("ok", Ada.SendRequest(mail_delete_viewed, new LocalizedModel()).Error);
         Assert.Equal("error_letter_gone", Take(welcome).Error);
-        Assert.Equal("error_letter_gone", Ada.Ask(mail_view, new MailViewRequestDto { MailId = welcome }).Error);
+        Assert.Equal(
+            "error_letter_gone",
+            Ada.SendRequest(mail_view, new MailViewRequestDto { MailId = welcome }).Error
+        );
     }
 
     [Fact]

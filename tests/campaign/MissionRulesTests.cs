@@ -13,7 +13,8 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
 
     MissionState? StateOf(string mission) => RunTurn(Ada, turn => turn.Account.GetMissionState(mission));
 
-    void Keep(string id, long count) => RunTurn(Ada, turn => turn.Pay(ItemType.COIN.Of(id, turn.Account.CountItems(id) - count)));
+    void Keep(string id, long count) =>
+        RunTurn(Ada, turn => turn.Pay(ItemType.COIN.Of(id, turn.Account.CountItems(id) - count)));
 
     [Theory]
     [InlineData("camp_1_6", false, 0, null)]
@@ -42,7 +43,10 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     {
         LoadSavedGame("middle");
         RunTurn(Ada, turn => turn.Account.HardestWon["grind_wood"] = 1);
-        Assert.Equal("error_no_auto_battle", GetTurnError(Ada, turn => turn.EnterMission("grind_wood_2", isAutoBattle: true)));
+        Assert.Equal(
+            "error_no_auto_battle",
+            GetTurnError(Ada, turn => turn.EnterMission("grind_wood_2", isAutoBattle: true))
+        );
         Assert.Equal("ok", GetTurnError(Ada, turn => turn.EnterMission("grind_wood_1", isAutoBattle: true)));
     }
 
@@ -50,7 +54,10 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     public void A_victory_pays_teaches_and_opens_what_follows()
     {
         long coins = GetAmount("soft");
-        var victory = RunTurn(Ada, turn => turn.GrantMissionVictory(turn.Config.GetMission("camp_1_3"), [turn.GetHero("hero_1")]));
+        var victory = RunTurn(
+            Ada,
+            turn => turn.GrantMissionVictory(turn.Config.GetMission("camp_1_3"), [turn.GetHero("hero_1")])
+        );
         Assert.InRange(GetAmount("soft") - coins, 30, 45);
         Assert.Equal(35, victory.Experience.Single().CurrentExpAfter);
         Assert.Equal(1, victory.Experience[0].CurrentLevelAfter);
@@ -114,7 +121,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
         int? wins = RunTurn(Ada, turn => turn.Account.GetVictoryCount("grind_crystal"));
         Assert.Equal(
             answer,
-            Ada.Ask(
+            Ada.SendRequest(
                 RemoteEventName.run_multiple_grind,
                 new MultipleGrindRequestModel { Missions = new() { [mission] = runs } }
             ).Error
@@ -127,7 +134,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
         // The server reports each victory separately, so that the client does not miss the one that earns a reward.
         Assert.Equal(
             [wins + 1, wins + 2, wins + 3],
-            Ada.Heard.Where(e => e.name == "grind_battle_statistic_list")
+            Ada.ReceivedEvents.Where(e => e.name == "grind_battle_statistic_list")
                 .TakeLast(3)
                 .Select(e => (int?)Json.Read<PlayerBattleStatistic>(e.data).BattleStatistic[0].WinCount)
         );
@@ -139,7 +146,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
         LoadSavedGame("late");
         RunTurn(Ada, turn => turn.Account.Heroes.ForEach(hero => hero.Rating = 1));
         var request = new MultipleGrindRequestModel { Missions = new() { ["grind_crystal_1"] = 1 } };
-        Assert.Equal("error_win_not_sure", Ada.Ask(RemoteEventName.run_multiple_grind, request).Error);
+        Assert.Equal("error_win_not_sure", Ada.SendRequest(RemoteEventName.run_multiple_grind, request).Error);
     }
 
     [Theory]
@@ -154,7 +161,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
         {
             BuyRequest = [new() { ResourceId = material, Amount = amount }],
         };
-        Assert.Equal(answer, Ada.Ask(RemoteEventName.grind_buy_resource, request).Error);
+        Assert.Equal(answer, Ada.SendRequest(RemoteEventName.grind_buy_resource, request).Error);
         long price = BuiltContent.Game.Config.GrindBuyResourcesMap["hide"].Price[0].Value;
         Assert.Equal(answer == "ok" ? gems - amount * price : gems, GetAmount("hard"));
         Assert.Equal(answer == "ok" ? amount : 0, GetAmount(material));

@@ -39,13 +39,13 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     void Wait(double minutes) => Server.Step(TimeSpan.FromMinutes(minutes));
 
     string Upgrade(RemoteEventName request, string level) =>
-        Ada.Ask(request, new UpgradeHouseData { HouseID = level }).Error;
+        Ada.SendRequest(request, new UpgradeHouseData { HouseID = level }).Error;
 
     string Move(string worker, string building) =>
-        Ada.Ask(worket_set, new WorkerSlotModel { WorkerId = worker, HouseType = building }).Error;
+        Ada.SendRequest(worket_set, new WorkerSlotModel { WorkerId = worker, HouseType = building }).Error;
 
     ExtractedResourcesCollectResultModel Collect(string building = "house_sawmill", string resource = "wood") =>
-        Ada.Ask<ExtractedResourcesCollectResultModel>(
+        Ada.SendRequest<ExtractedResourcesCollectResultModel>(
             house_collect_res,
             new ExtractedResourcesCollectRequestModel { HouseType = building, ResourceId = resource }
         );
@@ -81,12 +81,12 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
         Wait(600);
         Assert.Equal(1, Level("house_townhall"));
 
-        Ada.News();
+        Ada.TakeEventNames();
         Assert.Equal("ok", Upgrade(complete_upgrade_house, "house_townhall_1"));
         Assert.Equal(2, Level("house_townhall"));
         Assert.Equal(2, Level("house_terrain"));
         Assert.Equal(1, RunTurn(Ada, turn => turn.Account.GetStatistic("upgraded")));
-        Assert.Equal(["reward", "player"], Ada.News().Where(name => name is "reward" or "player"));
+        Assert.Equal(["reward", "player"], Ada.TakeEventNames().Where(name => name is "reward" or "player"));
         Assert.Equal("error_house_changed", Upgrade(complete_upgrade_house, "house_townhall_1"));
     }
 
@@ -165,9 +165,9 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
         Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_forge"));
         Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_workshop"));
         Assert.Equal("error_no_such_worker", Move("worker_3", "house_mine"));
-        Ada.News();
+        Ada.TakeEventNames();
         Assert.Equal("error_worker_settling", Move("worker_1", ""));
-        Assert.Contains("player", Ada.News());
+        Assert.Contains("player", Ada.TakeEventNames());
         Wait(1);
         Assert.Equal("ok", Move("worker_1", ""));
         Assert.Equal(alone, Speed("house_forge"));

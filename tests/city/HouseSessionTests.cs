@@ -107,7 +107,10 @@ public sealed class HouseSessionTests
         {
             game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.CountItems("hard"))));
             game.Get<TimeoutsStorage>().Start(TimeoutType.UseRuby, 60);
-            game.Tap("Town hall").Tap("bolt").Tap(ShopPrices.GetPriceText("town_boost")).ExpectText("error_no_money".Translate());
+            game.Tap("Town hall")
+                .Tap("bolt")
+                .Tap(ShopPrices.GetPriceText("town_boost"))
+                .ExpectText("error_no_money".Translate());
         });
 
     [Fact]
@@ -182,7 +185,9 @@ public sealed class HouseSessionTests
             SceneObject.Find("rack").Rect.SizeDelta += new Vector2(200, 0); // makes the slots cover the bubble
             game.Wait(Moment).CheckScreen("Houses 20 covered");
             var place = Driver.GetScreenPoint(bubble.Object.FindDescendant("bubble"));
-            var marker = Screen.FindObjects("marker").MinBy(marker => Vector2.Distance(Driver.GetScreenPoint(marker), place));
+            var marker = Screen
+                .FindObjects("marker")
+                .MinBy(marker => Vector2.Distance(Driver.GetScreenPoint(marker), place));
             game.Tap(marker).Wait(Moment).CheckScreen("Houses 21 uncovered");
             Assert.DoesNotContain(marker, Screen.FindObjects("marker"));
             game.Tap(bubble.Object.FindDescendant("bubble"));
@@ -423,7 +428,12 @@ public sealed class HouseSessionTests
             var forge = game.Get<PlayerHouses>().Forge;
             var configs = game.Get<SpecialReactiveProperty<ClientConfigs>>().Value;
             configs.CityConfig = new() { CurrentCityStyle = "winter", CityStyles = configs.CityConfig.CityStyles };
-            game.Tap("Forge").Tap("Upgrade").Wait(TimeSpan.FromHours(1)).WaitForIdle().TapWithoutWaiting("Finish").Pair.Step(28);
+            game.Tap("Forge")
+                .Tap("Upgrade")
+                .Wait(TimeSpan.FromHours(1))
+                .WaitForIdle()
+                .TapWithoutWaiting("Finish")
+                .Pair.Step(28);
             game.SaveScreenshot("Houses 17 dust.png").Wait(Moment).CheckScreen("Houses 18 snow");
             Assert.All(
                 City.GetHouseView(forge.Type).Object.GetComponentsInChildren<MeshRenderer>(),

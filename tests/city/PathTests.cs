@@ -155,13 +155,13 @@ public sealed class PathTests : IDisposable
     [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5)]
     public void From_every_gate_people_reach_every_other_and_keep_to_the_streets(int level)
     {
-        var map = new Map(Json.Read<WaypointsData>(StreetsStep.Graph(level)).GenerateGraph());
+        var map = new Map(Json.Read<WaypointsData>(StreetsStep.CreateGraph(level)).GenerateGraph());
         Assert.All(map.Graph.GetEdges(), edge => Assert.InRange(edge.Distance, 1.11f, 3.01f));
         Assert.All(
             map.Graph.GetNodes(),
             node => Assert.All(map.DijkstraPaths.Values, table => Assert.True(float.IsFinite(table.DistanceFrom(node))))
         );
-        Assert.True(map.Graph.HeighMap.GetY(new(0, 0, TownLand.River(0))) > 0.4f);
+        Assert.True(map.Graph.HeighMap.GetY(new(0, 0, TownLand.GetRiverZ(0))) > 0.4f);
         var ways = map.SpawnNodes.SelectMany(_ => map.SpawnNodes, (a, b) => (a, b)).Where(way => way.a != way.b);
         foreach (var (from, to) in ways)
         {
@@ -173,7 +173,7 @@ public sealed class PathTests : IDisposable
             bool hasEnded = false;
             unit.GraphMover.Ended += () => hasEnded = true;
             unit.GraphMover.Moved += (at, _) =>
-                Assert.True(TownPlan.StreetDistance(new(at.X, at.Z), level) < 1, $"{from.Name} to {to.Name}: {at}");
+                Assert.True(TownPlan.GetStreetDistance(new(at.X, at.Z), level) < 1, $"{from.Name} to {to.Name}: {at}");
             Run(unit, 90);
             Assert.True(hasEnded);
         }

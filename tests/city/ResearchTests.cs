@@ -13,7 +13,7 @@ using static Korvo.Remote.RemoteEventName;
 public sealed class ResearchRuleTests() : ServerFixture(BuiltContent.Game)
 {
     string Learn(string technology, int level) =>
-        Ada.Ask(tech_learn, new TechnologyLevelupRequestDto { TechId = technology, Level = level }).Error;
+        Ada.SendRequest(tech_learn, new TechnologyLevelupRequestDto { TechId = technology, Level = level }).Error;
 
     int WoodAnHour => RunTurn(Ada, turn => Production.Speed(turn.Account.CurrentModifiers, "house_sawmill", 100));
 
@@ -21,7 +21,11 @@ public sealed class ResearchRuleTests() : ServerFixture(BuiltContent.Game)
     public void A_level_is_paid_for_once_and_changes_the_economy_until_it_is_forgotten()
     {
         Assert.Equal("error_requirements", Learn("tech_heavy_armor", 1));
-        GiveItems(ItemType.BUILD.Of("house_school", 3), ItemType.COIN.Of("soft", 20_000), ItemType.COIN.Of("ingot", 100));
+        GiveItems(
+            ItemType.BUILD.Of("house_school", 3),
+            ItemType.COIN.Of("soft", 20_000),
+            ItemType.COIN.Of("ingot", 100)
+        );
         Assert.Equal("error_requirements", Learn("tech_forestry", 1));
         Assert.Equal("error_bad_request", Learn("tech_of_the_moon", 1));
         GiveItems(ItemType.TECH.Of("tech_farming"));

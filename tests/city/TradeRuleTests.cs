@@ -22,15 +22,15 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     CityTrades Trades => RunTurn(Ada, turn => Json.Copy(turn.Account.Trades));
 
     string Complete(params string[] uids) =>
-        Ada.Ask(
+        Ada.SendRequest(
             city_request_some_items_complete,
             new ItemsRequestUseModel { RequestId = "x", ItemsUID = [.. uids] }
         ).Error;
 
-    string Reject() => Ada.Ask(city_request_reject, new ItemRequestUseModel { RequestId = "x" }).Error;
+    string Reject() => Ada.SendRequest(city_request_reject, new ItemRequestUseModel { RequestId = "x" }).Error;
 
     string Haggle(CityRequestModeType way) =>
-        Ada.Ask(city_request_mode, new RequestModePriceModel { RequestId = "x", ModeType = way }).Error;
+        Ada.SendRequest(city_request_mode, new RequestModePriceModel { RequestId = "x", ModeType = way }).Error;
 
     /// <summary>Offers a trade for 100 coins, or for 140 or 70 after haggling. The player has 20 energy.</summary>
     void Offer(ItemRequestType trade, ItemType type, string id, int count, Rarity rarity = Rarity.None) =>
@@ -129,7 +129,10 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     {
         Offer(trade, ItemType.COIN, "crystal", 1);
         long before = Price();
-        RunTurn(Ada, turn => turn.Grant(Enumerable.Range(1, 3).Select(level => ItemType.TECH.Of("tech_bartering", level))));
+        RunTurn(
+            Ada,
+            turn => turn.Grant(Enumerable.Range(1, 3).Select(level => ItemType.TECH.Of("tech_bartering", level)))
+        );
         Assert.Equal(change, Math.Sign(Price() - before));
 
         long Price() =>
@@ -184,7 +187,10 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
             }
         );
         string Replace(string uid) =>
-            Ada.Ask(replace_citizen_request_item, new ItemRequestReplaceModel { RequestId = "x", ItemId = uid }).Error;
+            Ada.SendRequest(
+                replace_citizen_request_item,
+                new ItemRequestReplaceModel { RequestId = "x", ItemId = uid }
+            ).Error;
         Assert.Equal("error_not_wanted", Replace(ring));
         Assert.Equal("ok", Replace(axe));
         Assert.Equal("error_price_settled", Replace(axe));
@@ -199,7 +205,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     {
         Offer(ItemRequestType.buy, ItemType.COIN, "wood", 10);
         RunTurn(Ada, turn => turn.Account.Trades.SpentEnergy = 10);
-        var reply = Ada.Ask<SmallTalkResultModel>(
+        var reply = Ada.SendRequest<SmallTalkResultModel>(
             city_request_small_talk,
             new ItemRequestSmallTalkModel { RequestId = "x" }
         );
@@ -207,7 +213,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
         Assert.StartsWith("citizen_bard.talk_", Trades.Open[0].Description);
         Assert.Equal(
             "error_talked_already",
-            Ada.Ask(city_request_small_talk, new ItemRequestSmallTalkModel { RequestId = "x" }).Error
+            Ada.SendRequest(city_request_small_talk, new ItemRequestSmallTalkModel { RequestId = "x" }).Error
         );
     }
 
@@ -240,7 +246,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
                     );
                 Assert.Equal(
                     "ok",
-                    Ada.Ask(city_request_complete, new ItemRequestUseModel { RequestId = trade.Uid }).Error
+                    Ada.SendRequest(city_request_complete, new ItemRequestUseModel { RequestId = trade.Uid }).Error
                 );
             }
             Server.Step(TimeSpan.FromMinutes(3.1));

@@ -49,7 +49,10 @@ public sealed class ContentServerTests
         var pack = ContentSystem.Catalog.Packs.Single();
         string part = Path.Combine(stage.Data, "bundles_temp", pack.FileName + ".part");
         Directory.CreateDirectory(Path.GetDirectoryName(part));
-        File.WriteAllBytes(part, File.ReadAllBytes(Path.Combine(stage.OutputFolder, "server", pack.FileName))[..100_000]);
+        File.WriteAllBytes(
+            part,
+            File.ReadAllBytes(Path.Combine(stage.OutputFolder, "server", pack.FileName))[..100_000]
+        );
 
         var task = ResourceManager.Instance.Download("Tutorial");
         Assert.Equal(pack.Size - 100_000, task.Size);

@@ -164,7 +164,10 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         string table = Path.GetTempFileName();
         try
         {
-            var sources = SourceFolder.FindFiles(SourceContent.Folder).Where(file => ContentPipeline.IsInput(step, file)).ToList();
+            var sources = SourceFolder
+                .FindFiles(SourceContent.Folder)
+                .Where(file => ContentPipeline.IsInput(step, file))
+                .ToList();
             int place = sources.FindIndex(file =>
                 file.Name == name && file.Path.StartsWith("tables/", StringComparison.Ordinal)
             );
@@ -465,7 +468,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     public void A_new_player_signs_in_and_owns_what_his_heroes_wear()
     {
         using var server = new InProcessServer(content: built.Content);
-        var peer = new Server.Peer(server);
+        var peer = new Server.TestClient(server);
         peer.SignIn();
         var player = peer.Player;
         var heroes = player.Deck.Where(x => x.IsAvailable).ToList();

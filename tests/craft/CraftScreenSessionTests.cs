@@ -271,7 +271,8 @@ public sealed class CraftScreenSessionTests : CraftFixture
         New.Run(() =>
         {
             var chest = (ItemChest)_pair.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of(id), null);
-            Game.SetUiCache(UIConst.SELECTED_CHEST_CACHE_NAME, chest).SendMessage("ShowChestRewardDescriptionPopupNode");
+            Game.SetUiCache(UIConst.SELECTED_CHEST_CACHE_NAME, chest)
+                .SendMessage("ShowChestRewardDescriptionPopupNode");
             var all = Enum.GetValues<Rarity>().Where(rarity => rarity != Rarity.None).ToArray();
             Assert.Equal(
                 all.Where(rarity => rarity >= chest.MinArtifactsRarity && rarity <= chest.MaxArtifactsRarity),

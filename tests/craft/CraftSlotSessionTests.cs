@@ -198,7 +198,11 @@ public sealed class CraftSlotSessionTests : CraftFixture
             Game.PressKey(Key.T).ExpectVisible("TakeCraftButton");
 
             static string ShownTime() =>
-                Assert.Single(Screen.FindObjects(Hurry)).GetComponentInChildren<DateTimeDataView>().GetComponent<Label>().Text;
+                Assert
+                    .Single(Screen.FindObjects(Hurry))
+                    .GetComponentInChildren<DateTimeDataView>()
+                    .GetComponent<Label>()
+                    .Text;
         });
 
     [Fact]
@@ -297,7 +301,8 @@ public sealed class CraftSlotSessionTests : CraftFixture
                     ItemType.CRAFT_BOOSTER.Of("stone_3")
                 )
             );
-            string Stones() => $"{CountOwned("stone_1")} small, {CountOwned("stone_2")} middle, {CountOwned("stone_3")} large";
+            string Stones() =>
+                $"{CountOwned("stone_1")} small, {CountOwned("stone_2")} middle, {CountOwned("stone_3")} large";
 
             Begin("make_greatsword_1").Tap(Hurry).CheckScreen("Hurry with a stone").Tap("Use a stone");
             Assert.Equal("2 small, 0 middle, 1 large", Stones());
@@ -316,7 +321,9 @@ public sealed class CraftSlotSessionTests : CraftFixture
         New.Run(() =>
         {
             Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
-            ChangeOnServer(turn => turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.Limits.InventorySizeLimit)));
+            ChangeOnServer(turn =>
+                turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.Limits.InventorySizeLimit))
+            );
             long gems = CountOwned("hard");
             long swords = CountOwned(Sword);
             Game.Tap("Collect").Tap(answer);
@@ -342,7 +349,11 @@ public sealed class CraftSlotSessionTests : CraftFixture
                 .CheckScreen($"Recipe for a chain, {answer}")
                 .Tap("Craft in a chain")
                 .ReturnToTown();
-            Game.Wait(TimeSpan.FromHours(1)).Tap("Decide").TapWithoutWaiting(answer).ShowReward(RewardsType.Simple).Tap("Collect");
+            Game.Wait(TimeSpan.FromHours(1))
+                .Tap("Decide")
+                .TapWithoutWaiting(answer)
+                .ShowReward(RewardsType.Simple)
+                .Tap("Collect");
             Assert.Equal(Driver.Town, Screen.CurrentNode);
             if (thirds > 0)
                 Game.Wait(TimeSpan.FromHours(1)).Tap("Collect");

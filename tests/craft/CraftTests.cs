@@ -299,7 +299,9 @@ public sealed class CraftTests : CraftFixture
         {
             ExpectRefusal(price == null ? "error_inventory_full" : null);
             if (isFull)
-                ChangeOnServer(turn => turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.FreeInventorySlots)));
+                ChangeOnServer(turn =>
+                    turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.FreeInventorySlots))
+                );
             StartCraft("make_sword_1");
             Wait(Slot.ElapsedSeconds);
             long gems = CountOwned("hard");

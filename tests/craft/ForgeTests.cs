@@ -135,7 +135,9 @@ public sealed class ForgeTests : CraftFixture
             };
             Assert.Equal(
                 "error_forge_result",
-                Assert.Throws<Refusal>(() => QueryServer(turn => turn.ExecuteRequest(RemoteEventName.minigame, claim))).Error
+                Assert
+                    .Throws<Refusal>(() => QueryServer(turn => turn.ExecuteRequest(RemoteEventName.minigame, claim)))
+                    .Error
             );
         });
 
@@ -156,7 +158,9 @@ public sealed class ForgeTests : CraftFixture
     public void The_player_is_told_what_to_do_now() =>
         Late.Run(() =>
         {
-            ChangeOnServer(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")]));
+            ChangeOnServer(turn =>
+                turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")])
+            );
             Game.OpenForge("make_knife_1").DragPiece(Forge.Scenario.MainItem, PlaceType.Furnace);
             // This is too fast for the advice of the previous step, which must not appear any more.
             Game.Wait(1.4).ExpectVisible("forge.step.wait-heat".Translate());
@@ -258,7 +262,9 @@ public sealed class ForgeTests : CraftFixture
                 Game.OpenForge(recipe).DoForgeWork();
                 _pair.Server.IsHanging = true;
                 Game.Tap("Collect").Tap("Craft");
-                SelectRecipe("Forge", recipe).Tap("Forge it yourself").ExpectVisible("forge.last_piece_first".Translate());
+                SelectRecipe("Forge", recipe)
+                    .Tap("Forge it yourself")
+                    .ExpectVisible("forge.last_piece_first".Translate());
                 Game.Wait(20);
                 Assert.Equal("CraftScreenNode", Screen.CurrentNode);
                 _pair.Server.IsHanging = false;
@@ -387,7 +393,9 @@ public sealed class ForgeTests : CraftFixture
     public void Cold_metal_can_be_struck_though_no_hammer_hangs_over_it() =>
         Late.Run(() =>
         {
-            ChangeOnServer(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")]));
+            ChangeOnServer(turn =>
+                turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")])
+            );
             Game.OpenForge("make_knife_1").DragPiece(Forge.Scenario.MainItem, PlaceType.Anvil).Wait(0.1);
             Game.TapWithoutWaiting("strikeMark").Wait(1);
             Assert.Equal(0, Forge.Scenario.MainItem.ForgingProgress);
@@ -464,7 +472,8 @@ public sealed class ForgeTests : CraftFixture
                         Game.Drag(Anywhere(), Anywhere());
                         break;
                     case < 8:
-                        Game.TapWithoutWaiting(random.Next(2) == 0 ? SomePiece() : Anywhere()).Pair.Step(random.Next(10));
+                        Game.TapWithoutWaiting(random.Next(2) == 0 ? SomePiece() : Anywhere())
+                            .Pair.Step(random.Next(10));
                         break;
                     case < 9:
                         Game.Wait(random.NextDouble() * 5);

@@ -78,7 +78,9 @@ public sealed class MergeSessionTests
         {
             Start(game)
                 .SetNextOutcomes(true)
-                .RunTurn(turn => turn.Grant(ItemType.ITEM.Of("wpn_sword_warrior_01_common", turn.Account.FreeInventorySlots)));
+                .RunTurn(turn =>
+                    turn.Grant(ItemType.ITEM.Of("wpn_sword_warrior_01_common", turn.Account.FreeInventorySlots))
+                );
             game.Tap("merging");
             if (isHurried)
                 game.Tap("hurry").Tap("Spend");
@@ -115,8 +117,17 @@ public sealed class MergeSessionTests
     public void A_hurried_merge_fails_and_is_saved_for_rubies() =>
         PlaySession.Middle.Run(game =>
         {
-            Start(game).SetNextOutcomes(false, true).Tap("merging").Tap("hurry").Tap("Spend").Wait(Seconds(2)).Tap("take");
-            game.Wait(Seconds(2)).WaitForIdle().ExpectVisible("The merge has failed…").SaveScreenshot("offer-merge.png");
+            Start(game)
+                .SetNextOutcomes(false, true)
+                .Tap("merging")
+                .Tap("hurry")
+                .Tap("Spend")
+                .Wait(Seconds(2))
+                .Tap("take");
+            game.Wait(Seconds(2))
+                .WaitForIdle()
+                .ExpectVisible("The merge has failed…")
+                .SaveScreenshot("offer-merge.png");
             game.GoBack().Tap("accept").Tap("Spend").Wait(Seconds(2)).ReturnToTown();
             Assert.Equal(0, game.Inventory.GetTotalItemCount(Rare));
             Assert.Equal(1, game.Inventory.GetTotalItemCount(Epic));
@@ -200,7 +211,12 @@ public sealed class MergeSessionTests
             Assert.Equal(2, game.Inventory.GetTotalItemCount("catalyst_01"));
 
             game.Get<TimeoutsStorage>().ResetAll();
-            game.Tap("Merge").Tap("info").SaveScreenshot("merge-tip.png").Tap("blocker").Tap("catalyst").Tap("Make more");
+            game.Tap("Merge")
+                .Tap("info")
+                .SaveScreenshot("merge-tip.png")
+                .Tap("blocker")
+                .Tap("catalyst")
+                .Tap("Make more");
             Assert.False(game.Get<CraftStorage>().IsMergeModeActive);
             Assert.IsType<ItemCatalyst>(
                 game.Get<CacheDataController>()

@@ -39,7 +39,10 @@ public sealed class MergeTests : CraftFixture
             resultLevel,
             catalystLevel
         );
-        Assert.Equal(boost, (int)MergeRules.GetCatalystBoost(new() { MergeDifficultFactor = difficulty }, factor, chance));
+        Assert.Equal(
+            boost,
+            (int)MergeRules.GetCatalystBoost(new() { MergeDifficultFactor = difficulty }, factor, chance)
+        );
     }
 
     [Fact]

@@ -53,7 +53,9 @@ public sealed class RecipeBookTests : CraftFixture
     public void Merging_lists_what_the_player_has_pieces_for_and_remembers_its_own_tab() =>
         New.Run(() =>
         {
-            ChangeOnServer(turn => turn.Grant(ItemType.TECH.Of("tech_merge"), ItemType.ITEM.Of("wpn_axe_warrior_01_uncommon")));
+            ChangeOnServer(turn =>
+                turn.Grant(ItemType.TECH.Of("tech_merge"), ItemType.ITEM.Of("wpn_axe_warrior_01_uncommon"))
+            );
             Storage.SelectedBuildingType = "house_mine";
             Storage.SetMergeMode(true);
             Assert.Equal("none forge", Tabs);

@@ -26,7 +26,8 @@ public abstract class DesktopFixture(string folder = "korvo-clicks-") : IDisposa
 
     protected string Log => ReadLog("game.log");
 
-    string ReadLog(string log) => Path.Combine(Folder, log) is var file && File.Exists(file) ? File.ReadAllText(file) : "";
+    string ReadLog(string log) =>
+        Path.Combine(Folder, log) is var file && File.Exists(file) ? File.ReadAllText(file) : "";
 
     protected bool HasShownView(string view) => Log.Contains($"ViewShowed {view}");
 

@@ -21,7 +21,7 @@ public sealed class LocalServerTests : IDisposable
             int first = server.ProcessId;
             Process.GetProcessById(first).Kill();
             Assert.True(SpinWait.SpinUntil(() => server.ProcessId != first, TimeSpan.FromMinutes(1)));
-            Assert.Equal("ok", new Peer(new Uri(address).Authority).SignIn());
+            Assert.Equal("ok", new TestClient(new Uri(address).Authority).SignIn());
             second = server.ProcessId;
         }
         Assert.Throws<ArgumentException>(() => Process.GetProcessById(second));

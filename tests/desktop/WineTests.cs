@@ -54,7 +54,10 @@ public sealed class WineTests : DesktopFixture
 
         // If the menu is already open, the first click closes it, the second one hits grass, and the next try starts
         // again.
-        RepeatUntil($"{Pointer} 1235 44 click 1 sleep 2 {Pointer} 1245 440 click 1", () => HasShownView("SettingsPopupView"));
+        RepeatUntil(
+            $"{Pointer} 1235 44 click 1 sleep 2 {Pointer} 1245 440 click 1",
+            () => HasShownView("SettingsPopupView")
+        );
         RepeatUntil($"{Pointer} 440 149 click 1 sleep 1 {Pointer} 973 461 click 1", () => Size() == "1600x900");
 
         RepeatUntil("key alt+F4", () => game.HasExited);

@@ -7,15 +7,18 @@ using Korvo.Tests.Server;
 /// <summary>The server's commands for testers, which nobody else may use.</summary>
 public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
 {
-    static string Say(Peer player, string line) =>
-        player.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = "", Message = line }).Error;
+    static string Say(TestClient player, string line) =>
+        player.SendRequest(RemoteEventName.chat, new SendChatMessageData { Channel = "", Message = line }).Error;
 
-    static RemoteModel Load(Peer player, string name) =>
-        player.Ask(RemoteEventName.adm_macros_get, new SimpleStringDto { Data = name });
+    static RemoteModel Load(TestClient player, string name) =>
+        player.SendRequest(RemoteEventName.adm_macros_get, new SimpleStringDto { Data = name });
 
-    static string Save(Peer player, string name, string text) =>
+    static string Save(TestClient player, string name, string text) =>
         player
-            .Ask(RemoteEventName.adm_macros_save, new CheatPanelSaveRequestDto { PanelName = name, PanelData = text })
+            .SendRequest(
+                RemoteEventName.adm_macros_save,
+                new CheatPanelSaveRequestDto { PanelName = name, PanelData = text }
+            )
             .Error;
 
     [Fact]
@@ -55,19 +58,19 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void What_is_no_command_reaches_no_other_player()
     {
-        Bob.News();
-        int heard = Bob.Heard.Count;
+        Bob.TakeEventNames();
+        int heard = Bob.ReceivedEvents.Count;
         Assert.Equal("error_no_channel", Say(Ada, "set_menu MainMenu"));
         Assert.Equal("error_unknown_command", Say(Ada, "!adm dance"));
-        Bob.News();
-        Assert.DoesNotContain(Bob.Heard[heard..], news => news.name == $"{RemoteEventName.chat}");
+        Bob.TakeEventNames();
+        Assert.DoesNotContain(Bob.ReceivedEvents[heard..], news => news.name == $"{RemoteEventName.chat}");
     }
 
     [Fact]
     public void On_a_production_realm_all_of_it_is_refused()
     {
         using var server = new InProcessServer(content: BuiltContent.Game, isTestRealm: false);
-        var player = new Peer(server);
+        var player = new TestClient(server);
         Assert.Equal("ok", player.SignIn());
         foreach (string command in HandlerRegistry.Default.Commands.Keys)
             Assert.Equal("error_no_test_realm", Say(player, "!adm " + command));

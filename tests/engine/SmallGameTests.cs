@@ -98,7 +98,9 @@ public sealed class SmallGameTests : IDisposable
         {
             Device.Resize(width, height);
             _stage.Step();
-            Assert.True(Vector2.Distance(GameFixture.GetCenter(tag), camera.WorldToScreen(new(4, 3, 0)).AsVector2()) < 1);
+            Assert.True(
+                Vector2.Distance(GameFixture.GetCenter(tag), camera.WorldToScreen(new(4, 3, 0)).AsVector2()) < 1
+            );
         }
     }
 

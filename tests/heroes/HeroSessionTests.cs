@@ -334,7 +334,14 @@ public sealed class HeroSessionTests
     public void A_request_that_was_not_confirmed_is_forgotten() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.Tap("Heroes").Tap("Hloin").Tap(Shield).Tap("Look").Tap("DyeChoice").Tap("Apply").Tap("Cancel").GoBack();
+            game.Tap("Heroes")
+                .Tap("Hloin")
+                .Tap(Shield)
+                .Tap("Look")
+                .Tap("DyeChoice")
+                .Tap("Apply")
+                .Tap("Cancel")
+                .GoBack();
             game.Tap(Weapon).Tap("Look").SendMessage(UIEvents.UIEventsName.RESET_TO_STANDARD_CONFIRM);
             Assert.False(Hero(game, "hero_3").ItemOffHand.IsHaveVisualCustomization);
         });

@@ -92,7 +92,9 @@ public sealed class GearTests : ItemFixture
     public void Runes_open_with_the_laboratory_and_their_research()
     {
         var sword = CreateGear("sword");
-        Assert.True(((RuneItem)CreateItem(ItemType.RUNE, GetId("rune"))).TryGetEffectEntity("role_warrior", out var effect));
+        Assert.True(
+            ((RuneItem)CreateItem(ItemType.RUNE, GetId("rune"))).TryGetEffectEntity("role_warrior", out var effect)
+        );
         Assert.False(sword.IsRuneButtonUnlocked);
         Assert.False(sword.IsNeedLearnTechnology);
         _pair.Get<PlayerHouses>().Laboratory.Level.Value = 1;

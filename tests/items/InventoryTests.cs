@@ -277,7 +277,12 @@ public sealed class InventoryTests : ItemFixture
         SetInventory("a:sword:rune:worn c:shield d:hat", [new() { TemplateId = "hero_5", EquippedArtifacts = ["a"] }]);
 
         Assert.Equal(
-            [$"{GetId("shield")};c;Unequipped;", $"{GetId("hat")};d;", $"{GetId("sword")};a;Equipped;", $"{GetId("bow")};b;"],
+            [
+                $"{GetId("shield")};c;Unequipped;",
+                $"{GetId("hat")};d;",
+                $"{GetId("sword")};a;Equipped;",
+                $"{GetId("bow")};b;",
+            ],
             _pair.Log.Where(line => line.StartsWith("PLAYER_STATE")).Select(line => line[(line.IndexOf('|') + 1)..])
         );
         string equipped = Assert.Single(_services.Calls, line => line.StartsWith("analytics hero_equip"));

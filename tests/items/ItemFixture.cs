@@ -122,9 +122,11 @@ public abstract class ItemFixture : SignedInFixture
         Storage.RecalculateInventoryCategories();
     }
 
-    protected ItemArtifact CreateGear(string text) => (ItemArtifact)Factory.GetItem(ParseRecord("uid:" + text), null, Rarity.None);
+    protected ItemArtifact CreateGear(string text) =>
+        (ItemArtifact)Factory.GetItem(ParseRecord("uid:" + text), null, Rarity.None);
 
-    protected ItemBase CreateItem(ItemType type, string id, long count = 1) => Factory.GetItem(type.Of(id, count), null);
+    protected ItemBase CreateItem(ItemType type, string id, long count = 1) =>
+        Factory.GetItem(type.Of(id, count), null);
 
     /// <summary>Lists all stacks by their keys, such as "sword=2 sword_locked=1 c=1".</summary>
     protected string DescribeStacks() =>

@@ -195,7 +195,10 @@ public class EventTests : IDisposable
         new Dev2DevController().Init("1.0 (1)", "7", "", 3, "", false);
         _services.Calls.Clear();
         _services.OnReady();
-        Assert.Equal(Enumerable.Range(0, PendingCalls.MaxCalls).Select(i => $"analytics tutorial {i}"), _services.Calls);
+        Assert.Equal(
+            Enumerable.Range(0, PendingCalls.MaxCalls).Select(i => $"analytics tutorial {i}"),
+            _services.Calls
+        );
     }
 
     [Fact]

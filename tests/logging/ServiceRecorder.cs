@@ -59,7 +59,8 @@ public sealed class ServiceRecorder
         OutsideServices.IsStatisticsAllowed = true;
     }
 
-    void RecordCall(string name, object values = null) => Calls.Add(values == null ? name : $"{name} {Json.Write(values)}");
+    void RecordCall(string name, object values = null) =>
+        Calls.Add(values == null ? name : $"{name} {Json.Write(values)}");
 
     public string DeviceId => "device";
     public string UserId { get; set; }

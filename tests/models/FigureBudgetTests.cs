@@ -8,6 +8,6 @@ public sealed class FigureBudgetTests
     public void Nobody_has_more_triangles_than_drawing_in_software_can_afford() =>
         Assert.All(
             SampleFigures.Book.All.Where(look => look.IsPerson),
-            look => Assert.InRange(look.DrawTogether(look.Shapes).Corners.Length / 3, 1, Budget)
+            look => Assert.InRange(look.DrawCombined(look.Shapes).Corners.Length / 3, 1, Budget)
         );
 }

@@ -24,17 +24,17 @@ public sealed class FigureSheetTests : IDisposable
 
     public FigureSheetTests() => _room = new(_pair);
 
-    static LookBook Book => SampleFigures.Book;
+    static LookCatalog Book => SampleFigures.Book;
 
     static IEnumerable<Look> Of(LookKind kind) => Book.All.Where(look => look.Kind == kind);
 
     static IEnumerable<Look> In(Slot slot) =>
-        Of(LookKind.Gear).Where(look => LookPart.Of(look) is [var first, ..] && first.Slot == slot);
+        Of(LookKind.Gear).Where(look => LookPart.CreateParts(look) is [var first, ..] && first.Slot == slot);
 
     static IEnumerable<Look> Weapons =>
         In(Slot.Weapon)
-            .Where(look => LookPart.Of(look)[0].Moves != null)
-            .DistinctBy(look => LookPart.Of(look)[0].Moves);
+            .Where(look => LookPart.CreateParts(look)[0].AnimatorSuffix != null)
+            .DistinctBy(look => LookPart.CreateParts(look)[0].AnimatorSuffix);
 
     public void Dispose()
     {
@@ -62,7 +62,9 @@ public sealed class FigureSheetTests : IDisposable
     public void Gear()
     {
         var sheet = new ContactSheet("figures gear", 10, Width, Height);
-        foreach (var item in Of(LookKind.Gear).Where(look => LookPart.Of(look) is [{ Slot: not Slot.Banner }, ..]))
+        foreach (
+            var item in Of(LookKind.Gear).Where(look => LookPart.CreateParts(look) is [{ Slot: not Slot.Banner }, ..])
+        )
         {
             AddWorn(sheet, item.Id, Man, CreateItem(item.Id));
             AddWorn(sheet, "", Woman, CreateItem(item.Id), yaw: -35);
@@ -133,7 +135,7 @@ public sealed class FigureSheetTests : IDisposable
             );
         foreach (var skin in BuiltContent.ClientConfigs.Skins.Skins)
         {
-            var slot = LookPart.Of(Book[skin.Id])[0].Slot;
+            var slot = LookPart.CreateParts(Book[skin.Id])[0].Slot;
             string wearer = slot is Slot.Plume or Slot.Helmet ? In(Slot.Helmet).Last().Id : armour;
             AddWorn(
                 sheet,
@@ -165,13 +167,16 @@ public sealed class FigureSheetTests : IDisposable
         const int moments = 6;
         var fighters = Weapons
             .Select(weapon =>
-                (Name: LookPart.Of(weapon)[0].Moves, Model: _room.CreateModelString(Man, CreateItem(weapon.Id)))
+                (
+                    Name: LookPart.CreateParts(weapon)[0].AnimatorSuffix,
+                    Model: _room.CreateModelString(Man, CreateItem(weapon.Id))
+                )
             )
             .Concat(
                 Of(LookKind.Unit)
-                    .Where(look => look.Moves != null)
-                    .DistinctBy(look => look.Moves)
-                    .Select(look => (look.Moves, _room.CreateModelString(look.Id)))
+                    .Where(look => look.AnimatorSuffix != null)
+                    .DistinctBy(look => look.AnimatorSuffix)
+                    .Select(look => (look.AnimatorSuffix, _room.CreateModelString(look.Id)))
             )
             .Prepend(("unarmed", _room.CreateModelString(Woman)));
         var sheet = new ContactSheet("figures moves", 2 * moments, 160, 160);
@@ -209,7 +214,7 @@ public sealed class FigureSheetTests : IDisposable
         {
             bool isHero = person.Kind == LookKind.Hero;
             var weapon = weapons[i % weapons.Length];
-            string moves = LookPart.Of(weapon)[0].Moves;
+            string moves = LookPart.CreateParts(weapon)[0].AnimatorSuffix;
             string preset = !isHero
                 ? "Default"
                 : moves switch
@@ -243,7 +248,7 @@ public sealed class FigureSheetTests : IDisposable
         foreach (var look in Book.All.Where(look => look.Kind != LookKind.Skin))
             sheet.AddPicture(
                 look.Id.Replace("chr_", "").Replace("wpn_", ""),
-                BuiltContent.ReadAssetBytes(look.IsPerson ? Stills.FaceOf(look.Id) : look.Id)
+                BuiltContent.ReadAssetBytes(look.IsPerson ? LookPictures.GetPortraitName(look.Id) : look.Id)
             );
         sheet.Save();
     }

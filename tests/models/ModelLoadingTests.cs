@@ -118,14 +118,14 @@ public sealed class ModelLoadingTests : FigureFixture
         var armour = Part(figure, Slot.Armor);
 
         Assert.Equal(
-            look.Build.Size * look.Build.Head,
+            look.Proportions.Size * look.Proportions.Head,
             figure.DummyObject.FindDescendant("Head").Transform.LossyScale.Y,
             0.001
         );
         Assert.InRange(
             Vector3.Distance(
                 look.Skin.ToVector(),
-                armour.Mesh.Tints[PartMesh.SkinTint - 1].GetColor(armour.SharedMaterials)
+                armour.Mesh.Tints[PartModel.SkinTint - 1].GetColor(armour.SharedMaterials)
             ),
             0,
             0.01f
@@ -255,7 +255,12 @@ public sealed class ModelLoadingTests : FigureFixture
         {
             dummy.OnSpawned();
             var loader = Pair.Get<ModelLoader>()
-                .AddModelToDummy(dummy.Object, "", FigureStudio.CreateModelString("hero_5", CreateItem(weapon)), _ => { });
+                .AddModelToDummy(
+                    dummy.Object,
+                    "",
+                    FigureStudio.CreateModelString("hero_5", CreateItem(weapon)),
+                    _ => { }
+                );
             Pair.Step(10);
             float plain = dummy.Transform.LocalScale.X;
             dummy.Construct(new BattleEntity { Scale = scale });

@@ -21,7 +21,7 @@ public sealed class LadderRuleTests : IDisposable
 
     static LadderTables Ladder => BuiltContent.Game.Rules.Ladder;
 
-    Peer Come(string name)
+    TestClient Come(string name)
     {
         int id = _server.Game.GetOrCreateGuest(name);
         SavedGame.Get("middle").Load(_server.Game, id);
@@ -29,25 +29,27 @@ public sealed class LadderRuleTests : IDisposable
             id,
             turn => turn.Grant(Enumerable.Range(6, 3).Select(mission => ItemType.MISSION.Of($"camp_1_{mission}")))
         );
-        var peer = new Peer(_server, name);
+        var peer = new TestClient(_server, name);
         Assert.Equal("ok", peer.SignIn());
         return peer;
     }
 
-    void Act(Peer player, Action<Turn> deed) => _server.Game.RunTurn(player.Player.ID, deed);
+    void Act(TestClient player, Action<Turn> deed) => _server.Game.RunTurn(player.Player.ID, deed);
 
-    string Join(Peer player) => player.Ask(try_join_battle_rating_pvp_queue, new TryPvPBattleStartData()).Error;
+    string Join(TestClient player) =>
+        player.SendRequest(try_join_battle_rating_pvp_queue, new TryPvPBattleStartData()).Error;
 
-    string Leave(Peer player) => player.Ask(try_leave_battle_rating_pvp_queue, new SimpleStringDto()).Error;
+    string Leave(TestClient player) =>
+        player.SendRequest(try_leave_battle_rating_pvp_queue, new SimpleStringDto()).Error;
 
-    Standing Of(Peer player) => _server.Game.RunTurn(player.Player.ID, turn => Json.Copy(turn.GetStanding()));
+    Standing Of(TestClient player) => _server.Game.RunTurn(player.Player.ID, turn => Json.Copy(turn.GetStanding()));
 
-    long FoodOf(Peer player) => _server.Game.RunTurn(player.Player.ID, turn => turn.Account.CountItems("food"));
+    long FoodOf(TestClient player) => _server.Game.RunTurn(player.Player.ID, turn => turn.Account.CountItems("food"));
 
-    static int Heard(Peer player, RemoteEventName name)
+    static int Heard(TestClient player, RemoteEventName name)
     {
-        player.News();
-        return player.Heard.Count(news => news.name == $"{name}");
+        player.TakeEventNames();
+        return player.ReceivedEvents.Count(news => news.name == $"{name}");
     }
 
     void Wait(double seconds)
@@ -60,13 +62,13 @@ public sealed class LadderRuleTests : IDisposable
     [Fact]
     public void Two_who_search_meet_fight_and_change_their_ratings_once()
     {
-        using Peer ada = Come("ada"),
+        using TestClient ada = Come("ada"),
             bob = Come("bob");
         Assert.Equal("ok", Join(ada));
         Assert.Equal("ok", Join(bob));
         Assert.Equal(1, Heard(ada, battle_rating_invite_notification));
         Assert.Equal(1, Heard(bob, battle_rating_invite_notification));
-        var met = Json.Read<RatingBattleInviteNotificationDTO>(ada.Last(battle_rating_invite_notification));
+        var met = Json.Read<RatingBattleInviteNotificationDTO>(ada.GetLastPush(battle_rating_invite_notification));
         Assert.Equal(bob.Player.ID, met.EnemyId);
         Assert.Equal(Ladder.CountdownSeconds, met.TimeToStart);
         Wait(Ladder.CountdownSeconds + 1);
@@ -99,10 +101,12 @@ public sealed class LadderRuleTests : IDisposable
             Join(ada);
             Join(bob);
             Wait(Ladder.SearchSeconds + 1);
-            ada.News();
+            ada.TakeEventNames();
             Leave(ada);
             Leave(bob);
-            return Json.Read<RatingBattleInviteNotificationDTO>(ada.Last(battle_rating_invite_notification)).EnemyId;
+            return Json.Read<RatingBattleInviteNotificationDTO>(
+                ada.GetLastPush(battle_rating_invite_notification)
+            ).EnemyId;
         }
     }
 
@@ -112,7 +116,7 @@ public sealed class LadderRuleTests : IDisposable
         using var ada = Come("ada");
         long food = FoodOf(ada);
         Join(ada);
-        Assert.Equal("ok", ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
+        Assert.Equal("ok", ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
         Assert.Equal(food - BuiltContent.Game.Config.GetMission("camp_1_1").Price[0].Value, FoodOf(ada));
         Wait(Ladder.SearchSeconds + Ladder.CountdownSeconds + 2);
         Assert.Equal(0, Heard(ada, battle_rating_invite_notification));
@@ -146,7 +150,7 @@ public sealed class LadderRuleTests : IDisposable
         Wait(1);
         _server.Restart();
 
-        using var back = new Peer(_server, "ada");
+        using var back = new TestClient(_server, "ada");
         Assert.Equal("ok", back.SignIn());
         Assert.Equal(1, Heard(back, battle_rating_invite_notification));
         var fight = new BattleTestClient(_server, back);
@@ -164,7 +168,7 @@ public sealed class LadderRuleTests : IDisposable
     [InlineData(true, true)]
     public void When_one_leaves_the_other_searches_on_and_meets_a_neighbour(bool isLate, bool isLost)
     {
-        using Peer ada = Come("ada"),
+        using TestClient ada = Come("ada"),
             bob = Come("bob");
         long food = FoodOf(bob);
         Join(ada);
@@ -184,8 +188,8 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal(0, Heard(ada, battle_invite));
 
         Wait(Ladder.SearchSeconds + 1);
-        ada.News();
-        var met = Json.Read<RatingBattleInviteNotificationDTO>(ada.Last(battle_rating_invite_notification));
+        ada.TakeEventNames();
+        var met = Json.Read<RatingBattleInviteNotificationDTO>(ada.GetLastPush(battle_rating_invite_notification));
         Assert.NotEqual(bob.Player.ID, met.EnemyId);
         Wait(Ladder.CountdownSeconds + 1);
         Assert.Equal(1, Heard(ada, battle_invite));
@@ -195,7 +199,7 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal(food - 4, FoodOf(ada));
 
         // A player who has lost his connection gets his food back when he returns.
-        using var back = new Peer(_server, "bob");
+        using var back = new TestClient(_server, "bob");
         Assert.Equal("ok", back.SignIn());
         Assert.Equal(food, FoodOf(back));
     }
@@ -210,8 +214,10 @@ public sealed class LadderRuleTests : IDisposable
         {
             Join(ada);
             Wait(Ladder.SearchSeconds + 1);
-            ada.News();
-            met.Add(Json.Read<RatingBattleInviteNotificationDTO>(ada.Last(battle_rating_invite_notification)).EnemyId);
+            ada.TakeEventNames();
+            met.Add(
+                Json.Read<RatingBattleInviteNotificationDTO>(ada.GetLastPush(battle_rating_invite_notification)).EnemyId
+            );
             Wait(Ladder.CountdownSeconds + 1);
             var battle = new BattleTestClient(_server, ada).StartRound();
             Assert.Equal("ok", battle.SendEvent(battle_leave));
@@ -224,7 +230,7 @@ public sealed class LadderRuleTests : IDisposable
     [Fact]
     public void One_who_never_enters_is_fought_by_his_strongest_heroes()
     {
-        using Peer ada = Come("ada"),
+        using TestClient ada = Come("ada"),
             bob = Come("bob");
         Join(ada);
         Join(bob);
@@ -302,7 +308,7 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal("bronze", Of(ada).League);
         Assert.Equal(0, Of(ada).ChestWins);
         Assert.Equal(1, Heard(ada, ladder_calibration_end));
-        Assert.Equal("error_chest_not_earned", ada.Ask(battle_chest_reward, new SimpleStringDto()).Error);
+        Assert.Equal("error_chest_not_earned", ada.SendRequest(battle_chest_reward, new SimpleStringDto()).Error);
         Act(ada, turn => End(turn, isWon: false));
         Assert.Equal(0, Of(ada).ChestWins);
 
@@ -310,7 +316,7 @@ public sealed class LadderRuleTests : IDisposable
             Act(ada, turn => End(turn, isWon: true));
         while (Of(ada).League == "bronze")
             Act(ada, turn => End(turn, isWon: true));
-        var rise = Json.Read<PvPRewardDto>(Heard(ada, pvp_tier_update) == 1 ? ada.Last(pvp_tier_update) : null);
+        var rise = Json.Read<PvPRewardDto>(Heard(ada, pvp_tier_update) == 1 ? ada.GetLastPush(pvp_tier_update) : null);
         Assert.Equal("bronze", rise.PastTierId);
         Assert.Equal("silver", rise.NewTierId);
         Assert.True(rise.IsPromotion);
@@ -318,12 +324,12 @@ public sealed class LadderRuleTests : IDisposable
 
         for (int taken = 1; taken <= Ladder.ChestsADay + 1; taken++)
         {
-            string error = ada.Ask(battle_chest_reward, new SimpleStringDto()).Error;
+            string error = ada.SendRequest(battle_chest_reward, new SimpleStringDto()).Error;
             Assert.Equal(taken <= Ladder.ChestsADay ? "ok" : "error_chest_limit", error);
             Act(ada, turn => turn.GetStanding().ChestWins = Ladder.WinsForChest);
         }
         _server.Time.Advance(TimeSpan.FromDays(1));
-        Assert.Equal("ok", ada.Ask(battle_chest_reward, new SimpleStringDto()).Error);
+        Assert.Equal("ok", ada.SendRequest(battle_chest_reward, new SimpleStringDto()).Error);
 
         // A player leaves his league only below its safe zone. His return does not count as a promotion.
         Act(ada, turn => turn.GetStanding().Rating = Ladder.Leagues[1].Tier.DemotionElo + Ladder.Swing / 2);
@@ -334,7 +340,7 @@ public sealed class LadderRuleTests : IDisposable
         while (Of(ada).League == "bronze")
             Act(ada, turn => End(turn, isWon: true));
         Heard(ada, pvp_tier_update);
-        Assert.Empty(Json.Read<PvPRewardDto>(ada.Last(pvp_tier_update)).Rewards);
+        Assert.Empty(Json.Read<PvPRewardDto>(ada.GetLastPush(pvp_tier_update)).Rewards);
 
         Act(ada, turn => turn.Publish(new AccountDeleted()));
         Act(ada, turn => Assert.Null(turn.GetRecords<LadderPlace>().Find($"{turn.Account.Id}")));
@@ -369,12 +375,12 @@ public sealed class LadderRuleTests : IDisposable
         for (int i = 0; i < Ladder.CalibrationBattles; i++)
             Act(ada, turn => End(turn, isWon: true));
         var before = Of(ada);
-        var shown = ada.Ask<ExpandedLadderAccountModel>(ladder_player, new SimpleStringDto()).Place;
+        var shown = ada.SendRequest<ExpandedLadderAccountModel>(ladder_player, new SimpleStringDto()).Place;
         Act(ada, turn => turn.GetStanding().ChestWins = Ladder.WinsForChest);
         _server.Time.Advance(TimeSpan.FromDays(3 * Ladder.SeasonDays));
         _server.Step();
 
-        using var back = new Peer(_server, "ada");
+        using var back = new TestClient(_server, "ada");
         back.SignIn();
         Assert.Equal(AccountLadderState.RERANKING, Of(back).State);
         Assert.Null(Of(back).League);
@@ -390,11 +396,11 @@ public sealed class LadderRuleTests : IDisposable
         long coins = _server.Game.RunTurn(back.Player.ID, turn => turn.Account.CountItems("soft"));
         Assert.Equal(
             "ok",
-            back.Ask(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error
+            back.SendRequest(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error
         );
         Assert.Equal(
             "error_season_gift",
-            back.Ask(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error
+            back.SendRequest(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error
         );
         Assert.True(_server.Game.RunTurn(back.Player.ID, turn => turn.Account.CountItems("soft")) > coins);
         // The chest in this gift is not shown a second time.
@@ -404,15 +410,15 @@ public sealed class LadderRuleTests : IDisposable
         var league = Ladder.Leagues.Find(league => league.Tier.TierId == before.League);
         var range = ChestLoot.Parse(league.Tier.PossibleBattleReward).Find(entry => entry.Item.Id == "soft").Range;
         coins = _server.Game.RunTurn(back.Player.ID, turn => turn.Account.CountItems("soft"));
-        Assert.Equal("ok", back.Ask(battle_chest_reward, new SimpleStringDto()).Error);
+        Assert.Equal("ok", back.SendRequest(battle_chest_reward, new SimpleStringDto()).Error);
         coins = _server.Game.RunTurn(back.Player.ID, turn => turn.Account.CountItems("soft")) - coins;
         Assert.InRange(coins, range.MinCount, range.MaxCount);
 
         // The neighbours have kept their places.
         Join(back);
         Wait(Ladder.SearchSeconds + 1);
-        back.News();
-        var met = Json.Read<RatingBattleInviteNotificationDTO>(back.Last(battle_rating_invite_notification));
+        back.TakeEventNames();
+        var met = Json.Read<RatingBattleInviteNotificationDTO>(back.GetLastPush(battle_rating_invite_notification));
         var place = _server.Game.RunTurn(
             back.Player.ID,
             turn => Json.Copy(turn.GetRecords<LadderPlace>().Find($"{met.EnemyId}"))
@@ -428,12 +434,13 @@ public sealed class LadderRuleTests : IDisposable
         using var ada = Come("ada");
         Act(
             ada,
-            turn => turn.GetNeighbours().ForEach(id => turn.ForPlayer(id).Account.Heroes.ForEach(hero => hero.Rating = 1))
+            turn =>
+                turn.GetNeighbours().ForEach(id => turn.ForPlayer(id).Account.Heroes.ForEach(hero => hero.Rating = 1))
         );
         Join(ada);
         Wait(Ladder.SearchSeconds + 1);
-        ada.News();
-        var met = Json.Read<RatingBattleInviteNotificationDTO>(ada.Last(battle_rating_invite_notification));
+        ada.TakeEventNames();
+        var met = Json.Read<RatingBattleInviteNotificationDTO>(ada.GetLastPush(battle_rating_invite_notification));
         Assert.InRange(met.EnemyPower, 100, 10_000);
     }
 

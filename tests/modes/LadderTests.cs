@@ -185,7 +185,8 @@ public sealed class LadderTests
         {
             string Season() => game.Pair.RunTurn(turn => turn.GetSeason().Name).Translate();
 
-            game.Wait(game.Pair.RunTurn(turn => turn.GetSeason().End - turn.Now) - TimeSpan.FromMinutes(1)).ReturnToTown();
+            game.Wait(game.Pair.RunTurn(turn => turn.GetSeason().End - turn.Now) - TimeSpan.FromMinutes(1))
+                .ReturnToTown();
             string ending = Season();
             game.Tap("Battle").Tap("Arena").Tap("Leagues").ExpectVisible(ending).Wait(63);
             Assert.NotEqual(ending, Season());

@@ -150,7 +150,7 @@ public sealed class SignInTests : IDisposable
     [InlineData("of another device", "error_token_invalidated, ()")]
     public void A_token_that_the_server_refuses_ends_the_login_with_its_error(string token, string error)
     {
-        var owner = new Peer(_pair.Server);
+        var owner = new TestClient(_pair.Server);
         owner.SignIn();
         if (token == "expired")
             _pair.Server.Time.Advance(TimeSpan.FromDays(31));
@@ -181,14 +181,14 @@ public sealed class SignInTests : IDisposable
         var ends = new List<string>();
         _pair.Get<MetaServerInitController>().OnClose += (message, isKicked) =>
             ends.Add(message + (isKicked ? ", kicked" : ""));
-        var second = new Peer(_pair.Server, _pair.Get<LoginData>().DeviceId);
+        var second = new TestClient(_pair.Server, _pair.Get<LoginData>().DeviceId);
         Assert.Equal("ok", second.SignIn());
         _pair.WaitUntil(() => ends.Count > 0, "the end of the connection").Step(10);
         Assert.Equal(["message.disconnect_by_device, kicked"], ends);
 
         // The new sign-in ends the session of the other client. A broken connection has a different message.
         _pair.SignInOrGetError();
-        second.AwaitClose();
+        second.WaitForClose();
         _pair.Server.Connections[^1].Close();
         _pair.WaitUntil(() => ends.Count > 1, "the end of the connection");
         Assert.Equal("message.disconnect_from_server", ends[1]);

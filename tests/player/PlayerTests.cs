@@ -120,7 +120,10 @@ public sealed class PlayerTests : IDisposable
         _pair.SignIn();
         var houses = Player.Houses.AllHouses.Count;
         var heroes = Player.UnitStorage.BattleUnits.Count;
-        _pair.Server.Game.Broadcast(RemoteEventName.player, SimpleBytesModel.Pack(Newtonsoft.Json.Linq.JToken.Parse(state)));
+        _pair.Server.Game.Broadcast(
+            RemoteEventName.player,
+            SimpleBytesModel.Pack(Newtonsoft.Json.Linq.JToken.Parse(state))
+        );
         _pair.Step(5);
 
         Assert.Equal(houses, Player.Houses.AllHouses.Count);

@@ -64,7 +64,9 @@ sealed class AudioFixture : IDisposable
             Name = name,
             Takes = TestBank.CreateTakes(),
         });
-        Game.RaiseEvent(new LoadAudioBankSignal(new("Bank", TestBank.CreateBank([.. loops, .. mixes, .. sounds])), true));
+        Game.RaiseEvent(
+            new LoadAudioBankSignal(new("Bank", TestBank.CreateBank([.. loops, .. mixes, .. sounds])), true)
+        );
     }
 
     /// <summary>The names of all playing sounds. A stopped sound fades out first, but a stopped mix does not.</summary>

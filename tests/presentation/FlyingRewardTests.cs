@@ -65,7 +65,8 @@ public sealed class FlyingRewardTests : IDisposable
             icon =>
                 Assert.Contains(
                     Screen.FindObjects(what),
-                    place => Vector2.Distance(Engine.GameFixture.GetCenter(icon), Screen.GetVisibleRect(place).Center) < 2
+                    place =>
+                        Vector2.Distance(Engine.GameFixture.GetCenter(icon), Screen.GetVisibleRect(place).Center) < 2
                 )
         );
 

@@ -131,7 +131,9 @@ public sealed class WorldDragTests : PointerFixture
     {
         var own = new SceneObject().AddComponent<SphereCollider>();
         var ghost = Dragble<GhostDragble>(("defaultCollider", own));
-        ghost.SetNewCollider(AddComponent<CapsuleCollider>(new SceneObject(), ("height", 3f), ("center", Vector3.UnitY)));
+        ghost.SetNewCollider(
+            AddComponent<CapsuleCollider>(new SceneObject(), ("height", 3f), ("center", Vector3.UnitY))
+        );
         ghost.SetNewCollider(new SceneObject().AddComponent<SphereCollider>());
         var shape = ghost.GetComponent<CapsuleCollider>();
         Assert.Equal(3, shape.Height);

@@ -38,7 +38,10 @@ static class SampleRecords
         if (typeof(IDictionary).IsAssignableFrom(type))
         {
             var map = (IDictionary)Activator.CreateInstance(type)!;
-            map.Add(Create(type.GetGenericArguments()[0], seed, outerTypes), Create(type.GetGenericArguments()[1], seed, outerTypes));
+            map.Add(
+                Create(type.GetGenericArguments()[0], seed, outerTypes),
+                Create(type.GetGenericArguments()[1], seed, outerTypes)
+            );
             return map;
         }
         if (typeof(IList).IsAssignableFrom(type))
@@ -63,12 +66,17 @@ static class SampleRecords
             choice = type.GetCustomAttribute<VariantAttribute>()!.Values[0];
         }
         var constructor = type.GetConstructors().OrderBy(c => c.GetParameters().Length).First();
-        var record = constructor.Invoke([.. constructor.GetParameters().Select(p => Create(p.ParameterType, 1, outerTypes))]);
+        var record = constructor.Invoke([
+            .. constructor.GetParameters().Select(p => Create(p.ParameterType, 1, outerTypes)),
+        ]);
         var seed = 1;
         var fields = type.GetFields(BindingFlags.Public | BindingFlags.Instance)
             .Where(f => !f.IsDefined(typeof(JsonIgnoreAttribute)));
         foreach (var field in fields)
-            field.SetValue(record, field.Name == key && choice != null ? choice : Create(field.FieldType, ++seed, outerTypes));
+            field.SetValue(
+                record,
+                field.Name == key && choice != null ? choice : Create(field.FieldType, ++seed, outerTypes)
+            );
         var properties = type.GetProperties()
             .Where(p => p.SetMethod?.IsPublic == true && p.GetIndexParameters().Length == 0);
         foreach (var property in properties)

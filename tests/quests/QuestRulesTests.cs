@@ -170,9 +170,9 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         Assert.Null(Quest("quest_helmet"));
 
         long coins = GetAmount("soft");
-        var reply = Ada.Ask<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id });
+        var reply = Ada.SendRequest<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id });
         Assert.Equal(["soft", "wood"], reply.Reward.Select(item => item.TemplateId));
-        Assert.Empty(Ada.Ask<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id }).Reward);
+        Assert.Empty(Ada.SendRequest<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id }).Reward);
         Assert.Equal(reply.Reward[0].Count, GetAmount("soft") - coins);
         Assert.Equal(QuestStatus.Started, Quest("quest_helmet").Status);
         Assert.Equal("error_quest_gone", SendRequest(Ada, quest_complete, "nobody"));
@@ -345,16 +345,19 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
 
         string letter = RunTurn(Ada, turn => turn.Account.Letters[0].Metadata.Id);
         string worker = RunTurn(Ada, turn => turn.Account.Workers[0].Id);
-        Assert.Equal("ok", Ada.Ask(mail_reward_take, new MailRewardTakeRequestDto { MailIds = [letter] }).Error);
+        Assert.Equal(
+            "ok",
+            Ada.SendRequest(mail_reward_take, new MailRewardTakeRequestDto { MailIds = [letter] }).Error
+        );
         Happen(Battle(BattleType.PVE, "camp_1_1"));
         Assert.Equal("ok", SendRequest(Ada, take_achievement, "win_1"));
         Assert.Equal(
             "ok",
-            Ada.Ask(worket_set, new WorkerSlotModel { WorkerId = worker, HouseType = "house_forge" }).Error
+            Ada.SendRequest(worket_set, new WorkerSlotModel { WorkerId = worker, HouseType = "house_forge" }).Error
         );
         Assert.Equal(
             "ok",
-            Ada.Ask(
+            Ada.SendRequest(
                 house_collect_res,
                 new ExtractedResourcesCollectRequestModel { HouseType = "house_sawmill", ResourceId = "wood" }
             ).Error
@@ -438,7 +441,10 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
 
         long? Gifts() => RunTurn(Ada, turn => turn.Account.FindProgress(new ShopItemQuest(), turn.Config));
         Assert.Null(Gifts());
-        Assert.Equal("ok", Ada.Ask(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "gift_daily" }).Error);
+        Assert.Equal(
+            "ok",
+            Ada.SendRequest(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "gift_daily" }).Error
+        );
         Assert.Equal(1, Gifts());
     }
 
@@ -465,7 +471,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         RunTurn(Ada, turn => turn.Account.QuestDay.Quests.ForEach(quest => quest.Status = QuestStatus.Completed));
 
         RestartServer(TimeSpan.FromDays(9));
-        using var ada = new Peer(Server, "ada");
+        using var ada = new TestClient(Server, "ada");
         ada.SignIn();
         var day = RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay));
         Assert.Single(
@@ -486,11 +492,14 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         // The client has not requested the new day yet, and the player collects a quest that he still sees.
         RunTurn(Ada, turn => turn.Account.QuestDay.Quests[0].Status = QuestStatus.Completed);
         Server.Time.Now += TimeSpan.FromDays(1);
-        Assert.NotEqual("ok", ada.Ask(daily_quest_collect, new SimpleStringDto { Data = day.Quests[0].QuestId }).Error);
+        Assert.NotEqual(
+            "ok",
+            ada.SendRequest(daily_quest_collect, new SimpleStringDto { Data = day.Quests[0].QuestId }).Error
+        );
         Assert.Equal(0, RunTurn(Ada, turn => turn.Account.QuestDay.Points));
 
         string Open(string chest) =>
-            Ada.Ask(daily_quest_chest_collect, new TakeDailyChestDto { ChestUid = chest }).Error;
+            Ada.SendRequest(daily_quest_chest_collect, new TakeDailyChestDto { ChestUid = chest }).Error;
     }
 
     [Fact]
@@ -588,7 +597,10 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         Assert.Equal("error_errand_gone", Enter(first));
         Assert.Equal(
             "ok",
-            Ada.Ask(accept_daily_mission_quest, new AcceptDailyMissionsModel { DailyMissionQuestId = daily.Id }).Error
+            Ada.SendRequest(
+                accept_daily_mission_quest,
+                new AcceptDailyMissionsModel { DailyMissionQuestId = daily.Id }
+            ).Error
         );
         Assert.Equal("error_errand_gone", Enter(second));
         Assert.Equal("ok", Enter(first));
@@ -603,7 +615,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         Assert.NotEqual(daily.Errand, RunTurn(Ada, turn => turn.Account.DailyMission.Errand));
 
         string Enter(string mission) => GetTurnError(Ada, turn => turn.EnterMission(mission, isAutoBattle: false));
-        string Reroll() => Ada.Ask(reroll_daily_mission_quest, new WorkerSlotModel()).Error;
+        string Reroll() => Ada.SendRequest(reroll_daily_mission_quest, new WorkerSlotModel()).Error;
     }
 
     [Fact]
@@ -622,6 +634,6 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         Win(next);
         Assert.Null(RunTurn(Ada, turn => turn.Account.SmallQuest.Errand));
 
-        string Reject() => Ada.Ask(small_quest_reject, new RejectSmallQuestModel { questId = quest.Id }).Error;
+        string Reject() => Ada.SendRequest(small_quest_reject, new RejectSmallQuestModel { questId = quest.Id }).Error;
     }
 }

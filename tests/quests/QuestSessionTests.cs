@@ -262,7 +262,11 @@ public sealed class QuestSessionTests
             game.Tap("Story").ReturnToTown();
             Assert.Equal("StoryQuests", OpenBook());
             // Everything is pressed twice, but collected only once.
-            game.Tap("Today").CheckScreen("Quests today").TapWithoutWaiting("chest1").Tap(Device.Pointer).Wait(Moment * 2);
+            game.Tap("Today")
+                .CheckScreen("Quests today")
+                .TapWithoutWaiting("chest1")
+                .Tap(Device.Pointer)
+                .Wait(Moment * 2);
             Assert.Equal("ChestScreenNode", Screen.CurrentNode);
             for (int taps = 0; taps < 8 && Screen.CurrentNode != "QuestScreenNode"; taps++)
                 game.Tap("640,650").Wait(Moment);

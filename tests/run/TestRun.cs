@@ -31,7 +31,9 @@ sealed class TestRun(string[] choice)
 
         var commandLine = new CommandLine(new(Console.In, Console.Out), typeof(TestRun).Assembly, choice, []);
         var filters = commandLine.Parse().Configuration.Filters;
-        var tests = TestWorker.DiscoverTests().FindAll(test => !test.Explicit && filters.Filter(nameof(Korvo.Tests), test));
+        var tests = TestWorker
+            .DiscoverTests()
+            .FindAll(test => !test.Explicit && filters.Filter(nameof(Korvo.Tests), test));
         var queue = new TestQueue(tests, _times);
 
         double room = Math.Min(

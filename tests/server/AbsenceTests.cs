@@ -174,19 +174,19 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
     {
         LoadSavedGame("late");
         if (isChest)
-            Ada.Ask(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "chest_wood_1" });
+            Ada.SendRequest(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "chest_wood_1" });
         else
-            Ada.Ask(run_auto_battle, new TryAutoBattleStartData { MissionId = "grind_wood_1" });
+            Ada.SendRequest(run_auto_battle, new TryAutoBattleStartData { MissionId = "grind_wood_1" });
         for (int i = 0; i < 3; i++)
         {
             Server.Step(TimeSpan.FromSeconds(3.2));
-            Ada.Ask(time, new SimpleStringDto());
+            Ada.SendRequest(time, new SimpleStringDto());
         }
         Server.Step(TimeSpan.FromSeconds(3.2));
         Ada.Dispose();
         Server.Step();
         using var back = SignIn("ada");
-        Assert.DoesNotContain(back.Heard, told => told.name == nameof(reward) && told.data.Contains("unseen"));
+        Assert.DoesNotContain(back.ReceivedEvents, told => told.name == nameof(reward) && told.data.Contains("unseen"));
     }
 
     static TakeCraftRequestDto Craft(Turn turn) =>

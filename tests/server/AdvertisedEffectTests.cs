@@ -37,7 +37,11 @@ public sealed class AdvertisedEffectTests : ServerFixture
     public void Whatever_changes_a_number_of_the_economy_changes_it_where_it_counts()
     {
         SendRequest(Ada, tech_reset, Config.TechnologyScheme[0].Tab);
-        GiveItems(ItemType.COIN.Of("soft", 100_000_000), ItemType.COIN.Of("hard", 100_000), ItemType.TECH.Of("tech_merge"));
+        GiveItems(
+            ItemType.COIN.Of("soft", 100_000_000),
+            ItemType.COIN.Of("hard", 100_000),
+            ItemType.TECH.Of("tech_merge")
+        );
         var trades = Config.WorkerTemplate.Select(worker => WorkEfficiency.GetTradeModifierId(worker.Id));
         List<string> idle = [];
         foreach (var same in Config.ModifierTemplates.ExceptBy(trades, modifier => modifier.Id).GroupBy(WayTo))
@@ -372,7 +376,12 @@ public sealed class AdvertisedEffectTests : ServerFixture
                         RecipeUpgradeType.CraftCost => -recipe.Ingredients.Sum(part => part.Value),
                         RecipeUpgradeType.ResultCount => (double)result.Value / recipe.Ingredients.Sum(x => x.Value),
                         RecipeUpgradeType.GuaranteedRarity => (int)gear.Rarity,
-                        RecipeUpgradeType.SellCost => RequestRules.Price(turn.Account.CurrentModifiers, gear.BID, 1, 1000),
+                        RecipeUpgradeType.SellCost => RequestRules.Price(
+                            turn.Account.CurrentModifiers,
+                            gear.BID,
+                            1,
+                            1000
+                        ),
                         RecipeUpgradeType.RarityChance => skill.RarityChance,
                         RecipeUpgradeType.DoubleCraftChance => skill.DoubleChance,
                         RecipeUpgradeType.NewRecipe => turn.Account.KnowsRecipe(step.UpgradeData.NewRecipeId) ? 1 : 0,
@@ -496,13 +505,19 @@ public sealed class AdvertisedEffectTests : ServerFixture
     }
 
     static void Win(Turn turn, BattleType type, string mission) =>
-        turn.Publish(new BattleEnded(BattleLifecycle.CreateResult(turn.Account.CreateUid(), type, mission, true), true, []));
+        turn.Publish(
+            new BattleEnded(BattleLifecycle.CreateResult(turn.Account.CreateUid(), type, mission, true), true, [])
+        );
 
     /// <summary>One quest of each type, except those that are already done in the late game.</summary>
     [Fact]
     public void Every_kind_of_quest_of_the_story_comes_nearer_with_its_deed()
     {
-        GiveItems(ItemType.COIN.Of("hard", 1000), ItemType.COIN.Of("spell_bomb_01", 5), ItemType.TIME_SCROLL.Of("scroll_1"));
+        GiveItems(
+            ItemType.COIN.Of("hard", 1000),
+            ItemType.COIN.Of("spell_bomb_01", 5),
+            ItemType.TIME_SCROLL.Of("scroll_1")
+        );
         RunTurn(Ada, turn => turn.Account.Counts.Clear());
         List<string> stuck = [];
         var kinds = BuiltContent.Game.Rules.Quests.Story.Where(quest => quest.Lesson == null);

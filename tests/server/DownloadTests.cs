@@ -25,7 +25,7 @@ public sealed class DownloadTests : IDisposable
             File.WriteAllText(Path.Combine(_folder, file), file);
         }
         using var server = new InProcessServer(content: new(folder: Path.Combine(_folder, "server")));
-        var reply = new Peer(server).Fetch("GET", path);
+        var reply = new TestClient(server).Fetch("GET", path);
         Assert.Equal(status, reply.Status);
         Assert.Equal(status == 200 ? "server/packs/a b.bundle" : "No such file.", reply.Text);
     }

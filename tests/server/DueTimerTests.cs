@@ -40,10 +40,10 @@ public sealed class DueTimerTests : ServerFixture
     {
         RunTurn(Ada, turn => turn.Schedule(turn.Now + Hour, Note, "done"));
         Server.Step(Hour - TimeSpan.FromSeconds(1));
-        Assert.Empty(Ada.News());
+        Assert.Empty(Ada.TakeEventNames());
         Server.Step(TimeSpan.FromSeconds(1));
         Assert.Equal("error_no_such_look", SendRequest(Bob, profile_change_avatar));
-        Assert.Equal("Guest done", SimpleBytesModel.Unpack<PlayerDTO>(Ada.Await(player)).AccountInfo.Name);
+        Assert.Equal("Guest done", SimpleBytesModel.Unpack<PlayerDTO>(Ada.WaitForPush(player)).AccountInfo.Name);
         RestartServer(Hour);
         Assert.Equal("Guest done", Diary);
     }
@@ -68,7 +68,7 @@ public sealed class DueTimerTests : ServerFixture
     {
         RunTurn(Ada, turn => turn.Schedule(turn.Now + Hour, Note, "done"));
         Server.Time.Advance(Hour);
-        Assert.Equal("Guest done", Ada.Ask(quests_get, new SimpleStringDto()).Body);
+        Assert.Equal("Guest done", Ada.SendRequest(quests_get, new SimpleStringDto()).Body);
     }
 
     [Fact]

@@ -158,13 +158,13 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         Assert.Equal(one, Owned);
 
         // For each item, the changes add up to the state that the client has received.
-        Ada.News();
+        Ada.TakeEventNames();
         Assert.Equal(
             changes
                 .GroupBy(change => change.Id)
                 .Select(all => (all.Key, Count: all.Sum(change => change.Count)))
                 .Where(sum => sum.Count != 0),
-            SimpleBytesModel.Unpack<PlayerDTO>(Ada.Last(player)).Inventory.Select(item => (item.Id, item.Count))
+            SimpleBytesModel.Unpack<PlayerDTO>(Ada.GetLastPush(player)).Inventory.Select(item => (item.Id, item.Count))
         );
         RunTurn(Ada, turn => turn.Pay(kind.Of(id)));
         Assert.Equal(kind.IsPiece ? "" : $"{id}:0", Owned);
@@ -174,12 +174,15 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     public void The_statistics_hear_what_was_spent_for_what_and_what_came_from_where()
     {
         RunTurn(Ada, turn => turn.Grant(COIN.Of("soft", 50), PLAYER.Of("exp", 100)));
-        Ada.News();
-        int heard = Ada.Heard.Count;
+        Ada.TakeEventNames();
+        int heard = Ada.ReceivedEvents.Count;
         Assert.Equal("ok", SendRequest(Ada, craft_start, "wood"));
         Assert.Equal("ok", SendRequest(Ada, profile_change_avatar, "royal"));
-        RunTurn(Ada, turn => turn.SetPurpose("gems_1").Grant(COIN.Of("wood", 2), COIN.Of("wood", 3), ITEM.Of("sword1")));
-        Ada.News();
+        RunTurn(
+            Ada,
+            turn => turn.SetPurpose("gems_1").Grant(COIN.Of("wood", 2), COIN.Of("wood", 3), ITEM.Of("sword1"))
+        );
+        Ada.TakeEventNames();
         Assert.Equal(
             [
                 "spend soft:1 for  by craft_start",
@@ -187,7 +190,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
                 "spend soft:10 for royal by profile_change_avatar",
                 "acquire wood:5 for gems_1 by gems_1",
             ],
-            Ada.Heard.Skip(heard)
+            Ada.ReceivedEvents.Skip(heard)
                 .Where(news => news.name == "analytic")
                 .Select(news => Json.Read<ServerAnalyticsDto>(news.data))
                 .Select(told =>
@@ -200,7 +203,10 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     public void Spells_tokens_and_recipes_are_marked_as_the_client_knows_them() =>
         Assert.Equal(
             [(COIN, SPELL), (TOKEN_RARITY, TOKEN_RARITY), (COIN, RECIPE)],
-            RunTurn(Ada, turn => turn.Grant(COIN.Of("bomb"), COIN.Of("hero"), RECIPE.Of("make_axe"), RECIPE.Of("make_axe")))
+            RunTurn(
+                    Ada,
+                    turn => turn.Grant(COIN.Of("bomb"), COIN.Of("hero"), RECIPE.Of("make_axe"), RECIPE.Of("make_axe"))
+                )
                 .Select(got => (got.Types, got.Subtypes))
         );
 
@@ -292,7 +298,10 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         Assert.Equal(
             "sword3:1 sword2:1",
             Told(
-                RunTurn(Ada, turn => turn.Grant(both.Select(item => new ChanceShortItemDto { Item = item, DropChance = 1 })))
+                RunTurn(
+                    Ada,
+                    turn => turn.Grant(both.Select(item => new ChanceShortItemDto { Item = item, DropChance = 1 }))
+                )
             )
         );
         Assert.Equal("sword3:1 sword3:1 sword2:1 sword2:1", Told(RunTurn(Ada, turn => turn.Grant(both.Multiply(2)))));
@@ -347,7 +356,10 @@ public sealed class EconomyTests() : ServerFixture(Tables)
                 MaxCount = 4,
                 DropChance = 0.4f,
             };
-            return [.. RunTurn(Ada, turn => turn.Grant(Enumerable.Repeat(chance, 1000))).Select(change => change.Count)];
+            return
+            [
+                .. RunTurn(Ada, turn => turn.Grant(Enumerable.Repeat(chance, 1000))).Select(change => change.Count),
+            ];
         }
 
         long[] counts = Roll();
@@ -362,9 +374,9 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         var got = RunTurn(Ada, turn => turn.Grant(LOOTBOX.Of("chest", 3)));
         Assert.Equal(
             ["player", "craft_recipe_list", "notification_list", "reward", "reward", "reward", "analytic"],
-            Ada.News()
+            Ada.TakeEventNames()
         );
-        var last = Assert.IsType<ChestRewardContainer>(Json.Read<RewardDto>(Ada.Last(reward)).RewardContainer);
+        var last = Assert.IsType<ChestRewardContainer>(Json.Read<RewardDto>(Ada.GetLastPush(reward)).RewardContainer);
         Assert.Equal("chest", last.ChestId);
         Assert.Equal(Told(got[^2..]), Told(last.Reward));
         Assert.Equal(
@@ -378,8 +390,8 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     public void Two_of_a_kind_in_a_chest_are_shown_as_one_with_their_number()
     {
         RunTurn(Ada, turn => turn.Grant(LOOTBOX.Of("pair", 1)));
-        Ada.News();
-        var chest = Assert.IsType<ChestRewardContainer>(Json.Read<RewardDto>(Ada.Last(reward)).RewardContainer);
+        Ada.TakeEventNames();
+        var chest = Assert.IsType<ChestRewardContainer>(Json.Read<RewardDto>(Ada.GetLastPush(reward)).RewardContainer);
         Assert.Equal(2, Assert.Single(chest.Reward).Count);
         Assert.Equal("catalyst:1 catalyst:1", Owned);
     }
@@ -392,8 +404,8 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     public void Experience_brings_each_level_on_its_way(long experience, int level, int shown, int until, string gifts)
     {
         RunTurn(Ada, turn => turn.Grant(PLAYER.Of("exp", experience)));
-        Assert.Equal(level - 1, Ada.News().Count(name => name == "player_level_up"));
-        var info = SimpleBytesModel.Unpack<PlayerDTO>(Ada.Last(player)).AccountInfo;
+        Assert.Equal(level - 1, Ada.TakeEventNames().Count(name => name == "player_level_up"));
+        var info = SimpleBytesModel.Unpack<PlayerDTO>(Ada.GetLastPush(player)).AccountInfo;
         Assert.Equal(level, info.Level);
         Assert.Equal(shown, info.Exp);
         Assert.Equal(until, info.ExpMax);
@@ -410,12 +422,12 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     public void No_whole_state_comes_before_a_reply_that_carries_the_changes(string got, string heard)
     {
         RunTurn(Ada, turn => turn.Grant(COIN.Of("soft")));
-        Ada.News();
+        Ada.TakeEventNames();
         Assert.Equal(
             "soft:-1",
-            Told(Ada.Ask<CraftStartResultModel>(craft_start, new SimpleStringDto { Data = got }).SpentItems)
+            Told(Ada.SendRequest<CraftStartResultModel>(craft_start, new SimpleStringDto { Data = got }).SpentItems)
         );
-        Assert.Equal(heard, string.Join(' ', Ada.News().Where(name => name is "player" or "callback")));
+        Assert.Equal(heard, string.Join(' ', Ada.TakeEventNames().Where(name => name is "player" or "callback")));
     }
 
     [Fact]
@@ -428,7 +440,10 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     }
 
     double Speed() =>
-        RunTurn(Ada, turn => turn.Account.CurrentModifiers.GetModifiedValue(default, "forge", 0, MathGroup.general, 100));
+        RunTurn(
+            Ada,
+            turn => turn.Account.CurrentModifiers.GetModifiedValue(default, "forge", 0, MathGroup.general, 100)
+        );
 
     [Fact]
     public void A_boost_that_is_bought_twice_helps_once_and_for_twice_as_long()
@@ -464,10 +479,10 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         Assert.Equal(240, Speed());
         Assert.Equal("on, super on", Premium());
         Server.Step(TimeSpan.FromDays(2.9));
-        Ada.News();
+        Ada.TakeEventNames();
         Assert.Equal(
             "skill",
-            Json.Read<PlayerModifiersClientView>(Ada.Last(player_modifiers)).modifiers.Single().TemplateId
+            Json.Read<PlayerModifiersClientView>(Ada.GetLastPush(player_modifiers)).modifiers.Single().TemplateId
         );
         Assert.Equal(120, Speed());
         Assert.Equal("on, super off", Premium());
@@ -484,12 +499,12 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         RunTurn(Ada, turn => turn.Grant(PLAYER.Of("exp", 100)));
         Assert.Equal("error_no_money", SendRequest(Ada, profile_change_avatar, "royal"));
         Assert.All(
-            Json.Read<AccountAvatarData>(Ada.Last(profile_customization)).Avatars,
+            Json.Read<AccountAvatarData>(Ada.GetLastPush(profile_customization)).Avatars,
             look => Assert.True(look.IsReceived)
         );
         RunTurn(Ada, turn => turn.Grant(COIN.Of("soft", 3)));
         Assert.Equal("ok", SendRequest(Ada, profile_change_avatar, "royal"));
-        Assert.Equal("royal", SimpleBytesModel.Unpack<PlayerDTO>(Ada.Last(player)).AccountInfo.Avatar);
+        Assert.Equal("royal", SimpleBytesModel.Unpack<PlayerDTO>(Ada.GetLastPush(player)).AccountInfo.Avatar);
         Assert.Equal("soft:0", Owned);
     }
 }

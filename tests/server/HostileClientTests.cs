@@ -9,7 +9,7 @@ using Korvo.Remote;
 public sealed class HostileClientTests : IDisposable
 {
     readonly InProcessServer _server = new();
-    readonly Peer _peer;
+    readonly TestClient _peer;
 
     public HostileClientTests()
     {
@@ -50,10 +50,10 @@ public sealed class HostileClientTests : IDisposable
     public void Is_answered_or_ignored(string frame, string error)
     {
         _peer.Send(frame);
-        var next = _peer.Ask(RemoteEventName.time, new SimpleStringDto());
+        var next = _peer.SendRequest(RemoteEventName.time, new SimpleStringDto());
         Assert.Equal("ok", next.Error);
         var replies = _peer
-            .Heard.Where(e => e.name == "callback")
+            .ReceivedEvents.Where(e => e.name == "callback")
             .Select(e => Json.Read<RemoteModel>(e.data))
             .Where(r => r.ID == 7)
             .Select(r => r.Error);
@@ -63,9 +63,12 @@ public sealed class HostileClientTests : IDisposable
     [Fact]
     public void A_hundred_thousand_spoiled_packets_change_nothing_for_others()
     {
-        var bystander = new Peer(_server);
+        var bystander = new TestClient(_server);
         bystander.SignIn();
-        bystander.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "k", Value = "v" });
+        bystander.SendRequest(
+            RemoteEventName.player_set_custom_prop,
+            new PlayerSetCustomProperty { Key = "k", Value = "v" }
+        );
 
         string[] packets =
         [
@@ -95,10 +98,10 @@ public sealed class HostileClientTests : IDisposable
         session.OnClosed();
 
         Assert.DoesNotContain(_server.Log, line => line.Contains(" failed: ") || line.Contains(_peer.Token));
-        Assert.Equal("ok", bystander.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
+        Assert.Equal("ok", bystander.SendRequest(RemoteEventName.time, new SimpleStringDto()).Error);
         Assert.Equal(
             "v",
-            new Peer(_server, bystander.Guest) is var again && again.SignIn() == "ok"
+            new TestClient(_server, bystander.Guest) is var again && again.SignIn() == "ok"
                 ? again.Player.AccountInfo.customProperties["k"]
                 : null
         );
@@ -109,24 +112,27 @@ public sealed class HostileClientTests : IDisposable
     {
         var slow = _server.Game.Connect(new Silent());
         slow.Receive(Login);
-        var second = new Peer(_server, _peer.Guest);
+        var second = new TestClient(_server, _peer.Guest);
         second.SignIn();
         second.Dispose();
-        second.AwaitClose();
-        var third = new Peer(_server, _peer.Guest);
+        second.WaitForClose();
+        var third = new TestClient(_server, _peer.Guest);
         third.SignIn();
 
         slow.OnClosed();
         Assert.Equal(
             "ok",
             third
-                .Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "k", Value = "v" })
+                .SendRequest(
+                    RemoteEventName.player_set_custom_prop,
+                    new PlayerSetCustomProperty { Key = "k", Value = "v" }
+                )
                 .Error
         );
-        var fourth = new Peer(_server, _peer.Guest);
+        var fourth = new TestClient(_server, _peer.Guest);
         fourth.SignIn();
         Assert.Equal("v", fourth.Player.AccountInfo.customProperties.GetValueOrDefault("k"));
-        third.Await(RemoteEventName.kick_by_device);
+        third.WaitForPush(RemoteEventName.kick_by_device);
     }
 
     [Fact]
@@ -134,8 +140,8 @@ public sealed class HostileClientTests : IDisposable
     {
         _server.Store.QueryScalar("PRAGMA max_page_count = 1"); // The database cannot grow.
         var tooMuch = new PlayerSetCustomProperty { Key = "large", Value = new('x', 30_000) };
-        Assert.Equal("error_disk_full", _peer.Ask(RemoteEventName.player_set_custom_prop, tooMuch).Error);
-        Assert.Equal("error_disk_full", new Peer(_server).SignIn());
+        Assert.Equal("error_disk_full", _peer.SendRequest(RemoteEventName.player_set_custom_prop, tooMuch).Error);
+        Assert.Equal("error_disk_full", new TestClient(_server).SignIn());
         var page = _server.Game.RunWebStep(() =>
         {
             _server.Store.Execute("INSERT INTO documents VALUES (0, 'large', zeroblob(100000))");
@@ -147,7 +153,10 @@ public sealed class HostileClientTests : IDisposable
         Assert.Equal(
             "ok",
             _peer
-                .Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "small", Value = "x" })
+                .SendRequest(
+                    RemoteEventName.player_set_custom_prop,
+                    new PlayerSetCustomProperty { Key = "small", Value = "x" }
+                )
                 .Error
         );
         _peer.SignIn();
@@ -173,7 +182,7 @@ public sealed class HostileClientTests : IDisposable
             new(_server.Game.RunTurn(session.Key.Player, turn => turn.Account.Inventory)),
         ];
         session.OnClosed();
-        _peer.AwaitClose();
+        _peer.WaitForClose();
         return made;
     }
 

@@ -120,7 +120,7 @@ public sealed class LongInventoryTests() : ServerFixture(BuiltContent.Game)
     void ReadAnew() => Server.Game.Documents.Evict(_ => true);
 
     /// <summary>The numbers of the rows with the inventory. A row that is written again gets a new number.</summary>
-    List<long> RowsOf(Peer player) =>
+    List<long> RowsOf(TestClient player) =>
         Server.Store.Query(
             "SELECT rowid FROM documents WHERE account = ?1 AND name LIKE 'Inventory%'",
             row => row.GetInt64(0),

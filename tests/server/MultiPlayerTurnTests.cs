@@ -52,11 +52,11 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         var bob = Bob.Player.ID;
         long start = Coins(ada);
         Assert.Equal("error_no_money", SendRequest(Ada, friends_add, $"{bob} {start + 1}"));
-        Assert.Empty(Bob.News());
+        Assert.Empty(Bob.TakeEventNames());
         Assert.Equal("ok", SendRequest(Ada, friends_add, $"{bob} 30"));
-        Assert.Contains("player", Bob.News());
+        Assert.Contains("player", Bob.TakeEventNames());
         Bob.Dispose();
-        Bob.AwaitClose();
+        Bob.WaitForClose();
         Assert.Equal("ok", SendRequest(Ada, friends_add, $"{bob} 12"));
         RestartServer();
         Assert.Equal(start - 42, Coins(ada));
@@ -69,7 +69,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         Server.Store.QueryScalar("PRAGMA query_only = 1");
         Assert.Equal("error_server", SendRequest(Ada, friends_add, $"{Bob.Player.ID} 30"));
         Server.Store.QueryScalar("PRAGMA query_only = 0");
-        Assert.Empty(Bob.News());
+        Assert.Empty(Bob.TakeEventNames());
         Assert.Equal(Coins(Ada.Player.ID), Coins(Bob.Player.ID));
     }
 
@@ -100,7 +100,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         if (its == "has left")
         {
             Bob.Dispose();
-            Bob.AwaitClose();
+            Bob.WaitForClose();
         }
         Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => account.Info.Name = "Lost"));
         Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => oldTurn.Push(reward, null)));
@@ -127,7 +127,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         var info = RunTurn(Bob, turn => turn.Account.Info);
         info.Name = "Lost";
         Bob.Dispose();
-        Bob.AwaitClose();
+        Bob.WaitForClose();
         Assert.Contains(complaints, line => line.Contains(nameof(InvalidOperationException)));
         GC.KeepAlive(info);
     }
@@ -286,7 +286,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         string key = RunTurn(Ada, turn => turn.IssueBattleKey());
         Assert.Equal("error_battle_key", Enter(new(Server), Bob, key));
         Assert.Equal("error_battle_key", Enter(new(Server), Bob, null));
-        var second = new Peer(Server);
+        var second = new TestClient(Server);
         Assert.Equal("ok", Enter(second, Ada, key));
         Assert.Equal("error_battle_key", Enter(new(Server), Ada, key));
 
@@ -298,20 +298,23 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
                 turn.Push(battle_result, new RemoteModel());
             }
         );
-        Assert.Equal(["battle_result"], Ada.News());
-        Assert.Equal(["callback", "battle_finish"], second.News());
+        Assert.Equal(["battle_result"], Ada.TakeEventNames());
+        Assert.Equal(["callback", "battle_finish"], second.TakeEventNames());
 
         string late = RunTurn(Ada, turn => turn.IssueBattleKey());
         Server.Step(TimeSpan.FromMinutes(6));
         Assert.Equal("error_battle_key", Enter(new(Server), Ada, late));
         SignIn("ada");
-        second.AwaitClose();
+        second.WaitForClose();
 
-        static string Enter(Peer socket, Peer player, string key)
+        static string Enter(TestClient socket, TestClient player, string key)
         {
             socket.Connect();
             return socket
-                .Ask(battle_enter, new ServerLoginRequestModel { PlayerId = $"{player.Player.ID}", InviteKey = key })
+                .SendRequest(
+                    battle_enter,
+                    new ServerLoginRequestModel { PlayerId = $"{player.Player.ID}", InviteKey = key }
+                )
                 .Error;
         }
     }

@@ -31,11 +31,11 @@ public sealed class RealmTests
                 CommandLineOptions.Parse(arguments.Split(' '), out _).IsTestRealm
             )
         )
-        using (var peer = new Peer(new Uri(server.WaitForAddress()).Authority))
+        using (var peer = new TestClient(new Uri(server.WaitForAddress()).Authority))
         {
             peer.SignIn();
             Assert.Equal(realm, peer.Fetch<ServerMetadata>("POST", "status").Environment);
-            Assert.Equal(answer, peer.Ask(RemoteEventName.chat, Line("!adm addtotalcoins")).Error);
+            Assert.Equal(answer, peer.SendRequest(RemoteEventName.chat, Line("!adm addtotalcoins")).Error);
         }
         Directory.Delete(data, true);
     }
@@ -75,9 +75,9 @@ public sealed class RealmTests
     public void A_tester_closes_the_realm_and_announces_a_version()
     {
         using var server = new InProcessServer();
-        var peer = new Peer(server);
+        var peer = new TestClient(server);
         peer.SignIn();
-        string Say(string command) => peer.Ask(RemoteEventName.chat, Line($"!adm {command}")).Error;
+        string Say(string command) => peer.SendRequest(RemoteEventName.chat, Line($"!adm {command}")).Error;
         Assert.DoesNotContain(
             "ok",
             new[] { "maintenance", "maintenance 4", "maintenance -1 x", "version", "version 77" }.Select(Say)

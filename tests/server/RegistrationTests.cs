@@ -29,8 +29,10 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
 
     string Text(WebRequest request) => Encoding.UTF8.GetString(Server.Game.HandleRequest(request).Body);
 
-    string Link(Peer player, string state) =>
-        player.Ask(RemoteEventName.link_account, new LinkAccount(SocialConst.CredentialType.PLATFORM, state)).Error;
+    string Link(TestClient player, string state) =>
+        player
+            .SendRequest(RemoteEventName.link_account, new LinkAccount(SocialConst.CredentialType.PLATFORM, state))
+            .Error;
 
     [Fact]
     public void A_password_can_be_tried_five_times()
@@ -96,7 +98,13 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
 
         WebReply Begin(string browser) =>
             Server.Game.RunWebStep(() =>
-                PageRouter.HandleRequest(Server.Game, Submission(NewState(), "sign-in", "Ada", Password) with { BrowserSecret = browser })
+                PageRouter.HandleRequest(
+                    Server.Game,
+                    Submission(NewState(), "sign-in", "Ada", Password) with
+                    {
+                        BrowserSecret = browser,
+                    }
+                )
             );
     }
 
@@ -188,7 +196,10 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
         Post(again, "sign-in", "Ada");
         Post(other, "register", "Bob");
         long Gems() =>
-            RunTurn(Ada, turn => turn.Account.Inventory.Where(item => item.TemplateId == "hard").Sum(item => item.Count));
+            RunTurn(
+                Ada,
+                turn => turn.Account.Inventory.Where(item => item.TemplateId == "hard").Sum(item => item.Count)
+            );
         long gems = Gems();
 
         Assert.Equal("error_sign_in_unknown", Link(Ada, NewState()));

@@ -19,26 +19,27 @@ public abstract class ServerFixture : IDisposable
     }
 
     protected InProcessServer Server { get; private set; }
-    protected Peer Ada { get; }
-    protected Peer Bob { get; }
+    protected TestClient Ada { get; }
+    protected TestClient Bob { get; }
     protected string File => Path.Combine(_folder, "players.db");
 
-    protected Peer SignIn(string guest)
+    protected TestClient SignIn(string guest)
     {
-        var peer = new Peer(Server, guest);
+        var peer = new TestClient(Server, guest);
         Assert.Equal("ok", peer.SignIn());
-        peer.News();
+        peer.TakeEventNames();
         return peer;
     }
 
     /// <summary>Loads a saved game for Ada.</summary>
     protected void LoadSavedGame(string savedGame) => SavedGame.Get(savedGame).Load(Server.Game, Ada.Player.ID);
 
-    protected void RunTurn(Peer player, Action<Turn> action) => Server.Game.RunTurn(player.Player.ID, action);
+    protected void RunTurn(TestClient player, Action<Turn> action) => Server.Game.RunTurn(player.Player.ID, action);
 
-    protected T RunTurn<T>(Peer player, Func<Turn, T> action) => Server.Game.RunTurn(player.Player.ID, action);
+    protected T RunTurn<T>(TestClient player, Func<Turn, T> action) => Server.Game.RunTurn(player.Player.ID, action);
 
-    protected long GetAmount(Peer player, string currency) => RunTurn(player, turn => turn.Account.CountItems(currency));
+    protected long GetAmount(TestClient player, string currency) =>
+        RunTurn(player, turn => turn.Account.CountItems(currency));
 
     protected long GetAmount(string currency) => GetAmount(Ada, currency);
 
@@ -52,7 +53,7 @@ public abstract class ServerFixture : IDisposable
         );
 
     /// <summary>Runs a turn, and returns the error with which it ends, or "ok".</summary>
-    protected string GetTurnError(Peer player, Action<Turn> action) =>
+    protected string GetTurnError(TestClient player, Action<Turn> action) =>
         Record.Exception(() => RunTurn(player, action)) switch
         {
             null => "ok",
@@ -60,8 +61,8 @@ public abstract class ServerFixture : IDisposable
             var other => other.GetType().Name,
         };
 
-    protected static string SendRequest(Peer player, RemoteEventName name, string data = null) =>
-        player.Ask(name, new SimpleStringDto { Data = data }).Error;
+    protected static string SendRequest(TestClient player, RemoteEventName name, string data = null) =>
+        player.SendRequest(name, new SimpleStringDto { Data = data }).Error;
 
     protected void RestartServer(TimeSpan pause = default)
     {

@@ -25,19 +25,22 @@ public sealed partial class ServerLanguageTests : ServerFixture
     void Speak(string language) =>
         Assert.Equal(
             "ok",
-            Ada.Ask(chat_change_localization, new ChatChangeLocalizationRequestModel { LanguageCode = language }).Error
+            Ada.SendRequest(
+                chat_change_localization,
+                new ChatChangeLocalizationRequestModel { LanguageCode = language }
+            ).Error
         );
 
-    static T Last<T>(Peer player, RemoteEventName news)
+    static T Last<T>(TestClient player, RemoteEventName news)
     {
-        player.News();
-        return Json.Read<T>(player.Heard.FindLast(heard => heard.name == $"{news}").data);
+        player.TakeEventNames();
+        return Json.Read<T>(player.ReceivedEvents.FindLast(heard => heard.name == $"{news}").data);
     }
 
-    static string[] Read(Peer player) =>
+    static string[] Read(TestClient player) =>
         [
             .. player
-                .Ask<ReceivedChatHistoryData>(chat_get, new SimpleStringDto { Data = "general" })
+                .SendRequest<ReceivedChatHistoryData>(chat_get, new SimpleStringDto { Data = "general" })
                 .Messages.Select(message => message.Message),
         ];
 
@@ -68,7 +71,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
     [Fact]
     public void Only_who_has_chosen_no_name_yet_is_called_a_guest_in_his_language()
     {
-        string Name(Peer player) => RunTurn(player, turn => turn.Account.Info.Name);
+        string Name(TestClient player) => RunTurn(player, turn => turn.Account.Info.Name);
         Assert.True(FakeGerman.IsFakeGerman(Name(Ada)), Name(Ada));
         Speak("en_EN");
         Assert.Equal("Guest", Name(Ada));
@@ -99,7 +102,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
                 );
             }
         );
-        Bob.Ask(chat, new SendChatMessageData { Message = "gossip_goose.1" });
+        Bob.SendRequest(chat, new SendChatMessageData { Message = "gossip_goose.1" });
         Assert.StartsWith("1.200 ", Read(Ada)[0]);
         Assert.True(FakeGerman.IsFakeGerman(Read(Ada)[0]), Read(Ada)[0]);
         Assert.Equal("1,200 layers off old Anvilgut! My eyebrows will grow back.", Read(Bob)[0]);
@@ -122,7 +125,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
         Bob.Dispose();
         Server.Step();
         SendRequest(Ada, profile_change_name, "Marta");
-        Ada.Ask(chat, new SendChatMessageData { Message = "«äääää»!" });
+        Ada.SendRequest(chat, new SendChatMessageData { Message = "«äääää»!" });
         for (int seconds = 0; seconds < 15; seconds++)
             Server.Step(TimeSpan.FromSeconds(1));
         string answer = Read(Ada)[^1];
@@ -133,10 +136,13 @@ public sealed partial class ServerLanguageTests : ServerFixture
     [Fact]
     public void Clans_of_neighbours_speak_as_their_reader_does_until_a_player_writes_about_them()
     {
-        PublicClanDTO[] Search(Peer player, string name, string language) =>
+        PublicClanDTO[] Search(TestClient player, string name, string language) =>
             [
                 .. player
-                    .Ask<SearchClanResultModel>(clan_search, new ClanSearchModel { Name = name, Language = language })
+                    .SendRequest<SearchClanResultModel>(
+                        clan_search,
+                        new ClanSearchModel { Name = name, Language = language }
+                    )
                     .SearchResult,
             ];
         var clan = Search(Ada, "äääää ää", German)[0];

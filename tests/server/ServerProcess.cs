@@ -58,7 +58,7 @@ public sealed class ServerProcess : IDisposable
 
     public void CloseInput() => _process.StandardInput.Close();
 
-    public int AwaitExit()
+    public int WaitForExit()
     {
         return _process.WaitForExit(60_000) ? _process.ExitCode : throw new TimeoutException("The server did not end.");
     }

@@ -17,19 +17,19 @@ public sealed class ServerProcessTests : IDisposable
     public void It_serves_real_sockets_and_ends_when_told()
     {
         using var server = new ServerProcess(_folder);
-        using var peer = new Peer(server.Address);
+        using var peer = new TestClient(server.Address);
         Assert.Equal("ok", peer.SignIn());
 
         // A client that sends too much is disconnected, while the others can continue.
-        using var greedy = new Peer(server.Address);
+        using var greedy = new TestClient(server.Address);
         greedy.SignIn();
         greedy.Send(new string('4', 2 << 20));
-        greedy.AwaitClose();
-        Assert.Equal("ok", peer.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
+        greedy.WaitForClose();
+        Assert.Equal("ok", peer.SendRequest(RemoteEventName.time, new SimpleStringDto()).Error);
 
         using (var second = new ServerProcess(_folder))
         {
-            Assert.Equal(1, second.AwaitExit());
+            Assert.Equal(1, second.WaitForExit());
             Assert.Equal($"Another server is already using {_folder}.", second.Errors.Trim());
         }
 
@@ -37,13 +37,13 @@ public sealed class ServerProcessTests : IDisposable
             server.CloseInput();
         else
             Process.Start("kill", ["-TERM", server.Id.ToString()]).WaitForExit();
-        Assert.Equal(0, server.AwaitExit());
-        peer.AwaitClose();
+        Assert.Equal(0, server.WaitForExit());
+        peer.WaitForClose();
 
         using var attached = new ServerProcess(_folder);
         Assert.NotNull(attached.Address);
         attached.CloseInput();
-        Assert.Equal(0, attached.AwaitExit());
+        Assert.Equal(0, attached.WaitForExit());
     }
 
     [Fact]
@@ -56,7 +56,7 @@ public sealed class ServerProcessTests : IDisposable
         );
         byte[] before = File.ReadAllBytes(file);
         using var server = new ServerProcess(_folder);
-        Assert.Equal(1, server.AwaitExit());
+        Assert.Equal(1, server.WaitForExit());
         Assert.Equal(
             $"The saved games in {_folder} are damaged. Restore a backup of players.db, or move it away to start over.",
             server.Errors.Trim()
@@ -86,7 +86,7 @@ public sealed class ServerProcessTests : IDisposable
                 {
                     var tokens = NewGuests(folder, 40);
                     using var server = new ServerProcess(folder);
-                    using var peer = new Peer(server.Address);
+                    using var peer = new TestClient(server.Address);
                     peer.Connect();
                     var changes = new Dictionary<long, string>();
                     foreach (string token in tokens)
@@ -101,14 +101,14 @@ public sealed class ServerProcessTests : IDisposable
                     }
                     // The first change needs two replies. Most requests are still to come.
                     for (int replies = random.Next(2, 20); replies > 0; replies--)
-                        peer.Await(RemoteEventName.callback);
+                        peer.WaitForPush(RemoteEventName.callback);
                     Thread.SpinWait(random.Next(50_000));
                     server.Kill();
-                    server.AwaitExit();
-                    peer.AwaitClose();
+                    server.WaitForExit();
+                    peer.WaitForClose();
 
                     var acknowledged = peer
-                        .Heard.Where(e => e.name == "callback")
+                        .ReceivedEvents.Where(e => e.name == "callback")
                         .Select(e => Json.Read<RemoteModel>(e.data))
                         .ToList();
                     Assert.All(acknowledged, reply => Assert.Equal("ok", reply.Error));
@@ -152,20 +152,20 @@ public sealed class ServerProcessTests : IDisposable
         {
             var sold = new Dictionary<long, string>();
             using var server = new ServerProcess(_folder, "--content", Path.Combine(BuiltContent.Folder, "server"));
-            using var peer = new Peer(server.Address, "seller");
+            using var peer = new TestClient(server.Address, "seller");
             Assert.Equal("ok", peer.SignIn());
             // Sells items from both ends of one row, and from the middle of others.
             foreach (string piece in pieces.Where((_, i) => i % 7 == 0))
                 sold[peer.Send(RemoteEventName.item_sell, new SimpleStringDto { Data = piece })] = piece;
             for (int replies = 30 * round; replies > 0; replies--)
-                peer.Await(RemoteEventName.callback);
+                peer.WaitForPush(RemoteEventName.callback);
             server.Kill();
-            server.AwaitExit();
-            peer.AwaitClose();
+            server.WaitForExit();
+            peer.WaitForClose();
 
             var (left, money) = Look();
             var acknowledged = peer
-                .Heard.Where(e => e.name == "callback")
+                .ReceivedEvents.Where(e => e.name == "callback")
                 .Select(e => Json.Read<RemoteModel>(e.data))
                 .Where(reply => sold.ContainsKey(reply.ID))
                 .ToList();

@@ -15,7 +15,7 @@ public sealed class ServerSignInTests : IDisposable
     [Fact]
     public void A_guest_comes_from_discovery_into_the_town()
     {
-        var peer = new Peer(_server);
+        var peer = new TestClient(_server);
         var found = peer.Fetch<ServerMetadata>("POST", "status?isLocal=False", new { Version = "1.0", Revision = 1 });
         var realm = peer.Fetch<RealmInfo>("GET", "realm/local");
         Assert.Equal(ClientVersionStatus.Ok, found.VersionStatus);
@@ -25,14 +25,14 @@ public sealed class ServerSignInTests : IDisposable
         Assert.Equal(-1, realm.NextStartDownTime);
 
         Assert.Equal("ok", peer.SignIn());
-        peer.Await(RemoteEventName.game_scene);
+        peer.WaitForPush(RemoteEventName.game_scene);
 
         // The tables come before the player, who is built from them; the scene comes last.
-        string[] order = [.. peer.Heard.Select(e => e.name)];
+        string[] order = [.. peer.ReceivedEvents.Select(e => e.name)];
         Assert.Equal(["config", "login", "player_limit"], order[..3]);
         Assert.Equal(["callback", "game_scene"], order[^2..]);
         Assert.Equal(order.Length, order.Distinct().Count());
-        var config = Json.Read<ConfigJson>(peer.Last(RemoteEventName.config));
+        var config = Json.Read<ConfigJson>(peer.GetLastPush(RemoteEventName.config));
         Assert.Equal(realm.ConfigVersion, config.hash.ToString());
         Assert.Equal("""{"HouseUpgrades":[]}""", config.cache);
         Assert.True(peer.Player.IsNewAccount);
@@ -40,18 +40,21 @@ public sealed class ServerSignInTests : IDisposable
         _server.Time.Advance(TimeSpan.FromHours(2));
         Assert.Equal(
             _server.Time.Now.ToUnixTimeSeconds().ToString(),
-            peer.Ask(RemoteEventName.time, new SimpleStringDto()).Body
+            peer.SendRequest(RemoteEventName.time, new SimpleStringDto()).Body
         );
-        Assert.Equal("0", peer.Ask(RemoteEventName.player_stage, new PlayerStageDTO { Token = peer.Token }).Body);
+        Assert.Equal(
+            "0",
+            peer.SendRequest(RemoteEventName.player_stage, new PlayerStageDTO { Token = peer.Token }).Body
+        );
     }
 
     [Fact]
     public void A_new_player_has_what_the_tables_say()
     {
         using var server = new InProcessServer(content: BuiltContent.Game);
-        var peer = new Peer(server);
+        var peer = new TestClient(server);
         peer.SignIn();
-        T Pushed<T>(RemoteEventName name) => Json.Read<T>(peer.Last(name));
+        T Pushed<T>(RemoteEventName name) => Json.Read<T>(peer.GetLastPush(name));
 
         Assert.Contains(peer.Player.Inventory, item => item is { TemplateId: "soft", Count: > 0 });
         Assert.Equal(
@@ -75,29 +78,29 @@ public sealed class ServerSignInTests : IDisposable
         );
 
         // The client asks for the missions after each configuration, without waiting for a reply.
-        int heard = peer.Heard.Count;
+        int heard = peer.ReceivedEvents.Count;
         peer.Send("""42["missions_get",{"Data":null,"ID":0,"DataType":null}]""");
-        peer.Await(RemoteEventName.missions);
-        peer.Ask(RemoteEventName.time, new SimpleStringDto());
+        peer.WaitForPush(RemoteEventName.missions);
+        peer.SendRequest(RemoteEventName.time, new SimpleStringDto());
         Assert.Equal(
             ["game_scene", "missions", "grind_battle_progression_list", "callback"],
-            peer.Heard.Skip(heard).Select(e => e.name)
+            peer.ReceivedEvents.Skip(heard).Select(e => e.name)
         );
     }
 
     [Fact]
     public void The_same_guest_finds_his_account_again_and_gets_no_configuration_twice()
     {
-        var first = new Peer(_server);
+        var first = new TestClient(_server);
         first.SignIn();
-        first.Ask(
+        first.SendRequest(
             RemoteEventName.player_set_custom_prop,
             new PlayerSetCustomProperty { Key = "tab", Value = "heroes" }
         );
 
-        var again = new Peer(_server, first.Guest)
+        var again = new TestClient(_server, first.Guest)
         {
-            ConfigCode = Json.Read<ConfigJson>(first.Last(RemoteEventName.config)).hash,
+            ConfigCode = Json.Read<ConfigJson>(first.GetLastPush(RemoteEventName.config)).hash,
         };
         again.SignIn();
         Assert.Equal(first.Player.ID, again.Player.ID);
@@ -105,11 +108,11 @@ public sealed class ServerSignInTests : IDisposable
         Assert.Equal("heroes", again.Player.AccountInfo.customProperties["tab"]);
         Assert.Equal(
             new ConfigJson { hash = again.ConfigCode, cache = "" },
-            Json.Read<ConfigJson>(again.Last(RemoteEventName.config)),
+            Json.Read<ConfigJson>(again.GetLastPush(RemoteEventName.config)),
             (a, b) => (a.hash, a.cache) == (b.hash, b.cache)
         );
 
-        var stranger = new Peer(_server);
+        var stranger = new TestClient(_server);
         stranger.SignIn();
         Assert.NotEqual(first.Player.ID, stranger.Player.ID);
     }
@@ -120,18 +123,18 @@ public sealed class ServerSignInTests : IDisposable
     [InlineData("of another device", "error_token_invalidated")]
     public void A_bad_token_gets_its_error(string token, string error)
     {
-        var owner = new Peer(_server);
+        var owner = new TestClient(_server);
         owner.SignIn();
         if (token == "expired")
             _server.Time.Advance(TimeSpan.FromDays(31));
-        var peer = new Peer(_server)
+        var peer = new TestClient(_server)
         {
             Token = token == "forged" ? owner.Token[..^1] + "x" : owner.Token,
             Device = token == "expired" ? owner.Device : "another",
         };
         Assert.Equal(error, peer.SignIn());
         Assert.Null(peer.Player);
-        Assert.Equal("error_token_error", peer.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
+        Assert.Equal("error_token_error", peer.SendRequest(RemoteEventName.time, new SimpleStringDto()).Error);
         Assert.False(owner.IsClosed);
         Assert.DoesNotContain(_server.Log, line => line.Contains(owner.Token));
     }
@@ -139,23 +142,23 @@ public sealed class ServerSignInTests : IDisposable
     [Fact]
     public void A_second_sign_in_pushes_the_first_one_out()
     {
-        var first = new Peer(_server);
+        var first = new TestClient(_server);
         first.SignIn();
-        var second = new Peer(_server, first.Guest);
+        var second = new TestClient(_server, first.Guest);
         Assert.Equal("ok", second.SignIn());
-        first.Await(RemoteEventName.kick_by_device);
-        first.AwaitClose();
-        Assert.Equal("ok", second.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
+        first.WaitForPush(RemoteEventName.kick_by_device);
+        first.WaitForClose();
+        Assert.Equal("ok", second.SendRequest(RemoteEventName.time, new SimpleStringDto()).Error);
     }
 
     [Fact]
     public void Maintenance_an_old_version_and_refusals_can_be_provoked()
     {
-        var peer = new Peer(_server);
+        var peer = new TestClient(_server);
         peer.SignIn();
         _server.Game.FailNextRequest(RemoteEventName.time, "error_no_money");
-        Assert.Equal("error_no_money", peer.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
-        Assert.Equal("ok", peer.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
+        Assert.Equal("error_no_money", peer.SendRequest(RemoteEventName.time, new SimpleStringDto()).Error);
+        Assert.Equal("ok", peer.SendRequest(RemoteEventName.time, new SimpleStringDto()).Error);
 
         _server.Game.Realm.VersionStatus = ClientVersionStatus.UpdateRequired;
         Assert.Equal(ClientVersionStatus.UpdateRequired, peer.Fetch<ServerMetadata>("POST", "status").VersionStatus);
@@ -167,10 +170,10 @@ public sealed class ServerSignInTests : IDisposable
         Assert.Equal(start.ToUnixTimeSeconds(), realm.NextStartDownTime);
 
         _server.Step(TimeSpan.FromMinutes(4));
-        peer.AwaitClose();
+        peer.WaitForClose();
         Assert.Equal(RealmInfo.RealmStatus.Down, peer.Fetch<RealmInfo>("GET", "realm/local").Status);
         peer.Connect();
-        peer.AwaitClose();
+        peer.WaitForClose();
 
         _server.Step(TimeSpan.FromHours(1));
         var running = peer.Fetch<RealmInfo>("GET", "realm/local");

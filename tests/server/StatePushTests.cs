@@ -18,7 +18,7 @@ public sealed class StatePushTests
     public void It_says_what_was_true_when_it_was_sent(bool isWrittenAtOnce)
     {
         using var server = new InProcessServer(content: BuiltContent.Game);
-        using var peer = new Peer(server);
+        using var peer = new TestClient(server);
         peer.SignIn();
         int player = peer.Player.ID;
         var connection = new Connection(isWrittenAtOnce);

@@ -21,7 +21,9 @@ public sealed class StoredGameTests : IDisposable
     public void The_oldest_stored_game_can_still_be_played()
     {
         Run(
-            File.ReadAllText(Path.Combine(ContentBuilder.Program.FindContentFolder(), "../tests/server/stored/version-0.sql"))
+            File.ReadAllText(
+                Path.Combine(ContentBuilder.Program.FindContentFolder(), "../tests/server/stored/version-0.sql")
+            )
         );
         using var pair = new ClientServerPair(new InProcessServer(Players, BuiltContent.Game));
         pair.Server.Store.QueryScalar(
@@ -83,12 +85,15 @@ public sealed class StoredGameTests : IDisposable
             name,
             body
         );
-        var peer = new Peer(server, "ada");
+        var peer = new TestClient(server, "ada");
         Assert.Equal("error_game_unreadable", peer.SignIn());
-        Assert.Equal(ServerError.ERROR_TOKEN_ERROR, peer.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
+        Assert.Equal(
+            ServerError.ERROR_TOKEN_ERROR,
+            peer.SendRequest(RemoteEventName.time, new SimpleStringDto()).Error
+        );
         Assert.Equal(body, server.Store.QueryScalar("SELECT body FROM documents WHERE name = ?1", name));
         Assert.Contains($"{name} of player", Assert.Single(server.Log));
-        Assert.Equal("ok", new Peer(server).SignIn());
+        Assert.Equal("ok", new TestClient(server).SignIn());
     }
 
     [Theory, InlineData(false), InlineData(true)]

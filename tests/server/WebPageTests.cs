@@ -21,9 +21,14 @@ public sealed class WebPageTests : ServerFixture
         Assert.Equal(path, reply.Location);
         Assert.Equal(
             Ada.Player.ID,
-            Server.Game.WebSessions.GetPlayer(new("GET", new("http://localhost/"), null) { SessionSecret = reply.SessionSecret })
+            Server.Game.WebSessions.GetPlayer(
+                new("GET", new("http://localhost/"), null) { SessionSecret = reply.SessionSecret }
+            )
         );
-        Assert.Equal(0, Server.Game.WebSessions.GetPlayer(new("GET", new("http://localhost/"), null) { SessionSecret = token }));
+        Assert.Equal(
+            0,
+            Server.Game.WebSessions.GetPlayer(new("GET", new("http://localhost/"), null) { SessionSecret = token })
+        );
     }
 
     [Fact]

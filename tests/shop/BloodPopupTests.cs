@@ -21,7 +21,8 @@ public sealed class BloodPopupTests
     const string Spend = "use_ruby_popup_view.spend";
     const string Keep = "use_ruby_popup_view.keep";
 
-    static (long Blood, long Gems) Purse(Driver game) => (game.GetCurrencyAmount("blood"), game.GetCurrencyAmount("hard"));
+    static (long Blood, long Gems) Purse(Driver game) =>
+        (game.GetCurrencyAmount("blood"), game.GetCurrencyAmount("hard"));
 
     [Fact]
     public void Blood_is_bought_for_gems() =>

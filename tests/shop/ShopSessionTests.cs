@@ -170,7 +170,11 @@ public sealed class ShopSessionTests
             game.Tap("Shop").Tap("For the town");
             for (int slot = 1; slot <= 2; slot++)
                 game.Tap(ShopPrices.GetPriceText($"craft_slot_{slot}")).Tap(Spend.Translate()).Wait(4);
-            game.ReturnToTown().Tap("benches/more").Tap(ShopPrices.GetPriceText("craft_slot_3")).Tap(Spend.Translate()).Wait(4);
+            game.ReturnToTown()
+                .Tap("benches/more")
+                .Tap(ShopPrices.GetPriceText("craft_slot_3"))
+                .Tap(Spend.Translate())
+                .Wait(4);
             Assert.Equal(slots + 3, game.Get<PlayerLimits>().CraftSlotsCount);
             game.Tap("benches/more")
                 .ExpectVisible("add_to_slot_popup_view.modifier_empty_description".Translate())

@@ -20,14 +20,14 @@ public sealed class AidRuleTests : ServerFixture
         startItems: "soft:500 hard:50 food:60 wood:60 ore:45 wool:20"
     );
 
-    readonly Peer _cleo;
+    readonly TestClient _cleo;
 
     public AidRuleTests()
         : base(Town)
     {
         _cleo = SignIn("cleo");
         RunTurn(Ada, turn => turn.GrantBeyondLimits(turn.Config.ClanCreatePrice));
-        var clan = Ada.Ask<ClanPrivateModel>(
+        var clan = Ada.SendRequest<ClanPrivateModel>(
             clan_create,
             new ClanCreateModel
             {
@@ -41,15 +41,18 @@ public sealed class AidRuleTests : ServerFixture
         foreach (var peer in new[] { Bob, _cleo })
             Assert.Equal(
                 "ok",
-                peer.Ask(clan_join, new ClanJoinRequestModel { Candidate = peer.Player.ID, ClanId = clan.Id }).Error
+                peer.SendRequest(
+                    clan_join,
+                    new ClanJoinRequestModel { Candidate = peer.Player.ID, ClanId = clan.Id }
+                ).Error
             );
     }
 
-    static RemoteModel Wish(Peer peer, string id, long count, ItemType type = ItemType.COIN) =>
-        peer.Ask(inquire_aid, new AddAidRequest { Request = type.Of(id, count) });
+    static RemoteModel Wish(TestClient peer, string id, long count, ItemType type = ItemType.COIN) =>
+        peer.SendRequest(inquire_aid, new AddAidRequest { Request = type.Of(id, count) });
 
-    static RemoteModel Give(Peer peer, string inquiry, long count, params List<string> uids) =>
-        peer.Ask(
+    static RemoteModel Give(TestClient peer, string inquiry, long count, params List<string> uids) =>
+        peer.SendRequest(
             fill_aid_inquiry,
             new FillAidRequestModel
             {
@@ -59,15 +62,15 @@ public sealed class AidRuleTests : ServerFixture
             }
         );
 
-    static CollectAidRequestCallbackModel Collect(Peer peer, params List<string> inquiries) =>
-        peer.Ask<CollectAidRequestCallbackModel>(
+    static CollectAidRequestCallbackModel Collect(TestClient peer, params List<string> inquiries) =>
+        peer.SendRequest<CollectAidRequestCallbackModel>(
             collect_aid_inquiry,
             new AidInquiryCollectRequestModel { Inquiries = inquiries }
         );
 
     long All(string id) => new[] { Ada, Bob, _cleo }.Sum(peer => GetAmount(peer, id));
 
-    void Own(Peer peer, params ShortItemDto[] things) =>
+    void Own(TestClient peer, params ShortItemDto[] things) =>
         RunTurn(
             peer,
             turn =>
@@ -76,13 +79,13 @@ public sealed class AidRuleTests : ServerFixture
             }
         );
 
-    static AidRequestsDto Told(Peer peer)
+    static AidRequestsDto Told(TestClient peer)
     {
-        peer.News();
-        return Json.Read<AidRequestsDto>(peer.Last(aid_inquiries_list));
+        peer.TakeEventNames();
+        return Json.Read<AidRequestsDto>(peer.GetLastPush(aid_inquiries_list));
     }
 
-    static AidRequestsDto ListOf(Peer peer)
+    static AidRequestsDto ListOf(TestClient peer)
     {
         Assert.Equal("ok", SendRequest(peer, get_aid_inquiries));
         return Told(peer);
@@ -101,8 +104,8 @@ public sealed class AidRuleTests : ServerFixture
         Assert.Equal(0, wish.CreatedRequest.ReceivedCount);
         Assert.Equal(3, wish.CreatedRequest.RequestedItem.Value);
         string id = wish.CreatedRequest.Id;
-        Bob.News();
-        Assert.Equal(id, Json.Read<AidInquiryUpdateModel>(Bob.Last(update_aid_inquiry)).UpdatedRequest.Id);
+        Bob.TakeEventNames();
+        Assert.Equal(id, Json.Read<AidInquiryUpdateModel>(Bob.GetLastPush(update_aid_inquiry)).UpdatedRequest.Id);
 
         var gift = Assert.IsType<FillAidRequestCallbackModel>(Give(Bob, id, 2));
         Assert.Equal(4, gift.CurrentHonorPoints);
@@ -121,7 +124,7 @@ public sealed class AidRuleTests : ServerFixture
         Assert.Equal(herbs, All("herb"));
         Assert.Equal(own + 3, GetAmount(Ada, "herb"));
         Assert.Empty(ListOf(Ada).Requests);
-        var members = Json.Read<ClanPrivateModel>(Ada.Last(clan_get_member_info)).ClanPrivateInfo.Members;
+        var members = Json.Read<ClanPrivateModel>(Ada.GetLastPush(clan_get_member_info)).ClanPrivateInfo.Members;
         Assert.Equal(6, members.Find(member => member.PlayerId == Bob.Player.ID).HonorPoints);
     }
 
@@ -245,8 +248,8 @@ public sealed class AidRuleTests : ServerFixture
         Assert.Equal(0, ListOf(Ada).CurrentCreditsCount);
         Server.Time.Now = DateTimeOffset.FromUnixTimeSeconds(ListOf(Ada).RefreshTimestamp);
         Server.Step();
-        Ada.News();
-        var news = Json.Read<AidInquiryCreditResetModel>(Ada.Last(reset_aid_inquiry_credits));
+        Ada.TakeEventNames();
+        var news = Json.Read<AidInquiryCreditResetModel>(Ada.GetLastPush(reset_aid_inquiry_credits));
         Assert.Equal(Credits, news.CurrentCreditsCount);
         Assert.Equal(Credits, Told(Ada).CurrentCreditsCount);
 

@@ -13,38 +13,38 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
 
     string PrivateId => $"private_{Ada.Player.ID}:{Bob.Player.ID}";
 
-    static string Write(Peer player, string text, string channel = Square) =>
-        player.Ask(chat, new SendChatMessageData { Channel = channel, Message = text }).Error;
+    static string Write(TestClient player, string text, string channel = Square) =>
+        player.SendRequest(chat, new SendChatMessageData { Channel = channel, Message = text }).Error;
 
-    static string[] Read(Peer player, string channel = Square)
+    static string[] Read(TestClient player, string channel = Square)
     {
-        var reply = player.Ask<RemoteModel>(chat_get, new SimpleStringDto { Data = channel });
+        var reply = player.SendRequest<RemoteModel>(chat_get, new SimpleStringDto { Data = channel });
         return reply is ReceivedChatHistoryData { Error: ServerError.OK } history
             ? [.. history.Messages.Select(message => message.Message)]
             : [reply.Error];
     }
 
-    static string[] Heard(Peer player)
+    static string[] Heard(TestClient player)
     {
-        player.News();
+        player.TakeEventNames();
         return
         [
             .. player
-                .Heard.Where(news => news.name == $"{chat}")
+                .ReceivedEvents.Where(news => news.name == $"{chat}")
                 .Select(news => Json.Read<ReceivedChatMessageData>(news.data).Message),
         ];
     }
 
-    static ChatChannelsResponse ChannelsOf(Peer player)
+    static ChatChannelsResponse ChannelsOf(TestClient player)
     {
-        player.News();
-        return Json.Read<ChatChannelsResponse>(player.Last(chat_list));
+        player.TakeEventNames();
+        return Json.Read<ChatChannelsResponse>(player.GetLastPush(chat_list));
     }
 
-    static string[] IdsOf(Peer player) => [.. ChannelsOf(player).ActiveChannels.Select(channel => channel.Id)];
+    static string[] IdsOf(TestClient player) => [.. ChannelsOf(player).ActiveChannels.Select(channel => channel.Id)];
 
-    string Open(Peer player, int other) =>
-        player.Ask(chat_private_open, new ChatOpenChannelRequestModel { OtherPlayerId = other }).Error;
+    string Open(TestClient player, int other) =>
+        player.SendRequest(chat_private_open, new ChatOpenChannelRequestModel { OtherPlayerId = other }).Error;
 
     [Fact]
     public void Both_hear_what_is_said_on_the_square_and_who_comes_later_reads_it()
@@ -55,7 +55,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
             Assert.Equal(["Anybody here?", "Only me."], Read(player));
         foreach (var player in new[] { Ada, Bob })
             Assert.Equal(["Anybody here?", "Only me."], Heard(player));
-        var message = Json.Read<ReceivedChatMessageData>(Bob.Last(chat));
+        var message = Json.Read<ReceivedChatMessageData>(Bob.GetLastPush(chat));
         Assert.Equal(Square, message.Channel);
         Assert.Equal(Bob.Player.ID, message.Owner);
         Assert.Equal(Bob.Player.AccountInfo.Name, message.Name);
@@ -121,7 +121,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("error_chat_with_oneself", Open(Ada, Ada.Player.ID));
         Assert.Equal("error_player_not_found", Open(Ada, 123_456));
 
-        Ada.Ask(friends_block, new FriendsClientRequestModel { FriendId = Bob.Player.ID });
+        Ada.SendRequest(friends_block, new FriendsClientRequestModel { FriendId = Bob.Player.ID });
         Assert.Equal("error_chat_blocked", Write(Bob, "Still there?", PrivateId));
         Assert.Equal("error_chat_blocked", Open(Bob, Ada.Player.ID));
     }
@@ -130,35 +130,35 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
     public void Only_a_moderator_removes_and_silences_and_complaints_reach_him()
     {
         Write(Ada, "You goose!");
-        Ada.News();
-        string id = Json.Read<ReceivedChatMessageData>(Ada.Last(chat)).Id;
+        Ada.TakeEventNames();
+        string id = Json.Read<ReceivedChatMessageData>(Ada.GetLastPush(chat)).Id;
         MessageComplaintRequestModel Message(string channel, string number) =>
             new() { ChannelId = channel, MessageId = number };
-        string Silence(Peer by, int seconds) =>
-            by.Ask(
+        string Silence(TestClient by, int seconds) =>
+            by.SendRequest(
                 chat_player_ban,
                 new ChatBanPlayerRequestModel { PlayerId = Ada.Player.ID, SecondsToBan = seconds }
             ).Error;
 
-        Assert.Equal("error_not_moderator", Bob.Ask(chat_message_remove, Message(Square, id)).Error);
+        Assert.Equal("error_not_moderator", Bob.SendRequest(chat_message_remove, Message(Square, id)).Error);
         Assert.Equal("error_not_moderator", Silence(Bob, 60));
         for (int i = 0; i < 2; i++)
-            Assert.Equal("ok", Bob.Ask(chat_message_complaint, Message(Square, id)).Error);
+            Assert.Equal("ok", Bob.SendRequest(chat_message_complaint, Message(Square, id)).Error);
 
         using var judge = SignIn("judge");
         RunTurn(judge, turn => HandlerRegistry.Default.Commands["moderator"](turn, []));
         Assert.True(ChannelsOf(judge).ChatRules.IsCanBanUser);
         Assert.True(ChannelsOf(judge).ChatRules.IsCanRemoveMessage);
         var report = Assert.Single(
-            judge.Ask<ReceivedChatHistoryData>(chat_get, new SimpleStringDto { Data = "moderators" }).Messages
+            judge.SendRequest<ReceivedChatHistoryData>(chat_get, new SimpleStringDto { Data = "moderators" }).Messages
         );
         Assert.Equal("You goose!", report.Message);
         Assert.Equal(Ada.Player.ID, report.Owner);
 
         // A message that is removed there also disappears from the public channel.
-        Assert.Equal("ok", judge.Ask(chat_message_remove, Message("moderators", report.Id)).Error);
-        Ada.News();
-        var gone = Json.Read<ChatMessageReplaceModel>(Ada.Last(chat_message_replace));
+        Assert.Equal("ok", judge.SendRequest(chat_message_remove, Message("moderators", report.Id)).Error);
+        Ada.TakeEventNames();
+        var gone = Json.Read<ChatMessageReplaceModel>(Ada.GetLastPush(chat_message_replace));
         Assert.Equal(Square, gone.ChannelId);
         Assert.Equal(id, gone.MessageId);
         Assert.Empty(Read(Bob));
@@ -170,8 +170,8 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.False(ChannelsOf(Ada).ChatRules.IsCanWrite);
         Assert.Equal("error_chat_silenced", Write(Ada, "But!"));
         Server.Step(TimeSpan.FromSeconds(121));
-        Ada.News();
-        Assert.True(Json.Read<ChatChannelsResponse>(Ada.Last(chat_list)).ChatRules.IsCanWrite);
+        Ada.TakeEventNames();
+        Assert.True(Json.Read<ChatChannelsResponse>(Ada.GetLastPush(chat_list)).ChatRules.IsCanWrite);
         Assert.True(ChannelsOf(Ada).ChatRules.IsCanWrite);
         Assert.Equal("ok", Write(Ada, "Good."));
     }
@@ -180,7 +180,10 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
     public void Who_plays_in_another_language_gets_a_channel_for_it()
     {
         string Speak(string code) =>
-            Ada.Ask(chat_change_localization, new ChatChangeLocalizationRequestModel { LanguageCode = code }).Error;
+            Ada.SendRequest(
+                chat_change_localization,
+                new ChatChangeLocalizationRequestModel { LanguageCode = code }
+            ).Error;
         Assert.Equal("ok", Speak("ru_RU"));
         Assert.Equal("in_ru_RU", IdsOf(Ada)[1]);
         Assert.Equal("ok", Write(Ada, "Привет!", "in_ru_RU"));

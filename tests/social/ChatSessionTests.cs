@@ -81,7 +81,11 @@ public sealed class ChatSessionTests
             Assert.Equal(0, game.Get<ChannelsData>().TotalNewMessagesCount);
 
             // A message that is sent too soon after the last one stays in the text field.
-            game.Tap("Market square").Tap("line").TypeText("Fresh bread!").TapWithoutWaiting("send").TapWithoutWaiting("send");
+            game.Tap("Market square")
+                .Tap("line")
+                .TypeText("Fresh bread!")
+                .TapWithoutWaiting("send")
+                .TapWithoutWaiting("send");
             game.TypeText("And cake!").PressKey(Key.Enter).Wait(Moment).PressKey(Key.Enter).Wait(Moment);
             Assert.Contains(game.Get<ChatModel>().Messages, line => line.Message == "And cake!");
             game.GoBack();
@@ -231,7 +235,9 @@ public sealed class ChatSessionTests
                 .Tap("line")
                 .TypeText("They must not hear this")
                 .ExpectVisible("They must not hear this");
-            game.RunTurn(turn => turn.LeaveClan(turn.FindClan())).Wait(0.5).ExpectText("You're no longer in this chat.");
+            game.RunTurn(turn => turn.LeaveClan(turn.FindClan()))
+                .Wait(0.5)
+                .ExpectText("You're no longer in this chat.");
             game.PressKey(Key.Enter).TypeText("Nor what they must not hear next").PressKey(Key.Enter);
             game.TapWithoutWaiting("send").TypeText("They must not hear the end").PressKey(Key.Enter).Wait(Moment);
             game.ExpectVisible("Goose 8");
@@ -316,15 +322,23 @@ public sealed class ChatSessionTests
             // The newest message is below the others and visible, until the player scrolls up.
             for (int line = 1; line <= 9; line++)
                 Say(game, "Oswin", $"Line {line}");
-            float HeightOf(string line) => Screen.GetVisibleRect(Assert.Single(Screen.FindObjects("Oswin: " + line))).Center.Y;
+            float HeightOf(string line) =>
+                Screen.GetVisibleRect(Assert.Single(Screen.FindObjects("Oswin: " + line))).Center.Y;
             Assert.True(HeightOf("Line 9") < HeightOf("Line 8"));
             Assert.Equal("Has anybody seen my hat?", game.Get<ChatModel>().Lines[0].Message);
             game.Scroll("lines", -3);
             Say(game, "Oswin", "Line 10");
             Assert.Empty(Screen.FindObjects("Oswin: Line 10"));
-            game.Tap("answer").TypeText("Here!").PressKey(Key.Enter).Wait(Moment).ExpectVisible("Old Bartholomew: Here!");
+            game.Tap("answer")
+                .TypeText("Here!")
+                .PressKey(Key.Enter)
+                .Wait(Moment)
+                .ExpectVisible("Old Bartholomew: Here!");
 
             // During the search for an opponent, the chat is beside the button that ends the search.
-            game.TapWithoutWaiting("Find an opponent").Wait(Moment).ExpectVisible("Cancel").CheckScreen("Chat 10 search");
+            game.TapWithoutWaiting("Find an opponent")
+                .Wait(Moment)
+                .ExpectVisible("Cancel")
+                .CheckScreen("Chat 10 search");
         });
 }

@@ -16,7 +16,7 @@ using static Korvo.Remote.RemoteEventName;
 public sealed class ChatTests : IDisposable
 {
     readonly ClientServerPair _pair = new();
-    Peer _mira;
+    TestClient _mira;
 
     public void Dispose()
     {
@@ -31,20 +31,23 @@ public sealed class ChatTests : IDisposable
     ChatTests SignIn()
     {
         _pair.SignIn().Step(20);
-        _mira = new Peer(_pair.Server, "mira");
+        _mira = new TestClient(_pair.Server, "mira");
         Assert.Equal("ok", _mira.SignIn());
         return this;
     }
 
     void Say(string text, string channel = "general")
     {
-        Assert.Equal("ok", _mira.Ask(chat, new SendChatMessageData { Channel = channel, Message = text }).Error);
+        Assert.Equal(
+            "ok",
+            _mira.SendRequest(chat, new SendChatMessageData { Channel = channel, Message = text }).Error
+        );
         _pair.Step(10);
     }
 
     string TalkAlone()
     {
-        var reply = _mira.Ask<ChatOpenChannelResponseModel>(
+        var reply = _mira.SendRequest<ChatOpenChannelResponseModel>(
             chat_private_open,
             new ChatOpenChannelRequestModel { OtherPlayerId = Own }
         );
@@ -177,7 +180,10 @@ public sealed class ChatTests : IDisposable
         SignIn();
         string channel = TalkAlone();
         // The connection ends while the history of the new channel is loading.
-        Assert.Equal("ok", _mira.Ask(chat, new SendChatMessageData { Channel = channel, Message = "Psst!" }).Error);
+        Assert.Equal(
+            "ok",
+            _mira.SendRequest(chat, new SendChatMessageData { Channel = channel, Message = "Psst!" }).Error
+        );
         while (Channels.GetChannel(channel) == null)
             _pair.Step();
         _pair.Server.IsDown = true;

@@ -13,10 +13,10 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
 {
     static List<ClanChestTemplate> Chests => BuiltContent.Game.Rules.ClanBoss.Chests;
 
-    static ClanChestModel ChestOf(Peer player)
+    static ClanChestModel ChestOf(TestClient player)
     {
-        player.News();
-        return Json.Read<ClanChestModel>(player.Last(clan_chest));
+        player.TakeEventNames();
+        return Json.Read<ClanChestModel>(player.GetLastPush(clan_chest));
     }
 
     /// <summary>Puts both players into one clan, and gives them what a battle costs.</summary>
@@ -44,10 +44,11 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
             }
         );
 
-    static string Fight(Peer player) => player.Ask(try_battle_clan_boss_start, new TryBossBattleStartData()).Error;
+    static string Fight(TestClient player) =>
+        player.SendRequest(try_battle_clan_boss_start, new TryBossBattleStartData()).Error;
 
     /// <summary>Ends the player's battle as if he had wounded the boss this many times.</summary>
-    void Wound(Peer player, int wounds) =>
+    void Wound(TestClient player, int wounds) =>
         RunTurn(
             player,
             turn =>
@@ -84,11 +85,11 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal([Chests[0].Wounds - 1, 1], ShownWounds());
         SendRequest(Bob, clan_leave);
         RunTurn(Bob, turn => turn.JoinClan(turn.GetRecords<Clan>().Find("pots")));
-        Ada.News();
+        Ada.TakeEventNames();
         Assert.Equal([Chests[0].Wounds - 1, 1], ShownWounds());
 
         List<int> ShownWounds() =>
-            Json.Read<ClanPrivateModel>(Ada.Last(clan_get_member_info))
+            Json.Read<ClanPrivateModel>(Ada.GetLastPush(clan_get_member_info))
                 .ClanPrivateInfo.Members.ConvertAll(one => one.InflictedWounds);
     }
 
@@ -102,7 +103,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(bread - 15, GetAmount(Ada, "food"));
         Assert.Equal("error_clan_boss_fought", Fight(Ada));
         // Starting another battle does not give him a second try.
-        Assert.Equal("ok", Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
+        Assert.Equal("ok", Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
         Assert.Equal("error_clan_boss_fought", Fight(Ada));
         Wound(Ada, 0);
         Assert.Equal("error_clan_boss_fought", Fight(Ada));
@@ -189,13 +190,13 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     /// <summary>Opens all chests of the player, and returns their levels.</summary>
-    static List<int> Open(Peer player)
+    static List<int> Open(TestClient player)
     {
         var levels = new List<int>();
         while (ChestOf(player) is { CanCollectChest: true } chest)
         {
             levels.Add(chest.PreviousChestLevel);
-            var loot = player.Ask<ClanChestLootModel>(clan_collect_chest, new SimpleStringDto());
+            var loot = player.SendRequest<ClanChestLootModel>(clan_collect_chest, new SimpleStringDto());
             Assert.True(loot.ClanChestLoot.Single(item => item.TemplateId == "soft").Count > 0);
         }
         Assert.Equal("error_clan_chest_none", SendRequest(player, clan_collect_chest));

@@ -20,7 +20,9 @@ public sealed class ClanBossSessionTests
         {
             var boss = game.Get<ClansStorage>().BossData;
             // Fills the current chest. The next one has room for everything that one battle can add.
-            game.RunTurn(turn => turn.GetClanMembers().Last().RecordBossWounds(boss.WoundsForChest - boss.WoundsInChest))
+            game.RunTurn(turn =>
+                    turn.GetClanMembers().Last().RecordBossWounds(boss.WoundsForChest - boss.WoundsInChest)
+                )
                 .WaitForIdle();
             int before = boss.ClanWounds;
             game.Tap("Clan").Tap("Members").Tap("Old Bartholomew").Tap("Our clan").WaitForIdle();
@@ -166,7 +168,10 @@ public sealed class ClanBossSessionTests
             game.Tap("contents").CheckScreen("Clan boss chests").GoBack();
             long coins = game.Inventory.GetItem("soft").ItemCount;
             // A double click may be faster than the server's reply.
-            game.Wait(0.5).TapWithoutWaiting("Last boss's chest").TapWithoutWaiting("Last boss's chest").Pair.Step(200);
+            game.Wait(0.5)
+                .TapWithoutWaiting("Last boss's chest")
+                .TapWithoutWaiting("Last boss's chest")
+                .Pair.Step(200);
             Assert.Empty(Screen.FindObjects("Oh dear"));
             game.CheckScreen("Clan boss chest");
             Assert.NotEqual(Color.White, boss.CachedRewardChestColor);

@@ -32,52 +32,52 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
             PrivateDesc = "Soup at six.",
         };
 
-    static int IdOf(Peer player) => player.Player.ID;
+    static int IdOf(TestClient player) => player.Player.ID;
 
     /// <summary>Creates a clan after giving the player the money for it, and returns its id.</summary>
-    string Found(Peer player, ClanCreateModel plan)
+    string Found(TestClient player, ClanCreateModel plan)
     {
         RunTurn(player, turn => turn.GrantBeyondLimits(turn.Config.ClanCreatePrice));
-        Assert.Equal("ok", player.Ask(clan_create, plan).Error);
+        Assert.Equal("ok", player.SendRequest(clan_create, plan).Error);
         return ClanOf(player).Id;
     }
 
-    static string Join(Peer player, string clan) =>
-        player.Ask(clan_join, new ClanJoinRequestModel { Candidate = IdOf(player), ClanId = clan }).Error;
+    static string Join(TestClient player, string clan) =>
+        player.SendRequest(clan_join, new ClanJoinRequestModel { Candidate = IdOf(player), ClanId = clan }).Error;
 
-    static string Invite(Peer leader, int whom) =>
-        leader.Ask(clan_join, new ClanJoinRequestModel { Candidate = whom, Inviter = IdOf(leader) }).Error;
+    static string Invite(TestClient leader, int whom) =>
+        leader.SendRequest(clan_join, new ClanJoinRequestModel { Candidate = whom, Inviter = IdOf(leader) }).Error;
 
-    static string Answer(Peer player, string request, string status) =>
+    static string Answer(TestClient player, string request, string status) =>
         player
-            .Ask(
+            .SendRequest(
                 clan_join_request_change_status,
                 new ClanRequestChangeStatusModel { RequestId = request, NewStatus = status }
             )
             .Error;
 
     /// <summary>The player's clan in the last update that he received; null if he has none.</summary>
-    static ClanPrivateData ClanOf(Peer player)
+    static ClanPrivateData ClanOf(TestClient player)
     {
-        player.News();
-        return Json.Read<ClanPrivateModel>(player.Last(clan_get_member_info)).ClanPrivateInfo;
+        player.TakeEventNames();
+        return Json.Read<ClanPrivateModel>(player.GetLastPush(clan_get_member_info)).ClanPrivateInfo;
     }
 
     /// <summary>The members that the player sees. The leader has a star.</summary>
-    static string MembersOf(Peer player) => string.Join(' ', ClanOf(player)?.Members.Select(Name) ?? []);
+    static string MembersOf(TestClient player) => string.Join(' ', ClanOf(player)?.Members.Select(Name) ?? []);
 
     static string Name(ClanMemberDTO member) => member.PlayerId + (member.Role == ClanRoles.LEADER ? "*" : "");
 
-    static JoinRequestsResultModel RequestsOf(Peer player)
+    static JoinRequestsResultModel RequestsOf(TestClient player)
     {
-        player.News();
-        return Json.Read<JoinRequestsResultModel>(player.Last(clan_get_join_requests));
+        player.TakeEventNames();
+        return Json.Read<JoinRequestsResultModel>(player.GetLastPush(clan_get_join_requests));
     }
 
     [Fact]
     public void Two_players_share_a_clan_from_its_founding_to_its_end()
     {
-        string poor = Ada.Ask(clan_create, Plan()).Error;
+        string poor = Ada.SendRequest(clan_create, Plan()).Error;
         Assert.Equal(ServerError.ERROR_NO_MONEY, poor);
         Assert.Null(ClanOf(Ada));
 
@@ -91,18 +91,24 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         var shown = ClanOf(Bob);
         Assert.Equal(shown.Members.Sum(member => member.SquadRating), shown.ClanPower);
         RunTurn(Ada, turn => turn.Publish(new PublicProfileChanged()));
-        var seen = Bob.Ask<PublicClanInfoRemoteModel>(clan_get_public_info, new ClanPublicInfoModel { ClanId = clan });
+        var seen = Bob.SendRequest<PublicClanInfoRemoteModel>(
+            clan_get_public_info,
+            new ClanPublicInfoModel { ClanId = clan }
+        );
         Assert.Equal(shown.ClanPower, seen.ClanPublicInfo.ClanPower);
 
         // Both players see the clan's channel and its messages, and others do not.
-        Bob.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = "clan_" + clan, Message = "Soup!" });
-        Assert.Contains("chat", Ada.News());
+        Bob.SendRequest(RemoteEventName.chat, new SendChatMessageData { Channel = "clan_" + clan, Message = "Soup!" });
+        Assert.Contains("chat", Ada.TakeEventNames());
         using var stranger = SignIn("eve");
         Assert.Equal("error_no_channel", SendRequest(stranger, chat_get, "clan_" + clan));
 
         Assert.Equal(
             "ok",
-            Ada.Ask(clan_change_leader, new ChangeClanLeaderModel { NewLeader = IdOf(Bob), ClanId = clan }).Error
+            Ada.SendRequest(
+                clan_change_leader,
+                new ChangeClanLeaderModel { NewLeader = IdOf(Bob), ClanId = clan }
+            ).Error
         );
         Assert.Equal($"{IdOf(Ada)} {IdOf(Bob)}*", MembersOf(Bob));
         Assert.Equal("ok", SendRequest(Bob, clan_leave));
@@ -116,12 +122,15 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Members_challenge_each_other_but_nobody_who_has_blocked_them()
     {
-        string Challenge(Peer who, Peer whom) =>
-            who.Ask(try_create_duel_battle, new DuelClientRequestModel { FriendId = IdOf(whom) }).Error;
-        bool CanBeChallenged(Peer whom, Peer by) =>
+        string Challenge(TestClient who, TestClient whom) =>
+            who.SendRequest(try_create_duel_battle, new DuelClientRequestModel { FriendId = IdOf(whom) }).Error;
+        bool CanBeChallenged(TestClient whom, TestClient by) =>
             ClanOf(by).Members.Find(member => member.PlayerId == IdOf(whom)).CanHaveDuel;
-        void OpenArena(Peer player) =>
-            player.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = "general", Message = "!adm arena" });
+        void OpenArena(TestClient player) =>
+            player.SendRequest(
+                RemoteEventName.chat,
+                new SendChatMessageData { Channel = "general", Message = "!adm arena" }
+            );
         OpenArena(Ada);
         string clan = Found(Ada, Plan(isOpen: true));
         Assert.Equal("error_duel_strangers", Challenge(Bob, Ada));
@@ -131,13 +140,13 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.True(CanBeChallenged(Bob, by: Ada));
         Assert.True(CanBeChallenged(Ada, by: Bob));
         Assert.Equal("ok", Challenge(Bob, Ada));
-        Ada.Ask(friends_block, new FriendsClientRequestModel { FriendId = IdOf(Bob) });
-        Assert.Contains("cancel_battle_duel", Ada.News());
+        Ada.SendRequest(friends_block, new FriendsClientRequestModel { FriendId = IdOf(Bob) });
+        Assert.Contains("cancel_battle_duel", Ada.TakeEventNames());
         Assert.Equal("error_duel_unwilling", Challenge(Bob, Ada));
         Assert.Equal("ok", Challenge(Ada, Bob));
-        Ada.News();
+        Ada.TakeEventNames();
         Assert.Equal("ok", SendRequest(Bob, clan_leave));
-        Assert.Contains("cancel_battle_duel", Ada.News());
+        Assert.Contains("cancel_battle_duel", Ada.TakeEventNames());
     }
 
     [Fact]
@@ -160,22 +169,22 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("error_bad_request", Answer(Ada, invitation, Accepted));
         Assert.Equal(
             "ok",
-            Ada.Ask(clan_decline_all_join_requests, new DeclineAllJoinRequestModel { Type = "REQUEST" }).Error
+            Ada.SendRequest(clan_decline_all_join_requests, new DeclineAllJoinRequestModel { Type = "REQUEST" }).Error
         );
         Assert.Equal("ok", Answer(Bob, invitation, Accepted));
         Assert.Equal($"{IdOf(Ada)}* {IdOf(Bob)}", MembersOf(Ada));
         Assert.Equal(ClanRequestJoinStatus.ACCEPTED, RequestsOf(Ada).СlanSentRequests.Single().RequestStatus);
 
-        Assert.Equal("ok", Ada.Ask(clan_exclude, new ExcludeFromClanModel { CandidateId = IdOf(Bob) }).Error);
+        Assert.Equal("ok", Ada.SendRequest(clan_exclude, new ExcludeFromClanModel { CandidateId = IdOf(Bob) }).Error);
         Assert.Null(ClanOf(Bob));
         // A player whom the leader has blocked cannot ask to join.
-        Ada.Ask(friends_block, new FriendsClientRequestModel { FriendId = IdOf(Bob) });
+        Ada.SendRequest(friends_block, new FriendsClientRequestModel { FriendId = IdOf(Bob) });
         Assert.Equal("error_clan_unwilling", Join(Bob, clan));
-        Ada.Ask(friends_add, new FriendsClientRequestModel { FriendId = IdOf(Bob) });
+        Ada.SendRequest(friends_add, new FriendsClientRequestModel { FriendId = IdOf(Bob) });
         // A player does not get invitations from a leader whom he has blocked.
-        Bob.Ask(friends_block, new FriendsClientRequestModel { FriendId = IdOf(Ada) });
+        Bob.SendRequest(friends_block, new FriendsClientRequestModel { FriendId = IdOf(Ada) });
         Assert.Equal("error_clan_candidate_unwilling", Invite(Ada, IdOf(Bob)));
-        Bob.Ask(friends_add, new FriendsClientRequestModel { FriendId = IdOf(Ada) });
+        Bob.SendRequest(friends_add, new FriendsClientRequestModel { FriendId = IdOf(Ada) });
         // If both sides request the same, no answer is necessary.
         Assert.Equal("ok", Join(Bob, clan));
         Assert.Equal("ok", Invite(Ada, IdOf(Bob)));
@@ -206,17 +215,20 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
             (Change(plan => plan.Desc = new('x', 201)), "error_clan_description"),
         };
         foreach (var (plan, error) in refused)
-            Assert.Equal(error, Bob.Ask(clan_create, plan).Error);
+            Assert.Equal(error, Bob.SendRequest(clan_create, plan).Error);
         Assert.Null(ClanOf(Bob));
         // An emoji counts as one character, as in the client's forms.
         Assert.Equal(
             "ok",
-            Ada.Ask(clan_edit, Change(plan => plan.Desc = string.Concat(Enumerable.Repeat("\U0001F372", 200)))).Error
+            Ada.SendRequest(
+                clan_edit,
+                Change(plan => plan.Desc = string.Concat(Enumerable.Repeat("\U0001F372", 200)))
+            ).Error
         );
         Assert.Equal(ServerError.ERROR_NO_CLAN, SendRequest(Bob, clan_leave));
 
         // A member cannot do what only the leader may do.
-        Assert.Equal("ok", Ada.Ask(clan_edit, Plan(isOpen: true)).Error);
+        Assert.Equal("ok", Ada.SendRequest(clan_edit, Plan(isOpen: true)).Error);
         Assert.Equal("ok", Join(Bob, clan));
         var orders = new (RemoteEventName Name, IRemoteData Order)[]
         {
@@ -225,23 +237,30 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
             (clan_change_leader, new ChangeClanLeaderModel { NewLeader = IdOf(Bob), ClanId = clan }),
             (
                 clan_join,
-                new ClanJoinRequestModel { Inviter = IdOf(Bob), Candidate = RunTurn(Bob, turn => turn.GetNeighbours()[0]) }
+                new ClanJoinRequestModel
+                {
+                    Inviter = IdOf(Bob),
+                    Candidate = RunTurn(Bob, turn => turn.GetNeighbours()[0]),
+                }
             ),
             (clan_decline_all_join_requests, new DeclineAllJoinRequestModel { Type = "ANY" }),
         };
         foreach (var (name, order) in orders)
-            Assert.Equal("error_clan_leader_only", Bob.Ask(name, order).Error);
-        Assert.Equal("error_clan_already_in", Bob.Ask(clan_create, Plan("The Broken Lids", "lids")).Error);
+            Assert.Equal("error_clan_leader_only", Bob.SendRequest(name, order).Error);
+        Assert.Equal("error_clan_already_in", Bob.SendRequest(clan_create, Plan("The Broken Lids", "lids")).Error);
 
         // Nobody can join a full clan, even if the leader agrees.
         using var eve = SignIn("eve");
         Assert.Equal(
             "error_clan_no_member",
-            Ada.Ask(clan_change_leader, new ChangeClanLeaderModel { NewLeader = IdOf(eve), ClanId = clan }).Error
+            Ada.SendRequest(
+                clan_change_leader,
+                new ChangeClanLeaderModel { NewLeader = IdOf(eve), ClanId = clan }
+            ).Error
         );
-        Assert.Equal("ok", Ada.Ask(clan_edit, Plan()).Error);
+        Assert.Equal("ok", Ada.SendRequest(clan_edit, Plan()).Error);
         Assert.Equal("ok", Join(eve, clan));
-        Assert.Equal("ok", Ada.Ask(clan_edit, Plan(isOpen: true)).Error);
+        Assert.Equal("ok", Ada.SendRequest(clan_edit, Plan(isOpen: true)).Error);
         string request = RequestsOf(Ada).СlanReceivedRequests.Single().RequestId;
         RunTurn(
             Ada,
@@ -265,14 +284,14 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     static List<PublicClanDTO> Search(
-        Peer player,
+        TestClient player,
         string name,
         string language = "en_EN",
         int power = 0,
         bool isFree = false
     ) =>
         player
-            .Ask<SearchClanResultModel>(
+            .SendRequest<SearchClanResultModel>(
                 clan_search,
                 new ClanSearchModel
                 {
@@ -287,7 +306,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void A_dozen_clans_of_neighbours_are_found_by_all_that_a_search_can_ask_for()
     {
-        var all = Ada.Ask<SearchClanResultModel>(
+        var all = Ada.SendRequest<SearchClanResultModel>(
             clan_get_selection_public_info,
             new BaseClanRequestModel()
         ).SearchResult;
@@ -307,13 +326,13 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Single(Search(Ada, "kessel", "de_DE"));
         Assert.All(Search(Ada, "the", isFree: true), clan => Assert.True(clan.AutoJoin));
         Assert.All(Search(Ada, "the", power: 600), clan => Assert.True(clan.MinimalPower >= 600));
-        Assert.Equal("error_clan_search", Ada.Ask(clan_search, new ClanSearchModel { Name = "ot" }).Error);
+        Assert.Equal("error_clan_search", Ada.SendRequest(clan_search, new ClanSearchModel { Name = "ot" }).Error);
     }
 
     [Fact]
     public void Neighbours_accept_and_invite_and_some_ask_to_join_a_players_clan()
     {
-        var closed = Ada.Ask<SearchClanResultModel>(clan_get_selection_public_info, new BaseClanRequestModel())
+        var closed = Ada.SendRequest<SearchClanResultModel>(clan_get_selection_public_info, new BaseClanRequestModel())
             .SearchResult.First(clan => !clan.AutoJoin && clan.MinimalPower == 0);
         Assert.Equal("ok", Join(Ada, closed.Id));
         Assert.Null(ClanOf(Ada));
@@ -359,7 +378,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     public void Who_deletes_his_account_leaves_his_clan_and_his_requests()
     {
         string clan = Found(Ada, Plan(isOpen: true));
-        using Peer eve = SignIn("eve"),
+        using TestClient eve = SignIn("eve"),
             mia = SignIn("mia");
         Assert.Equal("ok", Join(Bob, clan));
         Assert.Equal("ok", Join(mia, clan));
@@ -386,7 +405,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         );
         RestartServer();
 
-        using Peer ada = SignIn("ada"),
+        using TestClient ada = SignIn("ada"),
             bob = SignIn("bob");
         Assert.Equal("ok", Answer(bob, RequestsOf(bob).PersonalSentRequests.Single().RequestId, Declined));
         Assert.NotEmpty(Search(ada, "the"));

@@ -62,7 +62,12 @@ public sealed class ClanSessionTests
             game.WaitUntil(() => Clan(game).Members.Count > members, "the newcomer");
             game.Tap("Decline").WaitUntil(() => Screen.Texts.Contains("Request removed"), "the answer");
             game.ReturnToTown().Wait(12).Tap("Chat").Tap("I have read this and will keep to it").Tap("Done").Wait(2);
-            game.Tap("The Merry Hammers").Wait(2).CheckScreen("clan chat").Tap("line").TypeText("Hello!").PressKey(Key.Enter);
+            game.Tap("The Merry Hammers")
+                .Wait(2)
+                .CheckScreen("clan chat")
+                .Tap("line")
+                .TypeText("Hello!")
+                .PressKey(Key.Enter);
             game.Wait(12).ExpectVisible("Hello!").CheckScreen("clan chat answered").ReturnToTown();
         });
 

@@ -198,6 +198,10 @@ public sealed class ClansTests
             game.PressKey(Key.Enter).Wait(3).PressKey(Key.Enter).Wait(3);
             Assert.Empty(Screen.FindObjects("No clans found"));
             game.Pair.Server.FakeReplies.Clear();
-            game.PressKey(Key.Enter).ExpectVisible("Copper Ravens").Wait(6).ExpectVisible("Copper Ravens").ReturnToTown();
+            game.PressKey(Key.Enter)
+                .ExpectVisible("Copper Ravens")
+                .Wait(6)
+                .ExpectVisible("Copper Ravens")
+                .ReturnToTown();
         });
 }

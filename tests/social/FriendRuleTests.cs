@@ -12,21 +12,21 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
 {
     static readonly FriendTables Limits = BuiltContent.Game.Rules.Friends;
 
-    int IdOf(Peer player) => player.Player.ID;
+    int IdOf(TestClient player) => player.Player.ID;
 
-    string Do(Peer who, RemoteEventName what, int whom) =>
-        who.Ask(what, new FriendsClientRequestModel { FriendId = whom }).Error;
+    string Do(TestClient who, RemoteEventName what, int whom) =>
+        who.SendRequest(what, new FriendsClientRequestModel { FriendId = whom }).Error;
 
-    string Do(Peer who, RemoteEventName what, Peer whom) => Do(who, what, IdOf(whom));
+    string Do(TestClient who, RemoteEventName what, TestClient whom) => Do(who, what, IdOf(whom));
 
     /// <summary>
     /// The player's lists in the last update that he received: "F" friends, "S" sent and "R" received requests, "B"
     /// blocked.
     /// </summary>
-    string Circle(Peer player)
+    string Circle(TestClient player)
     {
-        player.News();
-        var friends = Json.Read<FriendsData>(player.Last(RemoteEventName.friends));
+        player.TakeEventNames();
+        var friends = Json.Read<FriendsData>(player.GetLastPush(RemoteEventName.friends));
         return string.Concat(
             from list in new[]
             {
@@ -128,7 +128,10 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         string Find(string name) =>
             string.Join(
                 ',',
-                Ada.Ask<FriendsSearchClientResponse>(friends_search, FriendsSearchClientRequest.CreateByName(name))
+                Ada.SendRequest<FriendsSearchClientResponse>(
+                        friends_search,
+                        FriendsSearchClientRequest.CreateByName(name)
+                    )
                     .Players?.Select(found => found.Name)
                     ?? ["refused"]
             );
@@ -153,7 +156,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
                 turn.Account.Info.SocialMedia.Add("secret");
             }
         );
-        var shown = Ada.Ask<PublicPlayerCallbackModel>(
+        var shown = Ada.SendRequest<PublicPlayerCallbackModel>(
             player_public,
             new SimpleIntDto { data = IdOf(Bob) }
         ).PublicPlayer;
@@ -162,13 +165,13 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
             shown.Inventory,
             item => Assert.Contains(shown.Units, hero => hero.EquippedArtifacts.Contains(item.Id))
         );
-        var numbers = Ada.Ask<OtherPlayerStatisticsResultModel>(
+        var numbers = Ada.SendRequest<OtherPlayerStatisticsResultModel>(
             friends_statistics,
             new FriendPlayerRequestModel { FriendId = IdOf(Bob) }
         );
         Assert.Equal(IdOf(Bob), numbers.PlayerId);
         Assert.Equal(shown.AccountInfo.Name, numbers.Name);
-        Assert.Equal("error_player_not_found", Ada.Ask(player_public, new SimpleIntDto { data = 999 }).Error);
+        Assert.Equal("error_player_not_found", Ada.SendRequest(player_public, new SimpleIntDto { data = 999 }).Error);
     }
 
     [Fact]
@@ -176,7 +179,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     {
         foreach (int neighbour in RunTurn(Ada, turn => turn.GetNeighbours()))
         {
-            var numbers = Ada.Ask<OtherPlayerStatisticsResultModel>(
+            var numbers = Ada.SendRequest<OtherPlayerStatisticsResultModel>(
                 friends_statistics,
                 new FriendPlayerRequestModel { FriendId = neighbour }
             );
@@ -186,10 +189,10 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     /// <summary>Whether the player sees his friend online. The update contains only the changed friend.</summary>
-    bool SeesOnline(Peer player)
+    bool SeesOnline(TestClient player)
     {
-        player.News();
-        var told = Json.Read<FriendsData>(player.Last(RemoteEventName.friends));
+        player.TakeEventNames();
+        var told = Json.Read<FriendsData>(player.GetLastPush(RemoteEventName.friends));
         Assert.Null(told.ActiveFriends);
         return told.ChangedFriends.Single().Online;
     }
@@ -199,7 +202,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     {
         Befriend();
         Bob.Dispose();
-        Bob.AwaitClose();
+        Bob.WaitForClose();
         Assert.False(SeesOnline(Ada));
         using var back = SignIn("bob");
         Assert.True(SeesOnline(Ada));
@@ -209,11 +212,11 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     public void An_opened_arena_lets_friends_come_into_the_list_anew()
     {
         Befriend();
-        Ada.News();
-        int told = Ada.Heard.Count;
+        Ada.TakeEventNames();
+        int told = Ada.ReceivedEvents.Count;
         RunTurn(Bob, turn => turn.Publish(new ArenaOpened()));
-        Ada.News();
-        var news = Ada.Heard[told..]
+        Ada.TakeEventNames();
+        var news = Ada.ReceivedEvents[told..]
             .Where(heard => heard.name == "friends")
             .Select(heard => Json.Read<FriendsData>(heard.data).ActiveFriends.Count);
         Assert.Equal([0, 1], news);
@@ -221,13 +224,16 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
 
     // ---- duels ----
 
-    string Duel(Peer who, RemoteEventName what, Peer whom = null, string battle = null) =>
-        who.Ask(what, new DuelClientRequestModel { FriendId = whom == null ? 0 : IdOf(whom), BattleId = battle }).Error;
+    string Duel(TestClient who, RemoteEventName what, TestClient whom = null, string battle = null) =>
+        who.SendRequest(
+            what,
+            new DuelClientRequestModel { FriendId = whom == null ? 0 : IdOf(whom), BattleId = battle }
+        ).Error;
 
-    string Invited(Peer player)
+    string Invited(TestClient player)
     {
-        player.News();
-        return Json.Read<DuelInviteNotification>(player.Last(duel_battle_invite_notification)).BattleId;
+        player.TakeEventNames();
+        return Json.Read<DuelInviteNotification>(player.GetLastPush(duel_battle_invite_notification)).BattleId;
     }
 
     [Fact]
@@ -244,7 +250,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         string battle = Invited(Bob);
         Assert.Equal("error_duel_over", Duel(Ada, join_battle_duel, Bob, battle)); // Ada cannot accept for Bob.
         Server.Step(TimeSpan.FromSeconds(Limits.SecondsToAnswerDuel + 1));
-        Assert.Contains("cancel_battle_duel", Bob.News());
+        Assert.Contains("cancel_battle_duel", Bob.TakeEventNames());
         Assert.Equal("error_duel_over", Duel(Bob, join_battle_duel, Ada, battle));
 
         Assert.Equal("ok", Duel(Ada, try_create_duel_battle, Bob));
@@ -252,10 +258,10 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("error_duel_over", Duel(Bob, join_battle_duel, Ada, Invited(Bob)));
         Befriend();
         Assert.Equal("ok", Duel(Ada, try_create_duel_battle, Bob));
-        Ada.News();
+        Ada.TakeEventNames();
         Bob.Dispose();
-        Bob.AwaitClose();
-        Assert.Contains("cancel_battle_duel", Ada.News());
+        Bob.WaitForClose();
+        Assert.Contains("cancel_battle_duel", Ada.TakeEventNames());
         Assert.Equal("error_duel_away", Duel(Ada, try_create_duel_battle, Bob));
     }
 
@@ -270,8 +276,11 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("ok", Duel(Bob, try_cancel_battle_duel));
         foreach (var player in new[] { Ada, Bob })
         {
-            player.News();
-            Assert.Equal(BattleType.DUEL, Json.Read<ServerInviteCallbackModel>(player.Last(battle_invite)).BattleType);
+            player.TakeEventNames();
+            Assert.Equal(
+                BattleType.DUEL,
+                Json.Read<ServerInviteCallbackModel>(player.GetLastPush(battle_invite)).BattleType
+            );
             Assert.NotNull(Server.Game.Battles.FindBattle(IdOf(player)));
         }
         Assert.Equal("error_duel_busy", Duel(Ada, try_create_duel_battle, Bob));
@@ -284,8 +293,8 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Duel(Ada, try_create_duel_battle, Bob);
         string battle = Invited(Bob);
         Assert.Equal("ok", Duel(Bob, try_create_duel_battle, Ada));
-        Bob.News();
-        var confirmed = Json.Read<DuelBattleCallbackModel>(Bob.Last(create_battle_duel));
+        Bob.TakeEventNames();
+        var confirmed = Json.Read<DuelBattleCallbackModel>(Bob.GetLastPush(create_battle_duel));
         Assert.Equal("ok", confirmed.Error);
         Assert.Equal(battle, confirmed.BattleId);
         Assert.Equal(IdOf(Ada), confirmed.FriendId);
@@ -301,7 +310,10 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Do(Ada, friends_add, neighbour);
         Server.Step(TimeSpan.FromSeconds(8));
         Assert.Equal("FF", Circle(Ada));
-        Assert.Equal("ok", Ada.Ask(try_create_duel_battle, new DuelClientRequestModel { FriendId = neighbour }).Error);
+        Assert.Equal(
+            "ok",
+            Ada.SendRequest(try_create_duel_battle, new DuelClientRequestModel { FriendId = neighbour }).Error
+        );
         Server.Step(TimeSpan.FromSeconds(8));
         var battle = Server.Game.Battles.FindBattle(IdOf(Ada));
         Assert.Equal(BattleType.DUEL, battle.Plan.Type);
@@ -312,7 +324,10 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Null(Server.Game.Battles.FindBattle(IdOf(Ada)));
         Assert.Equal(0, RunTurn(Ada, turn => turn.Account.GetStatistic("won"))); // Otherwise, friends could cheat by giving up.
         Server.Step(TimeSpan.FromMinutes(1));
-        Ada.News();
-        Assert.Equal(neighbour, Json.Read<DuelInviteNotification>(Ada.Last(duel_battle_invite_notification)).FriendId);
+        Ada.TakeEventNames();
+        Assert.Equal(
+            neighbour,
+            Json.Read<DuelInviteNotification>(Ada.GetLastPush(duel_battle_invite_notification)).FriendId
+        );
     }
 }

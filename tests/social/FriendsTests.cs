@@ -151,7 +151,12 @@ public sealed class FriendsTests
     public void Whoever_calls_himself_otherwise_is_called_so_everywhere_at_once() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.Tap("Old Bartholomew").Tap("Rename").TypeText("Ada Lovelock").Tap("Save").ReturnToTown().Tap("Friends");
+            game.Tap("Old Bartholomew")
+                .Tap("Rename")
+                .TypeText("Ada Lovelock")
+                .Tap("Save")
+                .ReturnToTown()
+                .Tap("Friends");
             int friend = FriendsAround(game)[0];
             game.Pair.Server.Game.RunTurn(friend, turn => turn.RenamePlayer("Mira Quickstep"));
             game.WaitForIdle()

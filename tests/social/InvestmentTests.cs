@@ -17,7 +17,7 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
     const string Drill = "invest_drill";
 
     RemoteModel Invest(string id, ClanInvestmentDonationType type, int value) =>
-        Ada.Ask(
+        Ada.SendRequest(
             clan_investment_donate,
             new StageInvestmentRequestDto
             {
@@ -49,7 +49,10 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
         );
 
     int Learned() =>
-        RunTurn(Ada, turn => (int)turn.GrantBattleRewards([], 50, [turn.Account.Heroes[0]]).Experience[0].TotalGainedExp);
+        RunTurn(
+            Ada,
+            turn => (int)turn.GrantBattleRewards([], 50, [turn.Account.Heroes[0]]).Experience[0].TotalGainedExp
+        );
 
     [Fact]
     public void Stages_and_levels_are_paid_for_exactly()
@@ -155,7 +158,7 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(50, Learned());
         Invest(Drill, LEVEL, 1);
         Assert.Equal(52, Learned());
-        var told = Json.Read<ClanInvestmentsListModel>(Ada.Last(clan_investments_list));
+        var told = Json.Read<ClanInvestmentsListModel>(Ada.GetLastPush(clan_investments_list));
         Assert.Equal([new(1, 1)], told.AllClanInvestments[Drill]);
         Assert.Equal("ok", SendRequest(Ada, clan_leave));
         Assert.Equal(51, Learned());

@@ -92,7 +92,9 @@ public sealed class GuidedTutorialTests
     public void In_the_lesson_of_haggling_nothing_else_can_be_done() =>
         PlaySession.Middle.Run(game =>
         {
-            var lesson = TutorialScripts.RunNode(new AnyRequest(HouseWithBuyer(game).ItemRequestData.RequestedItem.BaseId));
+            var lesson = TutorialScripts.RunNode(
+                new AnyRequest(HouseWithBuyer(game).ItemRequestData.RequestedItem.BaseId)
+            );
             var apprentice = new TutorialPlayer(game, "Lesson haggling").FollowUntil(() =>
                 Screen.CurrentNode == "ItemRequestScreenNode"
             );

@@ -21,7 +21,7 @@ public sealed class LessonRulesTests : ServerFixture
     const string Mace = "wpn_hammer_tank_02";
     const string Shield = "arm_shield_01_common";
 
-    Peer _new;
+    TestClient _new;
 
     public LessonRulesTests()
         : base(BuiltContent.Game)
@@ -45,8 +45,8 @@ public sealed class LessonRulesTests : ServerFixture
     {
         get
         {
-            _new.News(); // Waits until everything has arrived.
-            return Json.Read<QuestListDto>(_new.Last(quest_list)).Quests;
+            _new.TakeEventNames(); // Waits until everything has arrived.
+            return Json.Read<QuestListDto>(_new.GetLastPush(quest_list)).Quests;
         }
     }
     PlayerQuestDto Lesson => Quests.Find(quest => quest.QuestType == QuestType.Tutorial);
@@ -101,7 +101,7 @@ public sealed class LessonRulesTests : ServerFixture
     string Sell(string gear) => SendRequest(_new, item_sell, Find(gear));
 
     string GiveToConrad(string gear) =>
-        _new.Ask(
+        _new.SendRequest(
             equip_artifact,
             new ModeHeroArtifactData
             {
@@ -120,7 +120,7 @@ public sealed class LessonRulesTests : ServerFixture
         string building = "house_forge",
         int price = 60
     ) =>
-        _new.Ask(
+        _new.SendRequest(
             add_citizen_request_hard_tutor,
             new AddCitizenRequestHardTutorModel
             {
@@ -163,9 +163,9 @@ public sealed class LessonRulesTests : ServerFixture
             item => item.TemplateId is Shield or Sword + "_common"
         );
         var forge = new AddMiniGameRequestHardTutorModel { RecipeTemplateId = "make_mace_1" };
-        Assert.Equal(NotNow, _new.Ask(add_minigame_request_hard_tutor, forge).Error);
+        Assert.Equal(NotNow, _new.SendRequest(add_minigame_request_hard_tutor, forge).Error);
         forge.RecipeTemplateId = "make_sword_1";
-        Assert.Equal("ok", _new.Ask(add_minigame_request_hard_tutor, forge).Error);
+        Assert.Equal("ok", _new.SendRequest(add_minigame_request_hard_tutor, forge).Error);
         Make("make_sword_1");
         End("tutor_forge");
 
@@ -182,9 +182,12 @@ public sealed class LessonRulesTests : ServerFixture
         End("tutor_craft");
         Assert.Equal(
             "error_not_this_lesson",
-            _new.Ask(city_request_reject, new ItemRequestUseModel { RequestId = buyer.Uid }).Error
+            _new.SendRequest(city_request_reject, new ItemRequestUseModel { RequestId = buyer.Uid }).Error
         );
-        Assert.Equal("ok", _new.Ask(city_request_complete, new ItemRequestUseModel { RequestId = buyer.Uid }).Error);
+        Assert.Equal(
+            "ok",
+            _new.SendRequest(city_request_complete, new ItemRequestUseModel { RequestId = buyer.Uid }).Error
+        );
         End("tutor_sell");
 
         Assert.Equal("ok", Equip("tutor_hero_4", Sword));
@@ -266,7 +269,7 @@ public sealed class LessonRulesTests : ServerFixture
     [Fact]
     public void A_tester_who_skips_it_has_what_everybody_has_in_the_end()
     {
-        Assert.Equal("ok", _new.Ask(chat, new SendChatMessageData { Message = "!adm skiptutor" }).Error);
+        Assert.Equal("ok", _new.SendRequest(chat, new SendChatMessageData { Message = "!adm skiptutor" }).Error);
         CheckStage(TutorialType.Finished, true, "1");
         Assert.Equal(QuestStatus.Completed, Lesson.Status);
         Complete();

@@ -159,7 +159,10 @@ public sealed class TutorialNodeSessionTests
             );
             Assert.Null(TutorialScripts.Evaluate("GetLowerGhostOnFieldName()"));
             Assert.Equal(hero, TutorialScripts.Evaluate($"GetGhostOnFieldNameByClass({role})"));
-            Assert.Same(ghosts.GetGhostCard(ghosts.Ghosts[0].UnitId).Object, TutorialScripts.Evaluate($"GetGhostByClass({role})"));
+            Assert.Same(
+                ghosts.GetGhostCard(ghosts.Ghosts[0].UnitId).Object,
+                TutorialScripts.Evaluate($"GetGhostByClass({role})")
+            );
 
             TutorialScripts.Run($"SetActiveHeroName {hero}\nSetActiveCells [2,3]");
             game.Wait(Moment).CheckScreen("Tutorial cells");

@@ -132,7 +132,8 @@ public sealed class ControlTests : IDisposable
         Assert.True(Part<Dropdown>("lower").IsOpen);
         // There is no room below, so the list opens upwards.
         Assert.True(
-            GameFixture.GetCenter(_form.FindDescendant("lower/English")).Y > GameFixture.GetCenter(_form.FindDescendant("lower")).Y
+            GameFixture.GetCenter(_form.FindDescendant("lower/English")).Y
+                > GameFixture.GetCenter(_form.FindDescendant("lower")).Y
         );
         upper.Options = ["only"];
         Assert.Equal([4, 5, 0], heard);

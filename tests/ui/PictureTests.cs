@@ -60,7 +60,12 @@ public sealed class PictureTests : IDisposable
             }
         );
 
-    static void Show(string name, int width, int height, Action<SceneObject, InterfaceFixture, OffscreenUiRenderer> save)
+    static void Show(
+        string name,
+        int width,
+        int height,
+        Action<SceneObject, InterfaceFixture, OffscreenUiRenderer> save
+    )
     {
         using var picture = new OffscreenUiRenderer(width, height);
         using var stage = new InterfaceFixture(

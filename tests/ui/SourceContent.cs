@@ -42,7 +42,10 @@ static class SourceContent
 
     /// <summary>The texts of the game, as they are written in the source files.</summary>
     public static IEnumerable<(string Key, string Text)> GetTexts(string language) =>
-        SourceFolder.FindFiles(Folder).Where(file => file.Path.StartsWith($"texts/{language}/")).SelectMany(TextFile.Read);
+        SourceFolder
+            .FindFiles(Folder)
+            .Where(file => file.Path.StartsWith($"texts/{language}/"))
+            .SelectMany(TextFile.Read);
 
     /// <summary>The texts in the form in which the client gets them.</summary>
     public static string CreateTextTable(string language) =>

@@ -73,7 +73,12 @@ public sealed class DoubleTapTests
                 server.DroppedEvents.Add($"{RemoteEventName.callback}");
             else
                 server.IsHanging = true;
-            game.WaitForButtonAt(place).TapWithoutWaiting(place).Wait(1).TapWithoutWaiting(place).SaveScreenshot($"waits {trouble}").TapWithoutWaiting(place);
+            game.WaitForButtonAt(place)
+                .TapWithoutWaiting(place)
+                .Wait(1)
+                .TapWithoutWaiting(place)
+                .SaveScreenshot($"waits {trouble}")
+                .TapWithoutWaiting(place);
             if (trouble == "cut")
                 server.DropConnections();
             server.IsHanging = false;

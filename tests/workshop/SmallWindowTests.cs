@@ -78,6 +78,8 @@ public sealed class SmallWindowTests
             Assert.True(flaws.Count == 0, string.Join('\n', flaws));
 
             void Look(string place) =>
-                flaws.AddRange(Screen.FindFlaws().Concat(Screen.FindCoveredElements()).Select(flaw => $"{place}: {flaw}"));
+                flaws.AddRange(
+                    Screen.FindFlaws().Concat(Screen.FindCoveredElements()).Select(flaw => $"{place}: {flaw}")
+                );
         });
 }

@@ -91,7 +91,10 @@ public sealed class BattleSimulator(GameContent content)
 
     /// <summary>Simulates a number of battles, and returns the fraction that the party wins.</summary>
     public float GetWinRate(MissionDTO mission, Party party, int battles) =>
-        GetWinRate(content.CreateBattlePlan(mission, party with { Limit = mission.DeckSizeUnit }, "trial", seed: 0), battles);
+        GetWinRate(
+            content.CreateBattlePlan(mission, party with { Limit = mission.DeckSizeUnit }, "trial", seed: 0),
+            battles
+        );
 
     public float GetWinRate(TowerMissionClientView floor, Party party, int battles) =>
         GetWinRate(content.CreateBattlePlan(floor, party, "trial", seed: 0), battles);

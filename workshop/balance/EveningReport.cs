@@ -76,7 +76,11 @@ public sealed record EveningReport(
             config.HouseUpgrades.Count(level => level.Level > (me.GetHouseLevel(level.Type) ?? 0)),
             config.TechnologyTemplate.Count(step => step.Level > (me.GetTechnologyLevel(step.Id) ?? 0)),
             rewards,
-            [.. GetPossessions(me).Concat(turn.Content.Rules.Battle.Expectations.Keys.Where(HasWon)).Where(knownPossessions.Add)],
+            [
+                .. GetPossessions(me)
+                    .Concat(turn.Content.Rules.Battle.Expectations.Keys.Where(HasWon))
+                    .Where(knownPossessions.Add),
+            ],
             string.Join(' ', lastPlan.Missing.Where(thing => config.GetCurrencyConfig(thing) != null).Take(MostLacked))
         );
 

@@ -37,7 +37,8 @@ public sealed class LabyrinthExplorer(Turn turn)
         return new(last == _run.Places[^1], last.Column, _battles, _defeats, _fallen, _time);
     }
 
-    int GetEnemyPower(LabyrinthRunCell place) => place.Enemies.Sum(enemy => turn.Content.CreateFighter(enemy, "").Power);
+    int GetEnemyPower(LabyrinthRunCell place) =>
+        place.Enemies.Sum(enemy => turn.Content.CreateFighter(enemy, "").Power);
 
     /// <summary>Moves to a cell and takes what it offers. False if all heroes are dead.</summary>
     bool EnterCell(LabyrinthRunCell place)
@@ -96,7 +97,10 @@ public sealed class LabyrinthExplorer(Turn turn)
         while (place.State == CellState.Selected)
         {
             foreach (var fallen in _run.Squad.FindAll(unit => unit.Health == 0))
-                if (turn.GetLabyrinthTemplate(_run).HealCost.TrueForAll(part => turn.Account.CountItems(part.Id) >= part.Value))
+                if (
+                    turn.GetLabyrinthTemplate(_run)
+                        .HealCost.TrueForAll(part => turn.Account.CountItems(part.Id) >= part.Value)
+                )
                     turn.ExecuteRequest(labyrinth_heal_unit, new HealLabyrinthUnitModel { UnitUid = fallen.Id });
             if (_run.Squad.TrueForAll(unit => unit.Health == 0))
                 return false;

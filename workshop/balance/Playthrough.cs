@@ -102,7 +102,9 @@ public sealed class Playthrough : IDisposable
         do
         {
             mission = _server.Game.RunTurn(_player, FindNextMission);
-            rewards.AddRange(_server.Game.RunTurn(_player, turn => new SimulatedActivities(turn).CollectQuestRewards()));
+            rewards.AddRange(
+                _server.Game.RunTurn(_player, turn => new SimulatedActivities(turn).CollectQuestRewards())
+            );
             errands = _server.Game.RunTurn(_player, turn => new TownPlanner(turn).PrepareForMission(mission));
             crafts += errands.Crafts;
             if (errands.Battle != null)

@@ -25,7 +25,12 @@ sealed class SimulatedActivities(Turn turn)
 
     public TimeSpan PlayMission(MissionDTO mission) =>
         PlayBattle(
-            turn.Content.CreateBattlePlan(mission, turn.CreateParty(mission.DeckSizeUnit), _me.CreateUid(), turn.Random.Next()),
+            turn.Content.CreateBattlePlan(
+                mission,
+                turn.CreateParty(mission.DeckSizeUnit),
+                _me.CreateUid(),
+                turn.Random.Next()
+            ),
             mission.Price
         );
 
@@ -50,7 +55,10 @@ sealed class SimulatedActivities(Turn turn)
     public TimeSpan PlayTowerFloor(TowerMissionClientView floor)
     {
         _me.Info.TowerLevel = floor.Level;
-        return PlayBattle(turn.Content.CreateBattlePlan(floor, turn.CreateParty(), _me.CreateUid(), turn.Random.Next()), floor.Price);
+        return PlayBattle(
+            turn.Content.CreateBattlePlan(floor, turn.CreateParty(), _me.CreateUid(), turn.Random.Next()),
+            floor.Price
+        );
     }
 
     /// <summary>Plays a rated battle against a neighbour with a similar rating.</summary>
@@ -84,7 +92,9 @@ sealed class SimulatedActivities(Turn turn)
 
     /// <summary>The hardest labyrinth that is unlocked; null if there is none.</summary>
     public string Labyrinth =>
-        turn.Content.Rules.Labyrinth.Labyrinths.FindLast(one => _me.GetMissionState(one.After) == MissionState.Complete)?.Id;
+        turn
+            .Content.Rules.Labyrinth.Labyrinths.FindLast(one => _me.GetMissionState(one.After) == MissionState.Complete)
+            ?.Id;
 
     public TimeSpan ExploreLabyrinth() => new LabyrinthExplorer(turn).Explore(Labyrinth).Lasted;
 
@@ -100,10 +110,15 @@ sealed class SimulatedActivities(Turn turn)
                     .MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - _me.SquadPower))
             );
         }
-        var time = PlayBattle(turn.Content.CreateBattlePlan(boss, turn.CreateParty(), _me.CreateUid(), turn.Random.Next()), boss.Price);
+        var time = PlayBattle(
+            turn.Content.CreateBattlePlan(boss, turn.CreateParty(), _me.CreateUid(), turn.Random.Next()),
+            boss.Price
+        );
         foreach (var mate in turn.GetClanMembers().Where(mate => mate.Account != _me))
             mate.RecordBossWounds(
-                _balance.Simulate(turn.Content.CreateBattlePlan(boss, mate.CreateParty(), "hunt", turn.Random.Next())).Wounds
+                _balance
+                    .Simulate(turn.Content.CreateBattlePlan(boss, mate.CreateParty(), "hunt", turn.Random.Next()))
+                    .Wounds
             );
         _me.Hunter.Fought = turn.GetBossPeriod().Number;
         return time;

@@ -128,7 +128,10 @@ sealed partial class TownPlanner
     /// </summary>
     void EquipStrongerGear(PlayerUnitDto hero)
     {
-        if (!turn.FindItems(hero.EquippedArtifacts).Exists(worn => turn.GetGearTemplate(worn).Slot == ArtifactSlot.MAIN_HAND))
+        if (
+            !turn.FindItems(hero.EquippedArtifacts)
+                .Exists(worn => turn.GetGearTemplate(worn).Slot == ArtifactSlot.MAIN_HAND)
+        )
             EquipGear(hero, _config.ItemArtifacts.Find(gear => gear.UnitRole == hero.UnitRole.Id).ID);
         foreach (var piece in _me.Inventory.FindAll(item => IsSpare(item) && !_keptPieces.Contains(item.Id)))
             if (

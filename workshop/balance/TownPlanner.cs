@@ -120,7 +120,10 @@ sealed partial class TownPlanner(Turn turn)
             return false;
         // Always works on both, so that missing stars do not delay the gear.
         bool haveStars = TryEach(heroes, hero => AddStar(hero, expected.Level));
-        bool haveGear = TryEach(heroes, hero => TryEach(expected.Gear[hero.TemplateId], piece => EquipGear(hero, piece)));
+        bool haveGear = TryEach(
+            heroes,
+            hero => TryEach(expected.Gear[hero.TemplateId], piece => EquipGear(hero, piece))
+        );
         return hasRoom && haveStars && haveGear && TryEach(heroes, hero => LevelUpHero(hero, expected.Level));
     }
 
@@ -249,7 +252,10 @@ sealed partial class TownPlanner(Turn turn)
     bool CraftItems(CraftRecipeDto recipe, long times)
     {
         ReportMissing(recipe.TemplateId);
-        bool isAllowed = TryEach(recipe.UsageRequirements.Prepend(ItemType.BUILD.Of(recipe.HouseType)), MeetRequirement);
+        bool isAllowed = TryEach(
+            recipe.UsageRequirements.Prepend(ItemType.BUILD.Of(recipe.HouseType)),
+            MeetRequirement
+        );
         bool isKnown = LearnRecipe(recipe.TemplateId);
         if (!isAllowed || !isKnown)
             return false;
@@ -278,7 +284,9 @@ sealed partial class TownPlanner(Turn turn)
 
     /// <summary>The number of items that one craft makes. It grows with mastery.</summary>
     long GetYield(CraftRecipeDto recipe) =>
-        (_me.GetKnownRecipes().FirstOrDefault(known => known.TemplateId == recipe.TemplateId) ?? recipe).Result[0].Value;
+        (_me.GetKnownRecipes().FirstOrDefault(known => known.TemplateId == recipe.TemplateId) ?? recipe)
+            .Result[0]
+            .Value;
 
     bool TryBuy(IEnumerable<ShortItemDto> price, RemoteEventName name, IRemoteData request)
     {
@@ -333,7 +341,9 @@ sealed partial class TownPlanner(Turn turn)
     {
         _plannedBattles.AddRange(
             turn.Content.Rules.Battle.Expectations.Keys.Select(_config.GetMission)
-                .Where(mission => !mission.ReplayIsNotAllowed && _me.GetMissionState(mission.Id) == MissionState.Complete)
+                .Where(mission =>
+                    !mission.ReplayIsNotAllowed && _me.GetMissionState(mission.Id) == MissionState.Complete
+                )
                 .Where(mission => mission.PossibleItems.Exists(reward => reward.Item.Id == rewardId))
                 .TakeLast(1)
         );

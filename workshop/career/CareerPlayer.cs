@@ -202,7 +202,10 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     {
         try
         {
-            return game.Pair.Server.Game.DryRun(game.Pair.GuestId, turn => new TownPlanner(turn).PrepareForMission(mission));
+            return game.Pair.Server.Game.DryRun(
+                game.Pair.GuestId,
+                turn => new TownPlanner(turn).PrepareForMission(mission)
+            );
         }
         catch (Refusal e)
         {
@@ -266,7 +269,9 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         }
         bool isNew = !HasWon(mission);
         game.EnterArena();
-        var heroes = RunTurn(turn => turn.Server.Battles.FindBattle(turn.Player).Execute(turn.Player, (_, side) => side.Heroes));
+        var heroes = RunTurn(turn =>
+            turn.Server.Battles.FindBattle(turn.Player).Execute(turn.Player, (_, side) => side.Heroes)
+        );
         game.FightUntilResult(usesSpells: isNew);
         _battles++;
         if (Screen.CurrentNode != "BattleWinNode")

@@ -60,7 +60,9 @@ sealed class ProgressLog(Driver game)
     {
         var me = turn.Account;
         var config = turn.Config;
-        int missions = turn.Content.Rules.Battle.Expectations.Keys.Count(id => me.GetMissionState(id) != MissionState.Complete);
+        int missions = turn.Content.Rules.Battle.Expectations.Keys.Count(id =>
+            me.GetMissionState(id) != MissionState.Complete
+        );
         int recipes = config
             .CraftRecipes.Where(recipe => recipe.RecipeType == RecipeTypes.ItemRecipe)
             .DistinctBy(recipe => recipe.TemplateId)

@@ -43,7 +43,10 @@ sealed partial class RequestExecutor
             // Without a bubble there is nothing to tap yet, so the request is sent directly.
             case (house_collect_res, ExtractedResourcesCollectRequestModel { HouseType: var type })
                 when HasBubble(type):
-                return (type, () => game.TapElementOf(thing => thing is CityHouse house && house.Type == type, "bubble"));
+                return (
+                    type,
+                    () => game.TapElementOf(thing => thing is CityHouse house && house.Type == type, "bubble")
+                );
             case (upgrade_house, UpgradeHouseData house):
                 return (house.HouseID, () => OpenHouse(house.HouseID).Tap("affordable"));
             case (complete_upgrade_house, CompleteUpgradeHouseData house):
@@ -100,7 +103,9 @@ sealed partial class RequestExecutor
     void ResearchTechnology(string technology)
     {
         game.Tap(GetBuildingName(HousesConst.SCHOOL_HOUSE)).Tap("Research").Wait(Moment);
-        game.TapElementOf(thing => thing is TechnologyItem one && one.Id == technology, "badge").Wait(Moment).Tap("Learn");
+        game.TapElementOf(thing => thing is TechnologyItem one && one.Id == technology, "badge")
+            .Wait(Moment)
+            .Tap("Learn");
     }
 
     // ---- crafts ----

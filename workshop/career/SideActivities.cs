@@ -81,7 +81,12 @@ sealed class SideActivities(Driver game, Action<string> tell)
             ("a small quest", Hour / 2, () => IsCitizenWaiting && HasFood(10), HelpCitizen),
             ("spells", Hour, () => FreeSpell != null && IsSpellSlotFree, EquipSpell),
             ("the fair", Hour, () => Screen.FindObjects("candy") is [_, ..] && HasFood(20), VisitFair),
-            ("premium", OnlyOnce, () => _nextPlace > 250 && game.GetCurrencyAmount("hard") >= PremiumChest, EarnPremium),
+            (
+                "premium",
+                OnlyOnce,
+                () => _nextPlace > 250 && game.GetCurrencyAmount("hard") >= PremiumChest,
+                EarnPremium
+            ),
             ("a friend", OnlyOnce, () => HasWon("camp_1_7"), FindFriend),
             ("a duel", Day, () => game.Get<FriendsStorage>().Friends.Count > 0, FightFriend),
             ("a clan", OnlyOnce, () => HasWon("camp_1_9"), JoinClan),
@@ -114,7 +119,11 @@ sealed class SideActivities(Driver game, Action<string> tell)
     /// <summary>Taps the button until it disappears, but at most 20 times.</summary>
     void TapWhileVisible(string button)
     {
-        for (int i = 0; i < 20 && Screen.FindObjects(button) is [var one, ..] && Screen.FindClickPoint(one) != null; i++)
+        for (
+            int i = 0;
+            i < 20 && Screen.FindObjects(button) is [var one, ..] && Screen.FindClickPoint(one) != null;
+            i++
+        )
             game.Tap(one).Wait(Moment);
     }
 
@@ -197,7 +206,9 @@ sealed class SideActivities(Driver game, Action<string> tell)
     {
         game.OpenActivitiesScreen().Tap("Arena").Wait(Moment);
         game.Tap(Screen.FindObjects("Find an opponent") is [_, ..] ? "Find an opponent" : "pay");
-        game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the rival").WaitForPlacement().FightUntilResult();
+        game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the rival")
+            .WaitForPlacement()
+            .FightUntilResult();
         tell($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} in the arena");
         return true;
     }
@@ -268,7 +279,10 @@ sealed class SideActivities(Driver game, Action<string> tell)
     {
         game.Tap("Friends").Wait(Moment);
         // Friends who are offline cannot be challenged.
-        if (Screen.FindObjects("duel").FirstOrDefault(button => button.GetComponent<Button>().Interactable) is not { } duel)
+        if (
+            Screen.FindObjects("duel").FirstOrDefault(button => button.GetComponent<Button>().Interactable)
+            is not { } duel
+        )
             return false;
         game.Tap(duel)
             .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel")
@@ -298,10 +312,13 @@ sealed class SideActivities(Driver game, Action<string> tell)
                 .Where(recipe =>
                     turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId) && turn.CanUseRecipe(recipe)
                 );
-            return forged.FirstOrDefault(recipe => recipe.Ingredients.TrueForAll(part => HasIngredient(turn, part)))?.TemplateId;
+            return forged
+                .FirstOrDefault(recipe => recipe.Ingredients.TrueForAll(part => HasIngredient(turn, part)))
+                ?.TemplateId;
         });
 
-    static bool HasIngredient(Turn turn, ShortItemDto ingredient) => ingredient.Type.IsAmount && turn.Account.CountItems(ingredient.Id) >= ingredient.Value;
+    static bool HasIngredient(Turn turn, ShortItemDto ingredient) =>
+        ingredient.Type.IsAmount && turn.Account.CountItems(ingredient.Id) >= ingredient.Value;
 
     bool ForgeByHand()
     {

@@ -27,7 +27,12 @@ public sealed class FakeBrowser : IPlatform, IDisposable
     }
 
     /// <summary>Fills in the sign-in page that the game has opened last, and returns the server's reply.</summary>
-    public string SubmitSignInForm(ClientServerPair pair, string action, string name = "Ada", string password = "correct horse")
+    public string SubmitSignInForm(
+        ClientServerPair pair,
+        string action,
+        string name = "Ada",
+        string password = "correct horse"
+    )
     {
         byte[] form = Encoding.UTF8.GetBytes($"name={name}&password={Uri.EscapeDataString(password)}&deed={action}");
         return Encoding.UTF8.GetString(pair.Server.Game.HandleRequest(new("POST", new(OpenedUrls[^1]), form)).Body);

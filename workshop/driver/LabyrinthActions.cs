@@ -111,7 +111,8 @@ public static class LabyrinthActions
         }
 
         /// <summary>Moves the squad to a cell of this type, and stops at the choice that it offers.</summary>
-        public Driver OpenCellChoice(LayrinthCellType cellType) => game.TapCell(game.OpenLabyrinthAtCell(cellType)).Tap("Go there").Wait(2);
+        public Driver OpenCellChoice(LayrinthCellType cellType) =>
+            game.TapCell(game.OpenLabyrinthAtCell(cellType)).Tap("Go there").Wait(2);
 
         /// <summary>Kills a hero of the squad, and opens his popup in the labyrinth.</summary>
         public Driver OpenFallenHero()

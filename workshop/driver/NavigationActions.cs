@@ -69,7 +69,9 @@ public static class NavigationActions
         {
             game.Pair.RunTurn(turn =>
                 turn.Pay([
-                    .. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, turn.Account.CountItems(id))),
+                    .. "wood ore plank ingot"
+                        .Split(' ')
+                        .Select(id => ItemType.COIN.Of(id, turn.Account.CountItems(id))),
                 ])
             );
             var crafts = game.WaitForIdle().Get<CraftStorage>();

@@ -90,7 +90,9 @@ public static class PlacementActions
         public Driver PlaceHero(GhostUnit hero, GridPosition cell)
         {
             var grip = GetGripOffset(hero);
-            return game.PickUpHero(hero).DragHeldTo(() => ToScreen(Field.GetCellWorldPosition(cell) + grip)).ReleasePointer();
+            return game.PickUpHero(hero)
+                .DragHeldTo(() => ToScreen(Field.GetCellWorldPosition(cell) + grip))
+                .ReleasePointer();
         }
 
         /// <summary>Starts the round, even if more heroes could be placed.</summary>
@@ -143,7 +145,10 @@ public static class PlacementActions
                 Screen.GetVisibleRect(card).Width < Screen.GetVisibleRect(strip).Height / 2 && tries < 20;
                 tries++
             )
-                game.Scroll(Driver.GetScreenPoint(strip), card.Transform.Position.X > strip.Transform.Position.X ? 2 : -2);
+                game.Scroll(
+                    Driver.GetScreenPoint(strip),
+                    card.Transform.Position.X > strip.Transform.Position.X ? 2 : -2
+                );
         }
     }
 }

@@ -34,7 +34,10 @@ public sealed record PlaySession(string Game)
     public void Run(Action<Driver> session)
     {
         var game = SavedGame.Get(Game);
-        var server = DataFolder == null ? new(content: BuiltContent.Game, time: Time) : CreateServer(DataFolder, SharedServerFolder ?? DataFolder);
+        var server =
+            DataFolder == null
+                ? new(content: BuiltContent.Game, time: Time)
+                : CreateServer(DataFolder, SharedServerFolder ?? DataFolder);
         using var pair = new ClientServerPair(server, IsDrawn, DataFolder, Language);
         game.Load(pair);
         var driver = new Driver(pair.StartGame()).WaitForIdle();

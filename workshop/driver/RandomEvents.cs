@@ -103,7 +103,8 @@ public sealed class RandomEvents(Driver game, Random random)
     {
         if (turn.FindLeague(turn.Account.Standing.League)?.Tier is not { } tier)
             return;
-        turn.Account.Standing.Rating = toUpperEdge && tier.NextTierId != null ? tier.PromotionElo - 1 : tier.DemotionElo;
+        turn.Account.Standing.Rating =
+            toUpperEdge && tier.NextTierId != null ? tier.PromotionElo - 1 : tier.DemotionElo;
         turn.Refresh(RemoteEventName.player);
     }
 }

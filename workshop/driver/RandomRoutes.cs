@@ -231,7 +231,9 @@ public sealed class RandomRoutes(Driver game, Random random)
     }
 
     static void TakeMaterials(Turn turn) =>
-        turn.Pay([.. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, turn.Account.CountItems(id)))]);
+        turn.Pay([
+            .. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, turn.Account.CountItems(id))),
+        ]);
 
     /// <summary>Opens the labyrinth with wounded or dead heroes, and tries to heal one of them.</summary>
     void HealSquad(bool isFatal, bool hasBlood, string button)

@@ -36,12 +36,19 @@ public static partial class Screen
         {
             if (FindCoveringObject(button) is { } cover)
                 yield return new(GetHierarchyPath(button), null, $"lies partly under {GetHierarchyPath(cover)}");
-            if (button.GetComponentInParent<RectMask>() == null && GetLengthOutsideWindow(button) is > Touching and var beyond)
+            if (
+                button.GetComponentInParent<RectMask>() == null
+                && GetLengthOutsideWindow(button) is > Touching and var beyond
+            )
                 yield return new(GetHierarchyPath(button), null, $"stands {beyond:0} pixels outside the window");
         }
         foreach (var (index, label) in front.Index().Where(g => g.Item is Label { Text: not "" }))
             if (FindCoveringObject((Label)label, front[(index + 1)..]) is { } cover)
-                yield return new(GetHierarchyPath(label.Object), ((Label)label).Text, $"lies partly under {GetHierarchyPath(cover)}");
+                yield return new(
+                    GetHierarchyPath(label.Object),
+                    ((Label)label).Text,
+                    $"lies partly under {GetHierarchyPath(cover)}"
+                );
     }
 
     static float GetLengthOutsideWindow(SceneObject o)
@@ -82,7 +89,11 @@ public static partial class Screen
         SceneObject cover = null;
         foreach (var graphic in graphicsAbove)
         {
-            if (graphic is not Box || graphic.Inherited.Alpha * graphic.Color.A < 0.9f || !ScrollTogether(label, graphic))
+            if (
+                graphic is not Box
+                || graphic.Inherited.Alpha * graphic.Color.A < 0.9f
+                || !ScrollTogether(label, graphic)
+            )
                 continue;
             var both = GetVisibleRect(graphic.Object).Intersect(ink);
             if (both == ink)

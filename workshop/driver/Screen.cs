@@ -121,7 +121,10 @@ public static partial class Screen
         if (FindHouseName(target) is { } house)
             return house;
         string picture = parts.Select(FindPictureName).FirstOrDefault(picture => picture != null);
-        return text ?? picture ?? parts.Select(FindLabelText).FirstOrDefault(text => text is not (null or "")) ?? target.Name;
+        return text
+            ?? picture
+            ?? parts.Select(FindLabelText).FirstOrDefault(text => text is not (null or ""))
+            ?? target.Name;
     }
 
     static string FindLabelText(SceneObject o) => o.GetComponent<Label>() is { } label ? GetPlainText(label) : null;
@@ -243,7 +246,11 @@ public static partial class Screen
             var scroll in SceneObject.FindActiveComponents<ScrollView>().Where(scroll => scroll.IsActiveAndEnabled)
         )
             if (ScrollsToEmptyCells(scroll))
-                yield return new(GetHierarchyPath(scroll.Object), null, "scrolls, though only empty places are out of sight");
+                yield return new(
+                    GetHierarchyPath(scroll.Object),
+                    null,
+                    "scrolls, though only empty places are out of sight"
+                );
             else if (GetCutLength(scroll) is > 0.5f and var cut)
                 yield return new(GetHierarchyPath(scroll.Object), null, $"cuts off its last {cut:0} units");
     }
@@ -341,7 +348,8 @@ public static partial class Screen
             Label { IsWordBroken: true } => "has a word that is too long for its line",
             // A text in a list may be outside until the player scrolls to it.
             Label { Inherited.Mask: null } label when !IsInWindow(label) => "is outside the window",
-            Label label when GetTextOverflow(label) is > 2 and var over => $"runs {over:0} pixels over the edge of its box",
+            Label label when GetTextOverflow(label) is > 2 and var over =>
+                $"runs {over:0} pixels over the edge of its box",
             _ => null,
         };
 

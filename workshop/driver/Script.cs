@@ -88,7 +88,8 @@ public sealed partial class Script
             ("drag", not null) when rest.Split(" to ") is [var from, var to] => d => d.Drag(from, to),
             ("scroll", not null) => ParseScroll(rest),
             ("type", not null) => d => d.TypeText(rest),
-            ("key", not null) when Enum.TryParse(rest, true, out Key key) && Enum.IsDefined(key) => d => d.PressKey(key),
+            ("key", not null) when Enum.TryParse(rest, true, out Key key) && Enum.IsDefined(key) => d =>
+                d.PressKey(key),
             ("back", null) => d => d.GoBack(),
             ("home", null) => d => d.ReturnToTown(),
             ("send", not null) => d => d.SendMessage(RequireKnownMessage(d, rest)),
@@ -134,7 +135,11 @@ public sealed partial class Script
 
     static Action<Driver> ParseResize(string rest)
     {
-        if (rest.Split('x') is not [var w, var h] || ParseWindowSize(w) is not { } width || ParseWindowSize(h) is not { } height)
+        if (
+            rest.Split('x') is not [var w, var h]
+            || ParseWindowSize(w) is not { } width
+            || ParseWindowSize(h) is not { } height
+        )
             return null;
         return d => d.Resize(width, height);
     }
@@ -211,7 +216,8 @@ public sealed partial class Script
     [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_subscriptions")]
     static extern ref Dictionary<string, object> Listeners(UIMessenger messenger);
 
-    static int? ParseWindowSize(string text) => int.TryParse(text, out int side) && side is >= 360 and <= 4096 ? side : null;
+    static int? ParseWindowSize(string text) =>
+        int.TryParse(text, out int side) && side is >= 360 and <= 4096 ? side : null;
 
     static TimeSpan? ParseTime(string text)
     {

@@ -25,7 +25,11 @@ public sealed class FigureStudio(ClientServerPair pair)
     public string CreateModelString(string id, params BattleVisualDto[] equippedItems) =>
         CreateModelString(id, new AdditionalUnitLoadSettings(), equippedItems);
 
-    public string CreateModelString(string id, AdditionalUnitLoadSettings options, params BattleVisualDto[] equippedItems)
+    public string CreateModelString(
+        string id,
+        AdditionalUnitLoadSettings options,
+        params BattleVisualDto[] equippedItems
+    )
     {
         var constructor = pair.Get<ModelConstructor>();
         if (Configs.Characters.GetCharacter(id) is { } hero)
@@ -55,8 +59,13 @@ public sealed class FigureStudio(ClientServerPair pair)
 
     /// <summary>Renders the figure in its current pose, as a PNG file.</summary>
     /// <param name="yaw">The angle by which the figure is turned away, in degrees.</param>
-    public static byte[] RenderFigures(DummyLoader figure, int width, int height, float yaw = 20, float visibleHeight = 2.5f) =>
-        RenderFigures([figure], width, height, yaw, visibleHeight);
+    public static byte[] RenderFigures(
+        DummyLoader figure,
+        int width,
+        int height,
+        float yaw = 20,
+        float visibleHeight = 2.5f
+    ) => RenderFigures([figure], width, height, yaw, visibleHeight);
 
     public static byte[] RenderFigures(DummyLoader[] figures, int width, int height, float yaw, float visibleHeight)
     {

@@ -14,19 +14,19 @@ public static class SampleTown
         var town = new SceneObject("Town");
         town.AddComponent<StaticBatch>();
         Put("countryside");
-        Put($"terrain_model_{Math.Clamp(level, 1, TownPlan.TopLevel)}");
+        Put($"terrain_model_{Math.Clamp(level, 1, TownPlan.MaxTownLevel)}");
         foreach (var site in TownPlan.Sites)
         {
-            var house = Put($"{site.Name}_model_{Math.Min(level, site.Top)}");
+            var house = Put($"{site.Name}_model_{Math.Min(level, site.MaxLevel)}");
             house.Name = site.Name;
-            house.Transform.Position = new(site.At.X, 0, site.At.Y);
+            house.Transform.Position = new(site.Position.X, 0, site.Position.Y);
             house.Transform.LocalEuler = new(0, site.Yaw, 0);
         }
         return town;
 
         SceneObject Put(string model)
         {
-            var made = ModelCatalog.Make(model).Build();
+            var made = ModelCatalog.CreateModel(model).Build();
             made.Transform.SetParent(town.Transform);
             return made;
         }

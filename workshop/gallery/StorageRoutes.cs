@@ -16,7 +16,8 @@ sealed class StorageRoutes : IGalleryRoutes
             ["RuneInfoPopupNode"] = game => game.Tap("Storage").Tap("Magic").Tap("Runes").Tap("StoredRune"),
             ["EnchantInfoPopupNode"] = game => game.Tap("Storage").Tap("Magic").Tap("Charms").Tap("StoredEnchantment"),
             ["RuneInsertPopupNode"] = game => game.Tap("Storage").Tap("Weapons").Tap("StoredGear").Tap("rune"),
-            ["RuneChangePopupNode"] = game => game.OpenItemCard(game.GiveImprovedItem("wpn_sword_warrior_02")).Tap("rune"),
+            ["RuneChangePopupNode"] = game =>
+                game.OpenItemCard(game.GiveImprovedItem("wpn_sword_warrior_02")).Tap("rune"),
             ["EnchantInsertPopupNode"] = game => game.OpenItemCard(game.GiveImprovedItem()).Tap("enchant"),
             ["SellPopupNode"] = game => game.Tap("Storage").Tap("Materials").Tap("StoredItem").Tap("Sell"),
             ["SellWarningPopupNode"] = game => game.OpenItemCard(game.GiveImprovedItem()).Tap("Sell").Tap("confirm"),

@@ -53,7 +53,8 @@ public static class StorageSetup
             var plan = game.Get<CraftDetailedInfo.Factory>().Create();
             plan.SetConsumptionMode();
             plan.ItemsForConfirm.AddRange(pieces);
-            return game.SetUiCache(UIConst.CRAFT_DETAILS_CACHE_NAME, plan).SendMessage("show_artifact_consumption_node");
+            return game.SetUiCache(UIConst.CRAFT_DETAILS_CACHE_NAME, plan)
+                .SendMessage("show_artifact_consumption_node");
         }
 
         /// <summary>Makes the shop look empty until it is opened again.</summary>

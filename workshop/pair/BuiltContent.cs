@@ -121,7 +121,9 @@ public static class BuiltContent
         var tables = Json.Copy(Game.Rules);
         changeRules?.Invoke(tables);
         var start = Game.CreateNewPlayer();
-        foreach (string[] amount in startItems.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(x => x.Split(':')))
+        foreach (
+            string[] amount in startItems.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(x => x.Split(':'))
+        )
             start.Player.Inventory.Find(item => item.TemplateId == amount[0]).Count = long.Parse(amount[1]);
         return new(Json.Write(config), Json.Write(start), Json.Write(tables), Path.Combine(Folder, "server"));
     }

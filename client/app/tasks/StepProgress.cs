@@ -26,7 +26,9 @@ public sealed class StepProgress : IProgress
                 done += weight * GetProgress(step);
             }
             if (done > _shown * all)
-                _shown += (done / all - _shown) * (float)(1 - Math.Exp((_lastUpdateTime - Clock.UnscaledTime) / SmoothingTime));
+                _shown +=
+                    (done / all - _shown)
+                    * (float)(1 - Math.Exp((_lastUpdateTime - Clock.UnscaledTime) / SmoothingTime));
             _lastUpdateTime = Clock.UnscaledTime;
             return _shown;
         }

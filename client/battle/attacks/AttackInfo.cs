@@ -87,7 +87,8 @@ public struct AttackInfo
     }
 
     /// <summary>Returns true only to the first caller, which then shows the hit.</summary>
-    internal readonly bool TryClaimDisplay() => SharedState == null || !Interlocked.Exchange(ref SharedState.IsDone, true);
+    internal readonly bool TryClaimDisplay() =>
+        SharedState == null || !Interlocked.Exchange(ref SharedState.IsDone, true);
 
     internal sealed class Showing
     {

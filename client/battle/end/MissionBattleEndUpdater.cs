@@ -50,7 +50,8 @@ public sealed class MissionBattleEndUpdater : IDisposable
             _battleEnd.NextMission = FindNextPveMission(mission as BaseMission);
         if (HasExpired(result, _battleEnd.NextMission))
             _battleEnd.NextMission = null;
-        _battleEnd.IsCanReplayBattle = mission != null && !HasExpired(result, mission) && result.Status == BattleEnd.Lose;
+        _battleEnd.IsCanReplayBattle =
+            mission != null && !HasExpired(result, mission) && result.Status == BattleEnd.Lose;
         _battleEnd.IsCanRepeatGrindBattle = !_battleEnd.IsCanReplayBattle && mission is GrindMission;
         _battleEnd.IsCanStartNextBattle = _battleEnd.NextMission != null && result.Status == BattleEnd.Win;
     }

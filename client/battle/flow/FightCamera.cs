@@ -141,7 +141,11 @@ public sealed class FightCamera : Component
             if (Vector3.Distance(best, _targetPosition) > MinMove)
                 _targetPosition = best;
         }
-        _steadyPosition = Vector3.Lerp(_steadyPosition, _targetPosition, 1 - MathF.Exp(-Clock.Delta / (isChoosing ? SpellMoveTime : FightMoveTime)));
+        _steadyPosition = Vector3.Lerp(
+            _steadyPosition,
+            _targetPosition,
+            1 - MathF.Exp(-Clock.Delta / (isChoosing ? SpellMoveTime : FightMoveTime))
+        );
         _shakeTimeLeft -= Clock.Delta;
         float swing = _shakeDistance * MathF.Sin(_shakeTimeLeft * 75) * Math.Max(0, _shakeTimeLeft) / ShakeDuration;
         Transform.Position = _steadyPosition + Transform.Up * swing + Transform.Right * (swing * 0.4f);

@@ -35,7 +35,9 @@ public sealed class PvPFog : Component
             Object.SetActive(false);
             return;
         }
-        Object.GetComponentInChildren<Renderer>().Material.SetColor("_BaseColor", new(Brightness, Brightness, Brightness));
+        Object
+            .GetComponentInChildren<Renderer>()
+            .Material.SetColor("_BaseColor", new(Brightness, Brightness, Brightness));
         _battleMessenger.Subscribe<ServerStartRoundSignal>(_ => FadeOut()).AddTo(Object);
         _battleMessenger.Subscribe<BattleStatusSignal>(OnStatusChanged).AddTo(Object);
     }

@@ -199,7 +199,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     [Unused]
     public string StatusStr => $"{Status.Value}";
 
-    BattleEntity StrongestEnemy => AllEntities.Where(entity => entity.TeamId != PlayerTeamId).MaxBy(entity => entity.HealthMax);
+    BattleEntity StrongestEnemy =>
+        AllEntities.Where(entity => entity.TeamId != PlayerTeamId).MaxBy(entity => entity.HealthMax);
 
     public void Initialize()
     {

@@ -154,7 +154,9 @@ public sealed class DamageIndicator : FloatingNumber
     /// <summary>Sets the size through the scale, because a new font size would require a new text layout.</summary>
     void SetSize(float size, float progress) =>
         _text.Transform.LocalScale = new(
-            MathF.Round(float.Lerp(_currentSetting.StartDamageSize, size, progress) / SizeStep) * SizeStep / _text.FontSize
+            MathF.Round(float.Lerp(_currentSetting.StartDamageSize, size, progress) / SizeStep)
+                * SizeStep
+                / _text.FontSize
         );
 
     public sealed class PoolFactory(Container container, Template template, int startSize, Transform parent)

@@ -50,7 +50,11 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
     protected static Rect GetArea(Label label, Transform canvas)
     {
         var line = label.Letters;
-        var letters = line with { Y = line.Y + line.Height * EmptyHeight / 2, Height = line.Height * (1 - EmptyHeight) };
+        var letters = line with
+        {
+            Y = line.Y + line.Height * EmptyHeight / 2,
+            Height = line.Height * (1 - EmptyHeight),
+        };
         return Rect.FromMinMax(In(letters.Min), In(letters.Max)).Grow(Outline);
 
         Vector2 In(Vector2 point) => canvas.ToLocal(label.Transform.ToWorld(new(point, 0))).AsVector2();

@@ -50,7 +50,9 @@ sealed class BattleStartAttempt(BattleType? asked, bool isInvited) : IDisposable
     /// that arrived meanwhile are handled first.
     /// </summary>
     public void StartTimeout(Action onTimeout) =>
-        SetTimeout(Clock.After(ReplyTimeout - 1, () => _end = Clock.After(1, onTimeout, unscaled: true), unscaled: true));
+        SetTimeout(
+            Clock.After(ReplyTimeout - 1, () => _end = Clock.After(1, onTimeout, unscaled: true), unscaled: true)
+        );
 
     public void Dispose()
     {

@@ -195,7 +195,11 @@ public sealed class BattleStarterController(
         }
     }
 
-    (RemoteEventName Name, IRemoteData Request) CreateStartRequest(BattleType? type, string missionId, bool isAutoBattle)
+    (RemoteEventName Name, IRemoteData Request) CreateStartRequest(
+        BattleType? type,
+        string missionId,
+        bool isAutoBattle
+    )
     {
         if (isAutoBattle)
             return (RemoteEventName.run_auto_battle, new TryAutoBattleStartData { MissionId = missionId });

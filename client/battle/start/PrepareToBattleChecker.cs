@@ -50,7 +50,8 @@ public sealed class PrepareToBattleChecker(
     static bool HasEmptySlot(PlayerUnit hero) =>
         hero.ArtifactSlots.Values.Any(slot => slot.IsAvailable && slot.Artifact == null);
 
-    bool WearsUnsuitableArmour(PlayerUnit hero) => IsUnsuitable(hero, ArtifactSlot.BODY) || IsUnsuitable(hero, ArtifactSlot.HEAD);
+    bool WearsUnsuitableArmour(PlayerUnit hero) =>
+        IsUnsuitable(hero, ArtifactSlot.BODY) || IsUnsuitable(hero, ArtifactSlot.HEAD);
 
     bool IsUnsuitable(PlayerUnit hero, ArtifactSlot slot) =>
         hero.ItemBySlot(slot) is { } worn

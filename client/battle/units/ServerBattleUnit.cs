@@ -153,7 +153,8 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         }
     }
 
-    public Vector3 GetDefaultUnitLookAt() => Grid.GetCellWorldPosition(Team == TeamAttitude.Enemy ? PlayerSideCell : EnemySideCell);
+    public Vector3 GetDefaultUnitLookAt() =>
+        Grid.GetCellWorldPosition(Team == TeamAttitude.Enemy ? PlayerSideCell : EnemySideCell);
 
     // ---- commands ----
 

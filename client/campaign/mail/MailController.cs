@@ -106,7 +106,8 @@ public sealed class MailController(
         RaiseMailsUpdated();
     }
 
-    public void TakeReward(string mailId, Action onRewardTakeComplete) => RequestRewards([mailId], onRewardTakeComplete);
+    public void TakeReward(string mailId, Action onRewardTakeComplete) =>
+        RequestRewards([mailId], onRewardTakeComplete);
 
     /// <summary>Collects the rewards of all letters. Returns false if there are none.</summary>
     public bool TakeAllRewards()

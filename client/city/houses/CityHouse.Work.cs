@@ -54,8 +54,11 @@ public sealed partial class CityHouse
 
     [Unused]
     public bool IsEfficiencyTemporaryBoosted =>
-        HasBoost(craft_effectiveness, boost) || HasBoost(craft_effectiveness, premium) || HasBoost(craft_effectiveness, time_scroll);
-    public bool IsExtractedResourceTemporaryChanged => HasBoost(building_resource_generation, premium) || GetSpeedUpStatus();
+        HasBoost(craft_effectiveness, boost)
+        || HasBoost(craft_effectiveness, premium)
+        || HasBoost(craft_effectiveness, time_scroll);
+    public bool IsExtractedResourceTemporaryChanged =>
+        HasBoost(building_resource_generation, premium) || GetSpeedUpStatus();
 
     [Unused]
     public bool ShowSpeedUpStatus => GetSpeedUpStatus() || AnyActiveBoost != null;
@@ -109,7 +112,8 @@ public sealed partial class CityHouse
 
     public int GetWorkersEfficiency() => WorkerSlots.Sum(slot => slot.WorkerUnit?.EfficiencyWithoutBoost ?? 0);
 
-    public int GetBoostedEfficiency() => (int)ApplyBoosts(MathGroup.general, ApplyBoosts(MathGroup.second, ModifiedEfficiency));
+    public int GetBoostedEfficiency() =>
+        (int)ApplyBoosts(MathGroup.general, ApplyBoosts(MathGroup.second, ModifiedEfficiency));
 
     public bool GetSpeedUpStatus() => HasBoost(building_resource_generation, boost);
 
@@ -172,7 +176,8 @@ public sealed partial class CityHouse
         );
     }
 
-    double ApplyBoosts(MathGroup group, double efficiency) => formulas.Modify(craft_effectiveness, Type, efficiency, group);
+    double ApplyBoosts(MathGroup group, double efficiency) =>
+        formulas.Modify(craft_effectiveness, Type, efficiency, group);
 
     bool HasBoost(ModifierTargetType target, ModificatorCategory category) =>
         formulas.TryGetBoost(target, Type, 0, false, category, out _);

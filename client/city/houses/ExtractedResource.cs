@@ -80,7 +80,8 @@ public sealed class ExtractedResource(
         CountData.RaiseEvent();
     }
 
-    public long CalculateCount(long limit) => Production.GetStoredAmount(_count, TimeTools.Now - _timestamp, GetSpeed(), limit);
+    public long CalculateCount(long limit) =>
+        Production.GetStoredAmount(_count, TimeTools.Now - _timestamp, GetSpeed(), limit);
 
     public bool IsHaveSpaceInInventory()
     {

@@ -136,7 +136,12 @@ public sealed class ItemRequestsController(
     void SendRequest(RemoteEventName name, IRemoteData request, Action<bool> onReply, Action afterwards = null) =>
         SendRequest(name, request, reply => onReply?.Invoke(reply.Error == ServerError.OK), afterwards);
 
-    void SendRequest(RemoteEventName name, IRemoteData request, Action<RemoteModel> onReply, Action afterwards = null) =>
+    void SendRequest(
+        RemoteEventName name,
+        IRemoteData request,
+        Action<RemoteModel> onReply,
+        Action afterwards = null
+    ) =>
         remoteCommunication.InvokeEvent(
             name,
             request,

@@ -31,7 +31,8 @@ public sealed class BuildingRewardItemFactory(
                 buildingId,
                 reward,
                 GetResource(reward),
-                limit => StoresProducts(buildingId) ? Production.Limit(formulas, GetBuildingType(buildingId), limit) : limit,
+                limit =>
+                    StoresProducts(buildingId) ? Production.Limit(formulas, GetBuildingType(buildingId), limit) : limit,
                 itemFactory
             ),
             WORK => new NewWorkerRewardItem(buildingId, reward),
@@ -51,7 +52,8 @@ public sealed class BuildingRewardItemFactory(
     string GetBuildingType(string buildingId) => cfg.GetHouseConfig(buildingId)?.Type ?? buildingId;
 
     /// <summary>Whether the building stores its products. Otherwise, the limit is for the player's stock.</summary>
-    bool StoresProducts(string buildingId) => cfg.HouseResources.Exists(made => GetBuildingType(made.BuildId) == GetBuildingType(buildingId));
+    bool StoresProducts(string buildingId) =>
+        cfg.HouseResources.Exists(made => GetBuildingType(made.BuildId) == GetBuildingType(buildingId));
 
     ShortItemDto GetResource(BuildingUpdateRewardClientView reward) =>
         reward.GetEntityReference(accountInfo.ABtestGroups);

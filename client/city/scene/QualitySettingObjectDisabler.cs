@@ -14,7 +14,8 @@ public sealed class QualitySettingObjectDisabler : Component
     [Inject]
     void Construct(ClientSettingsController settings) => _settings = settings;
 
-    protected override void Started() => _settings?.SubscribeOnSettings(ClientSettingType.GraphicsLevel, OnSettingsChanged);
+    protected override void Started() =>
+        _settings?.SubscribeOnSettings(ClientSettingType.GraphicsLevel, OnSettingsChanged);
 
     protected override void Destroyed() => _settings?.UnsubscribeOnSettings(OnSettingsChanged);
 

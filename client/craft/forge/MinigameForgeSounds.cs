@@ -30,7 +30,8 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
     [Inject]
     void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
-    float CurrentFireValue => _furnaceFireOldVal + (_furnaceFireTargetVal - _furnaceFireOldVal) * Math.Clamp(_time, 0, 1);
+    float CurrentFireValue =>
+        _furnaceFireOldVal + (_furnaceFireTargetVal - _furnaceFireOldVal) * Math.Clamp(_time, 0, 1);
 
     [Unused]
     public void StartPlay()

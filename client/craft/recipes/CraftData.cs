@@ -144,7 +144,8 @@ public sealed class CraftData(
     public static bool IsContainsGroup(List<CategoryItem> allCraftGroups, string lastCraftGroup) =>
         allCraftGroups.Exists(group => group.Id == lastCraftGroup);
 
-    public List<CraftItem> GetGroupedItems(string groupName) => GetSortedItems().FindAll(item => IsListed(item, groupName));
+    public List<CraftItem> GetGroupedItems(string groupName) =>
+        GetSortedItems().FindAll(item => IsListed(item, groupName));
 
     /// <summary>
     /// Selects the recipe to show in detail: the last one if it is still listed, otherwise the first that can be

@@ -96,7 +96,8 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     protected override void Destroyed() => _gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(OnPlayerDataUpdated);
 
-    static string[] ReadLines(string file) => File.Exists(Path + file) ? SafeFile.Read(Path + file, SplitLines) ?? [] : [];
+    static string[] ReadLines(string file) =>
+        File.Exists(Path + file) ? SafeFile.Read(Path + file, SplitLines) ?? [] : [];
 
     static string[] SplitLines(string text) => text.ReplaceLineEndings("\n").Split('\n');
 
@@ -318,7 +319,8 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         ShowWindow();
     }
 
-    static bool IsTextFieldSelected => UiInput.Selected is { } selected && selected && selected.GetComponent<TextField>() != null;
+    static bool IsTextFieldSelected =>
+        UiInput.Selected is { } selected && selected && selected.GetComponent<TextField>() != null;
 
     /// <summary>Opens or closes the window. While it is open, keys do not run binds.</summary>
     bool UpdateWindowStatus()

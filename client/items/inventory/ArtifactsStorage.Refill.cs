@@ -68,7 +68,10 @@ public sealed partial class ArtifactsStorage
     /// Forgets the removed records for which no item could be created. They are also deleted from the former state,
     /// because their removal must not be logged: they were never logged as added.
     /// </summary>
-    void RemoveUnknownRecords(Dictionary<string, InventoryItemDto> former, Dictionary<string, InventoryItemDto> current) =>
+    void RemoveUnknownRecords(
+        Dictionary<string, InventoryItemDto> former,
+        Dictionary<string, InventoryItemDto> current
+    ) =>
         _unknownRecords.RemoveWhere(uid =>
         {
             if (current.ContainsKey(uid) || !former.Remove(uid, out var gone))

@@ -106,5 +106,6 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
         piece.GetPartModelName() == transmog.GetModelName(piece.IsArtifactForWoman())
         && piece.GetIsPvP() == transmog.IsPvp();
 
-    static List<ItemBase> ToListOrNull(IEnumerable<ItemBase> items) => items.ToList() is { Count: > 0 } list ? list : null;
+    static List<ItemBase> ToListOrNull(IEnumerable<ItemBase> items) =>
+        items.ToList() is { Count: > 0 } list ? list : null;
 }

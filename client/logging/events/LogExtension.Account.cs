@@ -89,7 +89,8 @@ public static partial class LogExtension
         public void SendUserTutorialCompleteEvent(string tutorId) =>
             Send("user_tutorial_complete_event", Values(("tutorial_id", tutorId)));
 
-        public void CraftTutorEvent(string eventType) => Report("craft_tutor", CreateParametersAfterBalance(("event", eventType)));
+        public void CraftTutorEvent(string eventType) =>
+            Report("craft_tutor", CreateParametersAfterBalance(("event", eventType)));
 
         public void SendHelpshiftOpen() => ReportUse(SYSTEM, "HelpshiftOpen", "helpshift_open");
 
@@ -113,7 +114,8 @@ public static partial class LogExtension
             FirebaseController.SendCustom("mail_view");
         }
 
-        public void SendRateUsOpened(int reason) => Report("rate_us_showed", CreateParametersWithBalance(("reason", reason)));
+        public void SendRateUsOpened(int reason) =>
+            Report("rate_us_showed", CreateParametersWithBalance(("reason", reason)));
 
         public void SendRateUsClosed() => Report("rate_us_closed", CreateParametersWithBalance());
 

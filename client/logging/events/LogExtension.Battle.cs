@@ -60,7 +60,13 @@ public static partial class LogExtension
         ) =>
             Send(
                 "daily_quest_round",
-                CreateBattleParameters(heroes, ("win", win), ("mission", missionId), ("quest", questId), ("round", $"{round}"))
+                CreateBattleParameters(
+                    heroes,
+                    ("win", win),
+                    ("mission", missionId),
+                    ("quest", questId),
+                    ("round", $"{round}")
+                )
             );
 
         public void SendSmallQuestComplete(
@@ -84,7 +90,13 @@ public static partial class LogExtension
         ) =>
             Send(
                 "small_quest_round",
-                CreateBattleParameters(heroes, ("win", win), ("mission", missionId), ("quest", questId), ("round", $"{round}"))
+                CreateBattleParameters(
+                    heroes,
+                    ("win", win),
+                    ("mission", missionId),
+                    ("quest", questId),
+                    ("round", $"{round}")
+                )
             );
 
         public void SendCampTutorComplete(string companyId, bool win) =>
@@ -212,7 +224,11 @@ public static partial class LogExtension
             string clanBoss,
             int wounds,
             IReadOnlyDictionary<string, string> heroes
-        ) => Send("clan_boss_fight", CreateBattleParameters(heroes, ("clan_boss", clanBoss), ("diff", diff), ("wounds", wounds)));
+        ) =>
+            Send(
+                "clan_boss_fight",
+                CreateBattleParameters(heroes, ("clan_boss", clanBoss), ("diff", diff), ("wounds", wounds))
+            );
 
         public void SendEventComplete(
             string missionId,
@@ -295,7 +311,10 @@ public static partial class LogExtension
         }
 
         public void DragOrClickInBattleEvent(string eventType, string objectType) =>
-            Report("drag_or_click_in_battle", CreateParametersAfterBalance(("object_type", objectType), ("event_type", eventType)));
+            Report(
+                "drag_or_click_in_battle",
+                CreateParametersAfterBalance(("object_type", objectType), ("event_type", eventType))
+            );
     }
 
     /// <summary>Sends the event of a finished mission. The log uses the mission's id as the command.</summary>

@@ -11,7 +11,10 @@ public static partial class LogExtension
         public void SendCraftComplete(string craftId, string item, int masterLevel)
         {
             Show(PLAYER_STATE, "CraftComplete", "craft_id", craftId);
-            Send("craft", CreateParametersWithBalance(("receipt_id", craftId), ("craft_id", item), ("master_level", masterLevel)));
+            Send(
+                "craft",
+                CreateParametersWithBalance(("receipt_id", craftId), ("craft_id", item), ("master_level", masterLevel))
+            );
         }
 
         public void SendMergeComplete(string item, int masterLevel, bool success, string catalystTemplateId)
@@ -259,7 +262,12 @@ public static partial class LogExtension
         public void CityRequestEvent(string eventType, string item, string priceStatus, int price) =>
             Report(
                 "city_requests",
-                CreateParametersAfterBalance(("event", eventType), ("item", item), ("status_price", priceStatus), ("price", price))
+                CreateParametersAfterBalance(
+                    ("event", eventType),
+                    ("item", item),
+                    ("status_price", priceStatus),
+                    ("price", price)
+                )
             );
 
         public void ClanRequestSend(string itemRequest, int itemQuantity, int creditPrice) =>

@@ -75,7 +75,8 @@ public static partial class LogExtension
 
         public void SendBackButtonClickLog(string backSource) => LogQuietly(UI, COMMAND_BACK_BUTTON_CLICK, backSource);
 
-        public void SendBackButtonAnswerLog(bool isHandled) => LogQuietly(UI, COMMAND_BACK_BUTTON_ANSWER, $"{isHandled}");
+        public void SendBackButtonAnswerLog(bool isHandled) =>
+            LogQuietly(UI, COMMAND_BACK_BUTTON_ANSWER, $"{isHandled}");
 
         public void SendBackButtonHandleLog(string viewName) => LogQuietly(UI, COMMAND_BACK_BUTTON_HANDLE, viewName);
 
@@ -132,7 +133,13 @@ public static partial class LogExtension
             LogQuietly(PLAYER_STATE, COMMAND_REMOVE_ITEM, itemTemplate, itemUid);
 
         public void SendItemStatusChangedLog(string itemTemplate, string itemUid, bool isEquipped) =>
-            LogQuietly(PLAYER_STATE, COMMAND_ITEM_STATUS_CHANGE, itemTemplate, itemUid, isEquipped ? EQUIPPED : UNEQUIPPED);
+            LogQuietly(
+                PLAYER_STATE,
+                COMMAND_ITEM_STATUS_CHANGE,
+                itemTemplate,
+                itemUid,
+                isEquipped ? EQUIPPED : UNEQUIPPED
+            );
 
         public void SendLowMemoryLog() => LogQuietly(HARDWARE, COMMAND_LOW_MEMORY);
 

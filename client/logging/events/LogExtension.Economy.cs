@@ -46,17 +46,28 @@ public static partial class LogExtension
         public void ResourcesSpend(int value, string name, string contextId, string context) =>
             Send(
                 "resources_spend",
-                CreateParametersWithBalance(("amount", value), ("res_name", name), ("item", contextId), ("itemtype", context))
+                CreateParametersWithBalance(
+                    ("amount", value),
+                    ("res_name", name),
+                    ("item", contextId),
+                    ("itemtype", context)
+                )
             );
 
         public void ResourcesIncome(long value, string name, string context) =>
-            Send("resources_income", CreateParametersWithBalance(("amount", value), ("res_name", name), ("source", context)));
+            Send(
+                "resources_income",
+                CreateParametersWithBalance(("amount", value), ("res_name", name), ("source", context))
+            );
 
         public void HardIncome(long amount, string source) =>
             Send("hard_income", CreateParametersWithBalance(("amount", amount), ("source", source)));
 
         public void HardSpend(int amount, string item, string itemType) =>
-            Send("hard_spend", CreateParametersWithBalance(("amount", amount), ("item", item), ("item_type", itemType)));
+            Send(
+                "hard_spend",
+                CreateParametersWithBalance(("amount", amount), ("item", item), ("item_type", itemType))
+            );
 
         /// <param name="transactionType">"incoming" or "spending".</param>
         public void EventCurrencyTransaction(

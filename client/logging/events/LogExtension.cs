@@ -48,7 +48,9 @@ public static partial class LogExtension
     }
 
     /// <summary>Creates parameters with the balance at the end, which is the order for most events.</summary>
-    static OrderedDictionary<string, object> CreateParametersWithBalance(params ReadOnlySpan<(string Key, object Value)> values)
+    static OrderedDictionary<string, object> CreateParametersWithBalance(
+        params ReadOnlySpan<(string Key, object Value)> values
+    )
     {
         var parameters = Values(values);
         FillBalanceCurrencies(parameters, isBattle: false);
@@ -56,7 +58,9 @@ public static partial class LogExtension
     }
 
     /// <summary>Creates parameters with the balance at the start, which is the order for some events.</summary>
-    static OrderedDictionary<string, object> CreateParametersAfterBalance(params ReadOnlySpan<(string Key, object Value)> values)
+    static OrderedDictionary<string, object> CreateParametersAfterBalance(
+        params ReadOnlySpan<(string Key, object Value)> values
+    )
     {
         var parameters = CreateParametersWithBalance();
         foreach (var (key, value) in values)

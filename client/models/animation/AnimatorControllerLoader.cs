@@ -79,7 +79,10 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         if (customController != null)
             SetAnimController(customController);
         else if (Object.GetComponentInChildren<SpecialAnimatorController>(includeInactive: false) is { } special)
-            UpdateAnimator(special.ControllerName ?? GetWeaponControllerName(), new(LinkAnimatorType.Mob, animatorOverrideName));
+            UpdateAnimator(
+                special.ControllerName ?? GetWeaponControllerName(),
+                new(LinkAnimatorType.Mob, animatorOverrideName)
+            );
         else
             UpdateAnimator(GetWeaponControllerName(), new(LinkAnimatorType.Weapon, animatorOverrideName));
         _animator.Rebind();

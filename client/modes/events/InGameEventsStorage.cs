@@ -94,7 +94,8 @@ public sealed class InGameEventsStorage : IDisposable
     {
         foreach (var record in records)
             if (knownRecords.FindIndex(known => known.EventId == record.EventId) is >= 0 and var place)
-                knownRecords[place] = knownRecords[place].FinishDate == record.FinishDate ? knownRecords[place] : record;
+                knownRecords[place] =
+                    knownRecords[place].FinishDate == record.FinishDate ? knownRecords[place] : record;
             else
                 knownRecords.Add(record);
     }
@@ -156,9 +157,13 @@ public sealed class InGameEventsStorage : IDisposable
     {
         InGameEvents.Clear();
         LegacyBattlePasses.Clear();
-        InGameEvents.AddRange(_inGameEventDtos.Select((record, i) => _eventFactory.Create(record, i < MaxVisibleEvents)));
         InGameEvents.AddRange(
-            _platformEventController.CurrentEvents.Value.Take(Math.Max(0, MaxVisibleEvents - InGameEvents.Count)).ToList()
+            _inGameEventDtos.Select((record, i) => _eventFactory.Create(record, i < MaxVisibleEvents))
+        );
+        InGameEvents.AddRange(
+            _platformEventController
+                .CurrentEvents.Value.Take(Math.Max(0, MaxVisibleEvents - InGameEvents.Count))
+                .ToList()
         );
         int others = InGameEvents.Count;
         LegacyBattlePasses.AddRange(

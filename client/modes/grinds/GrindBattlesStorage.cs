@@ -97,7 +97,9 @@ public sealed partial class GrindBattlesStorage(
                         : HardestOpenMissionId;
         }
         CurrentMissionDifficulty = GetDifficulty(_currentMissionId);
-        ApplySelection(_currentMissionId != mission.ID && TryGetMission(_currentMissionId, out var other) ? other : mission);
+        ApplySelection(
+            _currentMissionId != mission.ID && TryGetMission(_currentMissionId, out var other) ? other : mission
+        );
     }
 
     /// <summary>Selects the expedition of a battle that was started before the game was restarted.</summary>

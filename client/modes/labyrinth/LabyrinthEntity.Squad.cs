@@ -69,7 +69,8 @@ public sealed partial class LabyrinthEntity
     public LabyrinthUnit GetMainHeroUnit() =>
         PlayerUnits.Find(unit => unit.IsAvatarUnit) ?? PlayerUnits.FirstOrDefault();
 
-    public UnitDeckSlotModel GetBattleDeckSlotModel(string id) => TryGetUnit(id, out var unit) ? CreateCard(unit) : null;
+    public UnitDeckSlotModel GetBattleDeckSlotModel(string id) =>
+        TryGetUnit(id, out var unit) ? CreateCard(unit) : null;
 
     public List<UnitDeckSlotModel> GetAllDeckSlotUnits() => PlayerUnits.ConvertAll(CreateCard);
 

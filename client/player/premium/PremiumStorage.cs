@@ -31,5 +31,6 @@ public sealed class PremiumStorage(
     public bool IsCurrentCheckpointNull => CurrentCheckpointLocalizationKey == "";
     public bool IsCurrentSuperPremiumCheckpointNull => CurrentSuperPremiumCheckpointLocalizationKey == "";
 
-    PremiumPromoCheckpointConfig GetCheckpoint(string cacheName) => cache.GetData<PremiumPromoCheckpointConfig>(cacheName);
+    PremiumPromoCheckpointConfig GetCheckpoint(string cacheName) =>
+        cache.GetData<PremiumPromoCheckpointConfig>(cacheName);
 }

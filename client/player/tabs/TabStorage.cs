@@ -64,7 +64,8 @@ public sealed class TabStorage(
 
     public void UpdateClanLogoCategories(List<CategoryItem> categories) => ClanLogoData = CreateTabData(categories);
 
-    public void UpdateLeaderboardCategories(List<CategoryItem> categories) => LeaderboardData = CreateTabData(categories);
+    public void UpdateLeaderboardCategories(List<CategoryItem> categories) =>
+        LeaderboardData = CreateTabData(categories);
 
     public void UpdateChatCategories(List<CategoryItem> categories) => ChatChannelsData = CreateTabData(categories);
 

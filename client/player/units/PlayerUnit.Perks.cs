@@ -22,12 +22,14 @@ public sealed partial class PlayerUnit
     public bool IsHavePerks => FirstPerk != null;
 
     /// <summary>The perks that the hero has by himself, not from an item.</summary>
-    public List<PerkDto> OwnPerks => [.. WithoutBasePerks(UnitPerks).Where(perk => string.IsNullOrEmpty(perk.FromArtifactId))];
+    public List<PerkDto> OwnPerks =>
+        [.. WithoutBasePerks(UnitPerks).Where(perk => string.IsNullOrEmpty(perk.FromArtifactId))];
     public List<PerkPair> PerkPairs => GetPerks();
 
     public static PerkDto GetFirstPerk(List<PerkDto> sourcePerks) => WithoutBasePerks(sourcePerks).FirstOrDefault();
 
-    static IEnumerable<PerkDto> WithoutBasePerks(List<PerkDto> perks) => (perks ?? []).Where(perk => !perk.Id.Contains("base"));
+    static IEnumerable<PerkDto> WithoutBasePerks(List<PerkDto> perks) =>
+        (perks ?? []).Where(perk => !perk.Id.Contains("base"));
 
     /// <summary>
     /// Returns the perks that the hero's equipment gives him, each with the one that he would have with the previewed

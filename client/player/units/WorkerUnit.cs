@@ -117,7 +117,8 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
         _tryOnCharacteristicsContainer.AddCompareContainer(CreateCharacteristics(tryOnCalculateParameters), false);
     }
 
-    CharacteristicsContainer CreateCharacteristics(List<CharacteristicModel> values) => new(_cfg, formulas, values, false, false);
+    CharacteristicsContainer CreateCharacteristics(List<CharacteristicModel> values) =>
+        new(_cfg, formulas, values, false, false);
 
     public void UpdateConfig(WorkerTemplateDto cfg) => Config = cfg;
 

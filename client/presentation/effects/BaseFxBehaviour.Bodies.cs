@@ -57,7 +57,8 @@ public partial class BaseFxBehaviour
     protected Transform FindPoint(string unitId, string pointName) =>
         _allUnitsWorldPoints.GetUnitPoints(unitId) is { IsAvailable: true } points ? points.GetPoint(pointName) : null;
 
-    protected bool IsUnitAvailable(string unitId) => _allUnitsWorldPoints.GetUnitPoints(unitId) is { IsAvailable: true };
+    protected bool IsUnitAvailable(string unitId) =>
+        _allUnitsWorldPoints.GetUnitPoints(unitId) is { IsAvailable: true };
 
     string GetReferenceUnit(FxTargetType type) => type == FxTargetType.Caster ? Input.CasterUid : FirstTarget;
 

@@ -166,6 +166,8 @@ static class FlightPaths
         var way = target - start;
         var aside = new Vector3(-way.Y, way.X, 0);
         aside = aside.Length() > 0.00001f ? Vector3.Normalize(aside) : default;
-        return start + way * Math.Clamp(progress, 0, 1) + aside * bend * Math.Clamp(MathF.Sin(MathF.PI * progress), 0, 1);
+        return start
+            + way * Math.Clamp(progress, 0, 1)
+            + aside * bend * Math.Clamp(MathF.Sin(MathF.PI * progress), 0, 1);
     }
 }

@@ -13,7 +13,8 @@ public sealed class SuperPremiumStorePurchaseItem(PremiumStore record, VantorPro
     static readonly Color DefaultColor = Color.Parse("6C3823");
 
     public override ItemType ItemType => ItemType.SUPER_PREMIUM;
-    public override Color Color => IsUpgrade ? _context.UISettings.GetPremiumColor(ItemType.SUPER_PREMIUM) : DefaultColor;
+    public override Color Color =>
+        IsUpgrade ? _context.UISettings.GetPremiumColor(ItemType.SUPER_PREMIUM) : DefaultColor;
 
     [Unused]
     public long PremiumDuration { get; } = PremiumStorePurchaseItem.GetPremiumDays(record);

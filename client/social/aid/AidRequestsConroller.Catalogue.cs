@@ -55,7 +55,12 @@ public sealed partial class AidRequestsConroller
     {
         // A level between two integers is rounded to the even one.
         int maxLevel = (int)Math.Round(_craftStorage.GetMaxCraftedLevel());
-        return [.. _config.GetRequestableItems(maxLevel).Select(offer => _itemFactory.GetItem(offer.Type.Of(offer.Id), null))];
+        return
+        [
+            .. _config
+                .GetRequestableItems(maxLevel)
+                .Select(offer => _itemFactory.GetItem(offer.Type.Of(offer.Id), null)),
+        ];
     }
 
     void CreateCategories(List<ItemBase> items)

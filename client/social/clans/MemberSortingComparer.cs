@@ -5,7 +5,8 @@ public sealed class MemberSortingComparer : IComparer<ClanMemberEntity>
 {
     public MembersSortingEnum SortingIndex;
 
-    public int Compare(ClanMemberEntity one, ClanMemberEntity other) => GetSortValue(other).CompareTo(GetSortValue(one));
+    public int Compare(ClanMemberEntity one, ClanMemberEntity other) =>
+        GetSortValue(other).CompareTo(GetSortValue(one));
 
     long GetSortValue(ClanMemberEntity member) =>
         SortingIndex switch

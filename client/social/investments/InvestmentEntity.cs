@@ -52,7 +52,8 @@ public sealed class InvestmentEntity(
     public bool IsRequirementsComplete => controller.IsRequirementsComplete();
 
     public long TotalInvested =>
-        Levels.Take(Level).Sum(level => level.GetPaidAmount(level.StagesCost.Count)) + (IsMaxLevel ? 0 : CurrentInvestment);
+        Levels.Take(Level).Sum(level => level.GetPaidAmount(level.StagesCost.Count))
+        + (IsMaxLevel ? 0 : CurrentInvestment);
 
     public List<InvestmentLevelEntity> LevelsData =>
         [

@@ -142,7 +142,11 @@ public sealed class TutorialHandPointer : Component
             .OwnedBy(this)
             .Append(_innerPointerRectTransform.SlideTo(TouchPosition, PressTime, Ease.InSine))
             .Append(
-                _innerPointerRectTransform.SlideTo(TouchPosition - new Vector2(0, _moveDistance), PressTime, Ease.OutSine)
+                _innerPointerRectTransform.SlideTo(
+                    TouchPosition - new Vector2(0, _moveDistance),
+                    PressTime,
+                    Ease.OutSine
+                )
             )
             .Insert(PressTime, Tween.Animate(PressTime, AnimateRing))
             .AppendDelay(_pauseTime)

@@ -378,9 +378,11 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 
     // ---- passing on touches, so that buttons react with all effects and sounds ----
 
-    void Press(Button button) => SendPointerEvent<IPointerDown>(button, Device.Pointer, static (part, e) => part.OnPointerDown(e));
+    void Press(Button button) =>
+        SendPointerEvent<IPointerDown>(button, Device.Pointer, static (part, e) => part.OnPointerDown(e));
 
-    void Release(Button button, Vector2 at) => SendPointerEvent<IPointerUp>(button, at, static (part, e) => part.OnPointerUp(e));
+    void Release(Button button, Vector2 at) =>
+        SendPointerEvent<IPointerUp>(button, at, static (part, e) => part.OnPointerUp(e));
 
     void Click(Button button) =>
         SendPointerEvent<IPointerClick>(button, Device.Pointer, static (part, e) => part.OnPointerClick(e));

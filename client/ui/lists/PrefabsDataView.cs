@@ -315,7 +315,12 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         }
         var view = _viewportTransform ? _viewportTransform : Object.Rect;
         if (_gridLayoutGroup)
-            return Placeholders.CountMissing(_gridLayoutGroup, view.Size, _elements.Count, _strictComplianceForMainGroup);
+            return Placeholders.CountMissing(
+                _gridLayoutGroup,
+                view.Size,
+                _elements.Count,
+                _strictComplianceForMainGroup
+            );
         return _layoutGroup ? _emptyPlaces.CountMissing(_layoutGroup, view.Size, _elements.Count) : 0;
     }
 

@@ -110,7 +110,9 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
     {
         if (element.Name == "Data")
             return;
-        var values = element.Attributes().ToDictionary(a => a.Name.LocalName, a => ParameterPattern.Replace(a.Value, Given));
+        var values = element
+            .Attributes()
+            .ToDictionary(a => a.Name.LocalName, a => ParameterPattern.Replace(a.Value, Given));
         foreach (var (attribute, value) in values)
         {
             bool isList = attribute == "data";
@@ -184,7 +186,11 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
         if (entry.CacheName == "" || entry.CacheName == known.CacheName)
             return known;
         if (known.CacheName != "")
-            throw CreateException(template, element, $"What is picked from \"{entry.Name}\" goes to \"{known.CacheName}\" already.");
+            throw CreateException(
+                template,
+                element,
+                $"What is picked from \"{entry.Name}\" goes to \"{known.CacheName}\" already."
+            );
         entries[at] = new(known.Name, known.Path, entry.CacheName) { Location = entry.Location };
         entries[at].SubData.AddRange(known.SubData);
         return entries[at];

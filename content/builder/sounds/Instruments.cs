@@ -13,7 +13,14 @@ static class Instruments
         (2500, 2, 0.6),
         (3600, 3, 0.3)
     );
-    static readonly Resonator Cello = new(0.5, (110, 5, 0.7), (190, 5, 0.8), (420, 4, 0.6), (900, 3, 0.5), (2000, 2, 0.6));
+    static readonly Resonator Cello = new(
+        0.5,
+        (110, 5, 0.7),
+        (190, 5, 0.8),
+        (420, 4, 0.6),
+        (900, 3, 0.5),
+        (2000, 2, 0.6)
+    );
     static readonly Resonator Bell = new(0.8, (520, 1, 0.5), (1300, 1.5, 0.2));
     static readonly Resonator Throat = new(0.12, (430, 5, 1), (800, 6, 0.7), (2600, 8, 0.3), (3300, 8, 0.15));
 
@@ -58,8 +65,24 @@ static class Instruments
         ["tabor"] = new Drum(0.22, 0.12, 0.9, 1900, 0.03),
 
         // ---- wind instruments, bowed strings and voices ----
-        ["flute"] = new SustainedInstrument(0.045, 0.06, 0.16, 0.006, 1, [1, 0.22, 0.08, 0.03], [1, 0.5, 0.28, 0.12, 0.07, 0.04]),
-        ["whistle"] = new SustainedInstrument(0.025, 0.04, 0.2, 0.004, 1, [1, 0.1, 0.06, 0.02], [1, 0.3, 0.18, 0.08, 0.04]),
+        ["flute"] = new SustainedInstrument(
+            0.045,
+            0.06,
+            0.16,
+            0.006,
+            1,
+            [1, 0.22, 0.08, 0.03],
+            [1, 0.5, 0.28, 0.12, 0.07, 0.04]
+        ),
+        ["whistle"] = new SustainedInstrument(
+            0.025,
+            0.04,
+            0.2,
+            0.004,
+            1,
+            [1, 0.1, 0.06, 0.02],
+            [1, 0.3, 0.18, 0.08, 0.04]
+        ),
         ["reed"] = new SustainedInstrument(
             0.03,
             0.05,
@@ -81,11 +104,66 @@ static class Instruments
         {
             Resonator = Bell,
         },
-        ["fiddle"] = new SustainedInstrument(0.035, 0.07, 0.16, 0.006, 1, SustainedInstrument.CreateHarmonics(9), SustainedInstrument.CreateHarmonics(6.5)) { Resonator = Fiddle },
-        ["cello"] = new SustainedInstrument(0.05, 0.1, 0.12, 0.005, 1, SustainedInstrument.CreateHarmonics(8), SustainedInstrument.CreateHarmonics(5.5)) { Resonator = Cello },
-        ["strings"] = new SustainedInstrument(0.16, 0.3, 0.1, 0.004, 3, SustainedInstrument.CreateHarmonics(10, 16), SustainedInstrument.CreateHarmonics(7.5, 16)) { Resonator = Fiddle },
-        ["bow"] = new SustainedInstrument(0.018, 0.04, 0.25, 0, 2, SustainedInstrument.CreateHarmonics(7), SustainedInstrument.CreateHarmonics(4.5)) { Resonator = Cello },
-        ["choir"] = new SustainedInstrument(0.2, 0.35, 0.12, 0.006, 3, SustainedInstrument.CreateHarmonics(8, 20), SustainedInstrument.CreateHarmonics(5, 20)) { Resonator = Throat },
+        ["fiddle"] = new SustainedInstrument(
+            0.035,
+            0.07,
+            0.16,
+            0.006,
+            1,
+            SustainedInstrument.CreateHarmonics(9),
+            SustainedInstrument.CreateHarmonics(6.5)
+        )
+        {
+            Resonator = Fiddle,
+        },
+        ["cello"] = new SustainedInstrument(
+            0.05,
+            0.1,
+            0.12,
+            0.005,
+            1,
+            SustainedInstrument.CreateHarmonics(8),
+            SustainedInstrument.CreateHarmonics(5.5)
+        )
+        {
+            Resonator = Cello,
+        },
+        ["strings"] = new SustainedInstrument(
+            0.16,
+            0.3,
+            0.1,
+            0.004,
+            3,
+            SustainedInstrument.CreateHarmonics(10, 16),
+            SustainedInstrument.CreateHarmonics(7.5, 16)
+        )
+        {
+            Resonator = Fiddle,
+        },
+        ["bow"] = new SustainedInstrument(
+            0.018,
+            0.04,
+            0.25,
+            0,
+            2,
+            SustainedInstrument.CreateHarmonics(7),
+            SustainedInstrument.CreateHarmonics(4.5)
+        )
+        {
+            Resonator = Cello,
+        },
+        ["choir"] = new SustainedInstrument(
+            0.2,
+            0.35,
+            0.12,
+            0.006,
+            3,
+            SustainedInstrument.CreateHarmonics(8, 20),
+            SustainedInstrument.CreateHarmonics(5, 20)
+        )
+        {
+            Resonator = Throat,
+        },
         ["bird"] = new SustainedInstrument(0.012, 0.03, 0.05, 0.03, 1, [1, 0.08], [1, 0.15]),
 
         // ---- noise ----

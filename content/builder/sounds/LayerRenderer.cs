@@ -99,7 +99,14 @@ sealed class LayerRenderer(SoundPart part, int take, bool repeats, double offPit
                 // The notes of chords are always slurred. In a melody, a note on the beat has a new attack.
                 bool flows = starts[note.Start].Count() > 1 || beat % 1 > 0.01;
                 bool isSlurred = note.GraceFrequency > 0 || flows && !isRepeated;
-                yield return new(start, Math.Max(0.01, held), frequency * pitch, force, isSlurred, layer.HeldFraction < 1);
+                yield return new(
+                    start,
+                    Math.Max(0.01, held),
+                    frequency * pitch,
+                    force,
+                    isSlurred,
+                    layer.HeldFraction < 1
+                );
             }
         }
     }
@@ -107,7 +114,12 @@ sealed class LayerRenderer(SoundPart part, int take, bool repeats, double offPit
     double GetFrequency(SoundLayer layer, SoundNote note, double beat) =>
         note.ChordTone == 0
             ? note.Frequency
-            : part.GetChord(beat).GetFrequency(note.ChordTone, Math.Max(layer.MinFrequency, layer.MinBassFrequency), layer.MinBassFrequency > 0);
+            : part.GetChord(beat)
+                .GetFrequency(
+                    note.ChordTone,
+                    Math.Max(layer.MinFrequency, layer.MinBassFrequency),
+                    layer.MinBassFrequency > 0
+                );
 
     /// <summary>Returns how much a beat is accented, as a factor for its volume.</summary>
     double GetAccent(double beat)

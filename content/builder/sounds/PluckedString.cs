@@ -7,7 +7,8 @@ namespace Korvo.ContentBuilder.Sounds;
 /// Where the string is plucked, as a fraction of its length. The middle sounds round.
 /// </param>
 /// <param name="ReleaseSeconds">Seconds that the string needs to slip off. A finger takes longer than a quill.</param>
-sealed record PluckedString(double DecaySeconds, double Damping, double PluckPosition, double ReleaseSeconds) : DecayingInstrument
+sealed record PluckedString(double DecaySeconds, double Damping, double PluckPosition, double ReleaseSeconds)
+    : DecayingInstrument
 {
     const double Scratch = 0.06;
 

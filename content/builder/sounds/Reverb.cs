@@ -31,7 +31,10 @@ static class Reverb
         var lines = Array.ConvertAll(DelayLengths, way => new float[way]);
         var at = new int[DelayLengths.Length];
         var dull = new float[DelayLengths.Length];
-        float[] kept = Array.ConvertAll(DelayLengths, way => (float)Math.Pow(0.001, way / (DecaySeconds * Mixer.SampleRate)));
+        float[] kept = Array.ConvertAll(
+            DelayLengths,
+            way => (float)Math.Pow(0.001, way / (DecaySeconds * Mixer.SampleRate))
+        );
         for (int i = 0; i < dry.Length; i++)
         {
             float sum = 0;

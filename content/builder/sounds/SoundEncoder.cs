@@ -78,7 +78,9 @@ static class SoundEncoder
         Enumerable
             .Range(0, 8)
             .Select(coarseness => new AdpcmCodec { State = coarseness * 10L << 32 })
-            .MinBy(code => samples.Take(FirstSamples).Sum(sample => Math.Abs(sample - EncodeAndDecode(ref code, sample))));
+            .MinBy(code =>
+                samples.Take(FirstSamples).Sum(sample => Math.Abs(sample - EncodeAndDecode(ref code, sample)))
+            );
 
     static int EncodeAndDecode(ref AdpcmCodec code, short sample)
     {

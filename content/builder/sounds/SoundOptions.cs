@@ -28,7 +28,8 @@ sealed class SoundOptions
         return _values.GetValueOrDefault(name);
     }
 
-    public float GetNumber(string name, float defaultValue = 0) => GetText(name) is { } text ? ParseNumber(text) : defaultValue;
+    public float GetNumber(string name, float defaultValue = 0) =>
+        GetText(name) is { } text ? ParseNumber(text) : defaultValue;
 
     public static float ParseNumber(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number)

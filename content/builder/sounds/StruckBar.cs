@@ -5,7 +5,12 @@ namespace Korvo.ContentBuilder.Sounds;
 /// <param name="HighDamping">How much faster the higher partials fade out.</param>
 /// <param name="KnockVolume">The volume of the hit itself.</param>
 /// <param name="Partials">The frequency of each partial relative to the note, and its volume.</param>
-sealed record StruckBar(double DecaySeconds, double HighDamping, double KnockVolume, params (double Ratio, double Volume)[] Partials) : DecayingInstrument
+sealed record StruckBar(
+    double DecaySeconds,
+    double HighDamping,
+    double KnockVolume,
+    params (double Ratio, double Volume)[] Partials
+) : DecayingInstrument
 {
     const double KnockSeconds = 0.006;
     const double Detuned = 0.002;
@@ -53,7 +58,8 @@ sealed record StruckBar(double DecaySeconds, double HighDamping, double KnockVol
 /// <param name="SlapVolume">The volume of the hit on the skin. Of a low drum, small speakers play little else.</param>
 /// <param name="SlapFrequency">In hertz.</param>
 /// <param name="SlapSeconds">How long the skin rattles, or the objects on it.</param>
-sealed record Drum(double DecaySeconds, double PitchDrop, double SlapVolume, double SlapFrequency, double SlapSeconds) : DecayingInstrument
+sealed record Drum(double DecaySeconds, double PitchDrop, double SlapVolume, double SlapFrequency, double SlapSeconds)
+    : DecayingInstrument
 {
     const double FallSeconds = 0.035;
     static readonly (double Ratio, double Volume)[] Partials = [(1, 1), (1.59, 0.45), (2.14, 0.3), (2.65, 0.16)];

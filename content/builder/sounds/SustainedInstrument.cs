@@ -55,7 +55,14 @@ sealed record SustainedInstrument(
                 waves.Add(fitting, wave);
             }
             for (int player = 0; player < Players; player++)
-                RenderPhrase(phrase, 1 + Detuning * (player - (Players - 1) / 2.0), wave.Soft, wave.Hard, output, random);
+                RenderPhrase(
+                    phrase,
+                    1 + Detuning * (player - (Players - 1) / 2.0),
+                    wave.Soft,
+                    wave.Hard,
+                    output,
+                    random
+                );
         }
     }
 

@@ -35,7 +35,7 @@ public sealed partial class ContentIndex
         [
             .. files.Where(file => !file.IsIn("banners/")).Select(file => file.Name),
             .. ModelCatalog.All.Keys,
-            .. ActivityArt.All.Keys,
+            .. ActivityPictures.All.Keys,
         ];
         Sounds = [.. FindNames("sounds/", SoundHeadingRegex())];
         Messages = [.. FindNames("graphs/", RouteRegex())];

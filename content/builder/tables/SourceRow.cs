@@ -74,11 +74,14 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
     public List<string> GetWords(string column) =>
         [.. (GetText(column) ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries)];
 
-    public bool GetBool(string column) => GetValue(column, false, text => text == "yes" ? true : null, "\"yes\" or nothing");
+    public bool GetBool(string column) =>
+        GetValue(column, false, text => text == "yes" ? true : null, "\"yes\" or nothing");
 
-    public int GetInt(string column, int defaultValue = 0) => GetValue(column, defaultValue, ParseInt, "a whole number");
+    public int GetInt(string column, int defaultValue = 0) =>
+        GetValue(column, defaultValue, ParseInt, "a whole number");
 
-    public float GetFloat(string column, float defaultValue = 0) => GetValue(column, defaultValue, ParseFloat, "a number");
+    public float GetFloat(string column, float defaultValue = 0) =>
+        GetValue(column, defaultValue, ParseFloat, "a number");
 
     /// <summary>Reads a time span such as "45s", "10m" or "1h30m". Returns seconds.</summary>
     public int GetSeconds(string column) =>
@@ -171,7 +174,9 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
             if (!folder.ItemNames.TryGetItem(name, out var found))
                 ReportError($"Nothing is called \"{name}\" (column \"{column}\").");
             else if (percent == null || counts.Any(x => x == null))
-                ReportError($"\"{name}:{text}\" in the column \"{column}\" should be like coin:50-80 or leather:1@40%.");
+                ReportError(
+                    $"\"{name}:{text}\" in the column \"{column}\" should be like coin:50-80 or leather:1@40%."
+                );
             else
             {
                 found.Value = counts[0].Value;
@@ -204,10 +209,12 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
     }
 
     /// <summary>Reads the ids of rows in other tables, separated by blanks.</summary>
-    public List<string> GetReferences(string column, params string[] tables) => GetKnownWords(column, word => word, tables);
+    public List<string> GetReferences(string column, params string[] tables) =>
+        GetKnownWords(column, word => word, tables);
 
     /// <summary>Reads the ids of people, each optionally with a feeling, such as "hero_1/glad".</summary>
-    public List<string> GetSpeakers(string column, params string[] tables) => GetKnownWords(column, GetSpeakerId, tables);
+    public List<string> GetSpeakers(string column, params string[] tables) =>
+        GetKnownWords(column, GetSpeakerId, tables);
 
     public static string GetSpeakerId(string speaker) => speaker.Split('/')[0];
 

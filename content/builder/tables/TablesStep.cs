@@ -58,7 +58,9 @@ public sealed class TablesStep : IContentStep
 
     /// <summary>Reads the tables of a folder like content/, without writing any files.</summary>
     public static (GameTables Game, object NewPlayer) BuildTables(string contentFolder) =>
-        BuildTables([.. SourceFolder.FindFiles(contentFolder).Where(file => ContentPipeline.IsInput(new TablesStep(), file))]);
+        BuildTables([
+            .. SourceFolder.FindFiles(contentFolder).Where(file => ContentPipeline.IsInput(new TablesStep(), file)),
+        ]);
 
     public static (GameTables Game, object NewPlayer) BuildTables(IReadOnlyList<SourceFile> sources)
     {

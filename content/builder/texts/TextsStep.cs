@@ -71,7 +71,9 @@ public sealed partial class TextsStep : IContentStep
                 Dict = english.Select(x => new
                 {
                     x.Key,
-                    Value = translated?.GetValueOrDefault(x.Key) is { } text ? AddNonBreakingSpaces(language, text) : x.Value,
+                    Value = translated?.GetValueOrDefault(x.Key) is { } text
+                        ? AddNonBreakingSpaces(language, text)
+                        : x.Value,
                 }),
             }
         );

@@ -10,8 +10,8 @@ using static System.MathF;
 /// </summary>
 public abstract class ArenaLand
 {
-    protected const float Apart = 26;
-    protected const float Floor = -0.16f;
+    protected const float RoundDistance = 26;
+    protected const float GroundHeight = -0.16f;
 
     static readonly Vector3 TowardsCamera = new(0, 17, -20);
 
@@ -24,52 +24,52 @@ public abstract class ArenaLand
     protected HouseKit House { get; }
     protected virtual int Rounds => 3;
 
-    public Model Make(string name)
+    public Model CreateModel(string name)
     {
-        using (m.At(0, Floor, 0, 180))
+        using (m.Transform(0, GroundHeight, 0, 180))
         {
             // Each round is a separate part, so that parts out of sight are not drawn. The first and the last part have
             // no board and are only visible in wide windows.
             for (int round = -1; round <= Rounds; round++)
-                using (m.NewPart($"Round {round + 1}", round * Apart, 0))
+                using (m.NewPart($"Round {round + 1}", round * RoundDistance, 0))
                 {
                     int look = Math.Clamp(round, 0, Rounds - 1);
-                    Ground(round);
+                    DrawGround(round);
                     if (round == look)
                     {
-                        using (m.At(0, -Floor, 0))
-                            Board.Lay(m, Flagstone);
-                        Landmarks(round);
+                        using (m.Transform(0, -GroundHeight, 0))
+                            BoardModels.DrawBoard(m, Flagstone);
+                        DrawLandmarks(round);
                     }
-                    Scatter(round, 46, z => z < -11.5f, () => Tall(look));
-                    Scatter(round, 200, z => z > -14, () => Small(look));
+                    ScatterObjects(round, 46, z => z < -11.5f, () => DrawLargeObject(look));
+                    ScatterObjects(round, 200, z => z > -14, () => DrawSmallObject(look));
                 }
         }
         m.BakeOcclusion(0.3f, 0.7f);
-        m.BakeLamps(House.Lamps);
-        return m.ToScenery(name, TowardsCamera);
+        m.BakeLights(House.Lights);
+        return m.ToSceneryModel(name, TowardsCamera);
     }
 
-    protected abstract Paint Turf(float x, float z);
+    protected abstract Paint GetGroundPaint(float x, float z);
     protected abstract Paint Road { get; }
 
     /// <summary>The colour of the board. It fits the landscape and is darker than the units on it.</summary>
     protected abstract Paint Flagstone { get; }
 
     /// <summary>Draws the landmarks of a round around the centre of its board.</summary>
-    protected abstract void Landmarks(int round);
+    protected abstract void DrawLandmarks(int round);
 
     /// <summary>Draws a large object for the background at the origin.</summary>
-    protected abstract void Tall(int round);
+    protected abstract void DrawLargeObject(int round);
 
     /// <summary>Draws a small object at the origin. It must not hide any unit.</summary>
-    protected abstract void Small(int round);
+    protected abstract void DrawSmallObject(int round);
 
     /// <summary>Returns noise from 0 to 1 that varies smoothly over the ground.</summary>
-    protected static float Patch(float x, float z) =>
+    protected static float GetNoise(float x, float z) =>
         0.5f + 0.5f * Sin(x * 0.47f + Sin(z * 0.4f) * 2) * Cos(z * 0.53f + Sin(x * 0.21f));
 
-    protected bool Chance(float share) => _random.NextSingle() < share;
+    protected bool RollChance(float probability) => _random.NextSingle() < probability;
 
     /// <summary>Draws a pool of water or lava with a shore.</summary>
     protected void Pool(float x, float z, float width, float depth, Paint liquid, Paint shore)
@@ -78,8 +78,8 @@ public abstract class ArenaLand
             .Circle(14, 1, 0)
             .Select(p => new Vector3(p.X * width / 2, 0, p.Z * depth / 2) * m.Random(0.88f, 1.08f))
             .ToArray();
-        _pools.Add((m.InModel(new(x, 0, z)), new(width / 2 + 0.3f, 1, depth / 2 + 0.3f)));
-        using var _ = m.At(x, 0.03f, z);
+        _pools.Add((m.ToModelSpace(new(x, 0, z)), new(width / 2 + 0.3f, 1, depth / 2 + 0.3f)));
+        using var _ = m.Transform(x, 0.03f, z);
         foreach (var (a, b) in rim.Zip(rim.Skip(1).Append(rim[0])))
         {
             m.Quad(a, a + Vector3.Normalize(a) * 0.35f, b + Vector3.Normalize(b) * 0.35f, b, shore);
@@ -103,13 +103,13 @@ public abstract class ArenaLand
                 light.Glow(0.9f),
                 0
             );
-        House.Shine(x, 1.5f, z, 2.2f, light);
+        House.AddLight(x, 1.5f, z, 2.2f, light);
     }
 
-    void Ground(int round)
+    void DrawGround(int round)
     {
         const int columns = 18;
-        const float cell = Apart / columns;
+        const float cell = RoundDistance / columns;
         Vector3 Point(int i, int j)
         {
             int along = round * columns + i;
@@ -120,7 +120,8 @@ public abstract class ArenaLand
             );
         }
         Paint Tone(Vector3 p) =>
-            Turf(p.X + round * Apart, p.Z).Mix(Road, Math.Clamp(2.2f - Abs(p.Z - Sin(p.X * Tau / Apart)) * 0.8f, 0, 1));
+            GetGroundPaint(p.X + round * RoundDistance, p.Z)
+                .Mix(Road, Math.Clamp(2.2f - Abs(p.Z - Sin(p.X * Tau / RoundDistance)) * 0.8f, 0, 1));
         void Facet(Vector3 a, Vector3 b, Vector3 c)
         {
             float light = m.Random(0.97f, 1.03f);
@@ -135,20 +136,22 @@ public abstract class ArenaLand
         }
     }
 
-    void Scatter(int round, int tries, Func<float, bool> isBand, Action draw)
+    void ScatterObjects(int round, int tries, Func<float, bool> isAllowedZ, Action draw)
     {
         bool hasField = round >= 0 && round < Rounds;
         for (int i = 0; i < tries; i++)
         {
-            float x = (_random.NextSingle() - 0.5f) * Apart;
+            float x = (_random.NextSingle() - 0.5f) * RoundDistance;
             float z = _random.NextSingle() * 33 - 21;
             float yaw = _random.Next(360);
-            bool isWet = _pools.Exists(pool => ((m.InModel(new(x, 0, z)) - pool.Middle) / pool.Reach).Length() < 1);
+            bool isWet = _pools.Exists(pool =>
+                ((m.ToModelSpace(new(x, 0, z)) - pool.Middle) / pool.Reach).Length() < 1
+            );
             // The winners cheer in front of the board, so this area stays free.
             bool isOnField = hasField && Abs(x) < 9.8f && z is > -6.9f and < 9.5f;
-            if (!isBand(z) || isWet || Abs(z) < 3.5f || isOnField)
+            if (!isAllowedZ(z) || isWet || Abs(z) < 3.5f || isOnField)
                 continue;
-            using (m.At(x, 0, z, yaw))
+            using (m.Transform(x, 0, z, yaw))
                 draw();
         }
     }

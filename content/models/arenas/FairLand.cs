@@ -9,9 +9,9 @@ public sealed class FairLand : ArenaLand
     protected override Paint Road => Paint.Path.Mix(Snow, 0.5f);
     protected override Paint Flagstone => Paint.StoneDark.Mix(Paint.Blue, 0.25f).Shade(0.82f);
 
-    protected override Paint Turf(float x, float z) => Snow.Mix(Paint.Steel, Patch(x, z) * 0.45f);
+    protected override Paint GetGroundPaint(float x, float z) => Snow.Mix(Paint.Steel, GetNoise(x, z) * 0.45f);
 
-    protected override void Landmarks(int round)
+    protected override void DrawLandmarks(int round)
     {
         if (round == 0)
             Tents();
@@ -21,16 +21,16 @@ public sealed class FairLand : ArenaLand
             Rides();
     }
 
-    protected override void Tall(int round)
+    protected override void DrawLargeObject(int round)
     {
-        if (Chance(0.75f))
+        if (RollChance(0.75f))
             m.SnowyPine(0, 0, m.Random(1.3f, 2));
     }
 
-    protected override void Small(int round)
+    protected override void DrawSmallObject(int round)
     {
-        if (Chance(0.5f))
-            m.Leaves(0, 0, 0, m.Random(0.35f, 0.75f), Snow, 0.35f);
+        if (RollChance(0.5f))
+            m.LumpyBall(0, 0, 0, m.Random(0.35f, 0.75f), Snow, 0.35f);
     }
 
     void Tents()
@@ -43,7 +43,7 @@ public sealed class FairLand : ArenaLand
         };
         foreach (var (x, z, size, paint) in tents)
             House.Flag(x, Market.Tent(m, x, z, size, paint), z, paint);
-        using (m.At(2.2f, 0, -8.6f, 70))
+        using (m.Transform(2.2f, 0, -8.6f, 70))
             Fairground.Sledge(House, isFull: true);
         Brazier(-6, -7.8f, Paint.Fire);
         House.Barrel(10.2f, -8, 1.3f);
@@ -52,7 +52,7 @@ public sealed class FairLand : ArenaLand
     void Pond()
     {
         Pool(-4.5f, -9.2f, 11, 3.8f, Fairground.Ice, Paint.White);
-        using (m.At(6.6f, 0, -9.6f, -12))
+        using (m.Transform(6.6f, 0, -9.6f, -12))
             Fairground.Gingerbread(House);
         foreach (float x in new[] { -10.8f, 1.6f })
             House.Lantern(x, -7.8f);
@@ -60,10 +60,10 @@ public sealed class FairLand : ArenaLand
 
     void Rides()
     {
-        using (m.At(0, 0, -10.2f))
+        using (m.Transform(0, 0, -10.2f))
             Fairground.Carousel(m);
         foreach (var (x, size, paint) in new[] { (-7.4f, 1.6f, Paint.Violet), (7.2f, 1.2f, Paint.Red) })
-            using (m.At(x, 0, -8.8f, -x * 2))
+            using (m.Transform(x, 0, -8.8f, -x * 2))
                 Fairground.Snowman(m, size, paint);
         foreach (float x in new[] { -4.4f, 4.4f })
             Brazier(x, -7.8f, Paint.Fire);

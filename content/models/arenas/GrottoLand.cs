@@ -17,15 +17,15 @@ public sealed class GrottoLand : ArenaLand
     protected override Paint Road => Sand;
     protected override Paint Flagstone => Paint.StoneDark.Mix(Paint.Teal, 0.35f).Shade(0.85f);
 
-    protected override Paint Turf(float x, float z) => Rock.Mix(Sand, Patch(x, z) * 0.75f);
+    protected override Paint GetGroundPaint(float x, float z) => Rock.Mix(Sand, GetNoise(x, z) * 0.75f);
 
-    protected override void Landmarks(int round)
+    protected override void DrawLandmarks(int round)
     {
         for (int i = 0; i < 12; i++)
         {
             float x = -15.5f + i * 2.8f;
             float size = 2.3f + 0.5f * Sin(i * 2.3f + 1);
-            m.Leaves(x, size * 0.7f, Wall - 1.6f, size, i % 2 == 0 ? Rock : Dark, 1.35f);
+            m.LumpyBall(x, size * 0.7f, Wall - 1.6f, size, i % 2 == 0 ? Rock : Dark, 1.35f);
             m.Prism(x + 1.3f, 4.6f + 0.8f * Sin(i * 1.7f), Wall - 0.2f, 5, 0.45f, -1.9f, Dark, 0);
         }
         var pools = new[]
@@ -39,7 +39,7 @@ public sealed class GrottoLand : ArenaLand
         foreach (var (x, z, width, depth) in pools)
         {
             Pool(x, z, width, depth, Tide, Sand.Shade(1.1f));
-            House.Lamps.Add(new(m.InModel(new(x, 1, z)), 5.5f, new(0.35f, 1.3f, 1.5f)));
+            House.Lights.Add(new(m.ToModelSpace(new(x, 1, z)), 5.5f, new(0.35f, 1.3f, 1.5f)));
         }
         var corals = new[]
         {
@@ -50,7 +50,7 @@ public sealed class GrottoLand : ArenaLand
             (-11.6f, 1.6f, 1),
         };
         foreach (var (i, (x, z, size)) in corals.Index())
-            m.Coral(x, z, size, Sea.Corals[i % 3]);
+            m.Coral(x, z, size, Corals.Paints[i % 3]);
         Boat(9.4f, -7.6f);
         Kettle(-1.4f, -7.9f, 1.1f, 16);
         Kettle(-6.6f, -7.3f, 0.7f, -70);
@@ -59,30 +59,30 @@ public sealed class GrottoLand : ArenaLand
             Brazier(x, z, Paint.Water);
     }
 
-    protected override void Tall(int round)
+    protected override void DrawLargeObject(int round)
     {
-        if (Chance(0.4f))
-            m.Coral(0, 0, m.Random(1.2f, 1.8f), Sea.Corals[(int)m.Random(0, 2.99f)]);
+        if (RollChance(0.4f))
+            m.Coral(0, 0, m.Random(1.2f, 1.8f), Corals.Paints[(int)m.Random(0, 2.99f)]);
         else
-            m.Leaves(0, 1.2f, 0, m.Random(1.6f, 2.6f), Dark, 1.2f);
+            m.LumpyBall(0, 1.2f, 0, m.Random(1.6f, 2.6f), Dark, 1.2f);
     }
 
-    protected override void Small(int round)
+    protected override void DrawSmallObject(int round)
     {
-        if (Chance(0.35f))
+        if (RollChance(0.35f))
             return;
-        if (Chance(0.2f))
-            m.Coral(0, 0, m.Random(0.25f, 0.45f), Sea.Corals[(int)m.Random(0, 2.99f)]);
-        else if (Chance(0.4f))
+        if (RollChance(0.2f))
+            m.Coral(0, 0, m.Random(0.25f, 0.45f), Corals.Paints[(int)m.Random(0, 2.99f)]);
+        else if (RollChance(0.4f))
             Scallop(m.Random(0.18f, 0.32f));
         else
-            m.Leaves(0, 0.08f, 0, m.Random(0.2f, 0.45f), Chance(0.5f) ? Rock : Sand);
+            m.LumpyBall(0, 0.08f, 0, m.Random(0.2f, 0.45f), RollChance(0.5f) ? Rock : Sand);
     }
 
     void Scallop(float size)
     {
-        using var _ = m.At(0, 0.05f, 0, scale: size, pitch: -65);
-        m.Slab(
+        using var _ = m.Transform(0, 0.05f, 0, scale: size, pitch: -65);
+        m.BevelledPlate(
             Paint.Bone,
             0.3f,
             0.15f,
@@ -93,14 +93,14 @@ public sealed class GrottoLand : ArenaLand
 
     void Kettle(float x, float z, float size, float roll)
     {
-        using var _ = m.At(x, 0.3f * size, z, yaw: 30, scale: size, roll: roll);
+        using var _ = m.Transform(x, 0.3f * size, z, yaw: 30, scale: size, roll: roll);
         m.Lathe(0, -0.3f, 0, 10, Copper, [(0.4f, 0), (0.75f, 0.2f), (0.8f, 0.6f), (0.62f, 1), (0.7f, 1.1f)], Paint.Ink);
         m.Prism(0, 0.35f, 0, 10, 0.8f, 0.08f, Copper.Shade(0.7f));
     }
 
     void Boat(float x, float z)
     {
-        using var _ = m.At(x, 0.5f, z, yaw: 24, pitch: 8, roll: -28);
+        using var _ = m.Transform(x, 0.5f, z, yaw: 24, pitch: 8, roll: -28);
         m.Loft(
             [
                 [new(-2.2f, 0.5f, 0), new(0, 0, -0.3f), new(2.2f, 0.5f, 0), new(0, 0, 0.3f)],
@@ -110,7 +110,7 @@ public sealed class GrottoLand : ArenaLand
             Paint.TimberDark
         );
         m.Rod(new(0.3f, 0.4f, 0), new(0.5f, 3.4f, 0.1f), 0.09f, 0.06f, Paint.Plank);
-        using var sail = m.At(0.45f, 1.6f, 0.06f, yaw: 8);
-        m.Slab(Paint.Linen, 0.05f, 0.02f, [(0, -0.4f), (1.3f, -0.2f), (0.9f, 0.2f), (1, 0.6f), (0.1f, 1.5f)]);
+        using var sail = m.Transform(0.45f, 1.6f, 0.06f, yaw: 8);
+        m.BevelledPlate(Paint.Linen, 0.05f, 0.02f, [(0, -0.4f), (1.3f, -0.2f), (0.9f, 0.2f), (1, 0.6f), (0.1f, 1.5f)]);
     }
 }

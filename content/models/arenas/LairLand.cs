@@ -16,23 +16,24 @@ public sealed class LairLand : ArenaLand
     protected override Paint Road => Paint.Earth.Mix(Paint.StoneDark, 0.5f);
     protected override Paint Flagstone => Paint.StoneDark.Mix(Paint.Wine, 0.3f).Shade(0.9f);
 
-    protected override Paint Turf(float x, float z) =>
-        Rock.Mix(Slag, Patch(x, z) * 0.8f).Mix(Hoard.Gold, Math.Clamp(Patch(x + 9, z) * 2 - 1.35f, 0, 0.5f));
+    protected override Paint GetGroundPaint(float x, float z) =>
+        Rock.Mix(Slag, GetNoise(x, z) * 0.8f)
+            .Mix(DragonHoard.Gold, Math.Clamp(GetNoise(x + 9, z) * 2 - 1.35f, 0, 0.5f));
 
-    protected override void Landmarks(int round)
+    protected override void DrawLandmarks(int round)
     {
         for (int i = 0; i < 12; i++)
         {
             float x = -15.5f + i * 2.8f;
             float size = 2.3f + 0.5f * Sin(i * 2.3f);
-            m.Leaves(x, size * 0.7f, Wall - 1.6f, size, i % 2 == 0 ? Rock : Dark, 1.35f);
+            m.LumpyBall(x, size * 0.7f, Wall - 1.6f, size, i % 2 == 0 ? Rock : Dark, 1.35f);
             m.Prism(x + 1.3f, 4.6f + 0.8f * Sin(i * 1.7f), Wall - 0.2f, 5, 0.5f, -1.8f, Dark, 0);
         }
         var pools = new[] { (-11.4f, -7f, 4.2f, 2.4f), (13, -1.5f, 3, 4.6f), (-12.6f, 5.4f, 3.4f, 2.6f) };
         foreach (var (x, z, width, depth) in pools)
         {
             Pool(x, z, width, depth, Lava, Paint.Rust.Mix(Slag, 0.5f).Glow(0.3f));
-            House.Lamps.Add(new(m.InModel(new(x, 1, z)), 6, new(2, 0.7f, 0.2f)));
+            House.Lights.Add(new(m.ToModelSpace(new(x, 1, z)), 6, new(2, 0.7f, 0.2f)));
         }
         var heaps = new[]
         {
@@ -52,34 +53,34 @@ public sealed class LairLand : ArenaLand
             Brazier(x, z, Paint.Fire);
     }
 
-    protected override void Tall(int round) => m.Leaves(0, 1.2f, 0, m.Random(1.6f, 2.6f), Dark, 1.2f);
+    protected override void DrawLargeObject(int round) => m.LumpyBall(0, 1.2f, 0, m.Random(1.6f, 2.6f), Dark, 1.2f);
 
-    protected override void Small(int round)
+    protected override void DrawSmallObject(int round)
     {
-        if (Chance(0.35f))
+        if (RollChance(0.35f))
             return;
-        if (Chance(0.4f))
+        if (RollChance(0.4f))
             m.LostSword(0, 0, m.Random(0.7f, 1.2f), m.Random(-35, 35));
-        else if (Chance(0.4f))
+        else if (RollChance(0.4f))
             m.Coins(0, 0, 0.4f);
         else
-            m.Leaves(0, 0.08f, 0, m.Random(0.2f, 0.5f), Chance(0.5f) ? Rock : Slag);
+            m.LumpyBall(0, 0.08f, 0, m.Random(0.2f, 0.5f), RollChance(0.5f) ? Rock : Slag);
     }
 
     void Bell(float x, float z)
     {
-        using var _ = m.At(x, 0.25f, z, yaw: 20, scale: 1.35f, roll: -24);
+        using var _ = m.Transform(x, 0.25f, z, yaw: 20, scale: 1.35f, roll: -24);
         (float, float)[] urn = [(0.85f, 0), (0.66f, 0.25f), (0.5f, 0.9f), (0.4f, 1.25f), (0.08f, 1.4f)];
         m.Lathe(0, 0, 0, 10, Paint.Ochre.Shade(0.9f), urn);
-        m.Hoop(0, 1.5f, 0, 0.14f, 0.05f, Hoard.Scrap, 8);
+        m.Torus(0, 1.5f, 0, 0.14f, 0.05f, DragonHoard.Scrap, 8);
     }
 
     void Cart(float x, float z)
     {
-        using var _ = m.At(x, 0, z, yaw: -16, roll: 14);
+        using var _ = m.Transform(x, 0, z, yaw: -16, roll: 14);
         m.Box(0, 0.5f, 0, 2.3f, 0.7f, 1.3f, Paint.Timber, 0.05f);
         House.Wheel(0.8f, 0.5f, 0.75f, 0.5f, Paint.TimberDark);
         House.Wheel(-0.8f, 0.5f, 0.75f, 0.5f, Paint.TimberDark);
-        m.Leaves(0, 1.25f, 0, 0.7f, Hoard.Scrap, 0.55f);
+        m.LumpyBall(0, 1.25f, 0, 0.7f, DragonHoard.Scrap, 0.55f);
     }
 }

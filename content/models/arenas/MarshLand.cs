@@ -10,9 +10,9 @@ public sealed class MarshLand : ArenaLand
     protected override Paint Road => Paint.StoneDark.Mix(Paint.Timber, 0.3f).Mix(Moss, 0.25f);
     protected override Paint Flagstone => Paint.StoneDark.Mix(Moss, 0.45f).Shade(0.78f);
 
-    protected override Paint Turf(float x, float z) => Moss.Mix(Paint.Night, 0.1f + Patch(x, z) * 0.55f);
+    protected override Paint GetGroundPaint(float x, float z) => Moss.Mix(Paint.Night, 0.1f + GetNoise(x, z) * 0.55f);
 
-    protected override void Landmarks(int round)
+    protected override void DrawLandmarks(int round)
     {
         var pools = new[]
         {
@@ -37,22 +37,22 @@ public sealed class MarshLand : ArenaLand
             Crypt();
     }
 
-    protected override void Tall(int round)
+    protected override void DrawLargeObject(int round)
     {
-        if (Chance(0.3f))
-            m.Toadstool(0, 0, m.Random(1.6f, 2.8f), (Chance(0.5f) ? Paint.Violet : Paint.Teal).Glow(0.2f));
-        else if (Chance(0.5f))
+        if (RollChance(0.3f))
+            m.Toadstool(0, 0, m.Random(1.6f, 2.8f), (RollChance(0.5f) ? Paint.Violet : Paint.Teal).Glow(0.2f));
+        else if (RollChance(0.5f))
             m.Tree(0, 0, m.Random(1.3f, 1.8f), Moss.Mix(Paint.Violet, m.Random(0, 0.5f)));
         else
             m.DeadTree(0, 0);
     }
 
-    protected override void Small(int round)
+    protected override void DrawSmallObject(int round)
     {
-        if (Chance(0.22f))
-            m.Toadstool(0, 0, m.Random(0.35f, 0.6f), (Chance(0.5f) ? Paint.Blossom : Paint.Water).Glow(0.5f));
-        else if (Chance(0.15f))
-            m.Leaves(0, 0.1f, 0, 0.35f, Mossy);
+        if (RollChance(0.22f))
+            m.Toadstool(0, 0, m.Random(0.35f, 0.6f), (RollChance(0.5f) ? Paint.Blossom : Paint.Water).Glow(0.5f));
+        else if (RollChance(0.15f))
+            m.LumpyBall(0, 0.1f, 0, 0.35f, Mossy);
         else
         {
             m.Motion = 0.8f;
@@ -77,7 +77,7 @@ public sealed class MarshLand : ArenaLand
             var cap = size > 2.3f ? Paint.Violet : Paint.Water;
             m.Toadstool(x, z, size, cap.Glow(0.3f));
             if (size > 2)
-                House.Shine(x, 1.1f, z + 0.9f, 2.2f, cap);
+                House.AddLight(x, 1.1f, z + 0.9f, 2.2f, cap);
         }
     }
 
@@ -86,37 +86,37 @@ public sealed class MarshLand : ArenaLand
         for (int i = 0; i < 7; i++)
         {
             float h = i % 3 == 0 ? 2.7f : 0.8f + i % 2 * 0.7f;
-            using var _ = m.At(-10.5f + i * 3.5f, -0.1f, -7.9f, 0, 1, 0, m.Random(-10, 10));
+            using var _ = m.Transform(-10.5f + i * 3.5f, -0.1f, -7.9f, 0, 1, 0, m.Random(-10, 10));
             m.Box(0, 0, 0, 1.1f, 0.45f, 1.1f, Mossy, 0.06f);
             m.Prism(0, 0, 0, 8, 0.4f, h, Paint.StoneWarm.Mix(Moss, 0.25f), 0.9f);
             if (h > 2)
                 m.Box(0, h, 0, 1, 0.3f, 1, Mossy, 0.06f);
             else
-                m.Leaves(0, h, 0, 0.42f, Moss, 0.5f);
+                m.LumpyBall(0, h, 0, 0.42f, Moss, 0.5f);
         }
         m.Rod(new(-12.6f, 0.3f, 5.6f), new(-10.4f, 0.25f, 7), 0.4f, 0.36f, Mossy, 8);
     }
 
     void Crypt()
     {
-        using (m.At(0, 0, -9.2f))
+        using (m.Transform(0, 0, -9.2f))
         {
             m.Box(0, 0, 0, 6, 0.3f, 4, Paint.StoneDark);
             m.Box(0, 0, -0.4f, 4.6f, 2.4f, 2.6f, Mossy);
-            using (m.At(0, 2.4f, -0.2f, 90))
+            using (m.Transform(0, 2.4f, -0.2f, 90))
                 m.Gable(0, 0, 0, 3, 4.8f, 1.2f, Paint.Night, 0.25f, 3, Mossy);
             House.Panel(0, 0.3f, 0.92f, 1.5f, 1.8f, Paint.Potion.Mix(Paint.Ink, 0.55f).Glow(0.7f));
-            m.Twice(() =>
+            m.Mirror(() =>
             {
                 foreach (float x in new[] { 1.1f, 2.1f })
                     m.Prism(x, 0.3f, 1.15f, 8, 0.24f, 2.1f, Paint.StoneWarm.Shade(0.85f));
                 Brazier(3.7f, 1.6f, Paint.Potion);
             });
         }
-        m.Twice(() =>
+        m.Mirror(() =>
         {
             for (int i = 0; i < 5; i++)
-                using (m.At(5.4f + i * 1.3f, 0, -7.7f - i % 2 * 1.3f, m.Random(-15, 15), 1, m.Random(-14, 4)))
+                using (m.Transform(5.4f + i * 1.3f, 0, -7.7f - i % 2 * 1.3f, m.Random(-15, 15), 1, m.Random(-14, 4)))
                     m.Plate(
                         [
                             new(-0.38f, 0),

@@ -10,12 +10,12 @@ public sealed class PeaksLand : ArenaLand
     protected override Paint Road => Paint.StoneDark;
     protected override Paint Flagstone => Paint.StoneDark.Mix(Paint.Blue, 0.16f).Shade(0.82f);
 
-    protected override Paint Turf(float x, float z) =>
-        Snow.Mix(Paint.Steel, Patch(x, z) * 0.6f)
-            .Mix(Paint.StoneDark, Math.Clamp((x - 24) / 8 + Patch(x, z) * 3 - 1.5f, 0, 1))
-            .Mix(Basalt, Math.Clamp((x - 34) / 8, 0, 0.6f + Patch(x, z) * 0.4f));
+    protected override Paint GetGroundPaint(float x, float z) =>
+        Snow.Mix(Paint.Steel, GetNoise(x, z) * 0.6f)
+            .Mix(Paint.StoneDark, Math.Clamp((x - 24) / 8 + GetNoise(x, z) * 3 - 1.5f, 0, 1))
+            .Mix(Basalt, Math.Clamp((x - 34) / 8, 0, 0.6f + GetNoise(x, z) * 0.4f));
 
-    protected override void Landmarks(int round)
+    protected override void DrawLandmarks(int round)
     {
         if (round == 0)
             Camp();
@@ -25,24 +25,24 @@ public sealed class PeaksLand : ArenaLand
             OldForge();
     }
 
-    protected override void Tall(int round)
+    protected override void DrawLargeObject(int round)
     {
-        if (round < 2 && Chance(0.7f - round * 0.4f))
+        if (round < 2 && RollChance(0.7f - round * 0.4f))
             m.SnowyPine(0, 0, m.Random(1.3f, 2));
         else
             Crag(0, 0, m.Random(1.3f, 2.2f), round);
     }
 
-    protected override void Small(int round)
+    protected override void DrawSmallObject(int round)
     {
-        if (Chance(0.4f))
+        if (RollChance(0.4f))
             return;
-        if (round == 0 && Chance(0.5f))
-            m.Leaves(0, 0, 0, m.Random(0.4f, 0.8f), Snow, 0.4f);
-        else if (round > 0 && Chance(0.35f))
+        if (round == 0 && RollChance(0.5f))
+            m.LumpyBall(0, 0, 0, m.Random(0.4f, 0.8f), Snow, 0.4f);
+        else if (round > 0 && RollChance(0.35f))
             m.Crystals(0, 0, 0.7f, round == 1 ? Paint.Water : Lava);
         else
-            m.Leaves(0, 0.1f, 0, m.Random(0.2f, 0.45f), round < 2 ? Paint.Stone : Basalt);
+            m.LumpyBall(0, 0.1f, 0, m.Random(0.2f, 0.45f), round < 2 ? Paint.Stone : Basalt);
     }
 
     void Camp()
@@ -70,7 +70,7 @@ public sealed class PeaksLand : ArenaLand
         foreach (var (x, paint) in crystals)
         {
             m.Crystals(x, -7.6f, 2.2f, paint);
-            House.Shine(x, 0.9f, -7, 2, paint);
+            House.AddLight(x, 0.9f, -7, 2, paint);
         }
     }
 
@@ -80,26 +80,26 @@ public sealed class PeaksLand : ArenaLand
         foreach (var (x, z, width, depth) in pools)
         {
             Pool(x, z, width, depth, Lava, Paint.Rust.Mix(Basalt, 0.5f).Glow(0.3f));
-            House.Lamps.Add(new(m.InModel(new(x, 1, z)), 6, new(2, 0.7f, 0.2f)));
+            House.Lights.Add(new(m.ToModelSpace(new(x, 1, z)), 6, new(2, 0.7f, 0.2f)));
         }
-        using var _ = m.At(0, 0, -9.2f);
+        using var _ = m.Transform(0, 0, -9.2f);
         m.Box(0, 0, 0, 5.6f, 0.4f, 3.8f, Paint.StoneDark, 0.08f);
         m.Box(0, 0.3f, -0.6f, 4.2f, 3.4f, 2.2f, Basalt.Shade(1.2f), 0.12f, 0.75f);
         m.Box(0, 0.5f, 0.4f, 1.9f, 1.4f, 0.3f, Paint.Fire);
         m.Box(0, 0.5f, 0.46f, 1.3f, 0.8f, 0.3f, Paint.Ember);
         m.Box(0, 1.9f, 0.45f, 2.6f, 0.35f, 0.5f, Paint.Gold.Shade(0.8f), 0.06f);
-        House.Shine(0, 1.2f, 1.2f, 3.4f, Paint.Fire);
-        m.Twice(() =>
+        House.AddLight(0, 1.2f, 1.2f, 3.4f, Paint.Fire);
+        m.Mirror(() =>
         {
-            using (m.At(2.3f, 1, 1.2f, 0, 2))
+            using (m.Transform(2.3f, 1, 1.2f, 0, 2))
                 Weapons.Hammer(m, Paint.Iron, Paint.Gold);
         });
     }
 
     void Crag(float x, float z, float size, int round)
     {
-        m.Leaves(x, size * 0.4f, z, size, round < 2 ? Paint.StoneDark : Basalt, 1.1f);
+        m.LumpyBall(x, size * 0.4f, z, size, round < 2 ? Paint.StoneDark : Basalt, 1.1f);
         if (round < 2)
-            m.Leaves(x, size * 1.22f, z, size * 0.62f, Snow, 0.4f);
+            m.LumpyBall(x, size * 1.22f, z, size * 0.62f, Snow, 0.4f);
     }
 }

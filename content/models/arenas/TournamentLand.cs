@@ -7,12 +7,12 @@ public sealed class TournamentLand : ArenaLand
     protected override Paint Road => Paint.Path;
     protected override Paint Flagstone => Paint.StoneDark.Mix(Paint.Timber, 0.35f);
 
-    protected override Paint Turf(float x, float z) =>
+    protected override Paint GetGroundPaint(float x, float z) =>
         Paint
-            .GrassDark.Mix(Paint.GrassSun, Patch(x, z) * 0.8f)
+            .GrassDark.Mix(Paint.GrassSun, GetNoise(x, z) * 0.8f)
             .Mix(Paint.Path, Math.Clamp(Math.Min(12.5f - Math.Abs(x), 9 - Math.Abs(z)), 0, 1));
 
-    protected override void Landmarks(int round)
+    protected override void DrawLandmarks(int round)
     {
         Paint[] clothes = [Paint.Red, Paint.Teal, Paint.Ochre, Paint.Violet, Paint.Blue, Paint.Green];
         Paint[] skins = [Paint.Skin1, Paint.Skin2, Paint.Skin3];
@@ -21,13 +21,13 @@ public sealed class TournamentLand : ArenaLand
             m.Box(0, 0, -8.6f - row, 19, 0.35f + row * 0.35f, 1, Paint.Plank);
             for (int seat = 0; seat < 22; seat++)
             {
-                if (Chance(0.25f))
+                if (RollChance(0.25f))
                     continue;
-                using var _ = m.At(-8.9f + seat * 0.85f, 0.35f + row * 0.35f, -8.6f - row);
+                using var _ = m.Transform(-8.9f + seat * 0.85f, 0.35f + row * 0.35f, -8.6f - row);
                 m.Motion = 1;
                 m.Prism(0, 0, 0, 5, 0.28f, 0.45f, clothes[(int)m.Random(0, 6)], 0.7f);
                 m.Ball(0, 0.64f, 0, 0.48f, skins[(int)m.Random(0, 3)], 5);
-                var cap = Chance(0.5f) ? Paint.TimberDark : clothes[(int)m.Random(0, 6)];
+                var cap = RollChance(0.5f) ? Paint.TimberDark : clothes[(int)m.Random(0, 6)];
                 m.Prism(0, 0.74f, -0.03f, 5, 0.27f, 0.22f, cap, 0.4f);
                 m.Motion = 0;
             }
@@ -41,7 +41,8 @@ public sealed class TournamentLand : ArenaLand
         }
     }
 
-    protected override void Tall(int round) => m.Tree(0, 0, m.Random(1.3f, 1.8f), Plants.Crown((int)m.Random(0, 6)));
+    protected override void DrawLargeObject(int round) =>
+        m.Tree(0, 0, m.Random(1.3f, 1.8f), Plants.GetCrownPaint((int)m.Random(0, 6)));
 
-    protected override void Small(int round) => m.Tuft(Paint.GrassSun, 0.35f);
+    protected override void DrawSmallObject(int round) => m.Tuft(Paint.GrassSun, 0.35f);
 }

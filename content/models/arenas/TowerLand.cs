@@ -13,11 +13,11 @@ public sealed class TowerLand : ArenaLand
     protected override Paint Road => Paint.Wine.Mix(Paint.Red, 0.25f);
     protected override Paint Flagstone => Paint.StoneDark.Mix(Paint.Night, 0.4f);
 
-    protected override Paint Turf(float x, float z) =>
+    protected override Paint GetGroundPaint(float x, float z) =>
         Flag.Shade(((int)MathF.Floor(x / 2.9f) + (int)MathF.Floor(z / 2.9f)) % 2 == 0 ? 1.04f : 0.88f)
-            .Mix(Dark, Patch(x, z) * 0.3f);
+            .Mix(Dark, GetNoise(x, z) * 0.3f);
 
-    protected override void Landmarks(int round)
+    protected override void DrawLandmarks(int round)
     {
         m.Box(0, 0, Wall - 0.6f, 34, 6.4f, 1, Dark);
         m.Box(0, 0, Wall, 34, 0.5f, 0.4f, Flag.Shade(0.8f));
@@ -43,13 +43,13 @@ public sealed class TowerLand : ArenaLand
     }
 
     // Nothing is visible behind the wall.
-    protected override void Tall(int round) { }
+    protected override void DrawLargeObject(int round) { }
 
-    protected override void Small(int round)
+    protected override void DrawSmallObject(int round)
     {
-        if (Chance(0.85f))
+        if (RollChance(0.85f))
             return;
-        m.Leaves(0, 0.06f, 0, m.Random(0.15f, 0.3f), Flag);
+        m.LumpyBall(0, 0.06f, 0, m.Random(0.15f, 0.3f), Flag);
     }
 
     void Window(float x)
@@ -68,7 +68,7 @@ public sealed class TowerLand : ArenaLand
         m.Box(x, 0, Wall + 0.25f, 2.1f, 3.4f, 0.5f, Paint.TimberDark);
         for (int row = 0; row < 4; row++)
         for (int book = 0; book < 8; book++)
-            if (!Chance(0.15f))
+            if (!RollChance(0.15f))
             {
                 float height = m.Random(0.42f, 0.62f);
                 var back = backs[(int)m.Random(0, 5)];
@@ -78,7 +78,7 @@ public sealed class TowerLand : ArenaLand
 
     void Armour(float x)
     {
-        using var _ = m.At(x, 0, Wall + 0.9f, 0, 1.3f);
+        using var _ = m.Transform(x, 0, Wall + 0.9f, 0, 1.3f);
         m.Box(0, 0, 0, 0.9f, 0.25f, 0.7f, Dark);
         m.Lathe(0, 0.25f, 0, 8, Paint.Steel, [(0.22f, 0), (0.2f, 0.5f), (0.36f, 1), (0.2f, 1.25f)]);
         m.Ball(0, 1.6f, 0, 0.5f, Paint.Steel, 6);

@@ -8,10 +8,10 @@ using static System.MathF;
 /// The chests that open when a reward is shown. Their node "lid" rotates around its hinge. Better chests have more
 /// decoration.
 /// </summary>
-sealed class ChestModels : IModels
+sealed class ChestModels : IModelProvider
 {
     const string IconPrefix = "icon_chest_";
-    const int PictureSize = 256;
+    const int ImageSize = 256;
     const float Width = 0.96f;
     const float Depth = 0.6f;
     const float Height = 0.44f;
@@ -40,27 +40,38 @@ sealed class ChestModels : IModels
         ["ladder"] = new(Paint.Blue, Brass, Brass, Crown, Paint.Red, Wings),
     };
 
-    public void AddTo(ModelList all)
+    public void AddModels(ModelList all)
     {
         foreach (var (kind, chest) in Chests)
-            all.Add("coffer_" + kind, name => Draw(chest).ToScenery(name));
+            all.Add("coffer_" + kind, name => Draw(chest).ToSceneryModel(name));
         // The game colours the metal according to the level of the chest.
         all.Add(
             "coffer_clan",
             name =>
-                Draw(new(Paint.TimberDark, Paint.Tinted(1).Shade(0.74f), Paint.Tinted(1), Fangs, Paint.Fire))
-                    .ToScenery(name, null, new MeshTint("_ColorB", Paint.Steel.ToVector()))
+                Draw(
+                        new(
+                            Paint.TimberDark,
+                            Paint.CreateTinted(1).Shade(0.74f),
+                            Paint.CreateTinted(1),
+                            Fangs,
+                            Paint.Fire
+                        )
+                    )
+                    .ToSceneryModel(name, null, new MeshTint("_ColorB", Paint.Steel.ToVector()))
         );
     }
 
     /// <summary>Renders the closed chests for the shop.</summary>
-    public static IEnumerable<(string Address, byte[] Png)> Pictures() =>
+    public static IEnumerable<(string Address, byte[] Png)> RenderPictures() =>
         Chests.Select(x =>
-            (PictureOf(IconPrefix + x.Key), Stills.Seen(Draw(x.Value).Corners, Stills.View(-24, 16)).ToPng(PictureSize))
+            (
+                GetPictureName(IconPrefix + x.Key),
+                LookPictures.CreateRenderer(Draw(x.Value).Corners, LookPictures.CreateView(-24, 16)).ToPng(ImageSize)
+            )
         );
 
     /// <summary>Returns the large picture for the icon of a chest, and any other icon unchanged.</summary>
-    public static string PictureOf(string icon) =>
+    public static string GetPictureName(string icon) =>
         icon?.StartsWith(IconPrefix, StringComparison.Ordinal) == true && Chests.ContainsKey(icon[IconPrefix.Length..])
             ? "shut_" + icon[IconPrefix.Length..]
             : icon;
@@ -69,11 +80,11 @@ sealed class ChestModels : IModels
     {
         var m = new MeshKit();
         Body(m, chest);
-        Hoard(m, chest.Gem);
+        Treasure(m, chest.Gem);
         chest.Sides?.Invoke(m);
-        using (m.At(0, Height, 0))
+        using (m.Transform(0, Height, 0))
         using (m.NewPart("lid", 0, -Depth / 2))
-        using (m.At(0, 0, Depth / 2))
+        using (m.Transform(0, 0, Depth / 2))
             Lid(m, chest);
         return m;
     }
@@ -90,11 +101,11 @@ sealed class ChestModels : IModels
             foreach (float z in new[] { -0.26f, 0.26f })
                 m.Box(side * 0.44f, 0, z, 0.14f, 0.11f, 0.14f, chest.Metal, 0.025f);
             foreach (float y in new[] { 0.17f, 0.29f })
-                m.Pebble(side * 0.33f, y, Depth / 2 + 0.02f, 0.045f, 0.045f, 0.04f, chest.Lock, 2, 6, 3);
+                m.Ellipsoid(side * 0.33f, y, Depth / 2 + 0.02f, 0.045f, 0.045f, 0.04f, chest.Lock, 2, 6, 3);
         }
-        using (m.At(0, Height - 0.02f, 0))
+        using (m.Transform(0, Height - 0.02f, 0))
             Rim(m, chest.Metal);
-        using (m.At(0, 0.29f, Depth / 2 + 0.03f))
+        using (m.Transform(0, 0.29f, Depth / 2 + 0.03f))
         {
             m.Plate(
                 [new(0, -0.16f), new(0.12f, -0.06f), new(0.12f, 0.13f), new(-0.12f, 0.13f), new(-0.12f, -0.06f)],
@@ -102,7 +113,7 @@ sealed class ChestModels : IModels
                 chest.Lock
             );
             if (chest.Gem is { } gem)
-                m.Pebble(0, 0.01f, 0.03f, 0.13f, 0.15f, 0.08f, gem.Glow(0.5f), 2, 6, 4);
+                m.Ellipsoid(0, 0.01f, 0.03f, 0.13f, 0.15f, 0.08f, gem.Glow(0.5f), 2, 6, 4);
             else
                 m.Box(0, -0.05f, 0.03f, 0.04f, 0.11f, 0.02f, Paint.Ink);
         }
@@ -117,20 +128,20 @@ sealed class ChestModels : IModels
         }
     }
 
-    static void Hoard(MeshKit m, Paint? gem)
+    static void Treasure(MeshKit m, Paint? gem)
     {
-        m.Pebble(0, Height - 0.03f, 0, Width - 0.1f, 0.24f, Depth - 0.1f, Brass.Shade(0.8f), 2.4f, 10, 4);
+        m.Ellipsoid(0, Height - 0.03f, 0, Width - 0.1f, 0.24f, Depth - 0.1f, Brass.Shade(0.8f), 2.4f, 10, 4);
         for (int coin = 0; coin < 60; coin++)
         {
             float x = m.Random(-0.38f, 0.38f);
             float z = m.Random(-0.16f, 0.22f);
-            using (m.At(x, Height + 0.1f - x * x * 0.5f - z * z, z, 0, 1, m.Random(-5, 35), m.Random(-25, 25)))
+            using (m.Transform(x, Height + 0.1f - x * x * 0.5f - z * z, z, 0, 1, m.Random(-5, 35), m.Random(-25, 25)))
                 m.Prism(0, 0, 0, 8, 0.065f, 0.022f, Paint.Gold.Shade(m.Random(0.75f, 1)));
         }
         if (gem == null)
             return;
         foreach (var (x, paint) in new[] { (-0.22f, Paint.Red), (0.03f, gem.Value), (0.25f, Paint.Violet) })
-            using (m.At(x, Height + 0.05f, 0.08f, 0, 0.24f, 20, x * -70))
+            using (m.Transform(x, Height + 0.05f, 0.08f, 0, 0.24f, 20, x * -70))
                 Goods.Gem(m, paint.Glow(0.4f));
     }
 
@@ -138,7 +149,7 @@ sealed class ChestModels : IModels
     {
         const int planks = 5;
         for (int plank = 0; plank < planks; plank++)
-            Across(
+            CrossPlate(
                 m,
                 0,
                 Width,
@@ -146,8 +157,14 @@ sealed class ChestModels : IModels
                 [default, Arc(plank, 0), Arc(plank + 1, 0)]
             );
         foreach (float x in new[] { -0.33f, 0.33f })
-            Across(m, x, 0.11f, chest.Metal, [.. Enumerable.Range(0, planks + 1).Select(step => Arc(step, 0.025f))]);
-        using (m.At(0, 0.04f, 0))
+            CrossPlate(
+                m,
+                x,
+                0.11f,
+                chest.Metal,
+                [.. Enumerable.Range(0, planks + 1).Select(step => Arc(step, 0.025f))]
+            );
+        using (m.Transform(0, 0.04f, 0))
             Rim(m, chest.Metal);
         m.Box(0, -0.008f, 0, Width - 0.04f, 0.02f, Depth - 0.04f, chest.Wood.Shade(0.45f));
         // The boards inside the lid are lit by the gold below them.
@@ -157,16 +174,16 @@ sealed class ChestModels : IModels
             m.Box(0, -0.022f, -0.2f + board * 0.133f, Width - 0.06f, 0.02f, 0.122f, lit, 0.008f);
         }
         m.Box(0, 0.01f, Depth / 2 + 0.025f, 0.15f, 0.12f, 0.06f, chest.Lock, 0.02f);
-        using (m.At(0, Dome - 0.02f, 0))
+        using (m.Transform(0, Dome - 0.02f, 0))
             chest.Crest?.Invoke(m);
 
         static Vector2 Arc(int step, float more) =>
             new((Depth / 2 + more) * Cos(PI * step / planks), (Dome + more) * Sin(PI * step / planks));
     }
 
-    static void Across(MeshKit m, float x, float width, Paint paint, Vector2[] outline)
+    static void CrossPlate(MeshKit m, float x, float width, Paint paint, Vector2[] outline)
     {
-        using (m.At(x, 0, 0, 90))
+        using (m.Transform(x, 0, 0, 90))
             m.Plate(outline, width, paint, 0, paint);
     }
 
@@ -180,7 +197,7 @@ sealed class ChestModels : IModels
                 [(side * 0.1f, 0, 0, 0.07f), (side * 0.24f, 0.1f, 0.02f, 0.055f), (side * 0.3f, 0.24f, 0.04f, 0)],
                 Paint.Gold
             );
-        m.Pebble(0, 0.03f, 0.02f, 0.2f, 0.13f, 0.2f, Paint.Pine);
+        m.Ellipsoid(0, 0.03f, 0.02f, 0.2f, 0.13f, 0.2f, Paint.Pine);
     }
 
     static void Spikes(MeshKit m)
@@ -199,7 +216,7 @@ sealed class ChestModels : IModels
     static void Crystals(MeshKit m)
     {
         foreach (int side in new[] { -1, 0, 1 })
-            using (m.At(side * 0.1f, -0.02f, 0, 0, side == 0 ? 1 : 0.7f, 0, side * -28))
+            using (m.Transform(side * 0.1f, -0.02f, 0, 0, side == 0 ? 1 : 0.7f, 0, side * -28))
                 m.Lathe(
                     0,
                     0,
@@ -212,16 +229,16 @@ sealed class ChestModels : IModels
 
     static void Ribbon(MeshKit m, Paint paint)
     {
-        m.Pebble(0, 0.05f, 0, 0.1f, 0.1f, 0.1f, paint.Shade(0.85f));
+        m.Ellipsoid(0, 0.05f, 0, 0.1f, 0.1f, 0.1f, paint.Shade(0.85f));
         foreach (int side in new[] { -1, 1 })
-            using (m.At(side * 0.13f, 0.09f, 0, 0, 1, 0, side * 25))
-                m.Pebble(0, 0, 0, 0.22f, 0.14f, 0.09f, paint);
+            using (m.Transform(side * 0.13f, 0.09f, 0, 0, 1, 0, side * 25))
+                m.Ellipsoid(0, 0, 0, 0.22f, 0.14f, 0.09f, paint);
     }
 
     static void Snow(MeshKit m)
     {
-        m.Pebble(0, 0, 0, Width, 0.15f, 0.42f, Paint.White, 3);
-        using (m.At(0, 0.05f, 0))
+        m.Ellipsoid(0, 0, 0, Width, 0.15f, 0.42f, Paint.White, 3);
+        using (m.Transform(0, 0.05f, 0))
             Ribbon(m, Paint.Red);
     }
 
@@ -236,8 +253,8 @@ sealed class ChestModels : IModels
                 float turn = angle * PI / 180;
                 float x = side * (Width / 2 + Cos(turn) * length / 2);
                 float y = 0.22f + Sin(turn) * length / 2;
-                using (m.At(x, y, -0.06f * feather, 0, 1, 0, side * angle))
-                    m.Pebble(0, 0, 0, length, 0.11f, 0.06f, Paint.White);
+                using (m.Transform(x, y, -0.06f * feather, 0, 1, 0, side * angle))
+                    m.Ellipsoid(0, 0, 0, length, 0.11f, 0.06f, Paint.White);
             }
     }
 }

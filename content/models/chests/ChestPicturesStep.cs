@@ -7,7 +7,7 @@ public sealed class ChestPicturesStep : IContentStep
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        foreach (var (address, png) in ChestModels.Pictures())
+        foreach (var (address, png) in ChestModels.RenderPictures())
             output.Add($"models/chests/{address}.png", png);
     }
 }

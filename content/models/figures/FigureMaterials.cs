@@ -6,12 +6,12 @@ using Korvo.Engine;
 static class FigureMaterials
 {
     /// <summary>For figures whose colours do not change.</summary>
-    public static readonly Material Character = Make("character", "Korvo/Character/CharacterBasic");
+    public static readonly Material Character = CreateMaterial("character", "Korvo/Character/CharacterBasic");
 
     /// <summary>For skin, whose hue the game changes.</summary>
-    public static readonly Material Skin = MakeSkin();
+    public static readonly Material Skin = CreateSkin();
 
-    static Material Make(string name, string shader)
+    static Material CreateMaterial(string name, string shader)
     {
         var material = new Material(name) { Shader = new(shader) };
         string[] unused =
@@ -35,9 +35,9 @@ static class FigureMaterials
     }
 
     /// <summary>Creates the material of gear, whose two colours the game changes.</summary>
-    public static Material Dyed(Paint main, Paint second)
+    public static Material CreateDyed(Paint main, Paint second)
     {
-        var material = Make("dyed", "Korvo/Character/CharacterBasic");
+        var material = CreateMaterial("dyed", "Korvo/Character/CharacterBasic");
         material.SetKeyword("_USECOLORMASKING_ON");
         material.SetFloat("_MaskSmoothness", 1);
         material.SetColor("_ColorA", Color.Parse(main.ToString()));
@@ -45,9 +45,9 @@ static class FigureMaterials
         return material;
     }
 
-    static Material MakeSkin()
+    static Material CreateSkin()
     {
-        var material = Make("skin", "Korvo/Character/CharacterBasicHSV");
+        var material = CreateMaterial("skin", "Korvo/Character/CharacterBasicHSV");
         foreach (string channel in new[] { "R", "G", "B", "A" })
         {
             material.SetFloat($"_{channel}_HUE", 0.5f);

@@ -85,7 +85,7 @@ public static class Skeleton
     ];
 
     /// <summary>The rotations of a standing figure in the builder's pictures, in degrees as in the clips.</summary>
-    static readonly Dictionary<Bone, Vector3> Stance = new()
+    static readonly Dictionary<Bone, Vector3> StandingAngles = new()
     {
         [Bone.ArmL] = new(-8, 0, 16),
         [Bone.HandL] = new(-38, 0, 0),
@@ -102,7 +102,7 @@ public static class Skeleton
     /// </summary>
     static readonly Dictionary<Feeling, Dictionary<Bone, Vector3>> Gestures = new()
     {
-        [Feeling.Own] = [],
+        [Feeling.Default] = [],
         [Feeling.Glad] = new()
         {
             [Bone.ArmL] = new(-50, -72, 128),
@@ -141,7 +141,7 @@ public static class Skeleton
         [Root, .. BoneNames, .. BindPoints.Select(point => point.Name), TopPoint];
 
     /// <summary>Returns the name of the point to which the game attaches a part of this bone.</summary>
-    public static string PointOf(Bone bone, Slot slot) =>
+    public static string GetBindPoint(Bone bone, Slot slot) =>
         bone switch
         {
             Bone.Weapon => "RightHandWeapon",
@@ -150,13 +150,13 @@ public static class Skeleton
         };
 
     /// <summary>Returns the rotation of a bone in the world while the skeleton is in its rest pose.</summary>
-    public static Quaternion RestTurn(Bone bone) => bone == Bone.Weapon ? WeaponRest : Quaternion.Identity;
+    public static Quaternion GetRestRotation(Bone bone) => bone == Bone.Weapon ? WeaponRest : Quaternion.Identity;
 
     /// <summary>Returns the matrix from each bone to the whole figure, for a standing figure.</summary>
-    public static Matrix4x4[] Standing(Build build, Feeling feeling = Feeling.Own)
+    public static Matrix4x4[] GetStandingPose(BodyProportions build, Feeling feeling = Feeling.Default)
     {
         var gesture = Gestures[feeling];
-        var nodes = Nodes(build);
+        var nodes = CreateNodes(build);
         var places = new Matrix4x4[1 + Parents.Length];
         for (int i = 0; i < places.Length; i++)
             places[i] =
@@ -164,7 +164,7 @@ public static class Skeleton
                 * Matrix4x4.CreateFromQuaternion(
                     nodes[i].Rotation
                         * Angles.FromEuler(
-                            gesture.GetValueOrDefault((Bone)(i - 1), Stance.GetValueOrDefault((Bone)(i - 1)))
+                            gesture.GetValueOrDefault((Bone)(i - 1), StandingAngles.GetValueOrDefault((Bone)(i - 1)))
                         )
                 )
                 * Matrix4x4.CreateTranslation(nodes[i].Position)
@@ -173,21 +173,21 @@ public static class Skeleton
     }
 
     /// <summary>Creates the root, all bones in the order of <see cref="Bone"/>, and then the bind points.</summary>
-    public static List<ModelNode> Nodes(Build build)
+    public static List<ModelNode> CreateNodes(BodyProportions build)
     {
         var nodes = new List<ModelNode> { new(Root, -1, Vector3.Zero, Quaternion.Identity, build.Size) };
         for (int i = 0; i < Parents.Length; i++)
         {
             var bone = (Bone)i;
             // Bones do not inherit the scale of their parent: a broad chest has no broad head.
-            float parentScale = i == 0 ? 1 : Scale(Parents[i], build);
+            float parentScale = i == 0 ? 1 : GetScale(Parents[i], build);
             nodes.Add(
                 new(
                     BoneNames[i],
                     i == 0 ? 0 : 1 + (int)Parents[i],
-                    Offset(bone, build) / parentScale,
-                    RestTurn(bone),
-                    Scale(bone, build) / parentScale
+                    GetOffset(bone, build) / parentScale,
+                    GetRestRotation(bone),
+                    GetScale(bone, build) / parentScale
                 )
             );
         }
@@ -196,15 +196,15 @@ public static class Skeleton
         // The point for the bars above a figure. It is not on the head, because bars that move with the head are
         // unreadable.
         float top =
-            Offset(Bone.Hips, build).Y
-            + Offset(Bone.Chest, build).Y
-            + Offset(Bone.Head, build).Y
+            GetOffset(Bone.Hips, build).Y
+            + GetOffset(Bone.Chest, build).Y
+            + GetOffset(Bone.Head, build).Y
             + HeadWithHat * build.Head;
         nodes.Add(new(TopPoint, 0, new(0, top, 0), Quaternion.Identity));
         return nodes;
     }
 
-    static float Scale(Bone bone, Build build) =>
+    static float GetScale(Bone bone, BodyProportions build) =>
         bone switch
         {
             Bone.Head => build.Head,
@@ -213,7 +213,7 @@ public static class Skeleton
             _ => 1,
         };
 
-    static Vector3 Offset(Bone bone, Build build)
+    static Vector3 GetOffset(Bone bone, BodyProportions build)
     {
         var offset = Offsets[(int)bone];
         return bone switch

@@ -8,43 +8,43 @@ using static System.MathF;
 /// The smithy in which players forge by hand. It is only visible from the front. Its floor is at height 0, and the
 /// anvil is in the centre.
 /// </summary>
-sealed class SmithyModels : IModels
+sealed class SmithyModels : IModelProvider
 {
     /// <summary>The direction from the room to its camera.</summary>
     static readonly Vector3 TowardsCamera = new(0, 0.42f, 1);
     static readonly Paint Soot = Paint.Night.Mix(Paint.Brick, 0.45f);
 
     /// <summary>The light of the hearth and the lantern, which is baked into the scenery.</summary>
-    static readonly FixedLamp[] Lamps =
+    static readonly StaticLight[] Lamps =
     [
         new(new(-1.75f, 1.25f, 0.1f), 3.4f, new(2.3f, 0.95f, 0.3f)),
         new(new(2.5f, 2.5f, -0.7f), 1.9f, new(0.9f, 0.55f, 0.22f)),
     ];
 
-    public void AddTo(ModelList all)
+    public void AddModels(ModelList all)
     {
-        all.Add("smithy_room", name => Scenery(name, Room));
-        all.Add("smithy_hearth", name => Scenery(name, Hearth));
-        all.Add("smithy_anvil", name => Scenery(name, Anvil));
-        all.Add("smithy_bucket", name => Scenery(name, Bucket));
-        all.Add("smithy_shelf", name => Scenery(name, Shelf));
-        all.Add("smithy_glow", name => Glow(name));
-        all.Add("smithy_hammer", name => Figure.MakeItem(name, Hammer));
-        all.Add("smithy_tongs", Tongs);
-        all.Add("smithy_ingot", name => Bar(name, Paint.Iron.Shade(1.3f), 0.13f));
-        all.Add("smithy_steel", name => Bar(name, Paint.Steel.Mix(Paint.Blue, 0.12f), 0.1f));
-        all.Add("smithy_plank", name => Figure.MakeItem(name, Plank));
-        all.Add("smithy_leather", name => Figure.MakeItem(name, LeatherRoll));
-        all.Add("smithy_crystal", name => Figure.MakeItem(name, Crystal));
+        all.Add("smithy_room", name => CreateScenery(name, Room));
+        all.Add("smithy_hearth", name => CreateScenery(name, Hearth));
+        all.Add("smithy_anvil", name => CreateScenery(name, Anvil));
+        all.Add("smithy_bucket", name => CreateScenery(name, Bucket));
+        all.Add("smithy_shelf", name => CreateScenery(name, Shelf));
+        all.Add("smithy_glow", name => CreateGlow(name));
+        all.Add("smithy_hammer", name => FigureModels.CreateItem(name, Hammer));
+        all.Add("smithy_tongs", CreateTongs);
+        all.Add("smithy_ingot", name => CreateBar(name, Paint.Iron.Shade(1.3f), 0.13f));
+        all.Add("smithy_steel", name => CreateBar(name, Paint.Steel.Mix(Paint.Blue, 0.12f), 0.1f));
+        all.Add("smithy_plank", name => FigureModels.CreateItem(name, Plank));
+        all.Add("smithy_leather", name => FigureModels.CreateItem(name, LeatherRoll));
+        all.Add("smithy_crystal", name => FigureModels.CreateItem(name, Crystal));
     }
 
-    static Model Scenery(string name, Action<MeshKit> draw)
+    static Model CreateScenery(string name, Action<MeshKit> draw)
     {
         var m = new MeshKit();
         draw(m);
         m.BakeOcclusion(0.11f);
-        m.BakeLamps(Lamps);
-        return m.ToScenery(name, TowardsCamera);
+        m.BakeLights(Lamps);
+        return m.ToSceneryModel(name, TowardsCamera);
     }
 
     // ---- the room ----
@@ -100,7 +100,7 @@ sealed class SmithyModels : IModels
     /// <summary>A window with a view of the player's town in the evening.</summary>
     static void Window(MeshKit m)
     {
-        using var _ = m.At(0.3f, 1.78f, -1.98f);
+        using var _ = m.Transform(0.3f, 1.78f, -1.98f);
         m.Box(0, 0, -0.1f, 1.5f, 1.42f, 0.04f, Paint.Foam.Mix(Paint.Ochre, 0.45f).Glow(0.75f));
         m.Box(0, 0, -0.06f, 1.5f, 0.34f, 0.03f, Paint.Grass.Mix(Paint.Night, 0.3f).Glow(0.5f));
         var houses = new[] { (-0.45f, 0.3f, Paint.Red), (-0.05f, 0.42f, Paint.Teal), (0.42f, 0.26f, Paint.Violet) };
@@ -123,11 +123,11 @@ sealed class SmithyModels : IModels
     static void Tools(MeshKit m)
     {
         m.Box(-0.95f, 2.35f, -1.76f, 0.92f, 0.1f, 0.07f, Paint.Timber, 0.02f);
-        using (m.At(-1.25f, 2.0f, -1.68f, 0, 0.6f, 0, 180))
+        using (m.Transform(-1.25f, 2.0f, -1.68f, 0, 0.6f, 0, 180))
             Weapons.Hammer(m, Paint.Iron, Paint.Ochre);
-        using (m.At(-0.92f, 2.05f, -1.68f, 0, 0.55f, 0, 180))
+        using (m.Transform(-0.92f, 2.05f, -1.68f, 0, 0.55f, 0, 180))
             Weapons.Axe(m, Paint.Steel, Paint.Ochre);
-        using (m.At(-0.62f, 2.25f, -1.68f, 0, 0.55f, 0, 180))
+        using (m.Transform(-0.62f, 2.25f, -1.68f, 0, 0.55f, 0, 180))
             Weapons.Sword(m, Paint.Steel, Paint.Gold);
     }
 
@@ -144,10 +144,10 @@ sealed class SmithyModels : IModels
     {
         m.Box(3.05f, 0, -0.5f, 0.8f, 0.7f, 0.8f, Paint.Plank.Shade(0.75f), 0.03f);
         m.Box(3.05f, 0.28f, -0.09f, 0.84f, 0.12f, 0.06f, Paint.Timber);
-        using (m.At(3.0f, 0.7f, -0.5f, 20, 0.7f))
+        using (m.Transform(3.0f, 0.7f, -0.5f, 20, 0.7f))
             Goods.Ore(m, Paint.Ochre);
         for (int i = 0; i < 6; i++)
-            m.Leaves(
+            m.LumpyBall(
                 -3.3f + i % 3 * 0.3f,
                 0.12f + i / 3 * 0.2f,
                 0.85f - i / 3 * 0.15f,
@@ -190,7 +190,7 @@ sealed class SmithyModels : IModels
                 < 0.86f => Paint.Fire.Mix(Paint.Red, 0.35f),
                 _ => Paint.Ember,
             };
-            m.Pebble(x, 0.83f, z, size, size * 0.7f, size, coal, 2.2f, 6, 3);
+            m.Ellipsoid(x, 0.83f, z, size, size * 0.7f, size, coal, 2.2f, 6, 3);
         }
         m.Halo(0, 1.05f, 0.1f, 2.4f, Paint.Fire);
         Hood(m);
@@ -202,12 +202,12 @@ sealed class SmithyModels : IModels
         foreach (float x in (float[])[-0.86f, 0.86f])
             m.Box(x, 0.95f, -0.58f, 0.14f, 1.1f, 0.14f, Paint.Iron, 0.02f);
         m.Box(0, 0.96f, -0.78f, 1.9f, 1.2f, 0.14f, Soot.Shade(0.6f));
-        using (m.At(0, 2.02f, -0.2f))
+        using (m.Transform(0, 2.02f, -0.2f))
         {
             m.Box(0, 0, 0, 2.0f, 0.12f, 1.15f, copper.Shade(1.15f), 0.03f);
             m.Loft([Square(1.84f, 1.02f, 0.12f), Square(0.62f, 0.5f, 0.78f), Square(0.56f, 0.46f, 2)], copper);
             foreach (float x in (float[])[-0.8f, -0.4f, 0, 0.4f, 0.8f])
-                m.Pebble(x, 0.06f, 0.58f, 0.07f, 0.07f, 0.05f, Paint.Ochre, 2, 6, 3);
+                m.Ellipsoid(x, 0.06f, 0.58f, 0.07f, 0.07f, 0.05f, Paint.Ochre, 2, 6, 3);
         }
 
         static Vector3[] Square(float width, float depth, float y) =>
@@ -230,7 +230,7 @@ sealed class SmithyModels : IModels
         m.Box(0, 0.46f, 0, 0.62f, 0.1f, 0.4f, iron.Shade(0.85f), 0.03f);
         m.Box(0, 0.55f, 0, 0.4f, 0.2f, 0.28f, iron.Shade(0.8f), 0.03f, 1.15f);
         m.Box(0.04f, 0.73f, 0, 1.16f, 0.22f, 0.42f, iron.Shade(1.1f), 0.035f, 1, iron.Shade(1.35f));
-        using (m.At(-0.52f, 0.85f, 0, 0, 1, 0, 90))
+        using (m.Transform(-0.52f, 0.85f, 0, 0, 1, 0, 90))
             m.Lathe(0, 0, 0, 9, iron.Shade(1.2f), [(0.1f, 0), (0.09f, 0.16f), (0.045f, 0.36f), (0, 0.44f)]);
         m.Box(0.5f, 0.951f, 0.12f, 0.07f, 0.002f, 0.07f, Paint.Ink);
     }
@@ -240,7 +240,7 @@ sealed class SmithyModels : IModels
     {
         const int staves = 14;
         for (int i = 0; i < staves; i++)
-            using (m.At(0, 0, 0, i * 360f / staves))
+            using (m.Transform(0, 0, 0, i * 360f / staves))
                 m.Box(0, 0, 0.43f, 0.2f, 0.84f, 0.07f, Paint.Plank.Shade(m.Random(0.72f, 0.95f)), 0.012f);
         foreach (float y in (float[])[0.13f, 0.6f])
             m.Lathe(0, y, 0, staves, Paint.Iron, [(0.495f, 0), (0.495f, 0.08f)], null, 0);
@@ -265,13 +265,13 @@ sealed class SmithyModels : IModels
             m.Box(x, -0.14f, 0, 0.12f, 0.17f, 0.68f, Paint.Iron, 0.02f);
             foreach (float z in (float[])[-0.3f, 0.3f])
                 for (int link = 0; link < 22; link++)
-                    using (m.At(x, 0.06f + link * 0.085f, z * (1 - link * 0.018f), link % 2 * 90))
+                    using (m.Transform(x, 0.06f + link * 0.085f, z * (1 - link * 0.018f), link % 2 * 90))
                         m.Box(0, -0.05f, 0, 0.05f, 0.1f, 0.018f, Paint.Iron.Shade(1.2f));
         }
     }
 
     /// <summary>A ring of light, one metre wide, that lies on the ground.</summary>
-    static Model Glow(string name)
+    static Model CreateGlow(string name)
     {
         var m = new MeshKit { Jitter = 0 };
         const int sides = 28;
@@ -284,7 +284,7 @@ sealed class SmithyModels : IModels
             m.Quad(outer[i], outer[j], inner[j], inner[i], Paint.Gold.Glow(1));
             m.Quad(inner[i], inner[j], rim[j], rim[i], Paint.Ember.Glow(1));
         }
-        return m.ToScenery(name);
+        return m.ToSceneryModel(name);
     }
 
     // ---- tools and materials: figure meshes, because only these can be outlined ----
@@ -299,7 +299,7 @@ sealed class SmithyModels : IModels
     }
 
     /// <summary>Tongs that hold an object at the origin and extend towards -x. The morph "open" opens them.</summary>
-    static Model Tongs(string name)
+    static Model CreateTongs(string name)
     {
         var m = new MeshKit { Jitter = 0.03f };
         foreach (int side in new[] { -1, 1 })
@@ -320,19 +320,19 @@ sealed class SmithyModels : IModels
                     return v.Position + new Vector3(0, 0, side * 0.05f * Min(Abs(v.Position.X + 0.3f) / 0.3f, 1));
                 }
             );
-        return Single(name, "tongs mesh", mesh);
+        return CreateSingleNodeModel(name, "tongs mesh", mesh);
     }
 
     /// <summary>A bar of metal. The morph "flat" flattens bars that melt.</summary>
-    static Model Bar(string name, Paint metal, float height)
+    static Model CreateBar(string name, Paint metal, float height)
     {
         var m = new MeshKit { Jitter = 0.03f };
-        using (m.At(0, 0, 0, 0, 1, 90))
+        using (m.Transform(0, 0, 0, 0, 1, 90))
         {
             m.Box(0, -height / 2, 0, 0.36f, height, 0.16f, metal, 0.02f, 0.82f, metal.Shade(1.15f));
             m.Box(0, height / 2 - 0.004f, 0, 0.12f, 0.008f, 0.06f, metal.Shade(0.75f));
         }
-        return Single(
+        return CreateSingleNodeModel(
             name,
             "bar",
             m.ToFigureMesh(name, [], [], FigureMaterials.Character)
@@ -340,12 +340,12 @@ sealed class SmithyModels : IModels
         );
     }
 
-    internal static Model Single(string name, string node, Mesh mesh) =>
+    internal static Model CreateSingleNodeModel(string name, string node, Mesh mesh) =>
         new(name, [new(node, -1, Vector3.Zero, Quaternion.Identity, 1, 0)], [mesh]);
 
     static void Plank(MeshKit m)
     {
-        using var _ = m.At(0, 0, 0, 0, 1, 90);
+        using var _ = m.Transform(0, 0, 0, 0, 1, 90);
         m.Box(0, -0.05f, -0.04f, 0.62f, 0.05f, 0.15f, Paint.Plank.Shade(0.92f), 0.01f);
         m.Box(0.02f, 0, 0.02f, 0.58f, 0.05f, 0.14f, Paint.Plank.Shade(1.06f), 0.01f);
         foreach (float x in (float[])[-0.16f, 0.18f])
@@ -362,9 +362,9 @@ sealed class SmithyModels : IModels
     static void Crystal(MeshKit m)
     {
         var glass = Paint.Water.Mix(Paint.Violet, 0.25f);
-        using (m.At(0, 0, 0, 0, 1, 90, 0))
+        using (m.Transform(0, 0, 0, 0, 1, 90, 0))
             foreach (var (x, lean, size) in new[] { (0f, 0f, 1f), (-0.09f, 24f, 0.65f), (0.09f, -26f, 0.7f) })
-                using (m.At(x, -0.08f, 0, 0, size, 0, lean))
+                using (m.Transform(x, -0.08f, 0, 0, size, 0, lean))
                 {
                     (float, float)[] crystal = [(0.05f, 0), (0.075f, 0.15f), (0, 0.27f)];
                     m.Lathe(0, 0, 0, 5, glass.Glow(0.4f), crystal, glass.Shade(1.3f).Glow(0.5f));

@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-using static Wall;
+using static WallMaterial;
 
 /// <summary>The barracks, in wine red. They grow from a camp to a small castle.</summary>
 public static class Barracks
@@ -9,7 +9,7 @@ public static class Barracks
 
     public static void Emblem(MeshKit m)
     {
-        using (m.At(0, 0.06f, 0.02f))
+        using (m.Transform(0, 0.06f, 0.02f))
             Weapons.KiteShield(m, Roof, Paint.Steel);
     }
 

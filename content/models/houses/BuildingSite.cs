@@ -28,13 +28,13 @@ public static class BuildingSite
         var m = house.Kit;
         const float h = 3.9f;
         foreach (float z in new[] { -1.6f, 0, 1.6f })
-            m.Twice(() => m.Box(0.42f, 0, z, 0.13f, h, 0.13f, Paint.Plank.Shade(1.15f)));
+            m.Mirror(() => m.Box(0.42f, 0, z, 0.13f, h, 0.13f, Paint.Plank.Shade(1.15f)));
         foreach (float y in new[] { 1.5f, 3 })
         {
             m.Box(0, y, 0, 1.1f, 0.1f, 3.7f, Paint.Thatch.Shade(1.1f));
-            m.Twice(() => m.Box(0.42f, y + 0.55f, 0, 0.07f, 0.07f, 3.4f, Paint.Timber));
+            m.Mirror(() => m.Box(0.42f, y + 0.55f, 0, 0.07f, 0.07f, 3.4f, Paint.Timber));
         }
-        m.Twice(() => m.Rod(new(0.25f, 0, 2.3f), new(0.25f, 3.3f, 1.85f), 0.05f, 0.05f, Paint.Timber, 4));
+        m.Mirror(() => m.Rod(new(0.25f, 0, 2.3f), new(0.25f, 3.3f, 1.85f), 0.05f, 0.05f, Paint.Timber, 4));
         for (int i = 1; i < 8; i++)
             m.Box(0, i * 0.4f, 2.3f - i * 0.055f, 0.5f, 0.06f, 0.06f, Paint.Plank);
         house.Flag(0.42f, h - 0.3f, 1.6f, Paint.Ginger);
@@ -46,15 +46,15 @@ public static class BuildingSite
         var m = house.Kit;
         for (int i = 0; i < 8; i++)
             m.Box(-1.4f + i * 0.4f, 0.5f, 0.5f, 0.4f, 0.26f, 0.08f, i % 2 == 0 ? Paint.Ginger : Paint.Linen);
-        m.Twice(() => m.Box(1.3f, 0, 0.42f, 0.12f, 0.85f, 0.12f, Paint.Timber));
+        m.Mirror(() => m.Box(1.3f, 0, 0.42f, 0.12f, 0.85f, 0.12f, Paint.Timber));
         Timber(m, -1.9f, 0);
         house.Crane(2.1f, 0, 4.6f, 165, () => m.Box(0, -0.2f, 0, 0.7f, 0.45f, 0.5f, Paint.StoneWarm));
     }
 
     /// <summary>The placeholder for a house whose model is still being downloaded.</summary>
-    public static void Ghost(HouseKit house)
+    public static void PlaceholderHouse(HouseKit house)
     {
-        using var _ = house.Kit.At(0, 0, 0, 90);
+        using var _ = house.Kit.Transform(0, 0, 0, 90);
         house.Kit.Plate(
             [new(-1.3f, 0), new(1.3f, 0), new(1.3f, 2), new(1.6f, 2), new(0, 3.5f), new(-1.6f, 2), new(-1.3f, 2)],
             3.8f,
@@ -67,7 +67,7 @@ public static class BuildingSite
     static void Timber(MeshKit m, float x, float z)
     {
         for (int i = 0; i < 4; i++)
-            using (m.At(x, 0.06f + i * 0.11f, z, i * 7 - 10))
+            using (m.Transform(x, 0.06f + i * 0.11f, z, i * 7 - 10))
                 m.Box(0, 0, 0, 1.2f, 0.1f, 0.45f, Paint.Plank.Shade(1.15f));
     }
 }

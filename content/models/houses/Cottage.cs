@@ -8,9 +8,9 @@ public static class Cottage
         var tiles = number % 2 == 0 ? Paint.Brick : Paint.StoneDark;
         var roof = isTiled ? tiles : Paint.Thatch.Mix(Paint.Earth, 0.35f);
         if (number % 2 == 0)
-            house.Gabled(0, 0, 2.1f, 2, roof, [Wall.Timbered], 0);
+            house.GabledHouse(0, 0, 2.1f, 2, roof, [WallMaterial.Timbered], 0);
         else
-            house.Wing(0, 0, 2.5f, 1.9f, roof, [Wall.Timbered], -0.5f);
+            house.Wing(0, 0, 2.5f, 1.9f, roof, [WallMaterial.Timbered], -0.5f);
         house.Chimney(0.6f, -0.45f, 3.5f, 0.34f);
     }
 }

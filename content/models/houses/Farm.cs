@@ -1,14 +1,14 @@
 namespace Korvo.ContentBuilder.Models;
 
-using static Wall;
+using static WallMaterial;
 
 /// <summary>The farm, with thatch, wheat and sheep, and later with a silo and a windmill.</summary>
 public static class Farm
 {
     public static void Emblem(MeshKit m)
     {
-        using var _ = m.At(0, 0, 0.05f, roll: 25);
-        m.Pebble(0, 0, 0, 0.92f, 0.52f, 0.3f, Paint.Leather.Mix(Paint.Ochre, 0.3f), 2.3f, 8, 4);
+        using var _ = m.Transform(0, 0, 0.05f, roll: 25);
+        m.Ellipsoid(0, 0, 0, 0.92f, 0.52f, 0.3f, Paint.Leather.Mix(Paint.Ochre, 0.3f), 2.3f, 8, 4);
         for (int i = -1; i <= 1; i++)
             m.Box(i * 0.22f, -0.12f, 0.14f, 0.07f, 0.28f, 0.05f, Paint.Linen);
     }
@@ -17,13 +17,13 @@ public static class Farm
     {
         var m = house.Kit;
         house.Yard(6.8f, 4.8f, Paint.Path.Mix(Paint.GrassSun, 0.4f));
-        Wall[] storeys = level switch
+        WallMaterial[] storeys = level switch
         {
             < 3 => [Boards],
             < 5 => [Brick],
             _ => [Brick, Timbered],
         };
-        float peak = house.Gabled(-1.9f, -0.9f, 2.3f, 2.2f, Paint.Thatch, storeys, 0);
+        float peak = house.GabledHouse(-1.9f, -0.9f, 2.3f, 2.2f, Paint.Thatch, storeys, 0);
         house.Sign(-1.9f, peak - 0.45f, 0.6f, 0.95f, Emblem);
         Wheat(m, 0.7f, 0.7f, level == 1 ? 4 : 7);
         house.Fence(Paint.Linen, 0.6f, (-3.1f, 0.6f), (-3.1f, 2.1f), (0.1f, 2.1f), (0.1f, 0.7f));
@@ -79,9 +79,9 @@ public static class Farm
         m.Spire(x, h, z, 8, 0.9f, 1, Paint.Red, 3, 0.9f);
         house.Window(x, 1, z + 0.85f, 0.34f, 0.5f);
         m.Rod(new(x, h - 0.1f, z), new(x, h, z + 1.15f), 0.16f, 0.16f, isGilded ? Paint.Gold : Paint.Timber);
-        using var _ = m.NewWheel("Sails", x, h, z + 1.05f, h / 3.6f, -8);
+        using var _ = m.NewRotatingPart("Sails", x, h, z + 1.05f, h / 3.6f, -8);
         for (int i = 0; i < 4; i++)
-            using (m.At(0, 0, 0, roll: 25 + i * 90))
+            using (m.Transform(0, 0, 0, roll: 25 + i * 90))
             {
                 m.Box(0, 0, 0, 0.1f, 1.9f, 0.08f, Paint.Timber);
                 m.Box(0.3f, 0.45f, 0, 0.5f, 1.4f, 0.04f, isGilded && i % 2 == 0 ? Paint.Red : Paint.Linen);

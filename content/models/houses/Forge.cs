@@ -1,13 +1,13 @@
 namespace Korvo.ContentBuilder.Models;
 
-using static Wall;
+using static WallMaterial;
 
 /// <summary>The smithy, with an open fire under red roofs, and with more chimneys at each level.</summary>
 public static class Forge
 {
     public static void Emblem(MeshKit m)
     {
-        using (m.At(0.17f, -0.2f, 0.08f, 0, 0.72f, 0, 38))
+        using (m.Transform(0.17f, -0.2f, 0.08f, 0, 0.72f, 0, 38))
             Weapons.Hammer(m, Paint.Iron, Paint.Gold);
     }
 
@@ -29,7 +29,7 @@ public static class Forge
             house.Crate(1.7f, 0.2f, 0.65f, 20);
             return;
         }
-        Wall[] storeys = level switch
+        WallMaterial[] storeys = level switch
         {
             2 => [Timbered],
             3 => [Timbered, Timbered],
@@ -49,7 +49,7 @@ public static class Forge
         m.Crest(1.4f, ridge, -0.5f, 3.1f);
         house.Flag(3.1f, house.SpiredTower(3.1f, 0.2f, 0.55f, 4.2f, Paint.StoneWarm, roof), 0.2f, Paint.Ochre);
         m.Box(0, 0, -1.2f, 1, 4.6f, 1, Paint.StoneDark, 0, 0.8f);
-        using (m.At(0, 7.1f, -1.2f, 0, 2.7f, 0, 180))
+        using (m.Transform(0, 7.1f, -1.2f, 0, 2.7f, 0, 180))
             Weapons.Sword(m, Paint.Steel.Shade(1.15f), Paint.Gold);
     }
 
@@ -57,12 +57,12 @@ public static class Forge
     static void Furnace(HouseKit house, float x, float z, Paint brick)
     {
         var m = house.Kit;
-        using var _ = m.At(x, 0, z);
+        using var _ = m.Transform(x, 0, z);
         m.Box(0, 0, 0, 1.8f, 1.6f, 1.5f, brick.Shade(0.8f), 0.08f, 0.85f);
         m.Box(0, 0.3f, 0.7f, 1, 0.8f, 0.14f, Paint.Fire);
         m.Box(0, 0.28f, 0.74f, 0.7f, 0.42f, 0.14f, Paint.Ember);
         m.Box(0, 1.08f, 0.74f, 1.3f, 0.2f, 0.24f, brick);
-        house.Shine(0, 0.8f, 1.2f, 3.2f, Paint.Fire);
+        house.AddLight(0, 0.8f, 1.2f, 3.2f, Paint.Fire);
     }
 
     static void Smelter(HouseKit house, float x, float z, float h)
@@ -73,12 +73,12 @@ public static class Forge
         foreach (var (share, radius) in new[] { (0.28f, 0.93f), (0.68f, 0.56f) })
             m.Prism(x, h * share, z, 8, radius, 0.14f, Paint.Iron);
         m.Flames(x, h, z, 0.2f, 0.35f);
-        house.Shine(x, h + 0.4f, z, 1.8f, Paint.Fire);
+        house.AddLight(x, h + 0.4f, z, 1.8f, Paint.Fire);
     }
 
     static void Anvil(MeshKit m, float x, float z)
     {
-        using var _ = m.At(x, 0, z, 15, 1.15f);
+        using var _ = m.Transform(x, 0, z, 15, 1.15f);
         m.Prism(0, 0, 0, 8, 0.32f, 0.42f, Paint.Timber);
         m.Box(0, 0.42f, 0, 0.3f, 0.16f, 0.26f, Paint.Iron);
         m.Box(0.05f, 0.56f, 0, 0.8f, 0.2f, 0.32f, Paint.Iron.Shade(1.25f), 0.05f);
@@ -87,10 +87,10 @@ public static class Forge
 
     static void Rack(MeshKit m, float x, float z)
     {
-        using var _ = m.At(x, 0, z, -25);
+        using var _ = m.Transform(x, 0, z, -25);
         m.Box(0, 0, 0, 1.1f, 0.35f, 0.35f, Paint.Timber);
         for (int i = -1; i <= 1; i++)
-            using (m.At(i * 0.35f, 0.3f, 0))
+            using (m.Transform(i * 0.35f, 0.3f, 0))
                 Weapons.Blade(m, Paint.Steel, 0.34f, (0.08f, 0), (0.11f, 0.7f), (0, 0.95f));
     }
 }

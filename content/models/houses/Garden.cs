@@ -8,8 +8,15 @@ public static class Garden
     public static void Emblem(MeshKit m)
     {
         for (int i = -1; i <= 1; i++)
-            using (m.At(0, -0.4f, 0.04f - i * i * 0.02f, roll: i * 42))
-                m.Badge(0, 0, 0, Paint.Green, Curves.Whole((0, 0), (0.18f, 0.42f), (0, i == 0 ? 0.88f : 0.68f)), 0.06f);
+            using (m.Transform(0, -0.4f, 0.04f - i * i * 0.02f, roll: i * 42))
+                m.Badge(
+                    0,
+                    0,
+                    0,
+                    Paint.Green,
+                    Curves.MirrorOutline((0, 0), (0.18f, 0.42f), (0, i == 0 ? 0.88f : 0.68f)),
+                    0.06f
+                );
     }
 
     public static void Draw(HouseKit house, int level)
@@ -43,11 +50,11 @@ public static class Garden
         float drum = level == 4 ? 1.9f : 2.5f;
         float radius = level == 4 ? 1 : 1.35f;
         var ribs = level == 4 ? Paint.White : Paint.Gold;
-        using var _ = m.At(0, 0, -1.35f);
+        using var _ = m.Transform(0, 0, -1.35f);
         m.Prism(0, 0, 0, 10, radius, drum, Glass);
         m.Prism(0, drum - 0.1f, 0, 10, radius + 0.08f, 0.16f, ribs);
         m.Dome(0, drum, 0, radius, Glass);
-        m.Around(
+        m.RepeatAround(
             8,
             _ =>
                 m.Tube(
@@ -64,7 +71,7 @@ public static class Garden
         if (level < 5)
             return;
         house.Flag(0, drum + radius, 0, Paint.Blossom);
-        m.Twice(() => m.Spire(2.1f, 1.5f, 0, 6, 0.6f, 1.4f, Paint.Gold, 3));
+        m.Mirror(() => m.Spire(2.1f, 1.5f, 0, 6, 0.6f, 1.4f, Paint.Gold, 3));
     }
 
     static void Bed(MeshKit m, float x, float z, Paint bloom)
@@ -82,7 +89,7 @@ public static class Garden
     }
 
     static void Arbour(MeshKit m) =>
-        m.Twice(() =>
+        m.Mirror(() =>
         {
             m.Tube(
                 Paint.Leaf,
@@ -100,7 +107,7 @@ public static class Garden
 
     static void Glasshouse(MeshKit m, float x, float width)
     {
-        using var _ = m.At(x, 0, -1.35f, 90);
+        using var _ = m.Transform(x, 0, -1.35f, 90);
         m.Plate(
             [new(-0.8f, 0), new(0.8f, 0), new(0.8f, 1.2f), new(0, 1.85f), new(-0.8f, 1.2f)],
             width,
@@ -111,7 +118,7 @@ public static class Garden
         m.Box(0, 0, 0, 1.7f, 0.35f, width + 0.1f, Paint.Brick);
         m.Box(0, 1.82f, 0, 0.1f, 0.1f, width, Paint.White);
         for (float z = -width / 2; z <= width / 2; z += 1)
-            m.Twice(() =>
+            m.Mirror(() =>
                 m.Tube(Paint.White, 4, [(0.82f, 0, z, 0.055f), (0.82f, 1.22f, z, 0.055f), (0, 1.88f, z, 0.055f)])
             );
     }

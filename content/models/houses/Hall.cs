@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-using static Wall;
+using static WallMaterial;
 
 /// <summary>The town hall, with blue roofs. It grows from a house with a bell to a palace with golden domes.</summary>
 public static class Hall
@@ -11,7 +11,7 @@ public static class Hall
             0,
             0.05f,
             Paint.Gold,
-            Curves.Whole((0, -0.28f), (0.34f, -0.28f), (0.42f, 0.26f), (0.18f, 0.02f), (0, 0.36f)),
+            Curves.MirrorOutline((0, -0.28f), (0.34f, -0.28f), (0.42f, 0.26f), (0.18f, 0.02f), (0, 0.36f)),
             0.1f
         );
 
@@ -21,7 +21,7 @@ public static class Hall
         var roof = Paint.Blue;
         float width = level == 1 ? 4.6f : 5.8f;
         house.Yard(level < 4 ? 7 : 9, 5, level < 3 ? Paint.Path : Paint.Cobble);
-        Wall[] storeys = level switch
+        WallMaterial[] storeys = level switch
         {
             < 3 => [Timbered],
             < 5 => [Masonry, Timbered],
@@ -32,7 +32,7 @@ public static class Hall
         if (level == 1)
         {
             Belfry(m, ridge - 0.35f, -0.4f, roof);
-            m.Twice(() => house.Banner(0.95f, 1.85f, 1.25f, Paint.Red, 0.9f));
+            m.Mirror(() => house.Banner(0.95f, 1.85f, 1.25f, Paint.Red, 0.9f));
             return;
         }
         ClockTower(
@@ -46,9 +46,9 @@ public static class Hall
             },
             level > 4
         );
-        m.Twice(() => house.Banner(1.2f, level == 2 ? 1.85f : 3.2f, 1.3f, Paint.Red, level == 2 ? 0.9f : 1.4f));
+        m.Mirror(() => house.Banner(1.2f, level == 2 ? 1.85f : 3.2f, 1.3f, Paint.Red, level == 2 ? 0.9f : 1.4f));
         if (level == 3)
-            m.Twice(() => house.Dormer(2, 3.6f, 0.7f, roof));
+            m.Mirror(() => house.Dormer(2, 3.6f, 0.7f, roof));
         if (level < 4)
             return;
         foreach (int side in new[] { -1, 1 })
@@ -72,8 +72,8 @@ public static class Hall
         if (level < 5)
             return;
         m.Crest(0, ridge, -0.4f, width);
-        m.Twice(() => m.Prism(0.95f, 0, 2.3f, 8, 0.16f, 2.1f, Paint.Plaster, 0.85f));
-        using (m.At(0, 2.1f, 2.05f, 90))
+        m.Mirror(() => m.Prism(0.95f, 0, 2.3f, 8, 0.16f, 2.1f, Paint.Plaster, 0.85f));
+        using (m.Transform(0, 2.1f, 2.05f, 90))
             m.Gable(0, 0, 0, 0.7f, 2.2f, 0.7f, Paint.Gold, 0.12f, 2);
         m.Box(0, 0, 2.5f, 1.1f, 0.1f, 1.2f, Paint.Red);
     }
@@ -89,10 +89,10 @@ public static class Hall
 
     static void Belfry(MeshKit m, float y, float z, Paint roof)
     {
-        using var _ = m.At(0, y, z, 45);
-        m.Around(4, _ => m.Box(0, 0, 0.5f, 0.11f, 1.2f, 0.11f, Paint.Timber));
+        using var _ = m.Transform(0, y, z, 45);
+        m.RepeatAround(4, _ => m.Box(0, 0, 0.5f, 0.11f, 1.2f, 0.11f, Paint.Timber));
         m.Lathe(0, 0.45f, 0, 8, Paint.Gold, [(0.32f, 0), (0.22f, 0.15f), (0.17f, 0.45f), (0, 0.55f)]);
-        using (m.At(0, 0, 0, 45))
+        using (m.Transform(0, 0, 0, 45))
             m.Spire(0, 1.2f, 0, 4, 0.8f, 0.9f, roof, 3);
     }
 

@@ -6,13 +6,13 @@ using System.Numerics;
 public sealed class HouseKit(MeshKit m)
 {
     public MeshKit Kit => m;
-    public List<FixedLamp> Lamps { get; } = [];
+    public List<StaticLight> Lights { get; } = [];
 
     /// <summary>Adds a lamp or a fire, which has a halo and lights its surroundings.</summary>
-    public void Shine(float x, float y, float z, float size, Paint paint)
+    public void AddLight(float x, float y, float z, float size, Paint paint)
     {
         m.Halo(x, y, z, size, paint);
-        Lamps.Add(new(m.InModel(new(x, y, z)), size * 1.5f, new Vector3(paint.R, paint.G, paint.B) / 240));
+        Lights.Add(new(m.ToModelSpace(new(x, y, z)), size * 1.5f, new Vector3(paint.R, paint.G, paint.B) / 240));
     }
 
     /// <summary>A rectangle on a wall that faces +z. It needs two triangles, a box needs twelve.</summary>
@@ -95,9 +95,9 @@ public sealed class HouseKit(MeshKit m)
     /// <summary>A wheel that faces +z.</summary>
     public void Wheel(float x, float y, float z, float radius, Paint paint, int spokes = 4)
     {
-        m.Hoop(x, y, z, radius, radius * 0.13f, paint, 12);
+        m.Torus(x, y, z, radius, radius * 0.13f, paint, 12);
         for (int i = 0; i < spokes; i++)
-            using (m.At(x, y, z, roll: 15 + i * 180f / spokes))
+            using (m.Transform(x, y, z, roll: 15 + i * 180f / spokes))
                 m.Box(0, -radius, 0, radius * 0.11f, radius * 2, radius * 0.11f, paint.Shade(0.85f));
         m.Stud(x, y, z + radius * 0.06f, radius * 0.45f, Paint.Iron, 6);
     }
@@ -105,27 +105,27 @@ public sealed class HouseKit(MeshKit m)
     /// <summary>A disc that faces +z.</summary>
     public void Disc(float x, float y, float z, float radius, Paint paint, float thickness = 0.08f)
     {
-        using (m.At(x, y, z, pitch: 90))
+        using (m.Transform(x, y, z, pitch: 90))
             m.Prism(0, 0, 0, 12, radius, thickness, paint);
     }
 
     /// <summary>A crane with its jib towards +x and a load on its rope.</summary>
     public void Crane(float x, float z, float h, float yaw, Action load)
     {
-        using var _ = m.At(x, 0, z, yaw);
+        using var _ = m.Transform(x, 0, z, yaw);
         m.Box(0, 0, 0, 0.7f, 0.3f, 0.7f, Paint.StoneDark);
         m.Box(0, 0, 0, 0.24f, h, 0.24f, Paint.Timber);
         m.Rod(new(-0.6f, h - 0.5f, 0), new(1.9f, h + 0.2f, 0), 0.13f, 0.1f, Paint.Plank, 4);
         m.Rod(new(0, h - 1.5f, 0), new(1.1f, h - 0.05f, 0), 0.08f, 0.08f, Paint.Timber, 4);
         m.Box(-0.6f, h - 0.95f, 0, 0.45f, 0.45f, 0.45f, Paint.Stone);
         m.Rod(new(1.8f, h + 0.1f, 0), new(1.8f, h - 1.1f, 0), 0.025f, 0.025f, Paint.Linen, 4);
-        using (m.At(1.8f, h - 1.3f, 0))
+        using (m.Transform(1.8f, h - 1.3f, 0))
             load();
     }
 
-    public void Chimney(float x, float z, float top, float w = 0.5f, Paint? c = null, bool smoke = false)
+    public void Chimney(float x, float z, float top, float w = 0.5f, Paint? paint = null, bool smoke = false)
     {
-        var k = c ?? Paint.StoneDark;
+        var k = paint ?? Paint.StoneDark;
         m.Box(x, 0, z, w * 1.35f, top * 0.5f, w * 1.35f, k, 0, 0.85f);
         m.Box(x, top * 0.48f, z, w, top * 0.5f, w, k.Shade(1.08f));
         m.Box(x, top - 0.12f, z, w * 1.3f, 0.2f, w * 1.3f, k.Shade(0.85f));
@@ -134,15 +134,15 @@ public sealed class HouseKit(MeshKit m)
             m.AddMark("Smoke", x, top + 0.2f, z);
     }
 
-    public void Banner(float x, float y, float z, Paint c, float h = 1.1f)
+    public void Banner(float x, float y, float z, Paint paint, float h = 1.1f)
     {
         m.Rod(new(x - 0.28f, y, z), new(x + 0.28f, y, z), 0.035f, 0.035f, Paint.Gold, 4);
-        using (m.At(x, y, z))
+        using (m.Transform(x, y, z))
         {
             m.Plate(
                 [new(-0.22f, 0), new(-0.22f, -h), new(0, -h + 0.2f), new(0.22f, -h), new(0.22f, 0)],
                 0.04f,
-                c,
+                paint,
                 0,
                 null,
                 new(0, -h * 0.4f)
@@ -151,15 +151,15 @@ public sealed class HouseKit(MeshKit m)
         }
     }
 
-    public void Flag(float x, float y, float z, Paint c)
+    public void Flag(float x, float y, float z, Paint paint)
     {
         m.Rod(new(x, y, z), new(x, y + 1.1f, z), 0.035f, 0.025f, Paint.Timber, 4);
         m.Motion = 1.2f;
-        using (m.At(x, y + 0.85f, z))
+        using (m.Transform(x, y + 0.85f, z))
             m.Plate(
                 [new(0.02f, -0.2f), new(0.75f, -0.05f), new(0.5f, 0.05f), new(0.75f, 0.18f), new(0.02f, 0.24f)],
                 0.03f,
-                c,
+                paint,
                 0,
                 null,
                 new(0.3f, 0.03f)
@@ -170,7 +170,7 @@ public sealed class HouseKit(MeshKit m)
     /// <summary>A large sign that leans towards the camera, to recognise the house from far away.</summary>
     public void Sign(float x, float y, float z, float size, Action<MeshKit> emblem)
     {
-        using var _ = m.At(x, y, z, 0, size, -20);
+        using var _ = m.Transform(x, y, z, 0, size, -20);
         m.Rod(new(0, -0.1f, -0.1f), new(0, -0.8f, -0.25f), 0.07f, 0.07f, Paint.TimberDark, 4);
         Disc(0, 0, -0.16f, 0.62f, Paint.TimberDark);
         Disc(0, 0, -0.13f, 0.54f, Paint.Linen.Glow(0.2f));
@@ -184,12 +184,12 @@ public sealed class HouseKit(MeshKit m)
         m.Box(x, 1.72f, z, 0.3f, 0.06f, 0.3f, Paint.Iron);
         m.Box(x, 1.78f, z, 0.2f, 0.3f, 0.2f, Paint.Lamp, 0, 1.25f);
         m.Prism(x, 2.08f, z, 4, 0.24f, 0.2f, Paint.Iron, 0.1f);
-        Shine(x, 1.92f, z, 1.5f, Paint.Ochre);
+        AddLight(x, 1.92f, z, 1.5f, Paint.Ochre);
     }
 
     public void Barrel(float x, float z, float s = 1)
     {
-        using var _ = m.At(x, 0, z, 0, s);
+        using var _ = m.Transform(x, 0, z, 0, s);
         m.Lathe(0, 0, 0, 8, Paint.Plank, [(0.22f, 0), (0.28f, 0.28f), (0.22f, 0.56f)]);
         foreach (float y in new[] { 0.1f, 0.4f })
             m.Prism(0, y, 0, 8, 0.275f, 0.06f, Paint.Iron);
@@ -197,19 +197,19 @@ public sealed class HouseKit(MeshKit m)
 
     public void Crate(float x, float z, float s = 0.5f, float yaw = 0)
     {
-        using var _ = m.At(x, 0, z, yaw);
+        using var _ = m.Transform(x, 0, z, yaw);
         m.Box(0, 0, 0, s, s, s, Paint.Plank);
         m.Box(0, s * 0.38f, 0, s * 1.04f, s * 0.24f, s * 1.04f, Paint.Timber);
     }
 
-    public void Awning(float x, float y, float z, float w, Paint c, float deep = 0.8f)
+    public void Awning(float x, float y, float z, float w, Paint paint, float deep = 0.8f)
     {
         int n = (int)(w / 0.28f);
         for (int i = 0; i < n; i++)
         {
             float x0 = x - w / 2 + w * i / n;
             float x1 = x0 + w / n;
-            var k = i % 2 == 0 ? c : Paint.Linen;
+            var k = i % 2 == 0 ? paint : Paint.Linen;
             m.Quad(new(x0, y - 0.3f, z + deep), new(x1, y - 0.3f, z + deep), new(x1, y, z), new(x0, y, z), k);
             m.Quad(
                 new(x0, y - 0.48f, z + deep),

@@ -5,7 +5,7 @@ public static class Laboratory
 {
     public static void Emblem(MeshKit m)
     {
-        using (m.At(0, -0.42f, 0.08f))
+        using (m.Transform(0, -0.42f, 0.08f))
             Goods.Potion(m, Paint.Violet);
     }
 
@@ -30,7 +30,7 @@ public static class Laboratory
         house.Sign(level < 3 ? 0 : -1.25f, 2.75f, 1.35f, 1, Emblem);
         Cauldron(house, 1.7f, 1.6f);
         if (level >= 2)
-            house.Wing(-2.1f, -0.5f, 2, 1.9f, roof, [level < 4 ? Wall.Timbered : Wall.Masonry]);
+            house.Wing(-2.1f, -0.5f, 2, 1.9f, roof, [level < 4 ? WallMaterial.Timbered : WallMaterial.Masonry]);
         if (level >= 3)
             Retort(house, 2.5f, -0.1f, 0.7f + level * 0.12f);
         if (level >= 4)
@@ -53,9 +53,9 @@ public static class Laboratory
     static void Crystal(HouseKit house, float y)
     {
         var m = house.Kit;
-        using var _ = m.At(0, y, -0.4f);
+        using var _ = m.Transform(0, y, -0.4f);
         m.Dome(0, 0, 0, 1.6f, Paint.Violet);
-        m.Around(
+        m.RepeatAround(
             4,
             _ =>
                 m.Tube(
@@ -65,13 +65,13 @@ public static class Laboratory
                 )
         );
         m.Lathe(0, 1.8f, 0, 6, Paint.Potion.Glow(0.7f), [(0, 0), (0.48f, 0.6f), (0.38f, 1), (0, 1.6f)]);
-        house.Shine(0, 2.5f, 0.5f, 2.4f, Paint.Potion);
+        house.AddLight(0, 2.5f, 0.5f, 2.4f, Paint.Potion);
     }
 
     static void Retort(HouseKit house, float x, float z, float size)
     {
         var m = house.Kit;
-        using var _ = m.At(x, 0, z, 0, size);
+        using var _ = m.Transform(x, 0, z, 0, size);
         m.Prism(0, 0, 0, 8, 0.5f, 0.25f, Paint.Gold, 0.8f);
         (float, float)[] flask = [(0.35f, 0), (0.62f, 0.35f), (0.6f, 0.75f), (0.2f, 1.15f), (0.16f, 1.5f)];
         m.Lathe(0, 0.2f, 0, 8, Paint.Potion.Glow(0.5f), flask);
@@ -95,7 +95,7 @@ public static class Laboratory
         );
         m.AddMark("Brew", x, 0.8f, z);
         m.Flames(x, 0, z, 0.22f, 0);
-        house.Shine(x, 1, z, 1.8f, Paint.Potion);
+        house.AddLight(x, 1, z, 1.8f, Paint.Potion);
         m.AddMark("Smoke", x, 0.95f, z);
     }
 }

@@ -1,13 +1,13 @@
 namespace Korvo.ContentBuilder.Models;
 
-using static Wall;
+using static WallMaterial;
 
 /// <summary>The market, with striped stalls, later with a large tent, and then with the merchants' own house.</summary>
 public static class Market
 {
     public static void Emblem(MeshKit m)
     {
-        using (m.At(0, 0, 0, pitch: 90))
+        using (m.Transform(0, 0, 0, pitch: 90))
             m.Prism(0, 0, 0, 12, 0.44f, 0.1f, Paint.Gold);
         m.Badge(0, 0, 0.11f, Paint.Ginger, Curves.Star(5, 0.3f, 0.14f), 0.05f);
     }
@@ -16,10 +16,10 @@ public static class Market
     {
         var m = house.Kit;
         house.Yard(6.4f, 4.6f, level < 4 ? Paint.Path : Paint.Cobble);
-        using (m.At(level == 1 ? -0.5f : -2, 0, 1.1f, 14))
+        using (m.Transform(level == 1 ? -0.5f : -2, 0, 1.1f, 14))
             Stall.Draw(house, Paint.Red, Paint.Ochre, Paint.Red);
         if (level >= 2)
-            using (m.At(1.8f, 0, 1.1f, -14))
+            using (m.Transform(1.8f, 0, 1.1f, -14))
                 Stall.Draw(house, Paint.Teal, Paint.Leaf, Paint.Violet);
         house.Barrel(-2.6f, -0.5f, 1.2f);
         if (level < 3)
@@ -36,7 +36,7 @@ public static class Market
         }
         else
         {
-            Wall[] storeys = level == 4 ? [Timbered] : [Masonry, Timbered];
+            WallMaterial[] storeys = level == 4 ? [Timbered] : [Masonry, Timbered];
             float ridge = house.Wing(0.5f, -1.2f, 3.6f, 1.9f, Paint.Ochre, storeys, -0.5f);
             house.Sign(0, ridge - 0.4f, 0, 1, Emblem);
             house.Flag(-2.3f, Tent(m, -2.3f, -1.1f, 1, Paint.Violet), -1.1f, Paint.Ochre);
@@ -51,7 +51,7 @@ public static class Market
     public static float Tent(MeshKit m, float x, float z, float radius, Paint stripe)
     {
         const int sides = 12;
-        using var _ = m.At(x, 0, z);
+        using var _ = m.Transform(x, 0, z);
         float eaves = 1 + radius * 0.5f;
         float peak = eaves + radius;
         var rings = new (float Radius, float Y)[]

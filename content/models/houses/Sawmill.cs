@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-using static Wall;
+using static WallMaterial;
 
 /// <summary>The sawmill, with a saw blade and piles of logs, and later with a crane and a large wheel.</summary>
 public static class Sawmill
@@ -26,12 +26,12 @@ public static class Sawmill
         if (level == 1)
         {
             m.Prism(-1.8f, 0, 0.8f, 7, 0.4f, 0.45f, Paint.Timber, 0.9f);
-            using (m.At(-1.35f, 0.95f, 0.8f, 0, 0.9f, 0, 120))
+            using (m.Transform(-1.35f, 0.95f, 0.8f, 0, 0.9f, 0, 120))
                 Weapons.Axe(m, Paint.Steel, Paint.Iron);
             return;
         }
-        Wall[] storeys = level < 4 ? [Boards] : [Masonry, Timbered];
-        float peak = house.Gabled(-2, -0.4f, 2.3f, 2.6f, Roof, storeys, 0.35f);
+        WallMaterial[] storeys = level < 4 ? [Boards] : [Masonry, Timbered];
+        float peak = house.GabledHouse(-2, -0.4f, 2.3f, 2.6f, Roof, storeys, 0.35f);
         for (int i = 0; i < level; i++)
             m.Box(0.9f + i % 2 * 0.08f, 0.06f + i * 0.11f, 1.8f, 1.5f, 0.09f, 0.55f, Paint.Plank.Shade(1.2f));
         if (level >= 3)
@@ -40,7 +40,7 @@ public static class Sawmill
             house.Chimney(-2.5f, -1.2f, peak + 0.2f, 0.42f, null, true);
         if (level < 5)
             return;
-        using (m.NewWheel("MillWheel", 0.6f, 3, -1.9f))
+        using (m.NewRotatingPart("MillWheel", 0.6f, 3, -1.9f))
             house.Wheel(0, 0, 0, 1.7f, Paint.Gold, 6);
         m.Box(0.6f, 0, -2.15f, 0.7f, 3.2f, 0.3f, Paint.StoneWarm, 0, 0.6f);
         house.Flag(-2, peak, 0.8f, Paint.Green);

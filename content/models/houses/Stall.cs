@@ -6,7 +6,7 @@ public static class Stall
     public static void Draw(HouseKit house, Paint stripe, Paint fruit, Paint otherFruit)
     {
         var m = house.Kit;
-        m.Twice(() =>
+        m.Mirror(() =>
         {
             m.Box(0.85f, 0, 0.4f, 0.1f, 1.7f, 0.1f, Paint.Timber);
             m.Box(0.85f, 0, -0.4f, 0.1f, 1.95f, 0.1f, Paint.Timber);

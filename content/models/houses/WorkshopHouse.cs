@@ -1,13 +1,13 @@
 namespace Korvo.ContentBuilder.Models;
 
-using static Wall;
+using static WallMaterial;
 
 /// <summary>The workshop for bows and leather, with teal roofs, a washing line and a target.</summary>
 public static class WorkshopHouse
 {
     public static void Emblem(MeshKit m)
     {
-        using var _ = m.At(0, 0, 0.05f, roll: 35);
+        using var _ = m.Transform(0, 0, 0.05f, roll: 35);
         m.Tube(
             Paint.Timber,
             5,
@@ -29,18 +29,18 @@ public static class WorkshopHouse
         var m = house.Kit;
         var roof = Paint.Teal;
         house.Yard(6.6f, 4.8f, Paint.Path);
-        Wall[] storeys = level switch
+        WallMaterial[] storeys = level switch
         {
             1 => [Boards],
             2 => [Timbered],
             3 => [Timbered, Timbered],
             _ => [Masonry, Timbered],
         };
-        float peak = house.Gabled(-1.2f, -0.4f, 2.8f, 2.8f, roof, storeys, -0.6f);
+        float peak = house.GabledHouse(-1.2f, -0.4f, 2.8f, 2.8f, roof, storeys, -0.6f);
         house.Awning(-0.5f, 1.85f, 1.05f, 1.3f, Paint.Blossom, 0.6f);
         house.Sign(-1.2f, peak - 0.75f, 1.4f, level == 1 ? 1 : 1.15f, Emblem);
         Target(house, -3, 1.4f);
-        Washing(m, level == 1 ? 0.7f : 1.1f, level == 1 ? 0.4f : 1.7f);
+        WashingLine(m, level == 1 ? 0.7f : 1.1f, level == 1 ? 0.4f : 1.7f);
         if (level == 1)
             return;
         float ridge = house.Wing(1.5f, -0.7f, 2.6f, 2.2f, roof, level < 5 ? [storeys[0]] : storeys);
@@ -50,7 +50,7 @@ public static class WorkshopHouse
         if (level < 4)
             return;
         float top = house.Tower(3, -0.3f, 0.7f, level == 4 ? 3.6f : 4.6f, Paint.StoneWarm);
-        using (m.At(3, top, -0.3f, 0, 2.1f))
+        using (m.Transform(3, top, -0.3f, 0, 2.1f))
             Spool(m, level == 4 ? Paint.Plank : Paint.Gold);
         if (level < 5)
             return;
@@ -69,15 +69,15 @@ public static class WorkshopHouse
     public static void Target(HouseKit house, float x, float z)
     {
         var m = house.Kit;
-        using var _ = m.At(x, 0, z, 0, 1, -15);
-        m.Twice(() => m.Rod(new(0.35f, 0, 0), new(0.1f, 1, -0.05f), 0.05f, 0.05f, Paint.Timber, 4));
+        using var _ = m.Transform(x, 0, z, 0, 1, -15);
+        m.Mirror(() => m.Rod(new(0.35f, 0, 0), new(0.1f, 1, -0.05f), 0.05f, 0.05f, Paint.Timber, 4));
         for (int i = 0; i < 3; i++)
             house.Disc(0, 0.85f, 0, 0.48f - i * 0.16f, i == 1 ? Paint.Linen : Paint.Red, 0.06f + i * 0.02f);
     }
 
-    static void Washing(MeshKit m, float x, float z)
+    static void WashingLine(MeshKit m, float x, float z)
     {
-        using var _ = m.At(x, 0, z, -10);
+        using var _ = m.Transform(x, 0, z, -10);
         foreach (float end in new[] { 0, 1.9f })
             m.Box(end, 0, 0, 0.1f, 1.5f, 0.1f, Paint.Timber);
         m.Rod(new(0, 1.4f, 0), new(1.9f, 1.4f, 0), 0.02f, 0.02f, Paint.Linen, 4);

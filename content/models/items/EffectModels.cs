@@ -7,7 +7,7 @@ using static System.MathF;
 /// The models for the effects of spells, skills and auras, in metres. A unit is 1.6 high, and its cell is 1.4 wide. All
 /// of them glow a little, so that players notice them in a fight.
 /// </summary>
-sealed class EffectModels : IModels
+sealed class EffectModels : IModelProvider
 {
     static readonly Paint Ice = Paint.Foam.Mix(Paint.Water, 0.25f).Glow(0.55f);
     static readonly Paint DeepIce = Paint.Water.Mix(Paint.Foam, 0.3f).Glow(0.45f);
@@ -17,10 +17,10 @@ sealed class EffectModels : IModels
 
     static readonly Dictionary<string, Action<MeshKit>> All = new()
     {
-        ["star"] = m => m.Slab(Star, 0.12f, 0.06f, Curves.Star(5, 0.24f, 0.11f), Paint.Gold.Glow(0.7f)),
-        ["spark"] = m => m.Slab(Paint.White.Glow(0.9f), 0.1f, 0.03f, Curves.Star(4, 0.26f, 0.06f)),
+        ["star"] = m => m.BevelledPlate(Star, 0.12f, 0.06f, Curves.Star(5, 0.24f, 0.11f), Paint.Gold.Glow(0.7f)),
+        ["spark"] = m => m.BevelledPlate(Paint.White.Glow(0.9f), 0.1f, 0.03f, Curves.Star(4, 0.26f, 0.06f)),
         ["plus"] = m =>
-            m.Slab(
+            m.BevelledPlate(
                 Paint.Potion.Glow(0.7f),
                 0.12f,
                 0.04f,
@@ -41,7 +41,12 @@ sealed class EffectModels : IModels
                 Paint.Leaf.Glow(0.6f)
             ),
         ["leaf"] = m =>
-            m.Slab(Paint.GrassSun.Glow(0.5f), 0.06f, 0.03f, Curves.Whole((0, -0.22f), (0.11f, -0.02f), (0, 0.22f))),
+            m.BevelledPlate(
+                Paint.GrassSun.Glow(0.5f),
+                0.06f,
+                0.03f,
+                Curves.MirrorOutline((0, -0.22f), (0.11f, -0.02f), (0, 0.22f))
+            ),
         ["drop"] = m =>
             m.Lathe(
                 0,
@@ -52,12 +57,12 @@ sealed class EffectModels : IModels
                 [(0.02f, 0), (0.07f, 0.06f), (0.05f, 0.14f), (0.005f, 0.36f)]
             ),
         ["flake"] = m =>
-            m.Around(
+            m.RepeatAround(
                 1,
                 _ =>
                 {
                     for (int i = 0; i < 3; i++)
-                        using (m.At(0, 0, 0, roll: i * 60))
+                        using (m.Transform(0, 0, 0, roll: i * 60))
                             m.Box(0, -0.2f, 0, 0.05f, 0.4f, 0.05f, Ice);
                 }
             ),
@@ -81,11 +86,11 @@ sealed class EffectModels : IModels
             m.Lathe(0, 0, 0, 8, Paint.Lamp.Mix(Paint.White, 0.4f), [(0.5f, 0), (0.42f, 2), (0.3f, 5)], null),
 
         ["ice"] = m => Spikes(m, 5, 0.2f, 0.95f),
-        ["ice_ring"] = m => m.Around(12, i => IceSpike(m, 1, 0, 0.085f, i % 2 == 0 ? 0.75f : 0.5f, lean: 20)),
+        ["ice_ring"] = m => m.RepeatAround(12, i => IceSpike(m, 1, 0, 0.085f, i % 2 == 0 ? 0.75f : 0.5f, lean: 20)),
         ["ice_field"] = m =>
         {
             foreach (var (count, radius, height) in new[] { (11, 0.86f, 1.1f), (7, 0.5f, 0.85f), (3, 0.18f, 1.2f) })
-                m.Around(
+                m.RepeatAround(
                     count,
                     i =>
                         IceSpike(
@@ -98,17 +103,20 @@ sealed class EffectModels : IModels
                         )
                 );
         },
-        ["ice_feet"] = m => m.Around(7, i => IceSpike(m, 0.44f, 0, 0.1f, i % 2 == 0 ? 0.5f : 0.34f, lean: -14)),
+        ["ice_feet"] = m => m.RepeatAround(7, i => IceSpike(m, 0.44f, 0, 0.1f, i % 2 == 0 ? 0.5f : 0.34f, lean: -14)),
         ["vines"] = Vines,
         ["stones"] = m =>
-            m.Around(6, i => m.Pebble(0.62f, 0.08f, 0, 0.26f, 0.24f, 0.24f, Paint.StoneWarm.Shade(0.9f), 2.4f, 7, 4)),
-        ["boulder"] = m => m.Pebble(0, 0.34f, 0, 0.72f, 0.66f, 0.68f, Paint.Stone, 2.8f, 8, 5, Paint.StoneWarm),
+            m.RepeatAround(
+                6,
+                i => m.Ellipsoid(0.62f, 0.08f, 0, 0.26f, 0.24f, 0.24f, Paint.StoneWarm.Shade(0.9f), 2.4f, 7, 4)
+            ),
+        ["boulder"] = m => m.Ellipsoid(0, 0.34f, 0, 0.72f, 0.66f, 0.68f, Paint.Stone, 2.8f, 8, 5, Paint.StoneWarm),
 
         ["bomb"] = Bomb,
         ["barrel"] = Barrel,
         ["scrap"] = m =>
         {
-            m.Slab(
+            m.BevelledPlate(
                 Paint.Steel.Glow(0.25f),
                 0.06f,
                 0.02f,
@@ -117,7 +125,7 @@ sealed class EffectModels : IModels
             m.Box(0, -0.24f, 0, 0.26f, 0.05f, 0.07f, Paint.Gold.Glow(0.3f));
         },
         ["shell"] = m =>
-            m.Slab(
+            m.BevelledPlate(
                 Paint.Red.Mix(Paint.Fire, 0.25f).Glow(0.25f),
                 0.08f,
                 0.03f,
@@ -140,15 +148,15 @@ sealed class EffectModels : IModels
         },
         ["shield"] = m =>
         {
-            var shape = Curves.Whole((0, -0.26f), (0.17f, -0.08f), (0.2f, 0.2f), (0, 0.25f));
-            m.Slab(Paint.Blue.Glow(0.35f), 0.1f, 0.05f, shape, Paint.Gold.Glow(0.5f));
+            var shape = Curves.MirrorOutline((0, -0.26f), (0.17f, -0.08f), (0.2f, 0.2f), (0, 0.25f));
+            m.BevelledPlate(Paint.Blue.Glow(0.35f), 0.1f, 0.05f, shape, Paint.Gold.Glow(0.5f));
         },
         ["banner"] = m =>
         {
             m.Rod(new(0, 0, 0), new(0, 1.5f, 0), 0.035f, 0.035f, Paint.Timber, 5);
             m.Ball(0, 1.52f, 0, 0.14f, Paint.Gold.Glow(0.5f));
-            using var flag = m.At(0, 1.08f, 0);
-            m.Slab(
+            using var flag = m.Transform(0, 1.08f, 0);
+            m.BevelledPlate(
                 Paint.Red.Glow(0.35f),
                 0.05f,
                 0.02f,
@@ -156,10 +164,11 @@ sealed class EffectModels : IModels
                 Paint.Gold
             );
         },
-        ["wing"] = m => m.Slab(Paint.Ember, 0.06f, 0.03f, [(0, 0), (0.34f, 0.18f), (0.16f, 0), (0.34f, -0.18f)]),
+        ["wing"] = m =>
+            m.BevelledPlate(Paint.Ember, 0.06f, 0.03f, [(0, 0), (0.34f, 0.18f), (0.16f, 0), (0.34f, -0.18f)]),
         ["anger"] = m =>
         {
-            m.Slab(
+            m.BevelledPlate(
                 Paint.Red.Glow(0.55f),
                 0.14f,
                 0.05f,
@@ -170,26 +179,26 @@ sealed class EffectModels : IModels
         },
         ["aim"] = m =>
         {
-            using var flat = m.At(0, 0, 0, pitch: -90);
-            m.Hoop(0, 0, 0, 0.42f, 0.045f, Paint.Gold.Glow(0.8f), 14);
+            using var flat = m.Transform(0, 0, 0, pitch: -90);
+            m.Torus(0, 0, 0, 0.42f, 0.045f, Paint.Gold.Glow(0.8f), 14);
             for (int i = 0; i < 4; i++)
-                using (m.At(0, 0, 0, roll: i * 90))
+                using (m.Transform(0, 0, 0, roll: i * 90))
                     m.Box(0, 0.24f, 0, 0.07f, 0.32f, 0.06f, Paint.White.Glow(0.8f));
         },
         ["plate"] = m =>
-            m.Slab(
+            m.BevelledPlate(
                 Paint.Gold.Glow(0.45f),
                 0.08f,
                 0.04f,
-                Curves.Whole((0, -0.24f), (0.2f, -0.12f), (0.2f, 0.12f), (0, 0.24f)),
+                Curves.MirrorOutline((0, -0.24f), (0.2f, -0.12f), (0.2f, 0.12f), (0, 0.24f)),
                 Paint.White.Glow(0.5f)
             ),
         ["feather"] = m =>
-            m.Slab(
+            m.BevelledPlate(
                 Paint.Fire,
                 0.05f,
                 0.03f,
-                Curves.Whole((0, -0.3f), (0.09f, -0.1f), (0.07f, 0.16f), (0, 0.32f)),
+                Curves.MirrorOutline((0, -0.3f), (0.09f, -0.1f), (0.07f, 0.16f), (0, 0.32f)),
                 Paint.Ember
             ),
         ["cap"] = m =>
@@ -199,7 +208,7 @@ sealed class EffectModels : IModels
         },
     };
 
-    public void AddTo(ModelList all)
+    public void AddModels(ModelList all)
     {
         foreach (var (kind, draw) in All)
             all.Add(
@@ -208,7 +217,7 @@ sealed class EffectModels : IModels
                 {
                     var m = new MeshKit();
                     draw(m);
-                    return m.ToScenery(name);
+                    return m.ToSceneryModel(name);
                 }
             );
     }
@@ -241,7 +250,7 @@ sealed class EffectModels : IModels
     /// <summary>Cracks that spread one metre from the centre.</summary>
     static void Crater(MeshKit m)
     {
-        m.Around(
+        m.RepeatAround(
             7,
             i =>
             {
@@ -261,21 +270,24 @@ sealed class EffectModels : IModels
         );
     }
 
-    static void Spikes(MeshKit m, int around, float thickness, float height)
+    static void Spikes(MeshKit m, int outerCount, float thickness, float height)
     {
         IceSpike(m, 0, 0, thickness, height, 0);
-        m.Around(around, i => IceSpike(m, 0.3f, 0, thickness * 0.7f, height * (i % 2 == 0 ? 0.66f : 0.5f), lean: 26));
+        m.RepeatAround(
+            outerCount,
+            i => IceSpike(m, 0.3f, 0, thickness * 0.7f, height * (i % 2 == 0 ? 0.66f : 0.5f), lean: 26)
+        );
     }
 
     static void IceSpike(MeshKit m, float x, float z, float thickness, float height, float lean)
     {
-        using var _ = m.At(x, 0, z, roll: -lean);
+        using var _ = m.Transform(x, 0, z, roll: -lean);
         m.Lathe(0, -0.05f, 0, 5, DeepIce, [(thickness * 0.8f, 0), (thickness, height * 0.35f), (0.005f, height)], Ice);
     }
 
     static void Vines(MeshKit m)
     {
-        m.Around(
+        m.RepeatAround(
             4,
             i =>
             {
@@ -290,8 +302,13 @@ sealed class EffectModels : IModels
                         (-0.12f, 0.78f, 0.24f, 0.005f),
                     ]
                 );
-                using (m.At(0.42f, 0.36f, 0.26f, 30, roll: 40))
-                    m.Slab(Paint.GrassSun, 0.04f, 0.02f, Curves.Whole((0, 0), (0.08f, 0.1f), (0, 0.24f)));
+                using (m.Transform(0.42f, 0.36f, 0.26f, 30, roll: 40))
+                    m.BevelledPlate(
+                        Paint.GrassSun,
+                        0.04f,
+                        0.02f,
+                        Curves.MirrorOutline((0, 0), (0.08f, 0.1f), (0, 0.24f))
+                    );
             }
         );
     }
@@ -301,8 +318,8 @@ sealed class EffectModels : IModels
         m.Ball(0, 0.3f, 0, 0.6f, Paint.Red, 9);
         m.Lathe(0, 0.54f, 0, 7, Paint.Leaf, [(0.16f, 0), (0.12f, 0.07f)]);
         m.Tube(Paint.Linen, 4, [(0, 0.6f, 0, 0.035f), (0.03f, 0.72f, 0, 0.03f), (0.11f, 0.8f, 0, 0.025f)]);
-        using (m.At(0.13f, 0.82f, 0))
-            m.Slab(Paint.Ember, 0.1f, 0.04f, Curves.Star(6, 0.16f, 0.07f));
+        using (m.Transform(0.13f, 0.82f, 0))
+            m.BevelledPlate(Paint.Ember, 0.1f, 0.04f, Curves.Star(6, 0.16f, 0.07f));
     }
 
     static void Barrel(MeshKit m)
@@ -339,7 +356,7 @@ sealed class EffectModels : IModels
     /// <summary>A hook along +z. The end of its rope is at the origin.</summary>
     static void Hook(MeshKit m)
     {
-        m.Hoop(0, 0, 0.02f, 0.1f, 0.035f, Paint.Iron, 8);
+        m.Torus(0, 0, 0.02f, 0.1f, 0.035f, Paint.Iron, 8);
         m.Rod(new(0, 0, 0.05f), new(0, 0, 0.5f), 0.055f, 0.07f, Paint.Steel, 6);
         foreach (int side in (int[])[1, -1])
             m.Tube(

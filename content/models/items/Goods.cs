@@ -41,9 +41,9 @@ public static class Goods
     public static void Ore(MeshKit m, Paint vein)
     {
         m.Jitter = 0.1f;
-        m.Leaves(0, 0.24f, 0, 0.34f, Paint.Iron, 0.8f);
-        m.Leaves(0.28f, 0.15f, 0.16f, 0.2f, Paint.StoneDark);
-        m.Leaves(-0.28f, 0.14f, 0.14f, 0.18f, Paint.Iron);
+        m.LumpyBall(0, 0.24f, 0, 0.34f, Paint.Iron, 0.8f);
+        m.LumpyBall(0.28f, 0.15f, 0.16f, 0.2f, Paint.StoneDark);
+        m.LumpyBall(-0.28f, 0.14f, 0.14f, 0.18f, Paint.Iron);
         var nuggets = new[]
         {
             (0.02f, 0.38f, 0.22f, 0.17f),
@@ -53,27 +53,34 @@ public static class Goods
             (-0.12f, 0.1f, 0.34f, 0.1f),
         };
         foreach (var (x, y, z, s) in nuggets)
-            m.Pebble(x, y, z, s, s, s, vein.Glow(0.2f), 2, 5, 3);
+            m.Ellipsoid(x, y, z, s, s, s, vein.Glow(0.2f), 2, 5, 3);
         m.Jitter = 0.05f;
     }
 
-    public static void Log(MeshKit m, float x, float y, float z, float len, float r)
+    public static void Log(MeshKit m, float x, float y, float z, float length, float radius)
     {
-        m.Rod(new(x, y, z - len / 2), new(x, y, z + len / 2), r, r, Paint.Timber, 8);
+        m.Rod(new(x, y, z - length / 2), new(x, y, z + length / 2), radius, radius, Paint.Timber, 8);
         m.Rod(
-            new(x, y, z - len / 2 - 0.01f),
-            new(x, y, z + len / 2 + 0.01f),
-            r * 0.8f,
-            r * 0.8f,
+            new(x, y, z - length / 2 - 0.01f),
+            new(x, y, z + length / 2 + 0.01f),
+            radius * 0.8f,
+            radius * 0.8f,
             Paint.Plaster.Shade(0.92f),
             8
         );
-        m.Rod(new(x, y, z - len / 2 - 0.02f), new(x, y, z + len / 2 + 0.02f), r * 0.4f, r * 0.4f, Paint.Plank, 8);
+        m.Rod(
+            new(x, y, z - length / 2 - 0.02f),
+            new(x, y, z + length / 2 + 0.02f),
+            radius * 0.4f,
+            radius * 0.4f,
+            Paint.Plank,
+            8
+        );
     }
 
     public static void Wood(MeshKit m)
     {
-        using (m.At(0, 0, 0, 28))
+        using (m.Transform(0, 0, 0, 28))
         {
             Log(m, -0.18f, 0.17f, 0, 0.8f, 0.17f);
             Log(m, 0.18f, 0.17f, 0.04f, 0.8f, 0.17f);
@@ -99,7 +106,7 @@ public static class Goods
         ];
         Vector2[] hide = [.. half, .. half.Reverse().Select(p => new Vector2(-p.X, p.Y))];
         m.Plate(hide, 0.08f, Paint.Leather.Shade(0.8f), 0, Paint.Plaster);
-        using (m.At(0, 0, 0.04f, 0, 0.8f))
+        using (m.Transform(0, 0, 0.04f, 0, 0.8f))
             m.Plate(hide, 0.05f, Paint.Leather.Shade(1.2f), 0.03f);
     }
 
@@ -125,7 +132,7 @@ public static class Goods
         }
         for (int i = 0; i < 3; i++)
             m.Box(-0.03f * i, 0.13f - i * 0.1f, 0.025f, 0.4f - i * 0.06f, 0.035f, 0.02f, Paint.Timber);
-        m.Pebble(0.14f, -0.18f, 0.04f, 0.17f, 0.17f, 0.08f, seal, 2, 8, 4);
+        m.Ellipsoid(0.14f, -0.18f, 0.04f, 0.17f, 0.17f, 0.08f, seal, 2, 8, 4);
     }
 
     public static void Chest(MeshKit m, bool open = false)
@@ -145,7 +152,7 @@ public static class Goods
                 m.Prism(x, y, z, 7, 0.09f, 0.03f, Paint.Gold.Glow(0.2f));
             }
         }
-        using (open ? m.At(0, 0.42f, -0.29f, 0, 1, -65) : m.At(0, 0.42f, -0.29f))
+        using (open ? m.Transform(0, 0.42f, -0.29f, 0, 1, -65) : m.Transform(0, 0.42f, -0.29f))
         {
             Lid(m, 0, 0.9f, 0, Paint.Plank.Shade(1.08f));
             Lid(m, -0.34f, 0.1f, 0.02f, Paint.Gold);
@@ -161,7 +168,7 @@ public static class Goods
         var half = new Vector2[6];
         for (int i = 0; i < half.Length; i++)
             half[i] = new((0.3f + above) * Cos(PI * i / 5), (0.28f + above) * Sin(PI * i / 5));
-        using (m.At(x, 0, 0.29f, 90))
+        using (m.Transform(x, 0, 0.29f, 90))
             m.Plate(half, width, paint, 0, paint);
     }
 }

@@ -1,7 +1,7 @@
 namespace Korvo.ContentBuilder.Models;
 
 /// <summary>The models of simple items and weapons.</summary>
-sealed class ItemModels : IModels
+sealed class ItemModels : IModelProvider
 {
     static readonly (string Name, Action<MeshKit> Draw)[] Items =
     [
@@ -29,9 +29,9 @@ sealed class ItemModels : IModels
         ("treasure", m => Goods.Chest(m, true)),
     ];
 
-    public void AddTo(ModelList all)
+    public void AddModels(ModelList all)
     {
         foreach (var (item, draw) in Items)
-            all.Add("item_" + item, name => Figure.MakeItem(name, draw));
+            all.Add("item_" + item, name => FigureModels.CreateItem(name, draw));
     }
 }

@@ -19,14 +19,14 @@ public static class Weapons
     static void Grip(MeshKit m, float lo, float hi, Paint wrap, Paint pommel)
     {
         m.Prism(0, lo, 0, 6, 0.035f, hi - lo, wrap);
-        m.Pebble(0, lo, 0, 0.12f, 0.11f, 0.12f, pommel, 2, 6, 3);
+        m.Ellipsoid(0, lo, 0, 0.12f, 0.11f, 0.12f, pommel, 2, 6, 3);
     }
 
     public static void Sword(MeshKit m, Paint metal, Paint accent)
     {
         Grip(m, -0.13f, 0.09f, Paint.Leather.Shade(0.8f), accent);
         m.Box(0, 0.08f, 0, 0.36f, 0.08f, 0.12f, accent, 0.03f);
-        m.Pebble(0, 0.12f, 0, 0.13f, 0.13f, 0.15f, Paint.Red, 2, 6, 3);
+        m.Ellipsoid(0, 0.12f, 0, 0.13f, 0.13f, 0.15f, Paint.Red, 2, 6, 3);
         Blade(m, metal, 0.34f, (0.085f, 0.15f), (0.10f, 0.30f), (0.115f, 0.78f), (0, 1.02f));
     }
 
@@ -115,7 +115,7 @@ public static class Weapons
     {
         m.Rod(new(0, -shaft, 0), new(0, 0.62f, 0), 0.04f, 0.05f, Paint.Timber);
         for (int i = 0; i < 3; i++)
-            using (m.At(0, 0.6f, 0, i * 120))
+            using (m.Transform(0, 0.6f, 0, i * 120))
             {
                 m.Rod(new(0, 0, 0), new(0.13f, 0.13f, 0), 0.045f, 0.035f, accent, 5);
                 m.Rod(new(0.13f, 0.13f, 0), new(0.09f, 0.32f, 0), 0.035f, 0.01f, accent, 5);
@@ -127,15 +127,15 @@ public static class Weapons
     {
         m.Rod(new(0, -shaft, 0), new(0, 0.62f, 0), 0.035f, 0.035f, Paint.Linen);
         m.Prism(0, 0.55f, 0, 6, 0.06f, 0.08f, accent);
-        m.Pebble(0, 0.80f, 0, 0.22f, 0.22f, 0.22f, Paint.Ember.Glow(0.7f), 2, 8, 5);
+        m.Ellipsoid(0, 0.80f, 0, 0.22f, 0.22f, 0.22f, Paint.Ember.Glow(0.7f), 2, 8, 5);
         for (int i = 0; i < 8; i++)
-            using (m.At(0, 0.80f, 0, 0, 1, 0, i * 45))
+            using (m.Transform(0, 0.80f, 0, 0, 1, 0, i * 45))
                 m.Rod(new(0, 0.12f, 0), new(0, i % 2 == 0 ? 0.30f : 0.23f, 0), 0.04f, 0.005f, accent, 4);
     }
 
     public static void RoundShield(MeshKit m, Paint paint, Paint metal)
     { // face along +Z
-        using var _ = m.At(0, 0, 0, 0, 1, 90);
+        using var _ = m.Transform(0, 0, 0, 0, 1, 90);
         m.Lathe(0, 0, 0, 10, metal, [(0.36f, -0.02f), (0.38f, 0.03f), (0.33f, 0.06f)]);
         for (int i = 0; i < 10; i++)
         {
@@ -158,9 +158,9 @@ public static class Weapons
             new(-0.26f, -0.12f),
         ];
         m.Plate(o, 0.07f, metal, 0.02f, null, new(0, 0));
-        using (m.At(0, 0.01f, 0.02f, 0, 0.82f))
+        using (m.Transform(0, 0.01f, 0.02f, 0, 0.82f))
             m.Plate(o, 0.08f, paint, 0.06f, null, new(0, 0.04f));
-        using (m.At(0, 0.03f, 0.10f))
+        using (m.Transform(0, 0.03f, 0.10f))
             m.Plate(
                 [
                     new(0, -0.16f),

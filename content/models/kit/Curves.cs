@@ -13,8 +13,8 @@ public static class Curves
         Paint paint,
         int sides,
         (float X, float Y, float Z, float Radius)[] path,
-        Paint? end = null,
-        float flat = 1
+        Paint? endPaint = null,
+        float flatness = 1
     )
     {
         Vector3 At(int i)
@@ -32,15 +32,15 @@ public static class Curves
             rings[i] =
             [
                 .. Solids
-                    .Circle(m.Cut(sides, Math.Min(sides, 4)), path[i].Radius, 0)
-                    .Select(p => At(i) + side * p.X + front * p.Z * flat),
+                    .Circle(m.ReduceByDetail(sides, Math.Min(sides, 4)), path[i].Radius, 0)
+                    .Select(p => At(i) + side * p.X + front * p.Z * flatness),
             ];
         }
-        m.Loft(rings, paint, end);
+        m.Loft(rings, paint, endPaint);
     }
 
     /// <summary>A torus that faces +z.</summary>
-    public static void Hoop(
+    public static void Torus(
         this MeshKit m,
         float x,
         float y,
@@ -49,17 +49,17 @@ public static class Curves
         float thickness,
         Paint paint,
         int sides = 10,
-        int round = 4
+        int tubeSides = 4
     )
     {
-        sides = m.Cut(sides, 6);
+        sides = m.ReduceByDetail(sides, 6);
         m.Loft(
             [
                 .. Enumerable
                     .Range(0, sides + 1)
                     .Select(i =>
                         Solids
-                            .Circle(round, thickness, 0)
+                            .Circle(tubeSides, thickness, 0)
                             .Select(p => new Vector3(
                                 x + (radius + p.X) * Cos(i * Tau / sides),
                                 y + (radius + p.X) * Sin(i * Tau / sides),
@@ -74,12 +74,12 @@ public static class Curves
     }
 
     public static void Ball(this MeshKit m, float x, float y, float z, float size, Paint paint, int sides = 6) =>
-        m.Pebble(x, y, z, size, size, size, paint.Shade(0.92f), 2, sides, sides / 2 + 1, paint.Shade(1.08f));
+        m.Ellipsoid(x, y, z, size, size, size, paint.Shade(0.92f), 2, sides, sides / 2 + 1, paint.Shade(1.08f));
 
     /// <summary>A cut gem or a stud that faces +z.</summary>
     public static void Stud(this MeshKit m, float x, float y, float z, float size, Paint paint, int sides = 4)
     {
-        using var _ = m.At(x, y, z, pitch: 90);
+        using var _ = m.Transform(x, y, z, pitch: 90);
         m.Loft(
             [Solids.Circle(sides, size / 2, 0), Solids.Circle(sides, sides > 4 ? size / 4 : 0, size / 3)],
             paint,
@@ -99,12 +99,12 @@ public static class Curves
         float ridge = 2
     )
     {
-        using var _ = m.At(x, y, z);
+        using var _ = m.Transform(x, y, z);
         m.Plate([.. outline.Select(p => new Vector2(p.X, p.Y))], 0, paint, ridge);
     }
 
     /// <summary>A flat solid in XY with bevelled edges: blades, wings, leaves. The outline may be concave.</summary>
-    public static void Slab(
+    public static void BevelledPlate(
         this MeshKit m,
         Paint paint,
         float thickness,
@@ -172,21 +172,24 @@ public static class Curves
                 .Select(i => (x - width / 2 * Sin(i * Tau / sides), y + height / 2 * Cos(i * Tau / sides))),
         ];
 
-    public static (float X, float Y)[] Star(int points, float outer, float inner) =>
+    public static (float X, float Y)[] Star(int points, float outerRadius, float innerRadius) =>
         [
             .. Oval(2, 2, points * 2)
-                .Select((p, i) => i % 2 == 0 ? (p.X * outer, p.Y * outer) : (p.X * inner, p.Y * inner)),
+                .Select(
+                    (p, i) =>
+                        i % 2 == 0 ? (p.X * outerRadius, p.Y * outerRadius) : (p.X * innerRadius, p.Y * innerRadius)
+                ),
         ];
 
     /// <summary>Creates a symmetrical outline from its right half, which runs from bottom to top.</summary>
-    public static (float X, float Y)[] Whole(params (float X, float Y)[] half) =>
-        [.. half, .. half.Where(p => p.X != 0).Reverse().Select(p => (-p.X, p.Y))];
+    public static (float X, float Y)[] MirrorOutline(params (float X, float Y)[] rightHalf) =>
+        [.. rightHalf, .. rightHalf.Where(p => p.X != 0).Reverse().Select(p => (-p.X, p.Y))];
 
-    public static (float X, float Y)[] Scaled((float X, float Y)[] outline, float scale) =>
+    public static (float X, float Y)[] ScaleOutline((float X, float Y)[] outline, float scale) =>
         [.. outline.Select(p => (p.X * scale, p.Y * scale))];
 
     /// <summary>Draws something twice, the second time mirrored in x.</summary>
-    public static void Twice(this MeshKit m, Action draw)
+    public static void Mirror(this MeshKit m, Action draw)
     {
         draw();
         using (m.Stretch(-1, 1, 1))
@@ -194,10 +197,10 @@ public static class Curves
     }
 
     /// <summary>Draws something several times, evenly rotated around y.</summary>
-    public static void Around(this MeshKit m, int count, Action<int> draw)
+    public static void RepeatAround(this MeshKit m, int count, Action<int> draw)
     {
         for (int i = 0; i < count; i++)
-            using (m.At(0, 0, 0, i * 360f / count))
+            using (m.Transform(0, 0, 0, i * 360f / count))
                 draw(i);
     }
 }

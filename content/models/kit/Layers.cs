@@ -10,45 +10,48 @@ using static System.MathF;
 public static class Layers
 {
     /// <summary>The distance from the surface below which a layer has no rim, because it looks painted on.</summary>
-    const float Thick = 1.4f;
+    const float MinRimThickness = 1.4f;
 
     /// <summary>Covers the whole surface, a little darker at the bottom.</summary>
-    public static void Wrap(this MeshKit m, Form form, Paint paint) => m.Wrap(form, paint, 0, form.Bottom, form.Top);
+    public static void Wrap(this MeshKit m, BodySurface form, Paint paint) =>
+        m.Wrap(form, paint, 0, form.Bottom, form.Top);
 
     /// <summary>Covers the part of the surface between two edges and two angles, at a distance from it.</summary>
     /// <param name="lining">The colour of the inside; null if the inside is never visible.</param>
     public static void Wrap(
         this MeshKit m,
-        Form form,
+        BodySurface form,
         Paint paint,
-        float lift,
-        Hem low,
-        Hem high,
-        float from = -180,
-        float to = 180,
+        float thickness,
+        LayerEdge lowerEdge,
+        LayerEdge upperEdge,
+        float startAngle = -180,
+        float endAngle = 180,
         Paint? lining = null
     )
     {
-        float step = 360f / (m.Cut(form.Sides / 2, 4) * 2);
+        float step = 360f / (m.ReduceByDetail(form.Sides / 2, 4) * 2);
         float[] angles =
         [
             .. Enumerable
                 .Range(-form.Sides, 2 * form.Sides + 1)
                 .Select(i => i * step)
-                .Concat(low.Bends.Concat(high.Bends).SelectMany(a => new[] { a, a + 360 }))
-                .Where(a => a > from + 1 && a < to - 1)
-                .Append(from)
-                .Append(to)
+                .Concat(lowerEdge.BendAngles.Concat(upperEdge.BendAngles).SelectMany(a => new[] { a, a + 360 }))
+                .Where(a => a > startAngle + 1 && a < endAngle - 1)
+                .Append(startAngle)
+                .Append(endAngle)
                 .DistinctBy(a => Round(a))
                 .Order(),
         ];
-        float lowest = angles.Min(low.At);
-        float highest = Min(angles.Max(high.At), form.Top);
+        float lowest = angles.Min(lowerEdge.GetHeight);
+        float highest = Min(angles.Max(upperEdge.GetHeight), form.Top);
         var columns = Array.ConvertAll(
             angles,
-            a => form.Heights.Select(y => (Angle: a, Y: Max(low.At(a), Min(y, high.At(a))))).ToArray()
+            a =>
+                form.Heights.Select(y => (Angle: a, Y: Max(lowerEdge.GetHeight(a), Min(y, upperEdge.GetHeight(a)))))
+                    .ToArray()
         );
-        paint = m.Vary(paint);
+        paint = m.VaryBrightness(paint);
 
         for (int c = 0; c + 1 < columns.Length; c++)
         {
@@ -58,7 +61,7 @@ public static class Layers
             {
                 Face(left[r], right[r], right[r + 1]);
                 Face(left[r], right[r + 1], left[r + 1]);
-                if (to - from >= 360)
+                if (endAngle - startAngle >= 360)
                     continue;
                 if (c == 0)
                     Rim(left[r + 1], left[r]);
@@ -69,30 +72,37 @@ public static class Layers
             Rim(right[^1], left[^1]);
         }
 
-        Vector3 At((float Angle, float Y) p, float above) => form.At(p.Angle, p.Y, above);
+        Vector3 At((float Angle, float Y) p, float above) => form.GetPoint(p.Angle, p.Y, above);
         Paint Shaded(float y) =>
             paint.Shade(float.Lerp(0.93f, 1.04f, Math.Clamp((y - lowest) / (highest - lowest), 0, 1)));
 
         void Face((float, float Y) a, (float, float Y) b, (float, float Y) c)
         {
-            m.Triangle(At(a, lift), At(b, lift), At(c, lift), Shaded(a.Y), Shaded(b.Y), Shaded(c.Y));
+            m.Triangle(At(a, thickness), At(b, thickness), At(c, thickness), Shaded(a.Y), Shaded(b.Y), Shaded(c.Y));
             if (lining is { } inner)
                 m.Triangle(At(a, 0), At(c, 0), At(b, 0), inner);
         }
 
         void Rim((float, float) a, (float, float) b)
         {
-            if (lift >= Thick)
-                m.Quad(At(a, 0), At(b, 0), At(b, lift), At(a, lift), paint.Shade(0.82f));
+            if (thickness >= MinRimThickness)
+                m.Quad(At(a, 0), At(b, 0), At(b, thickness), At(a, thickness), paint.Shade(0.82f));
         }
     }
 
     /// <summary>Moves the origin to a point on the surface, with +z outwards: for buttons and badges.</summary>
-    public static MeshKit.Scope At(this MeshKit m, Form form, float angle, float y, float lift, float roll = 0)
+    public static MeshKit.Scope PlaceOn(
+        this MeshKit m,
+        BodySurface form,
+        float angle,
+        float y,
+        float lift,
+        float roll = 0
+    )
     {
-        var at = form.At(angle, y, lift);
-        var normal = form.Normal(angle, y);
-        return m.At(
+        var at = form.GetPoint(angle, y, lift);
+        var normal = form.GetNormal(angle, y);
+        return m.Transform(
             at.X,
             at.Y,
             at.Z,
@@ -104,9 +114,9 @@ public static class Layers
     }
 
     /// <summary>Paints a shape around a point on the surface. Its outline runs counter-clockwise.</summary>
-    public static void Spot(
+    public static void PaintOutline(
         this MeshKit m,
-        Form form,
+        BodySurface form,
         float angle,
         float y,
         float lift,
@@ -114,16 +124,16 @@ public static class Layers
         (float X, float Y)[] outline
     )
     {
-        Vector3 At((float X, float Y) p) => form.At(angle + form.Degrees(p.X, y), y + p.Y, lift);
+        Vector3 At((float X, float Y) p) => form.GetPoint(angle + form.ToDegrees(p.X, y), y + p.Y, lift);
         var middle = At((outline.Average(p => p.X), outline.Average(p => p.Y)));
         for (int i = 0; i < outline.Length; i++)
             m.Triangle(At(outline[i]), At(outline[(i + 1) % outline.Length]), middle, paint);
     }
 
     /// <summary>Paints a line. Its points are relative to a point on the surface.</summary>
-    public static void Stroke(
+    public static void PaintStroke(
         this MeshKit m,
-        Form form,
+        BodySurface form,
         float angle,
         float y,
         float lift,
@@ -136,7 +146,7 @@ public static class Layers
             var before = line[Math.Max(i - 1, 0)];
             var after = line[Math.Min(i + 1, line.Length - 1)];
             var aside = Vector2.Normalize(new(before.Y - after.Y, after.X - before.X)) * side * line[i].Width / 2;
-            return form.At(angle + form.Degrees(line[i].X + aside.X, y), y + line[i].Y + aside.Y, lift);
+            return form.GetPoint(angle + form.ToDegrees(line[i].X + aside.X, y), y + line[i].Y + aside.Y, lift);
         }
         for (int i = 0; i + 1 < line.Length; i++)
             m.Quad(Side(i, -1), Side(i + 1, -1), Side(i + 1, 1), Side(i, 1), paint);
@@ -144,25 +154,29 @@ public static class Layers
 
     /// <summary>A ridge that follows the surface and ends in a point: a lock of hair, a tuft of fur, a leaf.</summary>
     /// <param name="flick">How far the tip stands off the surface.</param>
-    public static void Lock(
+    public static void Tuft(
         this MeshKit m,
-        Form form,
+        BodySurface form,
         Paint paint,
         (float Angle, float Y) root,
         (float Angle, float Y) tip,
         float width,
         float lift = 3,
-        float flick = 0
+        float tipDistance = 0
     )
     {
         (float Along, float Wide)[] swell = [(0, 0.55f), (0.3f, 1), (0.65f, 0.85f), (1, 0)];
         Vector3 Spine(float t) =>
-            form.At(float.Lerp(root.Angle, tip.Angle, t), float.Lerp(root.Y, tip.Y, t), lift + flick * t * t);
+            form.GetPoint(
+                float.Lerp(root.Angle, tip.Angle, t),
+                float.Lerp(root.Y, tip.Y, t),
+                lift + tipDistance * t * t
+            );
         m.Loft(
             [
                 .. swell.Select(ring =>
                 {
-                    var up = form.Normal(
+                    var up = form.GetNormal(
                         float.Lerp(root.Angle, tip.Angle, ring.Along),
                         float.Lerp(root.Y, tip.Y, ring.Along)
                     );

@@ -13,9 +13,9 @@ public class MeshKit
     /// <summary>A corner of a triangle, before it becomes a vertex of a mesh.</summary>
     public struct Corner
     {
-        public Vector3 At;
+        public Vector3 Position;
         public Vector3 Normal;
-        public Vector3 Lamp;
+        public Vector3 BakedLight;
         public Paint Paint;
 
         /// <summary>The index of the corner's part in <see cref="Parts"/>.</summary>
@@ -25,10 +25,10 @@ public class MeshKit
         public int Bone;
 
         public float Motion;
-        public bool IsSoft;
+        public bool IsSmooth;
 
         /// <summary>The size of the halo that the corner belongs to; 0 for solid objects.</summary>
-        public float Halo;
+        public float HaloSize;
 
         /// <summary>The position of the corner on a pattern.</summary>
         public Vector2 Uv;
@@ -39,7 +39,7 @@ public class MeshKit
 
     /// <summary>Triangles that become a separate node of the model.</summary>
     /// <param name="Turns">True if the part rotates about its z axis, so that all its sides become visible.</param>
-    public readonly record struct Part(string Name, Matrix4x4 Frame, bool Turns = false);
+    public readonly record struct Part(string Name, Matrix4x4 Frame, bool IsRotating = false);
 
     /// <summary>A named point, for effects and for objects that are attached later.</summary>
     public readonly record struct Mark(string Name, int Part, Vector3 At);
@@ -58,7 +58,7 @@ public class MeshKit
     public float Motion { get; set; }
 
     /// <summary>Whether the next triangles have smooth normals instead of flat facets, as skin does.</summary>
-    public bool IsSoft { get; set; }
+    public bool IsSmooth { get; set; }
 
     /// <summary>The level of detail. Below 1, for distant objects, solids have fewer sides and bevels.</summary>
     public float Detail { get; init; } = 1;
@@ -82,16 +82,24 @@ public class MeshKit
     }
 
     /// <summary>Moves, rotates (in degrees) and scales everything that is drawn until the scope ends.</summary>
-    public Scope At(float x, float y, float z, float yaw = 0, float scale = 1, float pitch = 0, float roll = 0) =>
-        At(
+    public Scope Transform(
+        float x,
+        float y,
+        float z,
+        float yaw = 0,
+        float scale = 1,
+        float pitch = 0,
+        float roll = 0
+    ) =>
+        Transform(
             Matrix4x4.CreateScale(scale)
                 * Matrix4x4.CreateFromYawPitchRoll(yaw * PI / 180, pitch * PI / 180, roll * PI / 180)
                 * Matrix4x4.CreateTranslation(x, y, z)
         );
 
-    public Scope Stretch(float x, float y, float z) => At(Matrix4x4.CreateScale(x, y, z));
+    public Scope Stretch(float x, float y, float z) => Transform(Matrix4x4.CreateScale(x, y, z));
 
-    Scope At(Matrix4x4 local)
+    Scope Transform(Matrix4x4 local)
     {
         var before = new Scope(this, _frame, _part);
         _frame = local * _frame;
@@ -104,36 +112,36 @@ public class MeshKit
     /// </summary>
     public Scope NewPart(string name, float x, float z, float yaw = 0)
     {
-        var before = At(x, 0, z, yaw);
+        var before = Transform(x, 0, z, yaw);
         _part = _parts.Count;
         _parts.Add(new(name, _frame));
         return before;
     }
 
     /// <summary>Makes a separate node for a wheel. In the town, the clip of the same name rotates it.</summary>
-    public Scope NewWheel(string name, float x, float y, float z, float scale = 1, float pitch = 0)
+    public Scope NewRotatingPart(string name, float x, float y, float z, float scale = 1, float pitch = 0)
     {
-        var before = At(x, y, z, 0, scale, pitch);
+        var before = Transform(x, y, z, 0, scale, pitch);
         _part = _parts.Count;
-        _parts.Add(new(name, _frame, Turns: true));
+        _parts.Add(new(name, _frame, IsRotating: true));
         return before;
     }
 
     /// <summary>Converts a point from the current transformation to the coordinates of the whole model.</summary>
-    public Vector3 InModel(Vector3 point) => Vector3.Transform(point, _frame);
+    public Vector3 ToModelSpace(Vector3 point) => Vector3.Transform(point, _frame);
 
-    public float Random(float from, float to) => from + (to - from) * _random.NextSingle();
+    public float Random(float min, float max) => min + (max - min) * _random.NextSingle();
 
     /// <summary>Reduces a number of sides or rows according to <see cref="Detail"/>.</summary>
-    public int Cut(int count, int least) => Detail >= 1 ? count : Math.Max(least, (int)(count * Detail + 0.5f));
+    public int ReduceByDetail(int count, int min) => Detail >= 1 ? count : Math.Max(min, (int)(count * Detail + 0.5f));
 
-    public Paint Vary(Paint paint) => Jitter == 0 ? paint : paint.Shade(1 + Random(-Jitter, Jitter));
+    public Paint VaryBrightness(Paint paint) => Jitter == 0 ? paint : paint.Shade(1 + Random(-Jitter, Jitter));
 
     public void Triangle(Vector3 a, Vector3 b, Vector3 c, Paint paintA, Paint paintB, Paint paintC)
     {
-        a = InModel(a);
-        b = InModel(b);
-        c = InModel(c);
+        a = ToModelSpace(a);
+        b = ToModelSpace(b);
+        c = ToModelSpace(c);
         if (_frame.GetDeterminant() < 0)
         {
             (b, c) = (c, b);
@@ -149,11 +157,11 @@ public class MeshKit
             Part = _part,
             Bone = Bone,
             Motion = Motion,
-            IsSoft = IsSoft,
+            IsSmooth = IsSmooth,
         };
-        _corners.Add(corner with { At = a, Paint = paintA });
-        _corners.Add(corner with { At = b, Paint = paintB });
-        _corners.Add(corner with { At = c, Paint = paintC });
+        _corners.Add(corner with { Position = a, Paint = paintA });
+        _corners.Add(corner with { Position = b, Paint = paintB });
+        _corners.Add(corner with { Position = c, Paint = paintC });
     }
 
     public void Triangle(Vector3 a, Vector3 b, Vector3 c, Paint paint) => Triangle(a, b, c, paint, paint, paint);
@@ -164,17 +172,18 @@ public class MeshKit
         Triangle(a, c, d, paint);
     }
 
-    public void AddMark(string name, float x, float y, float z) => _marks.Add(new(name, _part, InModel(new(x, y, z))));
+    public void AddMark(string name, float x, float y, float z) =>
+        _marks.Add(new(name, _part, ToModelSpace(new(x, y, z))));
 
     /// <summary>A soft glow around a lamp: a square that always faces the camera.</summary>
     public void Halo(float x, float y, float z, float size, Paint paint)
     {
         var centre = new Corner
         {
-            At = InModel(new(x, y, z)),
+            Position = ToModelSpace(new(x, y, z)),
             Paint = paint,
             Part = _part,
-            Halo = size,
+            HaloSize = size,
         };
         foreach (var (right, up) in new[] { (-1, -1), (1, -1), (1, 1), (-1, -1), (1, 1), (-1, 1) })
             _corners.Add(centre with { Normal = new(right, up, 0) });

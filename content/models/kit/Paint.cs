@@ -13,67 +13,67 @@ using System.Text.RegularExpressions;
 public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, byte Tint = 0)
 {
     // nature
-    public static readonly Paint Grass = Hex(0x84B454);
-    public static readonly Paint GrassDark = Hex(0x5A9C4A);
-    public static readonly Paint GrassSun = Hex(0xA9C95E);
-    public static readonly Paint Leaf = Hex(0x5DAA4B);
-    public static readonly Paint Pine = Hex(0x3C8A62);
-    public static readonly Paint Autumn = Hex(0xF0A03C);
-    public static readonly Paint Blossom = Hex(0xF7A6B8);
-    public static readonly Paint Path = Hex(0xD6A873);
-    public static readonly Paint Cobble = Hex(0xD9CBB8);
-    public static readonly Paint Earth = Hex(0xA06C48);
-    public static readonly Paint Water = Hex(0x3FB2CC);
-    public static readonly Paint Foam = Hex(0xD9F5EE);
+    public static readonly Paint Grass = FromHex(0x84B454);
+    public static readonly Paint GrassDark = FromHex(0x5A9C4A);
+    public static readonly Paint GrassSun = FromHex(0xA9C95E);
+    public static readonly Paint Leaf = FromHex(0x5DAA4B);
+    public static readonly Paint Pine = FromHex(0x3C8A62);
+    public static readonly Paint Autumn = FromHex(0xF0A03C);
+    public static readonly Paint Blossom = FromHex(0xF7A6B8);
+    public static readonly Paint Path = FromHex(0xD6A873);
+    public static readonly Paint Cobble = FromHex(0xD9CBB8);
+    public static readonly Paint Earth = FromHex(0xA06C48);
+    public static readonly Paint Water = FromHex(0x3FB2CC);
+    public static readonly Paint Foam = FromHex(0xD9F5EE);
 
     // building
-    public static readonly Paint Plaster = Hex(0xFBE8C8);
-    public static readonly Paint Timber = Hex(0x8A5230);
-    public static readonly Paint TimberDark = Hex(0x5E3826);
-    public static readonly Paint Plank = Hex(0xC08850);
-    public static readonly Paint Thatch = Hex(0xD2A052);
-    public static readonly Paint Stone = Hex(0xB4ACB4);
-    public static readonly Paint StoneDark = Hex(0x7F768A);
-    public static readonly Paint StoneWarm = Hex(0xD8C8B0);
-    public static readonly Paint Brick = Hex(0xB4685A);
+    public static readonly Paint Plaster = FromHex(0xFBE8C8);
+    public static readonly Paint Timber = FromHex(0x8A5230);
+    public static readonly Paint TimberDark = FromHex(0x5E3826);
+    public static readonly Paint Plank = FromHex(0xC08850);
+    public static readonly Paint Thatch = FromHex(0xD2A052);
+    public static readonly Paint Stone = FromHex(0xB4ACB4);
+    public static readonly Paint StoneDark = FromHex(0x7F768A);
+    public static readonly Paint StoneWarm = FromHex(0xD8C8B0);
+    public static readonly Paint Brick = FromHex(0xB4685A);
 
     // accents: one for each trade, for its roof, its banner and its people
-    public static readonly Paint Red = Hex(0xCE4C42);
-    public static readonly Paint Teal = Hex(0x2C9C9C);
-    public static readonly Paint Violet = Hex(0x8A5CC0);
-    public static readonly Paint Blue = Hex(0x3C78C8);
-    public static readonly Paint Ochre = Hex(0xEFAE3A);
-    public static readonly Paint Green = Hex(0x4F9E4A);
-    public static readonly Paint Wine = Hex(0x7A2E48);
-    public static readonly Paint Night = Hex(0x4A4270);
+    public static readonly Paint Red = FromHex(0xCE4C42);
+    public static readonly Paint Teal = FromHex(0x2C9C9C);
+    public static readonly Paint Violet = FromHex(0x8A5CC0);
+    public static readonly Paint Blue = FromHex(0x3C78C8);
+    public static readonly Paint Ochre = FromHex(0xEFAE3A);
+    public static readonly Paint Green = FromHex(0x4F9E4A);
+    public static readonly Paint Wine = FromHex(0x7A2E48);
+    public static readonly Paint Night = FromHex(0x4A4270);
 
     // metals, cloth, light
-    public static readonly Paint White = Hex(0xFFFFFF);
-    public static readonly Paint Gold = Hex(0xFFC845);
-    public static readonly Paint Steel = Hex(0xB2BFD0);
-    public static readonly Paint Iron = Hex(0x6C7488);
-    public static readonly Paint Leather = Hex(0xA8693C);
-    public static readonly Paint Linen = Hex(0xF4E4C4);
-    public static readonly Paint Ink = Hex(0x33263C);
-    public static readonly Paint Bone = Hex(0xF3E7CC);
-    public static readonly Paint Fire = Hex(0xFF8A2A).Glow(0.9f);
-    public static readonly Paint Ember = Hex(0xFFD060).Glow(1);
-    public static readonly Paint Lamp = Hex(0xFFD684).Glow(0.85f);
-    public static readonly Paint Potion = Hex(0x7CF09A);
+    public static readonly Paint White = FromHex(0xFFFFFF);
+    public static readonly Paint Gold = FromHex(0xFFC845);
+    public static readonly Paint Steel = FromHex(0xB2BFD0);
+    public static readonly Paint Iron = FromHex(0x6C7488);
+    public static readonly Paint Leather = FromHex(0xA8693C);
+    public static readonly Paint Linen = FromHex(0xF4E4C4);
+    public static readonly Paint Ink = FromHex(0x33263C);
+    public static readonly Paint Bone = FromHex(0xF3E7CC);
+    public static readonly Paint Fire = FromHex(0xFF8A2A).Glow(0.9f);
+    public static readonly Paint Ember = FromHex(0xFFD060).Glow(1);
+    public static readonly Paint Lamp = FromHex(0xFFD684).Glow(0.85f);
+    public static readonly Paint Potion = FromHex(0x7CF09A);
 
     // cells of the arena: reachable, attacked, acting now
-    public static readonly Paint Reach = Hex(0x4FB8FF);
-    public static readonly Paint Danger = Hex(0xFF5A48);
-    public static readonly Paint Turn = Hex(0xFFD24A);
+    public static readonly Paint Reach = FromHex(0x4FB8FF);
+    public static readonly Paint Danger = FromHex(0xFF5A48);
+    public static readonly Paint Turn = FromHex(0xFFD24A);
 
     // people and monsters
-    public static readonly Paint Skin1 = Hex(0xFFD0A8);
-    public static readonly Paint Skin2 = Hex(0xE0A074);
-    public static readonly Paint Skin3 = Hex(0x9C6242);
-    public static readonly Paint Goblin = Hex(0x8FBF6A);
-    public static readonly Paint Demon = Hex(0xE2543C);
-    public static readonly Paint Ginger = Hex(0xE86A32);
-    public static readonly Paint Rust = Hex(0xC8482C);
+    public static readonly Paint Skin1 = FromHex(0xFFD0A8);
+    public static readonly Paint Skin2 = FromHex(0xE0A074);
+    public static readonly Paint Skin3 = FromHex(0x9C6242);
+    public static readonly Paint Goblin = FromHex(0x8FBF6A);
+    public static readonly Paint Demon = FromHex(0xE2543C);
+    public static readonly Paint Ginger = FromHex(0xE86A32);
+    public static readonly Paint Rust = FromHex(0xC8482C);
 
     /// <summary>
     /// The brightness of surfaces that take their colour from the material. It leaves room for both darker and brighter
@@ -81,35 +81,40 @@ public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, by
     /// </summary>
     const byte TintBase = 160;
 
-    public static Paint Hex(uint rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
+    public static Paint FromHex(uint rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
 
     /// <summary>Creates the paint of a surface that the material colours at run time.</summary>
-    public static Paint Tinted(int tint) => new(TintBase, TintBase, TintBase, 255, (byte)tint);
+    public static Paint CreateTinted(int tint) => new(TintBase, TintBase, TintBase, 255, (byte)tint);
 
     /// <summary>
     /// Multiplies the brightness. As painters do, it also shifts darker shades towards violet and brighter ones towards
     /// yellow.
     /// </summary>
-    public Paint Shade(float k)
+    public Paint Shade(float factor)
     {
-        float cool = k < 1 ? (1 - k) * 0.35f : 0;
-        float warm = k > 1 ? (k - 1) * 0.3f : 0;
-        return this with { R = Byte(R * k * (1 + warm)), G = Byte(G * k), B = Byte(B * k * (1 + cool - warm)) };
+        float cool = factor < 1 ? (1 - factor) * 0.35f : 0;
+        float warm = factor > 1 ? (factor - 1) * 0.3f : 0;
+        return this with
+        {
+            R = ToByte(R * factor * (1 + warm)),
+            G = ToByte(G * factor),
+            B = ToByte(B * factor * (1 + cool - warm)),
+        };
     }
 
-    public Paint Mix(Paint other, float share)
+    public Paint Mix(Paint other, float amount)
     {
-        float Between(float a, float b) => a + (b - a) * share;
+        float Between(float a, float b) => a + (b - a) * amount;
         return new(
-            Byte(Between(R, other.R)),
-            Byte(Between(G, other.G)),
-            Byte(Between(B, other.B)),
-            Byte(Between(Matte, other.Matte)),
-            share < 0.5f ? Tint : other.Tint
+            ToByte(Between(R, other.R)),
+            ToByte(Between(G, other.G)),
+            ToByte(Between(B, other.B)),
+            ToByte(Between(Matte, other.Matte)),
+            amount < 0.5f ? Tint : other.Tint
         );
     }
 
-    public Paint Glow(float strength) => this with { Matte = Byte(255 * (1 - strength)) };
+    public Paint Glow(float strength) => this with { Matte = ToByte(255 * (1 - strength)) };
 
     public Vector3 ToVector() => new Vector3(R, G, B) / 255;
 
@@ -136,5 +141,5 @@ public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, by
         return match.Groups["shines"].Success ? paint.Glow(0.6f) : paint;
     }
 
-    static byte Byte(float v) => (byte)Math.Clamp(v, 0, 255);
+    static byte ToByte(float v) => (byte)Math.Clamp(v, 0, 255);
 }

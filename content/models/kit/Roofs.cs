@@ -16,18 +16,18 @@ public static class Roofs
         float depth,
         float height,
         Paint paint,
-        float over = 0.25f,
+        float overhang = 0.25f,
         int rows = 6,
         Paint? gableWall = null
     )
     {
-        using var _ = m.At(x, y, z);
-        float half = depth / 2 + over;
-        float length = width + 2 * over;
+        using var _ = m.Transform(x, y, z);
+        float half = depth / 2 + overhang;
+        float length = width + 2 * overhang;
         // The horizontal distance and the height on the slope, from the ridge (0) to the eaves (1).
-        Vector2 Slope(float t) => new(half * t, height * Pow(1 - t, 1.25f) - over * 0.35f * t);
+        Vector2 Slope(float t) => new(half * t, height * Pow(1 - t, 1.25f) - overhang * 0.35f * t);
         foreach (float yaw in new[] { 0f, 180f })
-            using (m.At(0, 0, 0, yaw))
+            using (m.Transform(0, 0, 0, yaw))
                 for (int r = 0; r < rows; r++)
                     Shingles(
                         m,
@@ -69,7 +69,7 @@ public static class Roofs
             }
     }
 
-    static void Shingles(MeshKit m, Vector2 upper, Vector2 lower, float length, Paint paint, float light)
+    static void Shingles(MeshKit m, Vector2 upper, Vector2 lower, float length, Paint paint, float brightness)
     {
         const float lift = 0.07f;
         int count = Math.Max(2, (int)(length / 0.46f));
@@ -77,7 +77,7 @@ public static class Roofs
         {
             float left = -length / 2 + length * i / count;
             float right = left + length / count;
-            var shingle = paint.Shade(m.Random(0.9f, 1.1f) * light);
+            var shingle = paint.Shade(m.Random(0.9f, 1.1f) * brightness);
             Vector3 Lip(float x, float above) => new(x, lower.Y + above, lower.X + 0.03f);
             m.Quad(
                 new(left, upper.Y, upper.X),
@@ -104,7 +104,7 @@ public static class Roofs
         float flare = 1.45f
     )
     {
-        using var _ = m.At(x, y, z);
+        using var _ = m.Transform(x, y, z);
         float Radius(float t) => radius * Pow(1 - t, flare) + 0.02f;
         for (int i = 0; i < rows; i++)
         {

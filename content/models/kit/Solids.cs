@@ -13,33 +13,33 @@ public static class Solids
                 .Select(p => new Vector3(x + p.X * (width / 2 - inset), y, z + p.Z * (depth / 2 - inset))),
         ];
 
-    public static Vector3[] Circle(int sides, float radius, float y, float turn = 0)
+    public static Vector3[] Circle(int sides, float radius, float y, float rotation = 0)
     {
         var ring = new Vector3[sides];
         for (int i = 0; i < sides; i++)
         {
-            float a = -(i + turn) / sides * 2 * PI;
+            float a = -(i + rotation) / sides * 2 * PI;
             ring[i] = new(radius * Cos(a), y, radius * Sin(a));
         }
         return ring;
     }
 
-    static Vector3[] Rectangle(float width, float depth, float cut, float y)
+    static Vector3[] Rectangle(float width, float depth, float cornerCut, float y)
     {
         float x = width / 2;
         float z = depth / 2;
-        if (cut <= 0)
+        if (cornerCut <= 0)
             return [new(x, y, z), new(x, y, -z), new(-x, y, -z), new(-x, y, z)];
         return
         [
-            new(x, y, z - cut),
-            new(x, y, -z + cut),
-            new(x - cut, y, -z),
-            new(-x + cut, y, -z),
-            new(-x, y, -z + cut),
-            new(-x, y, z - cut),
-            new(-x + cut, y, z),
-            new(x - cut, y, z),
+            new(x, y, z - cornerCut),
+            new(x, y, -z + cornerCut),
+            new(x - cornerCut, y, -z),
+            new(-x + cornerCut, y, -z),
+            new(-x, y, -z + cornerCut),
+            new(-x, y, z - cornerCut),
+            new(-x + cornerCut, y, z),
+            new(x - cornerCut, y, z),
         ];
     }
 
@@ -52,7 +52,7 @@ public static class Solids
         bool caps = true
     )
     {
-        Paint low = m.Vary(paint);
+        Paint low = m.VaryBrightness(paint);
         Paint high = top ?? low;
         Paint At(int ring) => low.Mix(high, ring / (float)(rings.Count - 1));
         for (int r = 0; r + 1 < rings.Count; r++)
@@ -86,7 +86,7 @@ public static class Solids
         Paint? top = null
     )
     {
-        using var _ = m.At(x, y, z);
+        using var _ = m.Transform(x, y, z);
         if (bevel <= 0.1f * (1 - m.Detail))
         {
             m.Loft([Rectangle(width, depth, 0, 0), Rectangle(width * taper, depth * taper, 0, height)], paint, top);
@@ -106,7 +106,7 @@ public static class Solids
         );
     }
 
-    /// <summary>Regular prism, or a cone when <paramref name="top"/> is 0.</summary>
+    /// <summary>Regular prism, or a cone when <paramref name="topScale"/> is 0.</summary>
     public static void Prism(
         this MeshKit m,
         float x,
@@ -116,12 +116,12 @@ public static class Solids
         float radius,
         float height,
         Paint paint,
-        float top = 1,
-        float turn = 0.5f
+        float topScale = 1,
+        float rotation = 0.5f
     )
     {
-        using var _ = m.At(x, y, z);
-        m.Loft([Circle(sides, radius, 0, turn), Circle(sides, radius * top, height, turn)], paint);
+        using var _ = m.Transform(x, y, z);
+        m.Loft([Circle(sides, radius, 0, rotation), Circle(sides, radius * topScale, height, rotation)], paint);
     }
 
     /// <summary>A lathed solid from pairs of radius and height, from bottom to top.</summary>
@@ -134,39 +134,39 @@ public static class Solids
         Paint paint,
         (float Radius, float Y)[] profile,
         Paint? top = null,
-        float turn = 0.5f
+        float rotation = 0.5f
     )
     {
-        using var _ = m.At(x, y, z);
-        sides = m.Cut(sides, 4);
-        m.Loft([.. profile.Select(p => Circle(sides, p.Radius, p.Y, turn))], paint, top);
+        using var _ = m.Transform(x, y, z);
+        sides = m.ReduceByDetail(sides, 4);
+        m.Loft([.. profile.Select(p => Circle(sides, p.Radius, p.Y, rotation))], paint, top);
     }
 
     /// <summary>A round rod between two points, also for limbs, beams and horns.</summary>
     public static void Rod(
         this MeshKit m,
-        Vector3 from,
-        Vector3 to,
-        float radiusFrom,
-        float radiusTo,
+        Vector3 start,
+        Vector3 end,
+        float startRadius,
+        float endRadius,
         Paint paint,
         int sides = 6
     )
     {
-        sides = m.Cut(sides, 4);
-        var along = Vector3.Normalize(to - from);
+        sides = m.ReduceByDetail(sides, 4);
+        var along = Vector3.Normalize(end - start);
         var side = Vector3.Normalize(Vector3.Cross(Abs(along.Y) > 0.95f ? Vector3.UnitX : Vector3.UnitY, along));
         var front = Vector3.Cross(side, along);
         Vector3[] Ring(Vector3 centre, float radius) =>
             [.. Circle(sides, radius, 0, 0.5f).Select(p => centre + side * p.X + front * p.Z)];
-        m.Loft([Ring(from, radiusFrom), Ring(to, radiusTo)], paint);
+        m.Loft([Ring(start, startRadius), Ring(end, endRadius)], paint);
     }
 
     /// <summary>
     /// An ellipsoid around its centre: heads, fists, loaves, stones. The higher <paramref name="square"/>, the more it
     /// is like a box.
     /// </summary>
-    public static void Pebble(
+    public static void Ellipsoid(
         this MeshKit m,
         float x,
         float y,
@@ -175,16 +175,16 @@ public static class Solids
         float height,
         float depth,
         Paint paint,
-        float square = 2.6f,
+        float squareness = 2.6f,
         int sides = 12,
         int rows = 6,
         Paint? top = null
     )
     {
-        using var _ = m.At(x, y, z);
-        sides = m.Cut(sides, 5);
-        rows = m.Cut(rows, 3);
-        float Bulge(float v) => Sign(v) * Pow(Abs(v), 2 / square);
+        using var _ = m.Transform(x, y, z);
+        sides = m.ReduceByDetail(sides, 5);
+        rows = m.ReduceByDetail(rows, 3);
+        float Bulge(float v) => Sign(v) * Pow(Abs(v), 2 / squareness);
         var rings = new Vector3[rows + 1][];
         for (int r = 0; r <= rows; r++)
         {
@@ -215,7 +215,7 @@ public static class Solids
         Vector2? middle = null
     )
     {
-        Paint face = m.Vary(paint);
+        Paint face = m.VaryBrightness(paint);
         Paint rim = edge ?? face.Shade(0.8f);
         var centre = middle ?? outline.Aggregate(Vector2.Zero, (sum, p) => sum + p) / outline.Length;
         float area = 0;
@@ -242,18 +242,18 @@ public static class Solids
     /// A lumpy ball, darker below and lighter above, for rocks and snow. Three to five of them make a tree crown, a
     /// bush or a cloud.
     /// </summary>
-    public static void Leaves(
+    public static void LumpyBall(
         this MeshKit m,
         float x,
         float y,
         float z,
         float radius,
         Paint paint,
-        float squash = 0.85f
+        float heightScale = 0.85f
     )
     {
-        using var _ = m.At(x, y, z, m.Random(0, 360));
-        int sides = m.Cut(7, 5);
+        using var _ = m.Transform(x, y, z, m.Random(0, 360));
+        int sides = m.ReduceByDetail(7, 5);
         (float Up, float Wide)[] rows = [(-0.9f, 0.5f), (-0.35f, 1.0f), (0.35f, 0.93f), (0.9f, 0.42f)];
         // Each ring is rotated by half a side. Its points are only slightly uneven, because more looks like crumpled
         // paper.
@@ -261,7 +261,7 @@ public static class Solids
             [
                 .. rows.Select(
                     (row, i) =>
-                        Circle(sides, radius * row.Wide, row.Up * radius * squash, -i * 0.5f)
+                        Circle(sides, radius * row.Wide, row.Up * radius * heightScale, -i * 0.5f)
                             .Select(p => p * m.Random(0.94f, 1.06f))
                             .ToArray()
                 ),

@@ -4,7 +4,7 @@ namespace Korvo.ContentBuilder.Models;
 public enum Feeling
 {
     /// <summary>The normal face of the look.</summary>
-    Own,
+    Default,
     Glad,
     Cross,
     Sad,

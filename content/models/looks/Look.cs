@@ -1,7 +1,7 @@
 namespace Korvo.ContentBuilder.Models;
 
 /// <summary>The proportions of a figure, as factors of the standard figure, which is 2.6 heads tall.</summary>
-public sealed record Build(
+public sealed record BodyProportions(
     float Size = 1,
     float Head = 1,
     float Torso = 1,
@@ -29,7 +29,7 @@ public enum LookKind
 /// <summary>A row of the look tables: the names of shapes, and the colours in which they are drawn.</summary>
 public sealed record Look(string Id, LookKind Kind, string[] Shapes)
 {
-    public Build Build { get; init; } = new();
+    public BodyProportions Proportions { get; init; } = new();
     public bool IsWoman { get; init; }
     public Paint Skin { get; init; } = Paint.Skin1;
     public Paint Hair { get; init; } = Paint.Ink;
@@ -43,7 +43,7 @@ public sealed record Look(string Id, LookKind Kind, string[] Shapes)
     public Feeling Feeling { get; init; }
 
     /// <summary>The name of the unit's animator without the prefix "moves_"; null for the normal one.</summary>
-    public string Moves { get; init; }
+    public string AnimatorSuffix { get; init; }
 
     public bool IsPerson => Kind is LookKind.Hero or LookKind.Unit;
 
@@ -54,13 +54,13 @@ public sealed record Look(string Id, LookKind Kind, string[] Shapes)
         var m = new FigureKit { Detail = detail };
         foreach (string shape in shapes)
         {
-            m.Bone = (int)ShapeKind.Of(shape).Bone;
+            m.Bone = (int)ShapeKind.Find(shape).Bone;
             m.Jitter = 0.03f;
-            m.IsSoft = false;
-            FigureParts.Draw(shape, m, this);
+            m.IsSmooth = false;
+            ShapeCatalog.DrawShape(shape, m, this);
         }
         if (IsWoman)
-            m.Settle(FigureKit.Woman);
+            m.BakeMorphs(FigureKit.Woman);
         return m;
     }
 
@@ -68,19 +68,19 @@ public sealed record Look(string Id, LookKind Kind, string[] Shapes)
     /// Like <see cref="Draw"/>, for shapes that always stay together. Shapes that another one hides are left out, and
     /// the hair is already adapted to the helmet.
     /// </summary>
-    public FigureKit DrawTogether(IReadOnlyCollection<string> shapes, float detail = 1)
+    public FigureKit DrawCombined(IReadOnlyCollection<string> shapes, float detail = 1)
     {
-        bool Has(Slot slot) => shapes.Any(shape => ShapeKind.Of(shape).Slot == slot);
+        bool Has(Slot slot) => shapes.Any(shape => ShapeKind.Find(shape).Slot == slot);
         var m = Draw(shapes, detail);
         if (m.Hidden.Count > 0)
             m = Draw(
-                shapes.Where(shape => !m.Hidden.Exists(rule => rule.Slot == ShapeKind.Of(shape).Slot)).ToArray(),
+                shapes.Where(shape => !m.Hidden.Exists(rule => rule.Slot == ShapeKind.Find(shape).Slot)).ToArray(),
                 detail
             );
         if (Has(Slot.Helmet))
-            m.Settle(FigureKit.UnderHelmet);
-        m.Settle(Has(Slot.Cloak) ? FigureKit.WithCloak : FigureKit.NoCloak);
-        m.Morphs.RemoveAll(mark => mark.Name != FigureKit.Vigour);
+            m.BakeMorphs(FigureKit.UnderHelmet);
+        m.BakeMorphs(Has(Slot.Cloak) ? FigureKit.WithCloak : FigureKit.NoCloak);
+        m.Morphs.RemoveAll(mark => mark.Name != FigureKit.FullHealth);
         return m;
     }
 }

@@ -1,10 +1,10 @@
 namespace Korvo.ContentBuilder.Models;
 
 /// <summary>The shapes of a look that share a slot. The game loads them as one model.</summary>
-/// <param name="Bringer">
+/// <param name="ParentSlot">
 /// The slot of the part that this one is loaded with; null if tables refer to it directly.
 /// </param>
-public sealed record LookPart(Look Look, Slot Slot, string[] Shapes, Slot? Bringer)
+public sealed record LookPart(Look Look, Slot Slot, string[] Shapes, Slot? ParentSlot)
 {
     /// <summary>The prefix of looks whose bodies the game refers to by the id of the look.</summary>
     const string BuiltIn = "chr_mob_";
@@ -18,25 +18,27 @@ public sealed record LookPart(Look Look, Slot Slot, string[] Shapes, Slot? Bring
     /// The address of the version with fewer triangles, for crowds and battles. Null for parts that are loaded with
     /// another one, because the game would then always use this version.
     /// </summary>
-    public string CoarseName => Bringer == null ? Name + "_coarse" : null;
+    public string LowDetailName => ParentSlot == null ? Name + "_coarse" : null;
 
     /// <summary>Whether this part also contains the proportions and the animator of the person.</summary>
-    public bool IsPerson => Look.IsPerson && Slot == (Look.Kind == LookKind.Hero ? Slot.Head : Slot.Armor);
+    public bool HasPersonSettings => Look.IsPerson && Slot == (Look.Kind == LookKind.Hero ? Slot.Head : Slot.Armor);
 
-    public string Moves => Shapes.Select(shape => ShapeKind.Of(shape).Moves).FirstOrDefault(moves => moves != null);
+    public string AnimatorSuffix =>
+        Shapes.Select(shape => ShapeKind.Find(shape).AnimatorSuffix).FirstOrDefault(moves => moves != null);
 
     /// <summary>Whether the part is a weapon that its owner swings, so that it leaves a trail.</summary>
-    public bool IsSwung => Slot == Slot.LeftDagger || Moves is "sword" or "greatsword" or "spear" or "knives";
+    public bool IsMeleeWeapon =>
+        Slot == Slot.LeftDagger || AnimatorSuffix is "sword" or "greatsword" or "spear" or "knives";
 
     /// <summary>Divides a look into parts. Items that are only shown as icons have none.</summary>
-    public static List<LookPart> Of(Look look)
+    public static List<LookPart> CreateParts(Look look)
     {
-        bool hasBody = look.Shapes.Any(shape => ShapeKind.WordOf(shape) == ShapeKind.Body);
+        bool hasBody = look.Shapes.Any(shape => ShapeKind.GetPrefix(shape) == ShapeKind.Body);
         var slots = look.Shapes.GroupBy(SlotOf).Where(slot => slot.Key != Slot.None).ToList();
         return slots.ConvertAll(slot => new LookPart(look, slot.Key, [.. slot], BringerOf(slot.Key)));
 
         Slot SlotOf(string shape) =>
-            ShapeKind.Of(shape) switch
+            ShapeKind.Find(shape) switch
             {
                 { IsHeld: false } when look.Kind == LookKind.Unit => Slot.Armor,
                 { Slot: Slot.Armor } when !hasBody => Slot.None,
@@ -57,14 +59,14 @@ public sealed record LookPart(Look Look, Slot Slot, string[] Shapes, Slot? Bring
     public FigureKit Draw(float detail) =>
         Look.Kind switch
         {
-            LookKind.Unit => Look.DrawTogether(Shapes, detail),
+            LookKind.Unit => Look.DrawCombined(Shapes, detail),
             LookKind.Hero => Look.Draw(Shapes, detail),
             _ => (
                 Look with
                 {
-                    Main = Paint.Tinted(PartMesh.MainTint),
-                    Second = Paint.Tinted(PartMesh.SecondTint),
-                    Skin = Paint.Tinted(PartMesh.SkinTint),
+                    Main = Paint.CreateTinted(PartModel.MainTint),
+                    Second = Paint.CreateTinted(PartModel.SecondTint),
+                    Skin = Paint.CreateTinted(PartModel.SkinTint),
                 }
             ).Draw(Shapes, detail),
         };

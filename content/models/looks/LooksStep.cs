@@ -9,21 +9,21 @@ using Korvo.Protocol;
 /// </summary>
 public sealed class LooksStep : IContentStep
 {
-    const float CoarseDetail = 0.6f;
-    const string MovesPrefix = "moves_";
-    const string PlainMoves = "figure";
-    const string Female = "_female";
-    const string InBattle = "_battle";
+    const float LowDetail = 0.6f;
+    const string AnimatorPrefix = "moves_";
+    const string UnarmedAnimator = "figure";
+    const string FemaleSuffix = "_female";
+    const string BattleSuffix = "_battle";
 
-    public IReadOnlyList<string> Sources { get; } = [LookBook.Folder + "*.txt", "models/clips/*.anim"];
+    public IReadOnlyList<string> Sources { get; } = [LookCatalog.Folder + "*.txt", "models/clips/*.anim"];
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        var book = LookBook.Read(sources);
+        var book = LookCatalog.Read(sources);
         List<(LookPart Part, object Entry)> entries;
         try
         {
-            entries = [.. book.All.AsParallel().AsOrdered().SelectMany(look => Make(look, Add))];
+            entries = [.. book.All.AsParallel().AsOrdered().SelectMany(look => BuildLook(look, Add))];
         }
         catch (AggregateException e) when (e.InnerException is ContentException mistake)
         {
@@ -32,10 +32,10 @@ public sealed class LooksStep : IContentStep
 
         // While a part is not downloaded yet, the game shows the first part of its group instead.
         var groups = entries
-            .GroupBy(x => $"{x.Part.Slot} {x.Part.Moves}".Trim(), x => x.Entry)
+            .GroupBy(x => $"{x.Part.Slot} {x.Part.AnimatorSuffix}".Trim(), x => x.Entry)
             .Select(x => new { GroupName = x.Key, Prefabs = x.ToArray() });
         output.Add("config/ModelPartsSettings.json", Json.Write(new { PrefabGroups = groups }));
-        output.Add("config/AnimatorLinkSettings.json", Json.Write(Links(book, sources)));
+        output.Add("config/AnimatorLinkSettings.json", Json.Write(CreateAnimatorLinks(book, sources)));
 
         void Add(string file, byte[] bytes)
         {
@@ -45,58 +45,61 @@ public sealed class LooksStep : IContentStep
     }
 
     /// <summary>Writes the files of one look, and returns the database entries of its parts.</summary>
-    static List<(LookPart, object)> Make(Look look, Action<string, byte[]> add)
+    static List<(LookPart, object)> BuildLook(Look look, Action<string, byte[]> addFile)
     {
         if (look.IsPerson)
         {
-            var face = Stills.Face(look);
-            add(Stills.FaceOf(look.Id) + ".png", face);
-            if (Stills.MarkerOf(look.Id) is { } marker)
-                add(marker + ".png", face);
-            var figure = Stills.Figure(look);
-            add(Stills.FigureOf(look.Id) + ".png", figure);
-            if (Stills.PartPlayedBy(look.Id) is { } part)
-                add(part + ".png", figure);
+            var face = LookPictures.RenderPortrait(look);
+            addFile(LookPictures.GetPortraitName(look.Id) + ".png", face);
+            if (LookPictures.GetInvestmentIcon(look.Id) is { } marker)
+                addFile(marker + ".png", face);
+            var figure = LookPictures.RenderFigure(look);
+            addFile(LookPictures.GetFigureName(look.Id) + ".png", figure);
+            if (LookPictures.GetDialogueRole(look.Id) is { } part)
+                addFile(part + ".png", figure);
         }
         else if (look.Kind == LookKind.Gear)
         {
-            add(look.Id + ".png", Stills.Icon(look));
-            AddModel(Figure.MakeThing(Figure.ModelOf(look.Id), look));
+            addFile(look.Id + ".png", LookPictures.RenderIcon(look));
+            AddModel(FigureModels.CreateGear(FigureModels.GetModelName(look.Id), look));
         }
 
-        var parts = LookPart.Of(look);
+        var parts = LookPart.CreateParts(look);
         return parts.ConvertAll(part =>
         {
-            if (part.CoarseName != null)
-                AddPart(part, part.CoarseName, CoarseDetail);
+            if (part.LowDetailName != null)
+                AddPart(part, part.LowDetailName, LowDetail);
             var kit = AddPart(part, part.Name, 1);
-            return (part, Entry(part, kit, parts));
+            return (part, CreateDatabaseEntry(part, kit, parts));
         });
 
         FigureKit AddPart(LookPart part, string address, float detail)
         {
             var kit = part.Draw(detail);
-            var mesh = new PartMesh(address + "_mesh", kit, part.Slot == Slot.Armor ? new() : null, look);
+            var mesh = new PartModel(address + "_mesh", kit, part.Slot == Slot.Armor ? new() : null, look);
             AddModel(mesh.Model);
-            add(address + ".xml", System.Text.Encoding.UTF8.GetBytes(PartTemplate.Write(part, mesh, kit.Fabric)));
+            addFile(
+                address + ".xml",
+                System.Text.Encoding.UTF8.GetBytes(PartTemplate.CreateXml(part, mesh, kit.Fabric))
+            );
             return kit;
         }
 
-        void AddModel(Model model) => add(model.Name + Model.Extension, ModelsStep.FileOf(model));
+        void AddModel(Model model) => addFile(model.Name + Model.Extension, ModelsStep.ToBytes(model));
     }
 
-    static object Entry(LookPart part, FigureKit kit, List<LookPart> ofItsLook)
+    static object CreateDatabaseEntry(LookPart part, FigureKit kit, List<LookPart> allParts)
     {
-        var colorSource = part.Look.IsPerson ? Slot.None : part.Bringer ?? Slot.None;
+        var colorSource = part.Look.IsPerson ? Slot.None : part.ParentSlot ?? Slot.None;
         bool hasArmorMorphs = part.Slot is Slot.Armor or Slot.Cloak or Slot.Collar or Slot.Quiver;
         return new
         {
             AssetKey = part.Name,
             AssetReference = part.Name,
-            LodsName = part.CoarseName == null ? [] : new[] { part.CoarseName },
+            LodsName = part.LowDetailName == null ? [] : new[] { part.LowDetailName },
             PrefabType = part.Slot.ToString(),
-            AdditionalAssets = ofItsLook
-                .Where(x => x.Bringer == part.Slot)
+            AdditionalAssets = allParts
+                .Where(x => x.ParentSlot == part.Slot)
                 .Select(x => new { AssetName = x.Name, AssetReference = x.Name }),
             HideParts = kit
                 .Hidden.Distinct()
@@ -111,7 +114,7 @@ public sealed class LooksStep : IContentStep
         };
     }
 
-    static object Links(LookBook book, IReadOnlyList<SourceFile> sources)
+    static object CreateAnimatorLinks(LookCatalog book, IReadOnlyList<SourceFile> sources)
     {
         var animators = sources
             .Where(x => Path.GetExtension(x.Path) == AnimationFile.Extension)
@@ -121,15 +124,17 @@ public sealed class LooksStep : IContentStep
             .ToHashSet();
 
         object[] Weapon(string moves) =>
-            [Link(moves, MovesPrefix + moves), Link($"{PartTemplate.BareHands}_{moves}", MovesPrefix + moves)];
+            [Link(moves, AnimatorPrefix + moves), Link($"{PartTemplate.Unarmed}_{moves}", AnimatorPrefix + moves)];
         return new
         {
-            WeaponLinks = ShapeKind.AllMoves.SelectMany(Weapon).Prepend(Link(PartTemplate.BareHands, PlainMoves)),
+            WeaponLinks = ShapeKind
+                .AnimatorSuffixes.SelectMany(Weapon)
+                .Prepend(Link(PartTemplate.Unarmed, UnarmedAnimator)),
             MobLinks = book
-                .All.Select(look => look.Moves)
+                .All.Select(look => look.AnimatorSuffix)
                 .OfType<string>()
                 .Distinct()
-                .Select(x => new { MobName = x, DefaultAnimators = Views(MovesPrefix + x) }),
+                .Select(x => new { MobName = x, DefaultAnimators = Views(AnimatorPrefix + x) }),
         };
 
         object Link(string name, string animator) =>
@@ -137,8 +142,8 @@ public sealed class LooksStep : IContentStep
             {
                 WeaponsName = name,
                 DefaultAnimators = Views(animator),
-                AnimatorOverrides = animators.Contains(animator + Female)
-                    ? new[] { Views(animator + Female, "Female") }
+                AnimatorOverrides = animators.Contains(animator + FemaleSuffix)
+                    ? new[] { Views(animator + FemaleSuffix, "Female") }
                     : [],
             };
 
@@ -149,7 +154,7 @@ public sealed class LooksStep : IContentStep
             return new
             {
                 Name = name,
-                BattleAnimator = animators.Contains(animator + InBattle) ? animator + InBattle : animator,
+                BattleAnimator = animators.Contains(animator + BattleSuffix) ? animator + BattleSuffix : animator,
                 CityAnimator = animator,
                 CityWalkingAnimator = animator,
                 AvatarAnimator = animator,

@@ -14,62 +14,68 @@ static class PartTemplate
     /// The name of the animator for people without a weapon. On a hero's head, it precedes the name of the weapon's
     /// animator.
     /// </summary>
-    public const string BareHands = "Default";
+    public const string Unarmed = "Default";
 
-    public static string Write(LookPart part, PartMesh mesh, Fabric fabric)
+    public static string CreateXml(LookPart part, PartModel mesh, Fabric fabric)
     {
         var model = new XElement(mesh.Model.Name);
-        var root = part.Slot == Slot.Armor ? Body(model, fabric) : Worn(model, mesh, part.Slot);
-        if (mesh.Strands.Count > 0)
-            model.Add(Add("SoftBone", ("roots", string.Join(' ', mesh.Strands))), Add("SoftBoneColliderCollector"));
-        if (mesh.Model.Meshes[0].FindMorphIndex(FigureKit.Vigour) == 0)
-            model.Add(Add("EffectBlendShapeByHealth", ("skinnedMeshRenderers", "Mesh")));
-        if (mesh.Model.Meshes[0].FindMorphIndex(FigureKit.Drawn) == 0)
-            model.Add(Add("BowsTension", ("pointName", Skeleton.BowString), ("bowMesh", "Mesh")));
+        var root = part.Slot == Slot.Armor ? CreateBody(model, fabric) : CreateAttachment(model, mesh, part.Slot);
+        if (mesh.SwingingChains.Count > 0)
+            model.Add(
+                CreateComponent("SoftBone", ("roots", string.Join(' ', mesh.SwingingChains))),
+                CreateComponent("SoftBoneColliderCollector")
+            );
+        if (mesh.Model.Meshes[0].FindMorphIndex(FigureKit.FullHealth) == 0)
+            model.Add(CreateComponent("EffectBlendShapeByHealth", ("skinnedMeshRenderers", "Mesh")));
+        if (mesh.Model.Meshes[0].FindMorphIndex(FigureKit.DrawnBow) == 0)
+            model.Add(CreateComponent("BowsTension", ("pointName", Skeleton.BowString), ("bowMesh", "Mesh")));
         if (part.Slot == Slot.Shield)
-            model.Add(Add("ModelAudioData", ("audioSoundType", "Wood")));
-        if (part.IsSwung)
-            model.Add(Trail(mesh.Model.Meshes[0]));
-        if (part.Moves != null)
-            root.Add(Add("ChildWeaponData", ("animatorName", part.Moves)));
-        if (part.IsPerson)
-            root.Add(Person(part.Look));
+            model.Add(CreateComponent("ModelAudioData", ("audioSoundType", "Wood")));
+        if (part.IsMeleeWeapon)
+            model.Add(CreateWeaponTrail(mesh.Model.Meshes[0]));
+        if (part.AnimatorSuffix != null)
+            root.Add(CreateComponent("ChildWeaponData", ("animatorName", part.AnimatorSuffix)));
+        if (part.HasPersonSettings)
+            root.Add(CreatePersonComponents(part.Look));
         return root.ToString();
     }
 
-    static XElement Body(XElement model, Fabric fabric)
+    static XElement CreateBody(XElement model, Fabric fabric)
     {
         var colliders = Skeleton.Colliders.Select(x =>
-            Item(
+            CreateItem(
                 ("boneName", x.Bone),
                 ("colliderType", "Capsule"),
                 ("direction", 1),
-                ("center", Text(x.Centre)),
+                ("center", FormatVector(x.Centre)),
                 ("radius", x.Radius),
                 ("height", x.Height)
             )
         );
-        model.Add(Add("ColliderSetup").With(Set("colliderPreset", Set("boneSettings", colliders))));
-        var points = Skeleton.PointNames.Select(name => Item(("PointName", name), ("TransformPoint", name)));
+        model.Add(
+            CreateComponent("ColliderSetup")
+                .WithContent(CreateSetter("colliderPreset", CreateSetter("boneSettings", colliders)))
+        );
+        var points = Skeleton.PointNames.Select(name => CreateItem(("PointName", name), ("TransformPoint", name)));
         string sound = fabric switch
         {
             Fabric.Heavy => "Armor",
             Fabric.Chain => "Chain",
             _ => "Flesh",
         };
-        return Element("Object", ("at", "0 0 0"))
-            .With(
-                Add("ParentModelData").With(Set("BindPoints", points)),
-                Add("ModelAudioData", ("audioSoundType", sound)),
+        return CreateElement("Object", ("at", "0 0 0"))
+            .WithContent(
+                CreateComponent("ParentModelData").WithContent(CreateSetter("BindPoints", points)),
+                CreateComponent("ModelAudioData", ("audioSoundType", sound)),
                 model
             );
     }
 
-    static XElement Worn(XElement model, PartMesh mesh, Slot slot) =>
-        model.With(
-            mesh.HangsOn is { } bone
-                ? Add("ChildModelData", ("bindPoint", Skeleton.PointOf(bone, slot)))
-                : Add(
+    static XElement CreateAttachment(XElement model, PartModel mesh, Slot slot) =>
+        model.WithContent(
+            mesh.AttachedBone is { } bone
+                ? CreateComponent("ChildModelData", ("bindPoint", Skeleton.GetBindPoint(bone, slot)))
+                : CreateComponent(
                     "SkinnedMeshRetarget",
                     ("bindPoint", Skeleton.Root),
                     ("bones", string.Join(' ', mesh.Model.Meshes[0].Bones))
@@ -77,15 +83,15 @@ static class PartTemplate
         );
 
     /// <summary>Creates the trail that a blade leaves in the air. The clips of attacks start it.</summary>
-    static XElement Trail(Mesh mesh)
+    static XElement CreateWeaponTrail(Mesh mesh)
     {
         var tip = mesh.Vertices.MaxBy(vertex => vertex.Position.LengthSquared()).Position;
-        return Element("Each", ("part", PartMesh.Grip))
-            .With(
-                Element(
+        return CreateElement("Each", ("part", PartModel.Grip))
+            .WithContent(
+                CreateElement(
                         "ParticleSystem",
                         ("name", "swing"),
-                        ("at", Text(tip)),
+                        ("at", FormatVector(tip)),
                         ("speed", "0 0 0"),
                         ("rate", 60),
                         ("life", 0.2f),
@@ -97,39 +103,52 @@ static class PartTemplate
                         ("playsAtStart", "no"),
                         ("castsShadows", "no")
                     )
-                    .With(Add("Ribbon", ("edge", Text(tip * -0.6f)), ("color", "#FFF8E4"), ("castsShadows", "no")))
+                    .WithContent(
+                        CreateComponent(
+                            "Ribbon",
+                            ("edge", FormatVector(tip * -0.6f)),
+                            ("color", "#FFF8E4"),
+                            ("castsShadows", "no")
+                        )
+                    )
             );
     }
 
-    static IEnumerable<XElement> Person(Look look)
+    static IEnumerable<XElement> CreatePersonComponents(Look look)
     {
-        var joints = Skeleton.Nodes(look.Build).Except(Skeleton.Nodes(new()));
-        yield return Add("SpecialAvatar")
-            .With(
-                Set(
+        var joints = Skeleton.CreateNodes(look.Proportions).Except(Skeleton.CreateNodes(new()));
+        yield return CreateComponent("SpecialAvatar")
+            .WithContent(
+                CreateSetter(
                     "specialAvatar",
-                    joints.Select(x => Item(("Bone", x.Name), ("At", Text(x.Position)), ("Scale", x.Scale)))
+                    joints.Select(x =>
+                        CreateItem(("Bone", x.Name), ("At", FormatVector(x.Position)), ("Scale", x.Scale))
+                    )
                 )
             );
-        if (look.Moves != null)
-            yield return Add("SpecialAnimatorController", ("specialAnimatorControllerName", look.Moves));
-        else if (LookPart.Of(look).TrueForAll(part => part.Moves == null))
-            yield return Add("ChildWeaponData", ("animatorName", BareHands));
+        if (look.AnimatorSuffix != null)
+            yield return CreateComponent(
+                "SpecialAnimatorController",
+                ("specialAnimatorControllerName", look.AnimatorSuffix)
+            );
+        else if (LookPart.CreateParts(look).TrueForAll(part => part.AnimatorSuffix == null))
+            yield return CreateComponent("ChildWeaponData", ("animatorName", Unarmed));
     }
 
-    static string Text(Vector3 v) => FormattableString.Invariant($"{v.X} {v.Y} {v.Z}");
+    static string FormatVector(Vector3 v) => FormattableString.Invariant($"{v.X} {v.Y} {v.Z}");
 
-    static XElement Element(string name, params (string Name, object Value)[] values) =>
+    static XElement CreateElement(string name, params (string Name, object Value)[] values) =>
         new(name, values.Select(x => new XAttribute(x.Name, x.Value)));
 
-    static XElement Add(string component, params (string, object)[] values) =>
-        Element("Add", [("is", component), .. values]);
+    static XElement CreateComponent(string component, params (string, object)[] values) =>
+        CreateElement("Add", [("is", component), .. values]);
 
-    static XElement Item(params (string, object)[] values) => Element("Item", values);
+    static XElement CreateItem(params (string, object)[] values) => CreateElement("Item", values);
 
-    static XElement Set(string field, object content) => Element("Set", ("field", field)).With(content);
+    static XElement CreateSetter(string field, object content) =>
+        CreateElement("Set", ("field", field)).WithContent(content);
 
-    static XElement With(this XElement element, params object[] content)
+    static XElement WithContent(this XElement element, params object[] content)
     {
         element.Add(content);
         return element;

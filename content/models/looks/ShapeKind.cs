@@ -6,7 +6,7 @@ namespace Korvo.ContentBuilder.Models;
 /// </summary>
 /// <param name="Bone">The bone of the shape unless the shape uses another one.</param>
 /// <param name="Moves">For a weapon, the name of its owner's animator without the prefix "moves_".</param>
-public sealed record ShapeKind(Slot Slot, Bone Bone, string Moves = null)
+public sealed record ShapeKind(Slot Slot, Bone Bone, string AnimatorSuffix = null)
 {
     /// <summary>The shape with the skeleton. Without it, boots and belts are only shown as icons.</summary>
     public const string Body = "body";
@@ -37,12 +37,14 @@ public sealed record ShapeKind(Slot Slot, Bone Bone, string Moves = null)
         ("ring thing", new(Slot.None, Bone.Hips)),
     ];
 
-    public static IEnumerable<string> AllMoves => Kinds.Select(x => x.Kind.Moves).OfType<string>().Distinct();
+    public static IEnumerable<string> AnimatorSuffixes =>
+        Kinds.Select(x => x.Kind.AnimatorSuffix).OfType<string>().Distinct();
 
     public bool IsHeld => Slot is Slot.Weapon or Slot.LeftDagger or Slot.Shield;
 
-    public static string WordOf(string shape) => shape.Split('.')[0];
+    public static string GetPrefix(string shape) => shape.Split('.')[0];
 
     /// <summary>Finds the type of a shape by the first word of its name. Returns null for an unknown word.</summary>
-    public static ShapeKind Of(string shape) => Array.Find(Kinds, x => x.Words.Split(' ').Contains(WordOf(shape))).Kind;
+    public static ShapeKind Find(string shape) =>
+        Array.Find(Kinds, x => x.Words.Split(' ').Contains(GetPrefix(shape))).Kind;
 }

@@ -5,17 +5,17 @@ using System.Text.RegularExpressions;
 /// <summary>Renders speakers of dialogues with the feeling that they show, for texts like "hero_1/glad".</summary>
 public sealed partial class SpeakersStep : IContentStep
 {
-    public IReadOnlyList<string> Sources { get; } = [LookBook.Folder + "*.txt"];
+    public IReadOnlyList<string> Sources { get; } = [LookCatalog.Folder + "*.txt"];
 
     public IReadOnlyList<string> ReferencedFiles { get; } =
     ["tables/campaign/dialogues.txt", "tables/tutorial/words.txt", "tutorials/*.script"];
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        var book = LookBook.Read(sources);
+        var book = LookCatalog.Read(sources);
         var pictures = sources
-            .Where(file => !file.IsIn(LookBook.Folder))
-            .SelectMany(file => Speaker().Matches(file.ReadText()))
+            .Where(file => !file.IsIn(LookCatalog.Folder))
+            .SelectMany(file => SpeakerRegex().Matches(file.ReadText()))
             .Select(match => (Name: match.Value, Look: book[match.Groups[1].Value], Feeling: match.Groups[2].Value))
             .DistinctBy(speaker => speaker.Name)
             .Where(speaker => speaker.Look != null)
@@ -24,13 +24,18 @@ public sealed partial class SpeakersStep : IContentStep
             .Select(speaker =>
                 (
                     speaker.Name,
-                    Png: Stills.Figure(speaker.Look with { Feeling = Enum.Parse<Feeling>(speaker.Feeling, true) })
+                    Png: LookPictures.RenderFigure(
+                        speaker.Look with
+                        {
+                            Feeling = Enum.Parse<Feeling>(speaker.Feeling, true),
+                        }
+                    )
                 )
             );
         foreach (var (name, png) in pictures)
-            output.Add($"models/looks/{Stills.FigureOf(name)}.png", png);
+            output.Add($"models/looks/{LookPictures.GetFigureName(name)}.png", png);
     }
 
     [GeneratedRegex(@"\b(\w+)/(glad|cross|sad|startled|wondering)\b")]
-    private static partial Regex Speaker();
+    private static partial Regex SpeakerRegex();
 }

@@ -6,18 +6,18 @@ using static Paint;
 sealed class CoastMap : MapLand
 {
     protected override Paint Road => Path;
-    protected override Dictionary<string, Action> Sights => [];
+    protected override Dictionary<string, Action> Landmarks => [];
 
-    protected override Paint Turf(float x, float y) =>
+    protected override Paint GetGroundPaint(float x, float y) =>
         GrassSun
-            .Mix(Plaster.Mix(Path, 0.5f), Along(Out(x, y), -260, -160))
-            .Mix(Foam, Along(Out(x, y), -30, 10))
-            .Mix(Water, Along(Out(x, y), 10, 80))
-            .Mix(Blue, Along(Out(x, y), 150, 1100) * (0.55f + Patch(x, y) * 0.3f));
+            .Mix(Plaster.Mix(Path, 0.5f), InverseLerp(GetDistanceOffshore(x, y), -260, -160))
+            .Mix(Foam, InverseLerp(GetDistanceOffshore(x, y), -30, 10))
+            .Mix(Water, InverseLerp(GetDistanceOffshore(x, y), 10, 80))
+            .Mix(Blue, InverseLerp(GetDistanceOffshore(x, y), 150, 1100) * (0.55f + GetNoise(x, y) * 0.3f));
 
-    protected override void Features()
+    protected override void DrawFeatures()
     {
-        Put(
+        PlaceObject(
             760,
             380,
             4,
@@ -31,38 +31,38 @@ sealed class CoastMap : MapLand
             },
             1.3f
         );
-        Put(
+        PlaceObject(
             1260,
             480,
             3,
             () =>
             {
                 m.Prism(0, 0, 0, 14, 2.1f, 0.05f, Foam);
-                using var _ = m.At(0, 0.15f, 0, roll: -12);
+                using var _ = m.Transform(0, 0.15f, 0, roll: -12);
                 m.Prism(0, 0, 0, 12, 1.5f, 0.16f, Ink);
                 m.Prism(0, 0, 0, 12, 0.85f, 2, Ink.Shade(1.2f), 1.15f);
                 m.Prism(0, 0.16f, 0, 12, 0.93f, 0.45f, Wine);
             }
         );
-        Put(760, 900, 3, () => Bridge(9, Plank));
+        PlaceObject(760, 900, 3, () => Bridge(9, Plank));
         foreach (var (x, y) in new[] { (1700, 300), (2150, 760), (1560, 980) })
-            Put(x, y, 3, () => Mountain(2.4f, 3, Stone, GrassSun));
+            PlaceObject(x, y, 3, () => Mountain(2.4f, 3, Stone, GrassSun));
     }
 
-    protected override void Tall(float x, float y)
+    protected override void DrawLargeObject(float x, float y)
     {
-        if (Chance(Along(Out(x, y), -220, -600) * 0.6f))
-            m.Tree(0, 0, m.Random(1.1f, 1.6f), Plants.Crown((int)x & 3));
+        if (RollChance(InverseLerp(GetDistanceOffshore(x, y), -220, -600) * 0.6f))
+            m.Tree(0, 0, m.Random(1.1f, 1.6f), Plants.GetCrownPaint((int)x & 3));
     }
 
-    protected override void Small(float x, float y)
+    protected override void DrawSmallObject(float x, float y)
     {
-        if (Out(x, y) < -60)
+        if (GetDistanceOffshore(x, y) < -60)
             m.Tuft(Leaf, 0.6f);
-        else if (Out(x, y) > 90 && Chance(0.25f))
-            m.Leaves(0, 0, 0, 0.4f, Foam, 0.15f);
+        else if (GetDistanceOffshore(x, y) > 90 && RollChance(0.25f))
+            m.LumpyBall(0, 0, 0, 0.4f, Foam, 0.15f);
     }
 
     /// <summary>Returns the distance from the coast in pixels, positive in the sea.</summary>
-    static float Out(float x, float y) => x - 760 - 110 * MathF.Sin(y * 0.008f - 1);
+    static float GetDistanceOffshore(float x, float y) => x - 760 - 110 * MathF.Sin(y * 0.008f - 1);
 }

@@ -7,12 +7,12 @@ sealed class FairMap : MapLand
 {
     protected override Paint Road => Path.Mix(White, 0.45f);
 
-    protected override Dictionary<string, Action> Sights =>
+    protected override Dictionary<string, Action> Landmarks =>
         new()
         {
             ["fair_1"] = () =>
             {
-                using (m.At(0, 0, 0, 65))
+                using (m.Transform(0, 0, 0, 65))
                     Fairground.Sledge(House, isFull: false);
                 for (int i = 0; i < 5; i++)
                     m.Ball(-2.6f + i * 0.3f, 0.2f, 1.4f - i * 0.5f, 0.4f, i % 2 == 0 ? Red : Ochre);
@@ -30,14 +30,14 @@ sealed class FairMap : MapLand
                         White,
                         0.12f
                     );
-                m.Twice(() => m.Ball(3.2f, 0.35f, 1, 0.7f, White, 8));
+                m.Mirror(() => m.Ball(3.2f, 0.35f, 1, 0.7f, White, 8));
                 House.Flag(0, 1, -0.5f, Red);
             },
             ["fair_3"] = () =>
             {
                 using (m.Stretch(1, 1, 0.62f))
                     m.Prism(0, 0, 0, 16, 3.8f, 0.06f, Fairground.Ice);
-                m.Twice(() => House.Lantern(3, -1.6f));
+                m.Mirror(() => House.Lantern(3, -1.6f));
                 m.Box(0.4f, 0.05f, 0.2f, 1.9f, 0.03f, 0.1f, White);
             },
             ["fair_4"] = () => Fairground.Gingerbread(House),
@@ -45,13 +45,13 @@ sealed class FairMap : MapLand
             ["fair_6"] = () =>
             {
                 Fairground.Snowman(m, 2.3f, Violet);
-                m.Twice(() => m.SnowyPine(3.4f, -0.8f, 1.2f));
+                m.Mirror(() => m.SnowyPine(3.4f, -0.8f, 1.2f));
             },
         };
 
-    protected override Paint Turf(float x, float y) => Fairground.Snow.Mix(Steel, Patch(x, y) * 0.35f);
+    protected override Paint GetGroundPaint(float x, float y) => Fairground.Snow.Mix(Steel, GetNoise(x, y) * 0.35f);
 
-    protected override void Features()
+    protected override void DrawFeatures()
     {
         var tents = new[]
         {
@@ -64,25 +64,25 @@ sealed class FairMap : MapLand
             (2330, 430, 1.5f, Teal),
         };
         foreach (var (x, y, size, paint) in tents)
-            Put(x, y, 3, () => House.Flag(0, Market.Tent(m, 0, 0, size, paint), 0, paint), 1.15f);
+            PlaceObject(x, y, 3, () => House.Flag(0, Market.Tent(m, 0, 0, size, paint), 0, paint), 1.15f);
         foreach (var (x, y) in new[] { (160, 380), (1180, 960) })
-            Put(x, y, 3, () => Fairground.Sledge(House, isFull: true), 1.1f, x);
+            PlaceObject(x, y, 3, () => Fairground.Sledge(House, isFull: true), 1.1f, x);
         foreach (var (x, y, paint) in new[] { (470, 930, Teal), (1130, 340, Red), (1840, 900, Ochre) })
-            Put(x, y, 1.6f, () => Fairground.Snowman(m, 1, paint));
+            PlaceObject(x, y, 1.6f, () => Fairground.Snowman(m, 1, paint));
         Lake(1720, 290, 300, 100, Fairground.Ice, White);
     }
 
-    protected override void Tall(float x, float y)
+    protected override void DrawLargeObject(float x, float y)
     {
-        if (Chance(Rim(y) * 0.8f + 0.06f))
+        if (RollChance(GetEdgeFraction(y) * 0.8f + 0.06f))
             m.SnowyPine(0, 0, m.Random(1.1f, 1.7f));
     }
 
-    protected override void Small(float x, float y)
+    protected override void DrawSmallObject(float x, float y)
     {
-        if (Chance(0.5f))
-            m.Leaves(0, 0, 0, m.Random(0.4f, 0.9f), White, 0.3f);
-        else if (Chance(0.1f))
+        if (RollChance(0.5f))
+            m.LumpyBall(0, 0, 0, m.Random(0.4f, 0.9f), White, 0.3f);
+        else if (RollChance(0.1f))
             Boulder(0, 0, m.Random(0.25f, 0.45f), Stone);
     }
 }

@@ -12,13 +12,13 @@ static class Fairground
 
     public static void Snowman(MeshKit m, float size, Paint scarf)
     {
-        using var _ = m.At(0, 0, 0, 0, size);
+        using var _ = m.Transform(0, 0, 0, 0, size);
         foreach (var (y, wide) in new[] { (0.55f, 1.3f), (1.4f, 0.95f), (2.05f, 0.7f) })
             m.Ball(0, y, 0, wide, White, 10);
         m.Prism(0, 1.7f, 0, 10, 0.4f, 0.14f, scarf);
         m.Box(0.25f, 1.2f, 0.38f, 0.18f, 0.6f, 0.08f, scarf);
         m.Tube(Paint.Ginger, 5, [(0, 2.05f, 0.3f, 0.08f), (0, 2, 0.75f, 0)]);
-        m.Twice(() =>
+        m.Mirror(() =>
         {
             m.Ball(0.14f, 2.18f, 0.31f, 0.1f, Ink, 5);
             m.Tube(Timber, 4, [(0.4f, 1.5f, 0, 0.05f), (1, 1.9f, 0.1f, 0.03f)]);
@@ -33,13 +33,13 @@ static class Fairground
         m.Prism(0, 0, 0, sides, 2.9f, 0.35f, Red);
         m.Prism(0, 0.35f, 0, sides, 2.7f, 0.05f, Plank);
         m.Prism(0, 0.35f, 0, 8, 0.5f, 2.9f, Linen);
-        m.Around(
+        m.RepeatAround(
             6,
             i =>
             {
                 float up = 0.95f + i % 2 * 0.4f;
                 m.Prism(1.9f, 0.4f, 0, 5, 0.05f, 2.7f, Gold);
-                m.Pebble(1.9f, up, 0, 0.45f, 0.5f, 1, i % 2 == 0 ? White : Ochre, 2.4f, 7, 4);
+                m.Ellipsoid(1.9f, up, 0, 0.45f, 0.5f, 1, i % 2 == 0 ? White : Ochre, 2.4f, 7, 4);
                 m.Tube(
                     i % 2 == 0 ? White : Ochre,
                     5,
@@ -64,10 +64,10 @@ static class Fairground
     {
         var m = house.Kit;
         m.Box(0, 0, 0, 3, 2, 2.4f, Ginger, 0.12f);
-        using (m.At(0, 2, 0))
+        using (m.Transform(0, 2, 0))
             m.Plate([new(-1.8f, 0), new(1.8f, 0), new(0, 1.7f)], 2.8f, Ginger.Shade(0.9f), 0, White);
         m.Box(0, 0, 1.2f, 0.9f, 1.4f, 0.1f, Ink);
-        m.Twice(() =>
+        m.Mirror(() =>
         {
             m.Box(1, 0.8f, 1.2f, 0.5f, 0.6f, 0.1f, Ember);
             m.Tube(
@@ -102,7 +102,7 @@ static class Fairground
     public static void Sledge(HouseKit house, bool isFull)
     {
         var m = house.Kit;
-        m.Twice(() =>
+        m.Mirror(() =>
             m.Tube(
                 Gold,
                 5,
@@ -118,6 +118,6 @@ static class Fairground
         if (!isFull)
             return;
         foreach (var (x, z, paint) in new[] { (-0.3f, -0.8f, Teal), (0.35f, -0.2f, Ochre), (-0.25f, 0.5f, Violet) })
-            m.Pebble(x, 1.15f, z, 0.9f, 0.9f, 0.8f, paint, 2.6f, 7, 4);
+            m.Ellipsoid(x, 1.15f, z, 0.9f, 0.9f, 0.8f, paint, 2.6f, 7, 4);
     }
 }

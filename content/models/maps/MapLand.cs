@@ -18,12 +18,12 @@ abstract class MapLand
     public const float Pitch = 42;
 
     /// <summary>How many pixels the landmark of a mission is above its marker.</summary>
-    const float SightAbove = 92;
+    const float LandmarkOffset = 92;
 
     /// <summary>The factor by which landmarks are enlarged on the map.</summary>
-    const float SightSize = 1.25f;
+    const float LandmarkScale = 1.25f;
 
-    readonly List<(Vector3 Middle, float Radius)> _taken = [];
+    readonly List<(Vector3 Middle, float Radius)> _occupied = [];
     readonly Random _random = new(5);
 
     protected MapLand() => House = new(m);
@@ -34,79 +34,82 @@ abstract class MapLand
     protected abstract Paint Road { get; }
 
     /// <summary>The functions that draw landmarks around the origin, by the id of the mission.</summary>
-    protected abstract Dictionary<string, Action> Sights { get; }
+    protected abstract Dictionary<string, Action> Landmarks { get; }
 
-    public static Vector3 Ground(float x, float y) => new(x / Scale, 0, y / Scale / Sin(float.DegreesToRadians(Pitch)));
+    public static Vector3 ToGround(float x, float y) =>
+        new(x / Scale, 0, y / Scale / Sin(float.DegreesToRadians(Pitch)));
 
-    public static Vector3 Ground(SourceRow place) => Ground(place.GetPoint("at").X, place.GetPoint("at").Y);
+    public static Vector3 ToGround(SourceRow place) => ToGround(place.GetPoint("at").X, place.GetPoint("at").Y);
 
     public void Draw(CampaignMap plan)
     {
-        Soil(plan.Width);
+        DrawGround(plan.Width);
         foreach (var way in plan.Paths)
             Ribbon(
-                [.. Steps(way).Select(at => Ground(at.X, CampaignMap.Height - at.Y))],
+                [.. SamplePath(way).Select(at => ToGround(at.X, CampaignMap.Height - at.Y))],
                 way == plan.Paths[0] ? 1.05f : 0.75f,
                 0.07f,
                 Road,
                 Road.Shade(0.8f)
             );
-        var sights = Sights;
+        var sights = Landmarks;
         foreach (var row in plan.SideMissions)
         {
-            Vector3 from = Ground(plan.StoryMissions.Find(x => x.Id == row.GetText("after")));
-            Vector3 to = Ground(row);
-            Ribbon([.. Steps(new(from, to))], 0.55f, 0.06f, Road, Road.Shade(0.8f));
+            Vector3 from = ToGround(plan.StoryMissions.Find(x => x.Id == row.GetText("after")));
+            Vector3 to = ToGround(row);
+            Ribbon([.. SamplePath(new(from, to))], 0.55f, 0.06f, Road, Road.Shade(0.8f));
         }
-        foreach (var row in plan.StoryMissions.Concat(plan.SideMissions).Concat(plan.Expeditions).Concat(plan.ErrandPlaces))
+        foreach (
+            var row in plan.StoryMissions.Concat(plan.SideMissions).Concat(plan.Expeditions).Concat(plan.ErrandPlaces)
+        )
         {
             var at = row.GetPoint("at");
-            Disc(Ground(row), 2.6f, 2.6f, 0.08f, Road, Road.Shade(0.8f));
-            _taken.Add((Ground(at.X, at.Y + 60), 5));
+            Disc(ToGround(row), 2.6f, 2.6f, 0.08f, Road, Road.Shade(0.8f));
+            _occupied.Add((ToGround(at.X, at.Y + 60), 5));
             if (sights.TryGetValue(row.Id, out var sight))
-                Put(at.X, at.Y - SightAbove, 5, sight, SightSize);
+                PlaceObject(at.X, at.Y - LandmarkOffset, 5, sight, LandmarkScale);
         }
-        Features();
-        Scatter(plan.Width, plan.Width * 0.62f, 1.15f, Tall);
-        Scatter(plan.Width, plan.Width * 0.42f, 0, Small);
+        DrawFeatures();
+        ScatterObjects(plan.Width, plan.Width * 0.62f, 1.15f, DrawLargeObject);
+        ScatterObjects(plan.Width, plan.Width * 0.42f, 0, DrawSmallObject);
     }
 
-    protected abstract Paint Turf(float x, float y);
+    protected abstract Paint GetGroundPaint(float x, float y);
 
     /// <summary>Draws lakes, hills and other objects with fixed positions.</summary>
-    protected abstract void Features();
+    protected abstract void DrawFeatures();
 
     /// <summary>Draws one of the large random objects at the origin, or nothing.</summary>
-    protected abstract void Tall(float x, float y);
+    protected abstract void DrawLargeObject(float x, float y);
 
-    protected abstract void Small(float x, float y);
+    protected abstract void DrawSmallObject(float x, float y);
 
     /// <summary>Returns noise from 0 to 1 that varies smoothly over the map.</summary>
-    protected static float Patch(float x, float y) =>
+    protected static float GetNoise(float x, float y) =>
         0.5f + 0.5f * Sin(x * 0.009f + Sin(y * 0.011f) * 2) * Cos(y * 0.013f + Sin(x * 0.004f) * 2);
 
     /// <summary>Returns 0 at the start of a range, 1 at its end, and a value between them within the range.</summary>
-    protected static float Along(float x, float from, float to) => Math.Clamp((x - from) / (to - from), 0, 1);
+    protected static float InverseLerp(float x, float from, float to) => Math.Clamp((x - from) / (to - from), 0, 1);
 
     /// <summary>Returns 1 at the upper and lower edge of the map, and 0 in the middle, where the path is.</summary>
-    protected static float Rim(float y) => Max(Along(y, 300, 90), Along(y, 900, 1080));
+    protected static float GetEdgeFraction(float y) => Max(InverseLerp(y, 300, 90), InverseLerp(y, 900, 1080));
 
-    protected bool Chance(float share) => _random.NextSingle() < share;
+    protected bool RollChance(float probability) => _random.NextSingle() < probability;
 
     /// <param name="room">The radius in metres within which no random objects are placed.</param>
-    protected void Put(float x, float y, float room, Action draw, float size = 1, float yaw = 0)
+    protected void PlaceObject(float x, float y, float clearance, Action draw, float size = 1, float yaw = 0)
     {
-        var at = Ground(x, y);
-        if (room > 0)
-            _taken.Add((at, room));
+        var at = ToGround(x, y);
+        if (clearance > 0)
+            _occupied.Add((at, clearance));
         using (m.NewPart("", at.X, at.Z, yaw))
-        using (m.At(0, 0, 0, 0, size))
+        using (m.Transform(0, 0, 0, 0, size))
             draw();
     }
 
-    protected void River(float width, Paint liquid, Paint shore, params (float X, float Y)[] through) =>
+    protected void River(float width, Paint liquid, Paint shore, params (float X, float Y)[] points) =>
         Ribbon(
-            [.. Steps(new([.. through.Select(point => Ground(point.X, point.Y))]))],
+            [.. SamplePath(new([.. points.Select(point => ToGround(point.X, point.Y))]))],
             width / 2,
             0.03f,
             liquid,
@@ -114,36 +117,36 @@ abstract class MapLand
         );
 
     /// <summary>Draws highlights along a river.</summary>
-    protected void Shine(float width, Paint light, params (float X, float Y)[] through)
+    protected void RiverHighlights(float width, Paint light, params (float X, float Y)[] points)
     {
-        Vector3[] line = [.. Steps(new([.. through.Select(point => Ground(point.X, point.Y))]))];
+        Vector3[] line = [.. SamplePath(new([.. points.Select(point => ToGround(point.X, point.Y))]))];
         for (int start = 3; start < line.Length - 16; start += 4)
         {
             float beside = m.Random(-0.38f, 0.38f) * width;
             int length = (int)m.Random(5, 13);
             Vector3 Rim(int i, float side) =>
-                Beside(line, start + i, beside + side * 0.2f * Sin(i * PI / length), 0.05f);
+                GetPointBeside(line, start + i, beside + side * 0.2f * Sin(i * PI / length), 0.05f);
             for (int i = 0; i < length; i++)
                 m.Quad(Rim(i, -1), Rim(i, 1), Rim(i + 1, 1), Rim(i + 1, -1), light);
         }
     }
 
     /// <summary>Draws objects that float on a river, at a random position on each piece of it.</summary>
-    protected void Swimming(float width, Action draw, params (float X, float Y)[] through)
+    protected void ScatterInRiver(float width, Action draw, params (float X, float Y)[] points)
     {
-        foreach (var at in Steps(new([.. through.Select(point => Ground(point.X, point.Y))])))
-            using (m.At(at.X, 0.05f, at.Z + m.Random(-0.3f, 0.3f) * width, m.Random(0, 360)))
+        foreach (var at in SamplePath(new([.. points.Select(point => ToGround(point.X, point.Y))])))
+            using (m.Transform(at.X, 0.05f, at.Z + m.Random(-0.3f, 0.3f) * width, m.Random(0, 360)))
                 draw();
     }
 
     /// <param name="width">The width in pixels. The depth is also in pixels.</param>
     protected void Lake(float x, float y, float width, float depth, Paint liquid, Paint shore)
     {
-        var middle = Ground(x, y);
-        var reach = Ground(width / 2, depth / 2);
+        var middle = ToGround(x, y);
+        var reach = ToGround(width / 2, depth / 2);
         Disc(middle, reach.X, reach.Z, 0.035f, liquid, shore);
         for (float along = Min(reach.Z - reach.X, 0); along <= Max(reach.X - reach.Z, 0); along += 1)
-            _taken.Add((middle + new Vector3(along, 0, 0), reach.Z));
+            _occupied.Add((middle + new Vector3(along, 0, 0), reach.Z));
     }
 
     /// <summary>A mountain at the origin, whose cap has another colour.</summary>
@@ -161,7 +164,7 @@ abstract class MapLand
     }
 
     protected void Boulder(float x, float z, float size, Paint paint) =>
-        m.Leaves(x, size * 0.3f, z, size, paint, 0.75f);
+        m.LumpyBall(x, size * 0.3f, z, size, paint, 0.75f);
 
     /// <summary>Three small flowers around the origin. Their colour depends on their position on the map.</summary>
     protected void Flowers(float x)
@@ -172,7 +175,7 @@ abstract class MapLand
             1 => Paint.White,
             _ => Paint.Gold,
         };
-        m.Around(3, _ => m.Prism(m.Random(0.2f, 0.7f), 0.1f, 0, 5, 0.15f, 0.08f, petals));
+        m.RepeatAround(3, _ => m.Prism(m.Random(0.2f, 0.7f), 0.1f, 0, 5, 0.15f, 0.08f, petals));
     }
 
     /// <summary>A bridge of planks along x.</summary>
@@ -184,10 +187,10 @@ abstract class MapLand
             House.Fence(wood.Shade(0.8f), 1.2f, (-length / 2, z), (length / 2, z));
     }
 
-    static IEnumerable<Vector3> Steps(Spline way) =>
-        Enumerable.Range(0, 201).Select(i => way.EvaluatePosition(i / 200f));
+    static IEnumerable<Vector3> SamplePath(Spline path) =>
+        Enumerable.Range(0, 201).Select(i => path.EvaluatePosition(i / 200f));
 
-    void Soil(int width)
+    void DrawGround(int width)
     {
         const int cell = 56;
         const int margin = 5;
@@ -196,11 +199,11 @@ abstract class MapLand
         void Facet(params ReadOnlySpan<Vector2> at)
         {
             float light = m.Random(0.985f, 1.015f);
-            Paint Tone(Vector2 p) => Turf(p.X, p.Y).Shade(light);
+            Paint Tone(Vector2 p) => GetGroundPaint(p.X, p.Y).Shade(light);
             m.Triangle(
-                Ground(at[0].X, at[0].Y),
-                Ground(at[1].X, at[1].Y),
-                Ground(at[2].X, at[2].Y),
+                ToGround(at[0].X, at[0].Y),
+                ToGround(at[1].X, at[1].Y),
+                ToGround(at[2].X, at[2].Y),
                 Tone(at[0]),
                 Tone(at[1]),
                 Tone(at[2])
@@ -215,12 +218,12 @@ abstract class MapLand
     }
 
     /// <summary>Returns a point beside a path. The distance varies a little, for natural banks.</summary>
-    static Vector3 Beside(Vector3[] line, int i, float by, float up)
+    static Vector3 GetPointBeside(Vector3[] line, int i, float distance, float height)
     {
         var way = Vector3.Normalize(line[Math.Min(i + 1, line.Length - 1)] - line[Math.Max(i - 1, 0)]);
         return line[i]
-            + new Vector3(-way.Z, 0, way.X) * by * (1 + 0.1f * Sin(line[i].X * 0.9f + line[i].Z * 0.7f))
-            + new Vector3(0, up, 0);
+            + new Vector3(-way.Z, 0, way.X) * distance * (1 + 0.1f * Sin(line[i].X * 0.9f + line[i].Z * 0.7f))
+            + new Vector3(0, height, 0);
     }
 
     void Ribbon(Vector3[] line, float half, float height, Paint paint, Paint edge)
@@ -229,13 +232,13 @@ abstract class MapLand
         {
             foreach (var (by, up, tone) in new[] { (half + 0.35f, height - 0.025f, edge), (half, height, paint) })
                 m.Quad(
-                    Beside(line, i, -by, up),
-                    Beside(line, i, by, up),
-                    Beside(line, i + 1, by, up),
-                    Beside(line, i + 1, -by, up),
+                    GetPointBeside(line, i, -by, up),
+                    GetPointBeside(line, i, by, up),
+                    GetPointBeside(line, i + 1, by, up),
+                    GetPointBeside(line, i + 1, -by, up),
                     tone
                 );
-            _taken.Add((line[i], half + 0.3f));
+            _occupied.Add((line[i], half + 0.3f));
         }
     }
 
@@ -264,31 +267,31 @@ abstract class MapLand
         }
     }
 
-    /// <param name="room">
+    /// <param name="clearance">
     /// The free space that an object needs around it, in metres. If it is above 0, the object is large and is not
     /// placed in front of others that it would hide.
     /// </param>
-    void Scatter(int width, float tries, float room, Action<float, float> draw)
+    void ScatterObjects(int width, float tries, float clearance, Action<float, float> draw)
     {
         for (int i = 0; i < tries; i++)
         {
             float x = _random.Next(-60, width + 60);
             float y = _random.Next(-20, CampaignMap.Height + 120);
             float yaw = _random.Next(360);
-            var at = Ground(x, y);
-            if (!IsFree(at, room) || room > 0 && !IsFree(at - new Vector3(0, 0, 2), 0))
+            var at = ToGround(x, y);
+            if (!IsFree(at, clearance) || clearance > 0 && !IsFree(at - new Vector3(0, 0, 2), 0))
                 continue;
             int before = m.Corners.Length;
-            Put(x, y, 0, () => draw(x, y), yaw: yaw);
-            if (room > 0 && m.Corners.Length > before)
-                _taken.Add((at, 0.5f));
+            PlaceObject(x, y, 0, () => draw(x, y), yaw: yaw);
+            if (clearance > 0 && m.Corners.Length > before)
+                _occupied.Add((at, 0.5f));
         }
     }
 
-    bool IsFree(Vector3 at, float room)
+    bool IsFree(Vector3 at, float clearance)
     {
-        foreach (var (middle, radius) in _taken)
-            if (Vector3.DistanceSquared(at, middle) < (radius + room) * (radius + room))
+        foreach (var (middle, radius) in _occupied)
+            if (Vector3.DistanceSquared(at, middle) < (radius + clearance) * (radius + clearance))
                 return false;
         return true;
     }

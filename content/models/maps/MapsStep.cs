@@ -27,20 +27,21 @@ public sealed class MapsStep : IContentStep
         ["campaign_fair"] = () => new FairMap(),
     };
 
-    public IReadOnlyList<string> Sources { get; } = ["tables/campaign/*", "tables/quests/*", LookBook.Folder + "*.txt"];
+    public IReadOnlyList<string> Sources { get; } =
+    ["tables/campaign/*", "tables/quests/*", LookCatalog.Folder + "*.txt"];
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
         var tables = new SourceTables(sources, []);
-        var looks = LookBook.Read(sources);
+        var looks = LookCatalog.Read(sources);
         var plans = tables.GetRowsById("campaigns").Values.Select(row => new CampaignMap(row, tables)).ToList();
         if (plans.Find(plan => !Lands.ContainsKey(plan.Id)) is { } bare)
             throw new Engine.ContentException($"content/models/maps has no land for {bare.Id}.");
-        var cards = ActivityArt.All.AsParallel().Select(art => (art.Key, art.Value(looks)));
-        var pictures = plans.AsParallel().SelectMany(plan => Paint(plan, tables, looks)).Concat(cards);
+        var cards = ActivityPictures.All.AsParallel().Select(art => (art.Key, art.Value(looks)));
+        var pictures = plans.AsParallel().SelectMany(plan => RenderCampaign(plan, tables, looks)).Concat(cards);
         foreach (var (path, bytes) in pictures)
             output.Add($"maps/{path}.jpg", bytes);
-        foreach (var (path, bytes) in TowerArt.All().Append(ArenaArt.Ground()))
+        foreach (var (path, bytes) in TowerPictures.RenderAll().Append(ArenaBackground.Render()))
             output.Add("maps/" + path, bytes);
     }
 
@@ -58,14 +59,18 @@ public sealed class MapsStep : IContentStep
             return data.ToArray();
     }
 
-    static IEnumerable<(string Path, byte[] Bytes)> Paint(CampaignMap plan, SourceTables tables, LookBook looks)
+    static IEnumerable<(string Path, byte[] Bytes)> RenderCampaign(
+        CampaignMap plan,
+        SourceTables tables,
+        LookCatalog looks
+    )
     {
         var land = Lands[plan.Id]();
         land.Draw(plan);
-        var corners = Array.FindAll(land.m.Corners.ToArray(), corner => corner.Halo == 0);
-        var whole = new Landscape(corners, MapLand.Scale);
-        using var map = whole.Paint(
-            MapLand.Ground(plan.Width / 2f, CampaignMap.Height / 2f),
+        var corners = Array.FindAll(land.m.Corners.ToArray(), corner => corner.HaloSize == 0);
+        var whole = new LandscapeRenderer(corners, MapLand.Scale);
+        using var map = whole.Render(
+            MapLand.ToGround(plan.Width / 2f, CampaignMap.Height / 2f),
             MapLand.Pitch,
             plan.Width,
             CampaignMap.Height
@@ -73,34 +78,37 @@ public sealed class MapsStep : IContentStep
         for (int i = 0; i < plan.Width / CampaignMap.StripWidth; i++)
         {
             var strip = new SKBitmap();
-            map.ExtractSubset(strip, SKRectI.Create(i * CampaignMap.StripWidth, 0, CampaignMap.StripWidth, CampaignMap.Height));
+            map.ExtractSubset(
+                strip,
+                SKRectI.Create(i * CampaignMap.StripWidth, 0, CampaignMap.StripWidth, CampaignMap.Height)
+            );
             yield return ($"{plan.Id}/{plan.GetStripName(i)}", ToJpeg(strip));
         }
 
         var ownPlaces = plan.StoryMissions.Concat(plan.SideMissions).Concat(plan.Expeditions).Select(row => (row, row));
         foreach (var (row, at) in ownPlaces.Concat(plan.Errands))
         {
-            var place = MapLand.Ground(at);
+            var place = MapLand.ToGround(at);
             var fight = plan.Expeditions.Contains(row) ? tables["grinds"].Find(level => level.Group == row.Id) : row;
-            var scene = new Landscape(
-                [.. Around(place, corners, land.m), .. Enemies(fight, place, looks)],
+            var scene = new LandscapeRenderer(
+                [.. GetNearbyCorners(place, corners, land.m), .. PoseEnemies(fight, place, looks)],
                 BannerScale,
                 slack: 1.2f
             );
             yield return (
                 $"{plan.Id}/banner_{row.Id}",
-                ToJpeg(scene.Paint(place + new Vector3(0, 2.9f, 0), BannerPitch, BannerWidth, BannerHeight))
+                ToJpeg(scene.Render(place + new Vector3(0, 2.9f, 0), BannerPitch, BannerWidth, BannerHeight))
             );
         }
     }
 
     /// <summary>Returns the triangles around a place, without the objects in front of it.</summary>
-    static List<MeshKit.Corner> Around(Vector3 place, MeshKit.Corner[] corners, MeshKit land)
+    static List<MeshKit.Corner> GetNearbyCorners(Vector3 place, MeshKit.Corner[] corners, MeshKit land)
     {
         var near = new List<MeshKit.Corner>();
         for (int i = 0; i < corners.Length; i += 3)
         {
-            var from = corners[i].At - place;
+            var from = corners[i].Position - place;
             if (
                 Math.Abs(from.X) > 15
                 || from.Z is < -25 or > 10
@@ -116,7 +124,7 @@ public sealed class MapsStep : IContentStep
     /// Places one enemy from the last round of a mission on the right and another one on the left. The landmark is
     /// visible between them.
     /// </summary>
-    static IEnumerable<MeshKit.Corner> Enemies(SourceRow fight, Vector3 place, LookBook looks)
+    static IEnumerable<MeshKit.Corner> PoseEnemies(SourceRow fight, Vector3 place, LookCatalog looks)
     {
         string[] names =
         [
@@ -130,10 +138,10 @@ public sealed class MapsStep : IContentStep
             (stand, i) =>
                 names.Length == 0 || looks[names[i % names.Length]] is not { } look
                     ? []
-                    : Stills.Standing(
+                    : LookPictures.PoseFigure(
                         look,
                         Matrix4x4.CreateScale(MonsterSize)
-                            * Stills.View(stand.Yaw, 0)
+                            * LookPictures.CreateView(stand.Yaw, 0)
                             * Matrix4x4.CreateTranslation(place + new Vector3(stand.X, 0, stand.Z))
                     )
         );

@@ -12,7 +12,7 @@ sealed class MarshMap : MapLand
 
     protected override Paint Road => Path.Mix(StoneDark, 0.45f);
 
-    protected override Dictionary<string, Action> Sights =>
+    protected override Dictionary<string, Action> Landmarks =>
         new()
         {
             ["camp_2_1"] = () =>
@@ -27,7 +27,7 @@ sealed class MarshMap : MapLand
                     Lily(-2.2f + i * 1.1f, i % 2 * 1.4f - 0.7f, 1.3f, Blossom);
             },
             ["camp_2_3"] = () =>
-                m.Twice(() =>
+                m.Mirror(() =>
                 {
                     m.DeadTree(2.4f, -0.4f);
                     foreach (var (x, y) in new[] { (0.5f, 1.2f), (1.2f, 2.6f), (3.4f, 1.4f) })
@@ -38,7 +38,7 @@ sealed class MarshMap : MapLand
                 Pond(Earth.Shade(0.8f));
                 for (int i = 0; i < 6; i++)
                     m.Ball(-2.4f + i * 0.95f, 0.1f, i * 7 % 3 - 1, 0.5f + i % 3 * 0.3f, Earth, 8);
-                using (m.At(0.6f, 0, -0.6f, roll: 25))
+                using (m.Transform(0.6f, 0, -0.6f, roll: 25))
                     House.Wheel(0, 0.5f, 0, 1.1f, Plank);
             },
             ["camp_2_5"] = () =>
@@ -50,27 +50,27 @@ sealed class MarshMap : MapLand
             ["camp_2_6"] = () =>
             {
                 Pond(Bog);
-                using var _ = m.At(0, -0.7f, -0.4f, 0, 1, 0, 10);
-                House.Wing(0.8f, 0, 3, 2, Night, [Wall.Masonry]);
+                using var _ = m.Transform(0, -0.7f, -0.4f, 0, 1, 0, 10);
+                House.Wing(0.8f, 0, 3, 2, Night, [WallMaterial.Masonry]);
                 House.SpiredTower(-1.4f, 0.2f, 0.85f, 3.4f, Mossy, Night);
             },
             ["camp_2_7"] = () =>
             {
-                House.Gabled(0, -0.5f, 3, 2.4f, Night, [Wall.Masonry], 0);
-                m.Twice(() =>
+                House.GabledHouse(0, -0.5f, 3, 2.4f, Night, [WallMaterial.Masonry], 0);
+                m.Mirror(() =>
                 {
                     Column(1.7f, 1.1f, 2.2f);
                     for (int i = 0; i < 2; i++)
-                        m.Pebble(2.7f + i * 0.9f, 0.4f, 0.8f - i, 0.7f, 1.3f, 0.25f, Stone, 3, 8, 4);
+                        m.Ellipsoid(2.7f + i * 0.9f, 0.4f, 0.8f - i, 0.7f, 1.3f, 0.25f, Stone, 3, 8, 4);
                 });
             },
             ["camp_2_8"] = () =>
             {
                 Pond(Bog);
-                m.Around(4, _ => m.Prism(1.2f, 0, 1, 5, 0.2f, 1.6f, TimberDark));
+                m.RepeatAround(4, _ => m.Prism(1.2f, 0, 1, 5, 0.2f, 1.6f, TimberDark));
                 m.Box(0, 1.5f, 0, 4.4f, 0.2f, 3.4f, Plank);
-                using var _ = m.At(0, 1.7f, -0.2f, 0, 1, 0, -4);
-                House.Gabled(0, 0, 2.8f, 2.4f, Violet, [Wall.Boards], 0);
+                using var _ = m.Transform(0, 1.7f, -0.2f, 0, 1, 0, -4);
+                House.GabledHouse(0, 0, 2.8f, 2.4f, Violet, [WallMaterial.Boards], 0);
                 House.Chimney(0.9f, -0.4f, 4.2f);
                 House.Lantern(-1.9f, 1.3f);
             },
@@ -95,10 +95,10 @@ sealed class MarshMap : MapLand
             },
         };
 
-    protected override Paint Turf(float x, float y) =>
-        Moss.Mix(GrassDark, Along(x, 500, 0)).Mix(Night, 0.08f + Patch(x, y) * 0.42f);
+    protected override Paint GetGroundPaint(float x, float y) =>
+        Moss.Mix(GrassDark, InverseLerp(x, 500, 0)).Mix(Night, 0.08f + GetNoise(x, y) * 0.42f);
 
-    protected override void Features()
+    protected override void DrawFeatures()
     {
         River(
             3.4f,
@@ -128,7 +128,7 @@ sealed class MarshMap : MapLand
         {
             Lake(x, y, width, depth, Bog, Bank);
             for (int i = 0; i < 4; i++)
-                Put(
+                PlaceObject(
                     x + m.Random(-0.35f, 0.35f) * width,
                     y + m.Random(-0.25f, 0.25f) * depth,
                     0,
@@ -137,31 +137,31 @@ sealed class MarshMap : MapLand
         }
     }
 
-    protected override void Tall(float x, float y)
+    protected override void DrawLargeObject(float x, float y)
     {
-        if (!Chance(Rim(y) * 0.6f + (Patch(x, y) > 0.7f ? 0.45f : 0.1f)))
+        if (!RollChance(GetEdgeFraction(y) * 0.6f + (GetNoise(x, y) > 0.7f ? 0.45f : 0.1f)))
             return;
-        if (Chance(0.3f))
+        if (RollChance(0.3f))
         {
             float height = m.Random(1.4f, 2.7f);
             var cap = Violet;
-            if (!Chance(0.5f))
-                cap = Chance(0.5f) ? Water : Blossom;
+            if (!RollChance(0.5f))
+                cap = RollChance(0.5f) ? Water : Blossom;
             m.Toadstool(0, 0, height, cap.Glow(0.15f));
         }
-        else if (Chance(0.62f))
+        else if (RollChance(0.62f))
             m.Tree(0, 0, m.Random(1.2f, 1.7f), Moss.Mix(Violet, m.Random(0, 0.5f)));
-        else if (Chance(Along(x, 1700, 2200) * 0.5f))
+        else if (RollChance(InverseLerp(x, 1700, 2200) * 0.5f))
             Column(0, 0, m.Random(1, 3));
         else
             m.DeadTree(0, 0);
     }
 
-    protected override void Small(float x, float y)
+    protected override void DrawSmallObject(float x, float y)
     {
-        if (Chance(0.18f))
-            m.Toadstool(0, 0, m.Random(0.45f, 0.7f), (Chance(0.5f) ? Blossom : Water).Glow(0.5f));
-        else if (Chance(0.1f))
+        if (RollChance(0.18f))
+            m.Toadstool(0, 0, m.Random(0.45f, 0.7f), (RollChance(0.5f) ? Blossom : Water).Glow(0.5f));
+        else if (RollChance(0.1f))
             Boulder(0, 0, 0.45f, Mossy);
         else
         {
@@ -179,9 +179,9 @@ sealed class MarshMap : MapLand
 
     void Lily(float x, float z, float size, Paint flower)
     {
-        using var _ = m.At(x, 0.1f, z, 0, size);
+        using var _ = m.Transform(x, 0.1f, z, 0, size);
         m.Prism(0, 0, 0, 9, 0.45f, 0.03f, Leaf);
-        m.Around(
+        m.RepeatAround(
             7,
             _ => m.Tube(flower.Glow(0.5f), 4, [(0.03f, 0.03f, 0, 0.03f), (0.18f, 0.16f, 0, 0.08f), (0.26f, 0.4f, 0, 0)])
         );

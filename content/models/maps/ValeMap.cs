@@ -7,14 +7,14 @@ sealed class ValeMap : MapLand
 {
     protected override Paint Road => Path;
 
-    protected override Dictionary<string, Action> Sights =>
+    protected override Dictionary<string, Action> Landmarks =>
         new()
         {
             ["camp_1_1"] = Picnic,
             ["camp_1_2"] = () => Fold(5),
             ["camp_1_3"] = () =>
             {
-                House.Gabled(0.8f, 0, 2, 2, Brick, [Wall.Boards], 0);
+                House.GabledHouse(0.8f, 0, 2, 2, Brick, [WallMaterial.Boards], 0);
                 for (int i = 0; i < 5; i++)
                     m.Box(-3.2f + i * 0.55f, 0.9f + i * 0.12f, 1, 0.56f, 0.24f, 0.2f, i % 2 == 0 ? Red : Linen);
                 m.Box(-0.7f, 0, 1, 0.3f, 1.6f, 0.3f, Timber);
@@ -22,9 +22,9 @@ sealed class ValeMap : MapLand
             ["camp_1_4"] = Mill,
             ["camp_1_5"] = () =>
             {
-                House.Wing(0, -0.6f, 4.2f, 2.4f, Red, [Wall.Boards], 0);
+                House.Wing(0, -0.6f, 4.2f, 2.4f, Red, [WallMaterial.Boards], 0);
                 for (int i = 0; i < 8; i++)
-                    m.Pebble(
+                    m.Ellipsoid(
                         i % 2 * 5 - 2.9f + i / 2 % 3 * 0.5f,
                         0.4f + i / 6 * 0.6f,
                         1.2f,
@@ -40,18 +40,19 @@ sealed class ValeMap : MapLand
             ["camp_1_6"] = () => Farm.Draw(House, 3),
             ["camp_1_7"] = () =>
             {
-                using (m.At(0, 0.7f, 0, 15, 1, 0, 9))
+                using (m.Transform(0, 0.7f, 0, 15, 1, 0, 9))
                     m.Box(0, 0, 0, 2.8f, 0.7f, 1.5f, Plank);
                 House.Wheel(0.8f, 0.7f, 0.9f, 0.7f, Timber);
                 foreach (var (x, paint) in new[] { (-0.6f, Teal), (0.4f, Blossom) })
-                    m.Pebble(x, 1.7f, 0, 1.2f, 1, 1.1f, paint, 2.6f, 6, 4);
+                    m.Ellipsoid(x, 1.7f, 0, 1.2f, 1, 1.1f, paint, 2.6f, 6, 4);
                 House.Barrel(-2.4f, 0.5f, 1.3f);
                 House.Crate(2.5f, 0.4f, 0.8f, 20);
             },
-            ["camp_1_8"] = () => m.Twice(() => Oak(2, 0, 1.9f)),
-            ["camp_1_9"] = () => m.Around(11, i => m.Toadstool(2.6f, 0, 0.9f + i % 3 * 0.2f, i % 2 == 0 ? Red : Ochre)),
+            ["camp_1_8"] = () => m.Mirror(() => Oak(2, 0, 1.9f)),
+            ["camp_1_9"] = () =>
+                m.RepeatAround(11, i => m.Toadstool(2.6f, 0, 0.9f + i % 3 * 0.2f, i % 2 == 0 ? Red : Ochre)),
             ["camp_1_10"] = () =>
-                m.Twice(() =>
+                m.Mirror(() =>
                 {
                     for (int i = 0; i < 6; i++)
                     {
@@ -80,7 +81,7 @@ sealed class ValeMap : MapLand
                     (1, 1.7f),
                 ];
                 foreach (var (along, up) in logs)
-                    using (m.At(-1.6f + along * 0.8f, 0, 0, 75))
+                    using (m.Transform(-1.6f + along * 0.8f, 0, 0, 75))
                         Goods.Log(m, 0, up, 0, 2.8f, 0.42f);
                 m.Pine(2.4f, -0.6f, 1.7f, Pine);
             },
@@ -93,10 +94,10 @@ sealed class ValeMap : MapLand
             ["grind_wool"] = () => Fold(7),
         };
 
-    protected override Paint Turf(float x, float y) =>
-        GrassDark.Mix(GrassSun, 0.25f + Patch(x, y) * 0.6f).Mix(Pine, Along(x, 2200, 3100) * 0.55f);
+    protected override Paint GetGroundPaint(float x, float y) =>
+        GrassDark.Mix(GrassSun, 0.25f + GetNoise(x, y) * 0.6f).Mix(Pine, InverseLerp(x, 2200, 3100) * 0.55f);
 
-    protected override void Features()
+    protected override void DrawFeatures()
     {
         River(
             3.6f,
@@ -109,9 +110,9 @@ sealed class ValeMap : MapLand
             (1260, 800),
             (1220, 1160)
         );
-        Put(1166, 592, 3, () => Bridge(5.5f, Plank), yaw: 22);
+        PlaceObject(1166, 592, 3, () => Bridge(5.5f, Plank), yaw: 22);
         Lake(2620, 900, 380, 120, Water.Mix(Teal, 0.4f), GrassSun);
-        Put(90, 470, 6, () => Hall.Draw(House, 3), 1.15f);
+        PlaceObject(90, 470, 6, () => Hall.Draw(House, 3), 1.15f);
         var cottages = new[]
         {
             (230, 330, 0),
@@ -122,9 +123,9 @@ sealed class ValeMap : MapLand
             (1480, 920, 0),
         };
         foreach (var (x, y, number) in cottages)
-            Put(x, y, 2.6f, () => Cottage.Draw(House, number, x < 300), 1.15f);
+            PlaceObject(x, y, 2.6f, () => Cottage.Draw(House, number, x < 300), 1.15f);
         foreach (int y in (int[])[585, 715])
-            Put(215, y, 2, () => House.SpiredTower(0, 0, 0.85f, y < 600 ? 3.4f : 1.4f, StoneWarm, Blue));
+            PlaceObject(215, y, 2, () => House.SpiredTower(0, 0, 0.85f, y < 600 ? 3.4f : 1.4f, StoneWarm, Blue));
         var fields = new[]
         {
             (420, 880),
@@ -137,40 +138,40 @@ sealed class ValeMap : MapLand
             (560, 200),
         };
         foreach (var (x, y) in fields)
-            Put(x, y, 3.4f, () => Farm.Wheat(m, -2.6f, -0.6f, 15), 1.2f);
+            PlaceObject(x, y, 3.4f, () => Farm.Wheat(m, -2.6f, -0.6f, 15), 1.2f);
         foreach (var (x, y) in new[] { (590, 960), (1830, 990), (1450, 690), (2330, 380) })
-            Put(x, y, 1, () => Farm.Haystack(m, 0, 0), 1.3f);
+            PlaceObject(x, y, 1, () => Farm.Haystack(m, 0, 0), 1.3f);
     }
 
-    protected override void Tall(float x, float y)
+    protected override void DrawLargeObject(float x, float y)
     {
-        float wood = Along(x, 2200, 2700);
-        if (!Chance(Rim(y) * 0.8f + wood * 0.55f + (Patch(x, y) > 0.82f ? 0.4f : 0.03f)))
+        float wood = InverseLerp(x, 2200, 2700);
+        if (!RollChance(GetEdgeFraction(y) * 0.8f + wood * 0.55f + (GetNoise(x, y) > 0.82f ? 0.4f : 0.03f)))
             return;
-        if (Chance(wood * 0.1f))
-            m.Toadstool(0, 0, m.Random(1.4f, 2.4f), Chance(0.6f) ? Red : Ochre);
-        else if (Chance(0.2f + wood * 0.2f))
+        if (RollChance(wood * 0.1f))
+            m.Toadstool(0, 0, m.Random(1.4f, 2.4f), RollChance(0.6f) ? Red : Ochre);
+        else if (RollChance(0.2f + wood * 0.2f))
             m.Pine(0, 0, m.Random(1.2f, 1.7f), Pine);
         else
             m.Tree(
                 0,
                 0,
                 m.Random(1.1f, 1.5f) + wood * 0.3f,
-                Chance(0.85f) ? Plants.Crown((int)m.Random(0, 4)).Mix(Pine, wood * 0.4f) : Accent()
+                RollChance(0.85f) ? Plants.GetCrownPaint((int)m.Random(0, 4)).Mix(Pine, wood * 0.4f) : Accent()
             );
 
-        Paint Accent() => Chance(0.5f + wood) ? Autumn : Blossom;
+        Paint Accent() => RollChance(0.5f + wood) ? Autumn : Blossom;
     }
 
-    protected override void Small(float x, float y)
+    protected override void DrawSmallObject(float x, float y)
     {
-        if (Chance(0.12f))
+        if (RollChance(0.12f))
             m.Bush(0, 0, m.Random(0.9f, 1.4f), Leaf);
-        else if (Chance(0.06f))
+        else if (RollChance(0.06f))
             Boulder(0, 0, m.Random(0.3f, 0.6f), Stone);
-        else if (Chance(Along(x, 1500, 3400) * 0.4f))
+        else if (RollChance(InverseLerp(x, 1500, 3400) * 0.4f))
             m.Toadstool(0, 0, 0.55f, Red);
-        else if (Chance(0.5f))
+        else if (RollChance(0.5f))
             m.Tuft(GrassSun, 0.5f);
         else
             Flowers(x);
@@ -181,7 +182,7 @@ sealed class ValeMap : MapLand
         for (int i = 0; i < 16; i++)
             m.Box(i % 4 * 0.6f - 1.8f, 0, i / 4 * 0.6f - 0.6f, 0.6f, 0.06f, 0.6f, (i + i / 4) % 2 == 0 ? Red : Linen);
         House.Barrel(-1.2f, -0.2f);
-        using (m.At(-0.3f, 0.3f, 0.5f, pitch: -50))
+        using (m.Transform(-0.3f, 0.3f, 0.5f, pitch: -50))
             Farm.Emblem(m);
         m.Tree(1.8f, -0.6f, 1.5f, Blossom);
     }
@@ -195,10 +196,10 @@ sealed class ValeMap : MapLand
 
     void Beast(float x, float z, float yaw, Paint coat, Paint face)
     {
-        using var _ = m.At(x, 0, z, yaw);
-        m.Pebble(0, 0.62f, 0, 0.9f, 0.8f, 1.25f, coat, 2.4f, 7, 4);
-        m.Pebble(0, 0.75f, 0.68f, 0.42f, 0.42f, 0.5f, face, 2.4f, 6, 4);
-        m.Around(4, _ => m.Box(0.24f, 0, 0.24f, 0.14f, 0.4f, 0.14f, Ink));
+        using var _ = m.Transform(x, 0, z, yaw);
+        m.Ellipsoid(0, 0.62f, 0, 0.9f, 0.8f, 1.25f, coat, 2.4f, 7, 4);
+        m.Ellipsoid(0, 0.75f, 0.68f, 0.42f, 0.42f, 0.5f, face, 2.4f, 6, 4);
+        m.RepeatAround(4, _ => m.Box(0.24f, 0, 0.24f, 0.14f, 0.4f, 0.14f, Ink));
     }
 
     void Mill()
@@ -207,18 +208,18 @@ sealed class ValeMap : MapLand
         m.Spire(0, 3.6f, 0, 8, 1.1f, 1.6f, Red);
         House.Door(0, 1.3f, Timber);
         for (int i = 0; i < 4; i++)
-            using (m.At(0, 3.5f, 1.45f, roll: i * 90 + 35))
+            using (m.Transform(0, 3.5f, 1.45f, roll: i * 90 + 35))
             {
                 m.Box(0, 0, 0, 0.14f, 2.9f, 0.12f, TimberDark);
                 m.Box(0.4f, 0.7f, 0, 0.7f, 2.1f, 0.06f, Linen);
             }
-        House.Wing(2.5f, 0, 2.2f, 1.9f, Thatch, [Wall.Timbered]);
+        House.Wing(2.5f, 0, 2.2f, 1.9f, Thatch, [WallMaterial.Timbered]);
     }
 
     void Oak(float x, float z, float size)
     {
-        using var _ = m.At(x, 0, z);
-        m.Around(
+        using var _ = m.Transform(x, 0, z);
+        m.RepeatAround(
             5,
             _ => m.Tube(TimberDark, 5, [(1.2f, -0.1f, 0, 0.12f), (0.55f, 0.3f, 0, 0.26f), (0.15f, 1.2f, 0, 0.32f)])
         );
@@ -227,13 +228,13 @@ sealed class ValeMap : MapLand
 
     void Stump()
     {
-        using var _ = m.At(0, 0, -1.2f);
+        using var _ = m.Transform(0, 0, -1.2f);
         m.Lathe(0, 0, 0, 10, Timber, [(3, 0), (2.2f, 0.8f), (2, 3.6f)], Plank);
-        m.Around(9, i => m.Prism(1.75f, 3.5f, 0, 4, 0.5f, 0.9f + i % 3 * 0.45f, Timber, 0.1f));
-        m.Pebble(0, 0.9f, 2.1f, 1.5f, 2.2f, 0.9f, Ink, 2.6f, 8, 4);
+        m.RepeatAround(9, i => m.Prism(1.75f, 3.5f, 0, 4, 0.5f, 0.9f + i % 3 * 0.45f, Timber, 0.1f));
+        m.Ellipsoid(0, 0.9f, 2.1f, 1.5f, 2.2f, 0.9f, Ink, 2.6f, 8, 4);
         House.Flag(0, 4.6f, 0, Wine);
         m.Prism(0, 3, 0, 5, 0.08f, 1.8f, TimberDark);
-        m.Twice(() =>
+        m.Mirror(() =>
         {
             House.Banner(1.3f, 3.1f, 1.85f, Wine, 1.5f);
             m.Toadstool(3.3f, 1, 2, Red);

@@ -13,16 +13,16 @@ public static class Arena
 
     static readonly Vector3 TowardsCamera = new(0, 11.45f, 16.1f);
 
-    static Vector3 Centre(int column, int row) =>
+    static Vector3 GetCellCentre(int column, int row) =>
         new((column - (Columns - 1) / 2f) * Cell, 0, (row - (Rows - 1) / 2f) * Cell);
 
-    public static Model Make(string name)
+    public static Model CreateModel(string name)
     {
         var m = new MeshKit();
         Board(m);
         Turf(m);
         Ruins(m);
-        var lamps = new List<FixedLamp>();
+        var lamps = new List<StaticLight>();
         foreach (var (x, z) in new[] { (-8.6f, -5.3f), (8.6f, -5.3f), (-8.6f, 5.3f), (8.6f, 5.3f) })
         {
             m.Lathe(x, -0.1f, z, 8, Paint.Iron, [(0.3f, 0), (0.14f, 0.3f), (0.14f, 0.7f), (0.45f, 1.0f)]);
@@ -31,8 +31,8 @@ public static class Arena
         }
         Forest(m);
         m.BakeOcclusion(0.18f, 0.7f);
-        m.BakeLamps(lamps);
-        return m.ToScenery(name, TowardsCamera);
+        m.BakeLights(lamps);
+        return m.ToSceneryModel(name, TowardsCamera);
     }
 
     static void Board(MeshKit m)
@@ -44,7 +44,7 @@ public static class Arena
         for (int c = 0; c < Columns; c++)
         for (int r = 0; r < Rows; r++)
         {
-            var at = Centre(c, r);
+            var at = GetCellCentre(c, r);
             m.Box(at.X, -0.16f, at.Z, Cell * 0.95f, 0.16f, Cell * 0.95f, (c + r) % 2 == 0 ? light : dark, 0.05f);
         }
         foreach (int s in new[] { -1, 1 })
@@ -93,7 +93,7 @@ public static class Arena
             m.Prism(x, 0, -6.5f, 8, 0.38f, isBroken ? 1.7f : 3.1f, Paint.StoneWarm, 0.9f);
             if (isBroken)
             {
-                m.Leaves(x, 1.7f, -6.5f, 0.4f, Paint.Leaf, 0.5f);
+                m.LumpyBall(x, 1.7f, -6.5f, 0.4f, Paint.Leaf, 0.5f);
                 continue;
             }
             m.Box(x, 3.1f, -6.5f, 1.0f, 0.3f, 1.0f, Paint.Stone, 0.06f);
@@ -121,7 +121,7 @@ public static class Arena
     }
 
     /// <summary>A plate with a bright frame that marks a cell. The meaning depends on the colour.</summary>
-    public static Model CellMarker(string name, Paint paint)
+    public static Model CreateCellMarker(string name, Paint paint)
     {
         var m = new MeshKit { Jitter = 0 };
         const float half = Cell * 0.44f;
@@ -131,15 +131,15 @@ public static class Arena
             m.Box(s * half, 0.005f, 0, 0.1f, 0.05f, half * 2 + 0.1f, paint.Glow(0.75f));
             m.Box(0, 0.005f, s * half, half * 2 + 0.1f, 0.05f, 0.1f, paint.Glow(0.75f));
         }
-        return m.ToScenery(name);
+        return m.ToSceneryModel(name);
     }
 
     /// <summary>A disc that shows the side of the unit above it by its colour.</summary>
-    public static Model SideDisc(string name, Paint paint)
+    public static Model CreateSideDisc(string name, Paint paint)
     {
         var m = new MeshKit { Jitter = 0 };
         m.Lathe(0, 0.01f, 0, 16, paint.Glow(0.5f), [(0.60f, 0), (0.60f, 0.035f), (0.50f, 0.04f)]);
         m.Prism(0, 0.02f, 0, 16, 0.5f, 0.032f, paint.Shade(0.55f));
-        return m.ToScenery(name);
+        return m.ToSceneryModel(name);
     }
 }

@@ -3,26 +3,26 @@ namespace Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 
 /// <summary>Places where figures fight or are shown, and the marks on their ground.</summary>
-sealed class ArenaModels : IModels
+sealed class ArenaModels : IModelProvider
 {
-    public void AddTo(ModelList all)
+    public void AddModels(ModelList all)
     {
-        all.Add("stage", Stage.Make);
-        all.Add("arena", Arena.Make);
-        all.Add("cell_reach", name => Arena.CellMarker(name, Paint.Reach));
-        all.Add("cell_danger", name => Arena.CellMarker(name, Paint.Danger));
-        all.Add("cell_turn", name => Arena.CellMarker(name, Paint.Turn));
-        all.Add("side_own", name => Arena.SideDisc(name, Paint.Blue.Shade(1.3f)));
-        all.Add("side_enemy", name => Arena.SideDisc(name, Paint.Red.Shade(1.15f)));
-        all.Add("opponent_fog", Fog);
+        all.Add("stage", Stage.CreateModel);
+        all.Add("arena", Arena.CreateModel);
+        all.Add("cell_reach", name => Arena.CreateCellMarker(name, Paint.Reach));
+        all.Add("cell_danger", name => Arena.CreateCellMarker(name, Paint.Danger));
+        all.Add("cell_turn", name => Arena.CreateCellMarker(name, Paint.Turn));
+        all.Add("side_own", name => Arena.CreateSideDisc(name, Paint.Blue.Shade(1.3f)));
+        all.Add("side_enemy", name => Arena.CreateSideDisc(name, Paint.Red.Shade(1.15f)));
+        all.Add("opponent_fog", CreateFog);
     }
 
     /// <summary>The fog that hides an opponent's heroes. It covers the three columns that he can use.</summary>
-    static Model Fog(string name)
+    static Model CreateFog(string name)
     {
         // The fog glows a little. Otherwise, its sides would look like rock.
-        Paint shade = Paint.Hex(0x8795C4).Glow(0.6f);
-        Paint light = Paint.Hex(0xD9E1F5).Glow(0.6f);
+        Paint shade = Paint.FromHex(0x8795C4).Glow(0.6f);
+        Paint light = Paint.FromHex(0xD9E1F5).Glow(0.6f);
         var m = new MeshKit { Jitter = 0, Motion = 0.25f };
         for (int layer = 0; layer < 3; layer++)
         for (float x = -2.1f; x < 2.2f; x += 1.05f)
@@ -30,7 +30,7 @@ sealed class ArenaModels : IModels
         {
             float size = m.Random(1.9f, 2.6f) - layer * 0.35f;
             var paint = shade.Mix(light, layer * 0.4f + m.Random(0, 0.15f));
-            m.Pebble(
+            m.Ellipsoid(
                 x + m.Random(-0.4f, 0.4f),
                 0.3f + layer * 0.75f + m.Random(-0.15f, 0.15f),
                 z + m.Random(-0.4f, 0.4f),
@@ -44,6 +44,6 @@ sealed class ArenaModels : IModels
                 paint.Mix(light, 0.5f)
             );
         }
-        return m.ToScenery(name);
+        return m.ToSceneryModel(name);
     }
 }

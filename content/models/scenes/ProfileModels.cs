@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>The hall in which the profile of a hero shows him, with a stand, and with a flag for each rarity.</summary>
-sealed class ProfileModels : IModels
+sealed class ProfileModels : IModelProvider
 {
     static readonly Paint[] Cloths =
     [
@@ -32,23 +32,26 @@ sealed class ProfileModels : IModels
         new(-0.05f, -0.05f),
     ];
 
-    public void AddTo(ModelList all)
+    public void AddModels(ModelList all)
     {
-        all.Add("profile_stand", name => Scenery(name, Stand));
-        all.Add("profile_hall", name => Scenery(name, Hall));
+        all.Add("profile_stand", name => CreateScenery(name, Stand));
+        all.Add("profile_hall", name => CreateScenery(name, Hall));
         for (var rarity = Rarity.Common; rarity <= Rarity.Astral; rarity++)
         {
             int rank = (int)rarity;
-            all.Add("flag_" + rarity.ToString().ToLowerInvariant(), name => Figure.MakeItem(name, m => Flag(m, rank)));
+            all.Add(
+                "flag_" + rarity.ToString().ToLowerInvariant(),
+                name => FigureModels.CreateItem(name, m => Flag(m, rank))
+            );
         }
     }
 
-    static Model Scenery(string name, Action<MeshKit> draw)
+    static Model CreateScenery(string name, Action<MeshKit> draw)
     {
         var m = new MeshKit();
         draw(m);
         m.BakeOcclusion(0.16f);
-        return m.ToScenery(name);
+        return m.ToSceneryModel(name);
     }
 
     /// <summary>The stand under the hero. Its top is at the origin.</summary>
@@ -136,13 +139,13 @@ sealed class ProfileModels : IModels
         foreach (int side in (int[])[-1, 1])
         {
             m.Box(side * (half - 0.06f), -length, 0.04f, 0.1f, length, 0.06f, metal, 0.02f);
-            m.Pebble(side * (half + 0.24f), 0, 0.04f, 0.22f, 0.22f, 0.22f, metal, 2, 8, 4);
+            m.Ellipsoid(side * (half + 0.24f), 0, 0.04f, 0.22f, 0.22f, 0.22f, metal, 2, 8, 4);
         }
         m.Rod(new(-half - 0.2f, 0, 0.04f), new(half + 0.2f, 0, 0.04f), 0.06f, 0.06f, Paint.Timber, 8);
         bool isSpark = rank > (int)Rarity.Legendary;
         int marks = isSpark ? rank - (int)Rarity.Legendary : rank - 1;
         for (int i = 0; i < marks; i++)
-            using (m.At((i - (marks - 1) / 2f) * (isSpark ? 0.34f : 0.2f), -0.32f, 0.07f))
+            using (m.Transform((i - (marks - 1) / 2f) * (isSpark ? 0.34f : 0.2f), -0.32f, 0.07f))
                 m.Plate(isSpark ? Spark : Diamond, 0.03f, Paint.White.Glow(0.3f), 0.03f);
     }
 }

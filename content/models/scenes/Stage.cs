@@ -9,7 +9,7 @@ public static class Stage
 {
     static readonly Vector3 TowardsCamera = new(0, 1.48f, 18.1f);
 
-    public static Model Make(string name)
+    public static Model CreateModel(string name)
     {
         var m = new MeshKit();
         // In small pieces, because fog is calculated per vertex.
@@ -52,15 +52,15 @@ public static class Stage
             m.Flames(x, 3.3f, -2.6f, 0.16f, 0.2f);
         }
         m.BakeOcclusion(0.16f);
-        m.BakeLamps([
+        m.BakeLights([
             new(new(-4.6f, 3.6f, -2.2f), 4, new(1.6f, 0.8f, 0.3f)),
             new(new(4.6f, 3.6f, -2.2f), 4, new(1.6f, 0.8f, 0.3f)),
         ]);
-        return m.ToScenery(name, TowardsCamera);
+        return m.ToSceneryModel(name, TowardsCamera);
     }
 
     /// <summary>The fire of a brazier.</summary>
-    public static void Flames(this MeshKit m, float x, float y, float z, float radius, float uneven)
+    public static void Flames(this MeshKit m, float x, float y, float z, float radius, float heightVariation)
     {
         for (int i = 0; i < 5; i++)
             m.Prism(
@@ -69,7 +69,7 @@ public static class Stage
                 z + radius * Sin(i * 1.25f),
                 5,
                 radius,
-                0.45f + uneven * (i & 1),
+                0.45f + heightVariation * (i & 1),
                 i % 2 == 0 ? Paint.Fire : Paint.Ember,
                 0
             );

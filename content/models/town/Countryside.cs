@@ -8,7 +8,7 @@ using static TownLand;
 /// <summary>The surroundings of the town, which never change: the forest and the river.</summary>
 public static class Countryside
 {
-    public static Model Make(string name) => Draw().ToScenery(name, Town.TowardsCamera);
+    public static Model CreateModel(string name) => Draw().ToSceneryModel(name, Town.TowardsCamera);
 
     public static MeshKit Draw()
     {
@@ -37,21 +37,21 @@ public static class Countryside
     }
 
     static bool IsWooded(Vector2 p) =>
-        (p.Y >= 16 || Outskirts(p.X, Min(p.Y, 0)) >= 1.07f)
+        (p.Y >= 16 || GetDistanceFromTown(p.X, Min(p.Y, 0)) >= 1.07f)
         && Abs(p.X) <= 44 - p.Y * 0.5f
-        && Abs(p.Y - River(p.X)) >= 2.6f
-        && TownPlan.StreetDistance(p, TownPlan.TopLevel) >= 1;
+        && Abs(p.Y - GetRiverZ(p.X)) >= 2.6f
+        && TownPlan.GetStreetDistance(p, TownPlan.MaxTownLevel) >= 1;
 
     /// <summary>Draws a tree. Distant trees are pines of only two cones.</summary>
     static void Plant(MeshKit m, float x, float z)
     {
-        var paint = Paint.Pine.Mix(Paint.Leaf, m.Random(0, 0.6f)).Shade(Brightness(x, z));
-        using var _ = m.At(x, Height(x, z), z, m.Random(0, 360), m.Random(1, 1.7f));
-        if (Outskirts(x, z) >= 1.25f)
+        var paint = Paint.Pine.Mix(Paint.Leaf, m.Random(0, 0.6f)).Shade(GetBrightness(x, z));
+        using var _ = m.Transform(x, GetHeight(x, z), z, m.Random(0, 360), m.Random(1, 1.7f));
+        if (GetDistanceFromTown(x, z) >= 1.25f)
             for (int tier = 0; tier < 2; tier++)
                 m.Prism(0, tier * 0.95f, 0, 6, 0.92f - tier * 0.26f, 1.7f, paint.Shade(0.85f + tier * 0.14f), 0);
         else if (m.Random(0, 3) < 1)
-            m.Tree(0, 0, 1, Plants.Crown((int)m.Random(0, 6)));
+            m.Tree(0, 0, 1, Plants.GetCrownPaint((int)m.Random(0, 6)));
         else
             m.Pine(0, 0, 1, paint);
     }
@@ -66,7 +66,7 @@ public static class Countryside
         for (float x = Area.Left; x < Area.Right; x += step)
         for (int s = -half; s < half; s++)
         {
-            static Vector3 Point(float x, int strip) => new(x, -0.34f, River(x) + strip * width);
+            static Vector3 Point(float x, int strip) => new(x, -0.34f, GetRiverZ(x) + strip * width);
             static Paint Tone(int strip) =>
                 Math.Abs(strip) == half ? Paint.Foam.Shade(0.8f) : Paint.Water.Shade(0.7f + 0.08f * Math.Abs(strip));
             Vector3 a = Point(x, s);

@@ -14,23 +14,23 @@ public sealed class HousesStep : IContentStep
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        for (int level = 0; level <= TownPlan.HallLevel; level++)
+        for (int level = 0; level <= TownPlan.MaxHallLevel; level++)
             output.Add(
                 $"town/house_terrain_{level}.xml",
-                $"<Terrain><terrain_model_{Math.Clamp(level, 1, TownPlan.TopLevel)}/></Terrain>"
+                $"<Terrain><terrain_model_{Math.Clamp(level, 1, TownPlan.MaxTownLevel)}/></Terrain>"
             );
 
         var houses = TownPlan
-            .Sites.SelectMany(site => Enumerable.Range(0, site.Top + 1), (site, level) => (site, level))
+            .Sites.SelectMany(site => Enumerable.Range(0, site.MaxLevel + 1), (site, level) => (site, level))
             .AsParallel()
             .Select(house =>
             {
                 var m = TownModels.Draw(house.site, house.level);
-                var corners = m.Corners.ToArray().Where(corner => corner.Halo == 0).ToArray();
+                var corners = m.Corners.ToArray().Where(corner => corner.HaloSize == 0).ToArray();
                 return (
                     Id: $"house_{house.site.Name}_{house.level}",
-                    Template: Template(house.site, house.level, corners, m),
-                    Picture: Picture(corners)
+                    Template: CreateTemplate(house.site, house.level, corners, m),
+                    Picture: RenderPicture(corners)
                 );
             });
         foreach (var (id, template, picture) in houses)
@@ -40,13 +40,13 @@ public sealed class HousesStep : IContentStep
         }
     }
 
-    static string Template(TownPlan.Site site, int level, MeshKit.Corner[] corners, MeshKit m)
+    static string CreateTemplate(TownPlan.Site site, int level, MeshKit.Corner[] corners, MeshKit m)
     {
         // Spires and flags do not receive taps, so that players can tap the house behind them.
-        float height = corners.Select(corner => corner.At.Y).Order().ElementAt(corners.Length * 9 / 10);
+        float height = corners.Select(corner => corner.Position.Y).Order().ElementAt(corners.Length * 9 / 10);
         float side = site.Width / 2 - 0.1f;
         string model = $"<{site.Name}_model_{level}/>";
-        if (m.Parts.FirstOrDefault(part => part.Turns).Name is { } wheel)
+        if (m.Parts.FirstOrDefault(part => part.IsRotating).Name is { } wheel)
             model = $"""<ClipPlayer at="0 0 0" clips="{wheel}" playsAtStart="yes">{model}</ClipPlayer>""";
         var animals = m
             .Marks.Where(mark => Animals.Kinds.Contains(mark.Name))
@@ -66,7 +66,7 @@ public sealed class HousesStep : IContentStep
         string list = string.Concat(animals.Select(animal => $"""<Item id="{animal.Id}" controller="{animal.Id}"/>"""));
         return Invariant(
             $"""
-            <House place="{site.At.X} 0 {site.At.Y}" facing="0 {site.Yaw} 0" left="{-side:0.#} 0 0" right="{side:0.#} 0 0"
+            <House place="{site.Position.X} 0 {site.Position.Y}" facing="0 {site.Yaw} 0" left="{-side:0.#} 0 0" right="{side:0.#} 0 0"
                 middle="0 {height / 2:0.##} -0.2" bulk="{site.Width - 0.8f:0.#} {height:0.##} 3.6" animals="Animals">
               {model}
               <AnimalsInBuilding name="Animals" at="0 0 0" root="root"><Set field="animals">{list}</Set>{models}</AnimalsInBuilding>
@@ -75,6 +75,6 @@ public sealed class HousesStep : IContentStep
         );
     }
 
-    static byte[] Picture(MeshKit.Corner[] corners) =>
-        Stills.Seen(corners, Stills.View(yaw: -18, pitch: 26)).ToPng(PictureSize);
+    static byte[] RenderPicture(MeshKit.Corner[] corners) =>
+        LookPictures.CreateRenderer(corners, LookPictures.CreateView(yaw: -18, pitch: 26)).ToPng(PictureSize);
 }

@@ -14,22 +14,22 @@ public static class Plants
     ];
 
     /// <summary>Returns a colour for the crown of a tree: one of four greens, autumn or blossom.</summary>
-    public static Paint Crown(int number) => Crowns[number % Crowns.Length];
+    public static Paint GetCrownPaint(int number) => Crowns[number % Crowns.Length];
 
     public static void Tree(this MeshKit m, float x, float z, float s, Paint crown)
     {
-        using var _ = m.At(x, 0, z, m.Random(0, 360), s);
+        using var _ = m.Transform(x, 0, z, m.Random(0, 360), s);
         m.Rod(new(0, -0.1f, 0), new(0.05f, 1.2f, 0), 0.19f, 0.12f, Paint.Timber, 5);
         m.Motion = 0.6f;
-        m.Leaves(0, 1.75f, 0, 0.86f, crown);
-        m.Leaves(0.5f, 1.45f, 0.25f, 0.55f, crown.Shade(0.94f));
-        m.Leaves(-0.42f, 1.5f, -0.2f, 0.58f, crown.Shade(1.05f));
+        m.LumpyBall(0, 1.75f, 0, 0.86f, crown);
+        m.LumpyBall(0.5f, 1.45f, 0.25f, 0.55f, crown.Shade(0.94f));
+        m.LumpyBall(-0.42f, 1.5f, -0.2f, 0.58f, crown.Shade(1.05f));
         m.Motion = 0;
     }
 
     public static void Pine(this MeshKit m, float x, float z, float s, Paint c)
     {
-        using var _ = m.At(x, 0, z, m.Random(0, 360), s);
+        using var _ = m.Transform(x, 0, z, m.Random(0, 360), s);
         m.Prism(0, -0.1f, 0, 5, 0.15f, 0.6f, Paint.Timber);
         m.Motion = 0.35f;
         for (int i = 0; i < 3; i++)
@@ -48,7 +48,7 @@ public static class Plants
 
     public static void Bush(this MeshKit m, float x, float z, float s, Paint c)
     {
-        m.Leaves(x, s * 0.35f, z, s * 0.55f, c, 0.75f);
+        m.LumpyBall(x, s * 0.35f, z, s * 0.55f, c, 0.75f);
         if (c.G > c.R)
             for (int i = 0; i < 3; i++)
                 m.Prism(

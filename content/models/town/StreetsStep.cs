@@ -13,26 +13,26 @@ public sealed class StreetsStep : IContentStep
     const int Spawner = 1;
 
     /// <summary>The maximum length of an edge. People stop one edge before their destination.</summary>
-    const float LongestEdge = 3;
+    const float MaxEdgeLength = 3;
 
     public IReadOnlyList<string> Sources { get; } = [];
 
-    public static string AddressOf(int level) => $"town_streets_{level}";
+    public static string GetAddress(int level) => $"town_streets_{level}";
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        for (int level = 1; level <= TownPlan.TopLevel; level++)
-            output.Add($"town/{AddressOf(level)}.json", Graph(level));
+        for (int level = 1; level <= TownPlan.MaxTownLevel; level++)
+            output.Add($"town/{GetAddress(level)}.json", CreateGraph(level));
     }
 
-    public static string Graph(int level)
+    public static string CreateGraph(int level)
     {
         List<Vector2> points = [];
         List<int> edges = [];
-        foreach (var street in TownPlan.StreetsAt(level))
+        foreach (var street in TownPlan.GetStreets(level))
         foreach (var (from, to) in street.Points.Zip(street.Points.Skip(1)))
         {
-            int pieces = (int)MathF.Ceiling(Vector2.Distance(from, to) / LongestEdge);
+            int pieces = (int)MathF.Ceiling(Vector2.Distance(from, to) / MaxEdgeLength);
             for (int i = 0; i < pieces; i++)
                 edges.AddRange([
                     Id(Vector2.Lerp(from, to, i / (float)pieces)),
@@ -67,7 +67,7 @@ public sealed class StreetsStep : IContentStep
                     _cellSize = 1,
                     _heights = from x in Enumerable.Range(-2, 5)
                     from z in Enumerable.Range(8, 8)
-                    select new { Key = new { Item1 = x, Item2 = z }, Value = TownLand.StreetHeight(z) },
+                    select new { Key = new { Item1 = x, Item2 = z }, Value = TownLand.GetStreetHeight(z) },
                 },
             }
         );

@@ -42,32 +42,32 @@ public static class Town
         (5.2f, -15, 0),
     ];
 
-    public static Model Make(string name, int level) => Draw(level).ToScenery(name, TowardsCamera);
+    public static Model CreateModel(string name, int level) => Draw(level).ToSceneryModel(name, TowardsCamera);
 
     public static MeshKit Draw(int level)
     {
         var m = new MeshKit();
         var house = new HouseKit(m);
         TownLand.Draw(m, level);
-        using (m.At(TownPlan.Square.X, 0, TownPlan.Square.Y))
+        using (m.Transform(TownPlan.Square.X, 0, TownPlan.Square.Y))
             Fountain.Draw(house, level);
         foreach (var (i, (x, z, yaw)) in Cottages.Index())
             if (i >= level * 2)
-                m.Tree(x, z, 1.2f, Plants.Crown(i));
+                m.Tree(x, z, 1.2f, Plants.GetCrownPaint(i));
             else
-                using (m.At(x, 0, z, yaw, 0.92f))
+                using (m.Transform(x, 0, z, yaw, 0.92f))
                     Cottage.Draw(house, i / 2 + i, level > 2);
         Walls(house, level);
         Bridge(m, level > 2);
         var lanterns = new[] { (1.7f, 8.9f), (4.3f, -0.4f), (4.1f, -5.6f), (14, -0.3f), (12.6f, -7.7f) };
         foreach (var (x, z) in lanterns.Take(level))
-            m.Twice(() => house.Lantern(x, z));
+            m.Mirror(() => house.Lantern(x, z));
         foreach (var (i, (x, z)) in new[] { (-5.3f, -3.2f), (5.3f, -3.2f) }.Index())
-            m.Tree(x, z, 1, Plants.Crown(i * 5));
+            m.Tree(x, z, 1, Plants.GetCrownPaint(i * 5));
         m.BakeOcclusion(0.26f, 0.8f);
-        TownTrimmings.Draw(m, level); // after the baking, so that small bright objects stay clean
+        TownDecorations.Draw(m, level); // after the baking, so that small bright objects stay clean
         DrawForeground(m, level);
-        m.BakeLamps(house.Lamps);
+        m.BakeLights(house.Lights);
         return m;
     }
 
@@ -81,7 +81,7 @@ public static class Town
                 from.X *= side;
                 to.X *= side;
                 if (i != 1)
-                    TownWall.Stretch(house, side < 0 ? from : to, side < 0 ? to : from, level);
+                    TownWall.Section(house, side < 0 ? from : to, side < 0 ? to : from, level);
                 if (level > 2 && i is 1 or 2 or 5)
                     TownWall.Tower(house, from, level);
             }
@@ -89,15 +89,15 @@ public static class Town
 
     static void Bridge(MeshKit m, bool isStone)
     {
-        using var _ = m.At(0, 0, River(0));
+        using var _ = m.Transform(0, 0, GetRiverZ(0));
         for (int i = 0; i < 12; i++)
         {
             float z = (i / 11f * 2 - 1) * BridgeReach;
-            m.Box(0, Arch(z) - 0.14f, z, 2.6f, 0.14f, 0.44f, isStone ? Paint.StoneWarm : Paint.Plank);
+            m.Box(0, GetBridgeHeight(z) - 0.14f, z, 2.6f, 0.14f, 0.44f, isStone ? Paint.StoneWarm : Paint.Plank);
         }
-        m.Twice(() =>
+        m.Mirror(() =>
         {
-            Vector3 Post(int i) => new(1.3f, Arch(i * 1.1f), i * 1.1f);
+            Vector3 Post(int i) => new(1.3f, GetBridgeHeight(i * 1.1f), i * 1.1f);
             for (int i = -2; i <= 2; i++)
             {
                 m.Box(1.3f, -0.6f, Post(i).Z, 0.22f, Post(i).Y + 1.35f, 0.22f, isStone ? Paint.Stone : Paint.Timber);

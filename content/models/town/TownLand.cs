@@ -17,42 +17,43 @@ public static class TownLand
     const int Foreground = 63;
 
     /// <summary>The area of the land in x and z, which is larger than all that the camera can show.</summary>
-    public static readonly Rect Area = Rect.FromMinMax(GridPoint(0, 0), GridPoint(Columns, Rows));
+    public static readonly Rect Area = Rect.FromMinMax(GetGridPoint(0, 0), GetGridPoint(Columns, Rows));
 
     /// <summary>The colour of the streets, which is darker than walls and people.</summary>
     static readonly Paint Street = Paint.Path.Shade(0.86f);
 
     /// <summary>Returns the z position of the middle of the river.</summary>
-    public static float River(float x) => 11.1f + 0.45f * Sin(x * 0.24f + 0.5f);
+    public static float GetRiverZ(float x) => 11.1f + 0.45f * Sin(x * 0.24f + 0.5f);
 
     /// <summary>Returns how far a place is from the centre of the town. The wall is at about 1.</summary>
-    public static float Outskirts(float x, float z) => Pow(Pow(x / 24, 4) + Pow((z + 1) / 17.5f, 4), 0.25f);
+    public static float GetDistanceFromTown(float x, float z) => Pow(Pow(x / 24, 4) + Pow((z + 1) / 17.5f, 4), 0.25f);
 
     /// <summary>
     /// Returns the brightness of the ground and plants. The surroundings are darker than the town, so that players look
     /// at the town.
     /// </summary>
-    public static float Brightness(float x, float z) =>
-        1 - 0.34f * Math.Clamp(Max((Outskirts(x, z) - 0.95f) * 3, (z - 8) / 4), 0, 1);
+    public static float GetBrightness(float x, float z) =>
+        1 - 0.34f * Math.Clamp(Max((GetDistanceFromTown(x, z) - 0.95f) * 3, (z - 8) / 4), 0, 1);
 
-    public static float Height(float x, float z)
+    public static float GetHeight(float x, float z)
     {
-        float y = -Math.Clamp(1.9f - Abs(z - River(x)), 0, 1);
-        float hill = Math.Clamp((Outskirts(x, z) - 1.06f) * 6, 0, 3.2f);
+        float y = -Math.Clamp(1.9f - Abs(z - GetRiverZ(x)), 0, 1);
+        float hill = Math.Clamp((GetDistanceFromTown(x, z) - 1.06f) * 6, 0, 3.2f);
         // Only the ground behind the town has hills, because the road and the river leave the town on level ground.
         return y + hill * Math.Clamp(-z / 8, 0, 1) * (0.7f + 0.3f * Sin(x * 0.5f) * Cos(z * 0.43f));
     }
 
     /// <summary>Returns the height of the bridge at this distance from its middle.</summary>
-    public static float Arch(float z) => 0.08f + 0.45f * (1 - z * z / (BridgeReach * BridgeReach));
+    public static float GetBridgeHeight(float z) => 0.08f + 0.45f * (1 - z * z / (BridgeReach * BridgeReach));
 
     /// <summary>Returns the height at which people walk on a street or on the bridge.</summary>
-    public static float StreetHeight(float z) => Abs(z - River(0)) < BridgeReach ? Arch(z - River(0)) : 0.05f;
+    public static float GetStreetHeight(float z) =>
+        Abs(z - GetRiverZ(0)) < BridgeReach ? GetBridgeHeight(z - GetRiverZ(0)) : 0.05f;
 
     public static void Draw(MeshKit m, int level)
     {
         m.Jitter = 0;
-        Ground(m, level, 0, Foreground);
+        DrawGround(m, level, 0, Foreground);
         Paving(m, level);
         m.Jitter = 0.05f;
     }
@@ -60,23 +61,30 @@ public static class TownLand
     public static void DrawForeground(MeshKit m, int level)
     {
         m.Jitter = 0;
-        Ground(m, level, Foreground, Rows);
+        DrawGround(m, level, Foreground, Rows);
         m.Jitter = 0.05f;
     }
 
-    static void Ground(MeshKit m, int level, int from, int to)
+    static void DrawGround(MeshKit m, int level, int from, int to)
     {
         static float Noise(float seed) => seed - Floor(seed) - 0.5f;
         Vector3 Point(int i, int j)
         { // moved a little off the grid, so that facets differ
-            float x = GridPoint(i, j).X + Noise(Sin(i * 12.9f + j * 78.2f) * 43758.5f) * 0.35f;
-            float z = GridPoint(i, j).Y + Noise(Sin(i * 39.3f + j * 11.1f) * 24634.6f) * 0.35f;
-            return new(x, Height(x, z), z);
+            float x = GetGridPoint(i, j).X + Noise(Sin(i * 12.9f + j * 78.2f) * 43758.5f) * 0.35f;
+            float z = GetGridPoint(i, j).Y + Noise(Sin(i * 39.3f + j * 11.1f) * 24634.6f) * 0.35f;
+            return new(x, GetHeight(x, z), z);
         }
         void Facet(Vector3 a, Vector3 b, Vector3 c)
         {
             float light = m.Random(0.97f, 1.03f);
-            m.Triangle(a, b, c, Turf(a, level).Shade(light), Turf(b, level).Shade(light), Turf(c, level).Shade(light));
+            m.Triangle(
+                a,
+                b,
+                c,
+                GetGroundPaint(a, level).Shade(light),
+                GetGroundPaint(b, level).Shade(light),
+                GetGroundPaint(c, level).Shade(light)
+            );
         }
         for (int i = 0; i < Columns; i++)
         for (int j = from; j < to; j++)
@@ -86,22 +94,22 @@ public static class TownLand
         }
     }
 
-    static Vector2 GridPoint(int column, int row) =>
-        new Vector2(Spread(column - Columns / 2, 26), Spread(row - 38, 20) - 3) * Cell;
+    static Vector2 GetGridPoint(int column, int row) =>
+        new Vector2(SpreadOut(column - Columns / 2, 26), SpreadOut(row - 38, 20) - 3) * Cell;
 
     /// <summary>Makes cells far from the middle larger, so that a large area has few triangles.</summary>
-    static float Spread(int cell, int even) =>
-        cell + Math.Sign(cell) * 0.14f * Pow(Math.Max(Math.Abs(cell) - even, 0), 2);
+    static float SpreadOut(int cell, int evenCells) =>
+        cell + Math.Sign(cell) * 0.14f * Pow(Math.Max(Math.Abs(cell) - evenCells, 0), 2);
 
-    static Paint Turf(Vector3 p, int level)
+    static Paint GetGroundPaint(Vector3 p, int level)
     {
         if (p.Y < -0.12f)
             return Paint.Path.Mix(Paint.Earth, Math.Clamp(-p.Y, 0, 1));
         float patch = 0.5f + 0.5f * Sin(p.X * 0.55f + Sin(p.Z * 0.4f) * 2) * Cos(p.Z * 0.5f);
         return Paint
             .Grass.Mix(patch > 0.5f ? Paint.GrassSun : Paint.GrassDark, Abs(patch - 0.5f) * 0.9f)
-            .Mix(Street, Math.Clamp(0.5f - TownPlan.StreetDistance(new(p.X, p.Z), level) * 1.6f, 0, 1))
-            .Shade(Brightness(p.X, p.Z));
+            .Mix(Street, Math.Clamp(0.5f - TownPlan.GetStreetDistance(new(p.X, p.Z), level) * 1.6f, 0, 1))
+            .Shade(GetBrightness(p.X, p.Z));
     }
 
     /// <summary>Draws flat paving stones on the streets. With each level, they cover a larger area.</summary>
@@ -115,11 +123,11 @@ public static class TownLand
             bool isPaved =
                 Vector2.Distance(new(px, pz), TownPlan.Square) < level * 5 - 1 + m.Random(-2, 2)
                 || m.Random(0, 1) < 0.06f;
-            if (!isPaved || TownPlan.StreetDistance(new(px, pz), level) > -0.2f || Height(px, pz) < -0.1f)
+            if (!isPaved || TownPlan.GetStreetDistance(new(px, pz), level) > -0.2f || GetHeight(px, pz) < -0.1f)
                 continue;
             var stone = Solids.Circle(5, m.Random(0.2f, 0.31f), 0, m.Random(0, 1));
             var paint = Paint.Cobble.Mix(Street, m.Random(0, 0.45f)).Shade(0.86f);
-            using (m.At(px, Height(px, pz) + 0.04f, pz))
+            using (m.Transform(px, GetHeight(px, pz) + 0.04f, pz))
                 for (int i = 1; i < 4; i++)
                     m.Triangle(stone[0], stone[i], stone[i + 1], paint);
         }

@@ -6,30 +6,30 @@ using System.Numerics;
 public static class TownPlan
 {
     /// <summary>The highest level of the streets, the land, and all houses except the town hall.</summary>
-    public const int TopLevel = 5;
+    public const int MaxTownLevel = 5;
 
     /// <summary>The highest level of the town hall.</summary>
-    public const int HallLevel = 6;
+    public const int MaxHallLevel = 6;
 
     /// <param name="Name">The type of the house without the prefix "house_".</param>
     public sealed record Site(
         string Name,
-        Vector2 At,
+        Vector2 Position,
         float Yaw,
         Action<HouseKit, int> Draw,
         Action<MeshKit> Emblem,
         float Width = 6,
-        int Top = TopLevel
+        int MaxLevel = MaxTownLevel
     );
 
     /// <param name="Since">The level of the town from which the street exists.</param>
-    public sealed record Street(int Since, float HalfWidth, Vector2[] Points);
+    public sealed record Street(int MinLevel, float HalfWidth, Vector2[] Points);
 
     public static readonly Vector2 Square = new(0, -2.8f);
 
     public static readonly Site[] Sites =
     [
-        new("townhall", new(0, -10.6f), 0, Hall.Draw, Hall.Emblem, 7.8f, HallLevel),
+        new("townhall", new(0, -10.6f), 0, Hall.Draw, Hall.Emblem, 7.8f, MaxHallLevel),
         new("mine", new(-8.6f, -10.6f), 6, Mine.Draw, Mine.Emblem),
         new("school", new(8.6f, -10.6f), -6, School.Draw, School.Emblem),
         new("barracks", new(-17, -9.2f), 18, Barracks.Draw, Barracks.Emblem),
@@ -69,28 +69,49 @@ public static class TownPlan
     /// <summary>Streets are only connected at points that both of them contain.</summary>
     static readonly Street[] Streets =
     [
-        Line(1, 1.2f, (0, 22), (0, 17), (0, 14.2f), (0, 11.3f), (0, 8.1f), (0, 4.6f), (0, 1.1f)), // over the bridge
+        CreateStreet(1, 1.2f, (0, 22), (0, 17), (0, 14.2f), (0, 11.3f), (0, 8.1f), (0, 4.6f), (0, 1.1f)), // over the bridge
         // Around the square.
-        Line(1, 1.5f, (0, 1.1f), (-2.5f, -1.2f), (-2.5f, -4.4f), (0, -6.6f), (2.5f, -4.4f), (2.5f, -1.2f), (0, 1.1f)),
-        Line(1, 1, (0, -6.6f), (0, -8.4f)),
+        CreateStreet(
+            1,
+            1.5f,
+            (0, 1.1f),
+            (-2.5f, -1.2f),
+            (-2.5f, -4.4f),
+            (0, -6.6f),
+            (2.5f, -4.4f),
+            (2.5f, -1.2f),
+            (0, 1.1f)
+        ),
+        CreateStreet(1, 1, (0, -6.6f), (0, -8.4f)),
         // From gate to gate.
-        .. Mirrored(1, 1, (0, 1.1f), (5, 1), (9.4f, 1.1f), (15, 1), (19, 1.1f), (23.5f, 1.1f), (26, 1.1f), (32, 1.6f)),
-        .. Mirrored(1, 0.7f, (0, 8.1f), (5, 8.1f), (9.4f, 8), (13.2f, 8.1f)), // along the river
-        Line(1, 0.8f, (0, -6.6f), (-4.5f, -6.8f), (-8.3f, -7.2f), (-12.5f, -6.6f), (-15.8f, -5.6f)),
-        Line(2, 0.8f, (0, -6.6f), (4.5f, -6.8f), (8.3f, -7.2f), (12.5f, -6.6f), (15.8f, -5.6f)),
-        .. Mirrored(3, 0.7f, (15.8f, -5.6f), (15.2f, -2.4f), (15, 1)),
-        .. Mirrored(4, 0.55f, (9.4f, 1.1f), (9.4f, 4.6f), (9.4f, 8)),
-        .. Mirrored(5, 0.6f, (13.2f, 8.1f), (18.2f, 7.9f), (18.8f, 4.6f), (19, 1.1f)),
+        .. CreateMirroredStreets(
+            1,
+            1,
+            (0, 1.1f),
+            (5, 1),
+            (9.4f, 1.1f),
+            (15, 1),
+            (19, 1.1f),
+            (23.5f, 1.1f),
+            (26, 1.1f),
+            (32, 1.6f)
+        ),
+        .. CreateMirroredStreets(1, 0.7f, (0, 8.1f), (5, 8.1f), (9.4f, 8), (13.2f, 8.1f)), // along the river
+        CreateStreet(1, 0.8f, (0, -6.6f), (-4.5f, -6.8f), (-8.3f, -7.2f), (-12.5f, -6.6f), (-15.8f, -5.6f)),
+        CreateStreet(2, 0.8f, (0, -6.6f), (4.5f, -6.8f), (8.3f, -7.2f), (12.5f, -6.6f), (15.8f, -5.6f)),
+        .. CreateMirroredStreets(3, 0.7f, (15.8f, -5.6f), (15.2f, -2.4f), (15, 1)),
+        .. CreateMirroredStreets(4, 0.55f, (9.4f, 1.1f), (9.4f, 4.6f), (9.4f, 8)),
+        .. CreateMirroredStreets(5, 0.6f, (13.2f, 8.1f), (18.2f, 7.9f), (18.8f, 4.6f), (19, 1.1f)),
     ];
 
-    public static IEnumerable<Street> StreetsAt(int level) => Streets.Where(street => street.Since <= level);
+    public static IEnumerable<Street> GetStreets(int level) => Streets.Where(street => street.MinLevel <= level);
 
     /// <summary>Returns the distance to the nearest street, which is negative on the street.</summary>
-    public static float StreetDistance(Vector2 p, int level)
+    public static float GetStreetDistance(Vector2 p, int level)
     {
         float best = Vector2.Distance(p, Square) - 3;
         foreach (var street in Streets)
-            for (int i = 1; i < street.Points.Length && street.Since <= level; i++)
+            for (int i = 1; i < street.Points.Length && street.MinLevel <= level; i++)
             {
                 Vector2 from = street.Points[i - 1];
                 Vector2 along = street.Points[i] - from;
@@ -101,11 +122,17 @@ public static class TownPlan
     }
 
     public static bool IsOnSite(Vector2 p) =>
-        Array.Exists(Sites, site => Math.Abs(p.X - site.At.X) < site.Width / 2 && Math.Abs(p.Y - site.At.Y) < 2.6f);
+        Array.Exists(
+            Sites,
+            site => Math.Abs(p.X - site.Position.X) < site.Width / 2 && Math.Abs(p.Y - site.Position.Y) < 2.6f
+        );
 
-    static Street Line(int since, float halfWidth, params (float X, float Z)[] points) =>
-        new(since, halfWidth, [.. points.Select(p => new Vector2(p.X, p.Z))]);
+    static Street CreateStreet(int minLevel, float halfWidth, params (float X, float Z)[] points) =>
+        new(minLevel, halfWidth, [.. points.Select(p => new Vector2(p.X, p.Z))]);
 
-    static Street[] Mirrored(int since, float halfWidth, params (float X, float Z)[] points) =>
-        [Line(since, halfWidth, points), Line(since, halfWidth, [.. points.Select(p => (0 - p.X, p.Z))])];
+    static Street[] CreateMirroredStreets(int minLevel, float halfWidth, params (float X, float Z)[] points) =>
+        [
+            CreateStreet(minLevel, halfWidth, points),
+            CreateStreet(minLevel, halfWidth, [.. points.Select(p => (0 - p.X, p.Z))]),
+        ];
 }

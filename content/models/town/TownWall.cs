@@ -5,13 +5,13 @@ using System.Numerics;
 /// <summary>The wall of the town: first a fence, then a palisade, and finally a wall of stone.</summary>
 public static class TownWall
 {
-    const int StoneSince = 4;
+    const int MinStoneLevel = 4;
 
-    public static void Stretch(HouseKit house, Vector2 a, Vector2 b, int level)
+    public static void Section(HouseKit house, Vector2 a, Vector2 b, int level)
     {
         var m = house.Kit;
         float length = Vector2.Distance(a, b);
-        using var _ = m.At(
+        using var _ = m.Transform(
             (a.X + b.X) / 2,
             0,
             (a.Y + b.Y) / 2,
@@ -19,7 +19,7 @@ public static class TownWall
         );
         if (level == 1)
             house.Fence(Paint.Plank, 0.95f, (-length / 2, 0), (length / 2, 0));
-        else if (level < StoneSince)
+        else if (level < MinStoneLevel)
         {
             int logs = (int)(length / 0.42f);
             for (int i = 0; i < logs; i++)
@@ -59,14 +59,14 @@ public static class TownWall
     public static void Tower(HouseKit house, Vector2 at, int level)
     {
         var m = house.Kit;
-        using var _ = m.At(at.X, 0, at.Y);
-        if (level < StoneSince)
+        using var _ = m.Transform(at.X, 0, at.Y);
+        if (level < MinStoneLevel)
         {
-            m.Around(4, _ => m.Rod(new(0.6f, 0, 0.6f), new(0.5f, 3.3f, 0.5f), 0.11f, 0.1f, Paint.Timber, 4));
+            m.RepeatAround(4, _ => m.Rod(new(0.6f, 0, 0.6f), new(0.5f, 3.3f, 0.5f), 0.11f, 0.1f, Paint.Timber, 4));
             m.Box(0, 2.2f, 0, 1.5f, 0.5f, 1.5f, Paint.Plank);
             m.Spire(0, 3.2f, 0, 4, 1.15f, 1.1f, Paint.Thatch, 3);
         }
-        else if (level == StoneSince)
+        else if (level == MinStoneLevel)
             house.Keep(0, 0, 0.95f, 3.5f, Paint.Stone, Paint.Plank);
         else
             house.Flag(0, house.SpiredTower(0, 0, 0.9f, 3.6f, Paint.Stone, Paint.StoneDark), 0, Paint.Ochre);

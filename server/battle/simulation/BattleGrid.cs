@@ -11,7 +11,17 @@ public sealed class BattleGrid(ArenaMap map)
     const int StraightCost = 10;
     const int DiagonalCost = 14;
 
-    static readonly (int X, int Y)[] Directions = [(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (1, -1), (-1, 1), (-1, -1)];
+    static readonly (int X, int Y)[] Directions =
+    [
+        (1, 0),
+        (-1, 0),
+        (0, 1),
+        (0, -1),
+        (1, 1),
+        (1, -1),
+        (-1, 1),
+        (-1, -1),
+    ];
 
     readonly BattleUnit?[] _occupants = new BattleUnit?[Width * Height];
     readonly int[] _costs = new int[Width * Height];
@@ -114,7 +124,8 @@ public sealed class BattleGrid(ArenaMap map)
         _occupants[GetIndex(unit.Cell)] = unit;
     }
 
-    internal void FreeCells(BattleUnit unit) => _occupants.AsSpan().Replace(unit, null, ReferenceEqualityComparer.Instance);
+    internal void FreeCells(BattleUnit unit) =>
+        _occupants.AsSpan().Replace(unit, null, ReferenceEqualityComparer.Instance);
 
     /// <summary>Finds the free cell beside a unit, not diagonally, that is nearest to another cell.</summary>
     internal GridPosition? FindFreeCellBeside(BattleUnit unit, GridPosition nearestTo)

@@ -171,7 +171,12 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
     }
 
     /// <summary>Heals a unit. Without a cause, the client shows the healing as regeneration.</summary>
-    public void ApplyHealing(BattleUnit source, BattleUnit target, float amount, (string Id, string Ability)? cause = null)
+    public void ApplyHealing(
+        BattleUnit source,
+        BattleUnit target,
+        float amount,
+        (string Id, string Ability)? cause = null
+    )
     {
         if (!target.IsAlive || target.HealthRatio >= 1 || HealingFactor == 0)
             return;
@@ -181,7 +186,8 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
 
     void HitTarget(Attack attack, BattleUnit owner, BattleUnit target)
     {
-        float keenness = BattleGrid.SquaredDistance(owner, target) >= FarDistance ? owner.GetAuraAmount(Deed.Sharpen) : 0;
+        float keenness =
+            BattleGrid.SquaredDistance(owner, target) >= FarDistance ? owner.GetAuraAmount(Deed.Sharpen) : 0;
         bool isCritical = owner.ConsumeAura(Deed.Aim) > 0 || RollChance(owner.Fighter.Critical + keenness);
         float force = float.Lerp(owner.Fighter.DamageMin, owner.Fighter.DamageMax, random.NextSingle());
         if (isCritical)
@@ -208,7 +214,9 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
     {
         float force = damageFactor * (source.Fighter.DamageMin + source.Fighter.DamageMax) / 2;
         var (id, ability) = cause ?? (CreateId(), Attack.HarmAbility);
-        HitEvents.Add(new(id, ability, source, target) { Damage = ReduceHealth(source, target, force, source.Fighter.Piercing) });
+        HitEvents.Add(
+            new(id, ability, source, target) { Damage = ReduceHealth(source, target, force, source.Fighter.Piercing) }
+        );
         CheckWounded(target);
     }
 
@@ -274,7 +282,10 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
 
     int RestoreHealth(BattleUnit target, float amount)
     {
-        int healed = Math.Min(Math.Max(1, (int)MathF.Round(amount * HealingFactor)), target.Fighter.Health - target.Health);
+        int healed = Math.Min(
+            Math.Max(1, (int)MathF.Round(amount * HealingFactor)),
+            target.Fighter.Health - target.Health
+        );
         target.Health += healed;
         return healed;
     }
@@ -333,7 +344,10 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
     void JumpToTarget(PerkEffect effect, BattleUnit unit, BattleUnit target)
     {
         unit.ForcedTarget = target;
-        if (BattleGrid.SquaredDistance(unit, target) <= 1 || field.FindFreeCellBeside(target, unit.Cell) is not { } cell)
+        if (
+            BattleGrid.SquaredDistance(unit, target) <= 1
+            || field.FindFreeCellBeside(target, unit.Cell) is not { } cell
+        )
             return;
         field.Place(unit, cell);
         unit.AddAura(
@@ -376,7 +390,10 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
 
     void PullCloser(PerkEffect effect, BattleUnit unit, BattleUnit target)
     {
-        if (BattleGrid.SquaredDistance(unit, target) <= 1 || field.FindFreeCellBeside(unit, target.Cell) is not { } cell)
+        if (
+            BattleGrid.SquaredDistance(unit, target) <= 1
+            || field.FindFreeCellBeside(unit, target.Cell) is not { } cell
+        )
             return;
         if (ThrowTo(target, cell, UnitState.idle))
             target.AddAura(new(effect.Does, unit) { StepsLeft = ThrowSteps, Visual = FindAuraVisual(effect) });
@@ -398,7 +415,9 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
 
     IEnumerable<BattleUnit> SelectTargets(BattleUnit unit, Whom whom, BattleUnit other)
     {
-        var living = field.Units.Where(one => one.IsAlive && (unit.SquaredRadius == 0 || Apart(one, unit) <= unit.SquaredRadius));
+        var living = field.Units.Where(one =>
+            one.IsAlive && (unit.SquaredRadius == 0 || Apart(one, unit) <= unit.SquaredRadius)
+        );
         var friends = living.Where(one => one.Team == unit.Team);
         var foes = living.Where(one => one.Team != unit.Team);
         var his = living.Where(one => one.Team == other.Team && one != other);
@@ -431,5 +450,6 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
 
     bool RollChance(float percent) => random.NextSingle() * 100 < percent;
 
-    static HitEvent CreateHitEvent(Attack attack) => new(attack.Id, attack.Ability, attack.Owner, attack.Target, attack.WindUp);
+    static HitEvent CreateHitEvent(Attack attack) =>
+        new(attack.Id, attack.Ability, attack.Owner, attack.Target, attack.WindUp);
 }

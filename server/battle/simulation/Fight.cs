@@ -112,7 +112,8 @@ public sealed class Fight
     }
 
     /// <summary>The target that a unit would attack now, and the cell from which it would do so.</summary>
-    public (BattleUnit? Target, GridPosition Goal) PredictTarget(BattleUnit unit) => _grid.FindPathToTarget(unit, GetTargetCandidates(unit));
+    public (BattleUnit? Target, GridPosition Goal) PredictTarget(BattleUnit unit) =>
+        _grid.FindPathToTarget(unit, GetTargetCandidates(unit));
 
     /// <summary>Cleans up after a removed unit: its auras, its projectiles, and those that fly at it.</summary>
     public void RemoveUnit(BattleUnit unit)
@@ -140,7 +141,8 @@ public sealed class Fight
             ? beast.BurstSkins > 0
             : GetAverageHealthRatio(BattleTeamEnum.TEAM_ONE) > GetAverageHealthRatio(BattleTeamEnum.TEAM_TWO);
 
-    float GetAverageHealthRatio(BattleTeamEnum team) => _grid.Units.Where(who => who.Team == team).Average(who => who.HealthRatio);
+    float GetAverageHealthRatio(BattleTeamEnum team) =>
+        _grid.Units.Where(who => who.Team == team).Average(who => who.HealthRatio);
 
     /// <summary>
     /// The units in the order in which they act. Acting first is an advantage, so the order is reversed at random.
@@ -197,7 +199,11 @@ public sealed class Fight
         if (!unit.Fighter.Effects.Exists(effect => effect.When == Occasion.Skill))
             return false;
         EffectResolver.StartSkillMovement(unit);
-        unit.Attack = new(EffectResolver.CreateId(), unit, GetSkillTarget(unit), MeleeWindUp) { IsSkill = true, IsGesture = true };
+        unit.Attack = new(EffectResolver.CreateId(), unit, GetSkillTarget(unit), MeleeWindUp)
+        {
+            IsSkill = true,
+            IsGesture = true,
+        };
         unit.State = UnitState.attack;
         unit.BusySteps = MeleeWindUp + FollowThrough;
         unit.LastCell = null;
@@ -288,12 +294,15 @@ public sealed class Fight
         return hasCompany && EffectResolver.NeedsHealing(worst) ? worst : null;
     }
 
-    GridPosition GetNextCell(BattleUnit unit, GridPosition goal) => _grid.GetReversedPath(goal).Last(cell => cell != unit.Cell);
+    GridPosition GetNextCell(BattleUnit unit, GridPosition goal) =>
+        _grid.GetReversedPath(goal).Last(cell => cell != unit.Cell);
 
     void Walk(BattleUnit unit, GridPosition nextCell)
     {
         float length = MathF.Sqrt(BattleGrid.SquaredDistance(unit.Cell, nextCell));
-        float stepsPerCell = unit.HasAura(Deed.Dash) ? DashSteps : unit.Fighter.StepsPerCell / (1 - unit.GetAuraAmount(Deed.Slow));
+        float stepsPerCell = unit.HasAura(Deed.Dash)
+            ? DashSteps
+            : unit.Fighter.StepsPerCell / (1 - unit.GetAuraAmount(Deed.Slow));
         unit.BusySteps = Math.Max(DashSteps, (int)MathF.Round(length * stepsPerCell));
         unit.State = UnitState.walk;
         unit.MoveSpeed = length * StepsPerSecond / unit.BusySteps;
@@ -304,7 +313,10 @@ public sealed class Fight
 
     void StartAttack(BattleUnit unit, BattleUnit target)
     {
-        float haste = 1 + unit.GetAuraAmount(Deed.Haste) + unit.GetAuraAmount(Deed.Frenzy) * Math.Min(unit.AttackStreak, MaxStreak);
+        float haste =
+            1
+            + unit.GetAuraAmount(Deed.Haste)
+            + unit.GetAuraAmount(Deed.Frenzy) * Math.Min(unit.AttackStreak, MaxStreak);
         unit.AttackStreak++;
         float steps = Math.Max(unit.Fighter.StepsPerBlow / haste / (1 - unit.GetAuraAmount(Deed.Slow)), MinWindUp + 1);
         bool isShot = unit.Fighter.IsShooter && target.Team != unit.Team;

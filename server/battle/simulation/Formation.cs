@@ -11,8 +11,7 @@ public static class Formation
         foreach (var who in units.OrderByDescending(who => GetSturdiness(who.Fighter)))
             grid.Place(
                 who,
-                grid
-                    .GetSpawnCells(who.Team)
+                grid.GetSpawnCells(who.Team)
                     .Where(cell => grid.HasRoomFor(who, cell))
                     // Of equally good cells, heroes take the one farthest from the middle. So the formations of both
                     // sides are mirrored.

@@ -6,7 +6,13 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class ClanBossBattles
 {
-    public static BattlePlan CreateBattlePlan(this GameContent content, ClanBossTemplate boss, Party party, string id, int seed)
+    public static BattlePlan CreateBattlePlan(
+        this GameContent content,
+        ClanBossTemplate boss,
+        Party party,
+        string id,
+        int seed
+    )
     {
         var lair = content.Rules.Battle.Arenas[boss.Arena];
         var beast = content.CreateFighter(

@@ -42,7 +42,12 @@ static class ClanBossRequests
         turn.Require(!turn.HasFoughtBoss(), "error_clan_boss_fought");
         var boss = turn.GetBossPeriod().Boss;
         turn.SetPurpose(boss.Id).Pay(boss.Price);
-        var plan = turn.Content.CreateBattlePlan(boss, turn.CreateParty(), turn.Account.CreateUid(), turn.Random.Next());
+        var plan = turn.Content.CreateBattlePlan(
+            boss,
+            turn.CreateParty(),
+            turn.Account.CreateUid(),
+            turn.Random.Next()
+        );
         turn.Account.Hunter.Fought = turn.GetBossPeriod().Number;
         turn.Account.Hunter.Battle = plan.Id;
         turn.StartBattle(plan, boss.Price, request.Debug, request.Step);

@@ -67,7 +67,10 @@ static class NeighbourBossFights
     }
 
     static int SimulateBattle(Turn turn, ClanBossTemplate boss) =>
-        new Battle(turn.Content.CreateBattlePlan(boss, turn.CreateParty(), "hunt", turn.Random.Next()), turn.Content.Rules.Battle)
+        new Battle(
+            turn.Content.CreateBattlePlan(boss, turn.CreateParty(), "hunt", turn.Random.Next()),
+            turn.Content.Rules.Battle
+        )
             .RunToEnd()
             .Wounds;
 

@@ -225,7 +225,9 @@ public sealed class BattleInterruptionTests
             game.ReceiveDuel()
                 .WaitUntil(() => game.Pair.Log.Exists(line => line.Contains("Parse ServerInvite")), "the invitation");
             server.DropConnections();
-            game.RunTurn(turn => turn.Server.Battles.Remove(turn.Server.Battles.FindBattle(turn.Player))).Wait(6).ReturnToTown();
+            game.RunTurn(turn => turn.Server.Battles.Remove(turn.Server.Battles.FindBattle(turn.Player)))
+                .Wait(6)
+                .ReturnToTown();
 
             server.FakeReplies[RemoteEventName.try_battle_start] = new RemoteModel { Error = "error_no_money" };
             game.SendMessage("TryStartMission@camp_1_1").Wait(2).ExpectVisible("error_no_money".Translate()).GoBack();
@@ -259,7 +261,7 @@ public sealed class BattleInterruptionTests
                     .WaitUntil(() => game.Get<PvPMatchmakingModel>().IsShowEnemyInfo.Value, "an opponent");
             else
                 game.StartBattle("camp_1_1");
-            using var other = new Peer(game.Pair.Server, game.Get<LoginData>().DeviceId);
+            using var other = new TestClient(game.Pair.Server, game.Get<LoginData>().DeviceId);
             Assert.Equal("ok", other.SignIn());
             for (int seconds = 0; seconds < 70; seconds++)
                 game.Wait(1);
@@ -268,7 +270,7 @@ public sealed class BattleInterruptionTests
             if (!isSearching)
                 game.EnterArena().GiveUp();
             game.WaitForRecovery().ReturnToTown();
-            other.AwaitClose();
+            other.WaitForClose();
         });
 
     [Fact]
@@ -280,7 +282,7 @@ public sealed class BattleInterruptionTests
             using var listening = game.Get<GameMessenger>().Subscribe<LoginSignal>(_ => isSignedIn = true);
             game.Pair.Server.DropConnections();
             game.WaitUntil(() => isSignedIn, "the reconnect");
-            using var other = new Peer(game.Pair.Server, game.Get<LoginData>().DeviceId);
+            using var other = new TestClient(game.Pair.Server, game.Get<LoginData>().DeviceId);
             Assert.Equal("ok", other.SignIn());
             game.Wait(2).ExpectText("Somebody has signed in to your account on another device.").Tap("OK");
             game.WaitForRecovery().ReturnToTown().ShowReward(RewardsType.Simple).ExpectVisible("Resources collected");
@@ -354,7 +356,9 @@ public sealed class BattleInterruptionTests
     public void Who_quits_as_soon_as_he_has_seen_an_automatic_victory_is_not_told_again() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.OpenMap("grind_wood_1").TapWithoutWaiting("auto").WaitUntil(() => Screen.Texts.Contains("Victory!"), "the result");
+            game.OpenMap("grind_wood_1")
+                .TapWithoutWaiting("auto")
+                .WaitUntil(() => Screen.Texts.Contains("Victory!"), "the result");
             game.Wait(1.5).Pair.RestartClient().StartGame();
             game.WaitForIdle();
             Assert.DoesNotContain(Told, Screen.Texts);
@@ -368,7 +372,12 @@ public sealed class BattleInterruptionTests
         {
             game.BoostHeroes().StartBattle("camp_3_7");
             game.Pair.RestartClient().Client.Start();
-            game.EnterArena().PlaceHeroes().FightUntilResult().Tap("Leave").Wait(1).CheckScreen("map after the way back");
+            game.EnterArena()
+                .PlaceHeroes()
+                .FightUntilResult()
+                .Tap("Leave")
+                .Wait(1)
+                .CheckScreen("map after the way back");
             Assert.Equal(2, Screen.Texts.Count(text => text == "Old Boulder")); // On the map, and in its panel.
         });
 }

@@ -37,7 +37,9 @@ public sealed class BattleSessionTests
     public void A_new_player_wins_his_first_battle_and_goes_on_to_the_next() =>
         PlaySession.New.Run(game =>
         {
-            Wait(game.StartBattle("camp_1_1").FightUntilResult(), 2).ExpectVisible("Victory!").CheckScreen("battle won");
+            Wait(game.StartBattle("camp_1_1").FightUntilResult(), 2)
+                .ExpectVisible("Victory!")
+                .CheckScreen("battle won");
             Assert.Equal(MissionState.Complete, Mission(game, "camp_1_1").State);
             game.Tap("log").CheckScreen("battle report").GoBack().Tap("Next battle").EnterArena();
             Assert.Equal("camp_1_2", PlacementActions.GetService<BattleInviteCallbackModel>().MissionName);
@@ -321,7 +323,9 @@ public sealed class BattleSessionTests
         PlaySession.Middle.Run(game =>
         {
             game.StartBattle("camp_1_3")
-                .Pair.RunTurn(turn => turn.Pay([ItemType.COIN.Of(PlayerCurrencies.FOOD, game.GetCurrencyAmount("food"))]));
+                .Pair.RunTurn(turn =>
+                    turn.Pay([ItemType.COIN.Of(PlayerCurrencies.FOOD, game.GetCurrencyAmount("food"))])
+                );
             game.GiveUp().Tap("Try again").CheckScreen("battle cannot be paid");
             Assert.True(DialogWindow.IsAnyShowed);
             Assert.False(IsStarting(game));

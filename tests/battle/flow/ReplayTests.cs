@@ -133,7 +133,8 @@ public sealed class ReplayTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Record(game, "camp_1_1");
-            game.TapWithoutWaiting("Watch").WaitUntil(() => Screen.CurrentNode == "BattleLoadingNode", "the way to the arena");
+            game.TapWithoutWaiting("Watch")
+                .WaitUntil(() => Screen.CurrentNode == "BattleLoadingNode", "the way to the arena");
             while (Screen.CurrentNode == "BattleLoadingNode")
                 game.GoBack();
             game.WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the replay");

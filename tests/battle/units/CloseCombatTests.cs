@@ -14,7 +14,11 @@ public sealed class CloseCombatTests() : ScriptedBattleFixture(isDrawn: true)
     [Fact]
     public void No_number_lies_on_a_bar_or_on_another_number()
     {
-        var sides = new[] { _entities.FindAll(entity => !entity.IsMonster), _entities.FindAll(entity => entity.IsMonster) };
+        var sides = new[]
+        {
+            _entities.FindAll(entity => !entity.IsMonster),
+            _entities.FindAll(entity => entity.IsMonster),
+        };
         foreach (var (column, side) in sides.Index())
         foreach (var (row, who) in side.Index())
         {
@@ -81,7 +85,10 @@ public sealed class CloseCombatTests() : ScriptedBattleFixture(isDrawn: true)
                 );
             if (frame == 8)
                 _pair.ScreenCapture.SaveScreenshot(
-                    Path.GetFullPath("../artifacts/pictures/fight crowd.png", ContentBuilder.Program.FindContentFolder()),
+                    Path.GetFullPath(
+                        "../artifacts/pictures/fight crowd.png",
+                        ContentBuilder.Program.FindContentFolder()
+                    ),
                     () => _pair.Step()
                 );
         }

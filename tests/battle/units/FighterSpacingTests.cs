@@ -137,7 +137,9 @@ public sealed class FighterSpacingTests
         from hero in heroes
         from weapon in SampleFigures.Book.All
         where weapon.Id.StartsWith("wpn_")
-        let attack = LookPart.Of(weapon)[0].Moves is "bow" or "crossbow" or "staff" ? "range" : "melee"
+        let attack = LookPart.CreateParts(weapon)[0].AnimatorSuffix is "bow" or "crossbow" or "staff"
+            ? "range"
+            : "melee"
         select new Entrant(
             $"{hero} {weapon.Id}",
             room.CreateModelString(hero, CreateItem(weapon.Id)),

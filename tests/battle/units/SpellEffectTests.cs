@@ -144,10 +144,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
         var bomb = Running("fx_spell_bomb")[0];
         Assert.Equal(
             0,
-            Vector3.Distance(
-                _battle.Get<WorldGrid>().GetCellWorldPosition(new Vector2(6, 3)),
-                bomb.Transform.Position
-            ),
+            Vector3.Distance(_battle.Get<WorldGrid>().GetCellWorldPosition(new Vector2(6, 3)), bomb.Transform.Position),
             0.01f
         );
         var fire = CreateHit(new() { DamageMagic = 40 }, "cast", "spell_bomb_01");

@@ -61,7 +61,9 @@ sealed class ContentLint(
                 .ToHashSet(),
         };
         foreach (var value in _named)
-            _problems.AddRange(known.FindMissing(value).Select(what => $"{value.File}:{value.Line}: There is no {what}."));
+            _problems.AddRange(
+                known.FindMissing(value).Select(what => $"{value.File}:{value.Line}: There is no {what}.")
+            );
         return [.. _problems.Distinct().Order(StringComparer.Ordinal)];
     }
 

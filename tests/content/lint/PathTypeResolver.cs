@@ -77,7 +77,12 @@ sealed class PathTypeResolver(IReadOnlyDictionary<string, Type> caches)
                 return Unknown;
             else
             {
-                var next = types.SelectMany(GetPossibleTypes).Select(t => FindMemberType(t, step)).Where(t => t != null).Distinct().ToArray();
+                var next = types
+                    .SelectMany(GetPossibleTypes)
+                    .Select(t => FindMemberType(t, step))
+                    .Where(t => t != null)
+                    .Distinct()
+                    .ToArray();
                 if (next.Length == 0)
                     throw new FormatException($"{string.Join(" or ", types.Select(t => t.Name))} has no \"{step}\"");
                 types = next.Contains(typeof(object)) ? Unknown : next;
@@ -149,10 +154,13 @@ sealed class PathTypeResolver(IReadOnlyDictionary<string, Type> caches)
 
     // An interface may stand for a list. A set or a queue is shown as a single value.
     static Type GetElementType(Type type) =>
-        FindEntryType(type) ?? (type.IsInterface || type.IsAssignableTo(typeof(IList)) ? FindEnumeratedType(type) : null) ?? type;
+        FindEntryType(type)
+        ?? (type.IsInterface || type.IsAssignableTo(typeof(IList)) ? FindEnumeratedType(type) : null)
+        ?? type;
 
     static Type FindEntryType(Type type) =>
-        FindEnumeratedType(type) is { IsGenericType: true } entry && entry.GetGenericTypeDefinition() == typeof(KeyValuePair<,>)
+        FindEnumeratedType(type) is { IsGenericType: true } entry
+        && entry.GetGenericTypeDefinition() == typeof(KeyValuePair<,>)
             ? entry
             : null;
 

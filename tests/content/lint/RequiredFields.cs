@@ -50,7 +50,10 @@ static class RequiredFields
     /// <summary>Whether the property only stores a value, and is empty at first.</summary>
     static bool IsAutoProperty(PropertyInfo property) =>
         property.DeclaringType.GetField($"<{property.Name}>k__BackingField", Own) is { } field
-        && !property.DeclaringType.GetConstructors(Own).SelectMany(GetAssignedMembers).Any(field.HasSameMetadataDefinitionAs);
+        && !property
+            .DeclaringType.GetConstructors(Own)
+            .SelectMany(GetAssignedMembers)
+            .Any(field.HasSameMetadataDefinitionAs);
 
     static bool IsUsed(MemberInfo member) => Used.Value.Contains((member.Module, member.MetadataToken));
 

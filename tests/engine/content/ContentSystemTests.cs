@@ -131,7 +131,10 @@ public sealed class ContentSystemTests : IDisposable
         _stage.WriteSource("a/hero.txt", "braver");
         _stage.WriteSource("a/friend.txt", "loyal");
         string old = Path.Combine(_stage.Data, "old");
-        Directory.Move(Path.Combine(_stage.OutputFolder, "program"), Directory.CreateDirectory(_stage.Data).FullName + "/old");
+        Directory.Move(
+            Path.Combine(_stage.OutputFolder, "program"),
+            Directory.CreateDirectory(_stage.Data).FullName + "/old"
+        );
         _stage.Build();
         ContentSystem.Provider = new PackProvider(old, _stage.Data);
         _stage.WaitFor(ContentSystem.Initialize());

@@ -21,7 +21,7 @@ public class EngineWindowTests
         var camera = new SceneObject("camera").AddComponent<Camera>();
         camera.Transform.Position = new(0, 1, 3);
         camera.Transform.LookAt(new(0, 0.3f, 0));
-        ModelCatalog.Make("item_chest").Build();
+        ModelCatalog.CreateModel("item_chest").Build();
         using var before = Picture();
 
         var canvas = new SceneObject("canvas", null, true);
@@ -51,8 +51,8 @@ public class EngineWindowTests
         var camera = new SceneObject("camera").AddComponent<Camera>();
         camera.Transform.Position = new(4, 8, -8);
         camera.Transform.LookAt(default);
-        ModelCatalog.Make("item_chest").Build().Transform.LocalScale = new(4);
-        var floor = ModelCatalog.Make("item_chest").Build().Transform;
+        ModelCatalog.CreateModel("item_chest").Build().Transform.LocalScale = new(4);
+        var floor = ModelCatalog.CreateModel("item_chest").Build().Transform;
         floor.LocalScale = new(20, 0.1f, 20);
         floor.Position = new(0, -0.1f, 0);
 

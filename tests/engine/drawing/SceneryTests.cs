@@ -10,7 +10,7 @@ using Korvo.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class SceneryTests
 {
-    public static TheoryData<int> Levels => [.. Enumerable.Range(0, TownPlan.HallLevel + 1)];
+    public static TheoryData<int> Levels => [.. Enumerable.Range(0, TownPlan.MaxHallLevel + 1)];
 
     [Theory, MemberData(nameof(Levels))]
     public void The_town_keeps_to_its_budget(int level)
@@ -56,8 +56,8 @@ public sealed class SceneryTests
             site =>
             {
                 var outlines = Enumerable
-                    .Range(0, site.Top + 1)
-                    .Select(level => Outline(ModelCatalog.Make($"{site.Name}_model_{level}")))
+                    .Range(0, site.MaxLevel + 1)
+                    .Select(level => Outline(ModelCatalog.CreateModel($"{site.Name}_model_{level}")))
                     .ToArray();
                 for (int level = 1; level < outlines.Length; level++)
                 {

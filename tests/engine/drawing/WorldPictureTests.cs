@@ -134,7 +134,10 @@ public sealed class WorldPictureTests : IDisposable
         }
 
         using var picture = _stage.CaptureFrame("clips");
-        Assert.Equal(["pale", "red"], new[] { -1.5f, 1.5f }.Select(x => Hue(_stage.GetColorAt(picture, new(x, 0.6f, 0)))));
+        Assert.Equal(
+            ["pale", "red"],
+            new[] { -1.5f, 1.5f }.Select(x => Hue(_stage.GetColorAt(picture, new(x, 0.6f, 0))))
+        );
         Assert.Equal(
             ["blue", "red", "pale", "red"],
             new[] { -250, 250, -190, 190 }.Select(x => Hue(picture.GetPixel(Width / 2 + x, Height / 2 + 135)))
@@ -200,7 +203,9 @@ public sealed class WorldPictureTests : IDisposable
                 Hue(_stage.GetColorAt(picture, p))
             )
         );
-        Assert.True(Light(_stage.GetColorAt(picture, new(2, 0, 0))) > Light(_stage.GetColorAt(picture, new(-3, 0, 0))) + 100);
+        Assert.True(
+            Light(_stage.GetColorAt(picture, new(2, 0, 0))) > Light(_stage.GetColorAt(picture, new(-3, 0, 0))) + 100
+        );
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public sealed class BatchTests : IDisposable
         var coat = SampleFigures.CreateModel("hero_3").Build(body.Transform).GetComponentInChildren<MeshRenderer>();
         Assert.True(coat.TryBindBones(body));
         var sword = ModelCatalog
-            .Make("item_sword")
+            .CreateModel("item_sword")
             .Build(body.FindDescendant("RightHandWeapon").Transform)
             .GetComponentInChildren<MeshRenderer>();
 
@@ -42,7 +42,7 @@ public sealed class BatchTests : IDisposable
     {
         var body = SampleFigures.CreateModel("hero_5").Build();
         body.AddComponent<FigureBatch>();
-        var sword = ModelCatalog.Make("item_sword").Build(body.Transform).GetComponentInChildren<MeshRenderer>();
+        var sword = ModelCatalog.CreateModel("item_sword").Build(body.Transform).GetComponentInChildren<MeshRenderer>();
         sword.Mesh = sword.Mesh.WithMorph("long", v => v.Position * 10);
         _seen.Collect(_camera);
         var joined = _seen.Opaque.Single().Mesh;

@@ -11,7 +11,7 @@ public sealed class ModelCatalogTests
             ModelCatalog.All.Keys,
             name =>
             {
-                var model = ModelCatalog.Make(name);
+                var model = ModelCatalog.CreateModel(name);
                 Assert.NotEmpty(model.Meshes);
                 Assert.All(model.Meshes, m => Assert.NotEmpty(m.Indices));
             }
@@ -23,8 +23,8 @@ public sealed class ModelCatalogTests
     [InlineData("item_sword")]
     public void A_model_is_the_same_each_time(string name)
     {
-        Model first = ModelCatalog.Make(name);
-        Model second = ModelCatalog.Make(name);
+        Model first = ModelCatalog.CreateModel(name);
+        Model second = ModelCatalog.CreateModel(name);
         for (int i = 0; i < first.Meshes.Length; i++)
             Assert.True(first.Meshes[i].Vertices.AsSpan().SequenceEqual(second.Meshes[i].Vertices));
     }

@@ -10,7 +10,7 @@ public sealed class ModelFileTests
     {
         var written = Mesh.Quad.WithMorph("leaning", v => v.Position with { Z = v.Position.Y + 0.5f });
 
-        var read = ModelFile.Read(new MemoryStream(ModelsStep.FileOf(new("quad", [], [written]))), "quad").Meshes[0];
+        var read = ModelFile.Read(new MemoryStream(ModelsStep.ToBytes(new("quad", [], [written]))), "quad").Meshes[0];
 
         Assert.Equal(written.Vertices, read.Vertices);
         Assert.Equal([2, 3], read.Morphs[read.FindMorphIndex("leaning")].Moves.Select(move => move.Vertex));
@@ -29,7 +29,7 @@ public sealed class ModelFileTests
     {
         var written = SampleFigures.CreateModel("hero_5");
 
-        var read = ModelFile.Read(new MemoryStream(ModelsStep.FileOf(written)), "hero_5");
+        var read = ModelFile.Read(new MemoryStream(ModelsStep.ToBytes(written)), "hero_5");
 
         Assert.Equal(written.Name, read.Name);
         Assert.Equal(written.Nodes, read.Nodes);
@@ -45,7 +45,7 @@ public sealed class ModelFileTests
     [InlineData("something else")]
     public void A_damaged_file_is_named_in_a_plain_sentence(string damage)
     {
-        byte[] file = ModelsStep.FileOf(ModelCatalog.Make("item_sword"));
+        byte[] file = ModelsStep.ToBytes(ModelCatalog.CreateModel("item_sword"));
         if (damage == "one byte changed")
             file[file.Length / 2] ^= 0x10;
         if (damage == "cut short")

@@ -16,7 +16,7 @@ public sealed class ModelTemplateTests : IDisposable
         using (var file = File.Create(Path.Combine(_folder, "hero_5" + Model.Extension)))
             ModelFile.Write(SampleFigures.CreateModel("hero_5"), file);
         using (var file = File.Create(Path.Combine(_folder, "item_sword" + Model.Extension)))
-            ModelFile.Write(ModelCatalog.Make("item_sword"), file);
+            ModelFile.Write(ModelCatalog.CreateModel("item_sword"), file);
         File.WriteAllText(
             Path.Combine(_folder, "Guard.xml"),
             """

@@ -35,7 +35,9 @@ public sealed class PriceAndChestWidgetTests
         {
             game.AllowErrors("Data info is empty");
             long coins = game.Inventory.GetItem("soft").ItemCount;
-            var tag = InlineTemplate.Instantiate("<Label is='SubDataViewModel ResourceDataView' negativeColor='FF0A00'/>");
+            var tag = InlineTemplate.Instantiate(
+                "<Label is='SubDataViewModel ResourceDataView' negativeColor='FF0A00'/>"
+            );
             var views = InlineTemplate.Instantiate(
                 "<Object is='PriceComparerDataView' enough='yes' short='no'><Object name='yes'/><Object name='no'/></Object>"
             );

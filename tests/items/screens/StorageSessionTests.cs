@@ -126,7 +126,8 @@ public sealed class StorageSessionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.RunTurn(turn =>
-                turn.Account.Inventory.FindAll(item => item.TemplateId == next)[1..].ForEach(item => turn.SpendItem(item.Id))
+                turn.Account.Inventory.FindAll(item => item.TemplateId == next)[1..]
+                    .ForEach(item => turn.SpendItem(item.Id))
             );
             game.OpenItemCard(game.Inventory.GetItem(sold)).Tap("Sell").Tap("confirm").GoBack();
             game.OpenItemCard(game.Inventory.GetItem(next)).Tap("Sell").GoBack();

@@ -20,18 +20,18 @@ public sealed class RawSocket : IDisposable
 
     public RawSocket(string address) => _socket.Connect(IPAddress.Loopback, IPEndPoint.Parse(address).Port);
 
-    public static RawSocket Open(string address)
+    public static RawSocket OpenWebSocket(string address)
     {
         var socket = new RawSocket(address);
-        socket.Ask($"GET /socket.io/ HTTP/1.1\r\nHost: {address}\r\n{Upgrade}\r\n");
+        socket.GetResponseStatus($"GET /socket.io/ HTTP/1.1\r\nHost: {address}\r\n{Upgrade}\r\n");
         return socket;
     }
 
     /// <summary>Sends the sign-in of a new guest, without waiting for the reply.</summary>
     public static RawSocket SignIn(string address)
     {
-        string token = new Peer(address).FetchToken();
-        var socket = Open(address);
+        string token = new TestClient(address).FetchToken();
+        var socket = OpenWebSocket(address);
         socket.Send(RemoteEventName.login, new LoginDto { Token = token });
         return socket;
     }
@@ -56,7 +56,7 @@ public sealed class RawSocket : IDisposable
     }
 
     /// <summary>Sends an HTTP request, and returns the status of the reply.</summary>
-    public int Ask(string request)
+    public int GetResponseStatus(string request)
     {
         Write(Encoding.UTF8.GetBytes(request));
         var reply = new byte[1024];

@@ -21,12 +21,12 @@ public sealed class ServerAttackTests : IDisposable
     public void It_stays_small_serves_others_logs_little_and_ends_at_once(string attack)
     {
         using var server = new ServerProcess(_folder, "--content", Path.Combine(BuiltContent.Folder, "server"));
-        using var bystander = new Peer(server.Address);
+        using var bystander = new TestClient(server.Address);
         bystander.SignIn();
         var (sockets, _) = Attacks.Run(attack, server.Address, bystander);
         try
         {
-            using var newcomer = new Peer(server.Address);
+            using var newcomer = new TestClient(server.Address);
             Assert.Equal("ok", newcomer.SignIn());
             Assert.InRange(server.PeakMegabytes, 1, 300);
             if (attack.Contains("silent"))
@@ -36,7 +36,7 @@ public sealed class ServerAttackTests : IDisposable
 
             var watch = Stopwatch.StartNew();
             server.CloseInput();
-            Assert.Equal(0, server.AwaitExit());
+            Assert.Equal(0, server.WaitForExit());
             Assert.InRange(watch.Elapsed.TotalSeconds, 0, 10);
             Assert.InRange(server.Errors.Length, 0, 10_000);
             Assert.InRange(new FileInfo(Path.Combine(_folder, "players.db")).Length, 0, 10 << 20);
@@ -69,10 +69,13 @@ public sealed class ServerAttackTests : IDisposable
             {
                 using RawSocket page = new(own),
                     socket = new(own);
-                Assert.Equal(one.IsServed ? 200 : 403, page.Ask($"GET /realm/local HTTP/1.1\r\n{one.Headers}\r\n\r\n"));
+                Assert.Equal(
+                    one.IsServed ? 200 : 403,
+                    page.GetResponseStatus($"GET /realm/local HTTP/1.1\r\n{one.Headers}\r\n\r\n")
+                );
                 Assert.Equal(
                     one.IsServed ? 101 : 403,
-                    socket.Ask($"GET /socket.io/ HTTP/1.1\r\n{one.Headers}\r\n{RawSocket.Upgrade}\r\n")
+                    socket.GetResponseStatus($"GET /socket.io/ HTTP/1.1\r\n{one.Headers}\r\n{RawSocket.Upgrade}\r\n")
                 );
             }
         );
@@ -82,10 +85,10 @@ public sealed class ServerAttackTests : IDisposable
     public void Whatever_a_client_stores_has_a_limit()
     {
         using var server = new InProcessServer();
-        var peer = new Peer(server);
+        var peer = new TestClient(server);
         peer.SignIn();
         string Store(string key, int size) =>
-            peer.Ask(
+            peer.SendRequest(
                 RemoteEventName.player_set_custom_prop,
                 new PlayerSetCustomProperty { Key = key, Value = new('x', size) }
             ).Error;
@@ -95,7 +98,7 @@ public sealed class ServerAttackTests : IDisposable
             [Store("a", 20_000), Store("a", 30_000), Store("b", 30_000), Store(new('k', 101), 1)]
         );
         Assert.Contains("error_too_much", Enumerable.Range(0, 600).Select(i => Store($"{i}", 0)));
-        Assert.NotEqual("ok", new Peer(server) { Device = new('d', 1000) }.SignIn());
+        Assert.NotEqual("ok", new TestClient(server) { Device = new('d', 1000) }.SignIn());
 
         for (int i = 0; i < 50; i++)
             peer.FetchToken();
@@ -109,9 +112,9 @@ public sealed class ServerAttackTests : IDisposable
     public void Made_up_guests_keep_nobody_out_but_players_may_fill_the_realm()
     {
         using var server = new InProcessServer();
-        string Come(string guest = null) => new Peer(server, guest).SignIn();
+        string Come(string guest = null) => new TestClient(server, guest).SignIn();
         for (int i = 0; i < Accounts.MaxPlayers; i++)
-            new Peer(server).FetchToken();
+            new TestClient(server).FetchToken();
         Assert.Null(server.Store.QueryScalar("SELECT 1 FROM accounts"));
 
         for (int i = 0; i < Accounts.MaxPlayers; i++)
@@ -137,31 +140,31 @@ public sealed class ServerAttackTests : IDisposable
     public void There_is_room_for_so_many_players_and_a_stranger_cannot_stay()
     {
         using var server = new InProcessServer(rules: new(GetType()));
-        var players = Enumerable.Range(0, Sessions.MaxPlayers).Select(_ => new Peer(server)).ToList();
+        var players = Enumerable.Range(0, Sessions.MaxPlayers).Select(_ => new TestClient(server)).ToList();
         Assert.All(players, player => Assert.Equal("ok", player.SignIn()));
-        var late = new Peer(server);
+        var late = new TestClient(server);
         Assert.Equal("error_server_full", late.SignIn());
         players[0] = new(server, players[0].Guest);
         Assert.Equal("ok", players[0].SignIn());
         server.Step(TimeSpan.FromMinutes(4));
-        late.AwaitClose();
+        late.WaitForClose();
         Assert.False(players[1].IsClosed);
 
         // The client that has only kept its connection busy loses its place.
-        players[2].Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "busy" });
+        players[2].SendRequest(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "busy" });
         foreach (var busy in players.Where(player => player != players[2]))
-            busy.Ask(RemoteEventName.quest_complete, new SimpleStringDto());
+            busy.SendRequest(RemoteEventName.quest_complete, new SimpleStringDto());
         server.Step(TimeSpan.FromMinutes(2));
-        var newcomer = new Peer(server);
+        var newcomer = new TestClient(server);
         Assert.Equal("ok", newcomer.SignIn());
-        Assert.Equal("error_server_full", new Peer(server).SignIn());
+        Assert.Equal("error_server_full", new TestClient(server).SignIn());
         Assert.Equal([players[2]], players.Where(player => player.IsClosed));
 
         // A player can replace one who has never played, but not one who has.
         server.Game.RunTurn(players[2].Player.ID, Play);
         Assert.Equal("ok", players[2].SignIn());
-        newcomer.AwaitClose();
-        var other = new Peer(server);
+        newcomer.WaitForClose();
+        var other = new TestClient(server);
         server.Game.RunTurn(server.Game.GetOrCreateGuest(other.Guest), Play);
         Assert.Equal("error_server_full", other.SignIn());
         server.Step(TimeSpan.FromMinutes(4));

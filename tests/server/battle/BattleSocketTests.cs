@@ -29,13 +29,16 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(BattleType.PVE, fight.Invite.Type);
         Assert.Equal("Scene_BattleArena_Peaks", fight.Invite.SceneId);
         Assert.Equal("great_boulder.name", fight.Invite.BossName);
-        Assert.Equal(RunTurn(Ada, turn => turn.Account.Heroes.Count(hero => hero.IsAvailable)), fight.PlayerState.Units.Count);
+        Assert.Equal(
+            RunTurn(Ada, turn => turn.Account.Heroes.Count(hero => hero.IsAvailable)),
+            fight.PlayerState.Units.Count
+        );
         Assert.NotEmpty(fight.LastUpdate.entities);
         fight.PlayToTheEnd();
 
         var snapshots = fight.Snapshots;
         var said = fight
-            .Socket.Heard.Where(e => e.name != "callback")
+            .Socket.ReceivedEvents.Where(e => e.name != "callback")
             .Select(e =>
                 e.name == "battle" ? $"{(int)Json.Read<BattleUpdateModel>(e.data).status}" : e.name["battle_".Length..]
             );
@@ -93,8 +96,8 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("error_battle_over", fight.SendEvent(battle_leave));
         fight.WaitSteps(20);
 
-        var news = Ada.News();
-        var result = Json.Read<BattleResultModel>(Ada.Last(battle_result));
+        var news = Ada.TakeEventNames();
+        var result = Json.Read<BattleResultModel>(Ada.GetLastPush(battle_result));
         Assert.Equal("Win", result.Status);
         Assert.Equal(First, result.MissionId);
         Assert.Equal(3, result.UnitExps.Count);
@@ -112,9 +115,9 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     {
         LoadSavedGame("late");
         Start("camp_1_5").PlayToTheEnd();
-        Ada.News();
-        Assert.Equal("chest_wood", Json.Read<BattleResultModel>(Ada.Last(battle_result)).Lootbox.Id);
-        Assert.Contains("\"herb\"", Ada.Last(reward));
+        Ada.TakeEventNames();
+        Assert.Equal("chest_wood", Json.Read<BattleResultModel>(Ada.GetLastPush(battle_result)).Lootbox.Id);
+        Assert.Contains("\"herb\"", Ada.GetLastPush(reward));
     }
 
     [Fact]
@@ -163,9 +166,9 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         fight.WaitForStatus(End);
         Assert.Empty(Server.Log);
 
-        string Remove(string uid) => fight.Socket.Ask(battle_unit_del, new RemoveUnitModel { Uid = uid }).Error;
+        string Remove(string uid) => fight.Socket.SendRequest(battle_unit_del, new RemoveUnitModel { Uid = uid }).Error;
         string Swap(string uid, string other) =>
-            fight.Socket.Ask(battle_units_swap, new SwapUnitsModel { Uid1 = uid, Uid2 = other }).Error;
+            fight.Socket.SendRequest(battle_units_swap, new SwapUnitsModel { Uid1 = uid, Uid2 = other }).Error;
         static void IsUnknown(string error) => Assert.Equal(ServerError.ERROR_UNIT_NOT_FIND, error);
     }
 
@@ -191,9 +194,9 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void An_invitation_admits_once_and_only_as_it_was_given()
     {
-        Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = First });
-        Ada.News();
-        Assert.Equal("error_battle_over", Ada.Ask(battle_ready, new BattleReady()).Error);
+        Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = First });
+        Ada.TakeEventNames();
+        Assert.Equal("error_battle_over", Ada.SendRequest(battle_ready, new BattleReady()).Error);
         Assert.Equal("error_battle_key", Refused(invite => invite.InviteKey = "0123"));
         Assert.Equal("error_battle_key", Refused(invite => invite.PlayerId = $"{Bob.Player.ID}"));
         Assert.Equal("error_battle_key", Refused(invite => invite.PlayerId = null));
@@ -204,7 +207,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
 
         string Refused(Action<ServerInviteCallbackModel> forge)
         {
-            var invite = Json.Read<ServerInviteCallbackModel>(Ada.Last(battle_invite));
+            var invite = Json.Read<ServerInviteCallbackModel>(Ada.GetLastPush(battle_invite));
             forge(invite);
             return Assert.IsType<RemoteModel>(BattleTestClient.EnterBattle(new(Server), invite)).Error;
         }
@@ -224,9 +227,10 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
                 return place.Id;
             }
         );
-        string Begin() => Ada.Ask(try_battle_labyrinth_start, new TryBattleStartData { MissionId = cell }).Error;
+        string Begin() =>
+            Ada.SendRequest(try_battle_labyrinth_start, new TryBattleStartData { MissionId = cell }).Error;
 
-        string Invited() => Json.Read<ServerInviteCallbackModel>(Ada.Await(battle_invite)).BattleId;
+        string Invited() => Json.Read<ServerInviteCallbackModel>(Ada.WaitForPush(battle_invite)).BattleId;
 
         Assert.Equal("ok", Begin());
         string begun = Invited();
@@ -237,7 +241,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("error_already_in_battle", Begin());
 
         // Starting another battle does not help, as long as the heroes' wounds are not saved.
-        Assert.Equal("ok", Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = First }).Error);
+        Assert.Equal("ok", Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = First }).Error);
         Assert.Equal("error_already_in_battle", Begin());
         Server.Step(TimeSpan.FromSeconds(5));
         Assert.Equal("ok", Begin());
@@ -247,7 +251,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     public void Who_is_cut_off_finds_his_battle_as_he_left_it(BattleStatus phase)
     {
         long food = GetAmount("food");
-        Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = First });
+        Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = First });
         var lost = phase == Init ? null : new BattleTestClient(Server, Ada);
         if (phase == Update)
             lost.StartRound().WaitSteps(30);
@@ -262,7 +266,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal((lost?.LastUpdate.StepId ?? 0) + 1, fight.LastUpdate.StepId);
         Assert.Equal(phase == Update ? 0 : 3, fight.PlayerState.Units.Count);
         fight.PlayToTheEnd();
-        Assert.Single(back.News(), "battle_result");
+        Assert.Single(back.TakeEventNames(), "battle_result");
         Assert.Equal(food - Price, GetAmount("food"));
         Assert.Equal(MissionState.Complete, RunTurn(Ada, turn => turn.Account.GetMissionState(First)));
     }
@@ -291,7 +295,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(heroesInHand, fight.PlayerState.Units.Count);
         Assert.Equal(health.Select(x => x.Health), fight.Snapshots[0].entities.Select(entity => entity.Health));
         fight.PlayToTheEnd();
-        Assert.Single(back.News(), "battle_result");
+        Assert.Single(back.TakeEventNames(), "battle_result");
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -316,8 +320,8 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
             fight.StartRound().WaitForStatus(phase);
         Assert.Equal("ok", fight.SendEvent(battle_leave));
         fight.WaitForStatus(End);
-        Assert.Single(Ada.News(), "battle_result");
-        Assert.Equal(outcome, Json.Read<BattleResultModel>(Ada.Last(battle_result)).Status);
+        Assert.Single(Ada.TakeEventNames(), "battle_result");
+        Assert.Equal(outcome, Json.Read<BattleResultModel>(Ada.GetLastPush(battle_result)).Status);
     }
 
     [Fact]
@@ -340,11 +344,14 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         var old = Start().StartRound();
         Assert.Equal(
             "error_mission_locked",
-            Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_2" }).Error
+            Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_2" }).Error
         );
         Assert.Equal(Update, old.WaitSteps(5).LastUpdate.status);
         var fight = Start().WaitSteps(20);
-        Assert.DoesNotContain("battle_result", Ada.Heard.Select(heard => heard.name).Concat(Ada.News()));
+        Assert.DoesNotContain(
+            "battle_result",
+            Ada.ReceivedEvents.Select(heard => heard.name).Concat(Ada.TakeEventNames())
+        );
         Assert.All(fight.Snapshots, snapshot => Assert.Equal(WaitingForOpponent, snapshot.status));
     }
 
@@ -366,7 +373,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
             }
         );
         var fight = Start();
-        fight.Socket.Ask(battle_play_speed, new ChangeBattleSpeed(asked));
+        fight.Socket.SendRequest(battle_play_speed, new ChangeBattleSpeed(asked));
         Assert.Equal(10, StepsInASecond());
         fight.StartRound().WaitForStatus(Update);
         Assert.Equal(10 * speed, StepsInASecond());
@@ -387,7 +394,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
             }
         );
         var left = Start();
-        left.Socket.Ask(battle_play_speed, new ChangeBattleSpeed(3));
+        left.Socket.SendRequest(battle_play_speed, new ChangeBattleSpeed(3));
         left.StartRound().WaitForStatus(Update).Socket.Dispose();
         Ada.Dispose();
         Server.Step();
@@ -395,7 +402,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
 
         var back = SignIn("ada");
         Assert.Equal(3, new BattleTestClient(Server, back).LastUpdate.PlaySpeed);
-        back.Ask(try_battle_start, new TryBattleStartData { MissionId = First });
+        back.SendRequest(try_battle_start, new TryBattleStartData { MissionId = First });
         Assert.Equal(3, new BattleTestClient(Server, back).LastUpdate.PlaySpeed);
     }
 
@@ -411,12 +418,14 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(ServerError.ERROR_UNIT_NOT_FIND, bob.PlaceUnit(bob.WaitSteps(0).LastUpdate.entities[0].Id, 10, 1));
         Assert.Equal(6, ada.WaitForStatus(UpdateStart).LastUpdate.entities.DistinctBy(entity => entity.Id).Count());
         Assert.Equal(
-            ada.WaitForStatus(End).Socket.Last(battle).Replace("rival-", ""),
-            bob.WaitSteps(1).Socket.Last(battle).Replace("rival-", "")
+            ada.WaitForStatus(End).Socket.GetLastPush(battle).Replace("rival-", ""),
+            bob.WaitSteps(1).Socket.GetLastPush(battle).Replace("rival-", "")
         );
         Assert.Equal(
             ["Lose", "Win"],
-            new[] { Ada, Bob }.Select(peer => Json.Read<BattleResultModel>(peer.Await(battle_result)).Status).Order()
+            new[] { Ada, Bob }
+                .Select(peer => Json.Read<BattleResultModel>(peer.WaitForPush(battle_result)).Status)
+                .Order()
         );
     }
 
@@ -465,16 +474,22 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         }
         Assert.Equal(
             "error_no_auto_battle",
-            Ada.Ask(run_auto_battle, new TryAutoBattleStartData { MissionId = First }).Error
+            Ada.SendRequest(run_auto_battle, new TryAutoBattleStartData { MissionId = First }).Error
         );
 
         bool Wins()
         {
-            RunTurn(Ada, turn => turn.GrantBeyondLimits(mission.AutoBattlePrice.Concat(mission.AutoBattlePricePremium)));
+            RunTurn(
+                Ada,
+                turn => turn.GrantBeyondLimits(mission.AutoBattlePrice.Concat(mission.AutoBattlePricePremium))
+            );
             var food = GetAmount("food");
             var coins = GetAmount("soft");
-            Assert.Equal("ok", Ada.Ask(run_auto_battle, new TryAutoBattleStartData { MissionId = mission.Id }).Error);
-            var result = Json.Read<BattleResultModel>(Ada.Await(battle_result));
+            Assert.Equal(
+                "ok",
+                Ada.SendRequest(run_auto_battle, new TryAutoBattleStartData { MissionId = mission.Id }).Error
+            );
+            var result = Json.Read<BattleResultModel>(Ada.WaitForPush(battle_result));
             bool isWon = result.Status == "Win";
             Assert.True(result.IsAutoBattle, "The result is not one of an auto battle.");
             Assert.True(GetAmount("food") < food, "It costs no food.");
@@ -485,9 +500,9 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
 
     BattleTestClient Start(string mission = First)
     {
-        Assert.Equal("ok", Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = mission }).Error);
+        Assert.Equal("ok", Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = mission }).Error);
         return new(Server, Ada);
     }
 
-    static GameScene SceneOf(Peer player) => Json.Read<InitialGameSceneDTO>(player.Last(game_scene)).Scene;
+    static GameScene SceneOf(TestClient player) => Json.Read<InitialGameSceneDTO>(player.GetLastPush(game_scene)).Scene;
 }

@@ -13,30 +13,30 @@ public sealed class BattleTestClient
 
     readonly InProcessServer _server;
 
-    public BattleTestClient(InProcessServer server, Peer player)
+    public BattleTestClient(InProcessServer server, TestClient player)
     {
         _server = server;
         Socket = new(server);
-        player.News();
+        player.TakeEventNames();
         Invite = (BattleInviteCallbackModel)EnterBattle(
             Socket,
-            Json.Read<ServerInviteCallbackModel>(player.Last(battle_invite))
+            Json.Read<ServerInviteCallbackModel>(player.GetLastPush(battle_invite))
         );
-        Assert.Equal("ok", Socket.Ask(battle_ready, new BattleReady()).Error);
+        Assert.Equal("ok", Socket.SendRequest(battle_ready, new BattleReady()).Error);
         WaitSteps(1);
     }
 
-    public Peer Socket { get; }
+    public TestClient Socket { get; }
     public BattleInviteCallbackModel Invite { get; }
-    public BattleUpdateModel LastUpdate => Json.Read<BattleUpdateModel>(Socket.Last(battle));
-    public BattlePrivateModel PlayerState => Json.Read<BattlePrivateModel>(Socket.Last(battle_private));
+    public BattleUpdateModel LastUpdate => Json.Read<BattleUpdateModel>(Socket.GetLastPush(battle));
+    public BattlePrivateModel PlayerState => Json.Read<BattlePrivateModel>(Socket.GetLastPush(battle_private));
     public List<BattleUpdateModel> Snapshots =>
-        [.. Socket.Heard.Where(e => e.name == "battle").Select(e => Json.Read<BattleUpdateModel>(e.data))];
+        [.. Socket.ReceivedEvents.Where(e => e.name == "battle").Select(e => Json.Read<BattleUpdateModel>(e.data))];
 
-    public static RemoteModel EnterBattle(Peer socket, ServerInviteCallbackModel invite)
+    public static RemoteModel EnterBattle(TestClient socket, ServerInviteCallbackModel invite)
     {
         socket.Connect();
-        return socket.Ask(
+        return socket.SendRequest(
             battle_enter,
             new ServerLoginRequestModel
             {
@@ -48,19 +48,25 @@ public sealed class BattleTestClient
     }
 
     public string PlaceUnit(string uid, int x, int y) =>
-        Socket.Ask(battle_unit_add, new MoveUnitModel { Uid = uid, Position = new(x, y) }).Error;
+        Socket.SendRequest(battle_unit_add, new MoveUnitModel { Uid = uid, Position = new(x, y) }).Error;
 
-    public string SendEvent(RemoteEventName name) => Socket.Ask(name, new SimpleStringDto()).Error;
+    public string SendEvent(RemoteEventName name) => Socket.SendRequest(name, new SimpleStringDto()).Error;
 
     public BattleUnitCallbackModel MoveUnit(string uid, int x, int y) =>
-        Socket.Ask<BattleUnitCallbackModel>(battle_unit_move, new AddUnitModel { Uid = uid, Position = new(x, y) });
+        Socket.SendRequest<BattleUnitCallbackModel>(
+            battle_unit_move,
+            new AddUnitModel { Uid = uid, Position = new(x, y) }
+        );
 
     /// <summary>Fills the field with living heroes, and starts the round.</summary>
     public BattleTestClient StartRound()
     {
         var placed = LastUpdate.entities.FindAll(entity => entity.TeamId == Invite.TeamId);
         var cells = Invite.SpawnPositions.Except(placed.Select(entity => entity.Position));
-        var placements = PlayerState.Units.Where(hero => hero.HP > 0).Take(PlayerState.MaxUnits - placed.Count).Zip(cells);
+        var placements = PlayerState
+            .Units.Where(hero => hero.HP > 0)
+            .Take(PlayerState.MaxUnits - placed.Count)
+            .Zip(cells);
         foreach (var (hero, cell) in placements)
             Assert.Equal("ok", PlaceUnit(hero.Id, (int)cell.X, (int)cell.Y));
         Assert.Equal("ok", SendEvent(battle_ready_match));
@@ -72,7 +78,7 @@ public sealed class BattleTestClient
         for (int i = 0; i < steps; i++)
             _server.Step(Step);
         _server.Socket.DeliverMessages();
-        Socket.Listen();
+        Socket.ReceiveArrived();
         return this;
     }
 

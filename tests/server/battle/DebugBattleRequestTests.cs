@@ -15,12 +15,12 @@ public sealed class DebugBattleRequestTests
     public void Only_testers_who_ask_for_one_get_it(bool isTestRealm, bool asks, bool isGranted)
     {
         using var server = new InProcessServer(content: BuiltContent.Game, isTestRealm: isTestRealm);
-        var player = new Peer(server);
+        var player = new TestClient(server);
         player.SignIn();
         Assert.Equal(
             "ok",
             player
-                .Ask(
+                .SendRequest(
                     try_battle_start,
                     new TryBattleStartData
                     {
@@ -62,6 +62,6 @@ public sealed class DebugBattleRequestTests
         Assert.Empty(server.Log);
 
         string Kill(BattleEntity enemy) =>
-            fight.Socket.Ask(battle_cheat_kill_unit, new RemoveUnitModel { Uid = enemy.Id }).Error;
+            fight.Socket.SendRequest(battle_cheat_kill_unit, new RemoveUnitModel { Uid = enemy.Id }).Error;
     }
 }

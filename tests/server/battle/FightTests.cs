@@ -195,7 +195,16 @@ public sealed class FightTests
                 ),
             ],
         };
-        var plan = BuiltContent.Game.CreateBattlePlan(BattleType.DUEL, squad, squad with { Player = 2 }, "long", seed: 1);
+        var plan = BuiltContent.Game.CreateBattlePlan(
+            BattleType.DUEL,
+            squad,
+            squad with
+            {
+                Player = 2,
+            },
+            "long",
+            seed: 1
+        );
         var told = new Dictionary<FightNotice, float>();
         var seconds = new List<int>();
         var useless = new Dictionary<string, int>();
@@ -402,7 +411,12 @@ public sealed class FightTests
     {
         var content = BuiltContent.Game;
         var balance = new BattleSimulator(BuiltContent.Game);
-        var plan = content.CreateBattlePlan(balance.Story[^2], balance.CreateParty(balance.Story[^1]), "crowd", seed: 1);
+        var plan = content.CreateBattlePlan(
+            balance.Story[^2],
+            balance.CreateParty(balance.Story[^1]),
+            "crowd",
+            seed: 1
+        );
         var lairs = content.Rules.ClanBoss.Bosses.ConvertAll(boss => boss.Arena);
         var maps = Rules.Arenas.Where(arena => !lairs.Contains(arena.Key)).SelectMany(arena => arena.Value.Maps);
         foreach (var map in maps)
@@ -450,7 +464,9 @@ public sealed class FightTests
                                 nearestPair = Math.Min(nearestPair, Apart(living[i], other));
                         if (battle.Fight == null)
                             return;
-                        var blows = battle.Fight.EffectResolver.HitEvents.Where(fire => fire.Ability.StartsWith("melee"));
+                        var blows = battle.Fight.EffectResolver.HitEvents.Where(fire =>
+                            fire.Ability.StartsWith("melee")
+                        );
                         foreach (var blow in blows.Where(blow => blow.Target.IsAlive))
                             if (IsAway(blow.Source) || IsAway(blow.Target))
                                 continue;

@@ -21,41 +21,41 @@ public sealed class RealBattleTests : IDisposable
         long food;
         using (var server = Start())
         {
-            using Peer player = SignIn(server),
+            using TestClient player = SignIn(server),
                 socket = new(server.Address);
             food = FoodOf(player);
-            player.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
-            var invite = Json.Read<ServerInviteCallbackModel>(player.Await(battle_invite));
+            player.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
+            var invite = Json.Read<ServerInviteCallbackModel>(player.WaitForPush(battle_invite));
             Assert.Equal($"ws://{server.Address}", invite.NodeUrl);
             Assert.Equal("ok", BattleTestClient.EnterBattle(socket, invite).Error);
-            socket.Ask(battle_ready, new BattleReady());
-            string hero = Json.Read<BattlePrivateModel>(socket.Await(battle_private)).Units[0].Id;
-            socket.Ask(battle_unit_add, new MoveUnitModel { Uid = hero, Position = new(2, 3) });
-            Assert.Equal("ok", socket.Ask(battle_ready_match, new SimpleStringDto()).Error);
+            socket.SendRequest(battle_ready, new BattleReady());
+            string hero = Json.Read<BattlePrivateModel>(socket.WaitForPush(battle_private)).Units[0].Id;
+            socket.SendRequest(battle_unit_add, new MoveUnitModel { Uid = hero, Position = new(2, 3) });
+            Assert.Equal("ok", socket.SendRequest(battle_ready_match, new SimpleStringDto()).Error);
             BattleUpdateModel step;
-            do step = Json.Read<BattleUpdateModel>(socket.Await(battle));
+            do step = Json.Read<BattleUpdateModel>(socket.WaitForPush(battle));
             while (step is not { status: BattleStatus.Update, fire.Count: > 0 });
             if (isKilled)
                 server.Kill();
             else
                 server.CloseInput();
-            socket.AwaitClose();
-            server.AwaitExit();
+            socket.WaitForClose();
+            server.WaitForExit();
         }
         using var again = Start();
         using var back = SignIn(again);
-        Assert.Equal(scene, Json.Read<InitialGameSceneDTO>(back.Await(game_scene)).Scene);
+        Assert.Equal(scene, Json.Read<InitialGameSceneDTO>(back.WaitForPush(game_scene)).Scene);
         Assert.Equal(isKilled, food == FoodOf(back));
     }
 
     ServerProcess Start() => new(_folder, "--content", Path.Combine(BuiltContent.Folder, "server"));
 
-    static Peer SignIn(ServerProcess server)
+    static TestClient SignIn(ServerProcess server)
     {
-        var player = new Peer(server.Address, "ada");
+        var player = new TestClient(server.Address, "ada");
         Assert.Equal("ok", player.SignIn());
         return player;
     }
 
-    static long FoodOf(Peer player) => player.Player.Inventory.Find(item => item.TemplateId == "food").Count;
+    static long FoodOf(TestClient player) => player.Player.Inventory.Find(item => item.TemplateId == "food").Count;
 }

@@ -14,12 +14,13 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
 {
     const string Bomb = "spell_bomb_01";
 
-    string[] Deck => RunTurn(Ada, turn => turn.Account.Spells.DeckSlots.ConvertAll(slot => slot.SpellId ?? "-")).ToArray();
+    string[] Deck =>
+        RunTurn(Ada, turn => turn.Account.Spells.DeckSlots.ConvertAll(slot => slot.SpellId ?? "-")).ToArray();
     long Bombs =>
         RunTurn(Ada, turn => turn.Account.Inventory.Where(item => item.TemplateId == Bomb).Sum(item => item.Count));
 
     string Put(int slot, string spell, int deck = 0) =>
-        Ada.Ask(
+        Ada.SendRequest(
             deck_update,
             new UpdatePlayerDeckModel
             {
@@ -33,19 +34,25 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
     public void Only_own_spells_go_into_open_slots_and_a_refusal_tells_the_truth()
     {
         RunTurn(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 2)));
-        Ada.News();
+        Ada.TakeEventNames();
         Assert.Equal(
             ["error_no_such_spell", "error_no_such_spell", "error_spell_slot_closed"],
             [Put(0, "spell_heal_01"), Put(0, "soft"), Put(1, Bomb)]
         );
         Assert.All([Put(9, Bomb), Put(-1, Bomb), Put(0, Bomb, deck: 1)], error => Assert.NotEqual("ok", error));
-        Assert.Equal(6, Ada.News().Count(name => name == "player"));
+        Assert.Equal(6, Ada.TakeEventNames().Count(name => name == "player"));
         Assert.Equal("ok", Put(0, Bomb));
-        Assert.Equal("error_spell_slot_closed", Ada.Ask(swap_spells, new SwapSpellModel { SlotIndexTo = 1 }).Error);
+        Assert.Equal(
+            "error_spell_slot_closed",
+            Ada.SendRequest(swap_spells, new SwapSpellModel { SlotIndexTo = 1 }).Error
+        );
         Assert.Equal([Bomb, "-", "-", "-"], Deck);
 
         RunTurn(Ada, turn => turn.Account.FindHouse("house_laboratory").Level = 2);
-        Assert.Equal(["ok", "ok"], [Ada.Ask(swap_spells, new SwapSpellModel { SlotIndexTo = 1 }).Error, Put(0, "")]);
+        Assert.Equal(
+            ["ok", "ok"],
+            [Ada.SendRequest(swap_spells, new SwapSpellModel { SlotIndexTo = 1 }).Error, Put(0, "")]
+        );
         Assert.Equal(["-", Bomb, "-", "-"], Deck);
     }
 
@@ -62,13 +69,13 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
         );
         Assert.Equal("ok", Put(0, Bomb));
         Assert.Equal("ok", Put(1, Bomb));
-        Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
+        Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
         var fight = new BattleTestClient(Server, Ada).StartRound().WaitForStatus(BattleStatus.Update).WaitSteps(3);
         Assert.Equal(
             ["ok", "error_spell_used_up"],
             new[] { 0, 1 }.Select(slot =>
                 fight
-                    .Socket.Ask(
+                    .Socket.SendRequest(
                         battle_spell_cast,
                         new SpellCastModel
                         {
@@ -87,10 +94,10 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
     {
         RunTurn(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 3)));
         Put(0, Bomb);
-        Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
+        Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
         var fight = new BattleTestClient(Server, Ada).StartRound().WaitForStatus(BattleStatus.Update).WaitSteps(3);
         var cast = new SpellCastModel { SpellId = Bomb, Position = new(6, 3) };
-        Assert.Equal("ok", fight.Socket.Ask(battle_spell_cast, cast).Error);
+        Assert.Equal("ok", fight.Socket.SendRequest(battle_spell_cast, cast).Error);
         Assert.Equal("error_spell_in_battle", Sell());
         fight.PlayToTheEnd();
         Assert.Equal(2, Bombs);
@@ -99,7 +106,7 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
         string Sell()
         {
             var bombs = RunTurn(Ada, turn => turn.Account.Inventory.Find(item => item.TemplateId == Bomb));
-            return Ada.Ask(currency_sell, new SellCurrencyDto { CurrencyToSell = bombs.Id, Count = 2 }).Error;
+            return Ada.SendRequest(currency_sell, new SellCurrencyDto { CurrencyToSell = bombs.Id, Count = 2 }).Error;
         }
     }
 
@@ -108,7 +115,7 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
     {
         RunTurn(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 2)));
         Put(0, Bomb);
-        Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
+        Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
         var fight = new BattleTestClient(Server, Ada);
         Assert.Equal("error_battle_phase", Cast(new(6, 3)).Error);
         fight.StartRound().WaitForStatus(BattleStatus.Update).WaitSteps(3);
@@ -148,11 +155,11 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
         fight.SendEvent(battle_leave);
         fight.WaitForStatus(BattleStatus.End).WaitSteps(5);
         Assert.Equal(1, Bombs);
-        var log = Json.Read<BattleClientLogsModel>(fight.Socket.Last(battle_activity_log));
+        var log = Json.Read<BattleClientLogsModel>(fight.Socket.GetLastPush(battle_activity_log));
         Assert.DoesNotContain(log.BattleLogs ?? [], entry => entry.PlayerId < 0);
 
         RemoteModel Cast(GridPosition cell, string spell = Bomb, int slot = 0, string uid = null) =>
-            fight.Socket.Ask(
+            fight.Socket.SendRequest(
                 battle_spell_cast,
                 new SpellCastModel
                 {

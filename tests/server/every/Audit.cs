@@ -26,8 +26,8 @@ sealed class Audit : IDisposable
     static readonly ConcurrentDictionary<string, Store> PreparedStores = [];
 
     readonly InProcessServer _server;
-    readonly Peer _client;
-    readonly Peer _signedOutClient;
+    readonly TestClient _client;
+    readonly TestClient _signedOutClient;
     readonly int _playerId;
     readonly int _neighbourId;
 
@@ -69,14 +69,14 @@ sealed class Audit : IDisposable
     {
         var rule = _server.Game.Handlers.Requests.GetValueOrDefault($"{name}");
         _signedOutClient.Connect();
-        string early = _signedOutClient.Ask(name, new SimpleStringDto()).Error;
+        string early = _signedOutClient.SendRequest(name, new SimpleStringDto()).Error;
         Assert.True(
             rule is { Attribute.IsOpen: true } || early == ServerError.ERROR_TOKEN_ERROR,
             $"Before the sign-in {name} is answered with {early}."
         );
         if (rule == null)
         {
-            Assert.Equal(Refusal.NoRule, _client.Ask(name, new SimpleStringDto()).Error);
+            Assert.Equal(Refusal.NoRule, _client.SendRequest(name, new SimpleStringDto()).Error);
             return;
         }
 
@@ -135,7 +135,10 @@ sealed class Audit : IDisposable
                 .Where(x => x.Player == _playerId && IsOwned(x.Change.Id))
                 .Select(x => (x.Change.Id, x.Change.Count));
             Check(after.PlayerItems.TrueForAll(item => item.Count >= 0), "takes a count below zero");
-            Check(after.PlayerItems.DistinctBy(item => item.Id).Count() == after.PlayerItems.Count, "gives two things one uid");
+            Check(
+                after.PlayerItems.DistinctBy(item => item.Id).Count() == after.PlayerItems.Count,
+                "gives two things one uid"
+            );
             Check(changes.SetEquals(SumChanges(announced)), "changes counts without Pay, Take or Grant");
             // A gift is allowed if other data records it, so that the player gets it only once. Experience, premium and
             // modifiers are not in the inventory.
@@ -199,7 +202,7 @@ sealed class Audit : IDisposable
         );
     }
 
-    int SignIn(Peer client)
+    int SignIn(TestClient client)
     {
         client.ConfigCode = BuiltContent.Game.Hash;
         Assert.Equal("ok", client.SignIn());
@@ -219,9 +222,9 @@ sealed class Audit : IDisposable
 
     string Send(RemoteEventName name, JObject request)
     {
-        _client.Heard.Clear();
+        _client.ReceivedEvents.Clear();
         _client.Send($"42[\"{name}\",{Json.Write(new JObject(request) { ["ID"] = 1 })}]");
-        return (string)JObject.Parse(_client.Await(RemoteEventName.callback))["Error"];
+        return (string)JObject.Parse(_client.WaitForPush(RemoteEventName.callback))["Error"];
     }
 
     static bool AreSame(List<byte[]> some, List<byte[]> others) =>

@@ -41,7 +41,11 @@ static class ClanRequestSetup
             return new DeclineAllJoinRequestModel { Type = "REQUEST" };
         },
         [clan_exclude] = turn => new ExcludeFromClanModel { CandidateId = GetClanmateId(turn) },
-        [clan_change_leader] = turn => new ChangeClanLeaderModel { NewLeader = GetClanmateId(turn), ClanId = turn.FindClan().Id },
+        [clan_change_leader] = turn => new ChangeClanLeaderModel
+        {
+            NewLeader = GetClanmateId(turn),
+            ClanId = turn.FindClan().Id,
+        },
     };
 
     static ClanCreateModel CreateClanModel(Turn turn)

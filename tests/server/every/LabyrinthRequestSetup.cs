@@ -16,11 +16,16 @@ static class LabyrinthRequestSetup
             HandlerRegistry.Default.Commands["labyrinth"](turn, []);
             return new LabyrinthStartModel { LabyrinthId = "labyrinth_1" };
         },
-        [RemoteEventName.labyrinth_move_to_cell] = turn => CreateMoveRequest(PrepareCell(turn, LayrinthCellType.free, CellState.Available)),
-        [RemoteEventName.labyrinth_get_reward] = turn => CreateMoveRequest(PrepareCell(turn, LayrinthCellType.reward, CellState.Available)),
-        [RemoteEventName.labyrinth_fountain] = turn => CreateMoveRequest(PrepareCell(turn, LayrinthCellType.fountain, CellState.Available)),
-        [RemoteEventName.join_labyrinth_battle] = turn => CreateMoveRequest(PrepareCell(turn, LayrinthCellType.battle, CellState.Available)),
-        [RemoteEventName.select_labyrinth_cell] = turn => CreateMoveRequest(PrepareCell(turn, LayrinthCellType.unit, CellState.Available)),
+        [RemoteEventName.labyrinth_move_to_cell] = turn =>
+            CreateMoveRequest(PrepareCell(turn, LayrinthCellType.free, CellState.Available)),
+        [RemoteEventName.labyrinth_get_reward] = turn =>
+            CreateMoveRequest(PrepareCell(turn, LayrinthCellType.reward, CellState.Available)),
+        [RemoteEventName.labyrinth_fountain] = turn =>
+            CreateMoveRequest(PrepareCell(turn, LayrinthCellType.fountain, CellState.Available)),
+        [RemoteEventName.join_labyrinth_battle] = turn =>
+            CreateMoveRequest(PrepareCell(turn, LayrinthCellType.battle, CellState.Available)),
+        [RemoteEventName.select_labyrinth_cell] = turn =>
+            CreateMoveRequest(PrepareCell(turn, LayrinthCellType.unit, CellState.Available)),
         [RemoteEventName.try_battle_labyrinth_start] = turn => new TryBattleStartData
         {
             MissionId = PrepareCell(turn, LayrinthCellType.battle, CellState.Selected).Id,

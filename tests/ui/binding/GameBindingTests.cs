@@ -88,7 +88,9 @@ public sealed class GameBindingTests : IDisposable
     public void Only_pages_of_the_platform_are_opened_with_the_token(string link, string opened)
     {
         using var browser = new FakeBrowser();
-        var button = InlineTemplate.Instantiate($"<Box is='Button ButtonLinkDataView' link='{link}'/>").GetComponent<Button>();
+        var button = InlineTemplate
+            .Instantiate($"<Box is='Button ButtonLinkDataView' link='{link}'/>")
+            .GetComponent<Button>();
         button.Click();
 
         var host = _pair.Get<HostController>().CurrentConnectData.Host;
@@ -113,7 +115,9 @@ public sealed class GameBindingTests : IDisposable
                     Sprites = [new() { Language = DeviceLanguage.Russian, ContentReference = new("gem") }],
                 }
             );
-        var logo = InlineTemplate.Instantiate("<Image is='LocalizedImageComponent' spriteId='logo' useSpriteController='yes'/>");
+        var logo = InlineTemplate.Instantiate(
+            "<Image is='LocalizedImageComponent' spriteId='logo' useSpriteController='yes'/>"
+        );
         Assert.Equal("coin", logo.GetComponent<Image>().Sprite.Name);
         Speak(DeviceLanguage.Russian);
         logo.SetActive(false);

@@ -39,7 +39,8 @@ public abstract class ListFixture : BoundWindowFixture
         spawner.OnCompleteUpdate += () => _events.Add("!");
     }
 
-    protected static List<Thing> CreateThings(int count) => [.. Enumerable.Range(0, count).Select(i => new Thing($"{i}"))];
+    protected static List<Thing> CreateThings(int count) =>
+        [.. Enumerable.Range(0, count).Select(i => new Thing($"{i}"))];
 
     protected ScrollView ScrollView => GetPart<ScrollView>("list");
     protected float ScrollPosition => ScrollView.Content.AnchoredPosition.Y;

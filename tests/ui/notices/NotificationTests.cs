@@ -193,8 +193,17 @@ public sealed class NotificationTests
             Assert.Equal(6, Shown().Split('|').Length);
             game.ExpectVisible("All workbenches are busy (2)").Wait(2).ExpectVisible("Craft 3 rare swords");
             game.Wait(2.5).ExpectVisible("The mayor has an errand");
-            game.Tap("Gold").TapWithoutWaiting("Doubled").Wait(0.55).SaveScreenshot("Notices 4 doubled").ExpectVisible("×2");
-            game.Wait(2).TapWithoutWaiting("Rarer").Wait(0.55).SaveScreenshot("Notices 5 rarer").ExpectVisible("star").Tap("Close");
+            game.Tap("Gold")
+                .TapWithoutWaiting("Doubled")
+                .Wait(0.55)
+                .SaveScreenshot("Notices 4 doubled")
+                .ExpectVisible("×2");
+            game.Wait(2)
+                .TapWithoutWaiting("Rarer")
+                .Wait(0.55)
+                .SaveScreenshot("Notices 5 rarer")
+                .ExpectVisible("star")
+                .Tap("Close");
             Assert.DoesNotContain("Warning", Screen.Texts);
             // All sounds must be in a loaded bank.
             Assert.DoesNotContain(game.Pair.Log, line => line.Contains("EventNotFound"));

@@ -73,7 +73,9 @@ public sealed class MotionTests : BoundWindowFixture
     [Fact]
     public void A_bounce_comes_again_after_its_pause_and_at_once_when_it_is_shown_anew()
     {
-        OpenWindow("<Object name='button' is='BounceAnimationComponent' innerPause='0.5' bigPause='3' randomInterval='1'/>");
+        OpenWindow(
+            "<Object name='button' is='BounceAnimationComponent' innerPause='0.5' bigPause='3' randomInterval='1'/>"
+        );
         Assert.Equal([1.2f, 1, 1.2f], [Largest("button", 1.4), Largest("button", 2.7), Largest("button", 2.7)]);
         Window.FindDescendant("button").SetActive(false);
         Wait(5);

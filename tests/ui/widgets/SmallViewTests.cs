@@ -209,7 +209,9 @@ public sealed class SmallViewTests : BoundWindowFixture
     public void A_size_may_leave_a_side_as_it_is()
     {
         Value = new Vector2(0, 120);
-        OpenWindow("<Object name='box' is='RectSizeDataView' data='@Test.Value' ignoreZeroValue='yes' rect='center 50x50'/>");
+        OpenWindow(
+            "<Object name='box' is='RectSizeDataView' data='@Test.Value' ignoreZeroValue='yes' rect='center 50x50'/>"
+        );
         Assert.Equal(new(50, 120), GetPart<RectTransform>("box").Size);
     }
 

@@ -54,7 +54,9 @@ public sealed partial class DraggedItem
 
         var at = Transform.Position;
         at =
-            Vector3.Distance(at, target) < MaxSmoothDistance ? Vector3.Lerp(at, target, Math.Clamp(Clock.Delta * 30, 0, 1)) : target;
+            Vector3.Distance(at, target) < MaxSmoothDistance
+                ? Vector3.Lerp(at, target, Math.Clamp(Clock.Delta * 30, 0, 1))
+                : target;
         var turn = Angles.FromEuler(_angles) * Angles.FromEuler(new(aside.Y * 10, aside.X * 30, 0));
         Transform.Rotation = Quaternion.Lerp(Transform.Rotation, turn, Math.Min(Clock.Delta * 100, 1));
         _upSmooth = float.Lerp(_upSmooth, isOverSomething ? _shiftBase.Y : 0, Math.Clamp(Clock.Delta * 10, 0, 1));

@@ -21,7 +21,8 @@ public sealed class SimpleRayCaster : Component
     /// <summary>The nearest hit; empty if there is none.</summary>
     public static RayHit HitTransform => _count > 0 ? _hits[0] : default;
 
-    protected override void Frame() => _count = Physics.Raycast(_camera.ScreenPointToRay(Device.Pointer), MaxDistance, _hits);
+    protected override void Frame() =>
+        _count = Physics.Raycast(_camera.ScreenPointToRay(Device.Pointer), MaxDistance, _hits);
 
     // The hits must not keep a closed scene in memory.
     protected override void OnDisabled()

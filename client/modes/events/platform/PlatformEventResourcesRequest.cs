@@ -31,7 +31,11 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
             return;
         }
         VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "MANIFEST DOWNLOADED " + record.EventId);
-        DownloadImages(manifest.Widget.Images, [], widget => DownloadImages(manifest.Images, [], all => Finish(widget, all)));
+        DownloadImages(
+            manifest.Widget.Images,
+            [],
+            widget => DownloadImages(manifest.Images, [], all => Finish(widget, all))
+        );
 
         void Finish(List<PlatformEventImageEntity> widget, List<PlatformEventImageEntity> images) =>
             done(text, PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, widget, images));

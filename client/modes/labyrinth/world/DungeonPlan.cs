@@ -290,7 +290,11 @@ public sealed class DungeonPlan
         return cave;
     }
 
-    static Vector3 GetGroundPosition(int i, int j) => PositionOf(i - Overgrow / 2, j - Overgrow / 2) with { Y = GroundLevel };
+    static Vector3 GetGroundPosition(int i, int j) =>
+        PositionOf(i - Overgrow / 2, j - Overgrow / 2) with
+        {
+            Y = GroundLevel,
+        };
 
     void CreateSecondFloor()
     {

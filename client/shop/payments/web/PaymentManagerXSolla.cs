@@ -211,7 +211,8 @@ public class PaymentManagerXSolla(
     }
 
     /// <summary>Empty until the web shop has sent its products.</summary>
-    List<VantorProduct> GetKnownProducts() => [.. (_packageItems?.Items ?? []).Select(item => (VantorProductXSolla)item)];
+    List<VantorProduct> GetKnownProducts() =>
+        [.. (_packageItems?.Items ?? []).Select(item => (VantorProductXSolla)item)];
 
     // ---- buying ----
 

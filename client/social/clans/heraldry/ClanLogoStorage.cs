@@ -86,7 +86,11 @@ public sealed class ClanLogoStorage
             _selectedCrest,
             config.Patterns.ConvertAll(pattern => new ClanCrestContent(pattern))
         );
-        (AvailableLogoColors, _selectedLogoColor) = KeepSelection(AvailableLogoColors, _selectedLogoColor, Colors("LogoColor"));
+        (AvailableLogoColors, _selectedLogoColor) = KeepSelection(
+            AvailableLogoColors,
+            _selectedLogoColor,
+            Colors("LogoColor")
+        );
         (AvailableCrestColors, _selectedCrestColor) = KeepSelection(
             AvailableCrestColors,
             _selectedCrestColor,

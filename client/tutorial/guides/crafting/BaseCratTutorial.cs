@@ -186,7 +186,8 @@ public class BaseCratTutorial : UberTutorialUnit
         WaitObject("CraftScreenView", name, () => Point("CraftScreenView", name, new(-200, 0), 270, "Shadow"));
     }
 
-    protected override void ShowCrossHighlight() => Point(CloseButtonView, "CloseButton", 315, "CloseButtonObject", OwnCloseButton);
+    protected override void ShowCrossHighlight() =>
+        Point(CloseButtonView, "CloseButton", 315, "CloseButtonObject", OwnCloseButton);
 
     void Point(string view, string place, float angle, params List<string> allowedObjects) =>
         Point(view, place, default, angle, allowedObjects);

@@ -108,7 +108,8 @@ public sealed class BubbleCrowd : Component
     /// <summary>
     /// The least distance between the centres of two bubbles: X if they are side by side, Y if one is above the other.
     /// </summary>
-    static Vector2 Distance(CrowdedBubble one, CrowdedBubble other) => (one.RequiredSize + other.RequiredSize) / 2 + new Vector2(Gap);
+    static Vector2 Distance(CrowdedBubble one, CrowdedBubble other) =>
+        (one.RequiredSize + other.RequiredSize) / 2 + new Vector2(Gap);
 
     static bool IsFree(CrowdedBubble bubble, Vector2 place, List<CrowdedBubble> others)
     {

@@ -19,7 +19,8 @@ public sealed class BorderColorDataView : AbstractDataView
     Rarity? _rarity;
 
     [Inject]
-    void Construct(SpecialReactiveProperty<UISettings> uiSettings) => _subsription = uiSettings.Subscribe(OnSettingsChanged);
+    void Construct(SpecialReactiveProperty<UISettings> uiSettings) =>
+        _subsription = uiSettings.Subscribe(OnSettingsChanged);
 
     protected override void LetGo() => _subsription?.Dispose();
 

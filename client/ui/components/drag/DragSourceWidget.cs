@@ -110,7 +110,10 @@ public class DragSourceWidget : Component, IDragNDropSource
     // no list may stay highlighted.
     protected override void LateFrame()
     {
-        if (_draggedElement is not { IsAlive: false } && (_hoveringElement is null || _hoveringElement && _raycastController.IsDrag))
+        if (
+            _draggedElement is not { IsAlive: false }
+            && (_hoveringElement is null || _hoveringElement && _raycastController.IsDrag)
+        )
             return;
         _draggedElement = null;
         _childParent = null;

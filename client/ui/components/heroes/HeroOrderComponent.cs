@@ -72,7 +72,11 @@ public sealed class HeroOrderComponent : Component
         }
         else if (faction != _lastFaction)
         {
-            _newIconAnimationSequence = _newClassIcon.AnimateChange(_newClassIconCanvasGroup, icon, () => UpdateClassName(name));
+            _newIconAnimationSequence = _newClassIcon.AnimateChange(
+                _newClassIconCanvasGroup,
+                icon,
+                () => UpdateClassName(name)
+            );
         }
         _lastFaction = faction;
         if (isOther != _isExpanded)

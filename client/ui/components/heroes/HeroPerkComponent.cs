@@ -101,7 +101,11 @@ public sealed class HeroPerkComponent : AbstractDataView
         }
         else if (isNew)
         {
-            _newIconAnimationSequence = _newPerkIcon.AnimateChange(_newPerkIconCanvasGroup, GetIcon(perk), () => ShowName(perk));
+            _newIconAnimationSequence = _newPerkIcon.AnimateChange(
+                _newPerkIconCanvasGroup,
+                GetIcon(perk),
+                () => ShowName(perk)
+            );
         }
         _lastPerk = perk?.Id ?? "";
         if (isOther != _isExpanded)

@@ -61,7 +61,8 @@ public sealed class InvestmentProgressDataView : AbstractDataView
             if (border < stage - 1)
                 GetOrCreateMark(_activePoints, border, _activePointSample, _activePointsParent).Show(share);
             else if (border > stage - 1)
-                GetOrCreateMark(_nonActivePoints, border - stage, _nonActivePointSample, _nonActivePointsParent).Show(share);
+                GetOrCreateMark(_nonActivePoints, border - stage, _nonActivePointSample, _nonActivePointsParent)
+                    .Show(share);
         }
         _currentLevelText.SetText((level.Level - 1).ToString(CultureInfo.InvariantCulture));
         _nextLevelText.SetText(level.Level.ToString(CultureInfo.InvariantCulture));

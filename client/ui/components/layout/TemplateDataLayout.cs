@@ -162,7 +162,8 @@ public class TemplateDataLayout : Component
     /// <summary>The length of the row or column, including the paddings.</summary>
     public float GetSize()
     {
-        int count = _controlChildSize && _gridMode ? Math.Min(_childObjects.Count, ElementsPerLine) : _childObjects.Count;
+        int count =
+            _controlChildSize && _gridMode ? Math.Min(_childObjects.Count, ElementsPerLine) : _childObjects.Count;
         float length = Math.Max(0, count - 1) * _spacing[Axis];
         for (int i = 0; i < count; i++)
             length += (_controlChildSize || !_childObjects[i] ? _elementSize : _childObjects[i].Size)[Axis];

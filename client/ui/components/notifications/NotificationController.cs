@@ -193,7 +193,12 @@ public sealed class NotificationController : IInitializable, IDisposable
     void ShowNextSideNotification()
     {
         var spawner = _sideSpawner.Value;
-        if (!_areSideNotificationsPaused && spawner && spawner.IsNotificationCanBeAdded() && _sideNotifications.TryDequeue(out var note))
+        if (
+            !_areSideNotificationsPaused
+            && spawner
+            && spawner.IsNotificationCanBeAdded()
+            && _sideNotifications.TryDequeue(out var note)
+        )
             spawner.CreateNotification(note, ShowNextSideNotification);
     }
 }

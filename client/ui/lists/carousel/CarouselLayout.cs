@@ -29,7 +29,11 @@ public sealed class CarouselLayout : CarouselLayoutAbstract
         Insert(Children.Count, lastRect, Children.Count == 0 ? default : GetPositionAfter(Children[^1], lastRect));
 
     public override void AddToFirst(RectTransform firstRect) =>
-        Insert(0, firstRect, Children.Count == 0 ? firstRect.AnchoredPosition : GetPositionBefore(Children[0], firstRect));
+        Insert(
+            0,
+            firstRect,
+            Children.Count == 0 ? firstRect.AnchoredPosition : GetPositionBefore(Children[0], firstRect)
+        );
 
     void Insert(int index, RectTransform obj, Vector2 position)
     {

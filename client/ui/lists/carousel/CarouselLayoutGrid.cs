@@ -19,7 +19,8 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
 
     protected override void UpdateContentSize() =>
         SetContentLength(
-            Math.Max(GetLineCount(_elementsCount + _dummyCount) * Pitch[Axis] - _spacing[Axis], 0) + _paddings.Size[Axis]
+            Math.Max(GetLineCount(_elementsCount + _dummyCount) * Pitch[Axis] - _spacing[Axis], 0)
+                + _paddings.Size[Axis]
         );
 
     public override void Add(RectTransform obj, int elementIndex)

@@ -197,7 +197,9 @@ public sealed class RateUsPopupView : BaseWindow
 
     void ShowFinalText() =>
         _finalText.SetText(
-            (_overallRate >= MinHappyRating ? "rate_us_popup_view.thanks" : "rate_us_popup_view.low_rate_thanks").Translate()
+            (
+                _overallRate >= MinHappyRating ? "rate_us_popup_view.thanks" : "rate_us_popup_view.low_rate_thanks"
+            ).Translate()
         );
 
     protected override void OnLocalizationUpdate(LocalizationUpdateSignal signal)

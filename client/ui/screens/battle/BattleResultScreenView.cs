@@ -308,12 +308,18 @@ public class BattleResultScreenView : BaseWindow
         }
         if (_battleEnd.ExpData.Exists(hero => hero.IsNeedAnimate))
         {
-            reveal.InsertCallback(at + StepTime, () => _battleEnd.ExpData.ForEach(hero => hero.AnimateExpProgressBar()));
+            reveal.InsertCallback(
+                at + StepTime,
+                () => _battleEnd.ExpData.ForEach(hero => hero.AnimateExpProgressBar())
+            );
             at += BarsTime;
         }
         if (_battleEnd.HealData.Exists(hero => hero.IsNeedShowHealText))
         {
-            reveal.InsertCallback(at + StepTime, () => _battleEnd.HealData.ForEach(hero => hero.AnimateExpProgressBar()));
+            reveal.InsertCallback(
+                at + StepTime,
+                () => _battleEnd.HealData.ForEach(hero => hero.AnimateExpProgressBar())
+            );
             at += BarsTime;
         }
         reveal.InsertCallback(at + StepTime, () => _showAnimEnded = true);

@@ -75,11 +75,15 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
     {
         _enabledAt = UiInput.VisibleTime;
         _cacheDataController.SubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, OnSelectionChanged);
-        OnSelectionChanged(UIConst.SELECTED_SPELL_CACHE_NAME, _cacheDataController.GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
+        OnSelectionChanged(
+            UIConst.SELECTED_SPELL_CACHE_NAME,
+            _cacheDataController.GetData(UIConst.SELECTED_SPELL_CACHE_NAME)
+        );
     }
 
     protected override void OnDisabled() =>
         _cacheDataController.UnsubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, OnSelectionChanged);
 
-    void OnSelectionChanged(string cacheName, object chosen) => _selectionFrame.SetActive(chosen != null && chosen == Card);
+    void OnSelectionChanged(string cacheName, object chosen) =>
+        _selectionFrame.SetActive(chosen != null && chosen == Card);
 }

@@ -9,7 +9,10 @@ static class ClanFields
     /// <summary>Lists all languages, each under its own name, and selects the current language of the game.</summary>
     public static void SetLanguages(this Dropdown dropdown)
     {
-        dropdown.Options = [.. Localization.SORTED_ALL_LANGUAGES.Keys.Select(language => GetLanguageName($"{language}"))];
+        dropdown.Options =
+        [
+            .. Localization.SORTED_ALL_LANGUAGES.Keys.Select(language => GetLanguageName($"{language}")),
+        ];
         dropdown.Value = Localization.GetCurrentLanguageIndexFromSortedDictionary();
     }
 
@@ -31,7 +34,8 @@ static class ClanFields
         return code == "" ? dropdown.Chosen : code;
     }
 
-    static string GetLanguageName(string language) => $"settings_screen_view.language.{language.ToLowerInvariant()}".Translate();
+    static string GetLanguageName(string language) =>
+        $"settings_screen_view.language.{language.ToLowerInvariant()}".Translate();
 
     /// <summary>The number in the field; 0 if it is empty or contains no number.</summary>
     public static int GetNumber(this TextField field) => int.TryParse(field.Text, out int number) ? number : 0;

@@ -33,7 +33,8 @@ public sealed partial class ProfileScreenView
     ArtifactType MainHandType => Hero?.WeaponType ?? ArtifactType.Unarmed;
 
     /// <summary>Whether an item in the selected slot would replace a two-handed weapon.</summary>
-    bool IsReplacingTwoHandedWeapon => SelectedSlot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(MainHandType);
+    bool IsReplacingTwoHandedWeapon =>
+        SelectedSlot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(MainHandType);
 
     /// <summary>The weapon type in the main hand after an item is equipped in the selected slot.</summary>
     ArtifactType ResultingWeaponType => IsReplacingTwoHandedWeapon ? ArtifactType.Unarmed : MainHandType;
@@ -228,7 +229,8 @@ public sealed partial class ProfileScreenView
 
     void UpdateCompatibleEquipmentAttention(ItemArtifact item)
     {
-        var weapon = item is { IsWeapon: true } && !IsReplacingTwoHandedWeapon ? item.ArtifactType : ResultingWeaponType;
+        var weapon =
+            item is { IsWeapon: true } && !IsReplacingTwoHandedWeapon ? item.ArtifactType : ResultingWeaponType;
         bool isArmourWrong = Hero != null && (IsWrong(ArtifactSlot.BODY) || IsWrong(ArtifactSlot.HEAD));
         // Weapons always suit the class, because they determine it. The class changes only when the server has replied.
         bool isRoleWrong =

@@ -32,8 +32,7 @@ public sealed class InventoryIsFullPopupView : MoreRoomPopupView
     }
 
     protected override string GetErrorKey(string errorText) =>
-        base.GetErrorKey(errorText)
-        ?? (errorText.Contains("verification") ? "message.error_verification_error" : null);
+        base.GetErrorKey(errorText) ?? (errorText.Contains("verification") ? "message.error_verification_error" : null);
 
     protected override void OnPurchased(InternalStorePurchaseItem item)
     {

@@ -11,7 +11,8 @@ static class DownloadSize
     public static string FormatNumber(float bytes, string format = "0.##") =>
         (bytes / Megabyte).ToString(format, Localization.Culture);
 
-    public static string Format(float bytes, string format = "0.##") => "download.size".Translate(FormatNumber(bytes, format));
+    public static string Format(float bytes, string format = "0.##") =>
+        "download.size".Translate(FormatNumber(bytes, format));
 
     public static string FormatSpeed(float bytesPerSecond) => "download.speed".Translate(FormatNumber(bytesPerSecond));
 

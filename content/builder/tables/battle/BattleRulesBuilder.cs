@@ -120,7 +120,9 @@ static class BattleRulesBuilder
         // Range from a weapon does not count, because heroes do not use it for their skills.
         var heroes = tables["heroes"].Where(hero => StyleOf(hero)?.Reach > 1);
         var monsters = tables["monsters"]
-            .Where(monster => monster.GetCharacteristics("at level 1").Exists(x => x is { Id: "btl_attack_range", Value: > 1 }));
+            .Where(monster =>
+                monster.GetCharacteristics("at level 1").Exists(x => x is { Id: "btl_attack_range", Value: > 1 })
+            );
         var unseen = tables["ability-looks"]
             .Where(look => look.GetText("projectile") == null)
             .Select(look => look.Id)
@@ -128,7 +130,9 @@ static class BattleRulesBuilder
         foreach (var shooter in heroes.Concat(monsters))
         {
             string attack = battle.Attacks.GetValueOrDefault(shooter.Id, StyleOf(shooter)?.Attack);
-            foreach (string shot in shooter.GetWords("perks").Where(ComesWithABlow).Prepend(attack).Where(unseen.Contains))
+            foreach (
+                string shot in shooter.GetWords("perks").Where(ComesWithABlow).Prepend(attack).Where(unseen.Contains)
+            )
                 shooter.ReportError($"It shoots with \"{shot}\", for which ability-looks.txt has no projectile.");
         }
 
@@ -138,7 +142,11 @@ static class BattleRulesBuilder
             battle.Perks.GetValueOrDefault(perk, []).Exists(effect => effect.When == Occasion.SkillHit);
     }
 
-    static ArenaMap CreateArenaMap(List<SourceRow> lines, string field, Dictionary<char, (CellType Cell, string Prop)> symbols)
+    static ArenaMap CreateArenaMap(
+        List<SourceRow> lines,
+        string field,
+        Dictionary<char, (CellType Cell, string Prop)> symbols
+    )
     {
         int[][] cells = [.. Enumerable.Range(0, ArenaMap.Width).Select(_ => new int[ArenaMap.Height])];
         var props = new List<string>();

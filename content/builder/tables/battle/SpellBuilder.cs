@@ -7,7 +7,10 @@ static class SpellBuilder
     {
         var battle = game.Server.Battle;
         foreach (var rows in tables["spell-effects"].GroupBy(row => row.GetReference("spell", "spells") ?? ""))
-            battle.Spells[rows.Key] = [.. rows.Select(row => BattleRulesBuilder.CreateEffect(row, row.GetSeconds("lasts")))];
+            battle.Spells[rows.Key] =
+            [
+                .. rows.Select(row => BattleRulesBuilder.CreateEffect(row, row.GetSeconds("lasts"))),
+            ];
         foreach (var row in tables["spells"].Where(spell => !battle.Spells.ContainsKey(spell.Id)))
             row.ReportError("spell-effects.txt does not say what it does.");
 

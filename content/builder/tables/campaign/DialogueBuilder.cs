@@ -37,7 +37,7 @@ static class DialogueBuilder
                         row.RequireText($"{id}.{i + 1}"),
                         Is("hero-looks", speaker) ? CharacterPositionType.left : CharacterPositionType.right,
                         row.RequireText(SourceRow.GetSpeakerId(speaker) + ".name"),
-                        Stills.FigureOf(speaker),
+                        LookPictures.GetFigureName(speaker),
                         isAlly: !Is("monster-looks", speaker),
                         i,
                         notSkipable: i == speakers.Count - 1, // There is nothing left to skip.

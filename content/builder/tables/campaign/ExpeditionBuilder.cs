@@ -75,7 +75,8 @@ static class ExpeditionBuilder
     }
 
     /// <summary>Returns the type of a step. The first step has no row, and unlocks the first difficulty.</summary>
-    static UpgradeBattleType GetUpgradeType(SourceRow step) => step?.GetEnum<UpgradeBattleType>("step") ?? UpgradeBattleType.DifficultyUp;
+    static UpgradeBattleType GetUpgradeType(SourceRow step) =>
+        step?.GetEnum<UpgradeBattleType>("step") ?? UpgradeBattleType.DifficultyUp;
 
     static void IncreaseReward(MissionDTO mission, string reward, int percent)
     {

@@ -44,7 +44,11 @@ static class MissionBuilder
             int stage = campaign.GetInt("stage");
             game.Server.MissionTerms[last.Id].Stage = stage;
             if (stage > 0)
-                game.AddClientRow("StagesConfig", "Stages", new { Id = stage, Conditions = new[] { new { Value = last.Id } } });
+                game.AddClientRow(
+                    "StagesConfig",
+                    "Stages",
+                    new { Id = stage, Conditions = new[] { new { Value = last.Id } } }
+                );
         }
 
         foreach (var row in map.SideMissions)
@@ -98,7 +102,14 @@ static class MissionBuilder
     }
 
     /// <param name="place">The row with the name, the picture and the map position of the mission.</param>
-    public static MissionDTO CreateMission(string id, SourceRow row, SourceRow place, string campaign, int food, GameTables game)
+    public static MissionDTO CreateMission(
+        string id,
+        SourceRow row,
+        SourceRow place,
+        string campaign,
+        int food,
+        GameTables game
+    )
     {
         List<ShortItemDto> price = food == 0 ? [] : [CreateCoins("food", food)];
         var mission = new MissionDTO

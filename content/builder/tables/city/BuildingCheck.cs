@@ -32,8 +32,10 @@ static class BuildingCheck
 
         var site = Array.Find(TownPlan.Sites, site => id == "house_" + site.Name);
         Need(site != null, "Nothing draws it. Add it to Sites in content/models/town/TownPlan.cs.");
-        foreach (var level in levels.Where(level => level.GetInt("level") > site?.Top))
-            level.ReportError("Nothing draws this level. content/models/town/TownPlan.cs says how far each house goes.");
+        foreach (var level in levels.Where(level => level.GetInt("level") > site?.MaxLevel))
+            level.ReportError(
+                "Nothing draws this level. content/models/town/TownPlan.cs says how far each house goes."
+            );
         Need(
             around.Messages.Contains(id),
             $"No tap opens it. Add \"{id} > BaseBuildingScreenNode\" to {around.GetLastLineWith(Ways, "> Base")}."

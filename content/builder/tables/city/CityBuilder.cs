@@ -67,7 +67,10 @@ static class CityBuilder
                         .Select(x => x.GetInt("level"))
                         .Select(level => CreateLevelVisuals(level, GetLevelId(building.Id, level)))
                         .Concat([
-                            CreateLevelVisuals(HardTutorial, GetLevelId(building.Id, first.GetValueOrDefault(building.Id))),
+                            CreateLevelVisuals(
+                                HardTutorial,
+                                GetLevelId(building.Id, first.GetValueOrDefault(building.Id))
+                            ),
                             CreateLevelVisuals(OtherTutorials, GetLevelId(building.Id, GloriousLevel)),
                         ]),
                     BuildingSoundEvent = building.GetSound("sound"),

@@ -66,7 +66,12 @@ static class ResearchBuilder
                             .. row.GetItems("price")
                                 .Select(part => part.WithValue((long)Math.Round(part.Value * dearer))),
                         ],
-                        Requirements = [school, .. isEither ? [] : leadsHere, .. GetPlayerLevelRequirement(row, level, game)],
+                        Requirements =
+                        [
+                            school,
+                            .. isEither ? [] : leadsHere,
+                            .. GetPlayerLevelRequirement(row, level, game),
+                        ],
                         RequirementsOr = isEither ? leadsHere : [],
                         MetaData = Json.Write(CreateDetails(row, level, game)),
                     }
@@ -198,9 +203,12 @@ static class ResearchBuilder
                 (step * level).ToString("+0;-0", CultureInfo.InvariantCulture)
                 + (row.GetText("percent") != null || IsChanceModifier(changes) ? "%" : ""),
         };
-        var opened = FindUnlockedRecipes(row, level, game).FindAll(recipe => recipe.RecipeType == RecipeTypes.ItemRecipe);
+        var opened = FindUnlockedRecipes(row, level, game)
+            .FindAll(recipe => recipe.RecipeType == RecipeTypes.ItemRecipe);
         if (opened.Count > MaxUnlocked)
-            row.ReportError($"Level {level} opens {opened.Count} recipes, and no more than {MaxUnlocked} can be shown.");
+            row.ReportError(
+                $"Level {level} opens {opened.Count} recipes, and no more than {MaxUnlocked} can be shown."
+            );
         return new()
         {
             Level = level,

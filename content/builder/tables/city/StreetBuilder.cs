@@ -20,11 +20,11 @@ static class StreetBuilder
                 {
                     StyleId = season.Id,
                     WalkingWaypoints = Enumerable
-                        .Range(1, TownPlan.HallLevel)
+                        .Range(1, TownPlan.MaxHallLevel)
                         .Select(level => new
                         {
                             Level = level,
-                            Data = StreetsStep.AddressOf(Math.Min(level, TownPlan.TopLevel)),
+                            Data = StreetsStep.GetAddress(Math.Min(level, TownPlan.MaxTownLevel)),
                         }),
                     ApplyWinterModifications = season.GetText("snow") != null,
                     SnowTexture = season.RequireContent(season.GetText("snow"), "scenes/town", ".svg"),
@@ -65,7 +65,7 @@ static class StreetBuilder
                 Name = row.NameKey,
                 Icon = face,
                 IconSmall = face,
-                FullGrowthIcon = Stills.FigureOf(row.Id),
+                FullGrowthIcon = LookPictures.GetFigureName(row.Id),
             }
         );
         game.AddClientRow(

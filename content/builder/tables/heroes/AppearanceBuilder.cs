@@ -10,10 +10,10 @@ sealed class AppearanceBuilder(SourceTables tables)
 {
     const int DyedLayers = 4;
 
-    readonly LookBook _book = new(tables);
+    readonly LookCatalog _book = new(tables);
     readonly Dictionary<string, List<Paint>> _dyes = tables
         .GetRowsById("dye-looks")
-        .ToDictionary(x => x.Key, x => LookBook.Paints(x.Value, "colours"));
+        .ToDictionary(x => x.Key, x => LookCatalog.ReadPaints(x.Value, "colours"));
     readonly Dictionary<string, string[]> _patterns = tables
         .GetRowsById("pattern-looks")
         .ToDictionary(x => x.Key, x => new[] { x.Value.GetText("left"), x.Value.GetText("right") });
@@ -26,8 +26,8 @@ sealed class AppearanceBuilder(SourceTables tables)
             .Values.ToDictionary(row => row.Id, row => row.RequireContent(row.GetText("end"), "objects/effects"));
         foreach (var look in _book.All.Where(look => look.IsPerson))
         {
-            tables.Content.Addresses.Add(Stills.FaceOf(look.Id));
-            var parts = LookPart.Of(look).FindAll(part => part.Bringer == null);
+            tables.Content.Addresses.Add(LookPictures.GetPortraitName(look.Id));
+            var parts = LookPart.CreateParts(look).FindAll(part => part.ParentSlot == null);
             game.AddClientRow(
                 "Units",
                 "Units",
@@ -59,7 +59,7 @@ sealed class AppearanceBuilder(SourceTables tables)
 
         foreach (var row in tables["rarity-looks"])
         {
-            string colour = LookBook.Paints(row, "colour").FirstOrDefault().ToString();
+            string colour = LookCatalog.ReadPaints(row, "colour").FirstOrDefault().ToString();
             var set = new
             {
                 CompatibleTypes = Enum.GetValues<ArtifactType>(),
@@ -83,21 +83,25 @@ sealed class AppearanceBuilder(SourceTables tables)
     public Look GetLook(SourceRow row)
     {
         if (_book[row.Id] == null)
-            row.ReportError($"\"{row.Id}\" has no line in content/{LookBook.Folder}.");
+            row.ReportError($"\"{row.Id}\" has no line in content/{LookCatalog.Folder}.");
         return _book[row.Id] ?? new(row.Id, LookKind.Gear, []);
     }
 
     /// <summary>Returns the address of the portrait.</summary>
-    public string GetPortrait(SourceRow row) => Stills.FaceOf(GetLook(row).Id);
+    public string GetPortrait(SourceRow row) => LookPictures.GetPortraitName(GetLook(row).Id);
 
     /// <summary>
     /// Finds the part of a look in a slot, or its first part if no slot is given. Null if a figure would not show any.
     /// </summary>
     public object FindPart(SourceRow row, Slot? slot = null) =>
-        LookPart.Of(GetLook(row)).Find(part => slot == null || part.Slot == slot) is { } found ? CreatePart(found) : null;
+        LookPart.CreateParts(GetLook(row)).Find(part => slot == null || part.Slot == slot) is { } found
+            ? CreatePart(found)
+            : null;
 
     public IEnumerable<object> CreateSkinParts(SourceRow row) =>
-        LookPart.Of(GetLook(row)).ConvertAll(part => new { PartData = CreatePart(part), ContentReference = part.Name });
+        LookPart
+            .CreateParts(GetLook(row))
+            .ConvertAll(part => new { PartData = CreatePart(part), ContentReference = part.Name });
 
     static object CreatePart(LookPart part) =>
         new
@@ -106,7 +110,8 @@ sealed class AppearanceBuilder(SourceTables tables)
             ColorData = part.Look.IsPerson ? [] : new[] { CreateColorLayer(part.Look.Main, part.Look.Second) },
         };
 
-    static object CreateColorLayer(Paint main, Paint second) => new { Color1 = main.ToString(), Color2 = second.ToString() };
+    static object CreateColorLayer(Paint main, Paint second) =>
+        new { Color1 = main.ToString(), Color2 = second.ToString() };
 
     /// <summary>Creates the colours of a dye, which are the same for all types of gear.</summary>
     public object[] CreateColorSets(SourceRow dye)

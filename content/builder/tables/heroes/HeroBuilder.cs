@@ -59,7 +59,11 @@ static class HeroBuilder
                 }
             );
         }
-        game.SetClientValue("UnitRolesConfig", "NoRoleConfig", new { UnitRoleTemplateId = "", WeaponRoleTemplateId = "" });
+        game.SetClientValue(
+            "UnitRolesConfig",
+            "NoRoleConfig",
+            new { UnitRoleTemplateId = "", WeaponRoleTemplateId = "" }
+        );
     }
 
     static void AddPerks(SourceTables tables, GameTables game)

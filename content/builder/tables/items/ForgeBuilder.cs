@@ -36,7 +36,11 @@ static class ForgeBuilder
         foreach (var row in tables["forge-works"])
             AddForgedItem(row, game);
         foreach (var row in tables["forge-sounds"])
-            game.AddClientRow("MiniGameItemsConfig", "DefaultSounds", new { Type = row.Id, SoundEvent = row.GetSound("sound") });
+            game.AddClientRow(
+                "MiniGameItemsConfig",
+                "DefaultSounds",
+                new { Type = row.Id, SoundEvent = row.GetSound("sound") }
+            );
         game.SetClientValue("AudioConfig", "CityBanks", new[] { "Forge" });
         AddStages(tables, game);
 
@@ -81,9 +85,12 @@ static class ForgeBuilder
             new
             {
                 BaseId = row.Id,
-                Prefab = ForgeStep.PieceOf(row.Id),
+                Prefab = ForgeStep.GetPieceName(row.Id),
                 SoundEvents = Array.Empty<object>(),
-                StatesByCraftProgress = new[] { new { ProgressBorderValue = 0, StatesTemplate = row.GetText("stages") } },
+                StatesByCraftProgress = new[]
+                {
+                    new { ProgressBorderValue = 0, StatesTemplate = row.GetText("stages") },
+                },
                 PerfectHeatDegreeValue = row.GetInt("best heat", 900),
                 HeatRarityChangeDegreeValue = leeway,
                 HeatProgressChangeDegreeValue = row.GetInt("useless", 3 * leeway),
@@ -128,7 +135,11 @@ static class ForgeBuilder
                     TemplateId = series,
                     States = tables["forge-stages"]
                         .Where(stage => stage.GetWords("in").Contains(series))
-                        .Select(stage => new { State = stage.Id, StatePart = steps[stage.Id].Select(CreateStep).ToList() })
+                        .Select(stage => new
+                        {
+                            State = stage.Id,
+                            StatePart = steps[stage.Id].Select(CreateStep).ToList(),
+                        })
                         .ToList(),
                 }
             );

@@ -31,7 +31,11 @@ static class GearUpgradeBuilder
             game.AddClientRow("RunesConfig", "Runes", CreateVisuals(row, game));
         }
         var effects = game.Config.RuneTemplate.SelectMany(rune => rune.Effects).ToList();
-        game.SetClientValue("ClientLogicConfig", "RolesWithRunes", effects.Select(effect => effect.UnitRole).Distinct());
+        game.SetClientValue(
+            "ClientLogicConfig",
+            "RolesWithRunes",
+            effects.Select(effect => effect.UnitRole).Distinct()
+        );
         game.SetClientValue(
             "ClientLogicConfig",
             "BaseRuneTechnologies",

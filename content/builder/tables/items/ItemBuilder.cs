@@ -21,7 +21,10 @@ static class ItemBuilder
         var growing = tables["characteristics"].Where(x => x.GetBool("grows")).Select(x => x.Id).ToHashSet();
         foreach (var row in tables[Tables])
         {
-            if (row.GetReference("kind", "item-kinds") is not { } kindName || !kinds.TryGetValue(kindName, out var kind))
+            if (
+                row.GetReference("kind", "item-kinds") is not { } kindName
+                || !kinds.TryGetValue(kindName, out var kind)
+            )
                 continue;
             var range = row.GetEnumRange<Rarity>("rarity");
             game.Config.ItemArtifacts.AddRange(
@@ -38,7 +41,7 @@ static class ItemBuilder
                     Name = row.NameKey,
                     Description = row.DescriptionKey,
                     Icon = icon,
-                    ModelTemplate = Figure.ModelOf(row.Id),
+                    ModelTemplate = FigureModels.GetModelName(row.Id),
                     PartData = game.Appearance.FindPart(row),
                     StartCollectSoundEvent = game.CollectStartSound,
                     EndCollectSoundEvent = game.CollectEndSound,
@@ -79,7 +82,9 @@ static class ItemBuilder
             [
                 .. row.GetCharacteristics("gives")
                     .Select(x =>
-                        scaledCharacteristics.Contains(x.Id) ? new() { Id = x.Id, Value = MathF.Round(x.Value * strength) } : x
+                        scaledCharacteristics.Contains(x.Id)
+                            ? new() { Id = x.Id, Value = MathF.Round(x.Value * strength) }
+                            : x
                     ),
             ],
             Perks = row.GetReferences("perks", "perks"),
@@ -101,7 +106,9 @@ static class ItemBuilder
     static void AddItemTypes(Dictionary<string, SourceRow> kinds, SourceTables tables, GameTables game)
     {
         // Jewellery suits every weapon.
-        var jewellery = TypesWhere(kind => kind.GetEnum<ArtifactSlot>("slot") is ArtifactSlot.AMULET or ArtifactSlot.RING);
+        var jewellery = TypesWhere(kind =>
+            kind.GetEnum<ArtifactSlot>("slot") is ArtifactSlot.AMULET or ArtifactSlot.RING
+        );
         foreach (var kind in tables["item-kinds"])
         {
             kind.RequireText(kind.GetText("type", "")); // Item cards use the type as a text key.

@@ -50,7 +50,9 @@ static class RecipeBuilder
     static CraftRecipeDto CreateCraftRecipe(SourceRow row, GameTables game)
     {
         var made = row.GetItems("makes").FirstOrDefault() ?? new();
-        var result = game.Config.ItemArtifacts.Find(x => x.BID == made.Id) is { } item ? ToAmount(item, made.Value) : made;
+        var result = game.Config.ItemArtifacts.Find(x => x.BID == made.Id) is { } item
+            ? ToAmount(item, made.Value)
+            : made;
         var recipe = CreateRecipe(row, made.Id, result, row.GetInt("work"), game);
         recipe.Id = row.Id;
         recipe.TemplateId = row.Id;
@@ -131,7 +133,13 @@ static class RecipeBuilder
     }
 
     /// <summary>Adds the benefit of the next mastery step to a recipe.</summary>
-    static void ApplyMasteryStep(CraftRecipeDto recipe, RecipeSkill skill, SourceRow step, SourceRow row, GameTables game)
+    static void ApplyMasteryStep(
+        CraftRecipeDto recipe,
+        RecipeSkill skill,
+        SourceRow step,
+        SourceRow row,
+        GameTables game
+    )
     {
         var type = step.GetEnum<RecipeUpgradeType>("brings");
         var percent = step.GetInt("percent");

@@ -50,7 +50,11 @@ static class LabyrinthBuilder
 
         foreach (var row in tables["labyrinths"])
             labyrinth.Labyrinths.Add(CreateLabyrinth(row, tables, game));
-        game.SetClientValue("UniquePurchasesConfig", "LabirithBuyBloodPopupPurchaseID", tables.GetRow("shop-goods", "blood_1").Id);
+        game.SetClientValue(
+            "UniquePurchasesConfig",
+            "LabirithBuyBloodPopupPurchaseID",
+            tables.GetRow("shop-goods", "blood_1").Id
+        );
         game.AddClientRow(
             "ABTestGroupsConfig",
             "LabyrinthOpenDatas",
@@ -69,7 +73,10 @@ static class LabyrinthBuilder
             row.ReportError("The level should be like 5-8.");
         if (row.GetInt("columns") < MinColumns)
             row.ReportError($"A labyrinth has at least {MinColumns} columns.");
-        foreach (string theme in row.GetWords("tiles").Except(tables["dungeon-pieces"].Select(LabyrinthVisualsBuilder.GetTheme)))
+        foreach (
+            string theme in row.GetWords("tiles")
+                .Except(tables["dungeon-pieces"].Select(LabyrinthVisualsBuilder.GetTheme))
+        )
             row.ReportError($"dungeon-pieces.txt has no \"{theme}\".");
         var chests = tables["labyrinth-chests"]
             .Where(chest => chest.Id == row.Id)

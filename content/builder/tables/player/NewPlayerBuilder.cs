@@ -25,7 +25,10 @@ sealed class NewPlayerBuilder
     {
         _tables = tables;
         _game = game;
-        _inventory = [.. GetRow("purse").GetItems("has").Concat(GetRow("items").GetItems("has")).SelectMany(CreateItems)];
+        _inventory =
+        [
+            .. GetRow("purse").GetItems("has").Concat(GetRow("items").GetItems("has")).SelectMany(CreateItems),
+        ];
         for (var i = 0; i < _inventory.Count; i++)
             _inventory[i].Id = $"start_{i + 1}";
 
@@ -34,7 +37,9 @@ sealed class NewPlayerBuilder
             _levels.TryAdd(building.Id, 0);
         _houses =
         [
-            .. _levels.Select(x => game.Config.GetHouseConfig(CityBuilder.GetLevelId(x.Key, x.Value))).Where(x => x != null),
+            .. _levels
+                .Select(x => game.Config.GetHouseConfig(CityBuilder.GetLevelId(x.Key, x.Value)))
+                .Where(x => x != null),
         ];
         if (_houses.Count < _levels.Count)
             GetRow("buildings").ReportError("One of the buildings does not exist at its level.");

@@ -46,7 +46,9 @@ static class QuestBuilder
                 .OrderBy(chest => chest.Points)
         );
         foreach (var row in tables.GetRowsById("errands").Values)
-            (row.GetText("kind") == "daily" ? quests.DailyMissions : quests.SmallQuests).Add(CreateErrand(row, tables, game));
+            (row.GetText("kind") == "daily" ? quests.DailyMissions : quests.SmallQuests).Add(
+                CreateErrand(row, tables, game)
+            );
 
         var daily = Terms("daily quests");
         var missions = Terms("daily missions");
@@ -118,7 +120,10 @@ static class QuestBuilder
             Item_craft when what == "gear" => new CraftQuest { RarityType = Rarity.Common },
             Item_craft => new CraftQuest { RecipeTemplateId = row.GetReference("what", "recipes") },
             Item_equip => CreateEquipQuest(
-                row.GetReferences("what", ["heroes", "tutorial-heroes", .. ItemBuilder.Tables, "dyes", "runes", "enchantments"])
+                row.GetReferences(
+                    "what",
+                    ["heroes", "tutorial-heroes", .. ItemBuilder.Tables, "dyes", "runes", "enchantments"]
+                )
             ),
             Item_sell => new SellItemQuest { SellType = row.GetEnum<SellType>("what") },
             Battle_win or Battle_lose when Enum.TryParse<BattleType>(what, ignoreCase: true, out var type) =>

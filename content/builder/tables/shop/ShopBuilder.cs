@@ -27,7 +27,7 @@ static class ShopBuilder
                     Record = new()
                     {
                         StoreKey = row.Id,
-                        Icon = ChestModels.PictureOf(row.Icon),
+                        Icon = ChestModels.GetPictureName(row.Icon),
                         Name = row.NameKey,
                         Description = row.DescriptionKey,
                         VisualId = row.Id,

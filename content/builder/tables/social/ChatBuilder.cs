@@ -27,8 +27,13 @@ static class ChatBuilder
                 {
                     Id = row.Id,
                     When = when,
-                    Words = when is GossipOccasion.Greeted or GossipOccasion.Asked ? row.RequireText(row.Id + ".words") : null,
-                    Lines = [.. Enumerable.Range(1, row.GetInt("lines")).Select(line => row.RequireText($"{row.Id}.{line}"))],
+                    Words = when is GossipOccasion.Greeted or GossipOccasion.Asked
+                        ? row.RequireText(row.Id + ".words")
+                        : null,
+                    Lines =
+                    [
+                        .. Enumerable.Range(1, row.GetInt("lines")).Select(line => row.RequireText($"{row.Id}.{line}")),
+                    ],
                 }
             );
         }

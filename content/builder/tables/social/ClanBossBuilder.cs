@@ -38,7 +38,11 @@ static class ClanBossBuilder
         int before = 0;
         foreach (var (index, row) in tables["clan-chests"].Index())
         {
-            var chest = new ClanChestTemplate { Wounds = row.GetInt("wounds"), Loot = MissionBuilder.GetLoot(row, game) };
+            var chest = new ClanChestTemplate
+            {
+                Wounds = row.GetInt("wounds"),
+                Loot = MissionBuilder.GetLoot(row, game),
+            };
             if (row.Id != $"{index + 1}")
                 row.ReportError($"This should be chest {index + 1}.");
             if (chest.Wounds <= before)
@@ -51,7 +55,7 @@ static class ClanBossBuilder
             game.AddClientRow(
                 "ClansBossChestsConfig",
                 "Chests",
-                new { Icon = row.Icon, Color = LookBook.Paints(row, "metal").FirstOrDefault().ToString() }
+                new { Icon = row.Icon, Color = LookCatalog.ReadPaints(row, "metal").FirstOrDefault().ToString() }
             );
     }
 }

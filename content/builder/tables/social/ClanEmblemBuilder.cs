@@ -21,7 +21,11 @@ static class ClanEmblemBuilder
                     game.AddClientRow(Table, "Logos", $"clan-sign-{row.Id}");
                     break;
                 case "colours":
-                    game.AddClientRow(Table, "Colors", new { Color = row.GetText("colour"), PaletteImage = "clan-dye" });
+                    game.AddClientRow(
+                        Table,
+                        "Colors",
+                        new { Color = row.GetText("colour"), PaletteImage = "clan-dye" }
+                    );
                     break;
                 default:
                     row.ReportError("An emblem has crests, signs and colours.");

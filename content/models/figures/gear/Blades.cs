@@ -7,13 +7,13 @@ using static Paint;
 /// <summary>Swords and knives. The flat side of a blade faces +z. If it has only one edge, the edge faces -x.</summary>
 static class Blades
 {
-    public static readonly Dictionary<string, Shape> Parts = new()
+    public static readonly Dictionary<string, Shape> Shapes = new()
     {
         ["sword.crooked"] = (m, k) =>
         {
             Grip(m, k.Main, Iron, 12);
             m.Box(0, 9, 0, 29, 7, 9, k.Trim);
-            m.Slab(
+            m.BevelledPlate(
                 k.Metal,
                 5,
                 3.5f,
@@ -23,25 +23,36 @@ static class Blades
         ["sword.watch"] = (m, k) =>
         {
             Grip(m, k.Main, k.Trim, 13);
-            m.Twice(() => m.Tube(k.Trim, 5, [(0, 12, 0, 5), (13, 12, 0, 3.6f), (21, 15, 0, 5.5f)]));
-            m.Slab(k.Metal, 5, 4.5f, Whole((9, 15), (10, 80), (0, 98)));
-            Inlay(m, k.Metal.Shade(0.7f), Whole((2.2f, 17), (2.2f, 62), (0, 69)));
+            m.Mirror(() => m.Tube(k.Trim, 5, [(0, 12, 0, 5), (13, 12, 0, 3.6f), (21, 15, 0, 5.5f)]));
+            m.BevelledPlate(k.Metal, 5, 4.5f, MirrorOutline((9, 15), (10, 80), (0, 98)));
+            Inlay(m, k.Metal.Shade(0.7f), MirrorOutline((2.2f, 17), (2.2f, 62), (0, 69)));
             Jewel(m, 13, 11, k.Main);
         },
         ["sword.dawn"] = (m, k) =>
         {
             Grip(m, k.Main, k.Trim, 14);
-            m.Slab(k.Metal, 5, 4.5f, Whole((8, 15), (8, 42), (13, 80), (0, 106)), White);
-            Inlay(m, Water.Glow(0.5f), Whole((1.5f, 26), (3.5f, 76), (0, 88)));
-            m.Slab(k.Trim, 9, 2.5f, Whole((0, 5), (14, 9), (28, 24), (13, 19), (14, 30), (6, 25), (0, 38)));
+            m.BevelledPlate(k.Metal, 5, 4.5f, MirrorOutline((8, 15), (8, 42), (13, 80), (0, 106)), White);
+            Inlay(m, Water.Glow(0.5f), MirrorOutline((1.5f, 26), (3.5f, 76), (0, 88)));
+            m.BevelledPlate(
+                k.Trim,
+                9,
+                2.5f,
+                MirrorOutline((0, 5), (14, 9), (28, 24), (13, 19), (14, 30), (6, 25), (0, 38))
+            );
             Jewel(m, 17, 11, k.Main, 4.5f);
         },
         ["sword.sun"] = (m, k) =>
         {
             Grip(m, k.Main, k.Trim, 15);
-            m.Slab(k.Metal, 5, 4, Whole((9, 18), (16, 40), (10, 45), (17, 66), (11, 71), (15, 90), (0, 118)), Ember);
-            Inlay(m, Ember, Whole((2, 30), (4, 86), (0, 100)));
-            m.Twice(() => m.Tube(k.Trim, 4, [(6, 14, 0, 6), (22, 12, 0, 5.5f), (32, 30, 0, 0)]));
+            m.BevelledPlate(
+                k.Metal,
+                5,
+                4,
+                MirrorOutline((9, 18), (16, 40), (10, 45), (17, 66), (11, 71), (15, 90), (0, 118)),
+                Ember
+            );
+            Inlay(m, Ember, MirrorOutline((2, 30), (4, 86), (0, 100)));
+            m.Mirror(() => m.Tube(k.Trim, 4, [(6, 14, 0, 6), (22, 12, 0, 5.5f), (32, 30, 0, 0)]));
             m.Badge(0, 19, 0, k.Trim, Star(8, 19, 11), 8);
             Jewel(m, 19, 14, Red, 5);
         },
@@ -49,7 +60,7 @@ static class Blades
         {
             Grip(m, k.Main, k.Trim, 28);
             m.Box(0, 9, 0, 44, 10, 13, k.Trim, 3);
-            m.Slab(
+            m.BevelledPlate(
                 k.Metal,
                 5,
                 5,
@@ -66,22 +77,22 @@ static class Blades
                     (-15, 51),
                 ]
             );
-            Inlay(m, k.Trim, Whole((7, 19), (7, 44), (0, 52)));
+            Inlay(m, k.Trim, MirrorOutline((7, 19), (7, 44), (0, 52)));
             foreach (int y in new[] { 26, 39 })
                 Jewel(m, y, 7, Silver);
         },
         ["greatsword.moon"] = (m, k) =>
         {
             Grip(m, k.Main, k.Trim, 28);
-            m.Slab(
+            m.BevelledPlate(
                 k.Metal,
                 5,
                 5.5f,
                 [(-9, 18), (9, 18), (7, 52), (9, 82), (18, 88), (14, 98), (30, 132), (0, 120), (-18, 92), (-20, 58)],
                 White.Glow(0.4f)
             );
-            using (m.At(0, 22, 0))
-                m.Slab(k.Trim, 10, 3, Whole((0, -15), (16, -11), (26, 2), (25, 18), (17, 4), (0, 0)));
+            using (m.Transform(0, 22, 0))
+                m.BevelledPlate(k.Trim, 10, 3, MirrorOutline((0, -15), (16, -11), (26, 2), (25, 18), (17, 4), (0, 0)));
             Jewel(m, 15, 12, k.Main, 5);
             foreach (var (x, y) in new[] { (-5, 54), (-4, 76), (2, 98) })
                 m.Badge(x, y, 0, k.Trim.Glow(0.6f), Star(4, 8, 3), 6);
@@ -89,15 +100,20 @@ static class Blades
         ["knife.cheese"] = Cheese,
         ["knife.whisper"] = Whisper,
         ["knife.fang"] = Fang,
-        ["offhand.cheese"] = Left(Cheese),
-        ["offhand.whisper"] = Left(Whisper),
-        ["offhand.fang"] = Left(Fang),
+        ["offhand.cheese"] = CreateLeftHandKnife(Cheese),
+        ["offhand.whisper"] = CreateLeftHandKnife(Whisper),
+        ["offhand.fang"] = CreateLeftHandKnife(Fang),
     };
 
     static void Cheese(FigureKit m, Look k)
     {
         Grip(m, k.Main, k.Main, 10);
-        m.Slab(k.Metal, 4, 2.5f, [(-11, 10), (4, 10), (4, 40), (11, 47), (4, 47), (7, 57), (-6, 50), (-12, 34)]);
+        m.BevelledPlate(
+            k.Metal,
+            4,
+            2.5f,
+            [(-11, 10), (4, 10), (4, 40), (11, 47), (4, 47), (7, 57), (-6, 50), (-12, 34)]
+        );
         foreach (var (x, y) in new[] { (-3, 20), (-4, 33) })
             Inlay(m, Iron.Shade(0.7f), Oval(6, 6, 6, x, y));
     }
@@ -106,30 +122,30 @@ static class Blades
     {
         Grip(m, k.Main, k.Trim, 10);
         m.Tube(k.Trim, 4, [(-15, 20, 0, 0), (-9, 11, 0, 3), (9, 11, 0, 3), (15, 2, 0, 0)]);
-        m.Slab(k.Metal, 4, 2.8f, Whole((4, 12), (6.5f, 26), (0, 68)), White);
+        m.BevelledPlate(k.Metal, 4, 2.8f, MirrorOutline((4, 12), (6.5f, 26), (0, 68)), White);
         Jewel(m, 11, 8, k.Main);
     }
 
     static void Fang(FigureKit m, Look k)
     {
         Grip(m, k.Main, k.Trim, 10);
-        m.Slab(
+        m.BevelledPlate(
             k.Metal,
             4,
             2.6f,
             [(-6, 12), (6, 12), (5, 24), (12, 28), (6, 34), (14, 41), (9, 45), (19, 72), (-3, 56), (-11, 34)],
             k.Second.Glow(0.6f)
         );
-        m.Slab(k.Trim, 8, 2, Whole((0, 6), (10, 8), (18, 20), (7, 16), (0, 21)));
+        m.BevelledPlate(k.Trim, 8, 2, MirrorOutline((0, 6), (10, 8), (18, 20), (7, 16), (0, 21)));
         Jewel(m, 13, 8, k.Second, 4);
     }
 
-    static Shape Left(Shape knife) =>
+    static Shape CreateLeftHandKnife(Shape knife) =>
         (m, k) =>
         {
             using (m.Stretch(-1, 1, 1))
-            using (m.At(0, 0, 0, pitch: 90))
-            using (m.At(0, 0, 0, roll: 28))
+            using (m.Transform(0, 0, 0, pitch: 90))
+            using (m.Transform(0, 0, 0, roll: 28))
                 knife(m, k);
         };
 
@@ -145,5 +161,5 @@ static class Blades
 
     /// <summary>Draws a gem on both sides.</summary>
     public static void Jewel(FigureKit m, float y, float size, Paint paint, float depth = 3.2f) =>
-        m.Around(2, _ => m.Stud(0, y, depth, size, paint.Glow(0.35f), 5));
+        m.RepeatAround(2, _ => m.Stud(0, y, depth, size, paint.Glow(0.35f), 5));
 }

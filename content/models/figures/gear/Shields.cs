@@ -7,20 +7,20 @@ using static Paint;
 /// <summary>Shields, drawn facing +z. Each has a field for dyes and patterns.</summary>
 static class Shields
 {
-    public static readonly Dictionary<string, Shape> Parts = new()
+    public static readonly Dictionary<string, Shape> Shapes = new()
     {
-        ["shield.lid"] = Shield(
+        ["shield.lid"] = CreateShield(
             (m, k) =>
             {
                 Board(m, k, Oval(60, 60, 12), Tanned, 0.9f);
                 foreach (var (x, y) in new[] { (-14, 22), (0, 26), (14, 22) })
                     m.Box(x, -y, 3.5f, 1.4f, y * 2, 1, TimberDark);
                 m.Box(0, -5, 4, 50, 10, 3, Timber);
-                m.Twice(() => m.Stud(19, 0, 5.5f, 6, k.Metal));
+                m.Mirror(() => m.Stud(19, 0, 5.5f, 6, k.Metal));
                 m.Stud(7, 15, 3.5f, 9, Thatch, 6);
             }
         ),
-        ["shield.round"] = Shield(
+        ["shield.round"] = CreateShield(
             (m, k) =>
             {
                 Board(m, k, Oval(72, 72, 12), k.Metal, 0.8f);
@@ -29,16 +29,16 @@ static class Shields
                 m.Badge(0, 0, 4, k.Trim, Star(5, 17, 7.5f), 5);
             }
         ),
-        ["shield.gate"] = Shield(
+        ["shield.gate"] = CreateShield(
             (m, k) =>
             {
-                Board(m, k, Whole((0, -48), (22, -28), (31, 0), (33, 32), (0, 39)), k.Metal, 0.82f);
-                using (m.At(0, 2, 4))
-                    m.Slab(
+                Board(m, k, MirrorOutline((0, -48), (22, -28), (31, 0), (33, 32), (0, 39)), k.Metal, 0.82f);
+                using (m.Transform(0, 2, 4))
+                    m.BevelledPlate(
                         k.Trim,
                         5,
                         1,
-                        Whole(
+                        MirrorOutline(
                             (0, -5),
                             (5, -8),
                             (5, -17),
@@ -54,17 +54,17 @@ static class Shields
                     );
             }
         ),
-        ["shield.mirror"] = Shield(
+        ["shield.mirror"] = CreateShield(
             (m, k) =>
             {
-                Board(m, k, Whole((0, -50), (28, -36), (33, 20), (39, 42), (17, 38), (0, 50)), k.Trim, 0.82f);
-                m.Twice(() =>
+                Board(m, k, MirrorOutline((0, -50), (28, -36), (33, 20), (39, 42), (17, 38), (0, 50)), k.Trim, 0.82f);
+                m.Mirror(() =>
                 {
-                    using (m.At(27, 8, -1, scale: 0.85f))
+                    using (m.Transform(27, 8, -1, scale: 0.85f))
                         Hats.Wing(m, White);
                 });
-                m.Badge(0, 0, 4, k.Trim, Scaled(Whole((0, -30), (17, -13), (17, 13), (0, 30)), 0.75f), 1);
-                m.Badge(0, 0, 5, k.Metal.Glow(0.4f), Whole((0, -18), (10, -8), (10, 8), (0, 18)), 5);
+                m.Badge(0, 0, 4, k.Trim, ScaleOutline(MirrorOutline((0, -30), (17, -13), (17, 13), (0, 30)), 0.75f), 1);
+                m.Badge(0, 0, 5, k.Metal.Glow(0.4f), MirrorOutline((0, -18), (10, -8), (10, 8), (0, 18)), 5);
                 m.Badge(-4, 6, 9, White.Glow(1), Star(4, 8, 2), 1);
                 m.Stud(0, 40, 3, 10, Red.Glow(0.4f), 6);
             }
@@ -72,21 +72,21 @@ static class Shields
     };
 
     /// <summary>Places a shield on the back of the left fist. It faces forward if the arm is raised.</summary>
-    static Shape Shield(Shape draw) =>
+    static Shape CreateShield(Shape draw) =>
         (m, k) =>
         {
-            using var upright = m.At(0, 0, 0, pitch: 62);
-            using var turned = m.At(6, 2, 11, 16);
-            m.ShowAsIcon(yaw: 14, pitch: 4);
+            using var upright = m.Transform(0, 0, 0, pitch: 62);
+            using var turned = m.Transform(6, 2, 11, 16);
+            m.SetIconView(yaw: 14, pitch: 4);
             draw(m, k);
         };
 
     /// <param name="field">The size of the field for patterns, as a fraction of the outline's.</param>
-    static void Board(FigureKit m, Look k, (float X, float Y)[] outline, Paint rim, float field)
+    static void Board(FigureKit m, Look k, (float X, float Y)[] outline, Paint rim, float fieldScale)
     {
-        m.Slab(rim, 6, 2.5f, outline, rim.Shade(0.9f));
-        var inner = Scaled(outline, field);
-        using var _ = m.Emblem(0, 0, 2 * inner.Max(p => p.X), 2 * inner.Max(p => Math.Abs(p.Y)));
+        m.BevelledPlate(rim, 6, 2.5f, outline, rim.Shade(0.9f));
+        var inner = ScaleOutline(outline, fieldScale);
+        using var _ = m.EmblemArea(0, 0, 2 * inner.Max(p => p.X), 2 * inner.Max(p => Math.Abs(p.Y)));
         foreach (var (a, b) in inner.Zip([.. inner[1..], inner[0]]))
             m.Triangle(
                 new(a.X, a.Y, 3.4f),

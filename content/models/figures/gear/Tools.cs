@@ -6,7 +6,7 @@ using static Paint;
 /// <summary>The tools of craftsmen.</summary>
 static class Tools
 {
-    public static readonly Dictionary<string, Shape> Parts = new()
+    public static readonly Dictionary<string, Shape> Shapes = new()
     {
         ["tool.hammer"] = (m, k) =>
         {
@@ -18,11 +18,17 @@ static class Tools
         ["tool.axe"] = (m, k) =>
         {
             Handle(m, 56);
-            m.Slab(Steel, 7, 3, [(8, 40), (8, 54), (-14, 55), (-30, 60), (-31, 22), (-19, 24), (-16, 40)], White);
+            m.BevelledPlate(
+                Steel,
+                7,
+                3,
+                [(8, 40), (8, 54), (-14, 55), (-30, 60), (-31, 22), (-19, 24), (-16, 40)],
+                White
+            );
         },
         ["tool.saw"] = (m, k) =>
         {
-            m.Hoop(0, 0, 0, 9, 4, Timber, 6);
+            m.Torus(0, 0, 0, 9, 4, Timber, 6);
             m.Plate(
                 [
                     new(9, 8),
@@ -38,7 +44,7 @@ static class Tools
         ["tool.pick"] = (m, k) =>
         {
             Handle(m, 64);
-            m.Twice(() => m.Tube(Iron.Shade(1.2f), 4, [(0, 56, 0, 7), (18, 54, 0, 5.5f), (38, 42, 0, 0)], Silver));
+            m.Mirror(() => m.Tube(Iron.Shade(1.2f), 4, [(0, 56, 0, 7), (18, 54, 0, 5.5f), (38, 42, 0, 0)], Silver));
         },
         ["tool.fork"] = (m, k) =>
         {
@@ -47,10 +53,10 @@ static class Tools
                 m.Tube(Steel, 4, [(0, 52, 0, 3), (x, 62, 0, 2.6f), (x * 1.1f, 92, 3, 0.5f)]);
         },
         ["tool.shears"] = (m, k) =>
-            m.Twice(() =>
+            m.Mirror(() =>
             {
-                m.Hoop(8, 4, 0, 7, 2.2f, Gold, 8, 3);
-                m.Slab(Silver, 3, 1.2f, [(7, 10), (3, 30), (-14, 60), (-8, 28)]);
+                m.Torus(8, 4, 0, 7, 2.2f, Gold, 8, 3);
+                m.BevelledPlate(Silver, 3, 1.2f, [(7, 10), (3, 30), (-14, 60), (-8, 28)]);
             }),
         ["tool.flask"] = (m, k) =>
         {
@@ -60,7 +66,7 @@ static class Tools
         },
         ["tool.still"] = (m, k) =>
         {
-            m.ShowAsIcon(yaw: 10, pitch: 12);
+            m.SetIconView(yaw: 10, pitch: 12);
             (float, float)[] bulb = [(12, 0), (21, 9), (20, 23), (8, 32), (12, 40), (9, 48), (0, 54)];
             m.Lathe(0, 6, 0, 10, k.Metal, bulb, k.Metal.Shade(1.3f));
             m.Lathe(0, 18, 0, 10, k.Trim, [(22, 0), (22, 5)]);

@@ -2,36 +2,36 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Anatomy;
 using static Curves;
-using static FigureParts;
-using static Hem;
+using static LayerEdge;
 using static Paint;
+using static ShapeCatalog;
 
 /// <summary>Imps, and the flames that they wear and carry.</summary>
 static class Fiends
 {
-    public static readonly Dictionary<string, Shape> Parts = new()
+    public static readonly Dictionary<string, Shape> Shapes = new()
     {
         ["body.imp"] = (m, k) =>
         {
-            Soft(
+            DrawSmooth(
                 m,
                 () =>
                 {
-                    Chest(
+                    DrawOnChest(
                         m,
                         () =>
                         {
                             m.Wrap(Torso, k.Skin);
-                            m.Spot(Torso, 0, 13, 1.2f, k.Second, Oval(24, 26, 12));
+                            m.PaintOutline(Torso, 0, 13, 1.2f, k.Second, Oval(24, 26, 12));
                         }
                     );
-                    On(m, Bone.Head, () => m.Wrap(Skull, k.Skin));
-                    Arms(m, () => m.Tube(k.Skin, 6, [(-6, 5, 0, 6), (0, -4, 0, 8), (0, -20, 0, 6)]));
-                    Legs(m, () => m.Tube(k.Skin, 6, [(0, 0, 0, 9), (0, -14, 2, 10), (0, -25, 0, 6)]));
+                    DrawOnBone(m, Bone.Head, () => m.Wrap(Skull, k.Skin));
+                    DrawOnArms(m, () => m.Tube(k.Skin, 6, [(-6, 5, 0, 6), (0, -4, 0, 8), (0, -20, 0, 6)]));
+                    DrawOnLegs(m, () => m.Tube(k.Skin, 6, [(0, 0, 0, 9), (0, -14, 2, 10), (0, -25, 0, 6)]));
                 }
             );
             Tailoring.Tails(m, k.Main, Jagged(-8, 9, 6));
-            Hands(
+            DrawOnHands(
                 m,
                 () =>
                 {
@@ -41,35 +41,35 @@ static class Fiends
                         m.Tube(Paint.Bone, 3, [(1, -25, z + 1, 3), (-3, -34, z + 2, 0)]);
                 }
             );
-            Feet(
+            DrawOnFeet(
                 m,
                 () =>
                 {
                     Limbs.Shin(m, k.Skin);
-                    m.Twice(() => m.Box(5, -26, 3, 9, 12, 22, Ink, taper: 0.75f));
+                    m.Mirror(() => m.Box(5, -26, 3, 9, 12, 22, Ink, taper: 0.75f));
                 }
             );
         },
         ["tail"] = (m, k) =>
-            On(
+            DrawOnBone(
                 m,
                 Bone.Hips,
                 () =>
                 {
                     using var _ = m.Swing(new(0, -4, -16), new(10, -16, -32), new(24, -4, -38), new(28, 22, -34));
                     m.Tube(k.Skin, 5, [(0, -4, -16, 5), (10, -16, -32, 4), (24, -4, -38, 3), (27, 16, -34, 2)]);
-                    m.Badge(27, 18, -34, k.Main, Whole((0, -2), (10, -5), (0, 17)), 4);
+                    m.Badge(27, 18, -34, k.Main, MirrorOutline((0, -2), (10, -5), (0, 17)), 4);
                 }
             ),
         ["wings"] = (m, k) =>
-            On(
+            DrawOnBone(
                 m,
                 Bone.Cloak,
                 () =>
-                    m.Twice(() =>
+                    m.Mirror(() =>
                     {
-                        using var _ = m.At(8, -10, -2, 14, roll: 48, scale: 0.8f);
-                        m.Slab(
+                        using var _ = m.Transform(8, -10, -2, 14, roll: 48, scale: 0.8f);
+                        m.BevelledPlate(
                             k.Main,
                             3,
                             1.5f,
@@ -82,18 +82,18 @@ static class Fiends
                         );
                     })
             ),
-        ["face.wicked"] = Faces.Face(
+        ["face.wicked"] = Faces.CreateFace(
             (m, k) =>
             {
-                Faces.Eyes(m, k, Ink, 1.1f, 0.5f, 0.5f, 0.6f, white: Ember);
+                Faces.Eyes(m, k, Ink, 1.1f, 0.5f, 0.5f, 0.6f, whitePaint: Ember);
                 Faces.Brows(m, k with { Hair = Ink }, 32, 4);
-                Maw(m, 4);
+                FangedMouth(m, 4);
             }
         ),
         ["face.embers"] = (m, k) =>
         {
-            m.Twice(() => m.Spot(Skull, 24, 26, 0.8f, Ember, [(-7, -3), (0, -6), (7, -2), (8, 7)]));
-            m.Stroke(
+            m.Mirror(() => m.PaintOutline(Skull, 24, 26, 0.8f, Ember, [(-7, -3), (0, -6), (7, -2), (8, 7)]));
+            m.PaintStroke(
                 Skull,
                 0,
                 12,
@@ -107,20 +107,20 @@ static class Fiends
                 (10, -1, 4),
                 (15, 4, 0)
             );
-            m.Stroke(Skull, 8, 46, 0.8f, Fire, (0, 9, 0), (-3, 3, 2), (2, -1, 2), (-1, -8, 0));
+            m.PaintStroke(Skull, 8, 46, 0.8f, Fire, (0, 9, 0), (-3, 3, 2), (2, -1, 2), (-1, -8, 0));
         },
         ["ears.long"] = (m, k) =>
-            m.Twice(() =>
+            m.Mirror(() =>
             {
-                using var _ = m.At(28, 26, 0, 14);
-                m.Slab(k.Skin.Shade(0.7f), 7, 3, [(0, -9), (20, -5), (40, 18), (16, 13), (0, 8)], k.Skin);
+                using var _ = m.Transform(28, 26, 0, 14);
+                m.BevelledPlate(k.Skin.Shade(0.7f), 7, 3, [(0, -9), (20, -5), (40, 18), (16, 13), (0, 8)], k.Skin);
             }),
         ["horns.short"] = (m, k) =>
-            m.Twice(() =>
+            m.Mirror(() =>
                 m.Tube(k.Hair, 6, [(15, 50, 10, 8), (24, 66, 12, 7), (23, 78, 13, 4), (16, 87, 14, 0)], Paint.Bone)
             ),
         ["horns.ram"] = (m, k) =>
-            m.Twice(() =>
+            m.Mirror(() =>
                 m.Tube(
                     StoneDark,
                     6,
@@ -136,24 +136,24 @@ static class Fiends
                 )
             ),
         ["horns.great"] = (m, k) =>
-            m.Twice(() => m.Tube(Ink, 6, [(22, 44, 4, 11), (46, 50, 4, 10), (60, 68, 6, 7), (54, 96, 8, 0)], Wine)),
+            m.Mirror(() => m.Tube(Ink, 6, [(22, 44, 4, 11), (46, 50, 4, 10), (60, 68, 6, 7), (54, 96, 8, 0)], Wine)),
         ["hair.flame"] = (m, k) =>
         {
-            using var _ = Blaze(m, 50, 1.35f);
+            using var _ = MorphFlame(m, 50, 1.35f);
             foreach (var (x, z, height) in new[] { (0, 4, 48), (-15, -4, 34), (15, -4, 38), (0, -18, 36) })
                 Flame(m, x, 50, z, height);
         },
         ["hair.spark"] = (m, k) =>
         {
-            using var _ = Blaze(m, 57, 2);
+            using var _ = MorphFlame(m, 57, 2);
             Flame(m, 0, 57, 0, 26);
         },
         ["shoulders.coal"] = (m, k) =>
-            Arms(
+            DrawOnArms(
                 m,
                 () =>
                 {
-                    m.Leaves(4, 2, 0, 15, Ink.Shade(1.4f));
+                    m.LumpyBall(4, 2, 0, 15, Ink.Shade(1.4f));
                     Flame(m, 9, 10, 0, 22);
                 }
             ),
@@ -161,30 +161,30 @@ static class Fiends
         {
             m.Tube(Ink, 5, [(0, -36, 0, 2.6f), (0, 56, 0, 2.6f)]);
             m.Tube(k.Metal, 4, [(0, 52, 0, 4), (0, 76, 0, 3.5f), (0, 96, 0, 0)], Ember);
-            m.Twice(() =>
+            m.Mirror(() =>
                 m.Tube(k.Metal, 4, [(0, 54, 0, 3), (14, 60, 0, 3.5f), (16, 74, 0, 3), (14, 88, 0, 0)], Ember)
             );
         },
         ["staff.brazier"] = (m, k) =>
         {
             m.Tube(Ink, 5, [(0, -50, 0, 2.5f), (0, 60, 0, 3.5f)]);
-            m.Around(4, _ => m.Tube(k.Metal, 4, [(0, 56, 0, 3), (14, 66, 0, 3.5f), (15, 84, 0, 0)]));
+            m.RepeatAround(4, _ => m.Tube(k.Metal, 4, [(0, 56, 0, 3), (14, 66, 0, 3.5f), (15, 84, 0, 0)]));
             Flame(m, 0, 62, 0, 42);
         },
         ["tool.coal"] = (m, k) =>
         {
-            m.Leaves(0, 12, 4, 10, Ink.Shade(1.4f));
+            m.LumpyBall(0, 12, 4, 10, Ink.Shade(1.4f));
             Flame(m, 0, 14, 4, 32);
         },
     };
 
     /// <summary>Adds a morph that enlarges the flame on an imp's head while the imp is at full health.</summary>
-    static IDisposable Blaze(FigureKit m, float foot, float times) =>
-        m.Morph(FigureKit.Vigour, point => point * times - new System.Numerics.Vector3(0, foot * (times - 1), 0));
+    static IDisposable MorphFlame(FigureKit m, float bottom, float scale) =>
+        m.Morph(FigureKit.FullHealth, point => point * scale - new System.Numerics.Vector3(0, bottom * (scale - 1), 0));
 
     public static void Flame(MeshKit m, float x, float y, float z, float height)
     {
-        using var _ = m.At(x, y, z, scale: height / 40);
+        using var _ = m.Transform(x, y, z, scale: height / 40);
         m.Tube(
             Ember,
             5,
@@ -194,17 +194,28 @@ static class Fiends
     }
 
     /// <param name="bend">Above 0, the mouth grins; below 0, it sulks.</param>
-    public static void Maw(FigureKit m, float bend)
+    public static void FangedMouth(FigureKit m, float curvature)
     {
-        m.Stroke(Skull, 0, 12, 1, Ink, (-14, bend, 1), (-7, 0, 6), (0, -bend / 4, 7), (7, 0, 6), (14, bend, 1));
-        m.Twice(() =>
-            m.Spot(
+        m.PaintStroke(
+            Skull,
+            0,
+            12,
+            1,
+            Ink,
+            (-14, curvature, 1),
+            (-7, 0, 6),
+            (0, -curvature / 4, 7),
+            (7, 0, 6),
+            (14, curvature, 1)
+        );
+        m.Mirror(() =>
+            m.PaintOutline(
                 Skull,
                 13,
                 12,
                 1.8f,
                 White,
-                bend > 0 ? [(0, -5), (2.6f, 3), (-2.6f, 3)] : [(-2.6f, -3), (2.6f, -3), (0, 6)]
+                curvature > 0 ? [(0, -5), (2.6f, 3), (-2.6f, 3)] : [(-2.6f, -3), (2.6f, -3), (0, 6)]
             )
         );
     }

@@ -1,25 +1,25 @@
 namespace Korvo.ContentBuilder.Models;
 
 using static Anatomy;
-using static Hem;
+using static LayerEdge;
 using static Paint;
 
 /// <summary>Beards and moustaches. They do not touch a breastplate.</summary>
 static class Beards
 {
-    static readonly Hem Cheeks = Line((0, 8), (22, 10), (50, 14), (72, 30), (84, 30));
+    static readonly LayerEdge Cheeks = Symmetric((0, 8), (22, 10), (50, 14), (72, 30), (84, 30));
 
-    public static readonly Dictionary<string, Shape> Parts = new()
+    public static readonly Dictionary<string, Shape> Shapes = new()
     {
         ["beard.square"] = (m, k) =>
         {
-            Jaw(m, k);
+            JawBeard(m, k);
             m.Box(0, -14, 21, 30, 22, 18, k.Hair, 4, 1.25f, k.Hair.Shade(1.2f));
             Moustache(m, k, 18, 3);
         },
         ["beard.long"] = (m, k) =>
         {
-            Jaw(m, k);
+            JawBeard(m, k);
             m.Tube(
                 k.Hair,
                 6,
@@ -31,9 +31,9 @@ static class Beards
         },
         ["beard.braids"] = (m, k) =>
         {
-            Jaw(m, k);
-            m.Pebble(0, 1, 20, 44, 22, 24, k.Hair, 2.2f, 8, 3);
-            m.Twice(() =>
+            JawBeard(m, k);
+            m.Ellipsoid(0, 1, 20, 44, 22, 24, k.Hair, 2.2f, 8, 3);
+            m.Mirror(() =>
             {
                 m.Tube(
                     k.Hair,
@@ -47,29 +47,37 @@ static class Beards
         ["beard.walrus"] = (m, k) =>
         {
             Moustache(m, k, 32, 20);
-            Chops(m, k);
+            Sideburns(m, k);
         },
         ["beard.chops"] = (m, k) =>
         {
-            Jaw(m, k);
-            Chops(m, k);
+            JawBeard(m, k);
+            Sideburns(m, k);
         },
         ["beard.goat"] = (m, k) => m.Tube(k.Hair, 5, [(0, 6, 21, 7), (0, -3, 26, 6.5f), (0, -16, 33, 0)]),
         ["beard.short"] = (m, k) =>
         {
-            m.Wrap(Skull, k.Hair, 2.5f, -1, Line((0, 7), (18, 7), (26, 12), (55, 10), (72, 28), (84, 28)), -84, 84);
+            m.Wrap(
+                Skull,
+                k.Hair,
+                2.5f,
+                -1,
+                Symmetric((0, 7), (18, 7), (26, 12), (55, 10), (72, 28), (84, 28)),
+                -84,
+                84
+            );
             m.Tube(k.Hair, 5, [(0, 5, 19, 10), (0, -3, 24, 8), (0, -11, 27, 0)]);
             Moustache(m, k, 14, 6);
         },
         ["beard.moustache"] = (m, k) => Moustache(m, k, 17, 11),
     };
 
-    static void Jaw(FigureKit m, Look k) => m.Wrap(Skull, k.Hair, 3, -1, Cheeks, -84, 84);
+    static void JawBeard(FigureKit m, Look k) => m.Wrap(Skull, k.Hair, 3, -1, Cheeks, -84, 84);
 
-    static void Chops(FigureKit m, Look k) => m.Twice(() => m.Lock(Skull, k.Hair, (74, 32), (52, 5), 17, 2, 9));
+    static void Sideburns(FigureKit m, Look k) => m.Mirror(() => m.Tuft(Skull, k.Hair, (74, 32), (52, 5), 17, 2, 9));
 
     static void Moustache(FigureKit m, Look k, float reach, float tip) =>
-        m.Twice(() =>
+        m.Mirror(() =>
             m.Tube(
                 k.Hair.Shade(1.14f),
                 5,

@@ -6,7 +6,7 @@ using static Paint;
 /// <summary>The objects that citizens hold who are not craftsmen.</summary>
 static class Belongings
 {
-    public static readonly Dictionary<string, Shape> Parts = new()
+    public static readonly Dictionary<string, Shape> Shapes = new()
     {
         ["tool.ladle"] = (m, k) =>
         {
@@ -16,7 +16,7 @@ static class Belongings
         },
         ["tool.lute"] = (m, k) =>
         {
-            m.Slab(
+            m.BevelledPlate(
                 Plank.Shade(1.2f),
                 12,
                 4,
@@ -24,20 +24,20 @@ static class Belongings
                 Ochre
             );
             m.Tube(TimberDark, 5, [(0, 22, 0, 4), (0, 66, 0, 3.4f), (0, 78, -8, 3.4f)]);
-            m.Hoop(0, 2, 7, 7, 1.6f, TimberDark, 8);
-            m.Twice(() => m.Ball(6, 72, -5, 3, Gold, 4));
+            m.Torus(0, 2, 7, 7, 1.6f, TimberDark, 8);
+            m.Mirror(() => m.Ball(6, 72, -5, 3, Gold, 4));
         },
         ["tool.needles"] = (m, k) =>
         {
             m.Ball(0, 14, 6, 13, k.Main.Shade(1.1f), 6);
-            m.Twice(() => m.Tube(Silver, 4, [(-8, 2, 8, 1.6f), (14, 46, 0, 1.6f)]));
-            m.Twice(() => m.Ball(14, 47, 0, 3.2f, Red, 4));
+            m.Mirror(() => m.Tube(Silver, 4, [(-8, 2, 8, 1.6f), (14, 46, 0, 1.6f)]));
+            m.Mirror(() => m.Ball(14, 47, 0, 3.2f, Red, 4));
         },
         ["tool.woodsword"] = (m, k) =>
         {
             m.Tube(TimberDark, 5, [(0, -10, 0, 3.6f), (0, 12, 0, 3.6f)]);
             m.Box(0, 12, 0, 26, 6, 7, Plank, 1);
-            m.Slab(Plank.Shade(1.15f), 5, 2, [(-6, 16), (-6, 56), (0, 68), (6, 56), (6, 16)]);
+            m.BevelledPlate(Plank.Shade(1.15f), 5, 2, [(-6, 16), (-6, 56), (0, 68), (6, 56), (6, 16)]);
         },
     };
 }

@@ -2,17 +2,24 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Anatomy;
 using static Curves;
-using static FigureParts;
-using static Hem;
+using static LayerEdge;
 using static Paint;
+using static ShapeCatalog;
 using static Tailoring;
 
 /// <summary>The clothes that people wear without armour, from the neck to the knees.</summary>
 static class Clothes
 {
-    static readonly Form Paunch = new(12, 2.2f, (-10, 22, 18, 1), (6, 28, 25, 4), (22, 26, 22, 3), (36, 21, 14, 0));
+    static readonly BodySurface Paunch = new(
+        12,
+        2.2f,
+        (-10, 22, 18, 1),
+        (6, 28, 25, 4),
+        (22, 26, 22, 3),
+        (36, 21, 14, 0)
+    );
 
-    public static readonly Dictionary<string, Shape> Parts = new()
+    public static readonly Dictionary<string, Shape> Shapes = new()
     {
         ["chest.hunter"] = (m, k) =>
         {
@@ -26,8 +33,8 @@ static class Clothes
         {
             Shirt(m, Fabric.Chain, k.Metal, k.Second, 11);
             Tails(m, k.Second, -16);
-            Front(m, k.Main, 34, 34, Line((0, -28), (40, -20)));
-            Sign(m, Gold, Whole((7, -8), (5, 3), (8, 4), (8, 9), (4, 9), (3, 6), (0, 9)));
+            FrontPanel(m, k.Main, 34, 34, Symmetric((0, -28), (40, -20)));
+            ChestEmblem(m, Gold, MirrorOutline((7, -8), (5, 3), (8, 4), (8, 9), (4, 9), (3, 6), (0, 9)));
             Belt(m, Tanned, Gold);
         },
         ["chest.hillman"] = (m, k) =>
@@ -36,7 +43,7 @@ static class Clothes
             Vest(m, k.Main, 35);
             Tails(m, k.Second, -17, Pine);
             Belt(m, Tanned, Gold, 11);
-            Hips(
+            DrawOnHips(
                 m,
                 () =>
                     m.Tube(Thatch, 6, [(24, -12, -16, 3), (28, -4, -17, 7), (30, 16, -19, 7), (30, 24, -20, 2)], Plank)
@@ -46,10 +53,10 @@ static class Clothes
         {
             Shirt(m, Fabric.Cloth, k.Main, k.Main);
             Tails(m, k.Main, -36, k.Second);
-            Front(m, k.Second, 16, 34, Line((0, -32), (20, -25)), 1);
-            Strew(m, Star(4, 5, 1.8f), Gold);
+            FrontPanel(m, k.Second, 16, 34, Symmetric((0, -32), (20, -25)), 1);
+            ScatterPattern(m, Star(4, 5, 1.8f), Gold);
             Belt(m, Gold, height: 5);
-            Sign(m, Gold, Star(4, 8, 3));
+            ChestEmblem(m, Gold, Star(4, 8, 3));
         },
         ["chest.recruit"] = (m, k) =>
         {
@@ -58,14 +65,14 @@ static class Clothes
             Tails(m, k.Main, -18, Linen);
             Belt(m, Tanned, k.Metal);
             Collar(m, Linen);
-            On(m, Bone.ArmL, () => Mantles.Pauldron(m, k.Metal, Iron, 0.85f));
+            DrawOnBone(m, Bone.ArmL, () => Mantles.Pauldron(m, k.Metal, Iron, 0.85f));
         },
         ["chest.nurse"] = (m, k) =>
         {
             Shirt(m, Fabric.Cloth, k.Main, k.Main, 11.5f);
             Tails(m, k.Main, -36, White);
-            Front(m, White, 40, 30, -29);
-            Sign(m, k.Second, Whole((0, -7), (7, 1), (6, 5), (3, 6), (0, 3)));
+            FrontPanel(m, White, 40, 30, -29);
+            ChestEmblem(m, k.Second, MirrorOutline((0, -7), (7, 1), (6, 5), (3, 6), (0, 3)));
             Belt(m, k.Second, height: 5);
             Pouch(m, 68, Leather, 14);
         },
@@ -79,16 +86,21 @@ static class Clothes
         ["chest.locksmith"] = (m, k) =>
         {
             Shirt(m, Fabric.Leather, k.Main, k.Main, 8);
-            Tails(m, k.Main, Line((0, -10), (180, -32)), k.Second, 20);
+            Tails(m, k.Main, Symmetric((0, -10), (180, -32)), k.Second, 20);
             Sash(m, Tanned, 6);
             Belt(m, Tanned, k.Metal);
-            Hips(
+            DrawOnHips(
                 m,
                 () =>
                 {
-                    using var _ = m.At(Skirt, 42, -3, 4);
-                    m.Hoop(0, 0, 0, 4, 1.4f, Gold, 6, 3);
-                    m.Slab(Gold, 2, 0.5f, [(-1.3f, -4), (-1.3f, -19), (6, -19), (6, -13), (1.3f, -13), (1.3f, -4)]);
+                    using var _ = m.PlaceOn(Skirt, 42, -3, 4);
+                    m.Torus(0, 0, 0, 4, 1.4f, Gold, 6, 3);
+                    m.BevelledPlate(
+                        Gold,
+                        2,
+                        0.5f,
+                        [(-1.3f, -4), (-1.3f, -19), (6, -19), (6, -13), (1.3f, -13), (1.3f, -4)]
+                    );
                 }
             );
         },
@@ -98,7 +110,7 @@ static class Clothes
             Tails(m, k.Second, -17);
             Sash(m, Tanned, 9);
             Belt(m, Tanned, k.Trim, 12);
-            On(
+            DrawOnBone(
                 m,
                 Bone.ArmR,
                 () =>
@@ -113,9 +125,12 @@ static class Clothes
         {
             Shirt(m, Fabric.Cloth, k.Main, k.Skin, 7.5f);
             Tails(m, k.Main, -36, Gold);
-            Hips(m, () => m.Wrap(Skirt, k.Second, 1.2f, new([(-180, -20), (-90, -6), (90, -30), (180, -20)]), 4));
-            Chest(m, () => m.Wrap(Torso, k.Second, 2, Line((0, 18), (70, 28)), 38));
-            Chest(m, () => m.Wrap(Torso, Gold, 2.4f, Line((0, 14), (70, 25)), Line((0, 19), (70, 29)), -70, 70));
+            DrawOnHips(m, () => m.Wrap(Skirt, k.Second, 1.2f, new([(-180, -20), (-90, -6), (90, -30), (180, -20)]), 4));
+            DrawOnChest(m, () => m.Wrap(Torso, k.Second, 2, Symmetric((0, 18), (70, 28)), 38));
+            DrawOnChest(
+                m,
+                () => m.Wrap(Torso, Gold, 2.4f, Symmetric((0, 14), (70, 25)), Symmetric((0, 19), (70, 29)), -70, 70)
+            );
             Belt(m, Gold, height: 5);
         },
         ["chest.sage"] = (m, k) =>
@@ -128,23 +143,23 @@ static class Clothes
         ["chest.motley"] = (m, k) =>
         {
             Shirt(m, Fabric.Cloth, k.Main, k.Second, 11);
-            Chest(m, () => m.Wrap(Torso, k.Second, 0.6f, -5, 38, 0, 180));
+            DrawOnChest(m, () => m.Wrap(Torso, k.Second, 0.6f, -5, 38, 0, 180));
             Tails(m, k.Main, Jagged(-8, 12, 6));
-            Chest(m, () => m.Wrap(Torso, Linen, 3, Jagged(32, 10, 6), 39));
+            DrawOnChest(m, () => m.Wrap(Torso, Linen, 3, Jagged(32, 10, 6), 39));
             Belt(m, Tanned, Gold);
         },
         ["chest.mayor"] = (m, k) =>
         {
             Shirt(m, Fabric.Cloth, Linen, k.Main, 11);
             Tails(m, k.Main, -28, Linen, 30);
-            Chest(
+            DrawOnChest(
                 m,
                 () =>
                 {
                     m.Wrap(Paunch, k.Second);
                     m.Wrap(Paunch, k.Main, 2, -10, 36, 36, 324);
-                    m.Wrap(Paunch, Gold, 3.4f, Line((0, 16), (70, 31)), Line((0, 20), (70, 35)), -70, 70);
-                    using var _ = m.At(Paunch, 0, 13, 3);
+                    m.Wrap(Paunch, Gold, 3.4f, Symmetric((0, 16), (70, 31)), Symmetric((0, 20), (70, 35)), -70, 70);
+                    using var _ = m.PlaceOn(Paunch, 0, 13, 3);
                     m.Badge(0, 0, 1, Gold, Star(8, 10, 7), 3);
                     m.Stud(0, 0, 3, 8, Red, 6);
                 }
@@ -157,7 +172,7 @@ static class Clothes
             Tails(m, k.Main, -35, Teal);
             Belt(m, Teal, height: 10);
             Pouch(m, 40, Leather, 13);
-            Chest(
+            DrawOnChest(
                 m,
                 () =>
                 {
@@ -169,28 +184,28 @@ static class Clothes
         ["chest.smith"] = (m, k) =>
         {
             Shirt(m, Fabric.Leather, k.Main, k.Skin, 11);
-            Front(m, k.Second, 42, 31, -28);
+            FrontPanel(m, k.Second, 42, 31, -28);
             Tails(m, k.Main, -10);
-            Sign(m, k.Metal, Whole((6, -6), (3, -2), (4, 1), (10, 3), (10, 6)));
+            ChestEmblem(m, k.Metal, MirrorOutline((6, -6), (3, -2), (4, 1), (10, 3), (10, 6)));
             Belt(m, Tanned, k.Metal);
         },
         ["chest.overalls"] = (m, k) =>
         {
             Shirt(m, Fabric.Cloth, k.Second, k.Second);
             Tails(m, k.Main, -15);
-            Chest(
+            DrawOnChest(
                 m,
                 () =>
                 {
-                    m.Wrap(Torso, k.Main, 1.5f, -5, Line((0, 24), (34, 24), (50, 6)));
-                    m.Twice(() =>
+                    m.Wrap(Torso, k.Main, 1.5f, -5, Symmetric((0, 24), (34, 24), (50, 6)));
+                    m.Mirror(() =>
                     {
                         foreach (int angle in new[] { 20, 146 })
                             m.Wrap(Torso, k.Main.Shade(0.85f), 1, 5, 39, angle, angle + 14);
-                        using (m.At(Torso, 26, 22, 1.6f))
+                        using (m.PlaceOn(Torso, 26, 22, 1.6f))
                             m.Stud(0, 0, 0, 6, Gold);
                     });
-                    m.Spot(Torso, 0, 13, 2.2f, k.Main.Shade(0.75f), Whole((0, -6), (7, -4), (7, 5)));
+                    m.PaintOutline(Torso, 0, 13, 2.2f, k.Main.Shade(0.75f), MirrorOutline((0, -6), (7, -4), (7, 5)));
                 }
             );
             Belt(m, Tanned, k.Metal, 6);
@@ -200,17 +215,17 @@ static class Clothes
         ["chest.dirndl"] = (m, k) =>
         {
             Shirt(m, Fabric.Cloth, Linen, Linen, 12);
-            Chest(m, () => m.Wrap(Torso, k.Second, 1.5f, -5, Line((0, 18), (30, 26))));
+            DrawOnChest(m, () => m.Wrap(Torso, k.Second, 1.5f, -5, Symmetric((0, 18), (30, 26))));
             Tails(m, k.Main, -33, Linen);
-            Hips(m, () => m.Wrap(Skirt, Linen, 1.5f, -25, 4, -40, 40));
+            DrawOnHips(m, () => m.Wrap(Skirt, Linen, 1.5f, -25, 4, -40, 40));
             Belt(m, Linen, height: 4);
         },
         ["chest.gown"] = (m, k) =>
         {
             Shirt(m, Fabric.Cloth, k.Main, k.Main, 13);
             Tails(m, k.Second, -37);
-            Hips(m, () => m.Wrap(Skirt, k.Main, 2.5f, Line((20, -8), (60, -30), (180, -34)), 6, 20, 340));
-            Chest(m, () => m.Twice(() => m.Wrap(Torso, Ochre, 1.5f, 4, 39, 16, 30)));
+            DrawOnHips(m, () => m.Wrap(Skirt, k.Main, 2.5f, Symmetric((20, -8), (60, -30), (180, -34)), 6, 20, 340));
+            DrawOnChest(m, () => m.Mirror(() => m.Wrap(Torso, Ochre, 1.5f, 4, 39, 16, 30)));
             Belt(m, Wine, Gold, 6);
         },
         ["chest.spotted"] = (m, k) =>
@@ -218,8 +233,8 @@ static class Clothes
             Shirt(m, Fabric.Cloth, k.Main, k.Main);
             Tails(m, k.Main, -34, k.Second);
             Buttons(m, k.Second);
-            Strew(m, Star(4, 6, 4), Potion, Blossom, Ochre, Water);
-            Chest(m, () => m.Spot(Torso, 35, 20, 0.8f, Potion, Star(4, 6, 4)));
+            ScatterPattern(m, Star(4, 6, 4), Potion, Blossom, Ochre, Water);
+            DrawOnChest(m, () => m.PaintOutline(Torso, 35, 20, 0.8f, Potion, Star(4, 6, 4)));
             Belt(m, Tanned, k.Metal, 6);
             Collar(m, k.Second);
         },
@@ -229,11 +244,11 @@ static class Clothes
             Tails(m, k.Main, -15, Gold);
             Sash(m, Tanned, 6);
             Pouch(m, 62, Leather, 22);
-            Hips(
+            DrawOnHips(
                 m,
                 () =>
                 {
-                    using (m.At(Skirt, 58, 6, 5, roll: 15))
+                    using (m.PlaceOn(Skirt, 58, 6, 5, roll: 15))
                         m.Box(0, 0, 0, 14, 10, 1.5f, White);
                 }
             );

@@ -10,28 +10,28 @@ static class Faces
     const float EyeAngle = 24;
     const float EyeHeight = 25.5f;
 
-    public static readonly Dictionary<string, Shape> Parts = new()
+    public static readonly Dictionary<string, Shape> Shapes = new()
     {
         ["head"] = (m, k) =>
-            Soft(
+            DrawSmooth(
                 m,
                 () =>
                 {
                     m.Wrap(Skull, k.Skin.Shade(1.03f));
-                    m.Twice(() => m.Pebble(32, 23, 1, 9, 14, 9, k.Skin.Shade(0.95f), 2, 5, 3));
+                    m.Mirror(() => m.Ellipsoid(32, 23, 1, 9, 14, 9, k.Skin.Shade(0.95f), 2, 5, 3));
                 }
             ),
-        ["face.keen"] = Face(
+        ["face.keen"] = CreateFace(
             (m, k) =>
             {
-                Eyes(m, k, Green, slant: 0.12f);
+                Eyes(m, k, Green, lidSlant: 0.12f);
                 Brows(m, k, 10);
                 Nose(m, k, 5);
                 Smirk(m, k);
                 Freckles(m, k);
             }
         ),
-        ["face.hearty"] = Face(
+        ["face.hearty"] = CreateFace(
             (m, k) =>
             {
                 Eyes(m, k, Blue);
@@ -41,7 +41,7 @@ static class Faces
                 Blush(m, k);
             }
         ),
-        ["face.jolly"] = Face(
+        ["face.jolly"] = CreateFace(
             (m, k) =>
             {
                 Eyes(m, k, Timber, 0.8f);
@@ -50,16 +50,16 @@ static class Faces
                 Blush(m, k);
             }
         ),
-        ["face.doubting"] = Face(
+        ["face.doubting"] = CreateFace(
             (m, k) =>
             {
-                Eyes(m, k, Violet, lid: 0.45f);
-                Brows(m, k, 14, raised: 4);
+                Eyes(m, k, Violet, openness: 0.45f);
+                Brows(m, k, 14, leftBrowRise: 4);
                 Nose(m, k, 4.5f);
                 Lips(m, k, Wine, -0.4f);
             }
         ),
-        ["face.eager"] = Face(
+        ["face.eager"] = CreateFace(
             (m, k) =>
             {
                 Eyes(m, k, Water);
@@ -69,36 +69,36 @@ static class Faces
                 Plaster(m);
             }
         ),
-        ["face.strict"] = Face(
+        ["face.strict"] = CreateFace(
             (m, k) =>
             {
-                Eyes(m, k, Teal, lid: 0.6f);
+                Eyes(m, k, Teal, openness: 0.6f);
                 Brows(m, k, 16);
                 Nose(m, k, 6);
                 Lips(m, k, Red, 0.2f);
                 Blush(m, k);
             }
         ),
-        ["face.still"] = Face(
+        ["face.still"] = CreateFace(
             (m, k) =>
             {
-                Eyes(m, k, Pine, lid: 0.3f);
+                Eyes(m, k, Pine, openness: 0.3f);
                 Brows(m, k, 0, 4);
                 Nose(m, k, 7);
                 Smile(m, k, 8, 0.3f);
                 Stripes(m, Leaf);
             }
         ),
-        ["face.sly"] = Face(
+        ["face.sly"] = CreateFace(
             (m, k) =>
             {
-                Eyes(m, k, Ochre, lid: 0.5f, slant: 0.3f);
+                Eyes(m, k, Ochre, openness: 0.5f, lidSlant: 0.3f);
                 Brows(m, k, 18);
                 Nose(m, k, 4.5f);
                 Smirk(m, k);
             }
         ),
-        ["face.grim"] = Face(
+        ["face.grim"] = CreateFace(
             (m, k) =>
             {
                 Eyes(m, k, Timber, 0.82f, 0.5f, 0.2f);
@@ -107,17 +107,17 @@ static class Faces
                 Scar(m, k);
             }
         ),
-        ["face.serene"] = Face(
+        ["face.serene"] = CreateFace(
             (m, k) =>
             {
-                Eyes(m, k, Autumn, lid: 0.7f);
+                Eyes(m, k, Autumn, openness: 0.7f);
                 Brows(m, k, -8);
                 Nose(m, k, 6);
                 Lips(m, k, Wine.Shade(1.2f), 1.6f);
                 Dots(m);
             }
         ),
-        ["face.ancient"] = Face(
+        ["face.ancient"] = CreateFace(
             (m, k) =>
             {
                 Eyes(m, k, Blue, 0.75f, 0.4f, -0.25f);
@@ -126,17 +126,17 @@ static class Faces
                 Wrinkles(m, k);
             }
         ),
-        ["face.cheeky"] = Face(
+        ["face.cheeky"] = CreateFace(
             (m, k) =>
             {
                 Eyes(m, k, Timber, 1.08f, winks: true);
-                Brows(m, k, -6, raised: 2);
+                Brows(m, k, -6, leftBrowRise: 2);
                 Nose(m, k, 5);
                 Laugh(m, k, 13, 7);
                 Blush(m, k);
             }
         ),
-        ["face.proud"] = Face(
+        ["face.proud"] = CreateFace(
             (m, k) =>
             {
                 Eyes(m, k, Iron, 0.8f, 0.4f);
@@ -145,16 +145,16 @@ static class Faces
                 Blush(m, k);
             }
         ),
-        ["face.shrewd"] = Face(
+        ["face.shrewd"] = CreateFace(
             (m, k) =>
             {
-                Eyes(m, k, Green, lid: 0.6f, slant: 0.15f);
-                Brows(m, k, -4, raised: 3);
+                Eyes(m, k, Green, openness: 0.6f, lidSlant: 0.15f);
+                Brows(m, k, -4, leftBrowRise: 3);
                 Nose(m, k, 6);
                 Lips(m, k, Red, 2);
             }
         ),
-        ["face.bold"] = Face(
+        ["face.bold"] = CreateFace(
             (m, k) =>
             {
                 Eyes(m, k, Blue, 0.85f);
@@ -163,7 +163,7 @@ static class Faces
                 Grin(m, k);
             }
         ),
-        ["face.mild"] = Face(
+        ["face.mild"] = CreateFace(
             (m, k) =>
             {
                 Eyes(m, k, Leather, 0.9f, 0.7f, -0.2f);
@@ -172,7 +172,7 @@ static class Faces
                 Smile(m, k, 10, 2);
             }
         ),
-        ["face.sooty"] = Face(
+        ["face.sooty"] = CreateFace(
             (m, k) =>
             {
                 Eyes(m, k, Water);
@@ -182,10 +182,10 @@ static class Faces
                 Soot(m, k);
             }
         ),
-        ["face.sunny"] = Face(
+        ["face.sunny"] = CreateFace(
             (m, k) =>
             {
-                ShutEyes(m, k);
+                ClosedEyes(m, k);
                 Brows(m, k, -10);
                 Nose(m, k, 6, 0.2f);
                 Laugh(m, k, 12, 6);
@@ -193,7 +193,7 @@ static class Faces
                 Freckles(m, k);
             }
         ),
-        ["face.prim"] = Face(
+        ["face.prim"] = CreateFace(
             (m, k) =>
             {
                 Eyes(m, k, Timber, 0.85f, 0.4f);
@@ -203,7 +203,7 @@ static class Faces
                 Wrinkles(m, k);
             }
         ),
-        ["face.wild"] = Face(
+        ["face.wild"] = CreateFace(
             (m, k) =>
             {
                 Eyes(m, k, Potion, pupil: 0.6f);
@@ -213,7 +213,7 @@ static class Faces
                 Wrinkles(m, k);
             }
         ),
-        ["face.breathless"] = Face(
+        ["face.breathless"] = CreateFace(
             (m, k) =>
             {
                 Eyes(m, k, Leather, 1.12f);
@@ -223,7 +223,7 @@ static class Faces
                 Blush(m, k);
             }
         ),
-        ["face.joking"] = Face(
+        ["face.joking"] = CreateFace(
             (m, k) =>
             {
                 Eyes(m, k, Green, 0.9f);
@@ -232,17 +232,17 @@ static class Faces
                 Laugh(m, k, 17, 7);
             }
         ),
-        ["face.shy"] = Face(
+        ["face.shy"] = CreateFace(
             (m, k) =>
             {
-                Eyes(m, k, Timber, slant: -0.2f);
+                Eyes(m, k, Timber, lidSlant: -0.2f);
                 Brows(m, k, -18);
                 Nose(m, k, 5.5f);
                 Smile(m, k, 7, 1.5f);
                 Blush(m, k);
             }
         ),
-        ["face.singed"] = Face(
+        ["face.singed"] = CreateFace(
             (m, k) =>
             {
                 Eyes(m, k, Violet, 1.1f, pupil: 0.7f);
@@ -254,23 +254,23 @@ static class Faces
 
         ["face.spectacles"] = (m, k) =>
         {
-            m.Twice(() => m.Hoop(13.5f, 25, 30, 9.5f, 1.1f, Gold, 10, 3));
-            m.Stroke(Skull, 0, 27, 2.5f, Gold, (-4, 0, 1.6f), (0, 1, 1.6f), (4, 0, 1.6f));
+            m.Mirror(() => m.Torus(13.5f, 25, 30, 9.5f, 1.1f, Gold, 10, 3));
+            m.PaintStroke(Skull, 0, 27, 2.5f, Gold, (-4, 0, 1.6f), (0, 1, 1.6f), (4, 0, 1.6f));
         },
         ["face.monocle"] = (m, k) =>
         {
-            m.Hoop(13.5f, 25, 30, 9, 1.3f, Gold, 10, 3);
+            m.Torus(13.5f, 25, 30, 9, 1.3f, Gold, 10, 3);
             m.Tube(Gold, 3, [(22, 22, 29, 0.7f), (28, 8, 22, 0.7f), (22, -4, 18, 0.7f)]);
         },
-        ["ears.hoops"] = (m, k) => m.Twice(() => m.Hoop(34, 11, 4, 6, 1.3f, Gold, 8, 3)),
+        ["ears.hoops"] = (m, k) => m.Mirror(() => m.Torus(34, 11, 4, 6, 1.3f, Gold, 8, 3)),
     };
 
     /// <summary>Draws a face with the smooth shading of skin, and without random differences.</summary>
-    public static Shape Face(Shape features) =>
+    public static Shape CreateFace(Shape features) =>
         (m, k) =>
         {
             m.Jitter = 0;
-            Soft(m, () => features(m, k));
+            DrawSmooth(m, () => features(m, k));
         };
 
     /// <param name="lid">The height of the upper lid: 0 is the centre of the eye, and 1 is fully open.</param>
@@ -280,28 +280,28 @@ static class Faces
         Look k,
         Paint iris,
         float size = 1,
-        float lid = 0.85f,
-        float slant = 0,
+        float openness = 0.85f,
+        float lidSlant = 0,
         float pupil = 1,
         bool winks = false,
-        Paint? white = null
+        Paint? whitePaint = null
     )
     {
-        winks &= k.Feeling is Feeling.Own or Feeling.Glad;
+        winks &= k.Feeling is Feeling.Default or Feeling.Glad;
         switch (k.Feeling)
         {
             case Feeling.Cross:
-                lid = Math.Min(lid, 0.55f);
-                slant = Math.Max(slant, 0.4f);
+                openness = Math.Min(openness, 0.55f);
+                lidSlant = Math.Max(lidSlant, 0.4f);
                 break;
             case Feeling.Sad:
-                lid = Math.Min(lid, 0.7f);
-                slant = -0.35f;
+                openness = Math.Min(openness, 0.7f);
+                lidSlant = -0.35f;
                 break;
             case Feeling.Startled:
                 size *= 1.1f;
-                lid = 1;
-                slant = 0;
+                openness = 1;
+                lidSlant = 0;
                 pupil *= 0.72f;
                 break;
         }
@@ -310,23 +310,23 @@ static class Faces
             using var _ = m.Stretch(side, 1, 1);
             if (winks && side < 0)
             {
-                ShutEye(m);
+                ClosedEye(m);
                 continue;
             }
-            float Lid(float x) => 8 * size * lid + x * slant - x * x * 0.045f;
+            float Lid(float x) => 8 * size * openness + x * lidSlant - x * x * 0.045f;
             void Layer(float lift, Paint paint, float width, float height, float x, float y, int sides) =>
-                m.Spot(
+                m.PaintOutline(
                     Skull,
                     EyeAngle,
                     EyeHeight,
                     lift,
                     paint,
                     [
-                        .. Scaled(Oval(width, height, m.Cut(sides, 6), x, y), size)
+                        .. ScaleOutline(Oval(width, height, m.ReduceByDetail(sides, 6), x, y), size)
                             .Select(p => (p.X, Math.Min(p.Y, Lid(p.X)))),
                     ]
                 );
-            Layer(0.5f, white ?? White.Glow(0.15f), 13, 16, 0.4f, 0, 10);
+            Layer(0.5f, whitePaint ?? White.Glow(0.15f), 13, 16, 0.4f, 0, 10);
             Layer(0.8f, Ink, 10 * pupil, 14.6f * pupil, -0.8f, 0, 10);
             Layer(1.1f, iris.Glow(0.2f), 6.6f * pupil, 5.6f * pupil, -0.8f, -3.3f * pupil, 6);
             Layer(
@@ -339,7 +339,7 @@ static class Faces
                 6
             );
             float edge = 6.2f * size;
-            m.Stroke(
+            m.PaintStroke(
                 Skull,
                 EyeAngle,
                 EyeHeight,
@@ -354,41 +354,41 @@ static class Faces
         }
     }
 
-    static void ShutEye(FigureKit m) =>
-        m.Stroke(Skull, EyeAngle, 24, 0.8f, Ink, (-6, -1, 1), (-3, 3, 2.6f), (2, 3.4f, 2.8f), (7.5f, -1, 1));
+    static void ClosedEye(FigureKit m) =>
+        m.PaintStroke(Skull, EyeAngle, 24, 0.8f, Ink, (-6, -1, 1), (-3, 3, 2.6f), (2, 3.4f, 2.8f), (7.5f, -1, 1));
 
     /// <summary>The closed eyes of a beaming face. They are open if the look shows another feeling.</summary>
-    static void ShutEyes(FigureKit m, Look k)
+    static void ClosedEyes(FigureKit m, Look k)
     {
-        if (k.Feeling is Feeling.Own or Feeling.Glad)
-            m.Twice(() => ShutEye(m));
+        if (k.Feeling is Feeling.Default or Feeling.Glad)
+            m.Mirror(() => ClosedEye(m));
         else
             Eyes(m, k, Timber);
     }
 
     /// <param name="frown">The slant of the brows in degrees. Below 0, they look friendly or worried.</param>
     /// <param name="raised">How far the left brow is raised.</param>
-    public static void Brows(FigureKit m, Look k, float frown, float width = 2.4f, float raised = 0)
+    public static void Brows(FigureKit m, Look k, float frownDegrees, float width = 2.4f, float leftBrowRise = 0)
     {
-        frown = k.Feeling switch
+        frownDegrees = k.Feeling switch
         {
             Feeling.Glad => -14,
             Feeling.Cross => 34,
             Feeling.Sad => -36,
             Feeling.Startled => -16,
             Feeling.Wondering => 6,
-            _ => frown,
+            _ => frownDegrees,
         };
         if (k.Feeling == Feeling.Wondering)
-            raised = 6;
+            leftBrowRise = 6;
         float height = k.Feeling == Feeling.Startled ? 41 : 37;
-        float drop = frown / 10;
+        float drop = frownDegrees / 10;
         foreach (int side in new[] { 1, -1 })
             using (m.Stretch(side, 1, 1))
-                m.Stroke(
+                m.PaintStroke(
                     Skull,
                     EyeAngle,
-                    height + (side > 0 ? raised : 0),
+                    height + (side > 0 ? leftBrowRise : 0),
                     0.9f,
                     k.Hair.Mix(Ink, 0.45f),
                     (-6, -drop, width),
@@ -422,15 +422,15 @@ static class Faces
         }
     }
 
-    static void Nose(FigureKit m, Look k, float size, float red = 0.08f) =>
-        m.Pebble(
+    static void Nose(FigureKit m, Look k, float size, float redness = 0.08f) =>
+        m.Ellipsoid(
             0,
             18.5f,
             27 + size / 5,
             size,
             size * 0.8f,
             size,
-            k.Skin.Mix(Red, red).Shade(0.97f),
+            k.Skin.Mix(Red, redness).Shade(0.97f),
             2,
             6,
             size > 8 ? 4 : 3
@@ -440,7 +440,7 @@ static class Faces
     /// Draws the mouth for the feeling of the look instead of the face's own. Returns false if the look shows no
     /// feeling.
     /// </summary>
-    static bool SaysMood(FigureKit m, Look k)
+    static bool TryDrawFeeling(FigureKit m, Look k)
     {
         var dark = Wine.Shade(0.55f);
         switch (k.Feeling)
@@ -449,17 +449,37 @@ static class Faces
                 OpenMouth(m, 16, 9);
                 break;
             case Feeling.Cross:
-                m.Stroke(Skull, 0, 10, 0.8f, dark, (-8, -3.4f, 1), (-3.5f, 0, 4.6f), (3.5f, 0, 4.6f), (8, -3.4f, 1));
-                m.Stroke(Skull, 0, 10, 1.2f, White, (-5.5f, -1.4f, 1), (-3, 0, 2.4f), (3, 0, 2.4f), (5.5f, -1.4f, 1));
+                m.PaintStroke(
+                    Skull,
+                    0,
+                    10,
+                    0.8f,
+                    dark,
+                    (-8, -3.4f, 1),
+                    (-3.5f, 0, 4.6f),
+                    (3.5f, 0, 4.6f),
+                    (8, -3.4f, 1)
+                );
+                m.PaintStroke(
+                    Skull,
+                    0,
+                    10,
+                    1.2f,
+                    White,
+                    (-5.5f, -1.4f, 1),
+                    (-3, 0, 2.4f),
+                    (3, 0, 2.4f),
+                    (5.5f, -1.4f, 1)
+                );
                 break;
             case Feeling.Sad:
-                m.Stroke(Skull, 0, 10.5f, 0.8f, dark, (-6, -3.6f, 1), (-2.2f, 0, 2), (2.2f, 0, 2), (6, -3.6f, 1));
+                m.PaintStroke(Skull, 0, 10.5f, 0.8f, dark, (-6, -3.6f, 1), (-2.2f, 0, 2), (2.2f, 0, 2), (6, -3.6f, 1));
                 break;
             case Feeling.Startled:
-                m.Spot(Skull, 0, 9.5f, 1, dark, Oval(7.5f, 9, 9));
+                m.PaintOutline(Skull, 0, 9.5f, 1, dark, Oval(7.5f, 9, 9));
                 break;
             case Feeling.Wondering:
-                m.Stroke(Skull, 4, 10.5f, 0.8f, dark, (-5, -1.2f, 1), (0, 0, 2), (5, 1.6f, 1));
+                m.PaintStroke(Skull, 4, 10.5f, 0.8f, dark, (-5, -1.2f, 1), (0, 0, 2), (5, 1.6f, 1));
                 break;
             default:
                 return false;
@@ -467,28 +487,28 @@ static class Faces
         return true;
     }
 
-    static void Smile(FigureKit m, Look k, float width, float bend)
+    static void Smile(FigureKit m, Look k, float width, float curvature)
     {
-        if (SaysMood(m, k))
+        if (TryDrawFeeling(m, k))
             return;
-        m.Stroke(
+        m.PaintStroke(
             Skull,
             0,
             10.5f,
             0.7f,
             k.Skin.Mix(Wine, 0.7f).Shade(0.6f),
-            (-width / 2, bend, 0.8f),
+            (-width / 2, curvature, 0.8f),
             (-width / 5, 0, 1.7f),
             (width / 5, 0, 1.7f),
-            (width / 2, bend, 0.8f)
+            (width / 2, curvature, 0.8f)
         );
     }
 
     static void Smirk(FigureKit m, Look k)
     {
-        if (SaysMood(m, k))
+        if (TryDrawFeeling(m, k))
             return;
-        m.Stroke(
+        m.PaintStroke(
             Skull,
             0,
             11,
@@ -501,75 +521,114 @@ static class Faces
         );
     }
 
-    static void Lips(FigureKit m, Look k, Paint paint, float bend)
+    static void Lips(FigureKit m, Look k, Paint paint, float curvature)
     {
-        if (SaysMood(m, k))
+        if (TryDrawFeeling(m, k))
             return;
-        m.Stroke(Skull, 0, 11, 0.8f, paint, (-5, bend, 0.4f), (-1.8f, 0, 3.2f), (1.8f, 0, 3.2f), (5, bend, 0.4f));
+        m.PaintStroke(
+            Skull,
+            0,
+            11,
+            0.8f,
+            paint,
+            (-5, curvature, 0.4f),
+            (-1.8f, 0, 3.2f),
+            (1.8f, 0, 3.2f),
+            (5, curvature, 0.4f)
+        );
     }
 
     static void Laugh(FigureKit m, Look k, float width, float height)
     {
-        if (!SaysMood(m, k))
+        if (!TryDrawFeeling(m, k))
             OpenMouth(m, width, height);
     }
 
     static void OpenMouth(FigureKit m, float width, float height)
     {
-        m.Spot(
+        m.PaintOutline(
             Skull,
             0,
             13,
             1,
             Wine.Shade(0.6f),
-            Whole((0, -height), (width * 0.32f, -height * 0.75f), (width / 2, 0.6f), (0, 0))
+            MirrorOutline((0, -height), (width * 0.32f, -height * 0.75f), (width / 2, 0.6f), (0, 0))
         );
-        m.Spot(Skull, 0, 13, 1.3f, Blossom.Mix(Red, 0.5f), Oval(width * 0.45f, height * 0.36f, 6, 0, -height * 0.74f));
-        m.Stroke(Skull, 0, 12.2f, 1.4f, White, (-width * 0.38f, 0.3f, 1.6f), (0, 0, 1.8f), (width * 0.38f, 0.3f, 1.6f));
+        m.PaintOutline(
+            Skull,
+            0,
+            13,
+            1.3f,
+            Blossom.Mix(Red, 0.5f),
+            Oval(width * 0.45f, height * 0.36f, 6, 0, -height * 0.74f)
+        );
+        m.PaintStroke(
+            Skull,
+            0,
+            12.2f,
+            1.4f,
+            White,
+            (-width * 0.38f, 0.3f, 1.6f),
+            (0, 0, 1.8f),
+            (width * 0.38f, 0.3f, 1.6f)
+        );
     }
 
     static void Grin(FigureKit m, Look k)
     {
-        if (SaysMood(m, k))
+        if (TryDrawFeeling(m, k))
             return;
-        m.Stroke(Skull, 0, 11, 0.8f, Wine.Shade(0.6f), (-7.5f, 2, 1), (-3.5f, 0, 4.4f), (3.5f, 0, 4.8f), (8, 2.8f, 1));
-        m.Stroke(Skull, 0, 11.2f, 1.2f, White, (-6, 1.4f, 0.5f), (-3.3f, 0, 2.6f), (3.3f, 0, 3), (6.5f, 2, 0.5f));
+        m.PaintStroke(
+            Skull,
+            0,
+            11,
+            0.8f,
+            Wine.Shade(0.6f),
+            (-7.5f, 2, 1),
+            (-3.5f, 0, 4.4f),
+            (3.5f, 0, 4.8f),
+            (8, 2.8f, 1)
+        );
+        m.PaintStroke(Skull, 0, 11.2f, 1.2f, White, (-6, 1.4f, 0.5f), (-3.3f, 0, 2.6f), (3.3f, 0, 3), (6.5f, 2, 0.5f));
     }
 
     static void Blush(FigureKit m, Look k) =>
-        m.Twice(() => m.Spot(Skull, 39, 15.5f, 0.4f, k.Skin.Mix(Red, 0.28f), Oval(9, 5, 6)));
+        m.Mirror(() => m.PaintOutline(Skull, 39, 15.5f, 0.4f, k.Skin.Mix(Red, 0.28f), Oval(9, 5, 6)));
 
     static void Freckles(FigureKit m, Look k) =>
-        m.Twice(() =>
+        m.Mirror(() =>
         {
             foreach (var (angle, y) in new[] { (27, 15), (34, 13), (38, 16) })
-                m.Spot(Skull, angle, y, 0.7f, k.Skin.Mix(Rust, 0.6f), Oval(1.9f, 1.9f, 4));
+                m.PaintOutline(Skull, angle, y, 0.7f, k.Skin.Mix(Rust, 0.6f), Oval(1.9f, 1.9f, 4));
         });
 
     static void Plaster(FigureKit m)
     {
-        m.Stroke(Skull, -38, 15, 0.6f, Linen.Shade(1.05f), (-4, -2, 3), (4, 2, 3));
-        m.Stroke(Skull, -38, 15, 0.9f, White, (-2, 3.5f, 3), (2, -3.5f, 3));
+        m.PaintStroke(Skull, -38, 15, 0.6f, Linen.Shade(1.05f), (-4, -2, 3), (4, 2, 3));
+        m.PaintStroke(Skull, -38, 15, 0.9f, White, (-2, 3.5f, 3), (2, -3.5f, 3));
     }
 
     static void Stripes(FigureKit m, Paint paint) =>
-        m.Twice(() =>
+        m.Mirror(() =>
         {
             foreach (int y in new[] { 12, 16 })
-                m.Stroke(Skull, 38, y, 0.6f, paint, (-6, -1, 0.4f), (0, 0, 2.4f), (7, 2, 2));
+                m.PaintStroke(Skull, 38, y, 0.6f, paint, (-6, -1, 0.4f), (0, 0, 2.4f), (7, 2, 2));
         });
 
     static void Scar(FigureKit m, Look k) =>
-        m.Stroke(Skull, 27, 44, 0.5f, k.Skin.Mix(Blossom, 0.6f), (-1, -6, 2.4f), (0, 0, 2.4f), (3, 8, 0));
+        m.PaintStroke(Skull, 27, 44, 0.5f, k.Skin.Mix(Blossom, 0.6f), (-1, -6, 2.4f), (0, 0, 2.4f), (3, 8, 0));
 
-    static void Dots(FigureKit m) => m.Twice(() => m.Spot(Skull, 36, 15, 0.6f, Gold.Glow(0.3f), Star(4, 3.2f, 1.2f)));
+    static void Dots(FigureKit m) =>
+        m.Mirror(() => m.PaintOutline(Skull, 36, 15, 0.6f, Gold.Glow(0.3f), Star(4, 3.2f, 1.2f)));
 
     static void Wrinkles(FigureKit m, Look k) =>
-        m.Twice(() => m.Stroke(Skull, 26, 16.5f, 0.5f, k.Skin.Shade(0.78f), (-4, 0, 0), (1, -0.6f, 1.3f), (7, 2, 0)));
+        m.Mirror(() =>
+            m.PaintStroke(Skull, 26, 16.5f, 0.5f, k.Skin.Shade(0.78f), (-4, 0, 0), (1, -0.6f, 1.3f), (7, 2, 0))
+        );
 
     static void Soot(FigureKit m, Look k)
     {
-        m.Spot(Skull, 38, 15, 0.4f, k.Skin.Mix(Ink, 0.35f), Star(4, 6, 3.5f));
-        m.Spot(Skull, -34, 14, 0.4f, k.Skin.Mix(Ink, 0.25f), Oval(8, 3.5f, 5));
+        m.PaintOutline(Skull, 38, 15, 0.4f, k.Skin.Mix(Ink, 0.35f), Star(4, 6, 3.5f));
+        m.PaintOutline(Skull, -34, 14, 0.4f, k.Skin.Mix(Ink, 0.25f), Oval(8, 3.5f, 5));
     }
 }

@@ -8,15 +8,15 @@ static class Limbs
 {
     static readonly Paint Trousers = TimberDark.Mix(Night, 0.5f);
 
-    public static readonly Dictionary<string, Shape> Parts = new()
+    public static readonly Dictionary<string, Shape> Shapes = new()
     {
         ["body"] = (m, k) =>
         {
-            Hips(m, () => m.Box(0, -12, 0, 30, 16, 22, Trousers));
-            Legs(m, () => m.Tube(Trousers, 6, [(-2, 0, 0, 8.5f), (0, -17, 0, 10), (0, -26, 0, 7)]));
+            DrawOnHips(m, () => m.Box(0, -12, 0, 30, 16, 22, Trousers));
+            DrawOnLegs(m, () => m.Tube(Trousers, 6, [(-2, 0, 0, 8.5f), (0, -17, 0, 10), (0, -26, 0, 7)]));
         },
         ["gloves.bare"] = (m, k) =>
-            Hands(
+            DrawOnHands(
                 m,
                 () =>
                 {
@@ -25,7 +25,7 @@ static class Limbs
                 }
             ),
         ["gloves.cuff"] = (m, k) =>
-            Hands(
+            DrawOnHands(
                 m,
                 () =>
                 {
@@ -35,7 +35,7 @@ static class Limbs
                 }
             ),
         ["gloves.bangles"] = (m, k) =>
-            Hands(
+            DrawOnHands(
                 m,
                 () =>
                 {
@@ -45,7 +45,7 @@ static class Limbs
                 }
             ),
         ["gloves.leather"] = (m, k) =>
-            Hands(
+            DrawOnHands(
                 m,
                 () =>
                 {
@@ -55,7 +55,7 @@ static class Limbs
                 }
             ),
         ["gloves.sleeve"] = (m, k) =>
-            Hands(
+            DrawOnHands(
                 m,
                 () =>
                 {
@@ -65,7 +65,7 @@ static class Limbs
                 }
             ),
         ["gloves.plate"] = (m, k) =>
-            Hands(
+            DrawOnHands(
                 m,
                 () =>
                 {
@@ -74,10 +74,10 @@ static class Limbs
                     Fist(m, k.Metal.Shade(0.88f));
                 }
             ),
-        ["boots.tall"] = (m, k) => Feet(m, () => Boot(m, Tanned, Leather)),
-        ["boots.dark"] = (m, k) => Feet(m, () => Boot(m, Ink.Shade(1.3f), k.Second)),
+        ["boots.tall"] = (m, k) => DrawOnFeet(m, () => Boot(m, Tanned, Leather)),
+        ["boots.dark"] = (m, k) => DrawOnFeet(m, () => Boot(m, Ink.Shade(1.3f), k.Second)),
         ["boots.fur"] = (m, k) =>
-            Feet(
+            DrawOnFeet(
                 m,
                 () =>
                 {
@@ -86,7 +86,7 @@ static class Limbs
                 }
             ),
         ["boots.plate"] = (m, k) =>
-            Feet(
+            DrawOnFeet(
                 m,
                 () =>
                 {
@@ -95,7 +95,7 @@ static class Limbs
                 }
             ),
         ["boots.soft"] = (m, k) =>
-            Feet(
+            DrawOnFeet(
                 m,
                 () =>
                 {
@@ -104,7 +104,7 @@ static class Limbs
                 }
             ),
         ["boots.curled"] = (m, k) =>
-            Feet(
+            DrawOnFeet(
                 m,
                 () =>
                 {
@@ -122,11 +122,11 @@ static class Limbs
     public static void Shin(FigureKit m, Paint paint) => m.Tube(paint, 6, [(0, 2, 0, 8), (0, -19, 0, 7)]);
 
     public static void Fist(FigureKit m, Paint paint) =>
-        Soft(
+        DrawSmooth(
             m,
             () =>
             {
-                m.Pebble(0, -19, 1, 17, 18, 18, paint, 2.5f, 7, 4);
+                m.Ellipsoid(0, -19, 1, 17, 18, 18, paint, 2.5f, 7, 4);
                 m.Tube(paint, 4, [(-3, -14, 5, 3.6f), (-5, -20, 11, 2.8f)]);
             }
         );
@@ -136,7 +136,7 @@ static class Limbs
         System.Numerics.Vector3[] Ring(float y, float wide, float deep, float ahead) =>
             [
                 .. Solids
-                    .Circle(m.Cut(8, 6), 1, 0, 0.5f)
+                    .Circle(m.ReduceByDetail(8, 6), 1, 0, 0.5f)
                     .Select(p => new System.Numerics.Vector3(p.X * wide, y, p.Z * deep + ahead)),
             ];
         m.Loft(
@@ -146,11 +146,11 @@ static class Limbs
         );
     }
 
-    public static void Boot(FigureKit m, Paint paint, Paint? top)
+    public static void Boot(FigureKit m, Paint paint, Paint? cuffPaint)
     {
         Shoe(m, paint);
         m.Lathe(0, -15, 0, 6, paint, [(9, 0), (10.5f, 16)]);
-        if (top is { } cuff)
+        if (cuffPaint is { } cuff)
             m.Lathe(0, -5, 0, 6, cuff, [(11.5f, 0), (12.8f, 8)]);
     }
 }

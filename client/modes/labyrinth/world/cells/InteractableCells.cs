@@ -28,15 +28,19 @@ public sealed partial class SquadLabyrinthCell
     public override string GetIntractableContentKey(SeededRandom random) =>
         Piece(random, theme => IsCage ? theme.CageSet : theme.TentSet);
 
-    public override string GetCellTypeMarkerSprite() => (IsCage ? TileSetConfig.CageAsset : TileSetConfig.TentAsset).OrEmpty();
+    public override string GetCellTypeMarkerSprite() =>
+        (IsCage ? TileSetConfig.CageAsset : TileSetConfig.TentAsset).OrEmpty();
 
-    public override string GetCellTooltipIcon() => (IsCage ? TileSetConfig.CageTooltipIcon : TileSetConfig.TentTooltipIcon).OrEmpty();
+    public override string GetCellTooltipIcon() =>
+        (IsCage ? TileSetConfig.CageTooltipIcon : TileSetConfig.TentTooltipIcon).OrEmpty();
 
     public override string GetTooltipDescription() =>
         TranslateOrEmpty(IsCage ? TileSetConfig.CageDescriptionKey : TileSetConfig.TentDescriptionKey);
 
     public override string GetTooltipNotActiveDescription() =>
-        TranslateOrEmpty(IsCage ? TileSetConfig.CageNotActiveDescriptionKey : TileSetConfig.TentNotActiveDescriptionKey);
+        TranslateOrEmpty(
+            IsCage ? TileSetConfig.CageNotActiveDescriptionKey : TileSetConfig.TentNotActiveDescriptionKey
+        );
 
     /// <summary>Cages use the effect of the tents, too.</summary>
     public override string GetIntractableFxContentKey() => TileSetConfig.TentInteractableFx.OrEmpty();

@@ -70,7 +70,8 @@ public abstract partial class LabyrinthCell
 
     public virtual string GetTooltipDescription() => TranslateOrEmpty(InteractableConfig?.DescriptionKey);
 
-    public virtual string GetTooltipNotActiveDescription() => TranslateOrEmpty(InteractableConfig?.NotActiveDescriptionKey);
+    public virtual string GetTooltipNotActiveDescription() =>
+        TranslateOrEmpty(InteractableConfig?.NotActiveDescriptionKey);
 
     public virtual string GetIntractableFxContentKey() => InteractableConfig?.Fx.OrEmpty() ?? "";
 
@@ -78,7 +79,8 @@ public abstract partial class LabyrinthCell
     public string TooltopDescription => GetTooltipDescription();
     public string NotActiveTooltipDescription => GetTooltipNotActiveDescription();
 
-    LabyrinthInteractableConfig InteractableConfig => TileSetConfig.TryGetInteractableConfig(CellType, out var sign) ? sign : null;
+    LabyrinthInteractableConfig InteractableConfig =>
+        TileSetConfig.TryGetInteractableConfig(CellType, out var sign) ? sign : null;
 
     protected static string TranslateOrEmpty(string key) => string.IsNullOrEmpty(key) ? "" : key.Translate();
 }

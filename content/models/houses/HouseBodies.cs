@@ -1,17 +1,17 @@
 namespace Korvo.ContentBuilder.Models;
 
 /// <summary>The large parts of houses. Each method returns the height at which its part ends.</summary>
-public static class Bodies
+public static class HouseBodies
 {
     const float Ground = 2.05f;
     const float Upper = 1.45f;
 
-    public static Paint ColourOf(Wall wall) =>
+    public static Paint GetPaint(WallMaterial wall) =>
         wall switch
         {
-            Wall.Boards => Paint.Plank.Mix(Paint.Plaster, 0.25f),
-            Wall.Timbered => Paint.Plaster,
-            Wall.Brick => Paint.Brick,
+            WallMaterial.Boards => Paint.Plank.Mix(Paint.Plaster, 0.25f),
+            WallMaterial.Timbered => Paint.Plaster,
+            WallMaterial.Brick => Paint.Brick,
             _ => Paint.StoneWarm,
         };
 
@@ -24,35 +24,35 @@ public static class Bodies
         float w,
         float d,
         Paint roof,
-        Wall[] storeys,
+        WallMaterial[] storeys,
         float? door = null
     )
     {
-        using var _ = house.Kit.At(x, 0, z);
+        using var _ = house.Kit.Transform(x, 0, z);
         float eaves = house.Storeys(w, d, storeys, door, roof);
         float rise = d * 0.55f;
-        house.Kit.Gable(0, eaves, 0, w, d, rise, roof, 0.24f, 4, ColourOf(storeys[^1]));
+        house.Kit.Gable(0, eaves, 0, w, d, rise, roof, 0.24f, 4, GetPaint(storeys[^1]));
         return eaves + rise;
     }
 
     /// <summary>A building whose gable faces the street.</summary>
-    public static float Gabled(
+    public static float GabledHouse(
         this HouseKit house,
         float x,
         float z,
         float w,
         float d,
         Paint roof,
-        Wall[] storeys,
+        WallMaterial[] storeys,
         float? door = null
     )
     {
         var m = house.Kit;
-        using var _ = m.At(x, 0, z);
+        using var _ = m.Transform(x, 0, z);
         float eaves = house.Storeys(w, d, storeys, door, roof);
         float rise = w * 0.62f;
-        using (m.At(0, eaves, 0, 90))
-            m.Gable(0, 0, 0, d, w, rise, roof, 0.22f, 4, ColourOf(storeys[^1]));
+        using (m.Transform(0, eaves, 0, 90))
+            m.Gable(0, 0, 0, d, w, rise, roof, 0.22f, 4, GetPaint(storeys[^1]));
         house.Disc(0, eaves + rise * 0.3f, d / 2, w * 0.1f, Paint.TimberDark, 0.05f);
         house.Disc(0, eaves + rise * 0.3f, d / 2, w * 0.075f, Paint.Lamp, 0.07f);
         return eaves + rise;
@@ -62,8 +62,8 @@ public static class Bodies
     public static float Shed(this HouseKit house, float x, float z, float w, float d, float h, Paint roof)
     {
         var m = house.Kit;
-        using var _ = m.At(x, 0, z);
-        m.Twice(() =>
+        using var _ = m.Transform(x, 0, z);
+        m.Mirror(() =>
         {
             foreach (int end in new[] { -1, 1 })
                 m.Box(w / 2 - 0.1f, 0, end * (d / 2 - 0.1f), 0.2f, h, 0.2f, Paint.Timber);
@@ -77,7 +77,7 @@ public static class Bodies
             );
         });
         m.Box(0, h - 0.1f, d / 2 - 0.05f, w, 0.2f, 0.2f, Paint.Timber);
-        using (m.At(0, h, 0, 90))
+        using (m.Transform(0, h, 0, 90))
             m.Gable(0, 0, 0, d, w, w * 0.42f, roof, 0.2f, 3, Paint.Plank);
         return h + w * 0.42f;
     }
@@ -117,8 +117,8 @@ public static class Bodies
     {
         var m = house.Kit;
         m.Prism(x, house.Tower(x, z, radius, h, wall), z, 8, radius * 0.95f, 0.04f, floor);
-        using (m.At(x, h, z))
-            m.Around(8, _ => m.Box(0, 0, radius * 0.98f, radius * 0.48f, 0.4f, 0.22f, wall));
+        using (m.Transform(x, h, z))
+            m.RepeatAround(8, _ => m.Box(0, 0, radius * 0.98f, radius * 0.48f, 0.4f, 0.22f, wall));
         return h;
     }
 
@@ -150,7 +150,7 @@ public static class Bodies
     {
         house.Kit.Box(x, y, z - 0.3f, 0.75f, 0.7f, 0.9f, Paint.Plaster);
         house.Window(x, y + 0.22f, z + 0.13f, 0.34f, 0.38f);
-        using (house.Kit.At(x, y + 0.7f, z - 0.3f, 90))
+        using (house.Kit.Transform(x, y + 0.7f, z - 0.3f, 90))
             house.Kit.Gable(0, 0, 0, 0.9f, 0.75f, 0.48f, roof.Shade(1.1f), 0.1f, 2);
     }
 
@@ -162,7 +162,7 @@ public static class Bodies
             m.Prism(x + w * (i / 4f - 0.5f) * 0.94f, y + 0.14f, z, 4, 0.13f, i % 2 == 0 ? 0.5f : 0.3f, Paint.Gold, 0);
     }
 
-    static float Storeys(this HouseKit house, float w, float d, Wall[] storeys, float? door, Paint accent)
+    static float Storeys(this HouseKit house, float w, float d, WallMaterial[] storeys, float? door, Paint accent)
     {
         var m = house.Kit;
         float y = 0;
@@ -170,18 +170,18 @@ public static class Bodies
         foreach (var wall in storeys)
         {
             float h = y == 0 ? Ground : Upper;
-            m.Box(0, y, 0, w, h, d, ColourOf(wall));
-            house.Dress(wall, y, w, h, d);
+            m.Box(0, y, 0, w, h, d, GetPaint(wall));
+            house.WallDetails(wall, y, w, h, d);
             int windows = Math.Max(1, (int)(w / 1.15f));
             for (int i = 0; i < windows; i++)
             {
                 float x = w * ((i + 0.5f) / windows - 0.5f);
                 bool isDoorThere = y == 0 && Math.Abs(x - (door ?? 99)) < 0.92f;
                 if (!isDoorThere)
-                    house.Window(x, y + h - 1.15f, d / 2, flowers: wall == Wall.Timbered);
+                    house.Window(x, y + h - 1.15f, d / 2, flowers: wall == WallMaterial.Timbered);
             }
             foreach (int side in new[] { -90, 90 })
-                using (m.At(0, 0, 0, side))
+                using (m.Transform(0, 0, 0, side))
                     house.Window(0, y + h - 1.15f, w / 2);
             y += h;
         }
@@ -191,22 +191,22 @@ public static class Bodies
     }
 
     /// <summary>Draws the seams, beams or stones by which wall materials are recognisable from far away.</summary>
-    static void Dress(this HouseKit house, Wall wall, float y, float w, float h, float d)
+    static void WallDetails(this HouseKit house, WallMaterial wall, float y, float w, float h, float d)
     {
         var m = house.Kit;
         var trim = wall switch
         {
-            Wall.Boards or Wall.Timbered => Paint.Timber,
-            Wall.Brick => Paint.StoneWarm,
+            WallMaterial.Boards or WallMaterial.Timbered => Paint.Timber,
+            WallMaterial.Brick => Paint.StoneWarm,
             _ => Paint.Stone,
         };
-        m.Twice(() => m.Box(w / 2 - 0.05f, y, d / 2 - 0.05f, 0.2f, h, 0.2f, trim));
+        m.Mirror(() => m.Box(w / 2 - 0.05f, y, d / 2 - 0.05f, 0.2f, h, 0.2f, trim));
         m.Box(0, y + h - 0.14f, 0, w + 0.14f, 0.16f, d + 0.14f, trim);
-        if (wall == Wall.Boards)
+        if (wall == WallMaterial.Boards)
             for (float seam = 0.6f; seam < h - 0.2f; seam += 0.36f)
                 house.Panel(0, y + seam, d / 2 + 0.01f, w, 0.05f, Paint.Timber);
-        else if (wall == Wall.Timbered)
-            m.Twice(() =>
+        else if (wall == WallMaterial.Timbered)
+            m.Mirror(() =>
                 m.Rod(
                     new(w / 2 - 0.1f, y + h - 0.8f, d / 2),
                     new(w / 2 - 0.55f, y + h - 0.1f, d / 2),
@@ -224,7 +224,7 @@ public static class Bodies
                     d / 2 + 0.01f + i * 0.001f,
                     m.Random(0.28f, 0.45f),
                     0.18f,
-                    ColourOf(wall).Shade(m.Random(0.78f, 0.92f))
+                    GetPaint(wall).Shade(m.Random(0.78f, 0.92f))
                 );
     }
 }

@@ -11,37 +11,37 @@ using static Korvo.Const.SocialConst;
 /// A player without a client. It speaks the client's side of the protocol, and records what it receives. Tests use it
 /// as a second player, and benchmarks use it to measure the server alone.
 /// </summary>
-public sealed class Peer : ISocketListener, IDisposable
+public sealed class TestClient : ISocketListener, IDisposable
 {
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
     readonly ISocketTransport _sockets;
     readonly IHttpTransport _http;
     readonly string _address;
-    readonly Action _turn;
+    readonly Action _stepServer;
     readonly BlockingCollection<SocketEvent> _arrived = [];
     readonly Encoder _encoder = new();
     readonly Decoder _decoder = new();
     readonly Parser _parser = new();
     ISocket _socket;
     long _lastId;
-    int _told;
+    int _readEvents;
     string _whyClosed;
 
     /// <summary>Connects to a server inside the test.</summary>
-    public Peer(InProcessServer server, string guest = null)
+    public TestClient(InProcessServer server, string guest = null)
         : this(server.Socket, server.Http, server.Game.Address, () => server.Step(), guest) { }
 
     /// <summary>Connects over real sockets.</summary>
-    public Peer(string address, string guest = null)
+    public TestClient(string address, string guest = null)
         : this(new ThreadedSocketTransport(), new ThreadedHttpTransport(), address, null, guest) { }
 
-    Peer(ISocketTransport sockets, IHttpTransport http, string address, Action turn, string guest)
+    TestClient(ISocketTransport sockets, IHttpTransport http, string address, Action turn, string guest)
     {
         _sockets = sockets;
         _http = http;
         _address = address;
-        _turn = turn;
+        _stepServer = turn;
         Guest = guest ?? Guid.NewGuid().ToString("N");
     }
 
@@ -52,7 +52,7 @@ public sealed class Peer : ISocketListener, IDisposable
     public int ConfigCode { get; set; } = -1;
 
     /// <summary>Every event since the start, replies included.</summary>
-    public List<SocketEvent> Heard { get; } = [];
+    public List<SocketEvent> ReceivedEvents { get; } = [];
     public PlayerDTO Player { get; private set; }
     public volatile bool IsClosed;
 
@@ -61,7 +61,7 @@ public sealed class Peer : ISocketListener, IDisposable
     {
         Token ??= FetchToken();
         Connect();
-        var reply = Ask(
+        var reply = SendRequest(
             RemoteEventName.login,
             new LoginDto
             {
@@ -71,7 +71,7 @@ public sealed class Peer : ISocketListener, IDisposable
             }
         );
         if (reply.Error == ServerError.OK)
-            Player = SimpleBytesModel.Unpack<PlayerDTO>(Last(RemoteEventName.login));
+            Player = SimpleBytesModel.Unpack<PlayerDTO>(GetLastPush(RemoteEventName.login));
         return reply.Error;
     }
 
@@ -83,11 +83,11 @@ public sealed class Peer : ISocketListener, IDisposable
         ).Token;
 
     /// <summary>Waits until everything has arrived, and returns the names of the events since the last call.</summary>
-    public string[] News()
+    public string[] TakeEventNames()
     {
-        Ask(RemoteEventName.time, new SimpleStringDto());
-        string[] news = [.. Heard[_told..^1].Select(heard => heard.name)];
-        _told = Heard.Count;
+        SendRequest(RemoteEventName.time, new SimpleStringDto());
+        string[] news = [.. ReceivedEvents[_readEvents..^1].Select(heard => heard.name)];
+        _readEvents = ReceivedEvents.Count;
         return news;
     }
 
@@ -117,20 +117,23 @@ public sealed class Peer : ISocketListener, IDisposable
             },
             r => reply = r
         );
-        Await(() => reply != null, path);
+        WaitUntil(() => reply != null, path);
         return reply;
     }
 
     /// <summary>Sends a request and waits for its reply.</summary>
-    public RemoteModel Ask(RemoteEventName name, IRemoteData request) => Ask<RemoteModel>(name, request);
+    public RemoteModel SendRequest(RemoteEventName name, IRemoteData request) =>
+        SendRequest<RemoteModel>(name, request);
 
-    /// <inheritdoc cref="Ask(RemoteEventName, IRemoteData)"/>
-    public T Ask<T>(RemoteEventName name, IRemoteData request)
+    /// <inheritdoc cref="SendRequest(RemoteEventName, IRemoteData)"/>
+    public T SendRequest<T>(RemoteEventName name, IRemoteData request)
         where T : RemoteModel
     {
         long id = Send(name, request);
         RemoteModel reply = null;
-        do reply = Hear(name.ToString()) is { name: "callback", data: var data } ? Json.Read<RemoteModel>(data) : null;
+        do reply = ReceiveNext(name.ToString()) is { name: "callback", data: var data }
+            ? Json.Read<RemoteModel>(data)
+            : null;
         while (reply?.ID != id);
         return (T)reply;
     }
@@ -148,50 +151,56 @@ public sealed class Peer : ISocketListener, IDisposable
     public void Send(string frame) => _socket.Send(frame);
 
     /// <summary>Waits for a push, and returns its data.</summary>
-    public string Await(RemoteEventName name)
+    public string WaitForPush(RemoteEventName name)
     {
         while (true)
-            if (Hear(name.ToString()) is var heard && heard.name == name.ToString())
+            if (ReceiveNext(name.ToString()) is var heard && heard.name == name.ToString())
                 return heard.data;
     }
 
     /// <summary>The data of the newest push with this name.</summary>
-    public string Last(RemoteEventName name) => Heard.Last(e => e.name == name.ToString()).data;
+    public string GetLastPush(RemoteEventName name) => ReceivedEvents.Last(e => e.name == name.ToString()).data;
 
     /// <summary>Waits until the connection has ended, and receives everything that came before.</summary>
-    public void AwaitClose()
+    public void WaitForClose()
     {
-        Await(() => IsClosed, "the end of the connection");
-        Listen();
+        WaitUntil(() => IsClosed, "the end of the connection");
+        ReceiveArrived();
     }
 
     /// <summary>Receives what has arrived, without waiting for more.</summary>
-    public void Listen()
+    public void ReceiveArrived()
     {
         while (_arrived.TryTake(out var heard))
-            Heard.Add(heard);
+            ReceivedEvents.Add(heard);
     }
 
-    SocketEvent Hear(string what)
+    SocketEvent ReceiveNext(string description)
     {
         SocketEvent heard = null;
-        Await(() => _arrived.TryTake(out heard, _turn == null ? 20 : 0) || (IsClosed && _arrived.Count == 0), what);
-        Heard.Add(
-            heard ?? throw new InvalidOperationException($"The connection ended while waiting for {what}. {_whyClosed}")
+        WaitUntil(
+            () => _arrived.TryTake(out heard, _stepServer == null ? 20 : 0) || (IsClosed && _arrived.Count == 0),
+            description
+        );
+        ReceivedEvents.Add(
+            heard
+                ?? throw new InvalidOperationException(
+                    $"The connection ended while waiting for {description}. {_whyClosed}"
+                )
         );
         return heard;
     }
 
-    void Await(Func<bool> isDone, string what)
+    void WaitUntil(Func<bool> isDone, string description)
     {
         long start = Environment.TickCount64;
         for (int turns = 0; !isDone(); turns++)
         {
-            if (_turn == null ? Environment.TickCount64 - start > Patience.TotalMilliseconds : turns > 20)
-                throw new TimeoutException($"Nothing came: {what}");
-            if (_turn != null)
+            if (_stepServer == null ? Environment.TickCount64 - start > Patience.TotalMilliseconds : turns > 20)
+                throw new TimeoutException($"Nothing came: {description}");
+            if (_stepServer != null)
             {
-                _turn();
+                _stepServer();
                 continue;
             }
             _http.RunCallbacks();

@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Models;
 using static System.MathF;
 
 /// <summary>The objects in a dragon's lair.</summary>
-static class Hoard
+static class DragonHoard
 {
     public static readonly Paint Gold = Paint.Gold.Shade(0.86f);
     public static readonly Paint Scrap = Paint.Iron.Shade(1.15f);
@@ -11,7 +11,7 @@ static class Hoard
     /// <summary>A heap of gold with swords, shields and coins.</summary>
     public static void Heap(this MeshKit m, float x, float z, float size)
     {
-        using var _ = m.At(x, 0, z);
+        using var _ = m.Transform(x, 0, z);
         (float, float)[] heap =
         [
             (size, 0),
@@ -24,7 +24,7 @@ static class Hoard
         {
             float angle = i * 2.4f;
             float far = size * (0.25f + 0.07f * i);
-            using (m.At(far * Cos(angle), size * 0.62f - far * 0.58f, far * Sin(angle)))
+            using (m.Transform(far * Cos(angle), size * 0.62f - far * 0.58f, far * Sin(angle)))
                 if (i % 3 == 0)
                     m.LostSword(0, 0, 1.1f, 22 * Cos(angle) + 8);
                 else if (i % 3 == 1)
@@ -53,13 +53,13 @@ static class Hoard
 
     static void Shield(MeshKit m, float yaw, Paint paint)
     {
-        using var _ = m.At(0, 0.1f, 0, yaw, pitch: -50);
+        using var _ = m.Transform(0, 0.1f, 0, yaw, pitch: -50);
         m.Lathe(0, 0, 0, 8, paint, [(0.45f, 0), (0.36f, 0.1f), (0.1f, 0.2f)], Scrap);
     }
 
     public static void LostSword(this MeshKit m, float x, float z, float length, float lean)
     {
-        using var _ = m.At(x, -0.1f, z, roll: lean);
+        using var _ = m.Transform(x, -0.1f, z, roll: lean);
         m.Box(0, 0, 0, 0.15f, length * 0.72f, 0.05f, Paint.Steel);
         m.Box(0, length * 0.72f, 0, 0.5f, 0.09f, 0.11f, Paint.Gold.Shade(0.8f));
         m.Rod(new(0, length * 0.75f, 0), new(0, length, 0), 0.05f, 0.05f, Paint.Leather, 5);
@@ -67,13 +67,13 @@ static class Hoard
 
     public static void Cog(this MeshKit m, float x, float z, float radius)
     {
-        using var _ = m.At(x, radius * 0.85f, z, roll: 12);
-        m.Hoop(0, 0, 0, radius * 0.8f, radius * 0.16f, Scrap, 12);
+        using var _ = m.Transform(x, radius * 0.85f, z, roll: 12);
+        m.Torus(0, 0, 0, radius * 0.8f, radius * 0.16f, Scrap, 12);
         for (int tooth = 0; tooth < 10; tooth++)
-            using (m.At(0, 0, 0, roll: tooth * 36))
+            using (m.Transform(0, 0, 0, roll: tooth * 36))
                 m.Box(0, radius * 0.88f, 0, radius * 0.26f, radius * 0.26f, radius * 0.24f, Scrap.Shade(0.9f));
         for (int spoke = 0; spoke < 3; spoke++)
-            using (m.At(0, 0, 0, roll: spoke * 60))
+            using (m.Transform(0, 0, 0, roll: spoke * 60))
                 m.Box(0, -radius * 0.75f, 0, radius * 0.16f, radius * 1.5f, radius * 0.12f, Scrap.Shade(0.8f));
     }
 }

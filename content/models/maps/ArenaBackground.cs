@@ -3,12 +3,12 @@ namespace Korvo.ContentBuilder.Models;
 using static Paint;
 
 /// <summary>The tournament ground, as the background for the screens of the arena.</summary>
-static class ArenaArt
+static class ArenaBackground
 {
     const int Width = 1920;
     const int Height = 1080;
 
-    public static (string Path, byte[] Bytes) Ground()
+    public static (string Path, byte[] Bytes) Render()
     {
         var house = new HouseKit(new());
         var m = house.Kit;
@@ -26,7 +26,7 @@ static class ArenaArt
             {
                 if (m.Random(0, 1) < 0.2f)
                     continue;
-                using var _ = m.At(-8 + seat * 0.84f, 0.6f + row * 0.6f, -10 - row * 1.1f);
+                using var _ = m.Transform(-8 + seat * 0.84f, 0.6f + row * 0.6f, -10 - row * 1.1f);
                 m.Prism(0, 0, 0, 6, 0.32f, 0.55f, clothes[(int)m.Random(0, 6)], 0.7f);
                 m.Ball(0, 0.8f, 0, 0.56f, skins[(int)m.Random(0, 3)], 6);
                 m.Prism(0, 0.93f, -0.03f, 6, 0.31f, 0.26f, clothes[(int)m.Random(0, 6)], 0.4f);
@@ -51,11 +51,16 @@ static class ArenaArt
                     0
                 );
             for (int i = 0; i < 7; i++)
-                m.Tree(side * (11 + i * 1.9f), -14 - i % 3 * 2.3f, 2 + i % 2 * 0.4f, Plants.Crown(i + side + 1));
+                m.Tree(
+                    side * (11 + i * 1.9f),
+                    -14 - i % 3 * 2.3f,
+                    2 + i % 2 * 0.4f,
+                    Plants.GetCrownPaint(i + side + 1)
+                );
         }
         for (int i = -7; i <= 7; i++)
-            m.Tree(i * 3.1f, -18 - i % 2 * 1.5f, 2.3f, Plants.Crown(i + 7));
-        var scene = new Landscape([.. m.Corners.ToArray().Where(corner => corner.Halo == 0)], 50);
-        return ("arena_ground.jpg", MapsStep.ToJpeg(scene.Paint(new(0, 2.2f, -1.5f), 30, Width, Height)));
+            m.Tree(i * 3.1f, -18 - i % 2 * 1.5f, 2.3f, Plants.GetCrownPaint(i + 7));
+        var scene = new LandscapeRenderer([.. m.Corners.ToArray().Where(corner => corner.HaloSize == 0)], 50);
+        return ("arena_ground.jpg", MapsStep.ToJpeg(scene.Render(new(0, 2.2f, -1.5f), 30, Width, Height)));
     }
 }

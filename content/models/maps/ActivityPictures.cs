@@ -4,7 +4,7 @@ using System.Numerics;
 using static Paint;
 
 /// <summary>The pictures on the cards of the activities.</summary>
-static class ActivityArt
+static class ActivityPictures
 {
     const int Width = 390;
     const int Height = 540;
@@ -13,70 +13,76 @@ static class ActivityArt
     static readonly Paint GrottoFloor = Teal.Mix(Night, 0.5f);
 
     /// <summary>The functions that render the pictures, by address.</summary>
-    public static readonly Dictionary<string, Func<LookBook, byte[]>> All = new()
+    public static readonly Dictionary<string, Func<LookCatalog, byte[]>> All = new()
     {
         ["activity_art_campaign"] = looks =>
-            Card(
+            RenderCard(
                 GrassSun.Mix(Grass, 0.5f),
                 Road,
-                Figure(looks["hero_5"], 0.2f, 2.6f, 15),
-                Figure(looks["hero_1"], -2.2f, 1.2f, 25),
-                Figure(looks["hero_3"], 2.3f, 0.6f, -10)
+                PoseFigure(looks["hero_5"], 0.2f, 2.6f, 15),
+                PoseFigure(looks["hero_1"], -2.2f, 1.2f, 25),
+                PoseFigure(looks["hero_3"], 2.3f, 0.6f, -10)
             ),
         ["activity_art_pvp"] = looks =>
-            Card(Path, Lists, Figure(looks["hero_2"], -1.8f, 1.8f, 50), Figure(looks["hero_8"], 1.8f, 1.8f, -50)),
+            RenderCard(
+                Path,
+                TournamentGround,
+                PoseFigure(looks["hero_2"], -1.8f, 1.8f, 50),
+                PoseFigure(looks["hero_8"], 1.8f, 1.8f, -50)
+            ),
         ["activity_art_daily"] = looks =>
-            Card(
+            RenderCard(
                 Grass.Mix(GrassSun, 0.4f),
-                Common,
-                Figure(looks["citizen_courier"], -1.6f, 2.2f, 30),
-                Figure(looks["toadstool"], 2.1f, 1.4f, -35)
+                VillageGreen,
+                PoseFigure(looks["citizen_courier"], -1.6f, 2.2f, 30),
+                PoseFigure(looks["toadstool"], 2.1f, 1.4f, -35)
             ),
         ["activity_art_fair"] = looks =>
-            Card(
+            RenderCard(
                 Fairground.Snow,
                 Fair,
-                Figure(looks["snowman"], -1.9f, 2.2f, 30),
-                Figure(looks["hero_3"], 1.9f, 1.8f, -30)
+                PoseFigure(looks["snowman"], -1.9f, 2.2f, 30),
+                PoseFigure(looks["hero_3"], 1.9f, 1.8f, -30)
             ),
-        ["activity_art_tower"] = _ => Card(Pine.Mix(Night, 0.4f), Tower),
+        ["activity_art_tower"] = _ => RenderCard(Pine.Mix(Night, 0.4f), Tower),
         ["activity_art_labyrinth"] = looks =>
-            Card(
+            RenderCard(
                 Path.Mix(Night, 0.45f),
                 Gate,
-                Figure(looks["hero_3"], -1.7f, 3.4f, 35),
-                Figure(looks["hero_4"], 1.9f, 3, -35)
+                PoseFigure(looks["hero_3"], -1.7f, 3.4f, 35),
+                PoseFigure(looks["hero_4"], 1.9f, 3, -35)
             ),
-        ["activity_art_boss_anvilgut"] = looks => BossCard(looks["anvilgut"], looks["hero_3"], LairFloor, Lair),
-        ["activity_art_boss_kettleclaw"] = looks => BossCard(looks["kettleclaw"], looks["hero_5"], GrottoFloor, Grotto),
-        ["boss_anvilgut"] = looks => BossBanner(looks["anvilgut"], LairFloor, Lair),
-        ["boss_kettleclaw"] = looks => BossBanner(looks["kettleclaw"], GrottoFloor, Grotto),
+        ["activity_art_boss_anvilgut"] = looks => RenderBossCard(looks["anvilgut"], looks["hero_3"], LairFloor, Lair),
+        ["activity_art_boss_kettleclaw"] = looks =>
+            RenderBossCard(looks["kettleclaw"], looks["hero_5"], GrottoFloor, Grotto),
+        ["boss_anvilgut"] = looks => RenderBossBanner(looks["anvilgut"], LairFloor, Lair),
+        ["boss_kettleclaw"] = looks => RenderBossBanner(looks["kettleclaw"], GrottoFloor, Grotto),
     };
 
     /// <summary>The card for the fight against a clan's boss.</summary>
-    static byte[] BossCard(Look boss, Look hero, Paint ground, Action<HouseKit> lair) =>
-        Card(ground, lair, Beast(boss, 0.5f, -2.6f, 24), Figure(hero, -2.4f, 4, 150));
+    static byte[] RenderBossCard(Look boss, Look hero, Paint ground, Action<HouseKit> lair) =>
+        RenderCard(ground, lair, PoseBoss(boss, 0.5f, -2.6f, 24), PoseFigure(hero, -2.4f, 4, 150));
 
     /// <summary>The banner of the boss's own window.</summary>
-    static byte[] BossBanner(Look boss, Paint ground, Action<HouseKit> lair) =>
-        Picture(804, 330, 46, new(-1.2f, 3, 0), ground, lair, Beast(boss, 2.6f, -0.6f, -28));
+    static byte[] RenderBossBanner(Look boss, Paint ground, Action<HouseKit> lair) =>
+        RenderPicture(804, 330, 46, new(-1.2f, 3, 0), ground, lair, PoseBoss(boss, 2.6f, -0.6f, -28));
 
-    static MeshKit.Corner[] Beast(Look look, float x, float z, float yaw) =>
-        Stills.Standing(
+    static MeshKit.Corner[] PoseBoss(Look look, float x, float z, float yaw) =>
+        LookPictures.PoseFigure(
             look,
-            Matrix4x4.CreateScale(2.75f) * Stills.View(yaw, 0) * Matrix4x4.CreateTranslation(x, 0, z)
+            Matrix4x4.CreateScale(2.75f) * LookPictures.CreateView(yaw, 0) * Matrix4x4.CreateTranslation(x, 0, z)
         );
 
-    static MeshKit.Corner[] Figure(Look look, float x, float z, float yaw) =>
-        Stills.Standing(
+    static MeshKit.Corner[] PoseFigure(Look look, float x, float z, float yaw) =>
+        LookPictures.PoseFigure(
             look,
-            Matrix4x4.CreateScale(1.75f) * Stills.View(yaw, 0) * Matrix4x4.CreateTranslation(x, 0, z)
+            Matrix4x4.CreateScale(1.75f) * LookPictures.CreateView(yaw, 0) * Matrix4x4.CreateTranslation(x, 0, z)
         );
 
-    static byte[] Card(Paint ground, Action<HouseKit> draw, params MeshKit.Corner[][] figures) =>
-        Picture(Width, Height, 58, new(0, 2.3f, 0), ground, draw, figures);
+    static byte[] RenderCard(Paint ground, Action<HouseKit> draw, params MeshKit.Corner[][] figures) =>
+        RenderPicture(Width, Height, 58, new(0, 2.3f, 0), ground, draw, figures);
 
-    static byte[] Picture(
+    static byte[] RenderPicture(
         int width,
         int height,
         float scale,
@@ -89,12 +95,15 @@ static class ActivityArt
         var house = new HouseKit(new());
         house.Kit.Quad(new(-12, 0, -22), new(-12, 0, 9), new(12, 0, 9), new(12, 0, -22), ground);
         draw(house);
-        var scene = new Landscape(
-            [.. house.Kit.Corners.ToArray().Where(corner => corner.Halo == 0), .. figures.SelectMany(figure => figure)],
+        var scene = new LandscapeRenderer(
+            [
+                .. house.Kit.Corners.ToArray().Where(corner => corner.HaloSize == 0),
+                .. figures.SelectMany(figure => figure),
+            ],
             scale,
             slack: 0.8f
         );
-        return MapsStep.ToJpeg(scene.Paint(lookAt, 24, width, height));
+        return MapsStep.ToJpeg(scene.Render(lookAt, 24, width, height));
     }
 
     static void Road(HouseKit house)
@@ -110,8 +119,8 @@ static class ActivityArt
                 0.03f + i * 0.001f,
                 Path
             );
-        using (m.At(1.2f, 0, -8.5f, -15, 0.9f))
-            house.Gabled(0, 0, 2.4f, 2.2f, Red, [Wall.Timbered], 0);
+        using (m.Transform(1.2f, 0, -8.5f, -15, 0.9f))
+            house.GabledHouse(0, 0, 2.4f, 2.2f, Red, [WallMaterial.Timbered], 0);
         var trees = new[]
         {
             (-3.4f, -4.5f, 0),
@@ -123,7 +132,7 @@ static class ActivityArt
             (-3.4f, -16, 1),
         };
         foreach (var (x, z, crown) in trees)
-            m.Tree(x, z, 1.5f, Plants.Crown(crown));
+            m.Tree(x, z, 1.5f, Plants.GetCrownPaint(crown));
         m.Toadstool(-3.2f, 4.6f, 0.9f, Red);
         m.Bush(3.3f, 5, 1.4f, Leaf);
     }
@@ -133,7 +142,7 @@ static class ActivityArt
         var m = house.Kit;
         var rock = Night.Mix(StoneDark, 0.45f);
         for (int i = -2; i < 9; i++)
-            m.Leaves(
+            m.LumpyBall(
                 -6.6f + i * 2.2f,
                 2.4f + MathF.Sin(i * 2.1f) * 0.5f,
                 -9,
@@ -154,7 +163,7 @@ static class ActivityArt
         var m = house.Kit;
         var rock = Teal.Mix(Night, 0.62f);
         for (int i = -2; i < 9; i++)
-            m.Leaves(
+            m.LumpyBall(
                 -6.6f + i * 2.2f,
                 2.4f + MathF.Sin(i * 2.1f) * 0.5f,
                 -9,
@@ -174,15 +183,15 @@ static class ActivityArt
             (-7.6f, 1.4f, 0.9f),
         };
         foreach (var (i, (x, z, size)) in corals.Index())
-            m.Coral(x, z, size, Sea.Corals[i % 3]);
+            m.Coral(x, z, size, Corals.Paints[i % 3]);
     }
 
-    static void Common(HouseKit house)
+    static void VillageGreen(HouseKit house)
     {
         var m = house.Kit;
         for (int i = 0; i < 26; i++)
             m.Prism(MathF.Sin(i * 0.2f + 1) * 1.2f, 0, 7 - i * 0.7f, 10, 1.3f, 0.03f + i * 0.001f, Path);
-        using (m.At(0.2f, 0, -3.2f))
+        using (m.Transform(0.2f, 0, -3.2f))
             CommonMap.Board(house);
         foreach (var (x, z, paint) in new[] { (-3.8f, -8, Red), (3.9f, -9.5f, Blue) })
             Market.Tent(m, x, z, 1.8f, paint);
@@ -196,7 +205,7 @@ static class ActivityArt
             (4.4f, -16, 1),
         };
         foreach (var (x, z, crown) in trees)
-            m.Tree(x, z, 1.5f, Plants.Crown(crown));
+            m.Tree(x, z, 1.5f, Plants.GetCrownPaint(crown));
         m.Bush(-3.6f, 4.8f, 1.3f, Leaf);
     }
 
@@ -213,7 +222,7 @@ static class ActivityArt
                 0.03f + i * 0.001f,
                 Path.Mix(White, 0.45f)
             );
-        using (m.At(0.4f, 0, -4.4f))
+        using (m.Transform(0.4f, 0, -4.4f))
             Fairground.Carousel(m);
         foreach (var (x, z, paint) in new[] { (-4.1f, -7.5f, Teal), (4.2f, -8.5f, Ochre) })
             Market.Tent(m, x, z, 1.7f, paint);
@@ -222,7 +231,7 @@ static class ActivityArt
             m.SnowyPine(x, z, 1.7f);
     }
 
-    static void Lists(HouseKit house)
+    static void TournamentGround(HouseKit house)
     {
         var m = house.Kit;
         m.Prism(0, 0, 1.6f, 20, 3.6f, 0.03f, Linen);
@@ -231,14 +240,14 @@ static class ActivityArt
         foreach (var (x, paint) in new[] { (-2.3f, Blue), (2.3f, Red) })
             house.Flag(x, Market.Tent(m, x, -6.5f, 1.6f, paint), -6.5f, paint);
         for (int i = -2; i <= 2; i++)
-            m.Tree(i * 2.2f, -13 - Math.Abs(i) % 2 * 2, 1.6f, Plants.Crown(i + 2));
+            m.Tree(i * 2.2f, -13 - Math.Abs(i) % 2 * 2, 1.6f, Plants.GetCrownPaint(i + 2));
     }
 
     static void Tower(HouseKit house)
     {
         var m = house.Kit;
         for (int i = 0; i < 3; i++)
-            using (m.At(0, i * 1.9f, 2.6f))
+            using (m.Transform(0, i * 1.9f, 2.6f))
             {
                 if (i < 2)
                     house.Keep(0, 0, 1.9f - i * 0.42f, 1.9f, Stone, StoneDark);

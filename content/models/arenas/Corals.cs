@@ -3,13 +3,13 @@ namespace Korvo.ContentBuilder.Models;
 using static System.MathF;
 
 /// <summary>The corals of the sea cave.</summary>
-static class Sea
+static class Corals
 {
-    public static readonly Paint[] Corals = [Paint.Blossom, Paint.Violet.Mix(Paint.Blossom, 0.4f), Paint.Autumn];
+    public static readonly Paint[] Paints = [Paint.Blossom, Paint.Violet.Mix(Paint.Blossom, 0.4f), Paint.Autumn];
 
     public static void Coral(this MeshKit m, float x, float z, float size, Paint paint)
     {
-        using var _ = m.At(x, 0, z, scale: size);
+        using var _ = m.Transform(x, 0, z, scale: size);
         for (int i = 0; i < 5; i++)
         {
             float lean = i * 1.26f;

@@ -7,7 +7,7 @@ using Korvo.Engine;
 /// The model of a part. A body has a skeleton. Other parts are attached to one or to several bones of the figure that
 /// wears them.
 /// </summary>
-public sealed class PartMesh
+public sealed class PartModel
 {
     public const byte MainTint = 1;
     public const byte SecondTint = 2;
@@ -24,37 +24,37 @@ public sealed class PartMesh
     /// For each corner, the index of its bone in <see cref="_bones"/>, and the position of the bone's joint in the
     /// coordinates in which the corner was drawn.
     /// </summary>
-    readonly (int Bone, Vector3 Joint)[] _holds;
+    readonly (int Bone, Vector3 Joint)[] _cornerBones;
 
     /// <param name="build">The proportions of the skeleton; null for a part that is attached to a body.</param>
-    public PartMesh(string name, FigureKit kit, Build build, Look look)
+    public PartModel(string name, FigureKit kit, BodyProportions build, Look look)
     {
         _kit = kit;
         Bone[] used = [.. kit.Corners.ToArray().Select(corner => (Bone)corner.Bone).Distinct().Order()];
         if (used.Length == 0)
             throw new ContentException($"Nothing is drawn for \"{name}\".");
-        HangsOn = build == null && used is [var only] ? only : null;
-        if (build == null && HangsOn == null && kit.Strands.Count > 0)
+        AttachedBone = build == null && used is [var only] ? only : null;
+        if (build == null && AttachedBone == null && kit.SwingingChains.Count > 0)
             throw new ContentException($"\"{name}\" swings, so all of it must hang on one bone.");
 
         // The game attaches parts to a body in its rest pose, and turns them upright in the world.
         if (build != null)
-            _nodes = Skeleton.Nodes(build);
-        else if (HangsOn is { } bone)
-            _nodes = [new(Grip, -1, Vector3.Zero, Skeleton.RestTurn(bone))];
+            _nodes = Skeleton.CreateNodes(build);
+        else if (AttachedBone is { } bone)
+            _nodes = [new(Grip, -1, Vector3.Zero, Skeleton.GetRestRotation(bone))];
         else
             _nodes = [];
-        _bones.AddRange(HangsOn != null ? [Grip] : used.Select(x => x.ToString()));
-        _holds = Array.ConvertAll(
+        _bones.AddRange(AttachedBone != null ? [Grip] : used.Select(x => x.ToString()));
+        _cornerBones = Array.ConvertAll(
             kit.Corners.ToArray(),
             corner => (Array.IndexOf(used, (Bone)corner.Bone), Vector3.Zero)
         );
-        foreach (var strand in kit.Strands)
-            AddStrand(strand, _bones[Array.IndexOf(used, (Bone)strand.Bone)]);
+        foreach (var strand in kit.SwingingChains)
+            AddSwingingChain(strand, _bones[Array.IndexOf(used, (Bone)strand.Bone)]);
 
         var mesh = ToMesh(name, look, morph: null);
         // The game changes the first morph with the monster's health, whatever the name of the morph is.
-        var morphs = kit.Morphs.Select(mark => mark.Name).Distinct().OrderBy(morph => morph != FigureKit.Vigour);
+        var morphs = kit.Morphs.Select(mark => mark.Name).Distinct().OrderBy(morph => morph != FigureKit.FullHealth);
         foreach (string morph in morphs)
             mesh = mesh.WithMorph(morph, ToMesh(name, look, morph));
         // The mesh must be the first node. Other parts may already be attached to the bones of a body, and the game
@@ -66,19 +66,19 @@ public sealed class PartMesh
     public Model Model { get; }
 
     /// <summary>The bone to which the part is attached; null for a body and for a part on several bones.</summary>
-    public Bone? HangsOn { get; }
+    public Bone? AttachedBone { get; }
 
     /// <summary>The first node of each swinging chain.</summary>
-    public List<string> Strands { get; } = [];
+    public List<string> SwingingChains { get; } = [];
 
-    void AddStrand(FigureKit.Strand strand, string parentName)
+    void AddSwingingChain(FigureKit.SwingingChain chain, string parentName)
     {
-        var joints = strand.Joints;
+        var joints = chain.Joints;
         int parent = _nodes.FindIndex(node => node.Name == parentName);
         int firstBone = _bones.Count;
         for (int i = 0; i < joints.Length; i++)
         {
-            string name = $"Strand{Strands.Count + 1}_{i}";
+            string name = $"Strand{SwingingChains.Count + 1}_{i}";
             _nodes.Add(
                 new(
                     name,
@@ -90,13 +90,13 @@ public sealed class PartMesh
             if (i + 1 < joints.Length)
                 _bones.Add(name);
         }
-        Strands.Add(_bones[firstBone]);
+        SwingingChains.Add(_bones[firstBone]);
 
         // A corner belongs to the last joint that it lies beyond. Corners before the first joint stay on the bone.
-        var (first, count) = strand.Corners.GetOffsetAndLength(_holds.Length);
+        var (first, count) = chain.Corners.GetOffsetAndLength(_cornerBones.Length);
         for (int corner = first; corner < first + count; corner++)
-        for (int i = 0; i + 1 < joints.Length && IsBeyond(_kit.Corners[corner].At, i); i++)
-            _holds[corner] = (firstBone + i, joints[i]);
+        for (int i = 0; i + 1 < joints.Length && IsBeyond(_kit.Corners[corner].Position, i); i++)
+            _cornerBones[corner] = (firstBone + i, joints[i]);
 
         bool IsBeyond(Vector3 point, int joint) =>
             Vector3.Dot(point - joints[joint], Vector3.Normalize(joints[joint + 1] - joints[joint])) > 0.01f;
@@ -105,27 +105,27 @@ public sealed class PartMesh
     Mesh ToMesh(string name, Look look, string morph)
     {
         var drawn = _kit.Corners.ToArray();
-        _kit.Bend(morph);
-        for (int i = 0; i < _holds.Length; i++)
+        _kit.ApplyMorph(morph);
+        for (int i = 0; i < _cornerBones.Length; i++)
         {
-            _kit.Corners[i].Bone = _holds[i].Bone;
-            _kit.Corners[i].At -= _holds[i].Joint;
+            _kit.Corners[i].Bone = _cornerBones[i].Bone;
+            _kit.Corners[i].Position -= _cornerBones[i].Joint;
         }
         var mesh = look.IsPerson
             ? _kit.ToFigureMesh(name, [.. _bones], [], FigureMaterials.Character)
-            : Dyed(_kit, name, [.. _bones], look);
+            : ToDyedMesh(_kit, name, [.. _bones], look);
         drawn.CopyTo(_kit.Corners);
         return mesh;
     }
 
     /// <summary>Creates the mesh of gear, whose colours the game can change.</summary>
-    internal static Mesh Dyed(MeshKit kit, string name, string[] bones, Look look)
+    internal static Mesh ToDyedMesh(MeshKit kit, string name, string[] bones, Look look)
     {
         return kit.ToFigureMesh(
             name,
             bones,
             [Tint("_ColorA", look.Main), Tint("_ColorB", look.Second), Tint("_R", Paint.Skin1)],
-            FigureMaterials.Dyed(look.Main, look.Second),
+            FigureMaterials.CreateDyed(look.Main, look.Second),
             FigureMaterials.Skin
         );
 

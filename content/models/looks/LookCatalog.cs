@@ -4,11 +4,11 @@ using System.Globalization;
 using Korvo.ContentBuilder.Tables;
 
 /// <summary>The looks of all people, monsters, gear and skins, read from content/tables/looks.</summary>
-public sealed class LookBook
+public sealed class LookCatalog
 {
     public const string Folder = "tables/looks/";
 
-    static readonly Dictionary<string, Build> Builds = new()
+    static readonly Dictionary<string, BodyProportions> StandardProportions = new()
     {
         ["plain"] = new(),
         ["slim"] = new(Leg: 1.1f, Wide: 0.94f),
@@ -18,16 +18,16 @@ public sealed class LookBook
 
     readonly OrderedDictionary<string, Look> _looks = [];
 
-    public LookBook(SourceTables tables)
+    public LookCatalog(SourceTables tables)
     {
         foreach (var row in tables["hero-looks"])
-            Add(row, Person(row, LookKind.Hero));
+            Add(row, ReadPerson(row, LookKind.Hero));
         foreach (var row in tables["folk-looks", "monster-looks", "test-looks"])
-            Add(row, Person(row, LookKind.Unit) with { Moves = row.GetText("moves") });
+            Add(row, ReadPerson(row, LookKind.Unit) with { AnimatorSuffix = row.GetText("moves") });
         foreach (var row in tables["gear-looks"])
-            Add(row, Coloured(row, LookKind.Gear));
+            Add(row, ReadLook(row, LookKind.Gear));
         foreach (var row in tables["skin-looks"])
-            Add(row, Coloured(row, LookKind.Skin));
+            Add(row, ReadLook(row, LookKind.Skin));
     }
 
     public IEnumerable<Look> All => _looks.Values;
@@ -35,25 +35,25 @@ public sealed class LookBook
     /// <summary>The look with this id; null if there is none.</summary>
     public Look this[string id] => _looks.GetValueOrDefault(id);
 
-    public static LookBook Read(IEnumerable<SourceFile> sources)
+    public static LookCatalog Read(IEnumerable<SourceFile> sources)
     {
         var tables = new SourceTables(
             sources.Where(file => file.IsIn(Folder) && Path.GetExtension(file.Path) == ".txt"),
             []
         );
-        var book = new LookBook(tables);
+        var book = new LookCatalog(tables);
         tables.ThrowIfErrors();
         return book;
     }
 
     /// <summary>Reads the looks from a folder like content/.</summary>
-    public static LookBook Read(string content) => Read(SourceFolder.FindFiles(content));
+    public static LookCatalog Read(string content) => Read(SourceFolder.FindFiles(content));
 
     /// <summary>
     /// Reads colours of the palette: "Red", darker as "Red*0.8", mixed as "Red+Ink" or "Red+Ink:0.3", glowing as
     /// "Red!".
     /// </summary>
-    public static List<Paint> Paints(SourceRow row, string column) =>
+    public static List<Paint> ReadPaints(SourceRow row, string column) =>
         row.GetWords(column)
             .ConvertAll(word =>
             {
@@ -69,18 +69,19 @@ public sealed class LookBook
     {
         if (!_looks.TryAdd(look.Id, look))
             row.ReportError($"\"{look.Id}\" has two looks.");
-        bool Has(string word) => look.Shapes.Any(shape => ShapeKind.WordOf(shape) == word);
+        bool Has(string word) => look.Shapes.Any(shape => ShapeKind.GetPrefix(shape) == word);
         if (look.IsPerson && !Has(ShapeKind.Body) || look.Kind == LookKind.Hero && !Has("head"))
             row.ReportError("A person needs a body, and a hero a head too.");
     }
 
-    static Look Coloured(SourceRow row, LookKind kind)
+    static Look ReadLook(SourceRow row, LookKind kind)
     {
-        var shapes = row.GetWords("shapes").ToLookup(shape => FigureParts.Has(shape) && ShapeKind.Of(shape) != null);
+        var shapes = row.GetWords("shapes")
+            .ToLookup(shape => ShapeCatalog.HasShape(shape) && ShapeKind.Find(shape) != null);
         foreach (string unknown in shapes[false])
             row.ReportError($"No shape is called \"{unknown}\", or ShapeKind.cs does not know its first word.");
         var look = new Look(row.Id, kind, [.. shapes[true]]);
-        var colours = Paints(row, "colours");
+        var colours = ReadPaints(row, "colours");
         Paint Colour(int index, Paint otherwise) => index < colours.Count ? colours[index] : otherwise;
         return look with
         {
@@ -91,20 +92,20 @@ public sealed class LookBook
         };
     }
 
-    static Look Person(SourceRow row, LookKind kind) =>
-        Coloured(row, kind) with
+    static Look ReadPerson(SourceRow row, LookKind kind) =>
+        ReadLook(row, kind) with
         {
             IsWoman = row.GetBool("woman"),
-            Build = BuildOf(row),
-            Skin = Paints(row, "skin").FirstOrDefault(Paint.Skin1),
-            Hair = Paints(row, "hair").FirstOrDefault(Paint.Ink),
+            Proportions = ReadProportions(row),
+            Skin = ReadPaints(row, "skin").FirstOrDefault(Paint.Skin1),
+            Hair = ReadPaints(row, "hair").FirstOrDefault(Paint.Ink),
         };
 
     /// <summary>Reads standard proportions and the values that differ from them, as in "slim size:0.9".</summary>
-    static Build BuildOf(SourceRow row) =>
+    static BodyProportions ReadProportions(SourceRow row) =>
         row.GetWords("build")
             .Aggregate(
-                new Build(),
+                new BodyProportions(),
                 (build, word) =>
                 {
                     string[] pair = word.Split(':');
@@ -114,7 +115,7 @@ public sealed class LookBook
                             : 0;
                     var changed =
                         value <= 0
-                            ? Builds.GetValueOrDefault(word)
+                            ? StandardProportions.GetValueOrDefault(word)
                             : pair[0] switch
                             {
                                 "size" => build with { Size = value },
@@ -127,7 +128,7 @@ public sealed class LookBook
                             };
                     if (changed == null)
                         row.ReportError(
-                            $"\"{word}\" should be {string.Join(", ", Builds.Keys)}, or like size:1.1 (also head, torso, arm, leg, wide)."
+                            $"\"{word}\" should be {string.Join(", ", StandardProportions.Keys)}, or like size:1.1 (also head, torso, arm, leg, wide)."
                         );
                     return changed ?? build;
                 }

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>The board for battles, and the white marks that the game colours and places on it.</summary>
-sealed class Board : IModels
+sealed class BoardModels : IModelProvider
 {
     const int Columns = 12;
     const int Rows = 8;
@@ -12,36 +12,36 @@ sealed class Board : IModels
     const float Width = Columns * Pitch;
     const float Depth = Rows * Pitch;
 
-    public void AddTo(ModelList all)
+    public void AddModels(ModelList all)
     {
-        all.Add("battle_board", Flagstones);
-        all.Add("mark_cell", name => Mark(name, CellPlate));
-        all.Add("mark_fence", name => Mark(name, Fence));
-        all.Add("mark_posts", name => Mark(name, Posts));
-        all.Add("mark_ring", name => Mark(name, Ring));
-        all.Add("mark_arrow", name => Mark(name, ArrowHead));
+        all.Add("battle_board", CreateFlagstones);
+        all.Add("mark_cell", name => CreateMark(name, CellPlate));
+        all.Add("mark_fence", name => CreateMark(name, Fence));
+        all.Add("mark_posts", name => CreateMark(name, Posts));
+        all.Add("mark_ring", name => CreateMark(name, Ring));
+        all.Add("mark_arrow", name => CreateMark(name, ArrowHead));
     }
 
-    static Model Flagstones(string name)
+    static Model CreateFlagstones(string name)
     {
         var m = new MeshKit();
-        Lay(m, Paint.StoneDark);
+        DrawBoard(m, Paint.StoneDark);
         m.BakeOcclusion(0.12f, 0.45f);
-        return m.ToScenery(name);
+        return m.ToSceneryModel(name);
     }
 
     /// <summary>
     /// Draws the board around the origin. Its stones differ very little and are darker than all units, so that the
     /// units stand out.
     /// </summary>
-    public static void Lay(MeshKit m, Paint stone)
+    public static void DrawBoard(MeshKit m, Paint stone)
     {
         float jitter = m.Jitter;
         m.Box(0, -0.6f, 0, Width + 1.2f, 0.5f, Depth + 1.2f, stone.Shade(0.62f), 0.1f);
         m.Jitter = 0.025f;
         for (int c = 0; c < Columns; c++)
         for (int r = 0; r < Rows; r++)
-            Slab(
+            Flagstone(
                 m,
                 (c + 0.5f) * Pitch - Width / 2,
                 (r + 0.5f) * Pitch - Depth / 2,
@@ -54,7 +54,7 @@ sealed class Board : IModels
         foreach (int side in new[] { -1, 1 })
         {
             for (int i = 0; i < 20; i++)
-                Slab(
+                Flagstone(
                     m,
                     (i - 9.5f) * (Width + 1.1f) / 20,
                     side * (Depth / 2 + 0.3f),
@@ -64,23 +64,31 @@ sealed class Board : IModels
                     kerb
                 );
             for (int i = 0; i < 13; i++)
-                Slab(m, side * (Width / 2 + 0.3f), (i - 6) * Depth / 13, 0.48f, 0.82f, m.Random(0.08f, 0.16f), kerb);
+                Flagstone(
+                    m,
+                    side * (Width / 2 + 0.3f),
+                    (i - 6) * Depth / 13,
+                    0.48f,
+                    0.82f,
+                    m.Random(0.08f, 0.16f),
+                    kerb
+                );
         }
         m.Jitter = jitter;
     }
 
     /// <summary>A stone with sloping sides. It needs far fewer triangles than a bevelled box.</summary>
-    static void Slab(MeshKit m, float x, float z, float width, float depth, float top, Paint paint)
+    static void Flagstone(MeshKit m, float x, float z, float width, float depth, float top, Paint paint)
     {
         Vector3[] Ring(float inset, float y) => Solids.Rectangle(x, z, width, depth, y, inset);
         m.Loft([Ring(-0.015f, -0.12f), Ring(0.035f, top)], paint);
     }
 
-    static Model Mark(string name, Action<MeshKit> draw)
+    static Model CreateMark(string name, Action<MeshKit> draw)
     {
         var m = new MeshKit { Jitter = 0 };
         draw(m);
-        return m.ToScenery(name);
+        return m.ToSceneryModel(name);
     }
 
     /// <summary>A long arrowhead with a notch, because a plain triangle could point in any direction.</summary>

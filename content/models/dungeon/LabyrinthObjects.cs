@@ -7,14 +7,14 @@ using static System.MathF;
 /// The objects in the cells of a labyrinth. Players recognise them from far away by their outline and the colour of
 /// their light: gold for treasure, blue for the fountain, violet for bounties and red for the phoenix.
 /// </summary>
-static class Wonders
+static class LabyrinthObjects
 {
     static readonly Paint Pale = Paint.Stone.Mix(Paint.Night, 0.12f);
     static readonly Paint Dark = Paint.Stone.Mix(Paint.Night, 0.4f);
 
     public static void Chest(MeshKit m, Paint wood, Paint metal)
     {
-        using (m.At(0, 0, -0.02f, -14, 0.6f))
+        using (m.Transform(0, 0, -0.02f, -14, 0.6f))
             Coffer(m, wood, metal, Paint.Ochre);
         m.Halo(0, 0.28f, 0.1f, 1.3f, Paint.Gold.Shade(0.6f));
     }
@@ -41,7 +41,7 @@ static class Wonders
 
         void Arch(float x, float across, float more, Paint paint)
         {
-            using var _ = m.At(x, height + 0.04f, 0, 90);
+            using var _ = m.Transform(x, height + 0.04f, 0, 90);
             var arc = Enumerable
                 .Range(0, 6)
                 .Select(i => new Vector2((depth / 2 + more) * Cos(PI * i / 5), (0.26f + more) * Sin(PI * i / 5)));
@@ -58,11 +58,11 @@ static class Wonders
         {
             float angle = i * 2.4f;
             float reach = 0.3f + 0.011f * i % 0.16f;
-            using (m.At(reach * Sin(angle), 0.12f, reach * Cos(angle), i * 40, 1, m.Random(-15, 15)))
+            using (m.Transform(reach * Sin(angle), 0.12f, reach * Cos(angle), i * 40, 1, m.Random(-15, 15)))
                 m.Prism(0, 0, 0, 5, 0.038f, 0.018f, Paint.Gold);
         }
         m.Jitter = 0.05f;
-        using (m.At(0, 0.12f, -0.03f, -10, 0.72f))
+        using (m.Transform(0, 0.12f, -0.03f, -10, 0.72f))
         {
             Coffer(m, Paint.Red, Paint.Gold.Shade(0.92f), Paint.Gold);
             m.Stud(0, 0.44f, 0.36f, 0.14f, Paint.Water.Glow(0.5f), 6);
@@ -87,7 +87,7 @@ static class Wonders
         Water(0.19f, 0.32f);
         m.Lathe(0, 0.15f, 0, 8, Pale, [(0.08f, 0), (0.055f, 0.1f), (0.05f, 0.28f), (0.2f, 0.36f), (0.2f, 0.4f)]);
         Water(0.54f, 0.18f);
-        m.Around(
+        m.RepeatAround(
             5,
             _ =>
                 m.Tube(
@@ -115,14 +115,14 @@ static class Wonders
         m.Box(0, 0.255f, 0, 0.56f, 0.05f, 0.38f, Pale.Shade(1.1f), 0.015f);
         m.Box(0, 0.1f, 0.155f, 0.2f, 0.205f, 0.02f, Paint.Violet, 0, 1);
         m.Box(0, 0.3f, 0.05f, 0.2f, 0.012f, 0.3f, Paint.Violet);
-        using (m.At(0, 0.56f, 0, 0, 1, -12))
+        using (m.Transform(0, 0.56f, 0, 0, 1, -12))
         {
             var glow = Paint.Violet.Mix(Paint.White, 0.25f).Glow(0.55f);
-            m.Hoop(0, 0, 0, 0.2f, 0.018f, Paint.Ochre, 14);
+            m.Torus(0, 0, 0, 0.2f, 0.018f, Paint.Ochre, 14);
             m.Badge(0, 0, 0, glow, Curves.Star(5, 0.17f, 0.075f), 0.05f);
             m.Badge(0, 0, 0.03f, Paint.Gold.Glow(0.4f), Curves.Star(5, 0.085f, 0.04f), 0.03f);
         }
-        m.Twice(() => Candle(m, 0.22f, 0.305f, 0.09f));
+        m.Mirror(() => Candle(m, 0.22f, 0.305f, 0.09f));
         m.Halo(0, 0.56f, 0.1f, 1.5f, Paint.Violet);
     }
 
@@ -147,7 +147,7 @@ static class Wonders
         ];
         m.Lathe(0, 0, 0, 8, Dark, pedestal);
         m.Prism(0, 0.325f, 0, 8, 0.21f, 0.015f, Paint.Red.Mix(Paint.Fire, 0.25f).Glow(0.75f));
-        using (m.At(0, 0.4f, -0.08f))
+        using (m.Transform(0, 0.4f, -0.08f))
         {
             var gold = Paint.Ochre.Mix(Paint.Red, 0.18f).Glow(0.2f);
             m.Lathe(0, 0, 0, 7, gold, [(0.045f, 0), (0.095f, 0.1f), (0.05f, 0.24f)]);
@@ -155,11 +155,11 @@ static class Wonders
             m.Rod(new(0, 0.285f, 0.06f), new(0, 0.265f, 0.12f), 0.02f, 0, Paint.Ember, 4);
             for (int i = -1; i <= 1; i++)
                 m.Rod(new(0, 0.34f, 0.01f), new(i * 0.04f, 0.42f, -0.03f), 0.012f, 0.004f, Paint.Fire, 4);
-            m.Twice(() =>
+            m.Mirror(() =>
             {
                 for (int feather = 0; feather < 4; feather++)
-                    using (m.At(0.06f, 0.17f, -0.01f, 0, 1, 0, -22 - feather * 24))
-                        m.Slab(
+                    using (m.Transform(0.06f, 0.17f, -0.01f, 0, 1, 0, -22 - feather * 24))
+                        m.BevelledPlate(
                             feather % 2 == 0 ? Paint.Red.Glow(0.3f) : Paint.Fire.Mix(Paint.Red, 0.3f),
                             0.02f,
                             0.012f,
@@ -179,7 +179,7 @@ static class Wonders
     /// <summary>A tent with a campfire.</summary>
     public static void Tent(MeshKit m)
     {
-        using (m.At(-0.06f, 0, -0.06f, -18))
+        using (m.Transform(-0.06f, 0, -0.06f, -18))
         {
             const int stripes = 5;
             for (int side = -1; side <= 1; side += 2)
@@ -201,10 +201,13 @@ static class Wonders
             m.Triangle(new(-0.3f, 0, 0.3f), new(-0.08f, 0, 0.32f), new(0, 0.5f, 0.3f), Paint.Linen.Shade(0.9f));
             m.Box(0.1f, 0, -0.02f, 0.2f, 0.05f, 0.42f, Paint.Red, 0.015f);
         }
-        using (m.At(0.28f, 0, 0.26f))
+        using (m.Transform(0.28f, 0, 0.26f))
         {
-            m.Around(3, _ => m.Rod(new(-0.09f, 0.02f, 0), new(0.05f, 0.05f, 0.02f), 0.02f, 0.02f, Paint.Timber, 5));
-            Dungeon.Fire(m, 0, 0.04f, 0, 0.05f, 1.5f);
+            m.RepeatAround(
+                3,
+                _ => m.Rod(new(-0.09f, 0.02f, 0), new(0.05f, 0.05f, 0.02f), 0.02f, 0.02f, Paint.Timber, 5)
+            );
+            LabyrinthStyle.Fire(m, 0, 0.04f, 0, 0.05f, 1.5f);
         }
     }
 
@@ -213,7 +216,7 @@ static class Wonders
     {
         m.Lathe(0, 0, 0, 8, Paint.TimberDark, [(0.36f, 0), (0.36f, 0.05f), (0.33f, 0.07f)]);
         Captive(m);
-        m.Around(
+        m.RepeatAround(
             8,
             _ =>
                 m.Tube(
@@ -228,7 +231,7 @@ static class Wonders
                 )
         );
         m.Lathe(0, 0.44f, 0, 8, Paint.Iron.Shade(1.1f), [(0.325f, 0), (0.325f, 0.045f), (0.29f, 0.045f), (0.29f, 0)]);
-        m.Hoop(0, 0.82f, 0, 0.055f, 0.016f, Paint.Iron, 8);
+        m.Torus(0, 0.82f, 0, 0.055f, 0.016f, Paint.Iron, 8);
         m.Box(0, 0.2f, 0.31f, 0.12f, 0.12f, 0.05f, Paint.Ochre, 0.015f);
         m.Halo(0, 0.4f, 0.2f, 1.1f, Paint.Fire.Shade(0.45f));
     }
@@ -237,8 +240,8 @@ static class Wonders
     {
         m.Lathe(0, 0.05f, 0, 7, Paint.Green, [(0.15f, 0), (0.09f, 0.22f)]);
         m.Ball(0, 0.38f, 0, 0.25f, Paint.Skin1, 8);
-        m.Pebble(0, 0.44f, -0.03f, 0.27f, 0.16f, 0.25f, Paint.Ginger, 2, 8, 4);
-        m.Twice(() =>
+        m.Ellipsoid(0, 0.44f, -0.03f, 0.27f, 0.16f, 0.25f, Paint.Ginger, 2, 8, 4);
+        m.Mirror(() =>
         {
             m.Box(0.045f, 0.36f, 0.115f, 0.025f, 0.05f, 0.014f, Paint.Ink);
             m.Rod(new(0.1f, 0.22f, 0.02f), new(0.14f, 0.34f, 0.25f), 0.03f, 0.03f, Paint.Skin1, 5);
@@ -248,18 +251,18 @@ static class Wonders
     // ---- enemies ----
 
     /// <summary>Stands for an enemy whom the light has not reached yet. It is as tall as a hero.</summary>
-    public static void Shade(MeshKit m)
+    public static void ShadowFigure(MeshKit m)
     {
         Paint cloth = Paint.Ink.Shade(0.55f).Glow(0.25f);
         Paint eye = Paint.Ember;
         m.Lathe(0, 0, 0, 9, cloth.Shade(0.7f), [(0.62f, 0), (0.46f, 0.5f), (0.5f, 0.95f), (0.28f, 1.15f)], cloth);
-        m.Pebble(0, 1.38f, 0.02f, 0.84f, 0.86f, 0.82f, cloth, 2.2f, 8, 4);
+        m.Ellipsoid(0, 1.38f, 0.02f, 0.84f, 0.86f, 0.82f, cloth, 2.2f, 8, 4);
         m.Lathe(0, 1.6f, -0.12f, 6, cloth, [(0.3f, 0), (0.14f, 0.24f), (0, 0.42f)]);
-        m.Pebble(0, 1.32f, 0.28f, 0.58f, 0.56f, 0.34f, Paint.Ink.Shade(0.25f).Glow(0.4f), 2, 6, 4);
-        m.Twice(() =>
+        m.Ellipsoid(0, 1.32f, 0.28f, 0.58f, 0.56f, 0.34f, Paint.Ink.Shade(0.25f).Glow(0.4f), 2, 6, 4);
+        m.Mirror(() =>
         {
-            using (m.At(0.14f, 1.37f, 0.455f, 0, 1, 0, 20))
-                m.Pebble(0, 0, 0, 0.15f, 0.09f, 0.03f, eye, 2, 6, 3);
+            using (m.Transform(0.14f, 1.37f, 0.455f, 0, 1, 0, 20))
+                m.Ellipsoid(0, 0, 0, 0.15f, 0.09f, 0.03f, eye, 2, 6, 3);
             m.Tube(cloth, 5, [(0.42f, 0.98f, 0, 0.15f), (0.66f, 0.8f, 0.16f, 0.13f), (0.66f, 0.84f, 0.42f, 0.1f)]);
             for (int claw = -1; claw <= 1; claw++)
                 m.Rod(
@@ -280,7 +283,7 @@ static class Wonders
         m.Lathe(0, 0.16f, 0, 10, Paint.Plank, [(0.3f, 0), (0.34f, 0.1f), (0.2f, 0.75f), (0.14f, 0.82f)]);
         m.Ball(0, 1.32f, 0, 0.78f, Paint.Plank.Shade(1.08f), 10);
         m.Rod(new(-0.4f, 0.7f, 0.02f), new(0.4f, 0.7f, 0.02f), 0.08f, 0.08f, Paint.Timber, 6);
-        m.Twice(() => m.Pebble(0.14f, 1.34f, 0.36f, 0.09f, 0.16f, 0.05f, Paint.TimberDark, 2, 6, 3));
+        m.Mirror(() => m.Ellipsoid(0.14f, 1.34f, 0.36f, 0.09f, 0.16f, 0.05f, Paint.TimberDark, 2, 6, 3));
     }
 
     /// <summary>The round base under a figure. The stronger the enemy, the more points it has.</summary>
@@ -298,7 +301,7 @@ static class Wonders
             m.Quad(rim[i], rim[j], inner[j], inner[i], paint.Glow(0.35f));
             m.Triangle(new(0, 0.02f, 0), inner[i], inner[j], paint.Shade(0.35f));
         }
-        m.Around(
+        m.RepeatAround(
             points,
             _ =>
                 m.Triangle(

@@ -6,7 +6,7 @@ using System.Numerics;
 /// Renders the portraits and icons of looks that tables refer to by address. They must exist before the game runs, so
 /// its photo studio cannot take them.
 /// </summary>
-public static class Stills
+public static class LookPictures
 {
     const int IconSize = 192;
     const int FaceSize = 256;
@@ -15,13 +15,13 @@ public static class Stills
     /// <summary>The width of the outline. It is thinner than that of icons, because figures are shown larger.</summary>
     const float FigureInk = 0.009f;
 
-    public static string FaceOf(string id) => "face_" + id;
+    public static string GetPortraitName(string id) => "face_" + id;
 
     /// <param name="id">The id of a person, optionally with a feeling, as in "hero_1/cross".</param>
-    public static string FigureOf(string id) => "figure_" + id.Replace('/', '_');
+    public static string GetFigureName(string id) => "figure_" + id.Replace('/', '_');
 
     /// <summary>Returns the name that dialogues in the client's code use for this person, or null.</summary>
-    public static string PartPlayedBy(string id) =>
+    public static string GetDialogueRole(string id) =>
         id switch
         {
             "citizen_mayor" => "char_roland",
@@ -31,43 +31,46 @@ public static class Stills
         };
 
     /// <summary>Returns the icon that the client uses for the person who offers investments, or null.</summary>
-    public static string MarkerOf(string id) =>
+    public static string GetInvestmentIcon(string id) =>
         id == "citizen_mayor" ? "master_burgomaster_icon_mini_without_border" : null;
 
     /// <summary>Renders the head and shoulders, which fill the picture down to its lower edge.</summary>
-    public static byte[] Face(Look look)
+    public static byte[] RenderPortrait(Look look)
     {
-        var m = look.DrawTogether([.. look.Shapes.Where(shape => !ShapeKind.Of(shape).IsHeld)]);
-        var bones = Skeleton.Standing(look.Build);
-        var view = View(yaw: 18, pitch: 4);
+        var m = look.DrawCombined([.. look.Shapes.Where(shape => !ShapeKind.Find(shape).IsHeld)]);
+        var bones = Skeleton.GetStandingPose(look.Proportions);
+        var view = CreateView(yaw: 18, pitch: 4);
         var head = bones[(int)Bone.Head];
         var centre = Vector3.Transform(Vector3.Transform(new Vector3(0, 0.27f, 0), head), view);
-        return new Still(Posed(m, bones, view)).ToPng(
+        return new PictureRenderer(ApplyPose(m, bones, view)).ToPng(
             FaceSize,
             new(centre.X, centre.Y),
-            1.16f * look.Build.Size * look.Build.Head
+            1.16f * look.Proportions.Size * look.Proportions.Head
         );
     }
 
     /// <summary>Renders a standing figure. Its size and position are the same for each feeling.</summary>
-    public static byte[] Figure(Look look)
+    public static byte[] RenderFigure(Look look)
     {
-        var view = View(yaw: 20, pitch: 6);
-        var (centre, width) = new Still(Standing(look with { Feeling = Feeling.Own }, view), FigureInk).Frame;
-        return new Still(Standing(look, view), FigureInk).ToPng(FigureSize, centre, width);
+        var view = CreateView(yaw: 20, pitch: 6);
+        var (centre, width) = new PictureRenderer(
+            PoseFigure(look with { Feeling = Feeling.Default }, view),
+            FigureInk
+        ).VisibleArea;
+        return new PictureRenderer(PoseFigure(look, view), FigureInk).ToPng(FigureSize, centre, width);
     }
 
-    public static MeshKit.Corner[] Standing(Look look, Matrix4x4 place) =>
-        Posed(look.DrawTogether(look.Shapes), Skeleton.Standing(look.Build, look.Feeling), place);
+    public static MeshKit.Corner[] PoseFigure(Look look, Matrix4x4 place) =>
+        ApplyPose(look.DrawCombined(look.Shapes), Skeleton.GetStandingPose(look.Proportions, look.Feeling), place);
 
     /// <summary>Returns the triangles of a standing figure that holds items.</summary>
-    public static MeshKit.Corner[] Armed(Look look, Matrix4x4 place, params Look[] gear)
+    public static MeshKit.Corner[] PoseArmedFigure(Look look, Matrix4x4 place, params Look[] gear)
     {
-        var bones = Skeleton.Standing(look.Build);
+        var bones = Skeleton.GetStandingPose(look.Proportions);
         return
         [
-            .. Standing(look, place),
-            .. gear.SelectMany(held => Posed(held.DrawTogether(held.Shapes), bones, place)),
+            .. PoseFigure(look, place),
+            .. gear.SelectMany(held => ApplyPose(held.DrawCombined(held.Shapes), bones, place)),
         ];
     }
 
@@ -75,41 +78,45 @@ public static class Stills
     /// Renders the icon of an item. Held items lie diagonally. Worn ones are placed as on a figure, but armour has no
     /// forearms and legs.
     /// </summary>
-    public static byte[] Icon(Look look)
+    public static byte[] RenderIcon(Look look)
     {
-        var kind = ShapeKind.Of(look.Shapes[0]);
-        var m = look.DrawTogether(kind.IsHeld ? look.Shapes[..1] : look.Shapes);
-        if (ShapeKind.WordOf(look.Shapes[0]) is "staff" or "spear")
+        var kind = ShapeKind.Find(look.Shapes[0]);
+        var m = look.DrawCombined(kind.IsHeld ? look.Shapes[..1] : look.Shapes);
+        if (ShapeKind.GetPrefix(look.Shapes[0]) is "staff" or "spear")
             ShortenShaft(m);
         if (kind.IsHeld)
-            return new Still(
-                Posed(m, null, m.IconView ?? View(yaw: 20, pitch: 8, roll: kind.Slot == Slot.Shield ? 0 : -45))
+            return new PictureRenderer(
+                ApplyPose(
+                    m,
+                    null,
+                    m.IconView ?? CreateView(yaw: 20, pitch: 8, roll: kind.Slot == Slot.Shield ? 0 : -45)
+                )
             ).ToPng(IconSize);
 
-        bool isArmour = ShapeKind.WordOf(look.Shapes[0]) == ShapeKind.Body;
-        var view = m.IconView ?? View(yaw: kind.Slot == Slot.Cloak ? 160 : 24, pitch: 12);
-        var corners = Posed(m, Skeleton.Standing(new()), view);
+        bool isArmour = ShapeKind.GetPrefix(look.Shapes[0]) == ShapeKind.Body;
+        var view = m.IconView ?? CreateView(yaw: kind.Slot == Slot.Cloak ? 160 : 24, pitch: 12);
+        var corners = ApplyPose(m, Skeleton.GetStandingPose(new()), view);
         if (isArmour)
             corners =
             [
                 .. corners.Where(x => (Bone)x.Bone is Bone.Hips or Bone.Chest or Bone.ArmL or Bone.ArmR or Bone.Cloak),
             ];
-        return new Still(corners).ToPng(IconSize);
+        return new PictureRenderer(corners).ToPng(IconSize);
     }
 
     /// <summary>Rotates an object for a picture, which is seen from +z. All angles are in degrees.</summary>
-    public static Matrix4x4 View(float yaw, float pitch, float roll = 0) =>
+    public static Matrix4x4 CreateView(float yaw, float pitch, float roll = 0) =>
         Matrix4x4.CreateRotationY(float.DegreesToRadians(yaw))
         * Matrix4x4.CreateRotationX(float.DegreesToRadians(pitch))
         * Matrix4x4.CreateRotationZ(float.DegreesToRadians(roll));
 
     /// <summary>Creates a renderer for an object without bones.</summary>
-    public static Still Seen(ReadOnlySpan<MeshKit.Corner> corners, Matrix4x4 view)
+    public static PictureRenderer CreateRenderer(ReadOnlySpan<MeshKit.Corner> corners, Matrix4x4 view)
     {
         var seen = corners.ToArray();
         foreach (ref var corner in seen.AsSpan())
         {
-            corner.At = Vector3.Transform(corner.At, view);
+            corner.Position = Vector3.Transform(corner.Position, view);
             corner.Normal = Vector3.TransformNormal(corner.Normal, view);
         }
         return new(seen);
@@ -120,21 +127,21 @@ public static class Stills
     {
         const float head = 0.35f;
         foreach (ref var corner in m.Corners)
-            if (corner.At.Y < head)
-                corner.At.Y = head + (corner.At.Y - head) * 0.4f;
+            if (corner.Position.Y < head)
+                corner.Position.Y = head + (corner.Position.Y - head) * 0.4f;
     }
 
-    static MeshKit.Corner[] Posed(FigureKit m, Matrix4x4[] bones, Matrix4x4 view)
+    static MeshKit.Corner[] ApplyPose(FigureKit m, Matrix4x4[] bones, Matrix4x4 view)
     {
         var corners = m.Corners.ToArray();
-        var smooth = KitModel.SmoothNormals(m);
+        var smooth = MeshKitExport.GetSmoothNormals(m);
         for (int i = 0; i < corners.Length; i++)
         {
             ref var corner = ref corners[i];
             var place = bones == null ? view : bones[corner.Bone] * view;
-            corner.At = Vector3.Transform(corner.At, place);
+            corner.Position = Vector3.Transform(corner.Position, place);
             corner.Normal = Vector3.Normalize(
-                Vector3.TransformNormal(corner.IsSoft ? smooth[i] : corner.Normal, place)
+                Vector3.TransformNormal(corner.IsSmooth ? smooth[i] : corner.Normal, place)
             );
         }
         return corners;

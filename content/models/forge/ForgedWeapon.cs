@@ -13,16 +13,16 @@ using static System.MathF;
 /// It lies along x with its point to the right, and its flat sides face +z and -z. The tongs hold it at
 /// <see cref="TangX"/>.
 /// </remarks>
-sealed class ForgedThing
+sealed class ForgedWeapon
 {
-    public const string Bar = "bar";
-    public const string Form = "form";
-    public const string Part = "part";
-    const float Tang = -0.56f;
-    const float LongestMetal = 1.12f;
-    const float LongestWhole = 1.9f;
-    const float Flat = 0.035f;
-    const int Rings = 12;
+    public const string BarName = "bar";
+    public const string MetalName = "form";
+    public const string PartPrefix = "part";
+    const float TangX = -0.56f;
+    const float MaxMetalLength = 1.12f;
+    const float MaxLength = 1.9f;
+    const float HalfThickness = 0.035f;
+    const int RingCount = 12;
 
     /// <summary>
     /// A colour that no look uses. Triangles are made of metal if they get this colour when it replaces the metal's.
@@ -36,18 +36,22 @@ sealed class ForgedThing
     readonly Vector3 _min;
     readonly Vector3 _max;
 
-    public ForgedThing(string name, Look look)
+    public ForgedWeapon(string name, Look look)
     {
         _name = name;
         _look = look;
-        look = look with { Main = Paint.Tinted(PartMesh.MainTint), Second = Paint.Tinted(PartMesh.SecondTint) };
-        var drawn = Draw(look);
-        bool[] isMetal = Differs(drawn, Draw(look with { Metal = Marker }));
-        bool[] isTrim = Differs(drawn, Draw(look with { Trim = Marker }));
+        look = look with
+        {
+            Main = Paint.CreateTinted(PartModel.MainTint),
+            Second = Paint.CreateTinted(PartModel.SecondTint),
+        };
+        var drawn = DrawTriangles(look);
+        bool[] isMetal = ComparePaints(drawn, DrawTriangles(look with { Metal = Marker }));
+        bool[] isTrim = ComparePaints(drawn, DrawTriangles(look with { Trim = Marker }));
         if (!isMetal.Contains(true))
-            isMetal = Differs(drawn, Draw(look with { Main = Marker }));
+            isMetal = ComparePaints(drawn, DrawTriangles(look with { Main = Marker }));
 
-        var solids = Solids(drawn)
+        var solids = GroupConnected(drawn)
             .Select(triangles =>
                 (
                     Triangles: triangles,
@@ -66,7 +70,7 @@ sealed class ForgedThing
         var all = drawn.SelectMany(triangle => triangle.At).ToArray();
         float length = high.Y - low.Y;
         float whole = all.Max(at => at.Y) - all.Min(at => at.Y);
-        float scale = Min(LongestMetal / length, LongestWhole / whole);
+        float scale = Min(MaxMetalLength / length, MaxLength / whole);
 
         var rest = new List<(Vector3[], Paint[])>();
         var trim = new List<(Vector3[], Paint[])>();
@@ -96,22 +100,28 @@ sealed class ForgedThing
         _max = Vector3.Max(Place(low), Place(high));
 
         Vector3 Place(Vector3 at) =>
-            new((at.Y - low.Y) * scale + Tang, ((low.X + high.X) / 2 - at.X) * scale, at.Z * scale);
+            new((at.Y - low.Y) * scale + TangX, ((low.X + high.X) / 2 - at.X) * scale, at.Z * scale);
     }
 
-    public int Parts => _parts.Count;
+    public int PartCount => _parts.Count;
 
     /// <summary>The points on the metal that the player has to hit.</summary>
     public IEnumerable<Vector3> HitPoints =>
         from share in (float[])[0.2f, 0.42f, 0.64f, 0.85f]
         let x = float.Lerp(_min.X, _max.X, share)
-        select new Vector3(x, Outline(x) is var (low, high) ? (low + high) / 2 : 0, Flat);
+        select new Vector3(x, GetMetalExtent(x) is var (low, high) ? (low + high) / 2 : 0, HalfThickness);
 
-    public (Vector3 Centre, Vector3 Size) Bulk => ((_min + _max) / 2, Vector3.Max(_max - _min, new(0.3f, 0.24f, 0.2f)));
+    public (Vector3 Centre, Vector3 Size) Bounds =>
+        ((_min + _max) / 2, Vector3.Max(_max - _min, new(0.3f, 0.24f, 0.2f)));
 
     public Model ToModel()
     {
-        Mesh[] meshes = [MakeBar(), MakeForm(), .. _parts.Select((part, i) => ToMesh($"{Part}{i + 1}", part))];
+        Mesh[] meshes =
+        [
+            CreateBar(),
+            CreateMetal(),
+            .. _parts.Select((part, i) => ToMesh($"{PartPrefix}{i + 1}", part)),
+        ];
         return new(
             _name,
             [.. meshes.Select((mesh, i) => new ModelNode(mesh.Name, -1, Vector3.Zero, Quaternion.Identity, 1, i))],
@@ -121,37 +131,37 @@ sealed class ForgedThing
 
     // ---- the bar ----
 
-    Mesh MakeBar()
+    Mesh CreateBar()
     {
-        var bar = Tube(share => Ring(-0.17f + share * 0.34f, -0.075f, 0.075f, 0.15f));
-        var flat = Tube(share =>
+        var bar = CreateTube(share => CreateRing(-0.17f + share * 0.34f, -0.075f, 0.075f, 0.15f));
+        var flat = CreateTube(share =>
         {
             float x = float.Lerp(_min.X, _max.X, share);
             float taper = 0.9f - 0.25f * share * share;
-            var (low, high) = Outline(float.Lerp(_min.X + 0.01f, _max.X - 0.04f, share));
+            var (low, high) = GetMetalExtent(float.Lerp(_min.X + 0.01f, _max.X - 0.04f, share));
             float middle = (low + high) / 2;
             float half = Max((high - low) / 2 * taper, 0.045f);
-            return Ring(x, middle - half, middle + half, Flat * 2);
+            return CreateRing(x, middle - half, middle + half, HalfThickness * 2);
         });
         return bar.WithMorph("flat", flat);
     }
 
     /// <param name="ringAt">Returns the cross section, from 0 at one end of the bar to 1 at the other.</param>
-    Mesh Tube(Func<float, Vector3[]> ringAt)
+    Mesh CreateTube(Func<float, Vector3[]> getRing)
     {
-        var rings = Enumerable.Range(0, Rings + 1).Select(i => ringAt(i / (float)Rings)).ToList();
-        return Draw(
+        var rings = Enumerable.Range(0, RingCount + 1).Select(i => getRing(i / (float)RingCount)).ToList();
+        return CreateMesh(
             m =>
             {
                 m.Jitter = 0;
                 m.Loft(rings, _look.Metal.Mix(Paint.Iron, 0.35f));
             },
-            Bar
+            BarName
         );
     }
 
     /// <summary>Returns the cross section of the bar at x: a rectangle with cut corners.</summary>
-    static Vector3[] Ring(float x, float low, float high, float thick)
+    static Vector3[] CreateRing(float x, float low, float high, float thick)
     {
         float cut = Min(high - low, thick) * 0.24f;
         return
@@ -168,7 +178,7 @@ sealed class ForgedThing
     }
 
     /// <summary>Returns the lowest and the highest y of the metal at x.</summary>
-    (float Low, float High) Outline(float x)
+    (float Low, float High) GetMetalExtent(float x)
     {
         float low = float.MaxValue;
         float high = float.MinValue;
@@ -188,21 +198,21 @@ sealed class ForgedThing
 
     // ---- the metal part, which becomes sharper ----
 
-    Mesh MakeForm() =>
-        ToMesh(Form, _metal)
+    Mesh CreateMetal() =>
+        ToMesh(MetalName, _metal)
             .WithMorph(
                 "rough",
                 v =>
                 {
                     var at = v.Position;
-                    var (low, high) = Outline(Math.Clamp(at.X, _min.X + 0.01f, _max.X - 0.01f));
+                    var (low, high) = GetMetalExtent(Math.Clamp(at.X, _min.X + 0.01f, _max.X - 0.01f));
                     float middle = (low + high) / 2;
                     float lump = 0.008f * Sin(at.X * 41) + 0.006f * Sin(at.Y * 67 + 1);
                     // The unfinished metal is blunt, thick and a little shorter.
                     return new(
                         _min.X + (at.X - _min.X) * 0.95f,
                         middle + (at.Y - middle) * 0.86f + lump,
-                        at.Z * 0.8f + Sign(at.Z) * Flat * 0.6f + lump
+                        at.Z * 0.8f + Sign(at.Z) * HalfThickness * 0.6f + lump
                     );
                 }
             );
@@ -210,7 +220,7 @@ sealed class ForgedThing
     // ---- from shapes to meshes ----
 
     Mesh ToMesh(string name, List<(Vector3[] At, Paint[] Paints)> triangles) =>
-        Draw(
+        CreateMesh(
             m =>
             {
                 foreach (var (at, paints) in triangles)
@@ -219,29 +229,29 @@ sealed class ForgedThing
             name
         );
 
-    Mesh Draw(Action<MeshKit> draw, string name)
+    Mesh CreateMesh(Action<MeshKit> draw, string name)
     {
         var m = new MeshKit();
         draw(m);
-        return PartMesh.Dyed(m, name, [], _look);
+        return PartModel.ToDyedMesh(m, name, [], _look);
     }
 
-    static List<(Vector3[] At, Paint[] Paints)> Draw(Look look)
+    static List<(Vector3[] At, Paint[] Paints)> DrawTriangles(Look look)
     {
-        var corners = look.DrawTogether(look.Shapes[..1]).Corners.ToArray();
+        var corners = look.DrawCombined(look.Shapes[..1]).Corners.ToArray();
         return
         [
             .. corners
                 .Chunk(3)
-                .Select(three => (Array.ConvertAll(three, c => c.At), Array.ConvertAll(three, c => c.Paint))),
+                .Select(three => (Array.ConvertAll(three, c => c.Position), Array.ConvertAll(three, c => c.Paint))),
         ];
     }
 
-    static bool[] Differs(List<(Vector3[], Paint[] Paints)> one, List<(Vector3[], Paint[] Paints)> other) =>
+    static bool[] ComparePaints(List<(Vector3[], Paint[] Paints)> one, List<(Vector3[], Paint[] Paints)> other) =>
         [.. one.Zip(other, (a, b) => !a.Paints.SequenceEqual(b.Paints))];
 
     /// <summary>Groups triangles that share corners.</summary>
-    static IEnumerable<List<int>> Solids(List<(Vector3[] At, Paint[])> triangles)
+    static IEnumerable<List<int>> GroupConnected(List<(Vector3[] At, Paint[])> triangles)
     {
         var first = new Dictionary<(int, int, int), int>();
         int[] leader = [.. Enumerable.Range(0, triangles.Count)];

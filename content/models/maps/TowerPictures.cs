@@ -6,7 +6,7 @@ using static Paint;
 /// The pictures from which the tower's screen is composed: the rooms of its floors in cross section, its foot and its
 /// roof.
 /// </summary>
-static class TowerArt
+static class TowerPictures
 {
     const int Width = 1080;
     const int RoomHeight = 330;
@@ -18,17 +18,17 @@ static class TowerArt
     static readonly Paint Edge = StoneDark.Mix(Night, 0.15f);
     static readonly Paint Dusk = Ochre.Mix(Blossom, 0.4f).Glow(0.8f);
 
-    public static (string Path, byte[] Bytes)[] All() =>
+    public static (string Path, byte[] Bytes)[] RenderAll() =>
         [
-            Room("guard", Teal, Guardroom),
-            Room("books", Wine, Library),
-            Room("kitchen", Ochre.Mix(Rust, 0.3f), Kitchen),
-            Room("boss", Violet, Throne),
-            Outside("tower_foot", 480, 1.9f, Foot),
-            Outside("tower_roof", 660, 3.6f, Roof),
+            RenderRoom("guard", Teal, Guardroom),
+            RenderRoom("books", Wine, Library),
+            RenderRoom("kitchen", Ochre.Mix(Rust, 0.3f), Kitchen),
+            RenderRoom("boss", Violet, Throne),
+            RenderOutside("tower_foot", 480, 1.9f, Foot),
+            RenderOutside("tower_roof", 660, 3.6f, Roof),
         ];
 
-    static (string, byte[]) Room(string name, Paint cloth, Action<HouseKit> furnish)
+    static (string, byte[]) RenderRoom(string name, Paint cloth, Action<HouseKit> furnish)
     {
         var house = new HouseKit(new());
         var m = house.Kit;
@@ -52,23 +52,23 @@ static class TowerArt
         furnish(house);
         return (
             $"tower_room_{name}.jpg",
-            MapsStep.ToJpeg(Scene(house).Paint(new(0, 2.15f, 0), Pitch, Width, RoomHeight))
+            MapsStep.ToJpeg(CreateRenderer(house).Render(new(0, 2.15f, 0), Pitch, Width, RoomHeight))
         );
     }
 
     /// <summary>Renders the tower from outside, with a transparent background.</summary>
-    static (string, byte[]) Outside(string name, int height, float middle, Action<HouseKit> draw)
+    static (string, byte[]) RenderOutside(string name, int height, float middle, Action<HouseKit> draw)
     {
         var house = new HouseKit(new());
         draw(house);
         return (
             name + ".png",
-            MapsStep.ToPng(Scene(house).Paint(new(0, middle, 0), Pitch, 1920, height, isCutOut: true))
+            MapsStep.ToPng(CreateRenderer(house).Render(new(0, middle, 0), Pitch, 1920, height, isCutOut: true))
         );
     }
 
-    static Landscape Scene(HouseKit house) =>
-        new([.. house.Kit.Corners.ToArray().Where(corner => corner.Halo == 0)], Scale);
+    static LandscapeRenderer CreateRenderer(HouseKit house) =>
+        new([.. house.Kit.Corners.ToArray().Where(corner => corner.HaloSize == 0)], Scale);
 
     static void Guardroom(HouseKit house)
     {
@@ -179,7 +179,7 @@ static class TowerArt
             float width = m.Random(0.4f, 0.9f);
             house.Panel(x, y, 1.42f, width, 0.3f, Wall.Shade(m.Random(0.88f, 1.08f)));
         }
-        using (m.At(0, 0, 0.2f, 0, 1.9f))
+        using (m.Transform(0, 0, 0.2f, 0, 1.9f))
             house.Door(0, 0.68f, Wine);
         foreach (float x in (float[])[-5, 5])
             house.Window(x, 1.9f, 1.42f, 1, 1.5f);

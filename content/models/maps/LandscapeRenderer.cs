@@ -9,64 +9,64 @@ using SkiaSharp;
 /// Renders a landscape from above and in front, without perspective. It has shadows from the sun, and a dark line
 /// beside everything that stands out.
 /// </summary>
-public sealed class Landscape
+public sealed class LandscapeRenderer
 {
     /// <summary>Pictures are first rendered larger by this factor, for smooth edges.</summary>
-    const float Fine = 1.5f;
+    const float Supersampling = 1.5f;
 
     /// <summary>The difference in depth from which an edge has a dark line, in metres.</summary>
-    const float InkStep = 0.9f;
+    const float OutlineStep = 0.9f;
 
     readonly MeshKit.Corner[] _corners;
     readonly float _scale;
     readonly float _slack;
     readonly Daylight _day;
     readonly Matrix4x4 _toShadows;
-    readonly Raster _shadows;
+    readonly DepthBuffer _shadows;
 
     /// <param name="scale">Pixels per metre.</param>
     /// <param name="slack">
     /// How far behind the first surface in the sun another one is still lit, in metres. For people, it is the distance
     /// from the brim of a hat to the chin, because otherwise their faces would be grey.
     /// </param>
-    public Landscape(MeshKit.Corner[] corners, float scale, float slack = 0.22f, Daylight day = null)
+    public LandscapeRenderer(MeshKit.Corner[] corners, float scale, float slack = 0.22f, Daylight day = null)
     {
         _corners = corners;
         _scale = scale;
         _slack = slack;
         _day = day ?? Daylight.Noon;
         var lit =
-            Matrix4x4.CreateLookAt(_day.ShadowsFrom, default, Vector3.UnitY)
+            Matrix4x4.CreateLookAt(_day.ShadowDirection, default, Vector3.UnitY)
             * Matrix4x4.CreateScale(scale / 2, scale / 2, 1);
         var min = new Vector3(float.MaxValue);
         var max = new Vector3(float.MinValue);
         foreach (ref var corner in corners.AsSpan())
         {
-            var at = Vector3.Transform(corner.At, lit);
+            var at = Vector3.Transform(corner.Position, lit);
             min = Vector3.Min(min, at);
             max = Vector3.Max(max, at);
         }
         _toShadows = lit * Matrix4x4.CreateTranslation(2 - min.X, 2 - min.Y, 0);
         _shadows = new((int)(max.X - min.X) + 5, (int)(max.Y - min.Y) + 5);
         for (int i = 0; i < corners.Length; i += 3)
-            if (corners[i].At.Y + corners[i + 1].At.Y + corners[i + 2].At.Y > 0.3f)
-                _shadows.Fill(corners, i, _toShadows, null);
+            if (corners[i].Position.Y + corners[i + 1].Position.Y + corners[i + 2].Position.Y > 0.3f)
+                _shadows.FillTriangle(corners, i, _toShadows, null);
     }
 
     /// <param name="middle">The point in the centre of the picture.</param>
     /// <param name="pitch">The angle at which the camera looks down, in degrees.</param>
     /// <param name="isCutOut">If true, the background is transparent.</param>
-    public SKBitmap Paint(Vector3 middle, float pitch, int width, int height, bool isCutOut = false)
+    public SKBitmap Render(Vector3 middle, float pitch, int width, int height, bool isCutOut = false)
     {
-        var raster = new Raster((int)(width * Fine), (int)(height * Fine));
+        var raster = new DepthBuffer((int)(width * Supersampling), (int)(height * Supersampling));
         var toPixels =
             Matrix4x4.CreateTranslation(-middle)
-            * Stills.View(0, pitch)
-            * Matrix4x4.CreateScale(_scale * Fine, -_scale * Fine, 1)
+            * LookPictures.CreateView(0, pitch)
+            * Matrix4x4.CreateScale(_scale * Supersampling, -_scale * Supersampling, 1)
             * Matrix4x4.CreateTranslation(raster.Width / 2f, raster.Height / 2f, 0);
         var triangles = new int[raster.Depths.Length];
         for (int i = 0; i < _corners.Length; i += 3)
-            raster.Fill(_corners, i, toPixels, triangles);
+            raster.FillTriangle(_corners, i, toPixels, triangles);
 
         using var fine = new SKBitmap(
             raster.Width,
@@ -74,18 +74,18 @@ public sealed class Landscape
             SKColorType.Rgba8888,
             isCutOut ? SKAlphaType.Premul : SKAlphaType.Opaque
         );
-        Colour(raster, triangles, toPixels, MemoryMarshal.Cast<byte, uint>(fine.GetPixelSpan()));
+        FillPixels(raster, triangles, toPixels, MemoryMarshal.Cast<byte, uint>(fine.GetPixelSpan()));
         return fine.Resize(new SKSizeI(width, height), new SKSamplingOptions(SKFilterMode.Linear));
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    void Colour(Raster raster, int[] triangles, Matrix4x4 toPixels, Span<uint> pixels)
+    void FillPixels(DepthBuffer raster, int[] triangles, Matrix4x4 toPixels, Span<uint> pixels)
     {
         Matrix4x4.Invert(toPixels, out var toWorld);
         var toShadows = toWorld * _toShadows;
         var depths = raster.Depths;
         var width = raster.Width;
-        var facets = new Facet[_corners.Length / 3];
+        var facets = new TriangleShading[_corners.Length / 3];
         int reach = _scale > 40 ? 2 : 1;
         for (int y = 0, i = 0; y < raster.Height; y++)
         for (int x = 0; x < width; x++, i++)
@@ -93,10 +93,10 @@ public sealed class Landscape
             float depth = depths[i];
             if (!float.IsFinite(depth))
                 continue;
-            var colour = (facets[triangles[i] / 3] ??= new(_corners, triangles[i], toPixels, _day)).At(
+            var colour = (facets[triangles[i] / 3] ??= new(_corners, triangles[i], toPixels, _day)).GetColour(
                 x,
                 y,
-                Sunshine(Vector3.Transform(new(x, y, depth), toShadows))
+                GetSunlight(Vector3.Transform(new(x, y, depth), toShadows))
             );
             float nearest = Math.Max(
                 Math.Max(depths[x < reach ? i : i - reach], depths[x >= width - reach ? i : i + reach]),
@@ -105,14 +105,14 @@ public sealed class Landscape
                     depths[y >= raster.Height - reach ? i : i + reach * width]
                 )
             );
-            colour = Vector3.Clamp(colour * (nearest - depth > InkStep ? 130 : 255), default, new(255));
+            colour = Vector3.Clamp(colour * (nearest - depth > OutlineStep ? 130 : 255), default, new(255));
             pixels[i] = 0xFF000000 | (uint)colour.Z << 16 | (uint)colour.Y << 8 | (uint)colour.X;
         }
     }
 
     /// <summary>Returns how much sun a point gets, from 0 to 1, from four pixels of the shadow map.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    float Sunshine(Vector3 at)
+    float GetSunlight(Vector3 at)
     {
         int x = (int)(at.X - 0.5f);
         int y = (int)(at.Y - 0.5f);
@@ -130,7 +130,7 @@ public sealed class Landscape
     }
 
     /// <summary>The colours of a triangle in the sun and in the shade, as gradients across the picture.</summary>
-    sealed class Facet
+    sealed class TriangleShading
     {
         readonly Vector3 _sun;
         readonly Vector3 _sunRight;
@@ -140,9 +140,9 @@ public sealed class Landscape
         readonly Vector3 _shadeDown;
         readonly Vector2 _origin;
 
-        public Facet(MeshKit.Corner[] corners, int first, Matrix4x4 toPixels, Daylight day)
+        public TriangleShading(MeshKit.Corner[] corners, int first, Matrix4x4 toPixels, Daylight day)
         {
-            Vector2 Place(int k) => Vector3.Transform(corners[first + k].At, toPixels).AsVector2();
+            Vector2 Place(int k) => Vector3.Transform(corners[first + k].Position, toPixels).AsVector2();
             _origin = Place(0) - new Vector2(0.5f);
             Vector2 b = Place(1) - Place(0);
             Vector2 c = Place(2) - Place(0);
@@ -151,16 +151,16 @@ public sealed class Landscape
 
             (Vector3, Vector3, Vector3) Slopes(float sunshine)
             {
-                var start = Still.Lit(corners[first], sunshine, day);
-                Vector3 toB = Still.Lit(corners[first + 1], sunshine, day) - start;
-                Vector3 toC = Still.Lit(corners[first + 2], sunshine, day) - start;
+                var start = PictureRenderer.GetLitColour(corners[first], sunshine, day);
+                Vector3 toB = PictureRenderer.GetLitColour(corners[first + 1], sunshine, day) - start;
+                Vector3 toC = PictureRenderer.GetLitColour(corners[first + 2], sunshine, day) - start;
                 float area = b.X * c.Y - b.Y * c.X;
                 return (start, (toB * c.Y - toC * b.Y) / area, (toC * b.X - toB * c.X) / area);
             }
         }
 
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        public Vector3 At(float x, float y, float sunshine)
+        public Vector3 GetColour(float x, float y, float sunshine)
         {
             x -= _origin.X;
             y -= _origin.Y;
@@ -173,9 +173,9 @@ public sealed class Landscape
     }
 
     /// <summary>The depth of the nearest triangle at each pixel.</summary>
-    sealed class Raster
+    sealed class DepthBuffer
     {
-        public Raster(int width, int height)
+        public DepthBuffer(int width, int height)
         {
             Width = width;
             Height = height;
@@ -191,11 +191,11 @@ public sealed class Landscape
         /// Receives the index of the triangle's first corner for each pixel at which it is the nearest. May be null.
         /// </param>
         [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-        public void Fill(MeshKit.Corner[] corners, int first, in Matrix4x4 view, int[] triangles)
+        public void FillTriangle(MeshKit.Corner[] corners, int first, in Matrix4x4 view, int[] triangles)
         {
-            Vector3 a = Vector3.Transform(corners[first].At, view);
-            Vector3 b = Vector3.Transform(corners[first + 1].At, view);
-            Vector3 c = Vector3.Transform(corners[first + 2].At, view);
+            Vector3 a = Vector3.Transform(corners[first].Position, view);
+            Vector3 b = Vector3.Transform(corners[first + 1].Position, view);
+            Vector3 c = Vector3.Transform(corners[first + 2].Position, view);
             Vector3 min = Vector3.Min(a, Vector3.Min(b, c));
             Vector3 max = Vector3.Max(a, Vector3.Max(b, c));
             b -= a;

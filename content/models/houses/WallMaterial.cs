@@ -1,7 +1,7 @@
 namespace Korvo.ContentBuilder.Models;
 
 /// <summary>The wall material of a storey, from the cheapest to the most expensive.</summary>
-public enum Wall
+public enum WallMaterial
 {
     Boards,
     Timbered,

@@ -5,14 +5,14 @@ using static System.MathF;
 using static TownLand;
 
 /// <summary>Small bright objects of the town: flowers, bushes, a boat, and bunting at the highest level.</summary>
-public static class TownTrimmings
+public static class TownDecorations
 {
     public static void Draw(MeshKit m, int level)
     {
         Meadow(m, level);
         Lilies(m);
         Boat(m);
-        if (level == TownPlan.TopLevel)
+        if (level == TownPlan.MaxTownLevel)
             foreach (float z in new[] { 2.6f, 6.8f })
                 Bunting(m, z);
     }
@@ -25,15 +25,15 @@ public static class TownTrimmings
             float x = random.NextSingle() * 44 - 22;
             float z = random.NextSingle() * 25 - 15;
             if (
-                TownPlan.StreetDistance(new(x, z), level) < 0.25f
+                TownPlan.GetStreetDistance(new(x, z), level) < 0.25f
                 || TownPlan.IsOnSite(new(x, z))
-                || Abs(z - River(x)) < 2.2f
+                || Abs(z - GetRiverZ(x)) < 2.2f
             )
                 continue;
             if (i % 6 == 0)
                 m.Bush(x, z, 0.7f + random.NextSingle() * 0.5f, Paint.Leaf);
             else if (i % 6 == 1)
-                m.Leaves(x, 0.05f, z, 0.2f, Paint.Stone);
+                m.LumpyBall(x, 0.05f, z, 0.2f, Paint.Stone);
             else
                 Tuft(m, x, z, i);
         }
@@ -69,15 +69,15 @@ public static class TownTrimmings
         ];
         foreach (var (x, across, radius) in lilies)
         {
-            m.Prism(x, -0.30f, River(x) + across, 7, radius, 0.05f, Paint.Green.Shade(1.1f));
+            m.Prism(x, -0.30f, GetRiverZ(x) + across, 7, radius, 0.05f, Paint.Green.Shade(1.1f));
             if (radius > 0.29f)
-                m.Prism(x, -0.25f, River(x) + across, 5, 0.1f, 0.12f, Paint.Blossom, 1.6f);
+                m.Prism(x, -0.25f, GetRiverZ(x) + across, 5, 0.1f, 0.12f, Paint.Blossom, 1.6f);
         }
     }
 
     static void Boat(MeshKit m)
     {
-        using var _ = m.At(-4.4f, -0.36f, River(-4.4f) + 0.1f, 78);
+        using var _ = m.Transform(-4.4f, -0.36f, GetRiverZ(-4.4f) + 0.1f, 78);
         m.Loft(
             [
                 [new(0.2f, 0, 0.7f), new(0.2f, 0, -0.7f), new(-0.2f, 0, -0.7f), new(-0.2f, 0, 0.7f)],

@@ -7,15 +7,15 @@ using System.Numerics;
 /// the ground of the cave. A wall stands at the edge of its cell with the larger z and faces the centre of the cell.
 /// The game rotates it for the other edges.
 /// </summary>
-sealed class Dungeon
+sealed class LabyrinthStyle
 {
     /// <summary>The height of the paths above the ground.</summary>
-    const float Rise = 0.835f;
+    const float PathHeight = 0.835f;
 
     /// <summary>The height of the walls above the paths.</summary>
-    const float Height = 0.6f;
+    const float WallHeight = 0.6f;
 
-    const float Thick = 0.16f;
+    const float WallThickness = 0.16f;
 
     static readonly Paint Joint = Paint.Ink.Mix(Paint.Night, 0.3f);
 
@@ -33,7 +33,7 @@ sealed class Dungeon
     Paint? Liquid { get; init; }
 
     /// <summary>The styles, by the first word in the names of their pieces: "sunken" for "sunken_wall".</summary>
-    public static readonly Dictionary<string, Dungeon> Styles = new()
+    public static readonly Dictionary<string, LabyrinthStyle> All = new()
     {
         ["dungeon"] = new(),
         // A flooded labyrinth with moss.
@@ -78,12 +78,12 @@ sealed class Dungeon
         {
             case 0:
                 foreach (var (x, z) in Quarters)
-                    Flag(m, x, z, 0.48f, 0.48f);
+                    Flagstone(m, x, z, 0.48f, 0.48f);
                 break;
             case 1:
-                Flag(m, 0, -0.25f, 0.98f, 0.48f);
+                Flagstone(m, 0, -0.25f, 0.98f, 0.48f);
                 foreach (float x in (float[])[-0.25f, 0.25f])
-                    Flag(m, x, 0.25f, 0.48f, 0.48f);
+                    Flagstone(m, x, 0.25f, 0.48f, 0.48f);
                 break;
             case 2:
                 for (int row = 0; row < 3; row++)
@@ -91,14 +91,14 @@ sealed class Dungeon
                     var flags =
                         row % 2 == 0 ? new[] { (-0.17f, 0.64f), (0.33f, 0.32f) } : [(-0.33f, 0.32f), (0.17f, 0.64f)];
                     foreach (var (x, width) in flags)
-                        Flag(m, x, (row - 1) * 0.333f, width, 0.313f);
+                        Flagstone(m, x, (row - 1) * 0.333f, width, 0.313f);
                 }
                 break;
             default:
                 foreach (var (x, z) in Quarters)
                     if ((x, z) != (0.25f, 0.25f))
-                        Flag(m, x, z, 0.48f, 0.48f);
-                Flag(m, 0.2f, 0.31f, 0.34f, 0.3f);
+                        Flagstone(m, x, z, 0.48f, 0.48f);
+                Flagstone(m, 0.2f, 0.31f, 0.34f, 0.3f);
                 m.Prism(0.4f, -0.03f, 0.14f, 5, 0.06f, 0.03f, Slab.Shade(0.8f));
                 m.Prism(0.43f, -0.03f, 0.4f, 3, 0.07f, 0.04f, Slab.Shade(0.75f));
                 break;
@@ -114,10 +114,10 @@ sealed class Dungeon
     ];
 
     /// <summary>A flagstone with sloping sides. Its top is at height 0.</summary>
-    void Flag(MeshKit m, float x, float z, float width, float depth)
+    void Flagstone(MeshKit m, float x, float z, float width, float depth)
     {
         Vector3[] Ring(float inset, float y) => Solids.Rectangle(x, z, width, depth, y, inset);
-        var stone = m.Vary(Slab);
+        var stone = m.VaryBrightness(Slab);
         var foot = Ring(0, -0.03f);
         var top = Ring(0.022f, 0);
         for (int i = 0; i < 4; i++)
@@ -126,14 +126,14 @@ sealed class Dungeon
     }
 
     /// <summary>Fills a hole between the paths with liquid or rubble.</summary>
-    public void Rubble(MeshKit m, int kind)
+    public void HoleFilling(MeshKit m, int variant)
     {
         if (Liquid is { } liquid)
         {
-            Pool(m, liquid, kind);
+            Pool(m, liquid, variant);
             return;
         }
-        m.Box(0, 0, 0, 1, Rise - 0.1f, 1, Soil);
+        m.Box(0, 0, 0, 1, PathHeight - 0.1f, 1, Soil);
         (float X, float Z, float Size)[] five =
         [
             (-0.22f, -0.2f, 0.3f),
@@ -149,17 +149,17 @@ sealed class Dungeon
             (-0.3f, 0.26f, 0.2f),
             (0.36f, -0.34f, 0.16f),
         ];
-        foreach (var (x, z, size) in kind == 0 ? five : four)
-            m.Leaves(x, Rise - 0.08f, z, size, Rock.Shade(1.25f), 0.75f);
-        if (kind == 0)
+        foreach (var (x, z, size) in variant == 0 ? five : four)
+            m.LumpyBall(x, PathHeight - 0.08f, z, size, Rock.Shade(1.25f), 0.75f);
+        if (variant == 0)
             return;
         foreach (var (x, z, size) in new[] { (0.3f, 0.2f, 0.2f), (0.38f, 0.06f, 0.13f), (-0.12f, 0.36f, 0.15f) })
-            Glowcap(m, x, Rise - 0.06f, z, size);
+            Glowcap(m, x, PathHeight - 0.06f, z, size);
     }
 
     void Pool(MeshKit m, Paint liquid, int kind)
     {
-        float y = Rise - 0.16f;
+        float y = PathHeight - 0.16f;
         Vector3 middle = new(0.1f - 0.2f * kind, y, 0.08f);
         Vector3[] rim = [new(-0.5f, y, 0.5f), new(0.5f, y, 0.5f), new(0.5f, y, -0.5f), new(-0.5f, y, -0.5f)];
         m.Motion = -0.2f;
@@ -168,14 +168,14 @@ sealed class Dungeon
         m.Motion = 0;
         var pads = kind == 0 ? [(-0.3f, 0.2f, 0.16f)] : new[] { (0.28f, -0.2f, 0.2f), (0.34f, 0.26f, 0.12f) };
         foreach (var (x, z, size) in pads)
-            m.Leaves(x, y + 0.02f, z, size, Rock.Shade(1.2f), 0.6f);
+            m.LumpyBall(x, y + 0.02f, z, size, Rock.Shade(1.2f), 0.6f);
         if (liquid.Matte < 200)
             m.Halo(0, y + 0.1f, 0, 1.5f, liquid.Shade(0.6f));
     }
 
     static void Glowcap(MeshKit m, float x, float y, float z, float size)
     {
-        using var _ = m.At(x, y, z, 0, size);
+        using var _ = m.Transform(x, y, z, 0, size);
         m.Prism(0, 0, 0, 5, 0.2f, 0.8f, Paint.Bone.Shade(0.8f), 0.7f);
         (float, float)[] dome = [(0.6f, 0), (0.5f, 0.3f), (0.1f, 0.5f)];
         m.Lathe(0, 0.7f, 0, 6, Paint.Teal.Glow(0.5f), dome, Paint.Water.Shade(1.2f).Glow(0.8f));
@@ -184,13 +184,13 @@ sealed class Dungeon
     // ---- the cave ----
 
     /// <summary>A piece of the cave's ground. Its edges are level, so that it fits in any rotation.</summary>
-    public void Ground(MeshKit m, int kind)
+    public void Ground(MeshKit m, int variant)
     {
         float[] heights = [0.03f, -0.04f, 0.06f];
-        Vector3 middle = new(0.07f * (kind - 1), heights[kind], -0.05f);
+        Vector3 middle = new(0.07f * (variant - 1), heights[variant], -0.05f);
         Vector3[] rim = [new(-0.5f, 0, 0.5f), new(0.5f, 0, 0.5f), new(0.5f, 0, -0.5f), new(-0.5f, 0, -0.5f)];
         for (int i = 0; i < 4; i++)
-            m.Triangle(middle, rim[i], rim[(i + 1) % 4], m.Vary(Soil));
+            m.Triangle(middle, rim[i], rim[(i + 1) % 4], m.VaryBrightness(Soil));
     }
 
     public void Stalagmite(MeshKit m, float size)
@@ -202,7 +202,7 @@ sealed class Dungeon
 
     public void Boulders(MeshKit m)
     {
-        m.Pebble(0, 0.06f, 0, 0.36f, 0.26f, 0.32f, Rock, 2.4f, 6, 3, Rock.Shade(1.5f));
+        m.Ellipsoid(0, 0.06f, 0, 0.36f, 0.26f, 0.32f, Rock, 2.4f, 6, 3, Rock.Shade(1.5f));
         m.Prism(0.22f, 0, 0.1f, 5, 0.08f, 0.09f, Rock.Shade(1.2f), 0.6f);
     }
 
@@ -211,7 +211,7 @@ sealed class Dungeon
         var glass = Glass.Glow(0.5f);
         var crystals = new[] { (0, 0, 1, 6), (0.1f, 0.04f, 0.65f, -24), (-0.09f, 0.05f, 0.55f, 30f) };
         foreach (var (x, z, size, roll) in crystals)
-            using (m.At(x, -0.02f, z, 0, size, roll: roll))
+            using (m.Transform(x, -0.02f, z, 0, size, roll: roll))
                 m.Lathe(0, 0, 0, 5, glass, [(0.055f, 0), (0.08f, 0.26f), (0, 0.42f)], glass.Shade(1.35f));
         m.Halo(0, 0.2f, 0, 0.7f, Glass.Shade(0.8f));
     }
@@ -219,11 +219,11 @@ sealed class Dungeon
     // ---- walls on the paths ----
 
     /// <summary>A wall. Its decoration is drawn at the centre of its face, looking towards +z.</summary>
-    public void Wall(MeshKit m, Action<MeshKit> hanging = null)
+    public void Wall(MeshKit m, Action<MeshKit> drawDecoration = null)
     {
-        using var _ = m.At(0, 0, 0, 180);
+        using var _ = m.Transform(0, 0, 0, 180);
         const float back = -0.5f;
-        m.Box(0, -0.05f, back, 1, Height + 0.02f, Thick, Brick.Shade(0.8f));
+        m.Box(0, -0.05f, back, 1, WallHeight + 0.02f, WallThickness, Brick.Shade(0.8f));
         for (int row = 0; row < 3; row++)
         for (int i = 0; i < 3 - row % 2; i++)
         {
@@ -235,15 +235,15 @@ sealed class Dungeon
                     back,
                     row % 2 == 0 ? 0.31f : 0.43f,
                     0.16f,
-                    Thick + 0.035f,
-                    m.Vary(Brick).Shade(1.08f)
+                    WallThickness + 0.035f,
+                    m.VaryBrightness(Brick).Shade(1.08f)
                 );
         }
-        m.Box(0, Height - 0.05f, back, 1, 0.09f, Thick + 0.07f, Cap);
-        if (hanging == null)
+        m.Box(0, WallHeight - 0.05f, back, 1, 0.09f, WallThickness + 0.07f, Cap);
+        if (drawDecoration == null)
             return;
-        using (m.At(0, 0, back + Thick / 2 + 0.02f))
-            hanging(m);
+        using (m.Transform(0, 0, back + WallThickness / 2 + 0.02f))
+            drawDecoration(m);
     }
 
     public static void Torch(MeshKit m)
@@ -280,16 +280,16 @@ sealed class Dungeon
         {
             m.Stud(x, 0.47f, 0, 0.06f, Paint.Iron, 6);
             for (int link = 0; link < 5; link++)
-                using (m.At(x, 0.42f - link * 0.055f, 0.02f, link % 2 * 90))
+                using (m.Transform(x, 0.42f - link * 0.055f, 0.02f, link % 2 * 90))
                     m.Box(0, -0.03f, 0, 0.035f, 0.065f, 0.012f, Paint.Iron.Shade(1.15f));
-            m.Hoop(x, 0.13f, 0.02f, 0.035f, 0.01f, Paint.Iron, 6, 3);
+            m.Torus(x, 0.13f, 0.02f, 0.035f, 0.01f, Paint.Iron, 6, 3);
         }
     }
 
     public void Banner(MeshKit m)
     {
         m.Rod(new(-0.17f, 0.5f, 0.02f), new(0.17f, 0.5f, 0.02f), 0.015f, 0.015f, Paint.Ochre, 5);
-        using (m.At(0, 0.5f, 0.02f))
+        using (m.Transform(0, 0.5f, 0.02f))
             m.Plate(
                 [new(-0.14f, 0), new(-0.14f, -0.36f), new(0, -0.28f), new(0.14f, -0.36f), new(0.14f, 0)],
                 0.015f,
@@ -331,10 +331,10 @@ sealed class Dungeon
         );
 
     /// <param name="door">Draws the door. It faces +z and is half a metre wide.</param>
-    void Gate(MeshKit m, Paint frame, Action door)
+    void Gate(MeshKit m, Paint frame, Action drawDoor)
     {
-        using var _ = m.At(0, 0, -0.5f + 1, 180);
-        m.Box(0, -0.05f, -0.03f, 1, 0.8f, Thick, Brick.Shade(0.8f));
+        using var _ = m.Transform(0, 0, -0.5f + 1, 180);
+        m.Box(0, -0.05f, -0.03f, 1, 0.8f, WallThickness, Brick.Shade(0.8f));
         foreach (float x in (float[])[-0.37f, 0.37f])
         {
             m.Box(x, 0, 0.03f, 0.2f, 0.72f, 0.2f, frame, 0.02f);
@@ -342,17 +342,17 @@ sealed class Dungeon
         }
         m.Box(0, 0.64f, 0.03f, 0.6f, 0.17f, 0.2f, frame.Shade(0.95f), 0.02f);
         m.Badge(0, 0.7f, 0.14f, frame.Shade(1.15f), Curves.Oval(0.2f, 0.2f, 6), 0.04f);
-        door();
+        drawDoor();
     }
 
     // ---- walls below the paths ----
 
     /// <summary>The wall below the edge of a path, as seen from the ground of the cave.</summary>
-    public void Footing(MeshKit m, int kind)
+    public void Footing(MeshKit m, int variant)
     {
-        using var _ = m.At(0, 0, 0, 180);
+        using var _ = m.Transform(0, 0, 0, 180);
         const float back = -0.5f;
-        m.Box(0, -0.05f, back - 0.03f, 1, Rise + 0.02f, 0.1f, Brick.Shade(0.55f));
+        m.Box(0, -0.05f, back - 0.03f, 1, PathHeight + 0.02f, 0.1f, Brick.Shade(0.55f));
         for (int row = 0; row < 3; row++)
         for (int i = 0; i < 2; i++)
             if (m.Random(0, 1) < 0.65f)
@@ -363,23 +363,23 @@ sealed class Dungeon
                     0.4f,
                     0.2f,
                     0.05f,
-                    m.Vary(Brick).Shade(0.72f)
+                    m.VaryBrightness(Brick).Shade(0.72f)
                 );
-        m.Box(0, Rise - 0.1f, back + 0.01f, 1, 0.095f, 0.11f, Cap.Shade(0.9f));
-        if (kind != 1)
+        m.Box(0, PathHeight - 0.1f, back + 0.01f, 1, 0.095f, 0.11f, Cap.Shade(0.9f));
+        if (variant != 1)
             return;
         foreach (var (x, y, size) in new[] { (-0.3f, 0.1f, 0.16f), (-0.16f, 0.02f, 0.22f), (0.36f, 0.05f, 0.15f) })
-            m.Leaves(x, y, back + 0.08f, size * 0.6f, Growth, 0.7f);
+            m.LumpyBall(x, y, back + 0.08f, size * 0.6f, Growth, 0.7f);
     }
 
     /// <summary>The edge of a path beside a hole.</summary>
     public void Bank(MeshKit m)
     {
-        using var _ = m.At(0, 0, 0, 180);
-        m.Box(0, -0.03f, -0.52f, 1, Rise - 0.05f, 0.1f, Brick.Shade(0.62f));
+        using var _ = m.Transform(0, 0, 0, 180);
+        m.Box(0, -0.03f, -0.52f, 1, PathHeight - 0.05f, 0.1f, Brick.Shade(0.62f));
         foreach (var (x, y) in new[] { (-0.24f, 0.12f), (0.27f, 0.34f), (-0.2f, 0.55f) })
-            m.Box(x, y, -0.475f, 0.36f, 0.17f, 0.05f, m.Vary(Brick).Shade(0.8f));
-        m.Box(0, Rise - 0.12f, -0.5f, 1, 0.1f, 0.13f, Cap.Shade(0.9f));
+            m.Box(x, y, -0.475f, 0.36f, 0.17f, 0.05f, m.VaryBrightness(Brick).Shade(0.8f));
+        m.Box(0, PathHeight - 0.12f, -0.5f, 1, 0.1f, 0.13f, Cap.Shade(0.9f));
     }
 
     /// <summary>Candles on top of a <see cref="Bank"/>.</summary>
@@ -387,10 +387,10 @@ sealed class Dungeon
     {
         foreach (var (x, height) in new[] { (-0.12f, 0.07f), (0, 0.11f), (0.1f, 0.05f) })
         {
-            m.Prism(x, Rise - 0.03f, 0.5f, 5, 0.025f, height, Paint.Bone);
-            m.Prism(x, Rise - 0.03f + height, 0.5f, 4, 0.014f, 0.05f, Paint.Ember, 0);
+            m.Prism(x, PathHeight - 0.03f, 0.5f, 5, 0.025f, height, Paint.Bone);
+            m.Prism(x, PathHeight - 0.03f + height, 0.5f, 4, 0.014f, 0.05f, Paint.Ember, 0);
         }
-        m.Halo(0, Rise + 0.1f, 0.5f, 1, Paint.Fire);
+        m.Halo(0, PathHeight + 0.1f, 0.5f, 1, Paint.Fire);
     }
 
     // ---- columns ----
@@ -398,21 +398,21 @@ sealed class Dungeon
     public void Column(MeshKit m, bool hasCandle)
     {
         m.Box(0, -0.03f, 0, 0.25f, 0.1f, 0.25f, Cap.Shade(0.9f), 0, 0.9f);
-        m.Prism(0, 0.06f, 0, 6, 0.1f, Height - 0.08f, Cap.Shade(0.85f), 0.9f);
-        m.Box(0, Height - 0.03f, 0, 0.22f, 0.09f, 0.22f, Cap, 0, 1.12f);
+        m.Prism(0, 0.06f, 0, 6, 0.1f, WallHeight - 0.08f, Cap.Shade(0.85f), 0.9f);
+        m.Box(0, WallHeight - 0.03f, 0, 0.22f, 0.09f, 0.22f, Cap, 0, 1.12f);
         if (!hasCandle)
             return;
-        m.Prism(0, Height + 0.05f, 0, 6, 0.035f, 0.09f, Paint.Bone);
-        m.Prism(0, Height + 0.14f, 0, 4, 0.018f, 0.07f, Paint.Ember, 0);
-        m.Halo(0, Height + 0.17f, 0, 0.8f, Paint.Fire);
+        m.Prism(0, WallHeight + 0.05f, 0, 6, 0.035f, 0.09f, Paint.Bone);
+        m.Prism(0, WallHeight + 0.14f, 0, 4, 0.018f, 0.07f, Paint.Ember, 0);
+        m.Halo(0, WallHeight + 0.17f, 0, 0.8f, Paint.Fire);
     }
 
     /// <summary>The column at an outer corner, where two walls meet.</summary>
     public void Corner(MeshKit m)
     {
-        using var _ = m.At(-0.5f, 0, 0.5f);
-        m.Box(0, -0.05f, 0, 0.28f, Height + 0.1f, 0.28f, Brick.Shade(1.05f));
-        m.Box(0, Height + 0.03f, 0, 0.34f, 0.08f, 0.34f, Cap);
-        m.Prism(0, Height + 0.1f, 0, 4, 0.16f, 0.14f, Cap.Shade(0.9f), 0, 0);
+        using var _ = m.Transform(-0.5f, 0, 0.5f);
+        m.Box(0, -0.05f, 0, 0.28f, WallHeight + 0.1f, 0.28f, Brick.Shade(1.05f));
+        m.Box(0, WallHeight + 0.03f, 0, 0.34f, 0.08f, 0.34f, Cap);
+        m.Prism(0, WallHeight + 0.1f, 0, 4, 0.16f, 0.14f, Cap.Shade(0.9f), 0, 0);
     }
 }

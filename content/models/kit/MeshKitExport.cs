@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>Converts the triangles of a <see cref="MeshKit"/> to a model of the game.</summary>
-public static class KitModel
+public static class MeshKitExport
 {
     /// <summary>
     /// Creates scenery, with a node for each part. If the direction to a camera that never rotates is given, triangles
@@ -12,11 +12,16 @@ public static class KitModel
     /// shaded. Triangles without a separate part are divided into slices along z, so that slices out of sight are not
     /// drawn, and OpenGL can start with one slice before it receives the next.
     /// </summary>
-    public static Model ToScenery(this MeshKit m, string name, Vector3? towardsCamera = null, params MeshTint[] tints)
+    public static Model ToSceneryModel(
+        this MeshKit m,
+        string name,
+        Vector3? towardsCamera = null,
+        params MeshTint[] tints
+    )
     {
         const float grazing = -0.42f; // a perspective camera also sees triangles that face slightly away
         const float slice = 12; // in metres; a house around its origin fits into one slice
-        var normals = SmoothNormals(m);
+        var normals = GetSmoothNormals(m);
         var view = towardsCamera is { } v ? Vector3.Normalize(v) : Vector3.Zero;
         var builders = new Dictionary<(int Part, bool IsHalo, float Slice), MeshBuilder>();
         var places = new Matrix4x4[m.Parts.Count];
@@ -28,7 +33,7 @@ public static class KitModel
         {
             var distances = new float[order.Length];
             for (int i = 0; i < order.Length; i++)
-                distances[i] = -Vector3.Dot(m.Corners[order[i]].At, view);
+                distances[i] = -Vector3.Dot(m.Corners[order[i]].Position, view);
             Array.Sort(distances, order);
         }
         var triangle = new Vertex[3];
@@ -36,7 +41,7 @@ public static class KitModel
         {
             ref var corner = ref m.Corners[first];
             string part = m.Parts[corner.Part].Name is "" ? name : m.Parts[corner.Part].Name;
-            bool isHalo = corner.Halo > 0;
+            bool isHalo = corner.HaloSize > 0;
             for (int i = 0; i < 3; i++)
                 triangle[i] = ToSceneryVertex(m.Corners[first + i], normals[first + i], places[corner.Part]);
             bool isCut = corner.Part == 0 && !isHalo;
@@ -46,7 +51,7 @@ public static class KitModel
             bool isSeen =
                 towardsCamera == null
                 || isHalo
-                || m.Parts[corner.Part].Turns
+                || m.Parts[corner.Part].IsRotating
                 || Vector3.Dot(corner.Normal, view) > grazing;
             builder.AddTriangle(triangle[0], triangle[1], triangle[2], isSeen);
         }
@@ -71,14 +76,14 @@ public static class KitModel
         return new(name, [.. nodes], [.. meshes]);
     }
 
-    static Vertex ToSceneryVertex(in MeshKit.Corner corner, Vector3 smooth, in Matrix4x4 place)
+    static Vertex ToSceneryVertex(in MeshKit.Corner corner, Vector3 smoothNormal, in Matrix4x4 toPart)
     {
-        var vertex = ToVertex(corner, Vector3.Transform(corner.At, place));
-        var normal = corner.IsSoft ? smooth : corner.Normal;
+        var vertex = ToVertex(corner, Vector3.Transform(corner.Position, toPart));
+        var normal = corner.IsSmooth ? smoothNormal : corner.Normal;
         vertex.Normal = Vertex.Direction.FromVector(
-            corner.Halo > 0 ? corner.Normal : Vector3.TransformNormal(normal, place)
+            corner.HaloSize > 0 ? corner.Normal : Vector3.TransformNormal(normal, toPart)
         );
-        vertex.Extra = Vertex.Direction.FromVector(Vector3.SquareRoot(corner.Lamp / Vertex.BrightestLamp));
+        vertex.Extra = Vertex.Direction.FromVector(Vector3.SquareRoot(corner.BakedLight / Vertex.BrightestLamp));
         return vertex;
     }
 
@@ -101,15 +106,15 @@ public static class KitModel
             HasOutline = true,
             Materials = materials,
         };
-        var normals = SmoothNormals(m);
+        var normals = GetSmoothNormals(m);
         var triangle = new Vertex[3];
         for (int first = 0; first < normals.Length; first += 3)
         {
             for (int i = 0; i < 3; i++)
             {
                 ref var corner = ref m.Corners[first + i];
-                triangle[i] = ToVertex(corner, corner.At);
-                triangle[i].Normal = Vertex.Direction.FromVector(corner.IsSoft ? normals[first + i] : corner.Normal);
+                triangle[i] = ToVertex(corner, corner.Position);
+                triangle[i].Normal = Vertex.Direction.FromVector(corner.IsSmooth ? normals[first + i] : corner.Normal);
                 triangle[i].Extra = Vertex.Direction.FromVector(normals[first + i]);
                 if (tints.Length == 0)
                     triangle[i].Pattern = 0; // emblems are only shown on meshes that can be dyed
@@ -138,19 +143,19 @@ public static class KitModel
             Pattern = corner.Pattern,
             Sway = (byte)(Math.Max(corner.Motion, 0) * Vertex.MotionSteps),
             Wave = (byte)(Math.Max(-corner.Motion, 0) * Vertex.MotionSteps),
-            Halo = (byte)(corner.Halo * Vertex.HaloSteps),
+            Halo = (byte)(corner.HaloSize * Vertex.HaloSteps),
         };
 
     /// <summary>Returns the average normal of all corners at the same position and on the same bone.</summary>
-    internal static Vector3[] SmoothNormals(MeshKit m)
+    internal static Vector3[] GetSmoothNormals(MeshKit m)
     {
         static (int, int, int, int, bool) Place(in MeshKit.Corner c) =>
             (
-                (int)MathF.Round(c.At.X * 500),
-                (int)MathF.Round(c.At.Y * 500),
-                (int)MathF.Round(c.At.Z * 500),
+                (int)MathF.Round(c.Position.X * 500),
+                (int)MathF.Round(c.Position.Y * 500),
+                (int)MathF.Round(c.Position.Z * 500),
                 c.Bone,
-                c.IsSoft
+                c.IsSmooth
             );
         var sums = new Dictionary<(int, int, int, int, bool), Vector3>();
         foreach (ref var corner in m.Corners)

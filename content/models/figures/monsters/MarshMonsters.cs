@@ -2,34 +2,34 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Anatomy;
 using static Curves;
-using static FigureParts;
 using static Paint;
+using static ShapeCatalog;
 
 /// <summary>The monsters of the marsh: frogs, will-o'-the-wisps and creatures of mud.</summary>
-static class Fenfolk
+static class MarshMonsters
 {
-    public static readonly Dictionary<string, Shape> Parts = new()
+    public static readonly Dictionary<string, Shape> Shapes = new()
     {
         ["body.frog"] = (m, k) =>
         {
-            Soft(
+            DrawSmooth(
                 m,
                 () =>
                 {
-                    Chest(
+                    DrawOnChest(
                         m,
                         () =>
                         {
-                            m.Pebble(0, 14, 2, 56, 60, 48, k.Skin, 2.2f, 10, 5);
-                            m.Pebble(0, 11, 12, 42, 46, 34, k.Second, 2.2f, 10, 5);
+                            m.Ellipsoid(0, 14, 2, 56, 60, 48, k.Skin, 2.2f, 10, 5);
+                            m.Ellipsoid(0, 11, 12, 42, 46, 34, k.Second, 2.2f, 10, 5);
                         }
                     );
-                    On(m, Bone.Head, () => m.Pebble(0, 20, 4, 80, 46, 62, k.Skin, 2.4f, 12, 6));
-                    Arms(m, () => m.Tube(k.Skin, 6, [(-6, 4, 0, 7), (0, -20, 0, 5.5f)]));
-                    Legs(m, () => m.Tube(k.Skin, 6, [(0, 0, 0, 9), (4, -12, 2, 13), (0, -25, 0, 6)]));
+                    DrawOnBone(m, Bone.Head, () => m.Ellipsoid(0, 20, 4, 80, 46, 62, k.Skin, 2.4f, 12, 6));
+                    DrawOnArms(m, () => m.Tube(k.Skin, 6, [(-6, 4, 0, 7), (0, -20, 0, 5.5f)]));
+                    DrawOnLegs(m, () => m.Tube(k.Skin, 6, [(0, 0, 0, 9), (4, -12, 2, 13), (0, -25, 0, 6)]));
                 }
             );
-            Hands(
+            DrawOnHands(
                 m,
                 () =>
                 {
@@ -37,7 +37,7 @@ static class Fenfolk
                     Limbs.Fist(m, k.Skin);
                 }
             );
-            Feet(
+            DrawOnFeet(
                 m,
                 () =>
                 {
@@ -49,9 +49,9 @@ static class Fenfolk
         },
         ["face.frog"] = (m, k) =>
         {
-            m.Twice(() =>
+            m.Mirror(() =>
             {
-                Soft(
+                DrawSmooth(
                     m,
                     () =>
                     {
@@ -59,8 +59,8 @@ static class Fenfolk
                         m.Ball(21, 45, 19, 23, Ember.Glow(0.3f), 8);
                     }
                 );
-                m.Pebble(20, 44, 29, 14, 8, 5, Ink, 2.6f, 6, 3);
-                using (m.At(21, 50, 22, roll: 16))
+                m.Ellipsoid(20, 44, 29, 14, 8, 5, Ink, 2.6f, 6, 3);
+                using (m.Transform(21, 50, 22, roll: 16))
                     m.Box(0, 0, 0, 27, 7, 18, k.Skin.Shade(0.8f), 2);
                 m.Tube(Ink, 4, [(0, 18, 35, 1.8f), (15, 17, 33.5f, 1.8f), (28, 13, 26, 1.8f), (34, 9, 17, 1.2f)]);
                 m.Ball(5, 28, 33, 3.5f, Ink, 4);
@@ -68,9 +68,9 @@ static class Fenfolk
         },
         ["cap.lily"] = (m, k) =>
         {
-            using var _ = m.At(0, 50, -14, pitch: -24);
+            using var _ = m.Transform(0, 50, -14, pitch: -24);
             m.Lathe(0, 0, 0, 10, k.Hair, [(38, 0), (34, 4), (0, 12)]);
-            m.Around(6, _ => m.Tube(Blossom, 4, [(2, 10, 0, 3), (11, 18, 0, 6), (15, 31, 0, 0)]));
+            m.RepeatAround(6, _ => m.Tube(Blossom, 4, [(2, 10, 0, 3), (11, 18, 0, 6), (15, 31, 0, 0)]));
         },
         ["cap.night"] = (m, k) =>
         {
@@ -95,11 +95,11 @@ static class Fenfolk
         ["body.wisp"] = (m, k) =>
         {
             var light = k.Skin.Glow(0.7f);
-            Soft(
+            DrawSmooth(
                 m,
                 () =>
                 {
-                    Chest(
+                    DrawOnChest(
                         m,
                         () =>
                             m.Tube(
@@ -109,7 +109,7 @@ static class Fenfolk
                                 k.Main.Glow(0.6f)
                             )
                     );
-                    On(
+                    DrawOnBone(
                         m,
                         Bone.Head,
                         () =>
@@ -129,25 +129,25 @@ static class Fenfolk
                                 );
                         }
                     );
-                    Arms(m, () => m.Tube(light, 5, [(-6, 4, 0, 7), (0, -20, 0, 4)]));
-                    Hands(m, () => m.Tube(light, 5, [(0, 2, 0, 4), (0, -16, 0, 8), (0, -26, 0, 0)]));
+                    DrawOnArms(m, () => m.Tube(light, 5, [(-6, 4, 0, 7), (0, -20, 0, 4)]));
+                    DrawOnHands(m, () => m.Tube(light, 5, [(0, 2, 0, 4), (0, -16, 0, 8), (0, -26, 0, 0)]));
                 }
             );
         },
         ["face.hollow"] = (m, k) =>
         {
-            m.Twice(() => m.Spot(Skull, 24, 27, 1, Night, Oval(13, 19)));
-            m.Spot(Skull, 0, 11, 1, Night, Oval(9, 8));
+            m.Mirror(() => m.PaintOutline(Skull, 24, 27, 1, Night, Oval(13, 19)));
+            m.PaintOutline(Skull, 0, 11, 1, Night, Oval(9, 8));
         },
         ["body.mud"] = (m, k) =>
         {
-            Soft(
+            DrawSmooth(
                 m,
                 () =>
                 {
-                    On(m, Bone.Hips, () => m.Pebble(0, -4, 0, 52, 34, 46, k.Main, 2.2f, 8, 4));
-                    Chest(m, () => m.Pebble(0, 20, 0, 62, 60, 52, k.Skin, 2.2f, 10, 5));
-                    On(
+                    DrawOnBone(m, Bone.Hips, () => m.Ellipsoid(0, -4, 0, 52, 34, 46, k.Main, 2.2f, 8, 4));
+                    DrawOnChest(m, () => m.Ellipsoid(0, 20, 0, 62, 60, 52, k.Skin, 2.2f, 10, 5));
+                    DrawOnBone(
                         m,
                         Bone.Head,
                         () =>
@@ -161,17 +161,17 @@ static class Fenfolk
                                 k.Skin.Shade(1.15f)
                             )
                     );
-                    Arms(m, () => m.Ball(4, -6, 0, 30, k.Skin, 8));
-                    Hands(
+                    DrawOnArms(m, () => m.Ball(4, -6, 0, 30, k.Skin, 8));
+                    DrawOnHands(
                         m,
                         () =>
                             m.Tube(k.Skin, 7, [(0, 4, 0, 10), (2, -16, 0, 16), (2, -30, 0, 11), (2, -44, 0, 0)], k.Main)
                     );
-                    Legs(m, () => m.Tube(k.Main, 7, [(0, 0, 0, 12), (0, -26, 0, 13)]));
-                    Feet(m, () => m.Lathe(0, -26, 2, 8, k.Main, [(21, 0), (15, 8), (12, 28)]));
+                    DrawOnLegs(m, () => m.Tube(k.Main, 7, [(0, 0, 0, 12), (0, -26, 0, 13)]));
+                    DrawOnFeet(m, () => m.Lathe(0, -26, 2, 8, k.Main, [(21, 0), (15, 8), (12, 28)]));
                 }
             );
-            On(
+            DrawOnBone(
                 m,
                 Bone.Head,
                 () =>
@@ -181,9 +181,9 @@ static class Fenfolk
                         m.Ball(x, y, 33, size, White, 8);
                         m.Ball(x * 0.9f, y - 1, 32 + size / 2f, 7, Ink);
                     }
-                    m.Pebble(0, 8, 40, 26, 9, 8, Ink, 2.4f, 8, 3);
-                    m.Leaves(0, 47, 4, 17, k.Hair, 0.4f);
-                    m.Twice(() =>
+                    m.Ellipsoid(0, 8, 40, 26, 9, 8, Ink, 2.4f, 8, 3);
+                    m.LumpyBall(0, 47, 4, 17, k.Hair, 0.4f);
+                    m.Mirror(() =>
                         m.Tube(k.Hair, 4, [(6, 46, 0, 2), (12, 68, 0, 2), (13, 70, 0, 5), (16, 86, 0, 4)], Timber)
                     );
                 }

@@ -1,7 +1,7 @@
 namespace Korvo.ContentBuilder.Models;
 
 /// <summary>The plants and crystals outside the town, for arenas and maps.</summary>
-public static class Wilds
+public static class WildPlants
 {
     public static void Tuft(this MeshKit m, Paint paint, float height)
     {
@@ -23,12 +23,12 @@ public static class Wilds
 
     public static void Toadstool(this MeshKit m, float x, float z, float size, Paint cap)
     {
-        using var _ = m.At(x, 0, z, m.Random(0, 360), size, m.Random(-8, 8));
+        using var _ = m.Transform(x, 0, z, m.Random(0, 360), size, m.Random(-8, 8));
         m.Prism(0, 0, 0, 6, 0.2f, 0.8f, Paint.Bone, 0.7f);
         (float, float)[] dome = [(0.2f, 0), (0.66f, 0.04f), (0.52f, 0.32f), (0.15f, 0.48f)];
         m.Lathe(0, 0.7f, 0, 8, cap.Shade(0.85f), dome, cap.Shade(1.15f));
         if (size > 0.8f)
-            m.Around(
+            m.RepeatAround(
                 5,
                 i => m.Prism(0.3f + i % 2 * 0.16f, 1.08f - i % 2 * 0.08f, 0, 5, 0.09f, 0.06f, Paint.Linen.Glow(0.3f))
             );
@@ -37,13 +37,13 @@ public static class Wilds
     public static void DeadTree(this MeshKit m, float x, float z)
     {
         var bark = Paint.TimberDark.Mix(Paint.Night, 0.5f);
-        using var _ = m.At(x, 0, z);
+        using var _ = m.Transform(x, 0, z);
         m.Tube(
             bark,
             5,
             [(0, 0, 0, 0.42f), (0.15f, 1.2f, 0, 0.24f), (-0.2f, 2.4f, 0.1f, 0.15f), (0.2f, 3.4f, 0, 0.02f)]
         );
-        m.Around(
+        m.RepeatAround(
             3,
             i =>
                 m.Tube(
@@ -61,13 +61,13 @@ public static class Wilds
     public static void Crystals(this MeshKit m, float x, float z, float size, Paint paint)
     {
         for (int i = -1; i <= 1; i++)
-            using (m.At(x + i * 0.1f * size, 0, z, 0, size * (i == 0 ? 1.3f : 0.9f), 6, i * -28))
+            using (m.Transform(x + i * 0.1f * size, 0, z, 0, size * (i == 0 ? 1.3f : 0.9f), 6, i * -28))
                 m.Lathe(0, 0, 0, 5, paint.Glow(0.45f), [(0.1f, 0), (0.15f, 0.42f), (0, 0.65f)]);
     }
 
     public static void SnowyPine(this MeshKit m, float x, float z, float size)
     {
-        using var _ = m.At(x, 0, z, 0, size);
+        using var _ = m.Transform(x, 0, z, 0, size);
         m.Prism(0, 0, 0, 5, 0.15f, 0.6f, Paint.Timber);
         for (int i = 0; i < 3; i++)
         {

@@ -1,7 +1,7 @@
 namespace Korvo.ContentBuilder.Models;
 
 /// <summary>Adds the models of one area to the game. Every class that implements this interface is used.</summary>
-interface IModels
+interface IModelProvider
 {
-    void AddTo(ModelList all);
+    void AddModels(ModelList models);
 }

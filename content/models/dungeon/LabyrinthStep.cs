@@ -1,15 +1,15 @@
 namespace Korvo.ContentBuilder.Models;
 
 /// <summary>Writes the templates of labyrinth pieces that consist of more than one model.</summary>
-public sealed class DungeonStep : IContentStep
+public sealed class LabyrinthStep : IContentStep
 {
     public IReadOnlyList<string> Sources { get; } = [];
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        foreach (string style in Dungeon.Styles.Keys)
+        foreach (string style in LabyrinthStyle.All.Keys)
         {
-            for (int kind = 1; kind <= DungeonModels.Floors; kind++)
+            for (int kind = 1; kind <= LabyrinthModels.FloorVariants; kind++)
                 output.Add($"labyrinth/{style}_cell_{kind}.xml", $"<MazeCell><{style}_floor_{kind}/></MazeCell>");
             // Only banks on the paths have candles. The same banks are also used below the paths.
             output.Add(

@@ -6,21 +6,21 @@ using System.Numerics;
 /// The projectiles of battles. They point along +z with the tip at the origin, and are larger than life, so that
 /// players see them.
 /// </summary>
-sealed class Missiles : IModels
+sealed class ProjectileModels : IModelProvider
 {
     static readonly Dictionary<string, Action<MeshKit>> All = new()
     {
-        ["arrow"] = m => Shaft(m, 1.1f, 0.03f, Paint.Plank, Paint.Red),
-        ["bolt"] = m => Shaft(m, 0.75f, 0.045f, Paint.TimberDark, Paint.White),
+        ["arrow"] = m => Arrow(m, 1.1f, 0.03f, Paint.Plank, Paint.Red),
+        ["bolt"] = m => Arrow(m, 0.75f, 0.045f, Paint.TimberDark, Paint.White),
         ["magic"] = m => Comet(m, Paint.Violet.Mix(Paint.Blossom, 0.35f), Paint.White),
         ["fire"] = m => Comet(m, Paint.Fire, Paint.Ember),
         ["poison"] = m => Comet(m, Paint.Leaf, Paint.Potion),
         ["soup"] = m => Comet(m, Paint.GrassSun, Paint.Foam),
         ["frost"] = Icicles,
-        ["rock"] = m => m.Leaves(0, 0, -0.2f, 0.28f, Paint.StoneDark),
+        ["rock"] = m => m.LumpyBall(0, 0, -0.2f, 0.28f, Paint.StoneDark),
     };
 
-    public void AddTo(ModelList all)
+    public void AddModels(ModelList all)
     {
         foreach (var (kind, draw) in All)
             all.Add(
@@ -29,12 +29,12 @@ sealed class Missiles : IModels
                 {
                     var m = new MeshKit();
                     draw(m);
-                    return m.ToScenery(name);
+                    return m.ToSceneryModel(name);
                 }
             );
     }
 
-    static void Shaft(MeshKit m, float length, float radius, Paint wood, Paint feathers)
+    static void Arrow(MeshKit m, float length, float radius, Paint wood, Paint feathers)
     {
         m.Rod(new(0, 0, -length), new(0, 0, -0.2f), radius, radius, wood, 5);
         m.Rod(new(0, 0, -0.24f), Vector3.Zero, radius * 2.8f, 0.005f, Paint.Steel.Glow(0.4f), 4);
@@ -45,7 +45,7 @@ sealed class Missiles : IModels
     static void Comet(MeshKit m, Paint glow, Paint core)
     {
         var head = new Vector3(0, 0, -0.24f);
-        m.Pebble(head.X, head.Y, head.Z, 0.5f, 0.5f, 0.54f, core.Mix(glow, 0.15f).Glow(1), 2, 8, 5);
+        m.Ellipsoid(head.X, head.Y, head.Z, 0.5f, 0.5f, 0.54f, core.Mix(glow, 0.15f).Glow(1), 2, 8, 5);
         m.Halo(head.X, head.Y, head.Z, 1.9f, glow.Mix(core, 0.2f));
         m.Rod(head, new(0, 0, -1.25f), 0.2f, 0.01f, glow.Glow(0.95f), 7);
         foreach (int side in new[] { -1, 1 })

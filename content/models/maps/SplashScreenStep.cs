@@ -5,7 +5,7 @@ using SkiaSharp;
 using static Paint;
 
 /// <summary>Renders the splash screen: the town in the evening, and in front of it heroes and a dragon.</summary>
-public sealed class FirstPictureStep : IContentStep
+public sealed class SplashScreenStep : IContentStep
 {
     /// <summary>
     /// The size in reference units, which is enough for the widest and for the tallest window. All important things are
@@ -23,7 +23,7 @@ public sealed class FirstPictureStep : IContentStep
     const float Horizon = -21.5f;
 
     /// <summary>The y position of the figures' feet, and the height of the image with their hill.</summary>
-    const int Feet = 1034;
+    const int FeetY = 1034;
     const int HillHeight = 1240;
 
     /// <summary>
@@ -32,36 +32,36 @@ public sealed class FirstPictureStep : IContentStep
     /// </summary>
     static readonly Daylight OnTown = Daylight.Evening with
     {
-        Sun = new(0.42f, 0.2f, 0.2f),
-        Sky = new(0.17f, 0.15f, 0.36f),
-        Ground = new(0.13f, 0.09f, 0.2f),
-        Lamps = 2.2f,
+        SunColour = new(0.42f, 0.2f, 0.2f),
+        SkyColour = new(0.17f, 0.15f, 0.36f),
+        GroundColour = new(0.13f, 0.09f, 0.2f),
+        LampStrength = 2.2f,
     };
 
     /// <summary>The light on the figures. It comes from the viewer's side, to show their faces.</summary>
     static readonly Daylight OnFaces = Daylight.Evening with
     {
-        ToSun = Vector3.Normalize(new(-0.3f, 0.45f, 0.8f)),
-        Sun = new(1.8f, 1.16f, 0.7f),
-        Sky = new(0.5f, 0.46f, 0.66f),
-        Ground = new(0.34f, 0.25f, 0.34f),
+        SunDirection = Vector3.Normalize(new(-0.3f, 0.45f, 0.8f)),
+        SunColour = new(1.8f, 1.16f, 0.7f),
+        SkyColour = new(0.5f, 0.46f, 0.66f),
+        GroundColour = new(0.34f, 0.25f, 0.34f),
     };
 
-    public IReadOnlyList<string> Sources { get; } = [LookBook.Folder + "*.txt"];
+    public IReadOnlyList<string> Sources { get; } = [LookCatalog.Folder + "*.txt"];
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
         using var picture = new SKBitmap(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
         using (var canvas = new SKCanvas(picture))
         {
-            Sky(canvas);
-            Town(canvas);
-            People(canvas, LookBook.Read(sources));
+            DrawSky(canvas);
+            DrawTown(canvas);
+            DrawFigures(canvas, LookCatalog.Read(sources));
         }
         output.Add("ui/start/first-picture.jpg", MapsStep.ToJpeg(picture.Copy()));
     }
 
-    static void Sky(SKCanvas canvas)
+    static void DrawSky(SKCanvas canvas)
     {
         using var paint = new SKPaint();
         paint.Shader = SKShader.CreateLinearGradient(
@@ -82,25 +82,26 @@ public sealed class FirstPictureStep : IContentStep
         }
     }
 
-    static void Town(SKCanvas canvas)
+    static void DrawTown(SKCanvas canvas)
     {
         var corners = new List<MeshKit.Corner>();
         corners.AddRange(Countryside.Draw().Corners);
-        corners.AddRange(Models.Town.Draw(TownPlan.TopLevel).Corners);
+        corners.AddRange(Models.Town.Draw(TownPlan.MaxTownLevel).Corners);
         foreach (var site in TownPlan.Sites)
             corners.AddRange(
-                Placed(
-                    TownModels.Draw(site, site.Top).Corners,
-                    Stills.View(site.Yaw, 0) * Matrix4x4.CreateTranslation(site.At.X, 0, site.At.Y)
+                TransformCorners(
+                    TownModels.Draw(site, site.MaxLevel).Corners,
+                    LookPictures.CreateView(site.Yaw, 0)
+                        * Matrix4x4.CreateTranslation(site.Position.X, 0, site.Position.Y)
                 )
             );
         var middle = new Vector3(0, 6.2f, 0);
         var solid = new List<MeshKit.Corner>();
         for (int i = 0; i < corners.Count; i += 3)
-            if (corners[i].Halo == 0 && corners[i].At.Z > Horizon)
+            if (corners[i].HaloSize == 0 && corners[i].Position.Z > Horizon)
                 solid.AddRange(corners.Slice(i, 3));
         using (
-            var town = new Landscape([.. solid], TownScale, day: OnTown).Paint(
+            var town = new LandscapeRenderer([.. solid], TownScale, day: OnTown).Render(
                 middle,
                 TownPitch,
                 Width,
@@ -110,13 +111,13 @@ public sealed class FirstPictureStep : IContentStep
         )
             canvas.DrawBitmap(town, 0, 0, SKSamplingOptions.Default);
 
-        var view = Stills.View(0, TownPitch);
+        var view = LookPictures.CreateView(0, TownPitch);
         using var paint = new SKPaint { BlendMode = SKBlendMode.Plus };
-        foreach (var lamp in corners.Where(corner => corner.Halo > 0).DistinctBy(corner => corner.At))
+        foreach (var lamp in corners.Where(corner => corner.HaloSize > 0).DistinctBy(corner => corner.Position))
         {
-            var at = Vector3.Transform(lamp.At - middle, view) * TownScale;
+            var at = Vector3.Transform(lamp.Position - middle, view) * TownScale;
             var centre = new SKPoint(Width / 2f + at.X, Height / 2f - at.Y);
-            float reach = lamp.Halo * TownScale * 0.6f;
+            float reach = lamp.HaloSize * TownScale * 0.6f;
             paint.Shader = SKShader.CreateRadialGradient(
                 centre,
                 reach,
@@ -127,29 +128,29 @@ public sealed class FirstPictureStep : IContentStep
         }
     }
 
-    static MeshKit.Corner[] Placed(ReadOnlySpan<MeshKit.Corner> corners, Matrix4x4 place)
+    static MeshKit.Corner[] TransformCorners(ReadOnlySpan<MeshKit.Corner> corners, Matrix4x4 place)
     {
         var placed = corners.ToArray();
         foreach (ref var corner in placed.AsSpan())
         {
-            corner.At = Vector3.Transform(corner.At, place);
-            if (corner.Halo == 0)
+            corner.Position = Vector3.Transform(corner.Position, place);
+            if (corner.HaloSize == 0)
                 corner.Normal = Vector3.TransformNormal(corner.Normal, place);
         }
         return placed;
     }
 
-    static void People(SKCanvas canvas, LookBook looks)
+    static void DrawFigures(SKCanvas canvas, LookCatalog looks)
     {
         MeshKit.Corner[] Stand(string who, float x, float z, float yaw, float size, params string[] gear) =>
-            Stills.Armed(
+            LookPictures.PoseArmedFigure(
                 looks[who],
-                Matrix4x4.CreateScale(size) * Stills.View(yaw, 0) * Matrix4x4.CreateTranslation(x, 0, z),
+                Matrix4x4.CreateScale(size) * LookPictures.CreateView(yaw, 0) * Matrix4x4.CreateTranslation(x, 0, z),
                 [.. gear.Select(id => looks[id])]
             );
-        var scene = new Landscape(
+        var scene = new LandscapeRenderer(
             [
-                .. Hill().Corners,
+                .. CreateHill().Corners,
                 .. Stand("hero_1", -4.35f, 0.35f, 24, 1, "wpn_bow_archer_02"),
                 .. Stand("hero_4", -3.5f, -0.75f, 26, 1.04f, "wpn_staff_mage_02"),
                 .. Stand("hero_2", -2.65f, 0.2f, 30, 1.08f, "wpn_greatsword_warrior_02"),
@@ -160,23 +161,23 @@ public sealed class FirstPictureStep : IContentStep
             slack: 0.5f,
             OnFaces
         );
-        float overFeet = (HillHeight / 2f - (Height - Feet)) / PeopleScale;
-        using var people = scene.Paint(new(0, overFeet, 0), PeoplePitch, Width, HillHeight, isCutOut: true);
+        float overFeet = (HillHeight / 2f - (Height - FeetY)) / PeopleScale;
+        using var people = scene.Render(new(0, overFeet, 0), PeoplePitch, Width, HillHeight, isCutOut: true);
         canvas.DrawBitmap(people, 0, Height - HillHeight, SKSamplingOptions.Default);
 
         // Buttons and bars stand out from a dark background.
         using var night = new SKPaint();
         night.Shader = SKShader.CreateLinearGradient(
-            new(0, Feet + 20),
+            new(0, FeetY + 20),
             new(0, Height),
             [new SKColor(0x10, 0x14, 0x2A, 0), new SKColor(0x10, 0x14, 0x2A, 235)],
             SKShaderTileMode.Clamp
         );
-        canvas.DrawRect(0, Feet + 20, Width, Height - Feet - 20, night);
+        canvas.DrawRect(0, FeetY + 20, Width, Height - FeetY - 20, night);
     }
 
     /// <summary>The meadow on which the figures stand. Its front part is the background of the buttons.</summary>
-    static MeshKit Hill()
+    static MeshKit CreateHill()
     {
         var m = new MeshKit();
         const int cells = 26;
@@ -194,9 +195,9 @@ public sealed class FirstPictureStep : IContentStep
             m.Triangle(Point(i, j), Point(i + 1, j + 1), Point(i + 1, j), paint);
         }
         for (int i = 0; i < 46; i++)
-            using (m.At(m.Random(-8.5f, 8.5f), 0, m.Random(-1.5f, 3.2f), m.Random(0, 360), m.Random(0.5f, 1)))
+            using (m.Transform(m.Random(-8.5f, 8.5f), 0, m.Random(-1.5f, 3.2f), m.Random(0, 360), m.Random(0.5f, 1)))
                 if (i % 4 == 0)
-                    m.Leaves(0, 0.14f, 0, 0.08f, (i % 8 == 0 ? Blossom : Ochre).Glow(0.2f));
+                    m.LumpyBall(0, 0.14f, 0, 0.08f, (i % 8 == 0 ? Blossom : Ochre).Glow(0.2f));
                 else
                     m.Tuft(Leaf.Mix(Pine, 0.3f), 0.35f);
         foreach (var (x, z, size) in new[] { (-7.3f, -0.9f, 1.2f), (7.2f, -0.6f, 1.4f) })

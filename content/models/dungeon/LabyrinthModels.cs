@@ -4,25 +4,25 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>The pieces from which the game builds a labyrinth. It lights them according to their halos.</summary>
-sealed class DungeonModels : IModels
+sealed class LabyrinthModels : IModelProvider
 {
-    public const int Floors = 4;
+    public const int FloorVariants = 4;
 
     /// <summary>The materials of everything that the torch of the squad's leader lights.</summary>
-    static readonly Material[] Stone = [TorchLit("dungeon")];
+    static readonly Material[] TorchLitMaterials = [CreateTorchLitMaterial("dungeon")];
 
-    public void AddTo(ModelList all)
+    public void AddModels(ModelList all)
     {
-        foreach (var (style, dungeon) in Dungeon.Styles)
+        foreach (var (style, dungeon) in LabyrinthStyle.All)
         {
-            Kinds(Floors, style + "_floor", dungeon.Floor);
-            Kinds(2, style + "_hole", dungeon.Rubble);
+            Kinds(FloorVariants, style + "_floor", dungeon.Floor);
+            Kinds(2, style + "_hole", dungeon.HoleFilling);
             Kinds(3, style + "_ground", dungeon.Ground);
             Kinds(2, style + "_footing", dungeon.Footing);
             Add(style + "_bank", dungeon.Bank);
             Add(style + "_wall", m => dungeon.Wall(m));
-            Add(style + "_wall_torch", m => dungeon.Wall(m, Dungeon.Torch));
-            Add(style + "_wall_chains", m => dungeon.Wall(m, Dungeon.Chains));
+            Add(style + "_wall_torch", m => dungeon.Wall(m, LabyrinthStyle.Torch));
+            Add(style + "_wall_chains", m => dungeon.Wall(m, LabyrinthStyle.Chains));
             Add(style + "_wall_banner", m => dungeon.Wall(m, dungeon.Banner));
             Add(style + "_entrance", dungeon.Entrance);
             Add(style + "_exit", dungeon.Exit);
@@ -34,37 +34,38 @@ sealed class DungeonModels : IModels
             Add(style + "_boulders", dungeon.Boulders);
             Add(style + "_crystals", dungeon.Crystals);
         }
-        Add("dungeon_candles", Dungeon.Candles);
+        Add("dungeon_candles", LabyrinthStyle.Candles);
 
-        Wonder("wonder_chest_wood", m => Wonders.Chest(m, Paint.Plank, Paint.TimberDark));
-        Wonder("wonder_chest_iron", m => Wonders.Chest(m, Paint.Timber, Paint.Steel.Shade(0.85f)));
-        Wonder("wonder_treasury", Wonders.Treasury);
-        Wonder("wonder_fountain", Wonders.Fountain);
-        Wonder("wonder_bounty", Wonders.Bounty);
-        Wonder("wonder_phoenix", Wonders.Phoenix);
-        Wonder("wonder_tent", Wonders.Tent);
-        Wonder("wonder_cage", Wonders.Cage);
-        Add("enemy_shade", Wonders.Shade);
-        Add("stand_enemy_normal", m => Wonders.Stand(m, Paint.Autumn, 0));
-        Add("stand_enemy_medium", m => Wonders.Stand(m, Paint.Rust, 4));
-        Add("stand_enemy_hard", m => Wonders.Stand(m, Paint.Red, 8));
-        Add("stand_enemy_boss", m => Wonders.Stand(m, Paint.Violet.Mix(Paint.Red, 0.5f), 12));
+        Wonder("wonder_chest_wood", m => LabyrinthObjects.Chest(m, Paint.Plank, Paint.TimberDark));
+        Wonder("wonder_chest_iron", m => LabyrinthObjects.Chest(m, Paint.Timber, Paint.Steel.Shade(0.85f)));
+        Wonder("wonder_treasury", LabyrinthObjects.Treasury);
+        Wonder("wonder_fountain", LabyrinthObjects.Fountain);
+        Wonder("wonder_bounty", LabyrinthObjects.Bounty);
+        Wonder("wonder_phoenix", LabyrinthObjects.Phoenix);
+        Wonder("wonder_tent", LabyrinthObjects.Tent);
+        Wonder("wonder_cage", LabyrinthObjects.Cage);
+        Add("enemy_shade", LabyrinthObjects.ShadowFigure);
+        Add("stand_enemy_normal", m => LabyrinthObjects.Stand(m, Paint.Autumn, 0));
+        Add("stand_enemy_medium", m => LabyrinthObjects.Stand(m, Paint.Rust, 4));
+        Add("stand_enemy_hard", m => LabyrinthObjects.Stand(m, Paint.Red, 8));
+        Add("stand_enemy_boss", m => LabyrinthObjects.Stand(m, Paint.Violet.Mix(Paint.Red, 0.5f), 12));
         Add(
             "stand_leader",
             m =>
             {
-                using (m.At(0, 0, 0, scale: 2.1f))
-                    Wonders.Stand(m, Paint.Blue.Shade(1.3f), 0); // The game scales the leader and his stand down.
+                using (m.Transform(0, 0, 0, scale: 2.1f))
+                    LabyrinthObjects.Stand(m, Paint.Blue.Shade(1.3f), 0); // The game scales the leader and his stand down.
             }
         );
 
-        Add("wooden_figure", Wonders.WoodenFigure);
-        all.Add("dungeon_veil", Veil);
+        Add("wooden_figure", LabyrinthObjects.WoodenFigure);
+        all.Add("dungeon_veil", CreateVeil);
 
-        void Add(string name, Action<MeshKit> draw) => all.Add(name, _ => Of(Make(name, draw), Stone));
+        void Add(string name, Action<MeshKit> draw) =>
+            all.Add(name, _ => WithMaterials(CreateModel(name, draw), TorchLitMaterials));
 
         // These objects have enough light of their own, so the leader's torch does not light them.
-        void Wonder(string name, Action<MeshKit> draw) => all.Add(name, _ => Make(name, draw));
+        void Wonder(string name, Action<MeshKit> draw) => all.Add(name, _ => CreateModel(name, draw));
 
         void Kinds(int count, string name, Action<MeshKit, int> draw)
         {
@@ -74,7 +75,7 @@ sealed class DungeonModels : IModels
     }
 
     /// <summary>Creates a half-transparent plate that darkens a floor.</summary>
-    static Model Veil(string name)
+    static Model CreateVeil(string name)
     {
         var m = new MeshKit { Jitter = 0 };
         m.Quad(
@@ -86,25 +87,25 @@ sealed class DungeonModels : IModels
         );
         var dark = new Material("veil") { Shader = Shader.Unlit };
         dark.SetFloat("_Alpha", 0.5f);
-        return Of(m.ToScenery(name), [dark]);
+        return WithMaterials(m.ToSceneryModel(name), [dark]);
     }
 
-    static Material TorchLit(string name)
+    static Material CreateTorchLitMaterial(string name)
     {
         var material = new Material(name);
         material.SetVector("_CharacterPos", Vector4.Zero);
         return material;
     }
 
-    static Model Make(string name, Action<MeshKit> draw)
+    static Model CreateModel(string name, Action<MeshKit> draw)
     {
         var m = new MeshKit();
         draw(m);
         m.BakeOcclusion(0.045f, 0.6f);
-        return m.ToScenery(name);
+        return m.ToSceneryModel(name);
     }
 
-    static Model Of(Model model, Material[] materials) =>
+    static Model WithMaterials(Model model, Material[] materials) =>
         new(
             model.Name,
             model.Nodes,

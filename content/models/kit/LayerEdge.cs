@@ -4,26 +4,27 @@ namespace Korvo.ContentBuilder.Models;
 /// The upper or lower edge of a layer on a <see cref="BodySurface"/>: its height at each angle. A single number stands
 /// for a level edge.
 /// </summary>
-public sealed class Hem((float Angle, float Y)[] points)
+public sealed class LayerEdge((float Angle, float Y)[] points)
 {
-    public static implicit operator Hem(float y) => new([(0, y)]);
+    public static implicit operator LayerEdge(float y) => new([(0, y)]);
 
-    public static Hem operator +(Hem hem, float rise) => new([.. hem.Points.Select(p => (p.Angle, p.Y + rise))]);
+    public static LayerEdge operator +(LayerEdge hem, float rise) =>
+        new([.. hem.Points.Select(p => (p.Angle, p.Y + rise))]);
 
     (float Angle, float Y)[] Points => points;
 
     /// <summary>The angles at which the edge bends.</summary>
-    public IEnumerable<float> Bends => points.Length == 1 ? [] : points.Select(p => p.Angle);
+    public IEnumerable<float> BendAngles => points.Length == 1 ? [] : points.Select(p => p.Angle);
 
     /// <summary>Creates a symmetrical edge through these points, from the front (0) to the back (180).</summary>
-    public static Hem Line(params (float Angle, float Y)[] half) =>
-        new([.. half.Where(p => p.Angle > 0).Reverse().Select(p => (-p.Angle, p.Y)), .. half]);
+    public static LayerEdge Symmetric(params (float Angle, float Y)[] frontToBack) =>
+        new([.. frontToBack.Where(p => p.Angle > 0).Reverse().Select(p => (-p.Angle, p.Y)), .. frontToBack]);
 
     /// <summary>Creates an edge with teeth that hang down from <paramref name="y"/>.</summary>
-    public static Hem Jagged(float y, float depth, int teeth) =>
-        Line([.. Enumerable.Range(0, teeth + 1).Select(i => (i * 180f / teeth, i % 2 == 0 ? y - depth : y))]);
+    public static LayerEdge Jagged(float y, float depth, int teeth) =>
+        Symmetric([.. Enumerable.Range(0, teeth + 1).Select(i => (i * 180f / teeth, i % 2 == 0 ? y - depth : y))]);
 
-    public float At(float angle)
+    public float GetHeight(float angle)
     {
         if (angle > 180)
             angle -= 360;

@@ -11,7 +11,7 @@ using static System.MathF;
 /// <param name="rows">
 /// The cross sections from bottom to top: height, half width, half depth, and how far the centre is moved forward.
 /// </param>
-public sealed class Form(int sides, float square, params (float Y, float Wide, float Deep, float Ahead)[] rows)
+public sealed class BodySurface(int sides, float square, params (float Y, float Wide, float Deep, float Ahead)[] rows)
 {
     public int Sides => sides;
     public float Bottom => rows[0].Y;
@@ -22,15 +22,16 @@ public sealed class Form(int sides, float square, params (float Y, float Wide, f
     public float Folds { get; init; }
 
     /// <param name="lift">The distance from the surface.</param>
-    public Vector3 At(float angle, float y, float lift = 0) => Point(angle, y) + Normal(angle, y) * lift;
+    public Vector3 GetPoint(float angle, float y, float distance = 0) =>
+        GetSurfacePoint(angle, y) + GetNormal(angle, y) * distance;
 
-    public Vector3 Normal(float angle, float y)
+    public Vector3 GetNormal(float angle, float y)
     {
         float turn = 180f / sides;
         float rise = (Top - Bottom) / 24;
         var normal = Vector3.Cross(
-            Point(angle + turn, y) - Point(angle - turn, y),
-            Point(angle, y + rise) - Point(angle, y - rise)
+            GetSurfacePoint(angle + turn, y) - GetSurfacePoint(angle - turn, y),
+            GetSurfacePoint(angle, y + rise) - GetSurfacePoint(angle, y - rise)
         );
         if (normal.LengthSquared() > 1e-8f)
             return Vector3.Normalize(normal);
@@ -38,15 +39,15 @@ public sealed class Form(int sides, float square, params (float Y, float Wide, f
     }
 
     /// <summary>Converts a width at this height to degrees.</summary>
-    public float Degrees(float width, float y) => float.RadiansToDegrees(width / Row(y).Y);
+    public float ToDegrees(float width, float y) => float.RadiansToDegrees(width / GetRow(y).Y);
 
     /// <summary>
     /// Returns a point on the flat facets and not on the rounded surface, so that thin layers are parallel to the
     /// facets.
     /// </summary>
-    Vector3 Point(float angle, float y)
+    Vector3 GetSurfacePoint(float angle, float y)
     {
-        var row = Row(y);
+        var row = GetRow(y);
         float place = angle * sides / 360;
         float first = Floor(place);
         return Vector3.Lerp(Edge(first), Edge(first + 1), place - first);
@@ -61,7 +62,7 @@ public sealed class Form(int sides, float square, params (float Y, float Wide, f
         }
     }
 
-    Vector4 Row(float y)
+    Vector4 GetRow(float y)
     {
         y = Math.Clamp(y, Bottom, Top);
         int upper = Math.Max(1, Array.FindIndex(rows, row => row.Y >= y));
