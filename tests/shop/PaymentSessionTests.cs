@@ -143,7 +143,7 @@ public sealed class PaymentSessionTests : IDisposable
         _game.Tap("Shop").Tap("1.99 USD").Wait(Seconds(62));
         _game
             .ExpectVisible(
-                "The purchase didn't go through. The payment page did not open. Is there a browser on this computer?"
+                "The purchase didn't go through. The payment page didn't open. Is there a browser on this computer?"
             )
             .Tap("OK");
         Assert.Equal("ShopScreenNode", Screen.CurrentNode);

@@ -99,5 +99,6 @@ public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 
     [Unused]
     bool IsReservedToOtherThan(IBattleUnit unit) => ReservedTo != null && ReservedTo != unit;
 
+    [Unused]
     static void LogInvalidChange(string reason) => VantorLog.LogError(LogCategory.BATTLE, reason);
 }
