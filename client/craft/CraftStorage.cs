@@ -8,7 +8,7 @@ using Korvo.UI;
 
 /// <summary>
 /// The player's recipes and running crafts. This class only stores them; requests are sent by
-/// <see cref="CraftController"/>.
+/// <see cref="Controllers.CraftController"/>.
 /// </summary>
 public sealed partial class CraftStorage(
     CraftData.Factory craftDataFactory,

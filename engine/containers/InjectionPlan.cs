@@ -33,7 +33,7 @@ sealed class InjectionPlan
         _methods = [.. GetInjectMethods(type).Select(m => (m, Dependency.GetForParameters(m)))];
     }
 
-    /// <param name="shared">Receives the object before its [Inject] methods are called.</param>
+    /// <param name="sharedInstance">Receives the object before its [Inject] methods are called.</param>
     public object CreateInstance(
         Container container,
         ReadOnlySpan<object> arguments,

@@ -42,8 +42,8 @@ public struct AttackInfo
     public IAttackTarget Before;
 
     /// <summary>
-    /// Makes sure that a hit is shown only once, because <see cref="UpdateFireSignal"/>, the impact of an effect and a
-    /// spell can all report it. All copies of the hit share this object. If null, the hit is always shown.
+    /// Makes sure that a hit is shown only once, because <see cref="Messenger.UpdateFireSignal"/>, the impact of an
+    /// effect and a spell can all report it. All copies of the hit share this object. If null, the hit is always shown.
     /// </summary>
     internal Showing SharedState;
 

@@ -10,6 +10,8 @@ public static class BindPointNames
     public const string Top = "TopPoint";
     public const string Attack = "AttackPoint";
 
-    /// <summary>Followed by a <see cref="PrefabType"/>: the point of the part's main renderer.</summary>
+    /// <summary>
+    /// Followed by a <see cref="Settings.Models.PrefabType"/>: the bind point of the part's main renderer.
+    /// </summary>
     public const string RendererPrefix = "Rnd";
 }

@@ -11,8 +11,8 @@ using Korvo.Tools;
 public class FormattedTextDataView : TextDataView
 {
     /// <summary>
-    /// Used with <see cref="NamesAttribute"/> for template values that are patterns. A pattern can contain text keys in
-    /// brackets.
+    /// Used with <see cref="RefersToAttribute"/> for template values that are patterns. A pattern can contain text keys
+    /// in brackets.
     /// </summary>
     public const string PatternKind = "pattern";
 

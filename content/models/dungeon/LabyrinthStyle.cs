@@ -330,7 +330,7 @@ sealed class LabyrinthStyle
             }
         );
 
-    /// <param name="door">Draws the door. It faces +z and is half a metre wide.</param>
+    /// <param name="drawDoor">Draws the door. It faces +z and is half a metre wide.</param>
     void Gate(MeshKit m, Paint frame, Action drawDoor)
     {
         using var _ = m.Transform(0, 0, -0.5f + 1, 180);

@@ -146,7 +146,7 @@ sealed class ForgedWeapon
         return bar.WithMorph("flat", flat);
     }
 
-    /// <param name="ringAt">Returns the cross section, from 0 at one end of the bar to 1 at the other.</param>
+    /// <param name="getRing">Returns the cross section, from 0 at one end of the bar to 1 at the other.</param>
     Mesh CreateTube(Func<float, Vector3[]> getRing)
     {
         var rings = Enumerable.Range(0, RingCount + 1).Select(i => getRing(i / (float)RingCount)).ToList();

@@ -4,7 +4,7 @@ using System.Numerics;
 using static System.MathF;
 
 /// <summary>A light that never moves, so that it can be baked.</summary>
-/// <param name="Light">The colour in linear light. Values above 1 are allowed.</param>
+/// <param name="Colour">The colour in linear light. Values above 1 are allowed.</param>
 public readonly record struct StaticLight(Vector3 Position, float Range, Vector3 Colour);
 
 /// <summary>Calculates light and shadow at build time, so that they cost nothing at run time.</summary>
@@ -16,7 +16,7 @@ public static class Baking
     /// Bakes ambient occlusion: darkens corners that other triangles hide from their surroundings. Short rays are
     /// traced through a coarse grid of all triangles. Nothing else improves the look of models as much.
     /// </summary>
-    /// <param name="cell">The size of a grid cell. Rays are about eight times as long.</param>
+    /// <param name="cellSize">The size of a grid cell. Rays are about eight times as long.</param>
     public static void BakeOcclusion(this MeshKit m, float cellSize = 0.2f, float strength = 0.75f)
     {
         if (m.Corners.Length == 0)

@@ -21,7 +21,7 @@ public sealed class BodySurface(int sides, float square, params (float Y, float 
     /// <summary>For cloth: how far every other edge stands out at the bottom, relative to the radius.</summary>
     public float Folds { get; init; }
 
-    /// <param name="lift">The distance from the surface.</param>
+    /// <param name="distance">The distance from the surface.</param>
     public Vector3 GetPoint(float angle, float y, float distance = 0) =>
         GetSurfacePoint(angle, y) + GetNormal(angle, y) * distance;
 

@@ -7,7 +7,7 @@ using static System.MathF;
 public static class Curves
 {
     /// <summary>A tube along a path of points, each with its radius: horns, braids, hafts.</summary>
-    /// <param name="flat">Below 1, the tube is flattened. At the start of the path, this is along z.</param>
+    /// <param name="flatness">Below 1, the tube is flattened. At the start of the path, this is along z.</param>
     public static void Tube(
         this MeshKit m,
         Paint paint,

@@ -153,7 +153,7 @@ public static class Layers
     }
 
     /// <summary>A ridge that follows the surface and ends in a point: a lock of hair, a tuft of fur, a leaf.</summary>
-    /// <param name="flick">How far the tip stands off the surface.</param>
+    /// <param name="tipDistance">How far the tip stands off the surface.</param>
     public static void Tuft(
         this MeshKit m,
         BodySurface form,

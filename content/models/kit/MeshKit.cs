@@ -38,7 +38,7 @@ public class MeshKit
     }
 
     /// <summary>Triangles that become a separate node of the model.</summary>
-    /// <param name="Turns">True if the part rotates about its z axis, so that all its sides become visible.</param>
+    /// <param name="IsRotating">True if the part rotates about its z axis, so that all its sides become visible.</param>
     public readonly record struct Part(string Name, Matrix4x4 Frame, bool IsRotating = false);
 
     /// <summary>A named point, for effects and for objects that are attached later.</summary>

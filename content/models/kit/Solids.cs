@@ -163,8 +163,8 @@ public static class Solids
     }
 
     /// <summary>
-    /// An ellipsoid around its centre: heads, fists, loaves, stones. The higher <paramref name="square"/>, the more it
-    /// is like a box.
+    /// An ellipsoid around its centre: heads, fists, loaves, stones. The higher <paramref name="squareness"/>, the more
+    /// it is like a box.
     /// </summary>
     public static void Ellipsoid(
         this MeshKit m,

@@ -5,7 +5,7 @@ namespace Korvo.ContentBuilder.Models;
 /// head.
 /// </summary>
 /// <param name="Bone">The bone of the shape unless the shape uses another one.</param>
-/// <param name="Moves">For a weapon, the name of its owner's animator without the prefix "moves_".</param>
+/// <param name="AnimatorSuffix">For a weapon, the name of its owner's animator without the prefix "moves_".</param>
 public sealed record ShapeKind(Slot Slot, Bone Bone, string AnimatorSuffix = null)
 {
     /// <summary>The shape with the skeleton. Without it, boots and belts are only shown as icons.</summary>

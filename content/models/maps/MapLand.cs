@@ -96,7 +96,7 @@ abstract class MapLand
 
     protected bool RollChance(float probability) => _random.NextSingle() < probability;
 
-    /// <param name="room">The radius in metres within which no random objects are placed.</param>
+    /// <param name="clearance">The radius in metres within which no random objects are placed.</param>
     protected void PlaceObject(float x, float y, float clearance, Action draw, float size = 1, float yaw = 0)
     {
         var at = ToGround(x, y);

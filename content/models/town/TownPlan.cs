@@ -22,7 +22,7 @@ public static class TownPlan
         int MaxLevel = MaxTownLevel
     );
 
-    /// <param name="Since">The level of the town from which the street exists.</param>
+    /// <param name="MinLevel">The level of the town from which the street exists.</param>
     public sealed record Street(int MinLevel, float HalfWidth, Vector2[] Points);
 
     public static readonly Vector2 Square = new(0, -2.8f);

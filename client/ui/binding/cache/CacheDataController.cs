@@ -16,7 +16,7 @@ using Korvo.Protocol;
 public sealed class CacheDataController : IDisposable
 {
     /// <summary>
-    /// Used with <see cref="NamesAttribute"/> for template values that contain the name of a cache entry.
+    /// Used with <see cref="RefersToAttribute"/> for template values that contain the name of a cache entry.
     /// </summary>
     public const string NameKind = "cache entry";
 

@@ -26,7 +26,7 @@ public sealed partial class CraftScreenView
     const double IdleTime = 1.2;
 
     /// <summary>
-    /// The time of the last input, in <see cref="UiInput.SeenTime"/>. Null unless the screen is about to close.
+    /// The time of the last input, in <see cref="UiInput.VisibleTime"/>. Null unless the screen is about to close.
     /// </summary>
     double? _idleSince;
     (int Tab, CraftItem Recipe) _lastStarted;

@@ -6,7 +6,7 @@ using Korvo.Engine;
 public sealed class RectObject
 {
     /// <summary>
-    /// Used with <see cref="NamesAttribute"/> for template values that contain the name of such a place.
+    /// Used with <see cref="RefersToAttribute"/> for template values that contain the name of such a place.
     /// </summary>
     public const string NameKind = "place";
 

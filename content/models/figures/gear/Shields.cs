@@ -81,7 +81,7 @@ static class Shields
             draw(m, k);
         };
 
-    /// <param name="field">The size of the field for patterns, as a fraction of the outline's.</param>
+    /// <param name="fieldScale">The size of the field for patterns, as a fraction of the outline's.</param>
     static void Board(FigureKit m, Look k, (float X, float Y)[] outline, Paint rim, float fieldScale)
     {
         m.BevelledPlate(rim, 6, 2.5f, outline, rim.Shade(0.9f));

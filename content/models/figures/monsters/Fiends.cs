@@ -193,7 +193,7 @@ static class Fiends
         );
     }
 
-    /// <param name="bend">Above 0, the mouth grins; below 0, it sulks.</param>
+    /// <param name="curvature">Above 0, the mouth grins; below 0, it sulks.</param>
     public static void FangedMouth(FigureKit m, float curvature)
     {
         m.PaintStroke(

@@ -273,8 +273,8 @@ static class Faces
             DrawSmooth(m, () => features(m, k));
         };
 
-    /// <param name="lid">The height of the upper lid: 0 is the centre of the eye, and 1 is fully open.</param>
-    /// <param name="slant">Above 0, the lid is lower towards the nose.</param>
+    /// <param name="openness">The height of the upper lid: 0 is the centre of the eye, and 1 is fully open.</param>
+    /// <param name="lidSlant">Above 0, the lid is lower towards the nose.</param>
     public static void Eyes(
         FigureKit m,
         Look k,
@@ -366,8 +366,8 @@ static class Faces
             Eyes(m, k, Timber);
     }
 
-    /// <param name="frown">The slant of the brows in degrees. Below 0, they look friendly or worried.</param>
-    /// <param name="raised">How far the left brow is raised.</param>
+    /// <param name="frownDegrees">The slant of the brows in degrees. Below 0, they look friendly or worried.</param>
+    /// <param name="leftBrowRise">How far the left brow is raised.</param>
     public static void Brows(FigureKit m, Look k, float frownDegrees, float width = 2.4f, float leftBrowRise = 0)
     {
         frownDegrees = k.Feeling switch
