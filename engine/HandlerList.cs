@@ -20,7 +20,9 @@ public sealed class HandlerList<T>
     /// <summary>If false, a call ends early after a handler that removes both itself and the next one.</summary>
     public bool SkipsRemovedHandlers { get; init; }
 
-    /// <summary>Returns false if the same method of the same object is in the list already. It is not moved.</summary>
+    /// <summary>
+    /// Returns false and changes nothing if the list already contains the same method of the same object.
+    /// </summary>
     public bool Add(Action<T> handler, bool atFront = false)
     {
         ArgumentNullException.ThrowIfNull(handler);

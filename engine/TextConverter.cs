@@ -20,7 +20,9 @@ public abstract class TextConverter<T>(Func<string, T> parse) : TypeConverter
         value?.ToString();
 }
 
-/// <summary>Thrown if a text names an asset that does not exist. <see cref="Fallback"/> can replace it.</summary>
+/// <summary>
+/// Thrown if a text names an asset that does not exist. The reader can use <see cref="Fallback"/> instead.
+/// </summary>
 public sealed class MissingAssetException(string message, object standIn) : FormatException(message)
 {
     public object Fallback => standIn;

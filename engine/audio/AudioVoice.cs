@@ -50,13 +50,15 @@ internal sealed class AudioVoice
         _left = TargetLeftVolume;
         _right = TargetRightVolume;
         FadeIn(sound.Fade);
-        // A loop fades in, because its recording starts at full volume. While the level is negative, it waits in
+        // A loop fades in, because its recording starts at full volume. While the level is negative, the loop waits in
         // silence.
         _fadeLevel = sound.Loops ? -sound.Waits * Mixer.SampleRate * _fadePerSample : 1;
         _stage = Stage.Playing;
     }
 
-    /// <summary>Fades in to the full volume, also out of a fade-out. False if the voice has already ended.</summary>
+    /// <summary>
+    /// Fades in to the full volume, even during a fade-out. Returns false if the voice has already ended.
+    /// </summary>
     public bool FadeIn(float seconds)
     {
         lock (_endLock)

@@ -11,7 +11,7 @@ public sealed class Sound
     SoundTake _take;
     AudioVoice _voice;
 
-    /// <summary>Where the sound was stopped, if its event resumes from there.</summary>
+    /// <summary>The position at which the sound was stopped; null unless its event continues from there.</summary>
     SoundReader? _resumePosition;
     Transform _followed;
     Vector3? _position;
@@ -79,7 +79,7 @@ public sealed class Sound
         _followed = null;
     }
 
-    /// <summary>Keeps the sound at the position of an object while that moves.</summary>
+    /// <summary>Plays the sound at the position of an object, and follows the object when it moves.</summary>
     public void Follow(Transform target) => _followed = target;
 
     public void Set(string parameter, float value)

@@ -13,7 +13,7 @@ public sealed class SoundEvent
     /// <summary>Seconds of silence before a loop fades in, so that the previous sound can fade out.</summary>
     public float Waits { get; init; }
 
-    /// <summary>The least time between two starts, in seconds. Several at once would only be louder.</summary>
+    /// <summary>The minimum time between two starts, in seconds. Several sounds at once would only be louder.</summary>
     public float Apart { get; init; }
 
     /// <summary>The time in which a loop fades in and any sound fades out, in seconds.</summary>
@@ -47,7 +47,7 @@ public sealed class SoundEvent
     double _lastStartTime = double.NegativeInfinity;
     int _count;
 
-    /// <summary>For each recording, the number of the play that used it last.</summary>
+    /// <summary>When each recording was last played: a low number means long ago, and 0 never.</summary>
     int[] _lastPlayNumbers;
 
     /// <summary>

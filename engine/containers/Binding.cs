@@ -1,8 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// The registration of a service in a container. By default, the service is only found by its own type and created when
-/// the container starts, and several such bindings of a type share one instance.
+/// The registration of a service in a container. By default, the service is registered only for its own type, and is
+/// created when the container starts. Several default bindings of a type share one instance.
 /// </summary>
 public sealed class Binding
 {
@@ -68,7 +68,9 @@ public sealed class Binding
         return this;
     }
 
-    /// <summary>Only used for consumers that meet the condition. They prefer it to unconditional bindings.</summary>
+    /// <summary>
+    /// Uses this binding only for consumers that meet the condition. For them, it replaces unconditional bindings.
+    /// </summary>
     public Binding When(Predicate<Type> condition)
     {
         _condition = condition;

@@ -222,7 +222,7 @@ public sealed class Container : IDisposable
         var found = new List<object>();
         for (var c = this; c != null; c = c._parent)
             if (c._bindingsByContract.TryGetValue((type, id), out var offers))
-                foreach (var offer in offers.ToArray()) // Creating a service can add bindings.
+                foreach (var offer in offers.ToArray()) // A copy, because creating a service can add bindings.
                     if (offer.AppliesTo(consumer))
                         found.Add(offer.GetInstance());
         var all = Array.CreateInstance(type, found.Count);

@@ -3,10 +3,10 @@ namespace Korvo.Engine;
 using System.Collections.Concurrent;
 using System.Reflection;
 
-/// <summary>The constructor and [Inject] methods of a type, with their parameters. Found only once per type.</summary>
+/// <summary>The constructor and [Inject] methods of a type, with their parameters. Cached for each type.</summary>
 /// <remarks>
-/// Invokers are not cached. An invoker compiles itself when it is used a second time, which takes as long as a thousand
-/// normal calls, and few types have so many instances.
+/// Method invokers are not cached. .NET compiles an invoker when it is used a second time. This takes as long as a
+/// thousand normal calls, and few types have so many instances.
 /// </remarks>
 sealed class InjectionPlan
 {

@@ -68,7 +68,7 @@ public static class ContentSystem
     public static ContentHandle<bool> CleanCache(bool all = false) =>
         StartOperation("CleanCache", () => _provider.CleanCache(all));
 
-    /// <summary>Stores a downloaded pack without compression, because it loads faster then.</summary>
+    /// <summary>Stores a downloaded pack without compression, so that its files load faster.</summary>
     public static ContentHandle Recompress(string source, string target) =>
         StartOperation("Recompress " + Path.GetFileName(source), () => PackFile.Recompress(source, target));
 
@@ -113,7 +113,9 @@ public static class ContentSystem
 
     // ---- assets ----
 
-    /// <summary>Loads an asset, and downloads its packs before if necessary. All its users share it.</summary>
+    /// <summary>
+    /// Loads an asset, after downloading its packs if necessary. All callers with the same address share the asset.
+    /// </summary>
     public static ContentHandle<T> Load<T>(string address)
         where T : class
     {

@@ -10,7 +10,9 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
 {
     public const string PartialExtension = ".part";
 
-    /// <summary>The seconds before each retry, after which the download fails. Progress resets the retries.</summary>
+    /// <summary>
+    /// The delay before each retry, in seconds. After the last retry, the download fails. Progress resets the count.
+    /// </summary>
     static readonly double[] RetryDelays = [1, 2, 4, 8];
 
     readonly string _target = Path.Combine(folder, pack.FileName);

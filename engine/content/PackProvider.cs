@@ -95,7 +95,7 @@ public sealed class PackProvider : IContentProvider
         var catalog = ReadCatalogOrNull(_newCatalogFolder);
         if (catalog == null)
         {
-            // Without this hash file, the game downloads the catalogue again.
+            // Deletes the hash file, so that the game downloads the catalogue again.
             File.Delete(Path.Combine(_newCatalogFolder, _catalogName + ".hash"));
             throw new ContentException("The new content catalogue is damaged. It will be downloaded again.");
         }

@@ -48,7 +48,7 @@ public static class Skin
     public static bool HasPicture(string name) => Files.ContainsKey(name);
 
     /// <summary>
-    /// A built-in image, loaded on first use. If it is missing, that is reported, and a placeholder is returned.
+    /// A built-in image, loaded on first use. If the file is missing, reports this and returns a placeholder.
     /// </summary>
     public static Sprite GetPicture(string name)
     {

@@ -12,7 +12,9 @@ internal sealed class UiPainter
     /// <summary>How a graphic was drawn last.</summary>
     sealed class DrawnState
     {
-        /// <summary>In pixels, without what masks cut off. Empty if the graphic is not visible.</summary>
+        /// <summary>
+        /// The visible area in pixels, without the parts that masks cut off. Empty if the graphic is not visible.
+        /// </summary>
         public SKRectI Area;
 
         /// <summary>The position in the drawing order, or -1 if the graphic is not drawn.</summary>
@@ -82,7 +84,7 @@ internal sealed class UiPainter
             var shown = GetDrawnState(order[i]);
             shown.IsKept = true;
             bool isNew = shown.Place < 0;
-            bool isBehindAnother = shown.Place < highest; // It was behind a graphic that it now covers.
+            bool isBehindAnother = shown.Place < highest; // The graphic was behind one that it now covers.
             if (isNew)
                 shown.Area = GetDrawnArea(order[i]);
             if (isNew || isBehindAnother)

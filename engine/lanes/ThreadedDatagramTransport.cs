@@ -58,7 +58,9 @@ public sealed class ThreadedDatagramTransport(Func<string, Task<IPAddress[]>> lo
         _socket.Dispose();
     }
 
-    /// <summary>Resolves the name again for another host, after an error, and after ten seconds.</summary>
+    /// <summary>
+    /// Resolves the name of a host, unless the last result is for the same host and at most ten seconds old.
+    /// </summary>
     async Task ResolveAddress(string host)
     {
         if (host == _host && _address != null && Environment.TickCount64 - _resolvedAt <= AddressLifetime)

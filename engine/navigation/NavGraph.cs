@@ -33,8 +33,8 @@ public sealed class NavGraph
     public bool IsTransitioning { get; private set; }
 
     /// <summary>
-    /// Raised if a node sends an event on entering that leads to the same node. The event is ignored, because it would
-    /// cause an endless loop. The arguments are the node and the event.
+    /// Raised if a node, when it is entered, sends an event that leads back to itself. The event is ignored, because it
+    /// would cause an endless loop. The arguments are the node and the event.
     /// </summary>
     public event Action<Node, string> LoopAvoided;
 
@@ -81,7 +81,7 @@ public sealed class NavGraph
 
     /// <summary>
     /// Called when the current node is complete. Waiting events are handled in the next frame, so that the messages
-    /// about this transition are sent before the next one starts. Returns whether there are any.
+    /// about this transition are sent before the next one starts. Returns whether any events are waiting.
     /// </summary>
     public bool RunBuffered()
     {

@@ -130,7 +130,7 @@ public sealed class View : Component
             return;
         _fade?.Kill();
         _fade = _group.FadeTo(isHidden ? 0 : 1, seconds).Unscaled();
-        _group.BlocksRaycasts = !isHidden; // It may be in front of the view for which it was hidden.
+        _group.BlocksRaycasts = !isHidden; // This view may be in front of the one for which it was hidden.
     }
 
     /// <summary>Continues a fade that a scene change has stopped. Needed by views that survive scene changes.</summary>

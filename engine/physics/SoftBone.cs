@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Lets chains of bones swing, such as cloaks, braids, plumes and tails. The end of each bone is a mass on a spring,
-/// which pulls it to its place in the animated pose. It keeps its distance from the joint and stays out of the
+/// Lets chains of bones swing, such as cloaks, braids, plumes and tails. The end of each bone is a mass that a spring
+/// pulls to its position in the animated pose. The mass keeps its distance from the joint, and stays outside the
 /// colliders.
 /// </summary>
 public sealed class SoftBone : Component

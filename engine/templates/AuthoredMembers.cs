@@ -67,7 +67,7 @@ sealed class AuthoredMembers
     void Add(AuthoredMember member)
     {
         if (member.Type == typeof(object))
-            return; // Cannot be parsed from text, and must not hide a member of another component.
+            return; // This type cannot be parsed from text, and must not hide a member of another component.
         _exact.TryAdd(member.Name, member);
         if (member.Info.GetCustomAttribute<AuthoredAttribute>() is { Name: { } name })
             _exact.TryAdd(name, member);

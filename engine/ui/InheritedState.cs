@@ -5,7 +5,7 @@ public readonly record struct InheritedState(float Alpha, bool BlocksRaycasts, b
 {
     static readonly InheritedState None = new(1, true, true, null);
 
-    /// <summary>Returns the effect on a canvas. Its own sorting does not exclude it from groups and masks.</summary>
+    /// <summary>Returns the effect on a canvas. Groups and masks also affect a canvas with its own sorting.</summary>
     internal static InheritedState GetForCanvas(Canvas canvas)
     {
         var parent = canvas.Transform.Parent;

@@ -65,7 +65,7 @@ public sealed class Camera : Component
     public RenderTexture Target { get; set; }
 
     /// <summary>
-    /// The lighting for this camera, such as for models in the interface; null for that of the scene.
+    /// The lighting for this camera, such as for models in the interface; null to use the lighting of the scene.
     /// </summary>
     public Mood Mood { get; set; }
 

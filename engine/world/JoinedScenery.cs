@@ -4,8 +4,8 @@ using System.Numerics;
 
 /// <summary>
 /// Joins many small meshes that never move again into a few large ones, so that scenery of a thousand pieces takes a
-/// dozen draw calls. Each halo among them is a lamp. Its light on the meshes around it is baked when they are joined.
-/// The original pieces are disabled until <see cref="Clear"/>.
+/// dozen draw calls. Each halo counts as a lamp: its light is baked into the meshes around it. The original pieces are
+/// disabled until <see cref="Clear"/>.
 /// </summary>
 public sealed class JoinedScenery : Component
 {

@@ -199,7 +199,7 @@ public sealed class ParticleSystem : Renderer
         _time += seconds;
         float now = _time - StartDelay;
         if (now <= 0)
-            return; // Otherwise a burst could come twice, or while time is paused.
+            return; // Otherwise a burst could be emitted twice, or while time is paused.
         if (Emits && before <= 0)
             for (int i = 0; i < Burst; i++)
                 EmitParticle();

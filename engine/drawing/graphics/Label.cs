@@ -62,7 +62,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
         }
     }
 
-    /// <summary>In reference units. If it is not set here, the style defines it.</summary>
+    /// <summary>The font size in reference units. By default, the size of the style.</summary>
     public float FontSize
     {
         get => _textStyle.Size;
@@ -75,7 +75,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
         }
     }
 
-    /// <summary>Replaces the font of the style; null to use that one.</summary>
+    /// <summary>Replaces the style's font, unless null.</summary>
     public FontAsset Font
     {
         get => _font;
@@ -167,7 +167,8 @@ public sealed class Label : StyledGraphic, ILayoutElement
             style = style with { Size = style.Size * _fontScale };
         bool isOtherFont = style.Width != _textStyle.Width || style.Weight != _textStyle.Weight;
         _textStyle = style;
-        // Uses the colour of the new style, but keeps how far the text is faded. A colour that the game has set stays.
+        // Takes the colour of the new style, but keeps the current fade. A colour that the game has set is not
+        // replaced.
         var color = style.Color.ToColor();
         if (Color with { A = 1 } == _styleColor with { A = 1 })
             Color = color with { A = color.A * (_styleColor.A > 0 ? Color.A / _styleColor.A : 1) };

@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>
-/// Caches images that can be rendered again. It can hold the memory of a number of images as large as the window. Then
-/// the least recently used images are removed.
+/// Caches images that can be rendered again. The cache is full when it uses as much memory as a given number of images
+/// of the window's size. Then the least recently used images are removed.
 /// </summary>
 sealed class ImageCache<TKey>(long keptWindows)
 {

@@ -27,8 +27,8 @@ public sealed class Sprite : Texture
     const int LargeBitmapBytes = 1 << 19;
 
     /// <summary>
-    /// Four times the pixels of the largest image in the game, or 64 MB. A file of a few KB can claim a size that is a
-    /// thousand times larger.
+    /// The maximum size of an image: four times the pixels of the largest one in the game, or 64 MB. Without a limit, a
+    /// file of a few KB could claim a size that is a thousand times larger.
     /// </summary>
     const long MaxPixels = 1 << 24;
 
@@ -122,7 +122,7 @@ public sealed class Sprite : Texture
             return null;
         using var pixels = new SKBitmap(CreateImageInfo(codec.Info.Width, codec.Info.Height));
         var result = codec.GetPixels(pixels.Info, pixels.GetPixels());
-        // Of a damaged file, the readable part is shown.
+        // If the file is damaged, its readable part is shown.
         if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput or SKCodecResult.ErrorInInput))
             return null;
         pixels.SetImmutable(); // Lets the image share the pixels instead of copying them.

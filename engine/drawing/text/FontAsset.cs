@@ -11,7 +11,7 @@ public sealed class FontAsset
         Face = face;
     }
 
-    /// <summary>The address of its file in the content.</summary>
+    /// <summary>The address of the font file in the content.</summary>
     public string Name { get; }
     internal FontFace Face { get; }
 

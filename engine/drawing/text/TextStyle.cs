@@ -22,7 +22,7 @@ internal sealed record TextStyle
     public TextGradient Gradient { get; init; }
     public SKColor Outline { get; init; }
 
-    /// <summary>Half of it lies outside the letters.</summary>
+    /// <summary>The width of the outline, half of which lies outside the letters.</summary>
     public float OutlineWidth { get; init; }
 
     /// <summary>How far the text is moved down, as on a pressed button.</summary>

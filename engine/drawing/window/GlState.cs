@@ -57,7 +57,7 @@ internal static unsafe class GlState
             0
         );
         for (uint unit = 0; unit < 8; unit++)
-            BindSampler(unit, 0); // Skia's samplers override the filters of textures
+            BindSampler(unit, 0); // Otherwise Skia's samplers would override the filters of textures.
         ActiveTexture(
             0x84C0 /* GL_TEXTURE0 */
         );

@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>
-/// Renders the interface into main memory, without a screen or OpenGL. What cameras render is not visible there.
+/// Renders the interface into main memory, without a screen or OpenGL. The images of cameras are missing.
 /// </summary>
 public sealed class OffscreenUiRenderer(int width, int height) : IRenderer, IDisposable
 {

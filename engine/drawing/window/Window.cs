@@ -217,7 +217,8 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         )
         {
             Raylib.PollInputEvents();
-            // While loading, the player may be waiting for another thread, so that gets some time.
+            // While loading, this thread sleeps for a moment, because the player may be waiting for the work of another
+            // one.
             Thread.Sleep(isMinimised ? 1000 / Device.FrameRate : 1);
             return;
         }

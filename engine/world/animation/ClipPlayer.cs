@@ -16,7 +16,7 @@ public sealed class ClipPlayer : Component
     float _heard;
     int _loading;
 
-    /// <summary>The calls that arrived while clips were still loading. They are made when all are loaded.</summary>
+    /// <summary>The calls that arrived while clips were still loading. Executed when all clips are loaded.</summary>
     Action _wish;
 
     /// <summary>The clip that <see cref="Play()"/> plays.</summary>

@@ -3,7 +3,8 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Applies poses to the transforms below an object. They are relative to how each transform was placed at first.
+/// Applies poses to the transforms below an object. A pose is relative to the initial position and rotation of each
+/// transform.
 /// </summary>
 sealed class PoseTarget(SceneObject root)
 {

@@ -247,7 +247,7 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
 
         float Bind(int slot, TextureMap map)
         {
-            Rlgl.ActiveTextureSlot(slot); // First, because creating a texture binds it.
+            Rlgl.ActiveTextureSlot(slot); // Selects the slot first, because creating a texture binds it.
             uint id = store.GetTextureId(map.Texture, repeats);
             Rlgl.EnableTexture(id);
             return id == 0 ? 0 : 1;

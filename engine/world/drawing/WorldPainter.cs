@@ -86,7 +86,8 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
             _pausedHash = null;
             DrawWorld();
             ShowWorld(null);
-            // This is last because with software OpenGL, other processors are still busy with the antialiasing.
+            // Redraws the strip last, because with software OpenGL other processors are still busy with the
+            // antialiasing.
             _scene.RedrawNextStrip();
         }
         _cameras.Clear();

@@ -22,8 +22,7 @@ public static class ModelFile
     static readonly int[] Widths = [12, 4, 4, 4, 12];
 
     /// <summary>
-    /// Reused for all files, because they have megabytes. A hundred growing streams would leave 25 MB of gaps in the
-    /// heap.
+    /// Reused for all files. Each has megabytes, and a hundred growing streams would leave 25 MB of gaps in the heap.
     /// </summary>
     [ThreadStatic]
     static MemoryStream _body;
