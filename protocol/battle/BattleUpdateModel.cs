@@ -75,5 +75,5 @@ public sealed class BattleUpdateModel : RemoteModel
 
 /// <summary>A notice about the length of the fight: healing becomes weaker, or the time is running out.</summary>
 /// <param name="Key">The key of its text.</param>
-/// <param name="SecondsLeft">The seconds until the time limit decides the round; null until they are few.</param>
+/// <param name="SecondsLeft">The seconds until the time limit decides the round; null until the limit is near.</param>
 public sealed record FightNotice(string Key, int? SecondsLeft = null);

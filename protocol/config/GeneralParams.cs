@@ -9,7 +9,7 @@ public sealed class GeneralParams
     /// <summary>The factor on a catalyst's effect for each level that it is above the result of the merge.</summary>
     public float LevelDifferenceCatalystFactor;
 
-    /// <summary>By the number of the question.</summary>
+    /// <summary>The rewards for rating the game, by the number of the question.</summary>
     public Dictionary<string, List<ShortItemDto>> RateUsRewards = [];
     public float EffectiveLevelThreshold;
 

@@ -10,7 +10,7 @@ public sealed class CraftDto
     /// <summary>When <see cref="Progress"/> was measured, in Unix seconds.</summary>
     public int ProgressTime;
 
-    /// <summary>The work that was done by then.</summary>
+    /// <summary>The work that was done at <see cref="ProgressTime"/>.</summary>
     public float Progress;
 
     /// <summary>When the craft will be finished, in Unix seconds.</summary>

@@ -10,7 +10,7 @@ public sealed class PlayerLimitClientView
     public int WorkerMaxLevelLimit;
     public int BattleHeroLimit;
 
-    /// <summary>By the id of the resource. One without an entry is not limited.</summary>
+    /// <summary>The limits by the id of the resource. A resource without an entry is not limited.</summary>
     public Dictionary<string, int> ResourceLimits;
 
     /// <summary>The requirements for the tower. The next lists are those for other features.</summary>

@@ -18,7 +18,7 @@ public abstract class ChainPlan(DynamicConfig config)
     protected List<string> Steps { get; } = [];
     protected int WorkOfSteps => Steps.Sum(step => config.CraftRecipesMap[step].ProgressNeed);
 
-    /// <summary>What these crafts make beyond what is needed.</summary>
+    /// <summary>What the <see cref="Steps"/> make beyond what is needed.</summary>
     protected List<ShortItemDto> Surplus { get; } = [];
 
     protected DynamicConfig Config => config;
@@ -77,8 +77,9 @@ public abstract class ChainPlan(DynamicConfig config)
     }
 
     /// <summary>
-    /// The recipe for an ingredient. Only the first building that can make it is searched. Of several recipes there, it
-    /// is the one with the largest result or, for gear and catalysts, the last one. Null if that is not suitable.
+    /// The recipe for an ingredient. Only the first building that can make the ingredient is searched. If it has
+    /// several recipes, the one with the largest result is used or, for gear and catalysts, the last one. Null if this
+    /// recipe is not suitable.
     /// </summary>
     protected virtual CraftRecipeDto FindRecipeFor(ShortItemDto ingredient)
     {

@@ -14,7 +14,7 @@ public static class ChestLoot
         ["catalyst"] = ItemType.CATALYST,
         ["skin"] = ItemType.SKIN,
         ["coin"] = ItemType.COIN,
-        // The client looks for this word where it shows money separately from materials.
+        // Another word for coins. The client searches for it where money is shown separately from materials.
         ["gold"] = ItemType.COIN,
         ["stone"] = ItemType.CRAFT_BOOSTER,
         ["color"] = ItemType.DYE,

@@ -62,7 +62,8 @@ public static class HeroRules
     public static int GetSquadPower(IEnumerable<int> ratings, int heroLimit) =>
         ratings.OrderDescending().Take(heroLimit).Sum();
 
-    /// <summary>The power of a unit that has lost health. The vigour is its remaining health as a fraction.</summary>
+    /// <summary>The power of a unit that has lost health.</summary>
+    /// <param name="healthRatio">The unit's remaining health, from 0 to 1.</param>
     public static float GetWoundedPower(float power, float healthRatio) => power * MathF.Sqrt(healthRatio);
 
     /// <summary>
@@ -152,7 +153,7 @@ public static class HeroRules
     static float GetRawPower(List<CharacteristicModel> parameters, string role, BattleTables battle)
     {
         float blow = (Value("btl_damage_min") + Value("btl_damage_max")) / 2 * (1 + Value("btl_critical") * 0.0075f);
-        // Healers have little time to attack, and no other role heals.
+        // For healers, only the healing counts, because they have little time to attack. No other role heals.
         bool heals = battle.Styles.GetValueOrDefault(role) is { Heals: true };
         float deeds = (heals ? Value("btl_heal") * 1.5f : blow) * Value("btl_attack_speed") / 10;
         // A long range allows attacks before the enemies arrive. They start at most six cells away.

@@ -18,7 +18,9 @@ public static class InventoryRules
                     or ItemType.SKIN
                     or ItemType.ENCHANT_ITEM;
 
-        /// <summary>Whether a single record contains the amount of an item. It is kept when the amount is 0.</summary>
+        /// <summary>
+        /// Whether a single record contains the amount of an item. The record is kept when the amount is 0.
+        /// </summary>
         public bool IsAmount =>
             kind
                 is ItemType.COIN
@@ -85,7 +87,7 @@ public enum Carried
 {
     Nothing = 0,
 
-    /// <summary>The player gets them back when the item is used up.</summary>
+    /// <summary>The player gets the skins back when the item is used up.</summary>
     Skins = 1,
     Rune = 2,
     Enchantment = 4,

@@ -7,7 +7,7 @@ public sealed class DuelClientRequestModel : IdFirstRequest
     public string BattleId;
 }
 
-/// <summary>Sent to the player who has proposed a duel.</summary>
+/// <summary>Sent to a player when he has proposed a duel, as a confirmation.</summary>
 [Variant("DuelBattleInviteNotificationModel")]
 public sealed class DuelBattleCallbackModel : RemoteModel
 {

@@ -22,6 +22,6 @@ public sealed class ModifierTemplateClientView
     /// <summary>How many scrolls with this modifier can be in use at a time.</summary>
     public int StackLimit;
 
-    /// <summary>The level of the items that it affects; 0 for all.</summary>
+    /// <summary>The level of the items that the modifier affects; 0 for all.</summary>
     public int TargetLevel;
 }

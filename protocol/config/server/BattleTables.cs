@@ -9,7 +9,9 @@ public sealed class BattleTables
     /// <summary>The id of the arena in the tower.</summary>
     public const string Tower = "tower";
 
-    /// <summary>By <see cref="Tournament"/>, <see cref="Tower"/>, a campaign's id, or a clan boss's arena.</summary>
+    /// <summary>
+    /// The arenas, by <see cref="Tournament"/>, <see cref="Tower"/>, a campaign's id, or a clan boss's arena.
+    /// </summary>
     public Dictionary<string, ArenaTemplate> Arenas = [];
 
     /// <summary>How the heroes and monsters of each role fight, by the id of the role.</summary>

@@ -14,7 +14,7 @@ public sealed class LabyrinthTemplate
 {
     public string Id;
 
-    /// <summary>The id of the mission whose victory opens it.</summary>
+    /// <summary>The id of the mission that the player must win to open the labyrinth.</summary>
     public string After;
     public int Columns;
 
@@ -60,9 +60,9 @@ public sealed class BountyTemplate
     public string Id;
     public string Perk;
 
-    /// <summary>The classes of the units that it affects; empty for all.</summary>
+    /// <summary>The classes of the units that get the bonus; empty for all.</summary>
     public List<string> Classes = [];
 
-    /// <summary>The characteristics that it adds, for each level of the enemies in the first column.</summary>
+    /// <summary>The characteristics that the bonus adds, for each level of the enemies in the first column.</summary>
     public List<CharacteristicModel> Gains = [];
 }

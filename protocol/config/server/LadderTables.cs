@@ -16,7 +16,9 @@ public sealed class LadderTables
     /// <summary>The rating of a new player.</summary>
     public float FirstRating;
 
-    /// <summary>How much of his distance from <see cref="FirstRating"/> a player keeps, as a fraction.</summary>
+    /// <summary>
+    /// How much of the distance from <see cref="FirstRating"/> a player keeps in a new season, as a fraction.
+    /// </summary>
     public float CarriedOver;
 
     /// <summary>The maximum change of a rating by one battle.</summary>

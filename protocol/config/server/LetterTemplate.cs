@@ -1,6 +1,6 @@
 namespace Korvo.Protocol;
 
-/// <summary>A letter that the server can send. It contains text keys. The texts can have places such as {0}.</summary>
+/// <summary>A letter that the server can send. Its texts are keys, and can contain placeholders such as {0}.</summary>
 public sealed class LetterTemplate
 {
     public string Id;
@@ -19,7 +19,9 @@ public sealed class LetterTemplate
 
     public List<ShortItemDto> Gives = [];
 
-    /// <summary>The requirements for sending the letter by itself. Null if another rule sends it.</summary>
+    /// <summary>
+    /// Players who meet these requirements get the letter automatically. Null if another rule sends it.
+    /// </summary>
     public List<ShortItemDto> Requirements;
 
     /// <summary>The seconds until the letter expires.</summary>

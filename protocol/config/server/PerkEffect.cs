@@ -58,7 +58,7 @@ public enum Deed
     Energize,
     Hunt,
 
-    // Movements: the target away from the unit or towards it, or the unit to the target by a jump or a teleport.
+    // Movements: Push and Pull move the target, and the others move the unit to the target.
     Push,
     Pull,
     Leap,

@@ -76,7 +76,7 @@ public sealed class DailyChestTemplate
 {
     public string Id;
 
-    /// <summary>The ids of the possible chests, by the player's level from which he gets each of them.</summary>
+    /// <summary>The ids of the possible chests, each by the lowest level of the players who get it.</summary>
     public SortedDictionary<int, string> Chests = [];
     public int Points;
 }

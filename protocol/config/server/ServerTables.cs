@@ -18,7 +18,7 @@ public sealed class ServerTables
     /// <summary>The rewards for the player when he reaches a level.</summary>
     public Dictionary<int, List<ShortItemDto>> LevelRewards = [];
 
-    /// <summary>The effects of mastery, by the id of a recipe at one step of it.</summary>
+    /// <summary>The effects of a recipe's mastery, by the id of the recipe at one of its steps.</summary>
     public Dictionary<string, RecipeSkill> RecipeSkills = [];
     public CraftOfferTerms CraftOffers = new();
 
@@ -91,7 +91,7 @@ public sealed class FighterTemplate
     /// <summary>The floor of the tower that the player must win before he can invite the hero.</summary>
     public int TowerLevel;
 
-    /// <summary>The number of the hero's tokens for inviting him.</summary>
+    /// <summary>How many of the hero's tokens his invitation costs.</summary>
     public int InvitationTokens;
 
     /// <summary>The items that a hero wears when he joins.</summary>

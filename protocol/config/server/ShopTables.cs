@@ -19,10 +19,10 @@ public sealed class ShopGood
 {
     public InGameStore Record;
 
-    /// <summary>How many times one player can buy it; 0 for no limit.</summary>
+    /// <summary>How many times one player can buy the entry; 0 for no limit.</summary>
     public int Limit;
 
-    /// <summary>How many times one player can buy it per day; 0 for no limit.</summary>
+    /// <summary>How many times one player can buy the entry per day; 0 for no limit.</summary>
     public int LimitOfDay;
 
     /// <summary>The key of the entry that the player must have bought before.</summary>
@@ -31,10 +31,14 @@ public sealed class ShopGood
     /// <summary>When the player meets these requirements, a better entry replaces this one; empty for never.</summary>
     public List<ShortItemDto> Until = [];
 
-    /// <summary>The id of the event in which it is sold for the event's own currency.</summary>
+    /// <summary>
+    /// The id of the event during which this is sold, for the event's own currency; null for other entries.
+    /// </summary>
     public string During;
 
-    /// <summary>The popup that sells it too. It shows the first entry for it that the player can buy.</summary>
+    /// <summary>
+    /// A popup that also sells this entry. The popup shows the first entry for it that the player can buy.
+    /// </summary>
     public ShopRole Role;
 }
 

@@ -7,7 +7,9 @@ public sealed class ClanChestModel : RemoteModel
     public List<ChanceShortItemDto> CurrentChest;
     public List<ChanceShortItemDto> NextChest;
 
-    /// <summary>How often the boss was wounded. The clan fills the chest between the last two numbers.</summary>
+    /// <summary>
+    /// How often the boss was wounded. The clan fills the chest from the last of these numbers to the one before.
+    /// </summary>
     public int PlayerWounds,
         ClanWounds,
         WoundsToNextChest,
