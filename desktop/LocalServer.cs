@@ -122,7 +122,7 @@ sealed class LocalServer : IDisposable
                     last.WaitForExit(ExitTimeout);
                 }
         }
-        catch (Exception e) when (e is IOException or InvalidOperationException or Win32Exception) { } // it has ended
+        catch (Exception e) when (e is IOException or InvalidOperationException or Win32Exception) { } // ended already
     }
 
     /// <summary>Runs the server until its process ends. Returns why it was never ready, or null if it was.</summary>
@@ -166,7 +166,7 @@ sealed class LocalServer : IDisposable
         using var stop = _end.Token.Register(() =>
         {
             process.StandardInput.Close();
-            // Before it is ready, it has nothing to save.
+            // Before the server is ready, it has nothing to save.
             if (!isReady || !process.WaitForExit(ExitTimeout))
                 process.Kill();
         });

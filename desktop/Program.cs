@@ -83,7 +83,7 @@ public static class Program
             options.Server == null
                 ? new LocalServer(options.Content, options.Data, options.IsTestRealm, options.HasTutorial)
                 : null;
-        // In the background, while the window opens.
+        // Prepares the largest records in the background, while the window opens.
         Task.Run(() =>
             Array.ForEach(
                 [typeof(ClientConfigs), typeof(ModelSettings), typeof(DynamicConfig), typeof(PlayerDTO)],
@@ -92,7 +92,7 @@ public static class Program
         );
         Clock.WallClock = new SteadyTime(TimeProvider.System);
         Folders.Data = options.Data;
-        // Before the other files are opened, so that problems with them are logged.
+        // The log comes first, so that problems with the other files are logged.
         VantorLog.AddLogLogic(new LogFile(Path.Combine(options.Data, "game.log")));
         Prefs.Open(Path.Combine(options.Data, "preferences.json"));
         EventRecorder.File = options.Events;
@@ -193,7 +193,7 @@ public static class Program
             return;
         string[] lines = File.ReadAllLines(list);
         if (lines.Length == 0)
-            throw new IOException(list); // A full disk can leave it empty.
+            throw new IOException(list); // A full disk can leave the list empty.
         foreach (string line in lines)
             if (line.Split(' ', 2) is [var size, var name])
             {

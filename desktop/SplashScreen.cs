@@ -8,7 +8,7 @@ using Korvo.Engine;
 /// </summary>
 static class SplashScreen
 {
-    /// <summary>Seconds before they appear. Usually, the server is ready much sooner.</summary>
+    /// <summary>Seconds before the splash screen appears. Usually, the server is ready much sooner.</summary>
     const double Delay = 3;
 
     public static void ShowAfterDelay() => Clock.After(Delay, Show);

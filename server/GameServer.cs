@@ -93,7 +93,9 @@ public sealed class GameServer : IDisposable
         return reply;
     }
 
-    /// <summary>Runs one step of an HTTP reply. The caller does its <see cref="WebReply.Work"/>, if any.</summary>
+    /// <summary>
+    /// Runs one step of an HTTP reply. If the result has <see cref="WebReply.Work"/>, the caller must run it.
+    /// </summary>
     internal WebReply RunWebStep(Func<WebReply> step)
     {
         lock (_gate)
@@ -163,8 +165,8 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>
-    /// Creates all that a sign-in sends, for the last player, and discards it. The first time is slow, and he would
-    /// have to wait for it when he returns.
+    /// Creates everything that a sign-in sends, for the last player, and discards it. The first time is slow, and the
+    /// player would otherwise have to wait when he returns.
     /// </summary>
     public void WarmUp()
     {

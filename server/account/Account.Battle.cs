@@ -11,7 +11,7 @@ public sealed partial class Account
 
     public PvPBattleInfoDto Duels => Get(start => start.Player.PvPBattleInfo);
 
-    /// <summary>The recordings of his last battles, newest first.</summary>
+    /// <summary>The recordings of the player's last battles, newest first.</summary>
     internal List<Recording> Recordings => Get<List<Recording>>();
 
     internal BattleSpeedSetting BattlePace => Get<BattleSpeedSetting>();

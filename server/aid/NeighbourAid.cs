@@ -6,10 +6,10 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class NeighbourAid
 {
-    /// <summary>How many requests of neighbours can be open in a clan.</summary>
+    /// <summary>The maximum number of open requests that bots have made in one clan.</summary>
     const int MaxOpenRequests = 3;
 
-    /// <summary>The maximum that a neighbour requests of a material, as a fraction of the player's stock.</summary>
+    /// <summary>The maximum that a bot requests of a material, as a fraction of the player's stock.</summary>
     const double MaxRequestedShare = 0.2;
 
     static readonly TimeSpan FirstRequestDelay = TimeSpan.FromSeconds(30);
@@ -18,7 +18,7 @@ static class NeighbourAid
     // ---- giving ----
 
     /// <summary>
-    /// Schedules the first gift of a neighbour for a new request. If another neighbour has made it, the gift comes
+    /// Schedules the first gift of a bot for a new request. If the request was made by another bot, the gift comes
     /// hours later, so that players can give first.
     /// </summary>
     [EventHandler]
@@ -34,7 +34,7 @@ static class NeighbourAid
             requested.Inquiry
         );
 
-    /// <summary>Publishes a clan's open requests again when a neighbour joins, so that he can fill them too.</summary>
+    /// <summary>Publishes a clan's open requests again when a bot joins, so that he can fill them too.</summary>
     [EventHandler]
     static void PublishOpenRequests(Turn turn, ClanJoined joined)
     {
@@ -94,7 +94,7 @@ static class NeighbourAid
             turn.Schedule(turn.Now + FirstRequestDelay, RequestAid);
     }
 
-    /// <summary>Lets a neighbour request some of a material of which this player has plenty.</summary>
+    /// <summary>Lets a bot request some of a material of which this player has plenty.</summary>
     [TimerHandler("neighbour_asks_for_aid")]
     static void RequestAid(Turn turn)
     {

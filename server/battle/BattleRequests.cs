@@ -12,7 +12,8 @@ static class BattleRequests
         var turn = anonymousTurn.AuthenticateBattleSocket(player, request.InviteKey);
         var running = turn.Server.Battles.FindBattle(player);
         anonymousTurn.Require(running != null && running.Plan.Id == request.BattleId, BattleOverError);
-        // HasEntered is set after the turn, because its end closes an earlier battle socket, which resets the value.
+        // HasEntered is set after the turn: the end of the turn closes an earlier battle socket, which resets the
+        // value.
         anonymousTurn.Transaction.RunAfterCommit(() =>
             running.Execute(
                 player,

@@ -262,7 +262,9 @@ public sealed partial class BattleView(Battle battle, Side side)
 
     static bool IsShownStunned(BattleUnit unit) => CanShowStun(unit) && unit.HasAura(Deed.Stun);
 
-    /// <summary>The auras of a unit, only one for each visual, because the client identifies them by it.</summary>
+    /// <summary>
+    /// The auras of a unit, at most one with each visual, because the client identifies an aura by its visual.
+    /// </summary>
     static BattleEntityAura[] CreateAuras(BattleUnit unit)
     {
         if (unit.Auras.Count == 0)

@@ -13,7 +13,7 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
     /// <summary>A battle that no player watches is paused. If nobody returns within this time, it is lost.</summary>
     static readonly TimeSpan AbandonTimeout = TimeSpan.FromMinutes(10);
 
-    /// <summary>How long a battle that was decided before the server restarted waits for its player.</summary>
+    /// <summary>How long a decided battle waits for its player to return after a restart of the server.</summary>
     static readonly TimeSpan ReturnTimeout = TimeSpan.FromSeconds(20);
 
     readonly Lock _gate = new();

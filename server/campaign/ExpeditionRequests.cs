@@ -99,7 +99,9 @@ public static class ExpeditionRequests
             ],
         };
 
-    /// <summary>Contains all expeditions, so that the client recognises the first victory in each of them.</summary>
+    /// <summary>
+    /// Also lists expeditions without a victory, so that the client recognises the first one in each of them.
+    /// </summary>
     [View(RemoteEventName.grind_battle_statistic_list)]
     static PlayerBattleStatistic GetExpeditionVictories(Turn turn) =>
         new()

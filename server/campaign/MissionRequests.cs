@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 /// <summary>The states of the player's missions, and the rules by which they open.</summary>
 static class MissionRequests
 {
-    // The client sends this after each new configuration, because that locks all its missions. It expects no reply.
+    // The client sends this when it has read a new configuration, which locks all its missions. It expects no reply.
     [Request(RemoteEventName.missions_get)]
     static void RefreshMissions(Turn turn, SimpleStringDto request) =>
         turn.Refresh(RemoteEventName.missions, RemoteEventName.grind_battle_progression_list);

@@ -13,7 +13,7 @@ static class BotChat
 
     const int MaxTypingSeconds = 10;
 
-    /// <summary>How many other messages must follow before a neighbour repeats a line.</summary>
+    /// <summary>How many other messages must follow before a bot repeats a line.</summary>
     const int LinesToForget = 30;
 
     static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
@@ -28,7 +28,7 @@ static class BotChat
     static void OnPlayerArrived(Turn turn, PlayerArrived arrived) =>
         turn.Realm.Schedule(turn.Now + FirstPause, StartConversation);
 
-    /// <summary>Starts a conversation between two neighbours. In a new channel, it also adds some older ones.</summary>
+    /// <summary>Starts a conversation between two bots. In a new channel, it also adds some older ones.</summary>
     [TimerHandler("chat_small_talk")]
     static void StartConversation(Turn realm)
     {
@@ -104,7 +104,7 @@ static class BotChat
     }
 
     /// <summary>
-    /// Schedules a neighbour's answer to a player's message. In a private channel, there is always one. Elsewhere, the
+    /// Schedules a bot's answer to a player's message. In a private channel, there is always one. Elsewhere, the
     /// message must contain a known word, and in the general channel, the player must be the only one online.
     /// </summary>
     [EventHandler]
@@ -158,7 +158,7 @@ static class BotChat
             );
     }
 
-    /// <summary>A neighbour welcomes a new player in his clan, or introduces himself in a player's clan.</summary>
+    /// <summary>A bot welcomes a new player in his clan, or introduces himself in a player's clan.</summary>
     [EventHandler]
     static void Welcome(Turn turn, ClanJoined joined)
     {

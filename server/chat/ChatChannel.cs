@@ -13,7 +13,7 @@ public sealed record ChatChannel(string Id, ChannelTypes Type)
     /// <summary>The ids of both players in a private channel.</summary>
     public int[] Participants { get; init; } = [];
 
-    /// <summary>The clan that a clan channel belongs to. The channel is shown with its name.</summary>
+    /// <summary>The clan that a clan channel belongs to. The channel is shown with the clan's name.</summary>
     public ClanShortInfoDto? Clan { get; init; }
 }
 
@@ -42,7 +42,7 @@ public sealed class ChatLine
     public int Writer;
     public MessageType Type;
 
-    /// <summary>The text as the player wrote it; null for a phrase of a neighbour.</summary>
+    /// <summary>The text as the player wrote it; null for a phrase of a bot.</summary>
     public string? Text;
     public Phrase? Phrase;
 

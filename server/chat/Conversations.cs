@@ -7,7 +7,9 @@ public static class Conversations
     internal const string GeneralChannel = "general";
     internal const string ModeratorChannel = "moderators";
 
-    /// <summary>Per player. When another one opens, the one without messages for the longest time is closed.</summary>
+    /// <summary>
+    /// For each player. If another channel opens, the one without messages for the longest time is closed.
+    /// </summary>
     const int MaxPrivateChannels = 30;
 
     /// <summary>The time that each message adds to <see cref="ChatRecord.BusyUntil"/>.</summary>
@@ -157,7 +159,7 @@ public static class Conversations
     static IEnumerable<Turn> GetOnlinePlayers(this Turn turn) =>
         turn.Server.Sessions.PlayerSessions.Select(session => turn.ForPlayer(session.Key.Player));
 
-    /// <summary>Creates a message as this player sees it: phrases of neighbours are in his language.</summary>
+    /// <summary>Creates a message as this player sees it: phrases of bots are in his language.</summary>
     internal static ReceivedChatMessageData CreateMessageData(this Turn turn, string channel, ChatLine line)
     {
         var writer = turn.ForPlayer(line.Writer);
@@ -177,7 +179,7 @@ public static class Conversations
         };
     }
 
-    /// <summary>Sends the messages of the neighbours again, because the player has changed his language.</summary>
+    /// <summary>Sends the messages of the bots again, because the player has changed his language.</summary>
     internal static void ResendNeighbourMessages(this Turn turn)
     {
         foreach (var channel in turn.GetChannels())
@@ -186,7 +188,9 @@ public static class Conversations
                 turn.Push(RemoteEventName.chat, turn.CreateMessageData(channel.Id, line));
     }
 
-    /// <summary>Refreshes the channel lists of his chat partners: private channels show the other's name.</summary>
+    /// <summary>
+    /// Refreshes the channel lists of the player's chat partners, because private channels show his name.
+    /// </summary>
     [EventHandler]
     static void OnAppearanceChanged(Turn turn, AppearanceChanged changed)
     {
@@ -218,6 +222,6 @@ public static class Conversations
     }
 }
 
-/// <summary>A player or neighbour has sent a chat message.</summary>
-/// <param name="Text">The text as the player wrote it; null for a phrase of a neighbour.</param>
+/// <summary>A player or bot has sent a chat message.</summary>
+/// <param name="Text">The text as the player wrote it; null for a phrase of a bot.</param>
 public sealed record ChatMessageSent(ChatChannel Channel, string? Text) : DomainEvent;

@@ -6,8 +6,8 @@ static class Moderation
     static readonly TimeSpan MaxMuteDuration = TimeSpan.FromDays(30);
 
     /// <summary>
-    /// Copies the message to the moderators' channel, with its original writer, so that they can delete it or mute him
-    /// there.
+    /// Copies the message to the moderators' channel under the name of its writer, so that moderators can delete the
+    /// message or mute the writer there.
     /// </summary>
     [Request(RemoteEventName.chat_message_complaint, ReachesOthers = true)]
     static void ReportMessage(Turn turn, MessageComplaintRequestModel request)

@@ -1,7 +1,7 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// A neighbour's message. It is stored as the key of a text, so that each player reads it in his language.
+/// A bot's message. It is stored as the key of a text, so that each player reads it in his language.
 /// </summary>
 public sealed class Phrase
 {

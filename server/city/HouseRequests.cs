@@ -12,7 +12,7 @@ static class HouseRequests
     const int Upgrading = 1;
 
     /// <summary>
-    /// The client knows the server's time only to the second, and may complete an upgrade this much too early.
+    /// The client knows the server's time only to the second, and may complete an upgrade this many seconds too early.
     /// </summary>
     const int ClockToleranceSeconds = 1;
 

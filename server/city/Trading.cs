@@ -33,7 +33,7 @@ static class Trading
     /// <summary>A copy of a trade, in which the player gains no more energy than he has room for.</summary>
     static CityRequestClientView LimitEnergyGain(CityRequestClientView trade, int missingEnergy)
     {
-        // If the price has already been changed, these values are reversed when the player rejects the trade.
+        // If the price has already been changed, the last two values are reversed when the player rejects the trade.
         bool isSettled = trade.Status != CityRequestStatusType.Normal;
         var shown = Json.Copy(trade);
         shown.EnergyNormal = Math.Min(shown.EnergyNormal, missingEnergy);

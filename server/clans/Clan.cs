@@ -56,7 +56,7 @@ public sealed class Clan : SharedRecord
     public string GetLanguage(Turn reader) => Language ?? reader.Account.Language;
 
     /// <summary>
-    /// Translates a text that comes from the game's content, as in the clans of neighbours. Returns texts that a player
+    /// Translates a text that comes from the game's content, as in the clans of bots. Returns texts that a player
     /// has written unchanged.
     /// </summary>
     string Localize(Turn reader, string text, string keySuffix) =>

@@ -7,16 +7,16 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class NeighbourClans
 {
-    /// <summary>As long as a player's clan has fewer members, neighbours ask to join it.</summary>
+    /// <summary>As long as a player's clan has fewer members, bots ask to join it.</summary>
     const int MinMembers = 8;
 
     static readonly TimeSpan FirstOfferDelay = TimeSpan.FromMinutes(3);
     static readonly TimeSpan OfferInterval = TimeSpan.FromMinutes(40);
     static readonly TimeSpan AbandonedClanLifetime = TimeSpan.FromDays(3);
 
-    // ---- clans of neighbours ----
+    // ---- clans of bots ----
 
-    /// <summary>Creates those clans that do not exist yet. Some neighbours stay without a clan.</summary>
+    /// <summary>Creates those clans that do not exist yet. Some bots stay without a clan.</summary>
     public static void CreateNeighbourClans(this Turn turn)
     {
         var missing = turn.Content.Rules.Clans.Clans.FindAll(clan => !turn.GetRecords<Clan>().IsTaken(clan.Id));
@@ -54,7 +54,7 @@ static class NeighbourClans
         }
     }
 
-    /// <summary>When no player is left in a clan, the neighbours leave it too after some days.</summary>
+    /// <summary>When no player is left in a clan, the bots leave it too after some days.</summary>
     [EventHandler]
     static void OnClanLeft(Turn turn, ClanLeft left)
     {
@@ -112,7 +112,7 @@ static class NeighbourClans
     }
 
     /// <summary>
-    /// Invites a player without a clan to one that suits him. If he leads a small clan, a neighbour asks to join it
+    /// Invites a player without a clan to one that suits him. If he leads a small clan, a bot asks to join it
     /// instead.
     /// </summary>
     [TimerHandler("neighbour_cares_for_clan")]

@@ -11,7 +11,7 @@ using Korvo.Remote;
 /// </summary>
 public static class CraftOffers
 {
-    /// <summary>An answer that was sent in time may arrive this much later.</summary>
+    /// <summary>An answer that was sent in time may arrive this many seconds after the end of the offer.</summary>
     const int SecondsOfGrace = 5;
 
     /// <summary>Offers a better item at random. Beginners get no offers, because these cost rubies.</summary>

@@ -6,7 +6,7 @@ namespace Korvo.LocalServer;
 /// </summary>
 public static class Crafting
 {
-    /// <summary>The time that the client calculates for the server can be ahead by this much.</summary>
+    /// <summary>The client estimates the server's time. The estimate can be ahead by this many seconds.</summary>
     const int ToleranceSeconds = 1;
 
     /// <summary>

@@ -131,8 +131,8 @@ public static class Grants
     }
 
     /// <summary>
-    /// Adds an empty record to the inventory. The tables define spells and hero tokens like money, but the client
-    /// recognises them by these types.
+    /// Adds an empty record to the inventory. The tables define spells and hero tokens like money, but the client needs
+    /// separate types for them.
     /// </summary>
     static InventoryItemDto AddInventoryItem(Turn turn, ItemType kind, string template)
     {

@@ -2,7 +2,9 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>Grants and ends economic modifiers. The client uses one until a new list no longer has it.</summary>
+/// <summary>
+/// Grants and ends economic modifiers. The client applies a modifier until it gets a list without it.
+/// </summary>
 public static class ModifierRules
 {
     const int MaxEndedModifiers = 10;

@@ -2,7 +2,8 @@ namespace Korvo.LocalServer;
 
 /// <summary>
 /// The only way in which items leave an inventory. If the player does not have enough, the turn is refused. The methods
-/// return the changes with negative counts for a reply. Without one, the client gets its whole state automatically.
+/// return the changes, with negative counts, for the reply to the client. If a request has no such reply, the client
+/// gets its whole state instead.
 /// </summary>
 public static class Payments
 {

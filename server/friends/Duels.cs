@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 /// <summary>Duels without rewards between friends or clan members. An offer expires after a short time.</summary>
 static class Duels
 {
-    /// <summary>Whether the arena is open to both players. For neighbours, it always is.</summary>
+    /// <summary>Whether the arena is open to both players. It is always open to bots.</summary>
     public static bool CanDuel(this Turn turn, Turn other) => HasArenaAccess(turn) && HasArenaAccess(other);
 
     static bool HasArenaAccess(Turn turn) => turn.Account.IsBot || turn.Account.Duels.RatingPvpAvailable;
@@ -11,7 +11,9 @@ static class Duels
     static bool IsFriendOrClanMember(this Turn turn, int player) =>
         turn.IsFriendOf(player) || turn.FindClan()?.FindMember(player) != null;
 
-    /// <summary>Challenges a player to a duel. It starts at once if he has already challenged this player.</summary>
+    /// <summary>
+    /// Challenges a player to a duel. The duel starts at once if that player has already challenged this one.
+    /// </summary>
     [Request(RemoteEventName.try_create_duel_battle, ReachesOthers = true)]
     static void ProposeDuel(Turn turn, DuelClientRequestModel request)
     {
@@ -138,7 +140,7 @@ static class Duels
         challenger.StartBattleAgainst(rival, BattleType.DUEL, offer.Id);
     }
 
-    /// <summary>Called when two players end their relationship.</summary>
+    /// <summary>Cancels the duel offers between two players, whose friendship or friend request has ended.</summary>
     public static void CancelOffersBetween(Turn one, Turn other)
     {
         if (FindOffer(one, other) is { } offer)

@@ -9,7 +9,7 @@ sealed class FriendLists
     public List<int> Blocked = [];
     public List<int> BlockedBy = [];
 
-    /// <summary>The neighbours who have sent a friend request on their own. Each of them does so once.</summary>
+    /// <summary>The bots who have sent a friend request on their own. Each of them does so once.</summary>
     public List<int> Visitors = [];
 }
 
@@ -19,7 +19,7 @@ static class FriendListRules
 
     public static bool IsFriendOf(this Turn turn, int player) => turn.Account.Circle.Friends.Contains(player);
 
-    /// <summary>Whether the player is online or just signing in. Neighbours are offline on one day a week.</summary>
+    /// <summary>Whether the player is online or just signing in. Bots are offline on one day a week.</summary>
     public static bool IsOnline(this Turn turn) =>
         turn.Account.IsBot
             ? (turn.Now.DayOfYear + turn.Account.Id) % 7 != 0

@@ -7,10 +7,10 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class NeighbourFriendships
 {
-    /// <summary>A player who has received this many requests from neighbours gets no more of them.</summary>
+    /// <summary>A player who has received this many requests from bots gets no more of them.</summary>
     const int MaxRequests = 8;
 
-    /// <summary>A player with this many friends gets no more requests from neighbours.</summary>
+    /// <summary>A player with this many friends gets no more requests from bots.</summary>
     const int MaxFriends = 12;
 
     static readonly TimeSpan FirstRequestDelay = TimeSpan.FromMinutes(2);
@@ -47,7 +47,7 @@ static class NeighbourFriendships
             turn.Schedule(turn.Now + FirstRequestDelay, SendFriendRequest);
     }
 
-    /// <summary>Sends the player a friend request from the neighbour whose level is closest to his.</summary>
+    /// <summary>Sends the player a friend request from the bot whose level is closest to his.</summary>
     [TimerHandler("neighbour_visits")]
     static void SendFriendRequest(Turn turn)
     {
@@ -72,7 +72,7 @@ static class NeighbourFriendships
     [EventHandler]
     static void ScheduleDailyRefresh(Turn turn, PlayerArrived arrived) => turn.Schedule(turn.Tomorrow, RefreshFriends);
 
-    /// <summary>Refreshes the friends at midnight, because each day other neighbours are offline.</summary>
+    /// <summary>Refreshes the friends at midnight, because each day other bots are offline.</summary>
     [TimerHandler("neighbours_come_and_go")]
     static void RefreshFriends(Turn turn)
     {
@@ -91,7 +91,7 @@ static class NeighbourFriendships
     static void AcceptDuel(Turn turn, string offer) =>
         turn.ExecuteRequest(RemoteEventName.join_battle_duel, new DuelClientRequestModel { BattleId = offer });
 
-    /// <summary>If a neighbour loses a duel that a player has started, he soon challenges the player.</summary>
+    /// <summary>If a bot loses a duel that a player has started, he soon challenges the player.</summary>
     [EventHandler]
     static void ScheduleRevenge(Turn turn, BattleEnded ended)
     {

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Selects gear for heroes who are not equipped by a player, such as those of neighbours.</summary>
+/// <summary>Selects gear for heroes who are not equipped by a player, such as those of bots.</summary>
 public static class GearSelection
 {
     /// <summary>The armour weight for a class of heroes, as it is used in the group ids of gear.</summary>

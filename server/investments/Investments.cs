@@ -35,7 +35,7 @@ static class Investments
         UpdateClanBonuses(turn, turn.GetRecords<Clan>().Find(left.Clan));
     }
 
-    /// <summary>Updates the bonuses of all players in a clan. They would have no effect on neighbours.</summary>
+    /// <summary>Updates the bonuses of all players in a clan. They would have no effect on bots.</summary>
     static void UpdateClanBonuses(Turn turn, Clan? clan)
     {
         if (clan == null)

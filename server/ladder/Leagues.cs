@@ -115,7 +115,7 @@ static class Leagues
         );
     }
 
-    /// <summary>Creates or updates the ladder entry of a player or neighbour who has a league.</summary>
+    /// <summary>Creates or updates the ladder entry of a player or bot who has a league.</summary>
     internal static void UpdateLadderPlace(this Turn turn, Standing standing)
     {
         if (standing.League == null)

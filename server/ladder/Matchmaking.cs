@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 /// <summary>
 /// Finds opponents for rated battles. A player meets another one who is also searching or, after a few seconds, a
-/// neighbour. Then a countdown starts, during which both can still leave.
+/// bot. Then a countdown starts, during which both can still leave.
 /// </summary>
 static class Matchmaking
 {
@@ -83,7 +83,7 @@ static class Matchmaking
         FindOpponent(turn, own);
     }
 
-    /// <summary>Finds another searching player with a similar rating. Otherwise, a neighbour comes later.</summary>
+    /// <summary>Finds another searching player with a similar rating. Otherwise, a bot comes later.</summary>
     static void FindOpponent(Turn turn, Seeker own)
     {
         var others = turn.GetRecords<Seeker>()
@@ -110,7 +110,7 @@ static class Matchmaking
         return met.ContainsKey(other.Player);
     }
 
-    /// <summary>Finds a neighbour as the opponent if no other player was found in time.</summary>
+    /// <summary>Finds a bot as the opponent if no other player was found in time.</summary>
     [TimerHandler("ladder search")]
     static void MatchWithNeighbour(Turn turn)
     {
@@ -128,14 +128,14 @@ static class Matchmaking
             turn.Schedule(turn.Now + Second, MatchWithNeighbour);
             return;
         }
-        // Neighbours never sign in, so their heroes are updated here, before the player sees their power.
+        // Bots never sign in, so their heroes are updated here, before the player sees their power.
         rival.UpdateHeroes();
         rival.LimitHeroes();
         MatchPlayers(turn, rival);
     }
 
     /// <summary>
-    /// Picks a random neighbour of similar rating and strength. Of the best candidates, the half that the player has
+    /// Picks a random bot of similar rating and strength. Of the best candidates, the half that the player has
     /// fought most recently is excluded.
     /// </summary>
     public static Turn? FindEqualOpponent(this Turn turn, IEnumerable<int> neighbours, double rating) =>
@@ -246,7 +246,7 @@ public sealed class Seeker : SharedRecord
     /// <summary>Up to this difference, two ratings count as equal.</summary>
     internal const double MaxEqualRatingGap = 250;
 
-    /// <summary>How many neighbours are considered as opponents.</summary>
+    /// <summary>How many bots are considered as opponents.</summary>
     internal const int MaxCandidates = 16;
 
     public int Player;

@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Korvo.Game.Ladder;
 
 /// <summary>
-/// A hundred bots from other towns, so that there are opponents even for somebody who plays alone. The same seed always
-/// creates the same neighbours, each a little more advanced than the one before.
+/// A hundred neighbours: bots from other towns, so that there are opponents even for somebody who plays alone. The same
+/// seed always creates the same bots, each a little more advanced than the one before.
 /// </summary>
 public static class Neighbourhood
 {
@@ -14,7 +14,7 @@ public static class Neighbourhood
     const int HeroesPerNeighbour = 7;
     const int LevelRange = 16;
 
-    /// <summary>The share of <see cref="FinalStatistics"/> that a neighbour of the lowest level has.</summary>
+    /// <summary>The share of <see cref="FinalStatistics"/> that a bot of the lowest level has.</summary>
     const float FirstLevelShare = 0.025f;
 
     /// <summary>The statistics of a player who has completed the story.</summary>
@@ -31,7 +31,7 @@ public static class Neighbourhood
         ["upgraded"] = 50,
     };
 
-    /// <summary>Returns the ids of all neighbours, the weakest first. The first call creates the neighbours.</summary>
+    /// <summary>Returns the ids of all bots, the weakest first. The first call creates the bots.</summary>
     public static List<int> GetNeighbours(this Turn turn)
     {
         var all = turn.GetRecords<Neighbour>();
@@ -58,7 +58,7 @@ public static class Neighbourhood
         ];
     }
 
-    /// <summary>Generates names in the language of a player who is online. The neighbours keep them for ever.</summary>
+    /// <summary>Generates names in the language of a player who is online. The bots keep them for ever.</summary>
     static HashSet<string> GenerateNames(Turn turn, Random random)
     {
         var host = turn.Server.Sessions.PlayerSessions.FirstOrDefault();
@@ -74,10 +74,10 @@ public static class Neighbourhood
         return names;
     }
 
-    /// <summary>Whether neighbours may contact the player. They do not contact beginners.</summary>
+    /// <summary>Whether bots may contact the player. They do not contact beginners.</summary>
     public static bool CanMeetNeighbours(this Turn turn) => !turn.Account.IsBot && turn.Account.Level >= FirstLevel;
 
-    /// <param name="progress">From 0 for the weakest neighbour to 1 for the strongest.</param>
+    /// <param name="progress">From 0 for the weakest bot to 1 for the strongest.</param>
     static void InitializeNeighbour(Turn turn, float progress, Random random)
     {
         SetProfile(turn, progress, random);
@@ -86,7 +86,7 @@ public static class Neighbourhood
         turn.AddBotInvestments(progress);
     }
 
-    /// <summary>Sets the level, appearance and statistics of a neighbour.</summary>
+    /// <summary>Sets the level, appearance and statistics of a bot.</summary>
     static void SetProfile(Turn turn, float progress, Random random)
     {
         var account = turn.Account;
@@ -100,7 +100,7 @@ public static class Neighbourhood
 
         foreach (string id in rules.Feats.Statistics)
         {
-            // Varies the values a little between neighbours of the same level.
+            // Varies the values a little between bots of the same level.
             float share = (FirstLevelShare + (1 - FirstLevelShare) * progress) * (0.8f + random.Next(30) / 150f);
             account.Counts[id] = (long)(FinalStatistics.GetValueOrDefault(id) * share);
         }
@@ -109,7 +109,7 @@ public static class Neighbourhood
     }
 
     /// <summary>
-    /// Limits how many heroes a neighbour leads into battle. The limit is that of a player whose barracks are just good
+    /// Limits how many heroes a bot leads into battle. The limit is that of a player whose barracks are just good
     /// enough for heroes of this level.
     /// </summary>
     public static void LimitHeroes(this Turn turn)
@@ -121,7 +121,7 @@ public static class Neighbourhood
         turn.Account.Limits.BattleHeroLimit = limits.BattleHeroLimit;
     }
 
-    /// <summary>Gives a neighbour some heroes with their own gear.</summary>
+    /// <summary>Gives a bot some heroes with their own gear.</summary>
     static void AddHeroes(Turn turn, float progress, Random random)
     {
         var account = turn.Account;
@@ -177,7 +177,7 @@ public static class Neighbourhood
     }
 }
 
-/// <summary>One of the hundred neighbours. A higher number means a stronger one.</summary>
+/// <summary>One of the hundred bots. The strongest one has the highest number.</summary>
 public sealed class Neighbour : SharedRecord
 {
     [Indexed]

@@ -25,7 +25,7 @@ static class Seasons
 
     /// <summary>
     /// The standing of a player in the current season. When a new season has started, he keeps only a part of his
-    /// rating, and has to find his league again. Neighbours keep everything.
+    /// rating, and has to find his league again. Bots keep everything.
     /// </summary>
     public static Standing GetStanding(this Turn turn)
     {
@@ -54,7 +54,7 @@ static class Seasons
     [EventHandler]
     static void OnRealmOpened(Turn realm, RealmOpened opened) => realm.Schedule(realm.GetSeason().End, StartNewSeason);
 
-    /// <summary>Gives each player the reward for his league, and clears the ladder except for the neighbours.</summary>
+    /// <summary>Gives each player the reward for his league, and clears the ladder except for the bots.</summary>
     [TimerHandler("ladder season")]
     static void StartNewSeason(Turn realm)
     {

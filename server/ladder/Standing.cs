@@ -35,7 +35,7 @@ sealed class Standing
     /// <summary>The id of the rated battle that has not ended yet, or null.</summary>
     public string? Battle;
 
-    /// <summary>The opponent's rating at the start of that battle.</summary>
+    /// <summary>The opponent's rating at the start of <see cref="Battle"/>.</summary>
     public double RivalRating;
 
     /// <summary>When the last battle with each recent opponent started, as Unix time, by the opponent's id.</summary>
@@ -45,7 +45,7 @@ sealed class Standing
     public List<LadderRewardDto> SeasonGifts = [];
 }
 
-/// <summary>The ladder entry of a player or neighbour who has a league.</summary>
+/// <summary>The ladder entry of a player or bot who has a league.</summary>
 public sealed class LadderPlace : SharedRecord
 {
     public int Player;

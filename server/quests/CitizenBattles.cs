@@ -48,8 +48,8 @@ static class CitizenBattles
     }
 
     /// <summary>
-    /// Picks a random request that suits the player's progress. If possible, it is not the last one again, and not from
-    /// a citizen who is waiting to trade.
+    /// Picks a random request that suits the player's progress. If possible, avoids repeating the last request, and
+    /// citizens who are waiting to trade.
     /// </summary>
     public static ErrandTemplate? PickErrand(this Turn turn, List<ErrandTemplate> errands, string? lastId)
     {

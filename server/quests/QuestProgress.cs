@@ -8,7 +8,9 @@ using static Korvo.Game.DTO.QuestTargetType;
 /// <summary>Calculates how much of a quest the player has done.</summary>
 public static class QuestProgress
 {
-    /// <summary>The progress of a story quest if it does not depend on when the quest started; else null.</summary>
+    /// <summary>
+    /// The progress of a story quest, including what the player has done before it. Null if only later events count.
+    /// </summary>
     public static long? FindProgress(this Account account, StoryQuestTemplate quest, DynamicConfig config) =>
         quest.Counts == null ? account.FindProgress(quest.Target, config) : account.GetStatistic(quest.Counts);
 

@@ -7,8 +7,8 @@ namespace Korvo.LocalServer;
 sealed class Sessions
 {
     /// <summary>
-    /// Enough to sign in while a thousand others connect in the same second. If each of them has sent half a message,
-    /// they use 20 MB.
+    /// The maximum number of connections without a sign-in. A player can still sign in while a thousand others connect
+    /// in the same second. If each of them has sent half a message, they use 20 MB.
     /// </summary>
     internal const int MaxAnonymous = 1024;
     internal const int MaxPlayers = 64;

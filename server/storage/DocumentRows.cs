@@ -12,7 +12,9 @@ static class DocumentRows
     /// <summary>How many consecutive ids share a row.</summary>
     const int IdsPerRow = 256;
 
-    /// <summary>The rows, in the order of the document. The first always exists and has the document's name.</summary>
+    /// <summary>
+    /// Splits a document into rows, which keep its order. The first row always exists and has the document's name.
+    /// </summary>
     public static List<(string Name, object Part)> Split(string name, object document)
     {
         if (document is not List<InventoryItemDto> items)

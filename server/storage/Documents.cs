@@ -35,7 +35,7 @@ sealed class Documents(Store store, JsonCache memo)
     readonly Dictionary<object, WeakReference<OutgoingMessage>> _readers = [];
     long _size;
 
-    /// <param name="create">Creates a missing document. Without it, the result is null then.</param>
+    /// <param name="create">Creates the document if it is missing. If null, the method returns null instead.</param>
     /// <param name="text">The stored text, if the caller has already read it.</param>
     [return: NotNullIfNotNull(nameof(create))]
     public T? Get<T>(DocumentKey key, Func<T>? create = null, string? text = null)

@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using System.Security.Cryptography;
 
 /// <summary>
-/// The sessions of players on web pages. The game opens pages with its token in the address. It is replaced at once by
-/// a secret of the browser, so that it does not stay in the address bar or reach other pages.
+/// The sessions of players on web pages. The game opens pages with its token in the address. The token is replaced at
+/// once by a secret of the browser, so that it does not stay in the address bar or reach other pages.
 /// </summary>
 sealed class WebSessions(GameServer server)
 {

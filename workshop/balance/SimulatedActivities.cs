@@ -61,7 +61,7 @@ sealed class SimulatedActivities(Turn turn)
         );
     }
 
-    /// <summary>Plays a rated battle against a neighbour with a similar rating.</summary>
+    /// <summary>Plays a rated battle against a bot with a similar rating.</summary>
     public TimeSpan PlayRatedBattle()
     {
         var ladder = turn.Content.Rules.Ladder;

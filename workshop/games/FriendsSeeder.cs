@@ -3,7 +3,7 @@ namespace Korvo.Workshop;
 using Korvo.LocalServer;
 using Korvo.Remote;
 
-/// <summary>In the late game, some neighbours are the player's friends, and others have sent him a request.</summary>
+/// <summary>In the late game, some bots are the player's friends, and others have sent him a request.</summary>
 sealed class FriendsSeeder : ISeeder
 {
     /// <summary>After the player has got his name and level, which the friends see.</summary>

@@ -68,7 +68,7 @@ public sealed class SavedGame
 
     /// <summary>
     /// Runs all seeders with their own random numbers, so that the server's numbers are the same with a copy. Creates
-    /// the neighbours first, because the client's first request for clans would otherwise take long.
+    /// the bots first, because the client's first request for clans would otherwise take long.
     /// </summary>
     public void Seed(GameServer server, int player)
     {

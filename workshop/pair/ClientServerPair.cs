@@ -204,7 +204,7 @@ public sealed partial class ClientServerPair : IDisposable
         );
     }
 
-    /// <summary>Copies the neighbours from a saved game, because creating them at the sign-in takes longer.</summary>
+    /// <summary>Copies the bots from a saved game, because creating them at the sign-in takes longer.</summary>
     void CreateNeighbours()
     {
         if (Server != null)

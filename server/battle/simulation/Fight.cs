@@ -229,7 +229,7 @@ public sealed class Fight
         }
         if (goal == unit.Cell)
         {
-            // A melee unit waits until its target has almost arrived on its cell.
+            // If the target is moving, a melee unit waits until the target has almost arrived on its new cell.
             bool isThere = unit.Fighter.IsShooter || target.State != UnitState.walk || target.BusySteps <= MinWindUp;
             if (unit.AttackCooldown <= 0 && isThere)
                 StartAttack(unit, target);

@@ -6,12 +6,15 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class NeighbourBossFights
 {
-    /// <summary>The maximum delay for a neighbour whose time has passed when the first player joins the clan.</summary>
+    /// <summary>
+    /// Each bot fights at his own time. If that has passed when the first player joins the clan, the bot fights within
+    /// this many minutes.
+    /// </summary>
     const int MaxDelayMinutes = 45;
 
     const int BoastTexts = 5;
 
-    /// <summary>Schedules the fights of all neighbours in a clan, as soon as it has at least one player.</summary>
+    /// <summary>Schedules the fights of all bots in a clan, as soon as it has at least one player.</summary>
     [EventHandler]
     static void OnClanJoined(Turn turn, ClanJoined joined)
     {
@@ -44,7 +47,7 @@ static class NeighbourBossFights
         if (turn.HasFoughtBoss())
             return;
         var hunter = turn.Account.Hunter;
-        // After a long downtime, many periods are due. Past ones are not simulated: the neighbour repeats his last
+        // After a long downtime, many periods are due. Past ones are not simulated: the bot repeats his last
         // result.
         if (turn.ServerNow < visit.End || hunter.LastWounds == null)
             hunter.LastWounds = SimulateBattle(turn, visit.Boss);
@@ -74,7 +77,7 @@ static class NeighbourBossFights
             .RunToEnd()
             .Wounds;
 
-    /// <summary>Posts the neighbour's result in the clan's chat. Consecutive posts have different texts.</summary>
+    /// <summary>Posts the bot's result in the clan's chat. Consecutive posts have different texts.</summary>
     static void PostBoast(Turn turn, int wounds, ClanBossTemplate boss) =>
         turn.SendMessage(
             turn.GetClan().Channel,
