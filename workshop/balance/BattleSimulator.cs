@@ -85,7 +85,7 @@ public sealed class BattleSimulator(GameContent content)
         ArtifactSlot SlotOf(string id) => content.Config.ArtifactsMap[id].Slot;
     }
 
-    /// <summary>Sums the power of the strongest heroes, like the odds of an automatic battle.</summary>
+    /// <summary>Sums the power of the strongest heroes, on which the chance in an automatic battle depends.</summary>
     public static int GetPartyPower(Party party, MissionDTO mission) =>
         party.Heroes.Select(hero => hero.Power).OrderDescending().Take(mission.DeckSizeUnit).Sum();
 

@@ -52,7 +52,9 @@ sealed class LinearProgram
     /// <summary>The highest possible total. Infinite if a cycle of activities has a gain each time.</summary>
     public double Gain { get; }
 
-    /// <summary>How often to do each activity, by its index. If the gain is infinite, only the cycle.</summary>
+    /// <summary>
+    /// How often to do each activity, by its index. If the gain is infinite, contains only the activities of the cycle.
+    /// </summary>
     public Dictionary<int, double> Times { get; }
 
     /// <summary>The activity with the highest gain; -1 if none increases the total any more.</summary>

@@ -13,7 +13,9 @@ sealed partial class TownPlanner
 {
     const string Bomb = "spell_bomb_01";
 
-    /// <summary>Merging has priority over upgrades until this number, which earns an achievement.</summary>
+    /// <summary>
+    /// Merges have priority over upgrades until the player has done this many, which earns an achievement.
+    /// </summary>
     const int EagerMerges = 5;
     const int BombsAtHand = 4;
 

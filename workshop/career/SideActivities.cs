@@ -60,7 +60,9 @@ sealed class SideActivities(Driver game, Action<string> tell)
         return false;
     }
 
-    /// <summary>The most rewarding activities first. <c>Again</c> is the pause before the next time.</summary>
+    /// <summary>
+    /// The activities, the most rewarding ones first. Again is the pause before an activity is repeated.
+    /// </summary>
     (string Name, TimeSpan Again, Func<bool> IsOpen, Func<bool> Play)[] Activities =>
         field ??= [
             ("letters", Hour, () => Screen.FindObjects("new letter") is [_, ..], ReadLetters),

@@ -8,7 +8,7 @@ using Korvo.Game.Craft;
 using Korvo.MiniGame;
 using Korvo.UI;
 
-/// <summary>Forges items by the pointer, for example <c>game.OpenForge("make_sword_1").DoForgeWork()</c>.</summary>
+/// <summary>Forges items with the pointer, for example game.OpenForge("make_sword_1").DoForgeWork().</summary>
 public static class ForgeActions
 {
     public const string ForgeNode = "MiniGameScreenNode";

@@ -97,7 +97,9 @@ public static class LabyrinthActions
             }
         }
 
-        /// <summary>Changes the run so that the squad has already paid for a cell of this type, and opens it.</summary>
+        /// <summary>
+        /// Opens the labyrinth with a squad that has already paid for a cell of this type. Returns this cell.
+        /// </summary>
         public LabyrinthCell OpenLabyrinthAtCell(LayrinthCellType cellType)
         {
             string cell = game.Pair.RunTurn(turn =>

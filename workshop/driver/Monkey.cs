@@ -87,9 +87,9 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     public IReadOnlySet<string> VisitedNodes => _reached;
 
     /// <summary>
-    /// The longest wait in seconds that the current screen allows. While the game starts or a friend can accept a duel,
-    /// there may only be normal frames. In a battle, one long frame is the maximum, because its result opens by itself
-    /// and its windows could not load in several.
+    /// The longest wait in seconds that the current screen allows. A long wait passes in long frames. None are allowed
+    /// while the game starts or a friend can accept a duel, and only one in a battle: the result opens by itself, and
+    /// its windows need normal frames to load.
     /// </summary>
     double LongestWait
     {

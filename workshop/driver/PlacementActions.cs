@@ -9,7 +9,7 @@ using Korvo.GameInput.Raycast;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>Places heroes before a round by the pointer, for example <c>game.PlaceHeroes().StartRound()</c>.</summary>
+/// <summary>Places heroes before a round with the pointer, for example game.PlaceHeroes().StartRound().</summary>
 public static class PlacementActions
 {
     const string PlacementNode = "PreBattleScreen";
