@@ -169,7 +169,9 @@ public sealed class InitialManager(
             Create<CheckAccountRemoveTask>(),
         ];
 
-    /// <summary>Creates the last tasks now, and selects them when called. A battle needs fewer of them.</summary>
+    /// <summary>
+    /// Creates the last tasks now. The returned function selects those that are needed, which are fewer for a battle.
+    /// </summary>
     Func<ITask[]> CreateGameTasks(ReceiveInitialSceneTask receiveInitialScene)
     {
         ITask[] always =
@@ -208,7 +210,7 @@ public sealed class InitialManager(
                     OnFailed(error, errorTasks);
                 }
             );
-        // If this phase has already ended, the field contains the next one, which it has started.
+        // If this phase has already ended, it has started the next one, and the field contains that one.
         if (!isOver)
             _currentPhase = phase;
     }

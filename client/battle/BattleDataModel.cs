@@ -4,7 +4,7 @@ using Korvo.Extensions;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>The heroes that a human opponent can place, shown in random order so that it reveals nothing.</summary>
+/// <summary>The heroes that a human opponent can place, in a random order that reveals nothing.</summary>
 public sealed class BattleDataModel
 {
     readonly EnemyUnit.EnemyUnitFactory _enemyUnitFactory;

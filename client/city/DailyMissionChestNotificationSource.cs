@@ -15,7 +15,9 @@ public sealed class DailyMissionChestNotificationSource(
 {
     IDisposable _cards;
 
-    /// <summary>Also listens to the activities, as the card can appear or disappear on its own.</summary>
+    /// <summary>
+    /// Also updates with the activities, because the card can appear or disappear without a change of the missions.
+    /// </summary>
     public void Initialize()
     {
         campaignStorage.OnMissionsUpdated += Update;

@@ -12,7 +12,7 @@ public sealed class SmallQuestsController(
     SmallQuestEntity.Factory smallQuestFactory
 )
 {
-    /// <summary>Null while no citizen offers one.</summary>
+    /// <summary>Null while no citizen offers a quest.</summary>
     public SmallQuestEntity CurrentSmallQuest { get; private set; }
 
     public SmallQuestEntity GetSmallQuest(string citizenId) =>

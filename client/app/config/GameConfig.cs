@@ -39,7 +39,7 @@ public sealed class GameConfig
     public string LocalizationPath { get; init; }
     public string LocalizationVersionPath { get; init; }
 
-    /// <summary>The paths of the same files and of the content packs, in the data folder.</summary>
+    /// <summary>The paths of the downloaded texts and content packs, in the data folder.</summary>
     public string LocalLocalizationPath { get; init; }
     public string LocalLocalizationVersionPath { get; init; }
     public string LocalBundlesPath { get; init; }

@@ -4,7 +4,9 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>Loads the templates of the unit indicators. It is on the battle's canvas, and their parent.</summary>
+/// <summary>
+/// Loads the templates of the unit indicators. Its object, on the battle's canvas, is the parent of the indicators.
+/// </summary>
 public sealed class BattleUiLinks : Component
 {
     [Authored]

@@ -51,7 +51,7 @@ public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider pro
         return chain;
     }
 
-    /// <summary>Does the same behind the loading screen.</summary>
+    /// <summary>Creates the tasks for a scene change behind the loading screen.</summary>
     public IObservable<ITask> TransitToSceneWithFade(
         string mainScene,
         string viewScene,

@@ -19,7 +19,9 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     public virtual string Subtype => "";
     public virtual float Progress { get; set; }
 
-    /// <summary>Whether frames run without pauses and mostly undrawn. Most tasks only wait for frames.</summary>
+    /// <summary>
+    /// If true, frames run without pauses, and most are not drawn. This suits tasks that only wait for frames.
+    /// </summary>
     protected virtual bool SkipsFrameDelays => true;
 
     /// <summary>Seconds until the task fails, for example because the server does not reply; 0 for never.</summary>
@@ -29,7 +31,9 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     public virtual string[] TaskParameters => [""];
     public string TaskName => GetType().Name;
 
-    /// <summary>Starts the task for a single observer, also repeatedly. The result disposes the task.</summary>
+    /// <summary>
+    /// Starts the task for a single observer. Can be called repeatedly. Disposing the result disposes the task.
+    /// </summary>
     public virtual IDisposable Subscribe(IObserver<ITask> observer)
     {
         _observer = observer;

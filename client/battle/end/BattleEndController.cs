@@ -299,7 +299,7 @@ public sealed class BattleEndController : IDisposable
     {
         if (_dontShowEndScreen)
             return;
-        // If a dialogue is shown, it sends the message when it closes.
+        // If the mission has a dialogue for its end, that raises the event for the result when it closes.
         if (
             _battleEnd.IsWin
             && _battleEnd.CurrentMission is { } mission

@@ -77,7 +77,7 @@ public sealed class BattleSpeedController(
         if (!IsReplay)
         {
             Prefs.Set(PlayerPrefsConst.BATTLE_SPEED, speed);
-            Prefs.Flush(); // If the game crashes, the fight continues at this speed.
+            Prefs.Flush(); // After a crash, the fight continues at this speed.
             remoteCommunication.InvokeEvent(
                 ServerType.battle,
                 RemoteEventName.battle_play_speed,

@@ -107,7 +107,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public SpecialReactiveProperty<int> UpdateId { get; } = new(0);
     public SpecialReactiveProperty<BattleStatus> Status { get; } = new(BattleStatus.Init);
 
-    /// <summary>The time of the fight, or the time left for placing heroes in PvP, in whole seconds.</summary>
+    /// <summary>The elapsed seconds of the fight or, while heroes are placed in PvP, the remaining seconds.</summary>
     public SpecialReactiveProperty<int> BattleTime { get; } = new(0);
 
     /// <summary>

@@ -209,7 +209,7 @@ public sealed class DialogController(
         ReleaseView();
         if (isLeftUnread)
         {
-            quietMoments.Wait(() => PlayDialogHint(word)); // It was closed too early to be read.
+            quietMoments.Wait(() => PlayDialogHint(word)); // The hint was closed too early to be read.
             return;
         }
         _unreadHints.Remove(word);

@@ -106,7 +106,7 @@ public sealed class BuildingFx : Component
         );
         if (_swapType == BuildingSwapType.Animation)
         {
-            // They stand on the ground, so they must not move with their building.
+            // The animals stand on the ground, so they must not move with their building.
             newAnimals?.Unparent();
             newAnimals?.SetAnimalsAnims(_animals);
             newAnimals?.Hide();

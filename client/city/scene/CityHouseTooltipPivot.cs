@@ -6,7 +6,10 @@ using Korvo.Engine;
 /// <summary>Marks the position of a building or a citizen, and the position of its name.</summary>
 public sealed class CityHouseTooltipPivot : Component
 {
-    /// <summary>The position of the name. Without it, the name is at the offset <see cref="position"/>.</summary>
+    /// <summary>
+    /// The object at which the name is shown. If null, the name is at the offset <see cref="position"/> from this
+    /// object.
+    /// </summary>
     [Unused, Optional]
     public Transform tooltipTransformObject;
 

@@ -80,7 +80,7 @@ public sealed class CityWeatherBehaviour : Component
         if (next == null)
             return;
         if (_hideFx == next)
-            _hideFx = null; // Otherwise, its time would pass twice as fast.
+            _hideFx = null; // Otherwise, the effect's time would pass twice as fast.
         _currentFx = next;
         next.ShowFx(_cityPivotsData.Transform, _cameraDirector.UsedCamera.Transform);
     }

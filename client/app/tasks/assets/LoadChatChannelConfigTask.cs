@@ -6,7 +6,9 @@ using Korvo.Engine;
 using Korvo.Protocol;
 using Korvo.Social;
 
-/// <summary>Loads the settings of chat channels. If they are missing, it never ends: the chat stays closed.</summary>
+/// <summary>
+/// Loads the settings of chat channels. If they are missing, the task never ends, and the chat stays closed.
+/// </summary>
 public sealed class LoadChatChannelConfigTask(GameMessenger gameMessenger, AllChannelConfigs allChannelConfigs)
     : BaseTask(gameMessenger)
 {

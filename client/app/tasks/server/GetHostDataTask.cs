@@ -28,7 +28,9 @@ public sealed class GetHostDataTask(
     double _retryTime;
     double _startTime;
 
-    /// <summary>Sets for how many seconds failed attempts do not count, and are repeated after a pause.</summary>
+    /// <summary>
+    /// Sets for how many seconds a failed attempt is repeated after a pause, instead of ending the task.
+    /// </summary>
     public GetHostDataTask SetPatience(double seconds)
     {
         _retryTime = seconds;

@@ -17,7 +17,7 @@ public sealed class UnitOnGraph
     /// <summary>After this many seconds without a step, a unit walks through the others.</summary>
     const float ANTI_LOCK_DELAY = 30;
 
-    /// <summary>The number of seconds for which it then does so.</summary>
+    /// <summary>The number of seconds for which a unit then walks through the others.</summary>
     const float ANTI_LOCK_DURATION = 10;
 
     public float Radius = 0.5f;
