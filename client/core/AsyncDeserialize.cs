@@ -23,11 +23,11 @@ public sealed class AsyncDeserialize : ITickable, IDisposable
 
     public void Convert<T>(string jsonString, Action<T> callback) => Read(jsonString, Json.Read<T>, callback);
 
-    /// <summary>Does the same for the compressed format of large messages.</summary>
+    /// <summary>Parses the compressed format of large messages in the same way.</summary>
     public void ConvertZip<T>(string jsonString, Action<T> callback)
         where T : class => Read(jsonString, SimpleBytesModel.Unpack<T>, callback);
 
-    /// <summary>Does the same with a custom parser, which runs on the worker thread.</summary>
+    /// <summary>Parses a text with a custom parser, which runs on the worker thread.</summary>
     public void Read<T>(string text, Func<string, T> parse, Action<T> callback)
     {
         int length = text?.Length ?? 0;

@@ -25,7 +25,7 @@ public sealed class AccelerateScrollsController(
         ];
 
     /// <param name="onActivationComplete">
-    /// Called with "ok" or the key of the error, which the player has been shown.
+    /// Called with "ok" or the key of the error. The player has already seen the error.
     /// </param>
     public void UseScroll(AccelerationScrollItem item, Action<string> onActivationComplete) =>
         remoteCommunication.InvokeEvent(

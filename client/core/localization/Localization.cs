@@ -51,7 +51,9 @@ public static class Localization
     static readonly OrderedDictionary<string, string> _textBd = [];
     static readonly HashSet<string> _reportedKeys = [];
 
-    /// <summary>The same two tables, sorted for lists. They are empty until all texts are loaded.</summary>
+    /// <summary>
+    /// The languages and their short names, sorted for lists. Both are empty until all texts are loaded.
+    /// </summary>
     public static OrderedDictionary<DeviceLanguage, string> SORTED_ALL_LANGUAGES { get; private set; } = [];
     public static OrderedDictionary<string, string> SORTED_ALL_LANGUAGES_ALIASES { get; private set; } = [];
 

@@ -40,7 +40,7 @@ public sealed partial class CraftController(
         uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdated);
         uiMessenger.Subscribe(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated);
         uiMessenger.Subscribe(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST, OnPaidForRoom);
-        // A worker or a scroll changes the end of a craft without a request of this class.
+        // Updates the timers, because a worker or a scroll changes the end of a craft without a request of this class.
         craftStorage.CraftSlotManager.OnUpdated += ProcessTimers;
         ProcessCraftData();
     }

@@ -46,7 +46,9 @@ public class ItemCatalyst : ItemBaseStackable, ICountLimit, IHaveItemAudioEvents
     public override int AidRequestCost => _config?.AidCost ?? 0;
     public override long Limit => StorageLimit;
 
-    /// <summary>By how many per cent it raises the chance if the result has the catalyst's own level.</summary>
+    /// <summary>
+    /// By how many per cent the catalyst raises the chance of a merge whose result has the catalyst's level.
+    /// </summary>
     public int ChanceBoost => (int)(_config?.BaseEffectiveChance ?? 0);
 
     /// <summary>By how much the catalyst would raise the chance of the current merge, in per cent.</summary>

@@ -42,7 +42,7 @@ public abstract class ItemLook : ItemBaseStackable
     /// <summary>Sets whether the selected piece has this skin, dye or pattern now.</summary>
     public void SetMarkStatus(bool isMarked) => _isMarked = isMarked;
 
-    /// <summary>Returns the cost of applying it: one copy if the player owns any, otherwise the price.</summary>
+    /// <summary>Returns what the player pays to apply this: one copy if he owns any, otherwise the price.</summary>
     public List<ShortItemDto> GetShortPriceForm() => OwnedCount >= 1 ? [ItemType.Of(ItemId)] : _price;
 
     protected void SetTemplate(string id, string mainCategory, string subCategory, List<ShortItemDto> price)

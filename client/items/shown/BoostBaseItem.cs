@@ -14,7 +14,7 @@ public sealed class BoostBaseItem(
 {
     public override ItemType ItemType => ItemType.MODIFIER;
 
-    /// <summary>The colour of its card.</summary>
+    /// <summary>The colour of the boost's card.</summary>
     public Color Color { get; set; }
 
     /// <summary>The resource that the boosted building produces; null if the boost is not for a building.</summary>
