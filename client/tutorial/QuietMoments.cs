@@ -18,7 +18,7 @@ public sealed class QuietMoments(
     /// <summary>Seconds without any other event before a hint.</summary>
     const float MinQuietTime = 1.5f;
 
-    /// <summary>Seconds between the end of a hint and the next one. A short visit to the town has only one.</summary>
+    /// <summary>Seconds between two hints, so that the player sees only one during a short visit to the town.</summary>
     const float Pause = 60;
 
     /// <summary>Seconds for which nothing else can use the main screen.</summary>

@@ -26,7 +26,9 @@ public static class TutorialScript
             )
     );
 
-    /// <summary>Runs a script on a new object with its name. That exists in all scenes until it is destroyed.</summary>
+    /// <summary>
+    /// Runs a script on a new object with its name, which exists in all scenes until it is destroyed.
+    /// </summary>
     /// <param name="questUid">The id of the quest's instance, which the script reads as @QuestId.</param>
     /// <param name="questId">The id of the quest's template.</param>
     public static SceneObject Run(string name, string text, string questUid, string questId)

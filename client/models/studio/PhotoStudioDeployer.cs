@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Moves the studio away from all other objects, and makes it available.</summary>
+/// <summary>Moves the studio away from all other objects, and publishes it for code that needs portraits.</summary>
 public sealed class PhotoStudioDeployer
 {
     public PhotoStudioDeployer(

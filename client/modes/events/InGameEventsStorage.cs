@@ -44,7 +44,7 @@ public sealed class InGameEventsStorage : IDisposable
     /// <summary>Raised after every change, with all events.</summary>
     public event Action<List<BaseInGameEvent>> OnInGameEventsUpdated;
 
-    /// <summary>Raised with the events that an update has ended, replaced, or left out although they go on.</summary>
+    /// <summary>Raised with events that have ended, were replaced, or are missing in an update.</summary>
     public event Action<List<BaseInGameEvent>> OnInGameEventsRemoved;
 
     public List<BaseInGameEvent> AllInGameEvents { get; private set; } = [];

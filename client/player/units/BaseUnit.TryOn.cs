@@ -23,7 +23,7 @@ public abstract partial class BaseUnit
     [Unused]
     public string ChangedSlot => (_newItem?.Config.Slot ?? ArtifactSlot.Unknown).ToString();
 
-    /// <summary>Previews an item on the unit, unless it is the same as the one that is worn there.</summary>
+    /// <summary>Previews an item on the unit, unless the unit already wears the same item.</summary>
     [Unused]
     public void AddTempArtifact(ItemArtifact newArtifact)
     {

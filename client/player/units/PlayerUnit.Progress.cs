@@ -31,7 +31,9 @@ public sealed partial class PlayerUnit
 
     public bool IsLevelUpPossible => !IsMaxLevelReached && IsLevelRequirementComplete && IsLevelCanBeUpgraded;
 
-    /// <summary>The barracks level that the next hero level needs; null if it is reached or without barracks.</summary>
+    /// <summary>
+    /// The barracks level that the next hero level needs. Null if the barracks have that level, or do not exist.
+    /// </summary>
     [Unused]
     public BaseRequirementItem LevelUpRequirementItem =>
         IsLevelRequirementComplete || playerHouses.Barracks is not { } barracks

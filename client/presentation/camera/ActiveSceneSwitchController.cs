@@ -20,8 +20,8 @@ public sealed class ActiveSceneSwitchController(SceneManager sceneManager) : IIn
         if (!message.IsScreenNode)
             return;
         var node = message.Node;
-        // A screen that shows the world needs the old scene at once. One that covers it switches back only when it is
-        // open.
+        // If the new screen shows the world, the old scene is needed at once. If the new screen covers the world, the
+        // old scene is needed only when the screen has opened.
         bool isTimeToGoBack = !node.IsNeedSwitchActiveScene && message.isStarted != node.IsNeedHideMainCamera;
         if (message.isStarted && node.IsNeedSwitchActiveScene)
             Switch(node, node.SceneNameOnEnter, nameof(node.SceneNameOnEnter));

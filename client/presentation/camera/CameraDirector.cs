@@ -151,7 +151,9 @@ public class CameraDirector : Component
     /// Called at once if the camera is at this point already. Never called if the point does not exist, or if the move
     /// is ignored or replaced.
     /// </param>
-    /// <param name="isCanInterrupt">If true, replaces a running move; otherwise, this move is ignored then.</param>
+    /// <param name="isCanInterrupt">
+    /// Whether this move replaces a running one. If false, this move is ignored while another one runs.
+    /// </param>
     /// <param name="overrideTime">The seconds that the move takes; 0 for the time of the point.</param>
     public void MoveToPosition(
         CameraPointType cameraPositionType,
@@ -208,7 +210,7 @@ public class CameraDirector : Component
         _gameMessenger.RaiseEvent(new ChangeCameraPositionSignal(from, __targetPoint, time, houseWidgetIsVisibly));
     }
 
-    /// <summary>Stops a move, because other code moves the camera to its target.</summary>
+    /// <summary>Stops the running move, because the caller moves the camera from now on.</summary>
     public void Yield() => _animationSequence?.Kill();
 
     void CompleteMove(CameraPointType point, Action<CameraPointType> onComplete)

@@ -28,7 +28,7 @@ public sealed class CameraDirectorCity : CameraDirector
     public Camera CameraForScreenshot => _cameraForScreenshot;
 
     /// <param name="targetId">
-    /// The id of a citizen's mission or quest, the type of a building, or the name of a pivot. Others are ignored.
+    /// The id of a citizen's mission or quest, the type of a building, or the name of a pivot. Other ids are ignored.
     /// </param>
     public void ScrollCameraToTargetId(string targetId)
     {

@@ -61,7 +61,7 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
         _mainCamera.CullingMask = 0;
     }
 
-    /// <summary>Post-processing that the player has enabled in the settings stays enabled on the camera.</summary>
+    /// <summary>On the camera, post-processing stays enabled if the player has enabled it in the settings.</summary>
     [Unused]
     public void SetPostProcessing(bool newState)
     {

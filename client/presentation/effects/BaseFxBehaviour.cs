@@ -152,8 +152,8 @@ public partial class BaseFxBehaviour : Component
             .DefaultIfEmpty()
             .Max();
         _motions = Object.GetComponentsInChildren<ClipPlayer>();
-        // A mesh that does not move is merged with the model that it is attached to. For effects, this would happen at
-        // each use.
+        // Prevents the engine from merging each mesh with the model that it is attached to. That would happen at each
+        // use of the effect.
         foreach (var mesh in Object.GetComponentsInChildren<MeshRenderer>())
             mesh.HasAnimatedMorphs = true;
     }

@@ -17,7 +17,7 @@ public sealed class ChainLighningFxBehaviour : BaseFxBehaviour
     [Authored]
     List<Transform> _impacts = [];
 
-    /// <summary>The bind points of the targets that still exist. Without the others, the indexes change.</summary>
+    /// <summary>The bind points of the targets that still exist, without gaps for the others.</summary>
     readonly List<Transform> _targetTransform = [];
 
     public override void Init(long instanceId, FxInputData fxInputData)

@@ -92,7 +92,7 @@ static class FlightPaths
     }
 
     /// <summary>Shows the icon beside the start, and shakes it.</summary>
-    /// <returns>The time when it leaves. The nearer it is to the end, the earlier.</returns>
+    /// <returns>The time when the icon leaves. The nearer the icon is to the end, the earlier it leaves.</returns>
     static float AddBurst(
         Sequence flight,
         UICarouselPoolMediator icon,
@@ -107,7 +107,7 @@ static class FlightPaths
         float wholeWay = Vector3.Distance(end, rect.Position);
         var room = Vector3.Max(Corner - new Vector3(EdgeMargin, EdgeMargin, 0), Vector3.Abs(rect.Position));
         rect.Position = Vector3.Clamp(rect.Position + spread, -room, room);
-        // For a flight over almost no distance, the delay would be minutes.
+        // Limits the ratio. Otherwise, the delay would be minutes for a flight over almost no distance.
         float ratio = wholeWay > 0 ? Math.Min(Vector3.Distance(end, rect.Position) / wholeWay, 1.5f) : 1;
         float appear = 0.1f * ratio;
         float extra = 0.2f * MathF.Pow(ratio, 5) + 0.1f * RandomValue;

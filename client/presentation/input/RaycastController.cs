@@ -28,7 +28,9 @@ public sealed class RaycastController : Component, IDisposable
         OnHold,
         OnUp;
 
-    /// <summary>Raised while an object is dragged over another one. The source is null if it has none.</summary>
+    /// <summary>
+    /// Raised while an object is dragged over another one. The source is null if the dragged object has none.
+    /// </summary>
     public event Action<RaycastObj, AbstractDragble, IDragNDropSource> OnDragHold;
 
     /// <summary>Raised when the pointer was pressed and released on the same object, without a swipe.</summary>

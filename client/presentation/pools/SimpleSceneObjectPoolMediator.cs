@@ -1,6 +1,8 @@
 namespace Korvo.UI;
 
-/// <summary>For effects: they are activated later by their user, and may fade out after their return.</summary>
+/// <summary>
+/// For effects. The code that uses an effect activates it later. After its return, the effect may still fade out.
+/// </summary>
 public sealed class SimpleSceneObjectPoolMediator : PoolMediator
 {
     public override void OnSpawned() => Object.SetActive(false);

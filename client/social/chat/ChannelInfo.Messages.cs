@@ -19,7 +19,9 @@ public sealed partial class ChannelInfo
     const int MessagesAfterCleanup = 300;
     const int MaxMessages = 500;
 
-    /// <summary>Whether the player is reading the channel. If so, old messages stay, or the list would move.</summary>
+    /// <summary>
+    /// Whether the player is reading the channel. Old messages are not removed then, because the list would move.
+    /// </summary>
     public bool IsBeingRead;
 
     /// <summary>The messages in the order of display, including the greeting and the dates.</summary>
@@ -116,7 +118,9 @@ public sealed partial class ChannelInfo
         message.SetGameMessenger(gameMessenger);
     }
 
-    /// <summary>Tells the message whether it needs no name, because the one before it is by the same player.</summary>
+    /// <summary>
+    /// Sets whether the message is shown without a name, because the previous one is by the same player.
+    /// </summary>
     void UpdateSameOwnerMode(int index)
     {
         var message = ReceivedMessages[index];
@@ -154,7 +158,7 @@ public sealed partial class ChannelInfo
             ReceivedMessages[i] = newMessage;
             UpdateSameOwnerMode(i);
             if (i + 1 < ReceivedMessages.Count)
-                UpdateSameOwnerMode(i + 1); // It may need its own name now.
+                UpdateSameOwnerMode(i + 1); // The next message may need a name now.
             if (old != newMessage)
                 (old as IDisposable)?.Dispose();
             OnMessageReplaced?.Invoke(i, newMessage);

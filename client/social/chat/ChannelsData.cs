@@ -54,7 +54,7 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
         ReleaseChannel(channel);
         if (SelectedChannel == channel)
             SelectedChannel = null;
-        CheckAllChannelsNewStatus(); // Its unread messages no longer count.
+        CheckAllChannelsNewStatus(); // The unread messages of the removed channel no longer count.
     }
 
     void ReleaseChannel(ChannelInfo channel)

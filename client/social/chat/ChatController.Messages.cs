@@ -49,7 +49,7 @@ public sealed partial class ChatController
         _chatModel.AddMessages([
             .. records
                 .AsEnumerable()
-                .Reverse() // keeps this order for messages of the same second
+                .Reverse() // newest first, also among messages of the same second
                 .OrderByDescending(record => record.Time)
                 .Select(record => new ChatMessage
                 {

@@ -71,10 +71,12 @@ public sealed class ClansController : IInitializable, IDisposable
         _gameMessenger.Unsubscribe<LoginSignal>(OnLogin);
     }
 
-    /// <summary>Requests clans for the new language, in the next frame: by then, the server knows it.</summary>
+    /// <summary>Requests clans for the new language in the next frame, when the server knows the language.</summary>
     void OnLocalizationUpdate(LocalizationUpdateSignal signal) => Clock.NextFrame(InitSearchData);
 
-    /// <summary>Resets the flag, because the reply may have been lost with the connection.</summary>
+    /// <summary>
+    /// Resets <see cref="_isRequestInProgress"/>, because the reply may have been lost with the connection.
+    /// </summary>
     void OnLogin(LoginSignal signal) => _isRequestInProgress = false;
 
     void TryStartBossBattle(UIMessage message) =>

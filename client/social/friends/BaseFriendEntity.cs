@@ -4,7 +4,9 @@ using Korvo.Const;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Another player in a list of friends or requests. The object stays the same while he is there.</summary>
+/// <summary>
+/// Another player in a list of friends or requests. The object stays the same while he is in the list.
+/// </summary>
 public abstract class BaseFriendEntity(FriendData data, FriendContext context) : IComparable<BaseFriendEntity>
 {
     public FriendData Data { get; private set; } = data;

@@ -1,8 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>
-/// Base class of the views that show the object of their list element itself. They need no data name.
-/// </summary>
+/// <summary>Base class of the views that show the whole object of their list element. They need no data name.</summary>
 public abstract class ElementDataView : AbstractDataView
 {
     SubDataViewModel _subDataModel;

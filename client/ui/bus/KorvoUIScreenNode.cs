@@ -297,7 +297,7 @@ public class KorvoUIScreenNode : KorvoUINode
     static List<ViewRef> ExcludeViewsOf(KorvoUIScreenNode node, List<ViewRef> views) =>
         views.FindAll(v => !node.HasView(v.Name));
 
-    /// <summary>Whether a window belongs to this node or, for a popup, to one of the nodes below it.</summary>
+    /// <summary>Whether a window belongs to this node or, for a popup, to the screen or a popup below it.</summary>
     internal virtual bool HasView(string view) => m_usedViews.Exists(v => v.Name == view);
 
     static bool IsViewShown(string view) => View.Find(view) is { IsHidden: false };

@@ -88,8 +88,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
             string text => text,
             _ => "",
         };
-        // An empty key is applied even while the target is hidden. Otherwise the previous image would appear again with
-        // it.
+        // Applies an empty key even to a hidden target, so that the target does not reappear with its old image.
         if (IsTargetVisible || key == "" && oldImagePath != "")
             LoadImage(key);
         else

@@ -17,8 +17,8 @@ public sealed class GhostDragble : BaseUnitDragble
     const float MinSquaredMove = 1e-10f;
 
     /// <summary>
-    /// The axes on which a drag that starts over the interface must exceed the offset. If both are false, the model
-    /// does not move.
+    /// The axes on which a drag that starts over the interface must exceed <see cref="_dragAndDropStartOffset"/>. If
+    /// both are false, the model does not move.
     /// </summary>
     [Authored]
     bool _isDragAndDropX,

@@ -15,7 +15,7 @@ public abstract class MainScreenTutorial : UberTutorialUnit
         _waiter = _mainScreenWaiter.AddWaitElement(Order, _ => OnMainScreen(), true);
     }
 
-    // Also ends the turn. Otherwise nothing else would get one if the script ended during it.
+    // Also ends the tutorial's turn on the main screen. If the script ended before that, nothing else would get one.
     public override void Dispose()
     {
         base.Dispose();

@@ -5,7 +5,9 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Fires when a dialogue has ended, unless the one from the start of this step is still unread.</summary>
+/// <summary>
+/// Fires when a dialogue has ended. If a dialogue was open when this step began, the player must have read that one.
+/// </summary>
 public sealed class DialogEndTrigger : SignalTrigger<DialogEndSignal>
 {
     DialogController _dialogController;

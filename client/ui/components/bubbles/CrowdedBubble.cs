@@ -24,7 +24,7 @@ public sealed class CrowdedBubble : Component, IPointerEnter, IPointerExit
     /// <summary>The pointer's position when it last left the bubble, in pixels.</summary>
     Vector2 _lastPointerPosition;
 
-    /// <summary>Where the bubble belongs, in the crowd's coordinates.</summary>
+    /// <summary>The bubble's position when nothing is in its way, in the crowd's coordinates.</summary>
     internal Vector2 Home { get; private set; }
 
     /// <summary>Where the bubble is now, in the crowd's coordinates.</summary>

@@ -9,7 +9,9 @@ public sealed class ColorDataView : AbstractDataView
     Image _img;
     Label _text;
 
-    /// <summary>If true, the colour gets the alpha below. The label is then left alone if there is an image.</summary>
+    /// <summary>
+    /// If true, the colour gets the alpha from <see cref="_alphaValue"/>, and a label beside an image does not change.
+    /// </summary>
     [Unused]
     bool _changeAlphaChannel;
 

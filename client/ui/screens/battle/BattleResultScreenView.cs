@@ -292,7 +292,7 @@ public class BattleResultScreenView : BaseWindow
     }
 
     /// <summary>
-    /// Plays the last part of the animation, in which a full chest pulses. By now it is known whether it is full.
+    /// Plays the last part of the animation, in which the chest pulses if it is full. That is known only now.
     /// </summary>
     void RevealProgress()
     {

@@ -41,7 +41,9 @@ public sealed class MapBackgroundDataView : AbstractDataView
         ShowFrom(0);
     }
 
-    /// <summary>Shows one more image per frame, as uploading one to the graphics card takes half of it.</summary>
+    /// <summary>
+    /// Shows one more image per frame, because uploading an image to the graphics card takes half a frame.
+    /// </summary>
     void ShowFrom(int index)
     {
         _next?.Dispose();

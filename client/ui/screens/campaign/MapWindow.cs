@@ -133,7 +133,9 @@ public sealed class MapWindow : BaseWindow
             Clock.NextFrame(MakeRoomForPanel, this);
     }
 
-    /// <summary>Lets other screens select a mission for the map, which an automatic battle over it prevents.</summary>
+    /// <summary>
+    /// Lets other screens select a mission again. An automatic battle prevents that while the map is shown.
+    /// </summary>
     void AllowMissionSelection()
     {
         _campaignStorage.ResetAutoBattleStatus();

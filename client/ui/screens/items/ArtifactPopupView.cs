@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Shows an item that a hero wears or could wear. It closes when that is equipped or removed.</summary>
+/// <summary>Shows an item that a hero wears or could wear. Closes when the item is equipped or removed.</summary>
 public sealed class ArtifactPopupView : ItemCardView
 {
     public const string OpenMessage = "ShowArtifactPopupNode";

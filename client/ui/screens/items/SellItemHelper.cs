@@ -14,7 +14,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Lets the player choose how many of an item to sell. The popup of the item sends the request.</summary>
 public sealed class SellItemHelper : Component
 {
-    /// <summary>The largest number on the slider, whose value is a float and would skip larger ones.</summary>
+    /// <summary>
+    /// The largest number on the slider. The slider's value is a float, which would skip some of the larger numbers.
+    /// </summary>
     const int MaxCount = 1 << 24;
 
     [Authored("slider"), Optional]

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Labyrinth;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Lets the player choose a new member for his squad. It cannot be closed without a choice.</summary>
+/// <summary>Lets the player choose a new member for his squad. The popup cannot be closed without a choice.</summary>
 public sealed class AddLabyrinthUnitPopupView : BaseWindow
 {
     CacheDataController _cache;

@@ -80,8 +80,8 @@ public sealed class CraftOfferWidget : Component
     }
 
     /// <summary>
-    /// Whether the back button can close the offer. It cannot while the server has not replied: the reply goes back,
-    /// too, and would then close another window.
+    /// Whether the back button can close the offer. It cannot while a reply from the server is expected: the reply
+    /// closes a window too, and that would then be another one.
     /// </summary>
     public bool IsCanCloseWidget =>
         _isCanForceClose || !_isAnswered && _currentOffer is not { IsClosed: false, SecondsToEnd: > 0 };

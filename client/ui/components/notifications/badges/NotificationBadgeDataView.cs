@@ -37,7 +37,7 @@ public sealed class NotificationBadgeDataView : BadgeDataView
     SceneObject _dot;
     int _id;
 
-    // A short form for templates: adds an entry for each of these types.
+    // Templates can list types of badges here. Each type gets an entry in _badgeData.
     [Authored]
     List<NotificationBadgeType> _types = [];
 
