@@ -347,7 +347,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
             SelectRecipe("Forge", "make_sword_3")
                 .Tap("by hand")
                 .CheckScreen($"Recipe for a chain, {answer}")
-                .Tap("Craft in a chain")
+                .Tap("Chain crafting")
                 .ReturnToTown();
             Game.Wait(TimeSpan.FromHours(1))
                 .Tap("Decide")

@@ -13,7 +13,7 @@ using static Korvo.Remote.RemoteEventName;
 [Collection(nameof(SingleClientCollection))]
 public sealed class ChatSessionTests
 {
-    const string Accept = "I have read this and will keep to it";
+    const string Accept = "I have read this and agree to it";
 
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(3);
     static readonly TimeSpan Chatter = TimeSpan.FromSeconds(40);

@@ -216,7 +216,7 @@ public sealed class RandomRoutes(Driver game, Random random)
                 turn.AddRecipeUses(ChainedSword, 1000);
             TakeMaterials(turn);
         });
-        Craft(ChainedSword, "Craft in a chain");
+        Craft(ChainedSword, "Chain crafting");
     }
 
     /// <summary>Crafts without the materials. Premium offers to fetch them.</summary>
