@@ -319,10 +319,10 @@ public sealed class Driver(ClientServerPair pair)
     }
 
     /// <summary>Fails unless a text on the screen contains this one.</summary>
-    public Driver ExpectText(string text) =>
-        Screen.Texts.Any(text => text.Contains(text))
+    public Driver ExpectText(string part) =>
+        Screen.Texts.Any(text => text.Contains(part))
             ? this
-            : throw new PlayException($"\"{text}\" is written nowhere.", Screen.Describe());
+            : throw new PlayException($"\"{part}\" is written nowhere.", Screen.Describe());
 
     /// <summary>How much the player has of a currency or a material.</summary>
     public long GetCurrencyAmount(string currency) => Get<PlayerCurrencies>().GetCurrencyItem(currency)?.ItemCount ?? 0;
