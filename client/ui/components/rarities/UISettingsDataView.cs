@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Settings;
 
 /// <summary>
-/// Base class of the views that need <see cref="UISettings"/> to show their value. They may have to wait for those.
+/// Base class of the views that need <see cref="UISettings"/> to show their value. The settings may arrive later.
 /// </summary>
 public abstract class UISettingsDataView : AbstractDataView
 {
