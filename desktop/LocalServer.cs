@@ -49,7 +49,7 @@ sealed class LocalServer : IDisposable
         _supervisor = Task.Run(KeepRunning)
             .ContinueWith(keeping =>
             {
-                // Otherwise, AwaitAddress would wait for ever.
+                // Otherwise, WaitForAddress would wait for ever.
                 if (keeping.IsFaulted)
                     _address.TrySetException(keeping.Exception.InnerException);
             });
