@@ -153,7 +153,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
     public static MatrixTheoryData<string, int> Absences => new([.. Things.Keys], [1, 8, 31, 180]);
 
     [Theory, MemberData(nameof(Absences))]
-    public void What_waits_for_a_player_is_there_once(string thing, int days)
+    public void Uncollected_rewards_survive_an_absence_and_can_be_collected_only_once(string thing, int days)
     {
         var (game, leave, take, expected) = Things[thing];
         LoadSavedGame(game);
@@ -170,7 +170,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
 
     /// <summary>A busy client sends nothing for some seconds, although it shows all that it has received.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void What_he_has_seen_is_not_told_again_when_he_comes_back(bool isChest)
+    public void Rewards_already_seen_are_not_shown_again_after_signing_in(bool isChest)
     {
         LoadSavedGame("late");
         if (isChest)

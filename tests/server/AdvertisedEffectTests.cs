@@ -34,7 +34,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
     static DynamicConfig Config => BuiltContent.Game.Config;
 
     [Fact]
-    public void Whatever_changes_a_number_of_the_economy_changes_it_where_it_counts()
+    public void Every_economy_modifier_changes_the_value_it_targets()
     {
         SendRequest(Ada, tech_reset, Config.TechnologyScheme[0].Tab);
         GiveItems(
@@ -59,7 +59,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
     }
 
     [Fact]
-    public void What_is_learned_and_changes_no_number_opens_recipes() =>
+    public void Technologies_without_modifiers_unlock_recipes() =>
         NoneIsIdle(
             Config.TechnologyTemplate.Where(step => !Config.ModifierTemplates.Exists(x => x.Label == step.Id)),
             step => $"{step.Id} {step.Level}",
@@ -75,7 +75,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
         );
 
     [Fact]
-    public void Whoever_can_carve_a_rune_can_put_it_in()
+    public void Players_who_can_craft_a_rune_can_also_insert_it()
     {
         var runes = Config.CraftRecipes.FindAll(recipe => recipe.Result is [{ Type: ItemType.RUNE }]);
         Assert.NotEmpty(runes);
@@ -245,7 +245,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
     // ---- effects on a single thing ----
 
     [Fact]
-    public void Tools_and_working_clothes_are_felt_where_their_trade_is_asked_for() =>
+    public void Worker_tools_and_clothes_improve_crafting_in_their_building() =>
         NoneIsIdle(
             Config.ItemArtifacts.Where(gear => gear.Slot >= ArtifactSlot.Smith_Tool),
             gear => gear.ID,
@@ -267,7 +267,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
         );
 
     [Fact]
-    public void Gear_runes_and_enchantments_make_whoever_wears_them_stronger()
+    public void Gear_runes_and_enchantments_raise_the_hero_rating()
     {
         NoneIsIdle(
             Config.ItemArtifacts.Where(gear => gear.Slot < ArtifactSlot.Smith_Tool),
@@ -335,7 +335,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
         );
 
     [Fact]
-    public void Relics_strengthen_somebody_in_the_squad() =>
+    public void Every_relic_strengthens_the_squad() =>
         NoneIsIdle(
             BuiltContent.Game.Rules.Labyrinth.Bounties,
             bounty => bounty.Id,
@@ -350,7 +350,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
         );
 
     [Fact]
-    public void Each_step_of_mastery_makes_its_recipe_better() =>
+    public void Each_mastery_level_improves_its_recipe() =>
         NoneIsIdle(
             Config.CraftRecipes.Where(recipe => recipe.UpgradeData != null),
             step => $"{step.TemplateId} {step.UpgradeData.Order}",
@@ -406,7 +406,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
     /// If true, event handlers run in reverse order, because nothing may depend on their order by chance.
     /// </param>
     [Theory, InlineData(false), InlineData(true)]
-    public void Every_quest_of_a_day_is_done_by_the_deed_that_it_asks_for(bool isReversed)
+    public void Every_daily_quest_is_completed_by_its_target_action(bool isReversed)
     {
         if (isReversed)
             Server.Game.Handlers.EventHandlers.Reverse();
@@ -511,7 +511,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
 
     /// <summary>One quest of each type, except those that are already done in the late game.</summary>
     [Fact]
-    public void Every_kind_of_quest_of_the_story_comes_nearer_with_its_deed()
+    public void Every_kind_of_story_quest_progresses_with_its_target_action()
     {
         GiveItems(
             ItemType.COIN.Of("hard", 1000),
@@ -613,7 +613,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
     // ---- premium ----
 
     [Fact]
-    public void Each_gain_of_premium_is_only_for_those_who_have_it()
+    public void Every_premium_benefit_requires_premium()
     {
         var expedition = Config.GetMission("grind_wood_1");
         var gains = new Dictionary<string, Func<Turn, object>>

@@ -12,7 +12,7 @@ public sealed class ClockTests() : ServerFixture(BuiltContent.Game)
     static readonly TimeSpan Year = 365 * Day;
 
     [Theory, InlineData(false), InlineData(true)]
-    public void The_game_goes_on_and_what_was_bought_is_there(bool isOffMeanwhile)
+    public void Purchases_and_crafts_survive_a_clock_that_was_a_year_ahead(bool isOffMeanwhile)
     {
         LoadSavedGame("late");
         Turn(turn =>
@@ -59,7 +59,7 @@ public sealed class ClockTests() : ServerFixture(BuiltContent.Game)
 
     /// <summary>A machine with an empty battery starts like this.</summary>
     [Fact]
-    public void A_clock_that_was_far_behind_takes_the_game_nowhere()
+    public void A_clock_that_was_decades_behind_does_not_change_the_game_time()
     {
         var before = RunTurn(Ada, turn => turn.Now);
         RestartServer(-30 * Year);

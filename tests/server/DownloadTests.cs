@@ -16,7 +16,7 @@ public sealed class DownloadTests : IDisposable
     [InlineData("content/%2E%2E%2Fserver-secret/file", 404)]
     [InlineData("content//etc/hostname", 404)]
     [InlineData("content/%00", 404)]
-    public void Only_what_is_meant_for_clients_can_be_downloaded(string path, int status)
+    public void Only_client_files_can_be_downloaded(string path, int status)
     {
         string[] files = ["server/packs/a b.bundle", "server/tables/rules.json", "secret", "server-secret/file"];
         foreach (string file in files)

@@ -36,7 +36,7 @@ public sealed class DueTimerTests : ServerFixture
     string Diary => RunTurn(Ada, turn => turn.Account.Info.Name);
 
     [Fact]
-    public void A_timer_is_a_turn_of_its_own_that_is_told_and_kept()
+    public void A_due_timer_runs_its_own_turn_which_is_pushed_and_saved()
     {
         RunTurn(Ada, turn => turn.Schedule(turn.Now + Hour, Note, "done"));
         Server.Step(Hour - TimeSpan.FromSeconds(1));
@@ -49,7 +49,7 @@ public sealed class DueTimerTests : ServerFixture
     }
 
     [Fact]
-    public void A_week_without_the_server_is_made_up_for_in_order_before_the_player_sees_anything()
+    public void Timers_missed_while_the_server_was_off_run_in_order_before_sign_in()
     {
         RunTurn(
             Ada,
@@ -64,7 +64,7 @@ public sealed class DueTimerTests : ServerFixture
     }
 
     [Fact]
-    public void A_request_that_comes_before_the_next_step_finds_all_done_that_is_due()
+    public void Due_timers_run_before_the_next_request()
     {
         RunTurn(Ada, turn => turn.Schedule(turn.Now + Hour, Note, "done"));
         Server.Time.Advance(Hour);
@@ -72,7 +72,7 @@ public sealed class DueTimerTests : ServerFixture
     }
 
     [Fact]
-    public void A_timer_can_be_moved_and_called_off_and_is_undone_with_its_turn()
+    public void Timers_can_be_rescheduled_and_cancelled_and_are_rolled_back_with_their_turn()
     {
         RunTurn(
             Ada,
@@ -99,7 +99,7 @@ public sealed class DueTimerTests : ServerFixture
     }
 
     [Fact]
-    public void A_timer_that_fails_is_logged_and_tried_again_and_stops_no_other()
+    public void Failed_timers_are_logged_and_retried_without_stopping_others()
     {
         RunTurn(
             Ada,

@@ -150,7 +150,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     [InlineData(CRAFT_BOOSTER, "stone", "stone:3", "stone:1")]
     [InlineData(TIME_SCROLL, "scroll", "scroll:3", "scroll:1")]
     [InlineData(SHIELD_PATTERN, "stripes", "stripes:3", "stripes:1")]
-    public void Each_kind_comes_and_goes_in_its_own_shape(ItemType kind, string id, string three, string one)
+    public void Every_item_type_can_be_granted_and_paid(ItemType kind, string id, string three, string one)
     {
         var changes = RunTurn(Ada, turn => turn.Grant(kind.Of(id, 2), kind.Of(id)));
         Assert.Equal(three, Owned);
@@ -171,7 +171,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     }
 
     [Fact]
-    public void The_statistics_hear_what_was_spent_for_what_and_what_came_from_where()
+    public void Analytics_report_what_was_spent_and_gained_and_why()
     {
         RunTurn(Ada, turn => turn.Grant(COIN.Of("soft", 50), PLAYER.Of("exp", 100)));
         Ada.TakeEventNames();
@@ -200,7 +200,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     }
 
     [Fact]
-    public void Spells_tokens_and_recipes_are_marked_as_the_client_knows_them() =>
+    public void Granted_spells_tokens_and_recipes_have_the_types_the_client_expects() =>
         Assert.Equal(
             [(COIN, SPELL), (TOKEN_RARITY, TOKEN_RARITY), (COIN, RECIPE)],
             RunTurn(
@@ -219,7 +219,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     [InlineData(1, Rarity.None, "worn", "plain")]
     [InlineData(3, Rarity.None, null, "error_not_enough_items")]
     [InlineData(3, Rarity.None, "runed", "runed plain better")]
-    public void A_price_takes_the_cheapest_pieces_unless_the_player_chooses(
+    public void A_price_is_paid_with_the_cheapest_items_unless_the_player_chooses(
         int count,
         Rarity lowest,
         string chosen,
@@ -260,7 +260,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     }
 
     [Fact]
-    public void A_piece_that_is_paid_with_leaves_its_skin_free() =>
+    public void Spending_an_item_frees_its_skin() =>
         RunTurn(
             Ada,
             turn =>
@@ -276,7 +276,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         );
 
     [Fact]
-    public void A_reward_that_is_rolled_or_multiplied_keeps_its_rarity()
+    public void Random_and_multiplied_rewards_keep_their_rarity()
     {
         var best = new ShortItemDtoWithRarity
         {
@@ -308,7 +308,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     }
 
     [Fact]
-    public void What_cannot_be_paid_in_full_costs_nothing()
+    public void Failed_or_invalid_payments_and_grants_change_nothing()
     {
         string wood = RunTurn(Ada, turn => turn.Grant(COIN.Of("soft", 10), COIN.Of("wood", 10)))[1].Id;
         Assert.Equal(
@@ -327,7 +327,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     }
 
     [Fact]
-    public void An_amount_stops_at_its_limit_and_no_piece_is_lost()
+    public void Resources_stop_at_their_limit_but_items_are_always_granted()
     {
         RunTurn(
             Ada,
@@ -344,7 +344,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     }
 
     [Fact]
-    public void Chances_and_ranges_hold_and_follow_the_seed()
+    public void Random_rewards_respect_chance_and_range_and_repeat_with_the_same_seed()
     {
         long[] Roll()
         {
@@ -369,7 +369,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     }
 
     [Fact]
-    public void A_chest_is_opened_and_shown_and_repeats_no_recipe()
+    public void Granted_chests_are_opened_and_shown_and_never_repeat_a_recipe()
     {
         var got = RunTurn(Ada, turn => turn.Grant(LOOTBOX.Of("chest", 3)));
         Assert.Equal(
@@ -387,7 +387,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     }
 
     [Fact]
-    public void Two_of_a_kind_in_a_chest_are_shown_as_one_with_their_number()
+    public void Equal_items_in_a_chest_are_shown_as_one_with_a_count()
     {
         RunTurn(Ada, turn => turn.Grant(LOOTBOX.Of("pair", 1)));
         Ada.TakeEventNames();
@@ -401,7 +401,13 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     [InlineData(100, 2, 0, 150, "soft:7")]
     [InlineData(260, 3, 10, 250, "soft:7")]
     [InlineData(5_000_000_000, 4, int.MaxValue - 500, -1, "soft:7")]
-    public void Experience_brings_each_level_on_its_way(long experience, int level, int shown, int until, string gifts)
+    public void Experience_for_several_levels_grants_each_of_them(
+        long experience,
+        int level,
+        int shown,
+        int until,
+        string gifts
+    )
     {
         RunTurn(Ada, turn => turn.Grant(PLAYER.Of("exp", experience)));
         Assert.Equal(level - 1, Ada.TakeEventNames().Count(name => name == "player_level_up"));
@@ -419,7 +425,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     [InlineData("hero", "callback player")]
     [InlineData("stripes", "callback player")]
     [InlineData("bomb", "callback player", Label = "a listener gives more")]
-    public void No_whole_state_comes_before_a_reply_that_carries_the_changes(string got, string heard)
+    public void The_full_state_is_pushed_only_if_the_reply_omits_a_change(string got, string heard)
     {
         RunTurn(Ada, turn => turn.Grant(COIN.Of("soft")));
         Ada.TakeEventNames();
@@ -431,7 +437,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     }
 
     [Fact]
-    public void What_happened_is_counted_for_the_one_to_whom_it_happened_and_only_if_it_holds()
+    public void Events_affect_the_right_player_and_only_if_the_turn_succeeds()
     {
         RunTurn(Ada, turn => turn.ForPlayer(Bob.Player.ID).Grant(COIN.Of("soft", 5)));
         GetTurnError(Bob, turn => turn.Require(turn.Grant(COIN.Of("soft", 100)) == null));
@@ -446,7 +452,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         );
 
     [Fact]
-    public void A_boost_that_is_bought_twice_helps_once_and_for_twice_as_long()
+    public void Buying_a_boost_twice_doubles_its_duration_but_not_its_effect()
     {
         RunTurn(Ada, turn => turn.Grant(MODIFIER.Of("boost")));
         RunTurn(Ada, turn => turn.Grant(MODIFIER.Of("boost")));
@@ -457,7 +463,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     }
 
     [Fact]
-    public void Modifiers_and_premium_end_by_the_clock()
+    public void Modifiers_and_premium_expire_on_time()
     {
         string Premium() =>
             RunTurn(
@@ -491,7 +497,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     }
 
     [Fact]
-    public void A_portrait_must_exist_be_earned_and_be_paid_for()
+    public void A_portrait_must_exist_be_unlocked_and_be_paid_for()
     {
         Assert.Equal("error_no_such_look", SendRequest(Ada, profile_change_avatar, "<b>anything</b>"));
         Assert.Equal("error_no_such_look", SendRequest(Ada, profile_change_frame, "plain"));

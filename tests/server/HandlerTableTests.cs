@@ -10,7 +10,7 @@ using Korvo.Tests.UI;
 public sealed class HandlerTableTests
 {
     [Fact]
-    public void Every_handler_reads_the_record_that_the_client_sends_and_answers_with_one_that_it_expects()
+    public void Every_handler_uses_the_request_and_reply_types_of_the_client()
     {
         Assert.All(
             HandlerRegistry.Default.Requests,
@@ -25,11 +25,11 @@ public sealed class HandlerTableTests
     }
 
     [Fact]
-    public void Every_push_has_its_place_in_the_order() =>
+    public void Every_push_has_a_position_in_the_push_order() =>
         Assert.DoesNotContain(RemoteEvents.Pushes.Keys, push => PushOrder.GetPosition(push) < 0);
 
     [Fact]
-    public void Every_refusal_has_a_text()
+    public void Every_error_code_has_a_text()
     {
         string sources = ContentBuilder.Program.FindContentFolder();
         var texts = SourceContent.GetTexts("en").Select(text => text.Key).ToHashSet();

@@ -47,7 +47,7 @@ public sealed class HostileClientTests : IDisposable
     [InlineData("""42["kick_by_device",{"ID":7}]""", "error_no_rule", Label = "an event that only the server sends")]
     [InlineData("hello", null, Label = "no packet")]
     [InlineData("", null, Label = "nothing")]
-    public void Is_answered_or_ignored(string frame, string error)
+    public void Malformed_messages_get_an_error_or_are_ignored(string frame, string error)
     {
         _peer.Send(frame);
         var next = _peer.SendRequest(RemoteEventName.time, new SimpleStringDto());
@@ -61,7 +61,7 @@ public sealed class HostileClientTests : IDisposable
     }
 
     [Fact]
-    public void A_hundred_thousand_spoiled_packets_change_nothing_for_others()
+    public void A_hundred_thousand_corrupted_packets_do_not_affect_other_players()
     {
         var bystander = new TestClient(_server);
         bystander.SignIn();
@@ -108,7 +108,7 @@ public sealed class HostileClientTests : IDisposable
     }
 
     [Fact]
-    public void A_client_that_was_pushed_out_and_hangs_up_late_costs_its_successor_nothing()
+    public void A_late_disconnect_of_a_replaced_client_does_not_affect_its_successor()
     {
         var slow = _server.Game.Connect(new Silent());
         slow.Receive(Login);
@@ -136,7 +136,7 @@ public sealed class HostileClientTests : IDisposable
     }
 
     [Fact]
-    public void A_change_that_the_disk_has_no_room_for_is_refused_and_leaves_nothing_behind()
+    public void Changes_that_do_not_fit_on_the_disk_are_refused_and_rolled_back()
     {
         _server.Store.QueryScalar("PRAGMA max_page_count = 1"); // The database cannot grow.
         var tooMuch = new PlayerSetCustomProperty { Key = "large", Value = new('x', 30_000) };
@@ -164,7 +164,7 @@ public sealed class HostileClientTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_of_a_visit_stays_in_memory()
+    public void A_closed_session_is_released_from_memory()
     {
         var left = Visit();
         GC.Collect();

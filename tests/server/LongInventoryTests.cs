@@ -12,7 +12,7 @@ public sealed class LongInventoryTests() : ServerFixture(BuiltContent.Game)
     string Owned => RunTurn(Ada, turn => Json.Write(turn.Account.Inventory));
 
     [Theory, InlineData(1), InlineData(2)]
-    public void Whatever_is_done_to_it_is_found_again_and_nothing_that_was_refused(int seed)
+    public void Inventory_changes_survive_a_reload_and_refused_ones_are_rolled_back(int seed)
     {
         var random = new Random(seed);
         string kept = Owned;
@@ -72,7 +72,7 @@ public sealed class LongInventoryTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void One_that_lies_in_a_single_row_is_read_and_divided_by_the_first_change()
+    public void An_inventory_saved_in_a_single_row_is_split_at_the_first_change()
     {
         LoadSavedGame("late");
         RunTurn(

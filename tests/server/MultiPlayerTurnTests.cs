@@ -46,7 +46,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     long Coins(int player) => Server.Game.RunTurn(player, turn => turn.Account.CountItems("soft"));
 
     [Fact]
-    public void What_passes_between_two_is_kept_and_told_for_both_or_for_neither()
+    public void A_transfer_between_players_is_saved_and_pushed_for_both_or_neither()
     {
         var ada = Ada.Player.ID;
         var bob = Bob.Player.ID;
@@ -64,7 +64,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Nobody_hears_of_what_could_not_be_written()
+    public void Changes_that_cannot_be_saved_are_not_pushed_to_anyone()
     {
         Server.Store.QueryScalar("PRAGMA query_only = 1");
         Assert.Equal("error_server", SendRequest(Ada, friends_add, $"{Bob.Player.ID} 30"));
@@ -74,14 +74,14 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Theory, InlineData(0), InlineData(-1), InlineData(999)]
-    public void An_unknown_id_is_refused_and_gets_no_account(int id)
+    public void An_unknown_player_id_is_refused_and_creates_no_account(int id)
     {
         Assert.Equal("error_player_not_found", SendRequest(Ada, friends_add, $"{id} 1"));
         Assert.Null(Server.Store.QueryScalar("SELECT 1 FROM documents WHERE account = ?1", id));
     }
 
     [Theory, InlineData("is there"), InlineData("has left"), InlineData("was refused")]
-    public void What_was_kept_from_an_earlier_turn_cannot_be_changed_unnoticed(string its)
+    public void Changing_objects_of_a_finished_turn_throws(string its)
     {
         var oldTurn = default(Turn);
         var account = default(Account);
@@ -110,7 +110,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Nothing_comes_back_of_a_player_who_was_forgotten()
+    public void A_deleted_player_leaves_no_data_behind()
     {
         int bob = Bob.Player.ID;
         RunTurn(Bob, turn => turn.Account.Info.Trophies = 77);
@@ -120,7 +120,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_change_between_turns_is_noticed_even_if_the_player_leaves_first()
+    public void A_change_between_turns_is_logged_even_if_the_player_disconnects()
     {
         var complaints = new List<string>();
         Server.Game.Log += complaints.Add;
@@ -133,7 +133,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Shared_records_are_found_by_index_and_undone_with_the_turn()
+    public void Shared_records_are_found_by_index_and_rolled_back_with_the_turn()
     {
         static string Ids(IEnumerable<Guild> guilds) => string.Concat(guilds.Select(guild => guild.Id));
 
@@ -189,7 +189,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_name_belongs_to_one_player_until_he_gives_it_up()
+    public void A_name_is_reserved_until_its_player_changes_it()
     {
         Assert.Equal("ok", GetTurnError(Ada, turn => turn.RenamePlayer("Ödön")));
         Assert.Equal("error_name_taken", GetTurnError(Bob, turn => turn.RenamePlayer("öDÖN")));
@@ -206,7 +206,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     [InlineData("\u3000", "ko_KR", "error_name_not_allowed")]
     [InlineData("Jo ", "en_EN", "ok")]
     [InlineData("O'Hara", "en_EN", "name_validation_result.unacceptable_symbols")]
-    public void A_refused_name_hears_which_rule_it_breaks(string name, string language, string answer)
+    public void Player_names_are_validated_by_the_rules_of_their_language(string name, string language, string answer)
     {
         RunTurn(Ada, turn => turn.Account.Talk.Language = language);
         Assert.Equal(answer, SendRequest(Ada, profile_change_name, name));
@@ -219,7 +219,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     [InlineData("Bob\u0301\u0301\u0301\u0301\u0301")]
     [InlineData("B\to b")]
     [InlineData("\u3164\u3164\u3164")]
-    public void No_name_hides_behind_marks_that_nobody_sees(string name)
+    public void Invisible_characters_cannot_disguise_a_name(string name)
     {
         Assert.Equal("error_name_not_allowed", SendRequest(Ada, profile_change_name, name));
         Assert.Equal("ok", SendRequest(Ada, profile_change_name, "Zoë "));
@@ -230,7 +230,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
 
     /// <summary>In each name, one letter is Cyrillic, Greek or wide, or a capital I.</summary>
     [Fact]
-    public void No_name_looks_like_that_of_another()
+    public void Names_that_look_like_a_taken_name_are_refused()
     {
         RunTurn(Ada, turn => turn.RenamePlayer("Alice Cooper"));
         foreach (
@@ -258,7 +258,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_stand_in_plays_by_the_same_rules_without_a_connection()
+    public void Bots_follow_the_same_rules_as_players_without_a_connection()
     {
         RunTurn(Ada, turn => turn.RenamePlayer("Ada"));
         long start = Coins(Ada.Player.ID);
@@ -281,7 +281,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void The_socket_of_a_battle_stands_beside_the_first()
+    public void The_battle_socket_needs_a_valid_key_and_receives_the_battle_events()
     {
         string key = RunTurn(Ada, turn => turn.IssueBattleKey());
         Assert.Equal("error_battle_key", Enter(new(Server), Bob, key));

@@ -21,7 +21,7 @@ public sealed class RealmTests
     [Theory]
     [InlineData("--size 800x600", EnvironmentType.prod, "error_no_test_realm")]
     [InlineData("--test-realm --size 800x600", EnvironmentType.dev, "ok")]
-    public void Only_who_asks_for_it_gets_a_test_realm(string arguments, EnvironmentType realm, string answer)
+    public void Only_a_command_line_option_starts_a_test_realm(string arguments, EnvironmentType realm, string answer)
     {
         string data = Directory.CreateTempSubdirectory("korvo-realm-").FullName;
         using (
@@ -41,7 +41,7 @@ public sealed class RealmTests
     }
 
     [Fact]
-    public void Neither_the_first_nor_a_later_start_on_a_production_realm_logs_an_error()
+    public void Starting_the_game_on_a_production_realm_logs_no_errors()
     {
         using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game, isTestRealm: false));
         new Driver(pair.StartGame()).WaitForIdle();
@@ -50,7 +50,7 @@ public sealed class RealmTests
     }
 
     [Fact]
-    public void The_testers_commands_give_everything_and_the_client_follows() =>
+    public void Test_commands_grant_all_currencies_items_and_recipes() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             Assert.Equal("error_unknown_command", game.Pair.SendRequest(RemoteEventName.chat, Line("!adm")).Error);
@@ -72,7 +72,7 @@ public sealed class RealmTests
         });
 
     [Fact]
-    public void A_tester_closes_the_realm_and_announces_a_version()
+    public void Test_commands_schedule_maintenance_and_announce_a_version()
     {
         using var server = new InProcessServer();
         var peer = new TestClient(server);
@@ -92,7 +92,7 @@ public sealed class RealmTests
     }
 
     [Fact]
-    public void Both_sides_find_the_same_requirements_met() =>
+    public void Client_and_server_agree_on_which_requirements_are_met() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var config = BuiltContent.Game.Config;
@@ -128,7 +128,7 @@ public sealed class RealmTests
         });
 
     [Fact]
-    public void Both_sides_modify_a_number_alike()
+    public void Client_and_server_apply_modifiers_identically()
     {
         using var pair = new ClientServerPair().SignIn();
         var random = new Random(1);

@@ -35,7 +35,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
             .Error;
 
     [Fact]
-    public void A_password_can_be_tried_five_times()
+    public void Sign_in_is_blocked_after_five_wrong_passwords()
     {
         Assert.Contains(Done, Post(NewState(), "register", "Ada"));
         Assert.Contains("name is already taken", Post(NewState(), "register", "ADA"));
@@ -54,7 +54,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
     }
 
     [Fact]
-    public void Strangers_who_guess_keep_nobody_out_of_his_own_browser()
+    public void Wrong_guesses_by_others_do_not_block_the_players_own_browser()
     {
         string browser = Server.Game.HandleRequest(Submission(NewState(), "register", "Ada", Password)).BrowserSecret;
         for (int tries = 0; tries < 6; tries++)
@@ -74,7 +74,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
     }
 
     [Fact]
-    public void Wrong_passwords_close_a_name_only_where_they_were_tried_and_longer_each_time()
+    public void Wrong_passwords_block_only_their_own_browser_and_longer_each_time()
     {
         string own = Server.Game.HandleRequest(Submission(NewState(), "register", "Ada", Password)).BrowserSecret;
         for (int tries = 0; tries < 5; tries++)
@@ -109,7 +109,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
     }
 
     [Fact]
-    public async Task Whoever_is_known_or_has_just_come_need_not_wait_for_a_crowd()
+    public async Task Known_players_and_then_the_newest_requests_are_served_first()
     {
         var line = new PrioritySemaphore(1);
         var end = TestContext.Current.CancellationToken;
@@ -145,7 +145,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
     }
 
     [Fact]
-    public void Accounts_without_a_town_make_room_for_new_ones()
+    public void Accounts_without_a_town_are_replaced_when_the_server_is_full()
     {
         Server.Game.RunTurn(
             0,
@@ -161,7 +161,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
     }
 
     [Fact]
-    public void Passwords_that_are_tried_all_at_once_are_counted_while_the_game_goes_on()
+    public void Simultaneous_sign_in_attempts_are_limited_without_blocking_the_game()
     {
         Post(NewState(), "register", "Ada");
         var begun = Enumerable
@@ -178,7 +178,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
     [InlineData("a", Password)]
     [InlineData("<b>Ada</b>", Password)]
     [InlineData("Ada", "short")]
-    public void Names_and_passwords_have_rules(string name, string password)
+    public void Invalid_names_and_passwords_are_refused(string name, string password)
     {
         string state = NewState();
         string page = Post(state, "register", Uri.EscapeDataString(name), password);
@@ -187,7 +187,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
     }
 
     [Fact]
-    public void A_town_and_an_account_belong_together_and_the_gift_is_given_once()
+    public void An_account_is_linked_to_one_town_and_the_gift_is_given_once()
     {
         string first = NewState();
         string again = NewState();
@@ -228,7 +228,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
     }
 
     [Fact]
-    public void A_guest_has_to_link_his_town_only_if_the_tables_name_a_level_for_it()
+    public void Guests_must_link_an_account_only_from_the_configured_level()
     {
         const int far = 15;
         Assert.False(IsAskedAt(far)); // The tables name no level.
@@ -257,7 +257,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
     int LinkGift => Server.Game.Content.Rules.Feats.LinkReward.Sum(gift => (int)gift.Value);
 
     [Fact]
-    public void The_servers_file_lets_nobody_in()
+    public void The_database_contains_no_passwords_or_sign_in_states()
     {
         string state = NewState();
         Post(state, "register", "Ada");

@@ -45,7 +45,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
         ];
 
     [Fact]
-    public void Letters_also_older_ones_come_in_the_language_in_which_the_player_plays_now()
+    public void Existing_letters_are_translated_when_the_player_changes_the_language()
     {
         var letter = Assert.Single(Last<List<MailDto>>(Ada, mail_list));
         string[] texts =
@@ -61,7 +61,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
     }
 
     [Fact]
-    public void What_the_shop_sells_is_described_in_that_language_too()
+    public void Shop_offers_are_described_in_the_players_language()
     {
         var goods = Last<PersonalStoreContainer>(Ada, premium_store).StoreOffers;
         Assert.NotEmpty(goods);
@@ -69,7 +69,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
     }
 
     [Fact]
-    public void Only_who_has_chosen_no_name_yet_is_called_a_guest_in_his_language()
+    public void The_default_guest_name_is_translated_but_a_chosen_name_is_not()
     {
         string Name(TestClient player) => RunTurn(player, turn => turn.Account.Info.Name);
         Assert.True(FakeGerman.IsFakeGerman(Name(Ada)), Name(Ada));
@@ -81,7 +81,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
     }
 
     [Fact]
-    public void Everybody_hears_the_neighbours_in_his_own_language_and_people_as_they_write()
+    public void Messages_of_neighbours_are_translated_but_those_of_players_are_not()
     {
         RunTurn(
             Ada,
@@ -110,7 +110,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
     }
 
     [Fact]
-    public void Who_calls_himself_by_a_number_keeps_it_as_he_writes_it()
+    public void A_player_name_made_of_digits_is_not_formatted_as_a_number()
     {
         var phrase = new Phrase { Key = "gossip_proud_1.1", Words = ["0700", 1200] };
         Assert.Equal(
@@ -120,7 +120,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
     }
 
     [Fact]
-    public void Neighbours_understand_and_answer_in_the_language_of_whoever_speaks_to_them()
+    public void Neighbours_understand_and_answer_in_the_players_language()
     {
         Bob.Dispose();
         Server.Step();
@@ -134,7 +134,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
     }
 
     [Fact]
-    public void Clans_of_neighbours_speak_as_their_reader_does_until_a_player_writes_about_them()
+    public void Neighbour_clans_are_translated_until_a_player_renames_them()
     {
         PublicClanDTO[] Search(TestClient player, string name, string language) =>
             [
@@ -161,7 +161,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
     }
 
     [Fact]
-    public void Every_page_comes_in_the_language_of_its_reader_or_of_his_browser()
+    public void Web_pages_use_the_language_of_the_player_or_the_browser()
     {
         var addresses = typeof(WebPage)
             .Assembly.GetTypes()

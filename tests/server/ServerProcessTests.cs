@@ -14,7 +14,7 @@ public sealed class ServerProcessTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, true);
 
     [Fact]
-    public void It_serves_real_sockets_and_ends_when_told()
+    public void The_server_process_serves_sockets_and_exits_on_request()
     {
         using var server = new ServerProcess(_folder);
         using var peer = new TestClient(server.Address);
@@ -47,7 +47,7 @@ public sealed class ServerProcessTests : IDisposable
     }
 
     [Fact]
-    public void Damaged_saved_games_are_named_and_kept()
+    public void A_damaged_database_is_reported_and_left_unchanged()
     {
         string file = Path.Combine(_folder, "players.db");
         File.WriteAllText(
@@ -70,7 +70,7 @@ public sealed class ServerProcessTests : IDisposable
     /// </summary>
     [Trait("Takes", "long")]
     [Fact]
-    public void Fifty_kills_lose_nothing_that_was_acknowledged()
+    public void Killing_the_server_loses_no_acknowledged_change()
     {
         int documents = 0;
         int interrupted = 0;
@@ -141,7 +141,7 @@ public sealed class ServerProcessTests : IDisposable
 
     /// <summary>Each sale changes two rows of the inventory: one with the item, and one with the money.</summary>
     [Fact]
-    public void A_kill_among_many_sales_leaves_each_done_or_not()
+    public void Killing_the_server_during_sales_leaves_no_sale_half_done()
     {
         var gear = BuiltContent.Game.Config.ItemArtifacts[^1];
         long price = ItemPrices.SellPrice(BuiltContent.Game.Config, ItemType.ITEM, gear.ID);

@@ -13,7 +13,7 @@ public sealed class ServerSignInTests : IDisposable
     public void Dispose() => _server.Dispose();
 
     [Fact]
-    public void A_guest_comes_from_discovery_into_the_town()
+    public void A_guest_can_discover_the_server_and_sign_in()
     {
         var peer = new TestClient(_server);
         var found = peer.Fetch<ServerMetadata>("POST", "status?isLocal=False", new { Version = "1.0", Revision = 1 });
@@ -49,7 +49,7 @@ public sealed class ServerSignInTests : IDisposable
     }
 
     [Fact]
-    public void A_new_player_has_what_the_tables_say()
+    public void A_new_player_starts_with_what_the_tables_define()
     {
         using var server = new InProcessServer(content: BuiltContent.Game);
         var peer = new TestClient(server);
@@ -89,7 +89,7 @@ public sealed class ServerSignInTests : IDisposable
     }
 
     [Fact]
-    public void The_same_guest_finds_his_account_again_and_gets_no_configuration_twice()
+    public void A_returning_guest_keeps_the_account_and_gets_no_unchanged_configuration()
     {
         var first = new TestClient(_server);
         first.SignIn();
@@ -121,7 +121,7 @@ public sealed class ServerSignInTests : IDisposable
     [InlineData("expired", "error_token_expired")]
     [InlineData("forged", "error_token_verification_failed")]
     [InlineData("of another device", "error_token_invalidated")]
-    public void A_bad_token_gets_its_error(string token, string error)
+    public void Each_kind_of_invalid_token_gets_its_own_error(string token, string error)
     {
         var owner = new TestClient(_server);
         owner.SignIn();
@@ -140,7 +140,7 @@ public sealed class ServerSignInTests : IDisposable
     }
 
     [Fact]
-    public void A_second_sign_in_pushes_the_first_one_out()
+    public void A_second_sign_in_disconnects_the_first_client()
     {
         var first = new TestClient(_server);
         first.SignIn();
@@ -152,7 +152,7 @@ public sealed class ServerSignInTests : IDisposable
     }
 
     [Fact]
-    public void Maintenance_an_old_version_and_refusals_can_be_provoked()
+    public void Maintenance_outdated_versions_and_errors_can_be_simulated()
     {
         var peer = new TestClient(_server);
         peer.SignIn();

@@ -15,7 +15,7 @@ public sealed class StatePushTests
     [Theory]
     [InlineData(true, Label = "by another thread")]
     [InlineData(false, Label = "long after")]
-    public void It_says_what_was_true_when_it_was_sent(bool isWrittenAtOnce)
+    public void A_pushed_state_contains_the_values_from_when_it_was_sent(bool isWrittenAtOnce)
     {
         using var server = new InProcessServer(content: BuiltContent.Game);
         using var peer = new TestClient(server);

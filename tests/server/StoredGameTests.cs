@@ -41,7 +41,7 @@ public sealed class StoredGameTests : IDisposable
     }
 
     [Fact]
-    public void A_Turkish_name_that_was_chosen_long_ago_is_found_and_can_be_given_up_beside_a_damaged_one()
+    public void Old_Turkish_names_are_migrated_despite_a_damaged_record()
     {
         using (var server = new InProcessServer(Players, BuiltContent.Game))
             server.Game.RunTurn(server.Game.GetOrCreateGuest("ada"), turn => turn.RenamePlayer("Işıl"));
@@ -65,7 +65,7 @@ public sealed class StoredGameTests : IDisposable
     }
 
     [Fact]
-    public void A_game_from_a_newer_program_is_left_alone()
+    public void A_database_from_a_newer_version_is_refused()
     {
         Run("PRAGMA user_version = 1000");
         Assert.Contains("newer version", Assert.Throws<IOException>(() => new Store(Players)).Message);
@@ -97,7 +97,7 @@ public sealed class StoredGameTests : IDisposable
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void No_other_user_can_read_it(bool isOld)
+    public void Other_users_cannot_read_the_database(bool isOld)
     {
         if (OperatingSystem.IsWindows())
             return;
@@ -110,7 +110,7 @@ public sealed class StoredGameTests : IDisposable
 
     /// <summary>The server saves a document only if its fingerprint has changed.</summary>
     [Fact]
-    public void The_fingerprint_follows_every_change_however_deep()
+    public void Any_change_to_the_player_state_changes_its_fingerprint()
     {
         var state = BuiltContent.Game.CreateNewPlayer().Player;
         Action[] changes =

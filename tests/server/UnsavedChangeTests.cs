@@ -24,7 +24,7 @@ public sealed class UnsavedChangeTests
     );
 
     [Fact]
-    public void Nothing_that_outlasts_a_turn_can_hold_a_part_of_it()
+    public void No_long_lived_type_can_hold_references_to_turn_data()
     {
         var statics = Server
             .GetTypes()
@@ -35,7 +35,7 @@ public sealed class UnsavedChangeTests
     }
 
     [Fact]
-    public void The_servers_own_records_have_no_member_that_the_file_leaves_out() =>
+    public void Every_member_of_a_stored_record_is_saved() =>
         Assert.Empty(
             from type in Stored
             where type.Assembly == Server

@@ -13,7 +13,7 @@ public sealed class WebPageTests : ServerFixture
     [InlineData("/\\site.example", "/site.example")]
     [InlineData("/\t/site.example", "/site.example")]
     [InlineData("https://site.example", "/https://site.example")]
-    public void A_page_from_the_game_knows_its_player_and_leads_to_no_other_site(string page, string path)
+    public void Pages_opened_from_the_game_sign_in_and_stay_on_this_site(string page, string path)
     {
         string token = Server.Game.Tokens.Issue(Ada.Player.ID).Token;
         var reply = Get($"/token-auth?token={token}&redirect={Uri.EscapeDataString(page ?? "")}&app=korvo");
@@ -32,7 +32,7 @@ public sealed class WebPageTests : ServerFixture
     }
 
     [Fact]
-    public void A_wrong_token_opens_nothing()
+    public void A_wrong_token_does_not_sign_in()
     {
         var reply = Get("/token-auth?token=wrong&redirect=/");
         Assert.Equal(403, reply.Status);
@@ -40,7 +40,7 @@ public sealed class WebPageTests : ServerFixture
     }
 
     [Fact]
-    public void What_is_filled_into_a_page_is_shown_and_never_run()
+    public void Text_inserted_into_a_page_is_HTML_encoded()
     {
         FormattableString[] rows = [$"<li>{"<script>"}</li>", $"<li>{2.5}</li>"];
         string page = Encoding.UTF8.GetString(

@@ -18,7 +18,7 @@ public sealed class ServerAttackTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, true);
 
     [Theory, MemberData(nameof(Names))]
-    public void It_stays_small_serves_others_logs_little_and_ends_at_once(string attack)
+    public void The_server_stays_small_and_responsive_under_attack(string attack)
     {
         using var server = new ServerProcess(_folder, "--content", Path.Combine(BuiltContent.Folder, "server"));
         using var bystander = new TestClient(server.Address);
@@ -48,7 +48,7 @@ public sealed class ServerAttackTests : IDisposable
     }
 
     [Fact]
-    public void No_foreign_web_site_gets_a_page_or_a_socket()
+    public void Requests_from_other_web_sites_are_refused()
     {
         using var server = new ServerProcess(_folder);
         string own = server.Address;
@@ -82,7 +82,7 @@ public sealed class ServerAttackTests : IDisposable
     }
 
     [Fact]
-    public void Whatever_a_client_stores_has_a_limit()
+    public void Data_stored_by_a_client_is_limited()
     {
         using var server = new InProcessServer();
         var peer = new TestClient(server);
@@ -109,7 +109,7 @@ public sealed class ServerAttackTests : IDisposable
     }
 
     [Fact]
-    public void Made_up_guests_keep_nobody_out_but_players_may_fill_the_realm()
+    public void Idle_guest_accounts_are_replaced_but_real_players_can_fill_the_server()
     {
         using var server = new InProcessServer();
         string Come(string guest = null) => new TestClient(server, guest).SignIn();
@@ -137,7 +137,7 @@ public sealed class ServerAttackTests : IDisposable
     }
 
     [Fact]
-    public void There_is_room_for_so_many_players_and_a_stranger_cannot_stay()
+    public void A_full_server_refuses_new_players_until_an_idle_one_is_disconnected()
     {
         using var server = new InProcessServer(rules: new(GetType()));
         var players = Enumerable.Range(0, Sessions.MaxPlayers).Select(_ => new TestClient(server)).ToList();

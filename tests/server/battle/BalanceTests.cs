@@ -17,7 +17,7 @@ public sealed class BalanceTests
 
     [Trait("Takes", "long")]
     [Fact]
-    public void A_new_player_gets_all_that_is_expected_in_good_time_and_beats_the_last_boss()
+    public void A_new_player_beats_the_last_boss_in_the_expected_time()
     {
         using var player = new Playthrough(BuiltContent.Game, seed: 1);
         var legs = player.Play().ToList();
@@ -39,7 +39,7 @@ public sealed class BalanceTests
 
     /// <summary>The players avoid battles where possible, and buy no phoenix blood. One alone may be unlucky.</summary>
     [Fact]
-    public void A_labyrinth_is_usually_explored_by_those_who_open_it_but_rarely_unhurt()
+    public void Players_who_unlock_a_labyrinth_usually_explore_it_but_lose_heroes()
     {
         int[] players = [2, 3, 4];
         var opened = BuiltContent.Game.Rules.Labyrinth.Labyrinths.ToDictionary(
@@ -68,7 +68,7 @@ public sealed class BalanceTests
     }
 
     [Fact]
-    public void A_mission_is_usually_won_in_the_gear_of_its_time_and_usually_lost_in_older_gear()
+    public void Missions_are_usually_won_with_current_gear_and_lost_with_older_gear()
     {
         Assert.NotEmpty(_balance.Story);
         Assert.Empty(
@@ -83,7 +83,7 @@ public sealed class BalanceTests
     }
 
     [Fact]
-    public void A_floor_of_the_tower_is_usually_won_when_the_tables_say_so_and_usually_lost_five_missions_earlier() =>
+    public void Tower_floors_are_usually_won_at_the_expected_mission_but_not_earlier() =>
         Assert.Empty(
             from floor in BuiltContent.Game.Config.TowerMissions
             let won = _balance.GetWinRate(floor, _balance.CreateParty(floor), Battles)
@@ -97,7 +97,7 @@ public sealed class BalanceTests
         );
 
     [Fact]
-    public void Heroes_burst_about_as_many_skins_of_one_boss_as_of_the_other_and_better_ones_more()
+    public void Clan_bosses_are_equally_hard_and_stronger_heroes_burst_more_skins()
     {
         var game = BuiltContent.Game;
         var parties = _balance
@@ -120,7 +120,7 @@ public sealed class BalanceTests
     }
 
     [Fact]
-    public void The_floors_of_the_tower_look_stronger_from_one_to_the_next()
+    public void The_displayed_power_of_tower_floors_never_decreases()
     {
         var power = BuiltContent
             .Game.Config.TowerMissions.FindAll(floor => !floor.isBoss)
@@ -132,7 +132,7 @@ public sealed class BalanceTests
     [Theory]
     [InlineData(4, 13, 0.9f)]
     [InlineData(13, 27, 0.86f)]
-    public void The_power_of_the_enemy_tells_a_player_how_about_nine_of_ten_battles_go(int first, int end, float least)
+    public void Comparing_power_predicts_about_nine_of_ten_battles(int first, int end, float least)
     {
         const int each = 6;
         var foreseen =
@@ -146,7 +146,7 @@ public sealed class BalanceTests
     }
 
     [Fact]
-    public void Power_tells_the_truth_about_heroes_with_the_weapons_of_others()
+    public void Comparing_power_predicts_battles_of_heroes_with_swapped_weapons()
     {
         var foreseen =
             from step in _balance.Story.Index().Skip(11)
@@ -159,7 +159,7 @@ public sealed class BalanceTests
 
     /// <summary>Otherwise, she would replace a better hero among the strongest.</summary>
     [Fact]
-    public void A_healer_with_nothing_but_a_staff_counts_less_than_the_fighters_in_front_of_her()
+    public void A_healer_with_only_a_staff_has_less_power_than_front_line_heroes()
     {
         var game = BuiltContent.Game;
         var first = _balance.Story.SkipWhile(mission => !Expected(mission).Gear.ContainsKey("hero_6")).Take(6);
@@ -180,7 +180,7 @@ public sealed class BalanceTests
     }
 
     [Fact]
-    public void A_player_is_warned_of_battles_that_he_would_usually_lose()
+    public void Players_are_warned_of_battles_they_would_usually_lose()
     {
         const int each = 5;
         var battles = (
@@ -197,7 +197,7 @@ public sealed class BalanceTests
     }
 
     [Fact]
-    public void Of_two_equal_squads_neither_side_is_the_better_one()
+    public void Equal_squads_win_equally_often_on_either_side()
     {
         const int duels = 100;
         var game = BuiltContent.Game;
@@ -222,7 +222,7 @@ public sealed class BalanceTests
     }
 
     [Fact]
-    public void A_region_of_an_event_begins_easily_and_ends_with_a_battle_for_the_last_part_of_the_story()
+    public void Event_regions_start_easy_and_end_with_a_late_game_battle()
     {
         var events = BuiltContent.Game.Rules.Shop.Events.ConvertAll(shown =>
             BuiltContent.Game.Config.MapRegions.Find(region => region.Id == shown.Region)
@@ -242,7 +242,7 @@ public sealed class BalanceTests
     /// The odds depend on power alone. They may be too careful, but only a little, and must never promise too much.
     /// </summary>
     [Fact]
-    public void Every_level_of_an_expedition_becomes_a_sure_victory_and_its_odds_tell_how_a_real_battle_goes() =>
+    public void Expedition_odds_match_real_battles_and_eventually_become_certain() =>
         Assert.All(
             _balance.Expeditions,
             level =>

@@ -21,7 +21,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     static long Price => BuiltContent.Game.Config.GetMission(First).Price[0].Value;
 
     [Fact]
-    public void A_battle_of_three_rounds_goes_as_the_client_needs_it()
+    public void A_three_round_battle_sends_all_events_and_snapshots_in_order()
     {
         LoadSavedGame("late");
         RunTurn(Ada, turn => turn.BoostHeroes());
@@ -87,7 +87,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_victory_costs_once_and_brings_its_reward_once()
+    public void A_victory_is_paid_for_and_rewarded_only_once()
     {
         var food = GetAmount("food");
         var coins = GetAmount("soft");
@@ -111,7 +111,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_chest_holds_all_that_was_won_with_it()
+    public void A_battle_chest_contains_the_materials_won_with_it()
     {
         LoadSavedGame("late");
         Start("camp_1_5").PlayToTheEnd();
@@ -121,7 +121,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void What_breaks_a_rule_is_refused_and_the_battle_goes_on()
+    public void Invalid_battle_requests_are_refused_and_the_battle_continues()
     {
         LoadSavedGame("late");
         var fight = Start();
@@ -173,7 +173,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_move_is_answered_with_the_way_from_its_end_back_to_the_hero()
+    public void A_move_returns_the_path_from_the_target_back_to_the_hero()
     {
         var fight = Start();
         string hero = RunTurn(Ada, turn => turn.GetHero("hero_5").Id);
@@ -192,7 +192,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void An_invitation_admits_once_and_only_as_it_was_given()
+    public void A_battle_invitation_works_once_and_only_unmodified()
     {
         Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = First });
         Ada.TakeEventNames();
@@ -214,7 +214,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_fight_in_the_labyrinth_is_not_begun_anew_to_be_unhurt_again()
+    public void A_labyrinth_battle_cannot_be_restarted_to_undo_wounds()
     {
         LoadSavedGame("late");
         string cell = RunTurn(
@@ -248,7 +248,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Theory, InlineData(Init), InlineData(WaitingForOpponent), InlineData(Update)]
-    public void Who_is_cut_off_finds_his_battle_as_he_left_it(BattleStatus phase)
+    public void A_battle_continues_after_the_player_reconnects(BattleStatus phase)
     {
         long food = GetAmount("food");
         Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = First });
@@ -273,7 +273,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
 
     /// <summary>The player closes the game, and with it the server, as the fight goes badly or was just won.</summary>
     [Theory, InlineData(WaitingForOpponent, 3), InlineData(Update, 0), InlineData(UpdateEnd, 0)]
-    public void Closing_the_game_undoes_no_battle(BattleStatus phase, int heroesInHand)
+    public void A_battle_survives_closing_the_game_and_restarting_the_server(BattleStatus phase, int heroesInHand)
     {
         long food = GetAmount("food");
         var left = Start();
@@ -299,7 +299,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void A_battle_that_ends_with_the_server_is_paid_back_and_one_that_is_deserted_is_lost(bool isServersFault)
+    public void Battles_interrupted_by_the_server_are_refunded_but_abandoned_ones_are_lost(bool isServersFault)
     {
         long food = GetAmount("food");
         Start().StartRound().WaitSteps(10).Socket.Dispose();
@@ -313,7 +313,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Theory, InlineData(WaitingForOpponent, "Lose"), InlineData(Update, "Lose"), InlineData(UpdateEnd, "Win")]
-    public void Giving_up_loses_what_is_not_yet_won(BattleStatus phase, string outcome)
+    public void Giving_up_loses_a_battle_unless_it_is_already_won(BattleStatus phase, string outcome)
     {
         var fight = Start();
         if (phase != WaitingForOpponent)
@@ -325,7 +325,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Whoever_gives_up_leaves_nobody_burning_or_sheltered()
+    public void Giving_up_removes_all_auras_from_the_units()
     {
         LoadSavedGame("late");
         var fight = Start("camp_3_8").StartRound();
@@ -339,7 +339,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_new_battle_ends_the_old_one_without_a_word_and_a_refused_one_does_not()
+    public void Only_an_accepted_new_battle_silently_ends_the_old_one()
     {
         var old = Start().StartRound();
         Assert.Equal(
@@ -363,7 +363,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         InlineData(true, 4, 1),
         InlineData(true, -1, 1)
     ]
-    public void Premium_hastens_the_fight_but_not_the_placing(bool isPremium, int asked, int speed)
+    public void Premium_speeds_up_the_fight_but_not_the_placement(bool isPremium, int asked, int speed)
     {
         RunTurn(
             Ada,
@@ -383,7 +383,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_battle_has_the_speed_that_was_chosen_last_also_after_the_game_was_closed()
+    public void The_chosen_battle_speed_is_kept_after_a_restart()
     {
         RunTurn(
             Ada,
@@ -407,7 +407,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Two_players_see_one_fight_which_begins_when_the_time_for_placing_is_up()
+    public void Both_players_see_the_same_duel_which_starts_after_the_placement_time()
     {
         BeginDuel();
         var ada = new BattleTestClient(Server, Ada);
@@ -430,7 +430,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Who_was_ready_for_a_duel_and_was_cut_off_places_his_heroes_anew()
+    public void A_player_who_reconnects_to_a_duel_must_place_the_heroes_again()
     {
         BeginDuel();
         new BattleTestClient(Server, Ada).StartRound().Socket.Dispose();
@@ -458,7 +458,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         );
 
     [Fact]
-    public void An_automatic_battle_is_paid_for_and_won_as_often_as_the_player_is_told()
+    public void Auto_battles_cost_food_and_are_won_as_often_as_displayed()
     {
         LoadSavedGame("late");
         var levels = BuiltContent.Game.Config.MapRegions[0].Campaign[0].MissionInfos;

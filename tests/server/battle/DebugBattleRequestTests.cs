@@ -12,7 +12,7 @@ public sealed class DebugBattleRequestTests
     [InlineData(true, true, true)]
     [InlineData(true, false, false)]
     [InlineData(false, true, false)]
-    public void Only_testers_who_ask_for_one_get_it(bool isTestRealm, bool asks, bool isGranted)
+    public void A_debug_battle_starts_only_on_request_in_a_test_realm(bool isTestRealm, bool asks, bool isGranted)
     {
         using var server = new InProcessServer(content: BuiltContent.Game, isTestRealm: isTestRealm);
         var player = new TestClient(server);

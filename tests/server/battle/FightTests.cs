@@ -51,7 +51,7 @@ public sealed class FightTests
         };
 
     [Theory, MemberData(nameof(Blows))]
-    public void Ten_seconds_of_blows_do_what_the_numbers_say(string kind, int damage)
+    public void Ten_seconds_of_attacks_deal_the_expected_damage(string kind, int damage)
     {
         var (one, other) = kind switch
         {
@@ -91,7 +91,7 @@ public sealed class FightTests
     [InlineData("A.o.a", 1, 4)]
     [InlineData("A.#.a/..#../..#..", 1, 7)]
     [InlineData("A#/#a", 1, -1)]
-    public void One_walks_round_what_is_in_the_way_until_he_can_hit(string field, int reach, int steps)
+    public void Fighters_walk_around_obstacles_until_the_target_is_in_reach(string field, int reach, int steps)
     {
         var bout = new Bout(field, Soldier with { Reach = reach }, Post);
         var cells = new List<GridPosition>();
@@ -102,7 +102,7 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void Whose_way_is_closed_by_another_waits_a_moment_before_he_turns_back()
+    public void A_fighter_blocked_by_another_waits_before_turning_back()
     {
         var bout = new Bout("a......A/.##.####/.##b####", Soldier, Post, Soldier).Run(5);
         var there = bout['a'].Cell;
@@ -111,7 +111,7 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void Nobody_steps_into_one_who_is_still_falling()
+    public void A_cell_stays_blocked_while_its_fighter_is_still_falling()
     {
         var bout = new Bout(
             "BA.ab",
@@ -138,7 +138,7 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void A_healer_mends_the_worst_wound_and_fights_when_there_is_none()
+    public void Healers_heal_the_most_wounded_ally_and_attack_if_nobody_is_wounded()
     {
         var healer = Soldier with { Style = Rules.Styles["role_healer"], Reach = 4, Healing = 300 };
         var bout = new Bout("A.a/BC", healer, Post, Post, Post);
@@ -151,7 +151,7 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void A_healing_skill_waits_for_somebody_who_needs_it_and_brings_what_comes_with_healing()
+    public void A_healing_skill_waits_for_a_wounded_ally_and_triggers_healing_perks()
     {
         var healer = Soldier with
         {
@@ -169,7 +169,7 @@ public sealed class FightTests
 
     /// <summary>Otherwise, nobody could ever die, because one unit heals faster than the other one hits.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Between_players_healing_tires_so_that_somebody_falls_before_the_time_is_up(bool isDuel)
+    public void Healing_weakens_over_time_only_in_duels(bool isDuel)
     {
         var healer = Soldier with { Style = Rules.Styles["role_healer"], Reach = 4, Healing = 300 };
         var bout = new Bout("A.Ba", healer, Post with { Health = 1000 }, Soldier);
@@ -182,7 +182,7 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void What_the_length_of_a_duel_changes_is_told_and_its_last_seconds_are_counted_down()
+    public void Duels_announce_weaker_healing_and_count_down_the_last_seconds()
     {
         string[] spells = ["spell_heal_01", "spell_bomb_01"];
         var squad = new Party(1, [Post with { Id = "hero" }], 1)
@@ -242,7 +242,7 @@ public sealed class FightTests
         };
 
     [Theory, MemberData(nameof(Pairs))]
-    public void What_lasts_works_together(Deed deed, float byHimself, float passing, float both)
+    public void Permanent_and_temporary_effects_add_up(Deed deed, float byHimself, float passing, float both)
     {
         PerkEffect always = new() { Does = deed, Amount = byHimself };
         PerkEffect forAWhile = new()
@@ -260,7 +260,7 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void What_each_blow_renews_is_shown_as_new_again()
+    public void An_aura_renewed_by_each_attack_shows_its_full_duration_again()
     {
         var bout = new Bout("Aa", Soldier with { Effects = Rules.Perks["perk_frost"] }, Post);
         for (int i = 0; i < 10; i++)
@@ -268,7 +268,7 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void He_who_is_drawn_twice_goes_for_the_last_to_draw_him()
+    public void A_fighter_taunted_twice_attacks_the_last_one_who_taunted()
     {
         var guard = Post with
         {
@@ -289,10 +289,7 @@ public sealed class FightTests
     }
 
     [Theory, InlineData(false, BattleTeamEnum.TEAM_ONE), InlineData(true, BattleTeamEnum.TEAM_TWO)]
-    public void A_fight_that_nobody_can_win_goes_to_the_less_hurt_when_the_time_is_up_but_a_scratch_is_no_victory_over_a_beast(
-        bool isBeast,
-        BattleTeamEnum winner
-    )
+    public void At_time_out_a_scratch_beats_an_ordinary_enemy_but_not_a_beast(bool isBeast, BattleTeamEnum winner)
     {
         var bout = new Bout("Ao.a", Post, Post with { HasManySkins = isBeast });
         bout['a'].Health--;
@@ -301,7 +298,7 @@ public sealed class FightTests
     }
 
     [Theory, InlineData(1), InlineData(3)]
-    public void A_beast_on_nine_cells_is_struck_from_its_edge_and_loses_one_skin_after_the_other(int reach)
+    public void Large_beasts_are_hit_from_their_edge_and_lose_skins_one_by_one(int reach)
     {
         var beast = Post with { Girth = 1, Health = 250, HasManySkins = true };
         var bout = new Bout(
@@ -407,7 +404,7 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void On_every_field_crowds_keep_apart_and_come_to_an_end_and_a_seed_always_to_the_same()
+    public void Crowded_fights_never_overlap_always_end_and_repeat_with_the_same_seed()
     {
         var content = BuiltContent.Game;
         var balance = new BattleSimulator(BuiltContent.Game);
@@ -445,7 +442,7 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void In_no_battle_of_the_story_does_a_blade_hurt_from_afar_or_a_walker_brush_through_anybody()
+    public void Story_battles_have_no_distant_melee_hits_and_no_overlapping_fighters()
     {
         var content = BuiltContent.Game;
         var balance = new BattleSimulator(BuiltContent.Game);
@@ -517,7 +514,7 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void A_shot_can_be_seen_whoever_takes_up_the_bow()
+    public void Every_hero_with_a_bow_shoots_a_visible_projectile()
     {
         var content = BuiltContent.Game;
         string bow = content.Config.ItemArtifacts.Find(item => item.BID == "wpn_crossbow_archer_01").ID;

@@ -16,7 +16,7 @@ public sealed class RealBattleTests : IDisposable
 
     /// <param name="isKilled">If true, the server is killed. Otherwise, it ends together with the game.</param>
     [Theory, InlineData(true, GameScene.TOWN), InlineData(false, GameScene.BATTLE)]
-    public void Only_a_server_that_is_killed_among_the_blows_gives_the_price_back(bool isKilled, GameScene scene)
+    public void A_killed_server_refunds_the_battle_and_a_normally_closed_one_resumes_it(bool isKilled, GameScene scene)
     {
         long food;
         using (var server = Start())

@@ -31,7 +31,7 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
         ).Error;
 
     [Fact]
-    public void Only_own_spells_go_into_open_slots_and_a_refusal_tells_the_truth()
+    public void Only_owned_spells_fit_into_open_slots_and_refusals_resend_the_state()
     {
         RunTurn(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 2)));
         Ada.TakeEventNames();
@@ -57,7 +57,7 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void The_last_spell_is_cast_once_though_it_lies_in_two_slots()
+    public void The_last_spell_can_be_cast_only_once_even_from_two_slots()
     {
         RunTurn(
             Ada,
@@ -90,7 +90,7 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_spell_that_is_in_a_battle_is_not_for_sale()
+    public void Spells_in_a_battle_cannot_be_sold()
     {
         RunTurn(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 3)));
         Put(0, Bomb);
@@ -111,7 +111,7 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_cast_lands_in_the_next_snapshot_and_is_paid_for_when_the_battle_is_over()
+    public void A_spell_appears_in_the_next_snapshot_and_is_deducted_after_the_battle()
     {
         RunTurn(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 2)));
         Put(0, Bomb);

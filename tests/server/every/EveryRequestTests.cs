@@ -308,7 +308,7 @@ public sealed class EveryRequestTests
     public static MatrixTheoryData<RemoteEventName, string> WithRules => new(ByRule[true], ["middle", "late"]);
 
     [Theory, MemberData(nameof(WithRules))]
-    public void It_is_refused_or_harmless(RemoteEventName request, string savedGame)
+    public void Every_request_of_an_attacker_is_refused_or_harmless(RemoteEventName request, string savedGame)
     {
         using var audit = new Audit(savedGame);
         var lead =
@@ -324,7 +324,7 @@ public sealed class EveryRequestTests
     }
 
     [Fact]
-    public void One_without_a_rule_gets_an_error()
+    public void Requests_without_a_handler_get_an_error()
     {
         using var audit = new Audit("new");
         foreach (var request in ByRule[false])
@@ -341,7 +341,7 @@ public sealed class EveryRequestTests
     [InlineData(RemoteEventName.friends_statistics, "changes somebody else's account")]
     [InlineData(RemoteEventName.player_public, "changes somebody else's account")]
     [InlineData(RemoteEventName.friends_add, "takes from somebody else")]
-    public void A_careless_rule_is_found_out(RemoteEventName request, string finding)
+    public void The_audit_detects_careless_handlers(RemoteEventName request, string finding)
     {
         using var audit = new Audit("new", typeof(Careless));
         Assert.Contains(finding, Record.Exception(() => audit.CheckRequest(request))?.Message);
