@@ -60,7 +60,7 @@ public sealed class DeckTests : IDisposable
     [InlineData(1, true, 0, false)]
     [InlineData(1, false, 3, false)] // paid and timed out
     [InlineData(2, true, 3, true)] // not paid yet
-    public void A_cast_ends_once_it_is_paid_and_due_or_used(int count, bool isUsed, int seconds, bool isCasting)
+    public void A_paid_spell_cast_ends_when_it_is_used_or_times_out(int count, bool isUsed, int seconds, bool isCasting)
     {
         Spells(2);
         _battle.RaiseEvent(new SpellCastedSignal("fire", "", default, 0, 1, "cast", 2));
@@ -74,7 +74,7 @@ public sealed class DeckTests : IDisposable
     }
 
     [Fact]
-    public void A_hero_keeps_his_card_wherever_he_is_and_only_changes_are_announced()
+    public void A_hero_keeps_the_same_card_and_only_changes_raise_events()
     {
         string hero = _pair.Get<UnitStorage>().BattleUnits[0].Id;
         _deck.Update(new() { Units = [new() { Id = "nobody", HP = 1 }, new() { Id = hero, HP = 1 }] });

@@ -34,7 +34,7 @@ public sealed class EmoticonTests
             );
 
     [Fact]
-    public void Faces_are_sent_seen_one_after_another_and_muted() =>
+    public void Emoticons_are_sent_shown_one_by_one_and_can_be_muted() =>
         PlaySession.Late.Run(game =>
         {
             game.ReceiveDuel().EnterArena();
@@ -60,7 +60,7 @@ public sealed class EmoticonTests
         });
 
     [Fact]
-    public void The_menu_has_room_for_more_faces_than_there_are() =>
+    public void The_menu_has_room_for_an_additional_emoticon() =>
         PlaySession.Late.Run(game =>
         {
             game.Resize(480, 720).ReceiveDuel().EnterArena();
@@ -72,7 +72,7 @@ public sealed class EmoticonTests
         });
 
     [Fact]
-    public void Who_is_played_by_the_server_answers() =>
+    public void Bots_answer_emoticons() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             var server = game.Pair.Server.Game;

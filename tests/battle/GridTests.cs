@@ -36,7 +36,7 @@ public sealed class GridTests
     [Theory]
     [InlineData(BattleTeamEnum.TEAM_ONE, 7.8f)]
     [InlineData(BattleTeamEnum.TEAM_TWO, 12.2f)]
-    public void Cells_and_places_turn_into_each_other_also_in_the_mirror(BattleTeamEnum team, float x)
+    public void Cells_convert_to_world_positions_and_back_even_when_mirrored(BattleTeamEnum team, float x)
     {
         var grid = Grid(team);
         Assert.InRange(
@@ -54,7 +54,12 @@ public sealed class GridTests
     [InlineData(1, 1, 1, "01 12 11 10 21")]
     [InlineData(1, 1, 1.5f, "02 01 00 12 11 10 22 21 20")]
     [InlineData(0, 0, 1, "01 00 10")]
-    public void An_area_runs_column_by_column_and_ends_at_the_edge(int x, int y, float radius, string expected)
+    public void Cells_of_an_area_are_listed_by_column_and_clipped_at_the_edge(
+        int x,
+        int y,
+        float radius,
+        string expected
+    )
     {
         var grid = Grid();
         Assert.Equal(
@@ -73,7 +78,7 @@ public sealed class GridTests
     [InlineData(1, 0, false, true, false, false)]
     [InlineData(2, 0, false, false, false, false)]
     [InlineData(3, 0, true, false, false, true)]
-    public void A_cell_knows_what_passes_and_who_starts_on_it(
+    public void Cells_know_what_they_block_and_who_can_start_on_them(
         int x,
         int y,
         bool isWalked,
@@ -91,7 +96,7 @@ public sealed class GridTests
     }
 
     [Fact]
-    public void Props_are_read_leniently() =>
+    public void Invalid_fields_of_props_are_ignored() =>
         Assert.Equal(
             [new("rock", 4, 0, 0), new("tree", 0, -2, 90)],
             PropsData.Parse("x:1;y:2@prop:rock:big;x:1;x:4;colour:red@r:90;y:-2;prop:tree;x:far;junk@prop:@")

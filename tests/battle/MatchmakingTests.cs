@@ -14,7 +14,7 @@ public sealed class MatchmakingTests : SignedInFixture
     PvPMatchmakingModel Model => _pair.Get<PvPMatchmakingModel>();
 
     [Fact]
-    public void An_opponent_is_found_leaves_and_another_comes()
+    public void Matchmaking_continues_when_the_found_opponent_leaves()
     {
         Raise(new PvPMatchmakingInitSignal());
         Raise(new PvPMatchmakingStartSignal());
@@ -54,7 +54,7 @@ public sealed class MatchmakingTests : SignedInFixture
     }
 
     [Fact]
-    public void The_player_can_leave_until_the_last_second()
+    public void The_player_can_cancel_matchmaking_until_the_last_second()
     {
         var asked = new List<string>();
         _pair.Get<GameMessenger>().Subscribe<PvPMatchmakingTryCancelSignal>(_ => asked.Add(Model.CurrentState.Value));

@@ -116,7 +116,7 @@ public sealed class PlacingTests
         );
 
     [Fact]
-    public void The_rune_of_a_weapon_is_seen_on_the_card_of_whoever_bears_it() =>
+    public void A_hero_card_shows_the_rune_of_the_equipped_weapon() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             string weapon = game.Get<UnitStorage>().GetBattleUnit("hero_1").ItemMainHand.ItemId;
@@ -130,7 +130,7 @@ public sealed class PlacingTests
         });
 
     [Fact]
-    public void A_hero_follows_the_mouse_from_one_click_to_the_next_and_stays_where_he_is_when_his_head_is_clicked() =>
+    public void Heroes_can_be_placed_by_clicking_and_stay_when_their_head_is_clicked() =>
         BeforeARound(game =>
         {
             var a = Ghosts.Ghosts[0];
@@ -149,7 +149,7 @@ public sealed class PlacingTests
         });
 
     [Fact]
-    public void Who_scrolls_the_strip_by_a_card_chooses_nobody() =>
+    public void Scrolling_the_hero_strip_selects_no_hero() =>
         BeforeARound(game =>
         {
             var hero = UnplacedHeroes[0];
@@ -162,7 +162,7 @@ public sealed class PlacingTests
         });
 
     [Fact]
-    public void However_quickly_a_hero_is_pulled_out_the_strip_stays_where_it_lies() =>
+    public void Dragging_a_hero_out_quickly_does_not_scroll_the_strip() =>
         BeforeARound(game =>
         {
             var hero = Ghosts.Ghosts[3];
@@ -184,7 +184,7 @@ public sealed class PlacingTests
         });
 
     [Fact]
-    public void Who_is_let_go_behind_a_question_stays_where_he_was() =>
+    public void A_hero_released_behind_a_dialog_is_not_moved() =>
         BeforeARound(game =>
         {
             var placed = UnplacedHeroes[0];
@@ -200,7 +200,7 @@ public sealed class PlacingTests
         });
 
     [Fact]
-    public void One_too_many_is_sent_back_unless_he_replaces_another() =>
+    public void A_hero_beyond_the_limit_is_sent_back_unless_it_replaces_another() =>
         BeforeARound(
             game =>
             {
@@ -224,7 +224,7 @@ public sealed class PlacingTests
         );
 
     [Fact]
-    public void Who_is_weak_and_has_left_heroes_out_is_asked_and_an_empty_field_starts_nothing() =>
+    public void Starting_short_handed_needs_confirmation_and_an_empty_field_cannot_start() =>
         BeforeARound(
             game =>
             {
@@ -252,7 +252,7 @@ public sealed class PlacingTests
         );
 
     [Fact]
-    public void Who_is_short_handed_in_a_duel_is_asked_though_the_other_has_placed_nobody_yet() =>
+    public void A_short_handed_duel_needs_confirmation_before_the_opponent_has_placed_heroes() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.ReceiveDuel(fromEqualPlayer: true)
@@ -263,7 +263,7 @@ public sealed class PlacingTests
         });
 
     [Fact]
-    public void Who_starts_with_a_hero_in_his_hand_is_asked_and_finds_everybody_free_who_did_not_fight() =>
+    public void A_held_hero_does_not_count_as_placed_and_unused_heroes_stay_available() =>
         BeforeARound(
             game =>
             {
@@ -315,7 +315,7 @@ public sealed class PlacingTests
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void However_hastily_heroes_are_handled_the_server_has_what_is_seen(int seed) =>
+    public void Rapid_random_placement_keeps_client_and_server_in_sync(int seed) =>
         BeforeARound(game =>
         {
             var random = new Random(seed);
@@ -356,7 +356,7 @@ public sealed class PlacingTests
         });
 
     [Fact]
-    public void The_second_player_of_a_duel_places_on_the_left_of_a_mirrored_board() =>
+    public void The_second_player_of_a_duel_places_heroes_on_a_mirrored_board() =>
         PlaySession.Late.Run(game =>
         {
             game.ReceiveDuel()
@@ -398,7 +398,7 @@ public sealed class PlacingTests
         });
 
     [Fact]
-    public void A_popup_that_is_asked_for_while_the_arena_loads_holds_nobody_up() =>
+    public void A_popup_requested_while_the_arena_loads_does_not_delay_the_battle() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.ReceiveDuel()
@@ -415,7 +415,7 @@ public sealed class PlacingTests
         });
 
     [Fact]
-    public void Who_is_moved_after_the_time_was_up_fights_where_the_server_has_him() =>
+    public void A_hero_moved_after_the_placement_time_keeps_the_servers_position() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.ReceiveDuel().EnterArena();
@@ -444,7 +444,7 @@ public sealed class PlacingTests
         });
 
     [Fact]
-    public void The_speed_goes_round_and_is_kept_for_the_fight() =>
+    public void The_speed_button_cycles_and_its_speed_applies_to_the_fight() =>
         BeforeARound(game =>
         {
             game.Tap("×1").Tap("×2").Tap("×3").Tap("×1").ExpectVisible("×2").PlaceHeroes(1).StartRound();
@@ -452,7 +452,7 @@ public sealed class PlacingTests
         });
 
     [Fact]
-    public void A_hero_whom_the_server_refuses_returns_to_his_card() =>
+    public void A_hero_refused_by_the_server_returns_to_the_cards() =>
         BeforeARound(game =>
         {
             // Adds start cells in the client only, so that the server refuses them.
@@ -470,7 +470,7 @@ public sealed class PlacingTests
         });
 
     [Fact]
-    public void The_tutorial_says_who_goes_where() =>
+    public void The_tutorial_allows_only_its_hero_on_its_cell() =>
         BeforeARound(game =>
         {
             var arena = GetService<GridVisualManager>().CurrentGrid.Value;
@@ -496,7 +496,7 @@ public sealed class PlacingTests
         });
 
     [Fact]
-    public void A_board_that_was_taken_away_is_loaded_again_and_once_for_all_who_ask() =>
+    public void A_removed_board_is_loaded_again_only_once_for_several_requests() =>
         BeforeARound(game =>
         {
             var boards = GetService<GridVisualManager>();
@@ -515,7 +515,7 @@ public sealed class PlacingTests
     [InlineData("Back to town")]
     [InlineData("close")]
     [InlineData(null)]
-    public void Whoever_heeds_the_warning_can_start_again(string button) =>
+    public void A_mission_can_be_started_again_after_cancelling_its_warning(string button) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.UnequipHeroes().SendMessage("TryStartMission@camp_1_2").ExpectVisible("Not ready yet");

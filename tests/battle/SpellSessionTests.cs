@@ -32,7 +32,7 @@ public sealed class SpellSessionTests
     }
 
     [Fact]
-    public void The_deck_is_arranged_by_dragging_and_the_server_keeps_it() =>
+    public void Spells_dragged_into_the_deck_are_saved_by_the_server() =>
         PlaySession.Late.Run(game =>
         {
             game.SendMessage("show_spells_screen").CheckScreen("spells");
@@ -56,7 +56,7 @@ public sealed class SpellSessionTests
         });
 
     [Fact]
-    public void What_is_dropped_on_a_locked_slot_goes_into_the_first_free_one() =>
+    public void A_spell_dropped_on_a_locked_slot_goes_into_the_first_free_one() =>
         PlaySession.Middle.Run(game =>
         {
             game.SendMessage("show_spells_screen").Drag("icon_spell_bomb_01", "lock #2");
@@ -75,7 +75,7 @@ public sealed class SpellSessionTests
         });
 
     [Fact]
-    public void A_spell_is_drawn_from_its_card_lands_where_it_is_let_go_and_is_used_up() =>
+    public void A_spell_is_cast_where_it_is_dropped_and_is_used_up() =>
         PlaySession.Late.Run(game =>
         {
             long Bombs() => game.Get<SpellStorage>().GetSpellById("spell_bomb_01").ItemCount;
@@ -110,7 +110,7 @@ public sealed class SpellSessionTests
         });
 
     [Fact]
-    public void A_spell_that_is_let_go_behind_a_question_is_kept() =>
+    public void A_spell_released_behind_a_dialog_is_not_cast() =>
         PlaySession.Late.Run(game =>
         {
             int casts = 0;
@@ -133,7 +133,7 @@ public sealed class SpellSessionTests
         });
 
     [Fact]
-    public void A_spell_is_cast_when_the_server_has_accepted_it_and_a_refusal_says_nothing() =>
+    public void Spells_are_cast_only_if_the_server_accepts_and_refusals_are_silent() =>
         PlaySession.Late.Run(game =>
         {
             var server = game.Pair.Server;
@@ -174,7 +174,7 @@ public sealed class SpellSessionTests
         });
 
     [Fact]
-    public void A_spell_lands_on_the_cell_that_a_hero_has_left_and_follows_the_hero_on_whom_it_is_let_go() =>
+    public void A_spell_targets_the_cell_or_the_hero_it_is_dropped_on() =>
         PlaySession.Late.Run(game =>
         {
             List<BattleFireModel> landed = [];

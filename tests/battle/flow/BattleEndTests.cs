@@ -47,7 +47,7 @@ public sealed class BattleEndTests : IDisposable
         string.Join(' ', items.Select(item => $"{item.ItemId}:{item.ItemCount}"));
 
     [Fact]
-    public void Alike_rewards_are_added_up_and_what_is_empty_or_unknown_is_left_out()
+    public void Equal_rewards_are_added_up_and_empty_or_unknown_ones_are_skipped()
     {
         long owned = _pair.Get<PlayerCurrencies>().GoldCount;
         Complete(
@@ -70,7 +70,7 @@ public sealed class BattleEndTests : IDisposable
     }
 
     [Fact]
-    public void What_falls_short_of_a_missions_rewards_is_reported_unless_it_is_coins()
+    public void Missing_mission_rewards_are_reported_except_coins()
     {
         var expected = _pair
             .Get<CampaignStorage>()
@@ -88,7 +88,7 @@ public sealed class BattleEndTests : IDisposable
     }
 
     [Fact]
-    public void A_victory_that_brings_everything_has_missed_nothing()
+    public void A_victory_with_all_rewards_reports_none_as_missed()
     {
         var missions = BuiltContent
             .Game.Config.MapRegions.SelectMany(region => region.Campaign)
@@ -121,7 +121,7 @@ public sealed class BattleEndTests : IDisposable
     [InlineData("Lose", "camp_1_1", "again leave")]
     [InlineData("Win", "nowhere", "leave")]
     [InlineData("Win", "camp_1_11", "download")]
-    public void The_buttons_fit_the_result(string status, string mission, string buttons)
+    public void The_result_screen_shows_the_buttons_that_fit_the_result(string status, string mission, string buttons)
     {
         Complete(new() { Status = status, MissionId = mission });
         Assert.False(End.IsGoToCity);
@@ -137,7 +137,7 @@ public sealed class BattleEndTests : IDisposable
     }
 
     [Fact]
-    public void A_boss_who_has_fallen_for_good_is_no_next_battle()
+    public void A_defeated_boss_is_not_offered_as_the_next_battle()
     {
         Complete(new() { MissionId = "camp_2_7" });
         Assert.Equal("camp_2_8", End.NextMission?.MissionId);
@@ -155,7 +155,7 @@ public sealed class BattleEndTests : IDisposable
     [InlineData("BattleSceneLoadComplete", false, "BattleCompleteWin", 100)]
     [InlineData("BattleLeaveOk BattleSceneLoadComplete", false, "BattleCompleteWin", 1)]
     [InlineData("", true, "AutoBattleComplete", 60)]
-    public void The_screen_comes_after_a_pause_that_fits_the_battle(
+    public void The_result_screen_opens_after_a_delay_that_depends_on_the_battle(
         string messages,
         bool isAuto,
         string screen,
@@ -177,7 +177,7 @@ public sealed class BattleEndTests : IDisposable
     [InlineData(new long[] { 10, 20, 30 }, 15, "1 10/10, 2 20/20, 3 15/30")]
     [InlineData(new long[] { 10 }, 9, "1 9/10")]
     [InlineData(new long[] { 0 }, 0, "1 0/0")]
-    public void The_bar_of_experience_fills_once_for_every_level(long[] caps, long after, string stops)
+    public void The_experience_bar_fills_once_per_level(long[] caps, long after, string stops)
     {
         var bar = new BattleExpRewardUnitData(Hero);
         bar.AddExpData(
@@ -199,11 +199,11 @@ public sealed class BattleEndTests : IDisposable
     }
 
     [Fact]
-    public void The_bar_of_a_hero_without_any_health_is_empty() =>
+    public void The_health_bar_of_a_hero_without_health_is_empty() =>
         Assert.Equal(0, new BattleHealUnitData(new(), new()).HealthProgressBeforeHeal);
 
     [Fact]
-    public void The_towers_next_floor_is_offered_only_when_the_players_record_has_moved_on()
+    public void The_next_tower_floor_is_offered_only_after_the_tower_level_rises()
     {
         // Gives the first floor the id of the test's mission.
         _pair.Get<DynamicConfig>().TowerMissions[0].Id = "camp_1_1";
@@ -221,7 +221,7 @@ public sealed class BattleEndTests : IDisposable
     }
 
     [Fact]
-    public void A_citizens_battle_is_tried_again_for_the_price_of_his_quest()
+    public void Retrying_a_citizens_battle_costs_the_price_of_its_quest()
     {
         var battle = BattleContainer.Create(_pair, new() { Type = BattleType.SMALL_QUEST });
         battle.BindInstance(
@@ -244,7 +244,7 @@ public sealed class BattleEndTests : IDisposable
     }
 
     [Fact]
-    public void A_rating_that_is_first_heard_of_after_a_mission_is_none_of_its_rewards()
+    public void A_rating_first_received_after_a_mission_is_not_a_reward()
     {
         Complete(new() { BattleType = BattleType.PVE });
         _pair.Get<LadderStorage>().LadderPlayerData.Rating.Value = 1000;

@@ -44,11 +44,7 @@ public sealed class BattleInterruptionTests
     [InlineData("camp_1_1", true, 0)]
     [InlineData("camp_1_1", true, 15)]
     [InlineData("camp_1_1", true, int.MaxValue)]
-    public void After_standing_still_the_battle_goes_on_where_the_server_is(
-        string mission,
-        bool isMighty,
-        int stepsIn
-    ) =>
+    public void After_a_freeze_the_battle_catches_up_with_the_server(string mission, bool isMighty, int stepsIn) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("MissedBattleStep");
@@ -105,7 +101,7 @@ public sealed class BattleInterruptionTests
         });
 
     [Fact]
-    public void Who_closes_the_game_in_a_fight_is_back_in_it_the_next_day() =>
+    public void A_player_who_quits_during_a_fight_returns_to_it_the_next_day() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.BoostHeroes().StartBattle("camp_1_1").PlaceHeroes().TapWithoutWaiting("Fight!");
@@ -122,7 +118,7 @@ public sealed class BattleInterruptionTests
         });
 
     [Fact]
-    public void Standing_still_while_the_arena_loads_or_the_result_comes_does_no_harm() =>
+    public void A_freeze_while_the_arena_or_the_result_loads_does_no_harm() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.BoostHeroes()
@@ -140,11 +136,7 @@ public sealed class BattleInterruptionTests
     [InlineData("meta", "settled", true)]
     [InlineData("server", "settled", true)]
     [InlineData("meta", "shown", false)]
-    public void A_victory_whose_result_was_lost_on_the_way_is_told_in_the_town_once(
-        string lost,
-        string moment,
-        bool isTold
-    ) =>
+    public void A_victory_whose_result_was_lost_is_shown_once_in_the_town(string lost, string moment, bool isTold) =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.AllowErrors("onnect");
@@ -191,7 +183,7 @@ public sealed class BattleInterruptionTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_battle_socket_that_goes_before_the_arena_stands_costs_nothing(bool isEntered) =>
+    public void Losing_the_battle_socket_while_loading_does_not_charge_twice(bool isEntered) =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.AllowErrors("onnect");
@@ -216,7 +208,7 @@ public sealed class BattleInterruptionTests
         });
 
     [Fact]
-    public void A_duel_that_is_lost_while_it_opens_holds_up_no_other_battle() =>
+    public void A_duel_lost_while_loading_does_not_block_other_battles() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("onnect", "error_no_money");
@@ -236,7 +228,7 @@ public sealed class BattleInterruptionTests
         });
 
     [Fact]
-    public void A_fight_goes_on_by_itself_after_a_lost_connection() =>
+    public void A_fight_continues_automatically_after_a_lost_connection() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.AllowErrors("onnect");
@@ -250,7 +242,7 @@ public sealed class BattleInterruptionTests
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Another_device_keeps_the_account_until_the_player_wants_it_back(bool isSearching) =>
+    public void Another_device_stays_signed_in_until_the_player_confirms_the_message(bool isSearching) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("onnect");
@@ -274,7 +266,7 @@ public sealed class BattleInterruptionTests
         });
 
     [Fact]
-    public void Who_is_thrown_out_while_he_reconnects_sees_his_rewards_again_when_he_is_back() =>
+    public void A_player_kicked_during_a_reconnect_sees_rewards_again_after_returning() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("onnect");
@@ -289,7 +281,7 @@ public sealed class BattleInterruptionTests
         });
 
     [Fact]
-    public void A_start_whose_answer_was_lost_can_be_tried_again_and_one_that_comes_late_ends_no_other() =>
+    public void Battle_starts_without_a_reply_can_be_retried_and_late_replies_are_ignored() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors(MessagesConst.STATUS_SERVER_NOT_AVAILABLE, "error_no_money");
@@ -309,7 +301,7 @@ public sealed class BattleInterruptionTests
         });
 
     [Fact]
-    public void A_rated_battle_whose_answers_are_lost_closes_no_other_and_is_come_back_to() =>
+    public void Lost_matchmaking_replies_neither_block_nor_lose_a_rated_battle() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors(MessagesConst.STATUS_SERVER_NOT_AVAILABLE);
@@ -337,7 +329,7 @@ public sealed class BattleInterruptionTests
         });
 
     [Fact]
-    public void An_automatic_victory_is_told_after_the_connection_is_back() =>
+    public void An_auto_battle_victory_is_reported_after_a_reconnect() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("onnect");
@@ -353,7 +345,7 @@ public sealed class BattleInterruptionTests
         });
 
     [Fact]
-    public void Who_quits_as_soon_as_he_has_seen_an_automatic_victory_is_not_told_again() =>
+    public void An_auto_battle_victory_already_seen_is_not_reported_again() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.OpenMap("grind_wood_1")
@@ -367,7 +359,7 @@ public sealed class BattleInterruptionTests
         });
 
     [Fact]
-    public void After_a_way_back_into_battle_the_map_still_turns_to_the_next_mission() =>
+    public void After_a_resumed_battle_the_map_still_shows_the_next_mission() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.BoostHeroes().StartBattle("camp_3_7");

@@ -34,7 +34,7 @@ public sealed class BattleSessionTests
         game.WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight");
 
     [Fact]
-    public void A_new_player_wins_his_first_battle_and_goes_on_to_the_next() =>
+    public void A_new_player_wins_the_first_battle_and_continues_with_the_next() =>
         PlaySession.New.Run(game =>
         {
             Wait(game.StartBattle("camp_1_1").FightUntilResult(), 2)
@@ -47,7 +47,7 @@ public sealed class BattleSessionTests
         });
 
     [Fact]
-    public void Whose_heroes_learn_no_more_without_the_barracks_is_not_told_to_train_them() =>
+    public void At_the_hero_level_limit_a_defeat_suggests_upgrading_the_barracks() =>
         PlaySession.New.Run(game =>
             game.RunTurn(turn =>
                 {
@@ -62,7 +62,7 @@ public sealed class BattleSessionTests
         );
 
     [Fact]
-    public void Whoever_has_fallen_and_sunk_into_the_ground_cheers_whole_among_the_winners() =>
+    public void A_fallen_hero_is_fully_visible_among_the_cheering_winners() =>
         PlaySession.Late.Run(game =>
         {
             game.StartBattle("camp_1_1").PlaceHeroes().StartRound();
@@ -77,7 +77,7 @@ public sealed class BattleSessionTests
         });
 
     [Theory, InlineData("leave"), InlineData("back"), InlineData("map")]
-    public void Who_asks_for_a_battle_and_turns_to_go_in_the_same_breath_comes_to_the_battle(string way) =>
+    public void Leaving_right_after_starting_a_battle_still_opens_the_battle(string way) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Wait(game.StartBattle("camp_1_1").GiveUp(), 4);
@@ -99,7 +99,7 @@ public sealed class BattleSessionTests
         });
 
     [Fact]
-    public void A_lone_hero_loses_and_tries_again_for_the_price() =>
+    public void Retrying_a_lost_battle_costs_its_price_again() =>
         PlaySession.Late.Run(game =>
         {
             game.UnequipHeroes()
@@ -126,7 +126,7 @@ public sealed class BattleSessionTests
         });
 
     [Fact]
-    public void A_battle_that_ends_while_the_player_comes_back_to_it_does_not_hide_its_result() =>
+    public void A_battle_that_ends_while_the_player_returns_to_it_shows_its_result() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             int player = game.StartBattle("camp_1_1").Get<Player>().ID;
@@ -147,7 +147,7 @@ public sealed class BattleSessionTests
 
     /// <summary>The server continues the fight once the arena is open, but the units take seconds to load.</summary>
     [Fact]
-    public void Who_comes_back_into_a_fight_sees_it_from_where_it_stood() =>
+    public void A_resumed_fight_continues_where_it_was_left() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Wait(AwaitFight(game.StartBattle("camp_3_8").PlaceHeroes().StartRound()), 2);
@@ -177,7 +177,7 @@ public sealed class BattleSessionTests
 
     /// <summary>Otherwise, its dialogue would return the player to a finished round without a way out.</summary>
     [Fact]
-    public void A_round_has_nothing_to_tell_to_a_player_who_has_given_up() =>
+    public void A_dialogue_does_not_hide_the_result_after_giving_up() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             var dialogs = game.StartBattle("camp_3_8").Get<DialogController>();
@@ -196,7 +196,7 @@ public sealed class BattleSessionTests
         });
 
     [Fact]
-    public void Who_is_led_home_twice_comes_home_once() =>
+    public void A_second_request_to_go_home_has_no_effect() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             int loads = 0;
@@ -214,7 +214,7 @@ public sealed class BattleSessionTests
         });
 
     [Fact]
-    public void A_duel_that_begins_on_the_way_home_is_entered_from_there() =>
+    public void A_duel_that_starts_while_returning_to_the_town_can_be_entered() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Wait(game.ReceiveDuel().EnterArena().GiveUp(), 2).TapWithoutWaiting("Leave");
@@ -222,7 +222,7 @@ public sealed class BattleSessionTests
         });
 
     [Fact]
-    public void A_recipe_can_be_looked_at_in_an_arena() =>
+    public void A_recipe_can_be_opened_during_a_battle() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
             game.StartBattle("camp_1_1")
                 .SetUiCache(
@@ -236,7 +236,7 @@ public sealed class BattleSessionTests
         );
 
     [Fact]
-    public void The_last_boss_falls_on_the_third_field_at_top_speed_and_his_chest_leads_to_the_map() =>
+    public void The_last_boss_is_beaten_in_round_three_and_gives_a_chest() =>
         PlaySession.Late.Run(game =>
         {
             game.BoostHeroes().StartBattle("camp_3_8").Tap("×1").Tap("×2");
@@ -266,7 +266,7 @@ public sealed class BattleSessionTests
         });
 
     [Fact]
-    public void A_duel_does_not_forget_the_speed_that_was_chosen_for_missions() =>
+    public void A_duel_does_not_reset_the_battle_speed_of_missions() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.StartBattle("camp_1_1").Tap("×1").Tap("×2").GiveUp().ReturnToTown();
@@ -275,7 +275,7 @@ public sealed class BattleSessionTests
         });
 
     [Fact]
-    public void The_win_that_reaches_a_new_stage_offers_its_download_once_and_the_game_starts_again() =>
+    public void Unlocking_a_new_stage_offers_its_download_and_restarts_the_game() =>
         PlaySession.Middle.Run(game =>
         {
             game.Pair.RunTurn(turn =>
@@ -300,7 +300,7 @@ public sealed class BattleSessionTests
         });
 
     [Fact]
-    public void Who_has_no_room_for_a_reward_is_warned_of_it() =>
+    public void Rewards_that_do_not_fit_into_the_storage_are_listed_after_a_battle() =>
         PlaySession.Middle.Run(game =>
         {
             var goods = Mission(game, "camp_1_1")
@@ -319,7 +319,7 @@ public sealed class BattleSessionTests
         });
 
     [Theory, InlineData("Cancel", "Fight"), InlineData("To the shop", "Basket of bread")]
-    public void Who_cannot_pay_for_another_try_is_told_so_and_nothing_starts(string button, string then) =>
+    public void Retrying_without_enough_food_shows_a_message_and_starts_nothing(string button, string then) =>
         PlaySession.Middle.Run(game =>
         {
             game.StartBattle("camp_1_3")
@@ -333,7 +333,7 @@ public sealed class BattleSessionTests
         });
 
     [Fact]
-    public void Settings_hold_and_giving_up_is_asked_about_until_the_player_says_not_to() =>
+    public void Battle_settings_are_saved_and_the_leave_confirmation_can_be_disabled() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var settings = game.Get<ClientSettingsController>();
@@ -364,7 +364,7 @@ public sealed class BattleSessionTests
     [Theory]
     [InlineData(false, "PreBattleScreen")]
     [InlineData(true, "BattleScreenNode")]
-    public void After_a_lost_socket_the_player_is_led_back_into_his_battle(bool isFighting, string screen) =>
+    public void After_losing_the_battle_socket_the_player_returns_to_the_battle(bool isFighting, string screen) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.BoostHeroes().StartBattle("camp_3_8").PlaceHeroes();
@@ -391,10 +391,7 @@ public sealed class BattleSessionTests
     [InlineData("fighting", false)]
     [InlineData("fighting", true)]
     [InlineData("result", true)]
-    public void Whenever_the_meta_socket_or_the_whole_server_goes_the_mission_is_paid_and_won_once(
-        string phase,
-        bool isWholeServer
-    ) =>
+    public void A_mission_is_paid_and_won_once_despite_a_lost_connection_or_server(string phase, bool isWholeServer) =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.AllowErrors("onnect");
@@ -433,7 +430,7 @@ public sealed class BattleSessionTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void An_automatic_battle_that_is_lost_costs_its_price_and_brings_nothing(bool isOverArena) =>
+    public void A_lost_auto_battle_costs_its_price_and_gives_no_reward(bool isOverArena) =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             if (isOverArena)
@@ -462,7 +459,7 @@ public sealed class BattleSessionTests
     [Theory]
     [InlineData(0)]
     [InlineData(10)]
-    public void While_an_automatic_battle_is_awaited_the_counters_show_its_price_paid_once_and_nothing_won(int stall) =>
+    public void While_an_auto_battle_runs_the_counters_show_only_its_price_deducted(int stall) =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var level = game.OpenMap("grind_wood_1").Get<GrindBattlesStorage>().CurrentMission;
@@ -480,7 +477,7 @@ public sealed class BattleSessionTests
         });
 
     [Fact]
-    public void A_battle_is_reported_whole_and_by_rounds_and_the_very_first_only_once()
+    public void Analytics_report_battles_and_rounds_but_a_missions_first_start_only_once()
     {
         using var services = new ServiceRecorder();
         PlaySession.New.WithoutWindow.Run(game =>
@@ -503,7 +500,7 @@ public sealed class BattleSessionTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void No_start_stays_pending_when_the_server_goes_before_it_has_answered(bool isAuto) =>
+    public void A_battle_start_does_not_stay_pending_when_the_server_goes_down(bool isAuto) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("onnect");
@@ -524,7 +521,7 @@ public sealed class BattleSessionTests
         });
 
     [Fact]
-    public void An_automatic_battle_is_repeated_and_a_refusal_is_told_after_its_popup_has_gone() =>
+    public void Auto_battles_can_be_repeated_and_a_refusal_is_shown_after_the_popup() =>
         PlaySession.Late.Run(game =>
         {
             game.AllowErrors("error_no_auto_battle");
@@ -545,7 +542,7 @@ public sealed class BattleSessionTests
         });
 
     [Fact]
-    public void A_step_that_an_automatic_battle_reaches_is_told_over_its_popup_which_then_goes_on() =>
+    public void Progress_made_by_an_auto_battle_is_shown_over_its_popup() =>
         PlaySession.Middle.Run(game =>
         {
             Wait(game.OpenMap("grind_wood_1").StartAutoBattle("grind_wood_1_v2"), 4);
@@ -578,7 +575,7 @@ public sealed class BattleSessionTests
         });
 
     [Fact]
-    public void Nothing_of_a_battle_is_kept_in_the_town() =>
+    public void A_finished_battle_is_released_from_memory_in_the_town() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var first = Remember(game.StartBattle("camp_1_1"));

@@ -63,7 +63,7 @@ public sealed class BattleWindowTests
         });
 
     [Fact]
-    public void The_first_league_is_named_when_calibration_ends_and_a_tap_skips_the_show() =>
+    public void The_first_league_is_shown_after_calibration_and_a_tap_skips_the_animation() =>
         PlaySession.Late.Run(game =>
         {
             game.FakeRatedResult(
@@ -99,7 +99,7 @@ public sealed class BattleWindowTests
         });
 
     [Fact]
-    public void Who_joins_the_workers_during_a_battle_is_welcomed_after_its_chest() =>
+    public void A_worker_gained_during_a_battle_is_shown_after_its_chest() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.StartBattle("camp_1_1").ShowReward(RewardsType.Worker).GiveChest("chest_wood");
@@ -112,7 +112,7 @@ public sealed class BattleWindowTests
         });
 
     [Fact]
-    public void A_floor_of_the_tower_is_named_and_wounds_are_seen_to_heal() =>
+    public void A_tower_victory_shows_the_floor_and_the_healing_of_heroes() =>
         PlaySession.Late.Run(game =>
         {
             game.StartBattle("camp_1_1");
@@ -142,7 +142,7 @@ public sealed class BattleWindowTests
         });
 
     [Fact]
-    public void Winners_who_can_rise_no_further_say_what_it_takes() =>
+    public void Heroes_at_the_level_limit_show_which_building_level_they_need() =>
         PlaySession.New.Run(game =>
         {
             var limits = game.Get<PlayerLimits>();
@@ -157,7 +157,7 @@ public sealed class BattleWindowTests
         });
 
     [Fact]
-    public void A_rule_of_the_round_is_announced_once() =>
+    public void The_special_rule_of_a_round_is_announced_once() =>
         PlaySession.Late.Run(game =>
         {
             var rules = game.Get<

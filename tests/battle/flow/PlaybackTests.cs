@@ -81,7 +81,7 @@ public sealed class PlaybackTests : IDisposable
     [InlineData(60, 3)]
     [InlineData(240, 1)]
     [InlineData(240, 3)]
-    public void A_fight_neither_starves_nor_jumps_at_any_frame_rate(int framesPerSecond, int speed)
+    public void Playback_neither_stalls_nor_skips_at_any_frame_rate(int framesPerSecond, int speed)
     {
         Begin();
         Send(UpdateStart);
@@ -102,7 +102,7 @@ public sealed class PlaybackTests : IDisposable
     }
 
     [Fact]
-    public void A_long_backlog_is_cut_in_one_pass_but_the_start_of_the_fight_is_not_lost()
+    public void A_long_backlog_is_skipped_at_once_except_for_the_fights_start()
     {
         Begin();
         Send(WaitingForOpponent, entities: "a b");
@@ -121,7 +121,7 @@ public sealed class PlaybackTests : IDisposable
     [Theory]
     [InlineData(40, 3)]
     [InlineData(41, 44)]
-    public void A_backlog_that_was_too_long_when_the_round_ended_is_cut_too(int steps, int firstShown)
+    public void A_long_backlog_at_the_end_of_a_round_is_also_skipped(int steps, int firstShown)
     {
         Begin();
         Send(UpdateStart);
@@ -146,7 +146,7 @@ public sealed class PlaybackTests : IDisposable
     }
 
     [Fact]
-    public void The_end_is_not_skipped_and_the_result_waits_for_it()
+    public void The_battle_end_is_never_skipped_and_the_result_waits_for_it()
     {
         Begin();
         Events.ResultEvent(new() { Status = "Lose" });
@@ -164,7 +164,7 @@ public sealed class PlaybackTests : IDisposable
     [InlineData(0, 1)]
     [InlineData(2, 2)]
     [InlineData(50, 3)]
-    public void The_servers_speed_is_followed_within_bounds_and_only_in_the_fight(int reported, int shown)
+    public void The_servers_speed_is_clamped_and_applies_only_during_the_fight(int reported, int shown)
     {
         Begin();
         Model.Update(Snapshot(UpdateStart, speed: reported));
@@ -181,7 +181,7 @@ public sealed class PlaybackTests : IDisposable
     [InlineData(BattleType.PVE, Update, 1)] // The player returns to a fight, which already has a speed.
     [InlineData(BattleType.DAILY, Prepare, 1)]
     [InlineData(BattleType.DUEL, WaitingForOpponent, 1)]
-    public void The_stored_speed_is_asked_for_again_where_the_battle_allows_it(
+    public void The_saved_speed_is_requested_again_if_the_battle_allows_it(
         BattleType type,
         BattleStatus status,
         int asked
@@ -197,7 +197,7 @@ public sealed class PlaybackTests : IDisposable
     }
 
     [Fact]
-    public void Who_joins_a_running_fight_hears_of_its_start_and_then_only_of_changes()
+    public void Joining_a_running_fight_raises_its_start_events_and_then_only_changes()
     {
         Begin();
         _pair
@@ -238,7 +238,7 @@ public sealed class PlaybackTests : IDisposable
     }
 
     [Fact]
-    public void Between_two_rounds_nothing_is_applied()
+    public void Snapshots_are_ignored_between_two_rounds()
     {
         Begin();
         Model.NewRound(new() { RoundNumber = 1 });
@@ -255,7 +255,11 @@ public sealed class PlaybackTests : IDisposable
     [Theory]
     [InlineData("imp.name", 0, "Imp")]
     [InlineData("hero_5.name", 1, "Enemy")]
-    public void Whom_the_server_does_not_name_is_called_by_his_kind(string name, int pieces, string shown)
+    public void An_unnamed_monster_shows_its_kind_and_an_unnamed_player_shows_Enemy(
+        string name,
+        int pieces,
+        string shown
+    )
     {
         SourceContent.LoadTexts("en");
         Begin(BattleType.DUEL);
@@ -270,7 +274,7 @@ public sealed class PlaybackTests : IDisposable
     [Theory]
     [InlineData(BattleType.PVE, BattleTeamEnum.TEAM_ONE, "weak", 0.3f, 7)]
     [InlineData(BattleType.CLAN_BOSS, BattleTeamEnum.TEAM_TWO, "named", 0.75f, 9)]
-    public void The_bars_follow_the_right_boss_and_the_right_side(
+    public void The_bars_show_the_right_boss_and_the_players_own_side(
         BattleType type,
         BattleTeamEnum team,
         string boss,

@@ -11,7 +11,7 @@ using static Korvo.Battle.PrepareToBattleChecker.CheckType;
 public sealed class ReadinessTests
 {
     [Fact]
-    public void Nobody_is_warned_who_brings_what_the_story_expects_and_a_new_player_does() =>
+    public void Players_with_the_expected_gear_get_no_readiness_warning() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var checker = game.Get<PrepareToBattleChecker>();
@@ -110,7 +110,7 @@ public sealed class ReadinessTests
         });
 
     [Fact]
-    public void Who_is_called_home_from_the_warning_can_begin_another_battle() =>
+    public void After_going_home_from_the_warning_another_battle_can_start() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             foreach (var slot in game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots))

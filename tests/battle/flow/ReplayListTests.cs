@@ -21,7 +21,7 @@ public sealed class ReplayListTests()
     [Theory]
     [InlineData("listed", true)]
     [InlineData("unknown", false)]
-    public void Only_a_listed_replay_is_asked_for(string id, bool isAsked)
+    public void Only_listed_replays_are_requested(string id, bool isAsked)
     {
         LoadScene("Replays");
         StepAlone();

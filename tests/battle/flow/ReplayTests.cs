@@ -45,7 +45,7 @@ public sealed class ReplayTests
         game.TapWithoutWaiting("Watch").WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the replay");
 
     [Fact]
-    public void All_rounds_are_shown_again_on_their_fields_and_nothing_is_won() =>
+    public void A_replay_shows_all_rounds_and_gives_no_reward() =>
         PlaySession.Late.Run(game =>
         {
             var recorded = Record(game, "camp_3_8");
@@ -113,7 +113,7 @@ public sealed class ReplayTests
         });
 
     [Fact]
-    public void A_replay_can_be_left_and_a_real_battle_follows() =>
+    public void A_real_battle_can_start_after_leaving_a_replay() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("MissedBattleStep");
@@ -129,7 +129,7 @@ public sealed class ReplayTests
         });
 
     [Fact]
-    public void Nobody_gets_back_to_the_town_while_it_makes_way_for_a_replay() =>
+    public void Going_back_while_a_replay_loads_does_not_return_to_the_town() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Record(game, "camp_1_1");
@@ -143,7 +143,7 @@ public sealed class ReplayTests
     [Theory]
     [InlineData("error_battle_over", "error_battle_over")]
     [InlineData("ok", "Battle is empty!")]
-    public void A_replay_that_cannot_be_had_leaves_the_list_usable(string error, string logged) =>
+    public void A_replay_that_fails_to_load_leaves_the_list_usable(string error, string logged) =>
         PlaySession.Late.Run(game =>
         {
             game.AllowErrors(logged);
@@ -155,7 +155,7 @@ public sealed class ReplayTests
         });
 
     [Fact]
-    public void A_battle_of_which_the_server_tells_no_result_was_neither_won_nor_lost() =>
+    public void A_replay_without_a_result_is_shown_as_neither_won_nor_lost() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.FakeReplays(new BattleInviteCallbackReplay { ServerId = "1" }).ExpectVisible("Watch");
@@ -163,7 +163,7 @@ public sealed class ReplayTests
         });
 
     [Fact]
-    public void A_duel_and_a_fight_in_the_labyrinth_are_called_what_they_were() =>
+    public void Replays_of_duels_and_labyrinth_battles_have_the_right_titles() =>
         PlaySession.Late.Run(game =>
         {
             game.ReceiveDuel().EnterArena().ExpectVisible("Berta Ironside").PlaceHeroes().StartRound();
@@ -189,7 +189,7 @@ public sealed class ReplayTests
         });
 
     [Fact]
-    public void A_floor_of_the_tower_is_called_by_its_number() =>
+    public void A_replay_from_the_tower_shows_its_floor_number() =>
         PlaySession.Late.WithoutWindow.Run(game =>
             game.FakeReplays(
                     new BattleInviteCallbackReplay
@@ -202,7 +202,7 @@ public sealed class ReplayTests
         );
 
     [Fact]
-    public void An_empty_list_says_so() =>
+    public void An_empty_replay_list_shows_a_message() =>
         PlaySession.Late.Run(game =>
             game.FakeReplays(0).ExpectVisible("No battles to watch").CheckScreen("replays none").ReturnToTown()
         );

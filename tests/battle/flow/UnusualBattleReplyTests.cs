@@ -16,10 +16,7 @@ public sealed class UnusualBattleReplyTests
     [Theory]
     [InlineData(false, "try_battle_start")]
     [InlineData(true, "try_battle_start battle_leave try_battle_start")]
-    public void A_battle_that_is_in_the_way_is_left_once_if_it_can_be_and_then_the_player_is_told(
-        bool isOpen,
-        string sent
-    ) =>
+    public void A_blocking_battle_is_left_once_if_possible_and_then_reported(bool isOpen, string sent) =>
         Against(
             typeof(Refusing),
             game =>
@@ -44,7 +41,7 @@ public sealed class UnusualBattleReplyTests
         );
 
     [Fact]
-    public void Who_comes_too_late_for_a_battle_is_told_so_and_led_home() =>
+    public void Joining_a_battle_that_is_over_shows_a_message_and_returns_home() =>
         Against(
             typeof(Forgetting),
             game =>
@@ -58,7 +55,7 @@ public sealed class UnusualBattleReplyTests
         );
 
     [Fact]
-    public void Who_comes_too_late_for_a_rated_battle_can_look_for_another() =>
+    public void After_joining_a_rated_battle_too_late_the_player_can_search_again() =>
         Against(
             typeof(Forgetting),
             game =>

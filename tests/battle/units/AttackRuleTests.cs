@@ -10,7 +10,7 @@ public sealed class AttackRuleTests
     [InlineData(10, 3, 7)]
     [InlineData(2, 1, 1)]
     [InlineData(0, 0, 0)]
-    public void Damage_is_dealt_as_a_share_and_then_all_the_rest(int damage, int first, int second)
+    public void Split_damage_deals_a_share_first_and_then_all_the_rest(int damage, int first, int second)
     {
         var hit = new AttackInfo { Damage = damage };
         Assert.Equal(first, hit.UpdateDamage(0.3f).Damage);
@@ -20,7 +20,7 @@ public sealed class AttackRuleTests
 
     /// <summary>The tables have a single delay for each ability, whatever weapon the unit holds.</summary>
     [Fact]
-    public void Every_figure_lands_every_ability_when_the_tables_say()
+    public void Attack_animations_hit_at_the_configured_time()
     {
         var clips = AnimationFile.Read(
             File.ReadAllText(Path.Combine(ContentBuilder.Program.FindContentFolder(), "models/clips/figure.anim")),

@@ -30,7 +30,7 @@ public sealed class AttackTests : ScriptedBattleFixture
         );
 
     [Fact]
-    public void A_cast_is_announced_once_and_stays_known_but_a_lone_fire_does_not()
+    public void A_cast_is_announced_once_and_remembered_unlike_a_hit_without_a_cast()
     {
         var casts = RecordSignals<AddCastSignal>();
         var fires = RecordSignals<UpdateFireSignal>();
@@ -65,7 +65,7 @@ public sealed class AttackTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void Each_hit_is_shown_once_however_often_it_is_brought()
+    public void Each_hit_is_shown_only_once_even_if_reported_repeatedly()
     {
         var shown = RecordSignals<UnitReceiveDamageSignal>();
         PlaySnapshot(CreateCast(2));
@@ -77,7 +77,7 @@ public sealed class AttackTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void Hits_of_one_kind_add_up_in_one_number_and_all_numbers_go_again()
+    public void Hits_of_the_same_kind_add_up_in_one_number_that_later_disappears()
     {
         (BattleAttackTarget[] Hits, string First, string Later)[] cases =
         [
@@ -112,7 +112,7 @@ public sealed class AttackTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void The_bar_glides_after_a_scratch_and_jumps_after_a_heavy_blow_also_without_numbers()
+    public void The_health_bar_slides_after_light_hits_and_jumps_after_heavy_ones()
     {
         _pair.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.HideDamage, true);
         float Fill(string part) =>
@@ -132,7 +132,7 @@ public sealed class AttackTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void An_aura_with_a_picture_has_one_icon_whose_ring_closes_and_which_goes_with_it()
+    public void An_aura_icon_shows_the_remaining_time_and_disappears_with_the_aura()
     {
         _pair
             .Get<SpecialReactiveProperty<ClientConfigs>>()
@@ -157,7 +157,7 @@ public sealed class AttackTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void A_sheltered_fighter_has_its_sign_for_as_long_as_it_lasts_and_then_his_level_before_the_next_round()
+    public void A_protected_fighter_shows_a_badge_while_the_protection_lasts()
     {
         var badge = Panel.Object.FindDescendant("protected");
         FindEntity(Imp).Auras =
@@ -180,7 +180,7 @@ public sealed class AttackTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void What_the_length_of_a_fight_changes_can_be_read_until_its_end()
+    public void A_battle_notice_is_shown_with_its_countdown_until_it_ends()
     {
         var snapshot = CreateSnapshot();
         snapshot.Notice = new("battle.time_short", SecondsLeft: 17);
@@ -194,7 +194,7 @@ public sealed class AttackTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void A_blow_swishes_and_then_sounds_as_what_its_target_wears()
+    public void An_attack_plays_a_swing_and_then_an_impact_for_the_targets_material()
     {
         var sounds = RecordSignals<PlayAudioGroupSignal>();
         FindEntity(Toad).State = UnitState.attack;
@@ -208,7 +208,7 @@ public sealed class AttackTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void A_shot_whose_cast_was_skipped_flies_to_its_target_and_is_not_shot_again()
+    public void A_projectile_without_its_cast_still_flies_and_is_not_shot_again()
     {
         FindEntity(Toad).State = UnitState.attack;
         var shot = new BattleEntity
@@ -240,7 +240,7 @@ public sealed class AttackTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void A_wisp_fades_while_it_casts_and_a_coal_imp_burns_down_with_his_health()
+    public void A_casting_wisp_fades_and_a_coal_imps_flame_shrinks_with_its_health()
     {
         float Alpha() =>
             GetUnit("wisp").BodyNode.GetComponent<DummyController>().BodyParts[0].SharedMaterial.Surface.Color.W;
@@ -283,7 +283,7 @@ public sealed class AttackTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void Every_ability_finds_its_effects_and_they_all_go_back_to_their_pools()
+    public void Every_ability_loads_its_effects_and_returns_them_to_their_pools()
     {
         foreach (var ability in BuiltContent.ClientConfigs.AbilitiesConfig.Abilities)
         {

@@ -12,7 +12,7 @@ public sealed class CloseCombatTests() : ScriptedBattleFixture(isDrawn: true)
     const int Rows = 6;
 
     [Fact]
-    public void No_number_lies_on_a_bar_or_on_another_number()
+    public void Damage_numbers_do_not_overlap_bars_or_each_other()
     {
         var sides = new[]
         {

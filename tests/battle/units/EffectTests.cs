@@ -72,7 +72,7 @@ public sealed class EffectTests : PointerFixture
     static SceneObject Part(BaseFxBehaviour fx, string name) => new(name, fx.Transform);
 
     [Fact]
-    public void An_effect_goes_through_its_stages_and_back_to_its_pool_once()
+    public void An_effect_runs_through_its_stages_and_returns_to_its_pool_once()
     {
         (float Spawn, float Destroy, Action<BaseFxBehaviour> Act, string Expected)[] cases =
         [
@@ -119,7 +119,7 @@ public sealed class EffectTests : PointerFixture
     }
 
     [Fact]
-    public void What_an_effect_leaves_on_a_body_comes_back_before_the_body_goes()
+    public void Particles_left_on_a_body_return_before_the_body_is_destroyed()
     {
         var fx = Make<BaseFxBehaviour>(("lifetimeType", FxLifetimeType.ControlledByBehaviour), ("destroyTime", 0.2f));
         var ashes = new FinishParticleData
@@ -148,7 +148,7 @@ public sealed class EffectTests : PointerFixture
     }
 
     [Fact]
-    public void A_shot_follows_its_target_and_hits_once()
+    public void A_projectile_follows_its_target_and_hits_once()
     {
         var fx = Make<ProjectileFxBehaviour>(
             ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
@@ -175,7 +175,7 @@ public sealed class EffectTests : PointerFixture
     }
 
     [Fact]
-    public void The_server_says_how_far_a_shot_flies_and_when_it_is_over()
+    public void The_server_decides_how_far_a_projectile_flies_and_when_it_ends()
     {
         (bool IgnoresServer, float Distance, string Target, float ExpectedX)[] cases =
         [
@@ -214,7 +214,7 @@ public sealed class EffectTests : PointerFixture
     }
 
     [Fact]
-    public void A_hook_pulls_its_rope_along_and_hits_once_however_often_it_is_told_to_end()
+    public void A_hook_stretches_its_rope_and_hits_only_once()
     {
         var fx = Make<HookFxBehaviour>(
             ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
@@ -256,7 +256,7 @@ public sealed class EffectTests : PointerFixture
     [InlineData("a b c", "", 3, "3 6 9")]
     [InlineData("a b c", "b", 3, "3 9 6")] // no target is left for the last segment, which keeps its place
     [InlineData("a b c", "", 2, "3 6")]
-    public void Lightning_leaps_over_whoever_is_there_as_far_as_it_reaches(
+    public void Chain_lightning_skips_missing_targets_and_ends_with_its_last_segment(
         string targets,
         string gone,
         int segments,

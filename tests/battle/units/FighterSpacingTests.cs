@@ -37,7 +37,7 @@ public sealed class FighterSpacingTests
     sealed record Entrant(string Name, string Model, string Attack, bool IsWoman = false, bool IsBoss = false);
 
     [Fact]
-    public void Bodies_keep_to_their_cells_and_a_blow_just_reaches_the_neighbour()
+    public void Fighters_stay_in_their_cells_and_their_attacks_just_reach_the_neighbour()
     {
         using var pair = new ClientServerPair().StartGame();
         var room = new FigureStudio(pair);
@@ -74,7 +74,7 @@ public sealed class FighterSpacingTests
     }
 
     [Fact]
-    public void Every_monster_and_kind_of_weapon_is_filmed_against_a_neighbour()
+    public void Pictures_show_every_monster_and_weapon_type_against_a_neighbour()
     {
         using var pair = new ClientServerPair(isDrawn: true).StartGame();
         var room = new FigureStudio(pair);

@@ -11,7 +11,7 @@ public sealed class MovedProgressBarTests
     [InlineData("RightToLeft", 50, -20, 50, 40)]
     [InlineData("BottomUp", -100, -20, 200, 10)]
     [InlineData("TopDown", -100, 10, 200, 10)]
-    public void A_quarter_slides_in_from_its_side_also_if_it_was_told_before_the_bar_was_ready(
+    public void Progress_fills_from_its_side_even_if_set_before_the_bar_is_ready(
         string way,
         float x,
         float y,

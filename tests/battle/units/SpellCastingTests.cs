@@ -13,7 +13,7 @@ using Korvo.Workshop;
 public sealed class SpellCastingTests
 {
     [Theory, InlineData(1), InlineData(3)]
-    public void A_bomb_falls_once_and_hurts_as_it_bursts(int speed) =>
+    public void A_bomb_explodes_once_and_deals_its_damage_at_that_moment(int speed) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.StartBattle("camp_3_8")

@@ -26,7 +26,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
         _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value.AurasConfig.GetConfig(aura);
 
     [Fact]
-    public void An_aura_ends_its_own_effect_and_never_one_that_serves_another_by_now()
+    public void An_ending_aura_does_not_stop_an_effect_that_another_aura_reuses()
     {
         var ward = new BattleEntityAura
         {
@@ -65,7 +65,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void An_aura_hangs_on_the_body_of_a_hero_who_is_still_being_dressed_and_does_not_stay_for_the_next_one_in_it()
+    public void An_aura_attaches_to_a_hero_that_still_loads_and_leaves_with_it()
     {
         FindEntity(Imp).Auras =
         [
@@ -103,7 +103,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void An_aura_takes_over_the_effect_with_which_its_ability_began()
+    public void An_aura_reuses_the_effect_started_by_its_ability()
     {
         Look("bless").FXSetFromAbility = true;
         Look("bless").FXs = [new("fx_blessed")];
@@ -135,7 +135,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void A_spell_of_the_player_is_on_its_way_before_it_lands_and_hurts_once()
+    public void A_players_spell_is_shown_before_it_hits_and_deals_damage_once()
     {
         var shown = RecordSignals<UnitReceiveDamageSignal>();
         PlaySnapshots(3);
@@ -176,7 +176,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void What_leaps_goes_on_from_whom_it_has_hit()
+    public void A_leaping_effect_continues_from_the_target_it_has_hit()
     {
         PlaySnapshots(3);
         var fire = CreateHit(new() { Damage = 5 }, "leap", "perk_leaping_flame");
@@ -198,7 +198,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void Whoever_has_thrown_his_knife_draws_another()
+    public void A_thrown_knife_reappears_in_the_hand()
     {
         var hero = _entities.Find(entity => entity.VisualId == "hero_8");
         var knife = GetUnit(hero.Id)
@@ -241,7 +241,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void Lights_and_stuff_change_a_fighter_for_a_while_and_leave_him_as_he_was()
+    public void Temporary_lights_and_materials_on_a_fighter_are_reset_afterwards()
     {
         var body = GetUnit(Imp).BodyNode;
         var shading = GetUnit(Imp).BodyNode.GetComponent<UnitBaseShaderHelper>();

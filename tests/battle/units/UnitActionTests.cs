@@ -29,7 +29,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         };
 
     [Fact]
-    public void A_stun_ends_a_wind_up_and_outlasts_a_push()
+    public void A_stun_interrupts_an_attack_and_continues_after_a_push()
     {
         var toad = FindEntity(Toad);
         toad.State = UnitState.attack;
@@ -54,7 +54,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     [Theory]
     [InlineData(true)] // the stun ends before he lands
     [InlineData(false)]
-    public void Who_is_thrown_flies_on_through_the_beginning_and_the_end_of_a_stun(bool endsInFlight)
+    public void A_pushed_unit_keeps_flying_when_a_stun_starts_or_ends(bool endsInFlight)
     {
         var toad = FindEntity(Toad);
         if (endsInFlight)
@@ -74,7 +74,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void Who_is_stunned_in_a_leap_lands_first()
+    public void A_unit_stunned_during_a_jump_lands_first()
     {
         var toad = FindEntity(Toad);
         Give(Toad, AuraTags.Jump);
@@ -89,7 +89,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void Who_is_stunned_twice_over_reels_until_the_last_stun_ends()
+    public void Overlapping_stuns_last_until_the_last_one_ends()
     {
         foreach (string[] stuns in new string[][] { ["stun"], ["stun", "freeze"], ["freeze"] })
         {
@@ -106,7 +106,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void Auras_decide_how_he_comes_to_another_cell()
+    public void Auras_decide_how_a_unit_moves_to_another_cell()
     {
         var toad = FindEntity(Toad);
         Give(Toad, AuraTags.Teleport);
@@ -143,7 +143,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void A_walk_that_had_to_wait_for_an_attack_is_not_made_up_for_backwards()
+    public void A_walk_delayed_by_an_attack_ends_at_the_current_cell()
     {
         var toad = FindEntity(Toad);
         toad.State = UnitState.attack;
@@ -162,7 +162,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void The_fallen_stay_down_whatever_follows_and_leave_with_the_round()
+    public void Dead_units_stay_down_and_are_removed_after_the_round()
     {
         var deaths = RecordSignals<BattleUnitDiedSignal>();
         // One unit dies before it has raised its arm. The other is missing after a jump forward, with full health.
@@ -199,7 +199,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void One_who_would_fall_off_the_field_turns_first()
+    public void A_dying_unit_turns_so_that_it_falls_inside_the_field()
     {
         FindEntity(Imp).Position = new(10, 0);
         Model.RefreshCurrentStates(CreateSnapshot());
@@ -211,7 +211,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void A_body_serves_one_fighter_after_another_even_within_a_frame()
+    public void A_pooled_body_can_be_reused_for_another_fighter_within_a_frame()
     {
         _status = BattleStatus.WaitingForOpponent;
         PlaySnapshot();
@@ -239,7 +239,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void Each_has_services_of_his_own_and_only_the_players_side_are_friends()
+    public void Each_unit_has_its_own_services_and_only_the_players_side_is_friendly()
     {
         _entities.Add(
             new()
@@ -266,7 +266,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void An_enemy_who_sneaks_is_not_seen()
+    public void An_enemy_in_stealth_is_invisible()
     {
         bool IsSeen() => GetUnit(Imp).BodyNode.Object.GetComponentsInChildren<MeshRenderer>().Any(part => part.Enabled);
         Give(Imp, AuraTags.Stealth);
@@ -279,7 +279,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void Effects_keep_their_like_out_and_end_with_their_time_or_his_life()
+    public void A_second_stun_is_rejected_and_effects_end_on_time_or_at_death()
     {
         var imp = GetUnit(Imp);
         var toad = GetUnit(Toad);
@@ -299,7 +299,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void Effects_whose_time_is_up_together_end_in_the_same_frame()
+    public void Effects_that_expire_together_end_in_the_same_frame()
     {
         var imp = GetUnit(Imp);
         imp.AddEffect(new StunEffect(0.2f, imp));

@@ -39,10 +39,7 @@ public sealed class VisibleFightTests
     [InlineData(3, 20)]
     [InlineData(3, 60)]
     [InlineData(3, 144)]
-    public void Blows_land_with_the_weapon_and_nobody_slides_stands_inside_another_or_outlasts_his_death(
-        int speed,
-        int framesASecond
-    ) =>
+    public void Hits_match_the_animations_and_units_never_slide_or_overlap(int speed, int framesASecond) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             var sparring = new SampleBattle(game.Pair).StartFight(speed);
@@ -173,7 +170,7 @@ public sealed class VisibleFightTests
         });
 
     [Fact]
-    public void The_camera_comes_closer_with_all_in_sight_and_stands_still_while_the_player_aims() =>
+    public void The_camera_keeps_all_units_in_view_and_stays_still_while_aiming() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.StartBattle("camp_2_5").PlaceHeroes().StartRound();
@@ -204,7 +201,7 @@ public sealed class VisibleFightTests
         });
 
     [Theory, InlineData(BattleStatus.Update, false), InlineData(BattleStatus.UpdateEnd, true)]
-    public void Who_comes_back_into_a_fight_finds_no_bars_over_the_fallen_and_can_go_on(
+    public void After_a_reconnect_dead_units_have_no_bars_and_the_fight_continues(
         BattleStatus phase,
         bool isBattleSocket
     ) =>
