@@ -58,7 +58,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     [InlineData(upgrade_house, "house_terrain_1", "error_house_at_top")]
     [InlineData(force_upgrade_house, "house_forge_1", "error_house_idle")]
     [InlineData(complete_upgrade_house, "house_forge_1", "error_house_idle")]
-    public void What_cannot_be_built_is_refused_and_costs_nothing(RemoteEventName request, string level, string error)
+    public void A_refused_building_upgrade_costs_nothing(RemoteEventName request, string level, string error)
     {
         RunTurn(Ada, turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.CountItems("soft") - 399)));
         var purse = Purse();
@@ -69,7 +69,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     }
 
     [Fact]
-    public void The_time_runs_out_by_itself_but_the_level_comes_when_it_is_finished()
+    public void An_upgrade_takes_its_time_and_must_be_finished_by_the_player()
     {
         var (coins, planks) = (GetAmount("soft"), GetAmount("plank"));
         Assert.Equal("ok", Upgrade(upgrade_house, "house_townhall_1"));
@@ -91,7 +91,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     }
 
     [Fact]
-    public void A_master_comes_with_his_building_and_keeps_what_he_has_learned()
+    public void A_new_building_brings_its_master_who_keeps_the_level_on_upgrades()
     {
         int? Master() => RunTurn(Ada, turn => turn.Account.GetMasterLevel("house_workshop"));
         GiveItems(ItemType.BUILD.Of("house_workshop"));
@@ -106,7 +106,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     [InlineData(0, true)]
     [InlineData(108, true)]
     [InlineData(110, false)]
-    public void Hurrying_costs_gems_but_for_the_last_seconds(int secondsLater, bool costs)
+    public void Speeding_up_an_upgrade_costs_gems_except_in_the_last_seconds(int secondsLater, bool costs)
     {
         long gems = GetAmount("hard");
         Upgrade(upgrade_house, "house_townhall_1");
@@ -117,7 +117,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     }
 
     [Fact]
-    public void A_store_fills_up_to_its_limit_and_gives_once()
+    public void Production_fills_up_to_its_limit_and_can_be_collected_once()
     {
         long wood = GetAmount("wood");
         Assert.Equal(40, Collect().Reward.Single().Count);
@@ -135,7 +135,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     }
 
     [Fact]
-    public void What_finds_no_room_stays_in_the_store()
+    public void Resources_that_do_not_fit_stay_in_the_building()
     {
         int most = RunTurn(Ada, turn => turn.Account.Limits.ResourceLimits["wood"]);
         GiveItems(ItemType.COIN.Of("wood", most - GetAmount("wood") - 15));
@@ -148,7 +148,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     [Theory]
     [InlineData(ItemType.BUILD, "house_sawmill", 2)]
     [InlineData(ItemType.MODIFIER, "boost_sawmill", 1)]
-    public void A_faster_pace_counts_from_its_beginning_only(ItemType kind, string id, int value)
+    public void Faster_production_does_not_apply_retroactively(ItemType kind, string id, int value)
     {
         GiveItems(kind.Of(id, value));
         Wait(60);
@@ -156,7 +156,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     }
 
     [Fact]
-    public void A_worker_takes_his_speed_along_where_there_is_a_seat_and_when_he_has_settled()
+    public void Moving_a_worker_moves_the_speed_bonus_and_needs_a_free_place()
     {
         int alone = Speed("house_forge");
         Assert.Equal("ok", Move("worker_1", "house_forge"));
@@ -174,7 +174,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     }
 
     [Fact]
-    public void Workers_learn_as_far_as_the_school_allows()
+    public void Workers_learn_only_up_to_the_level_the_school_allows()
     {
         Move("worker_1", "house_forge");
         int before = Speed("house_forge");
@@ -187,7 +187,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     }
 
     [Fact]
-    public void Every_level_of_every_building_brings_something() =>
+    public void Every_building_level_has_a_reward() =>
         Assert.DoesNotContain(
             BuiltContent.Game.Config.HouseUpgrades,
             level => level is { Type: not "house_terrain", UpgradeToId: not "none", BuildingUpgradeRewards: [] }

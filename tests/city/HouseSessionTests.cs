@@ -30,7 +30,7 @@ public sealed class HouseSessionTests
         game.RunTurn(turn => turn.GrantBeyondLimits(things)).WaitForIdle();
 
     [Fact]
-    public void The_town_hall_is_raised_and_brings_streets_and_a_worker() =>
+    public void Upgrading_the_town_hall_adds_streets_and_a_worker() =>
         PlaySession.New.Run(game =>
         {
             Assert.Equal(12, City.CreatedHouses.Count);
@@ -69,7 +69,7 @@ public sealed class HouseSessionTests
         });
 
     [Fact]
-    public void A_new_worker_has_his_place_also_when_the_back_button_ends_his_welcome() =>
+    public void A_new_worker_gets_a_place_even_if_the_welcome_is_skipped() =>
         PlaySession.New.Run(game =>
         {
             game.Tap("Town hall").Tap("Upgrade").GoBack().Wait(TimeSpan.FromMinutes(5)).WaitForIdle();
@@ -85,7 +85,7 @@ public sealed class HouseSessionTests
         });
 
     [Fact]
-    public void Hurrying_asks_first_and_takes_the_gems_that_it_shows() =>
+    public void Speeding_up_a_building_needs_confirmation_and_costs_the_displayed_gems() =>
         PlaySession.Middle.Run(game =>
         {
             Assert.True(HasScaffold("house_garden"));
@@ -102,7 +102,7 @@ public sealed class HouseSessionTests
         });
 
     [Fact]
-    public void A_boost_that_cannot_be_paid_says_so_also_to_who_wants_no_questions() =>
+    public void An_unaffordable_boost_shows_a_message_even_with_confirmations_off() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.CountItems("hard"))));
@@ -134,7 +134,7 @@ public sealed class HouseSessionTests
         });
 
     [Fact]
-    public void A_plot_says_what_it_waits_for() =>
+    public void An_empty_plot_shows_what_its_building_requires() =>
         PlaySession.New.Run(game =>
         {
             game.Tap("Workshop").ExpectVisible("Level 3").CheckScreen("Houses 9 plot");
@@ -147,7 +147,7 @@ public sealed class HouseSessionTests
         });
 
     [Fact]
-    public void A_bubble_gives_once_and_turns_red_without_room() =>
+    public void A_resource_bubble_pays_once_and_warns_when_the_storage_is_full() =>
         PlaySession.New.Run(game =>
         {
             var sawmill = game.Get<PlayerHouses>().Sawmill;
@@ -173,7 +173,7 @@ public sealed class HouseSessionTests
         });
 
     [Fact]
-    public void A_bubble_under_the_craft_slots_is_reached_by_its_marker() =>
+    public void A_resource_bubble_behind_the_craft_slots_is_reached_by_its_marker() =>
         PlaySession.Late.Run(game =>
         {
             var mine = game.Get<PlayerHouses>().Mine;
@@ -195,7 +195,7 @@ public sealed class HouseSessionTests
         });
 
     [Fact]
-    public void Workers_are_dragged_to_their_work_and_back() =>
+    public void Workers_can_be_dragged_to_buildings_and_back() =>
         PlaySession.New.Run(game =>
         {
             var forge = game.Get<PlayerHouses>().Forge;
@@ -228,7 +228,7 @@ public sealed class HouseSessionTests
         });
 
     [Fact]
-    public void A_scroll_changes_the_speed_without_the_client_asking_for_the_state() =>
+    public void A_scroll_changes_the_speed_without_an_extra_state_request() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var farm = game.Get<PlayerHouses>().Farm;
@@ -265,7 +265,7 @@ public sealed class HouseSessionTests
         });
 
     [Fact]
-    public void The_next_level_promises_more_than_there_is_now_also_with_research_and_boosts() =>
+    public void The_next_building_level_shows_an_improvement_even_with_boosts_active() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.RunTurn(turn =>
@@ -293,7 +293,7 @@ public sealed class HouseSessionTests
         });
 
     [Fact]
-    public void The_master_of_a_new_building_can_be_met_at_once() =>
+    public void The_master_of_a_new_building_can_be_viewed_at_once() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             Give(game, ItemType.EXP.Of("exp", 200));
@@ -303,7 +303,7 @@ public sealed class HouseSessionTests
         });
 
     [Fact]
-    public void The_master_tells_of_his_next_level() =>
+    public void The_master_popup_shows_the_bonus_of_the_next_level() =>
         PlaySession.New.Run(game =>
             game.Tap("Forge")
                 .Tap("master")
@@ -313,7 +313,7 @@ public sealed class HouseSessionTests
         );
 
     [Fact]
-    public void A_building_leads_to_its_recipes() =>
+    public void A_building_opens_its_own_recipes() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.Tap("Sawmill").Tap("Craft");
@@ -324,7 +324,7 @@ public sealed class HouseSessionTests
         });
 
     [Fact]
-    public void The_shade_over_the_town_makes_way_for_that_of_a_building() =>
+    public void The_vignette_of_the_town_is_hidden_on_a_building_screen() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             float Shade() =>
@@ -341,7 +341,7 @@ public sealed class HouseSessionTests
         });
 
     [Fact]
-    public void New_levels_wait_for_the_town_and_are_celebrated_one_by_one() =>
+    public void Level_ups_are_shown_one_by_one_and_only_in_the_town() =>
         PlaySession.New.Run(game =>
         {
             game.Tap("Forge");
@@ -357,7 +357,7 @@ public sealed class HouseSessionTests
         });
 
     [Fact]
-    public void A_missing_model_is_told_once_and_states_during_a_load_start_no_other() =>
+    public void A_missing_model_is_logged_once_and_updates_do_not_restart_the_load() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("nowhere_1");
@@ -380,7 +380,7 @@ public sealed class HouseSessionTests
         });
 
     [Fact]
-    public void A_ghost_stands_until_the_building_is_downloaded() =>
+    public void A_placeholder_is_shown_until_the_building_is_downloaded() =>
         PlaySession.New.Run(game =>
         {
             var garden = game.Get<PlayerHouses>().Garden;
@@ -403,7 +403,7 @@ public sealed class HouseSessionTests
         });
 
     [Fact]
-    public void A_building_whose_download_failed_comes_with_a_later_state() =>
+    public void A_building_whose_download_failed_is_loaded_with_a_later_update() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("RESOURCE_SYSTEM");

@@ -72,7 +72,7 @@ public sealed class PathTests : IDisposable
     }
 
     [Fact]
-    public void A_shorter_way_that_is_found_late_is_not_passed_on()
+    public void A_shorter_path_found_later_does_not_update_the_nodes_behind_it()
     {
         var map = MapOf("AB AC BE CD DE EF", (0, 0), (10, 0), (0, 3), (0, 6), (0, 10), (0, 11));
         var table = map.DijkstraPaths[map.NamedNodes["A"]];
@@ -86,7 +86,7 @@ public sealed class PathTests : IDisposable
     [InlineData("AD AB BC DC", false, "D")]
     [InlineData("AB AD BC DC", false, "B")]
     [InlineData("AB AD BC DC", true, "D")]
-    public void Of_two_equal_ways_the_first_that_is_not_locked_is_taken(string pairs, bool isLocked, string next)
+    public void Of_two_equal_paths_the_first_unlocked_one_is_taken(string pairs, bool isLocked, string next)
     {
         var map = MapOf(pairs, (0, 0), (4, 0), (4, 4), (0, 4));
         if (isLocked)
@@ -101,21 +101,21 @@ public sealed class PathTests : IDisposable
     [InlineData("ADE", false, "stop 7, go 10, end")]
     [InlineData("ADE", true, "end")]
     [InlineData("AB", false, "end")]
-    public void A_walker_pauses_before_a_point_and_ends_once(string route, bool inBackground, string events)
+    public void A_walker_stops_before_a_waypoint_and_finishes_only_once(string route, bool inBackground, string events)
     {
         Run(Send(Line, route, wait: 5), 25, inBackground);
         Assert.Equal(events, string.Join(", ", _events));
     }
 
     [Fact]
-    public void A_round_on_one_node_only_stands()
+    public void A_looped_route_with_a_single_node_does_not_move()
     {
         Run(Send(Line, "CC", isLooped: true), 25);
         Assert.StartsWith("stop", Assert.Single(_events));
     }
 
     [Fact]
-    public void A_walker_goes_around_another_and_in_the_end_through_a_crowd()
+    public void A_walker_avoids_another_and_finally_walks_through_a_crowd()
     {
         var unit = Send(Line, "AE");
         Send(Line, "BE");
@@ -134,13 +134,13 @@ public sealed class PathTests : IDisposable
     [InlineData(0, 1, 0.949f, 0.316f)]
     [InlineData(0, -1, 0.981f, -0.196f)]
     [InlineData(0, 0, 1, 0)]
-    public void A_heading_turns_the_short_way_and_no_further_than_it_may(float toX, float toZ, float x, float z) =>
+    public void A_direction_turns_the_short_way_and_within_its_limit(float toX, float toZ, float x, float z) =>
         Assert.True(
             Vector3.Distance(new(x, 0, z), MathXZ.RotateWithLimit(Vector3.UnitX, new(toX, 0, toZ), 0.25f)) < 0.001f
         );
 
     [Fact]
-    public void Heights_blend_between_corners_also_left_of_the_origin()
+    public void Heights_are_interpolated_even_at_negative_coordinates()
     {
         var heights = Json.Read<HeighMap>(
             "{_cellSize: 2, _heights: [{Key: {Item1: -1, Item2: 0}, Value: 2}, {Key: {Item1: -2, Item2: 0}, Value: 4}]}"
@@ -153,7 +153,7 @@ public sealed class PathTests : IDisposable
 
     [Theory]
     [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5)]
-    public void From_every_gate_people_reach_every_other_and_keep_to_the_streets(int level)
+    public void Walkers_can_reach_every_gate_from_any_other_along_the_streets(int level)
     {
         var map = new Map(Json.Read<WaypointsData>(StreetsStep.CreateGraph(level)).GenerateGraph());
         Assert.All(map.Graph.GetEdges(), edge => Assert.InRange(edge.Distance, 1.11f, 3.01f));

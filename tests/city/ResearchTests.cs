@@ -18,7 +18,7 @@ public sealed class ResearchRuleTests() : ServerFixture(BuiltContent.Game)
     int WoodAnHour => RunTurn(Ada, turn => Production.Speed(turn.Account.CurrentModifiers, "house_sawmill", 100));
 
     [Fact]
-    public void A_level_is_paid_for_once_and_changes_the_economy_until_it_is_forgotten()
+    public void A_research_level_is_paid_for_once_and_applies_until_it_is_reset()
     {
         Assert.Equal("error_requirements", Learn("tech_heavy_armor", 1));
         GiveItems(
@@ -47,7 +47,7 @@ public sealed class ResearchRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void One_of_the_two_ways_to_the_rings_is_enough()
+    public void Rings_can_be_researched_after_either_of_two_technologies()
     {
         GiveItems(ItemType.BUILD.Of("house_school", 3), ItemType.COIN.Of("soft", 9000), ItemType.COIN.Of("crystal", 9));
         Assert.Equal("error_requirements", Learn("tech_rings", 1));
@@ -57,7 +57,7 @@ public sealed class ResearchRuleTests() : ServerFixture(BuiltContent.Game)
 
     /// <summary>A player who can learn a level must get its effect at once.</summary>
     [Fact]
-    public void Each_level_changes_something_or_opens_a_recipe_that_can_be_known_by_then()
+    public void Every_research_level_has_an_effect_or_unlocks_an_available_recipe()
     {
         var config = BuiltContent.Game.Config;
         Assert.All(
@@ -92,7 +92,7 @@ public sealed class ResearchSessionTests
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
 
     [Fact]
-    public void A_technology_is_looked_at_and_learned() =>
+    public void A_technology_can_be_viewed_and_learned() =>
         PlaySession.Middle.Run(game =>
         {
             int Level() => game.Get<TechnologyStorage>().GetTechnology("tech_mining").Level;

@@ -28,7 +28,7 @@ public sealed class StreetLifeTests
         game.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.GraphicsLevel, level);
 
     [Fact]
-    public void Citizens_heroes_and_strangers_in_mastered_armour_walk_while_the_town_is_seen() =>
+    public void Citizens_heroes_and_strangers_walk_only_while_the_town_is_visible() =>
         PlaySession.Late.Run(game =>
         {
             SetGraphics(game, High);
@@ -110,7 +110,7 @@ public sealed class StreetLifeTests
         });
 
     [Fact]
-    public void New_streets_come_with_the_terrain_and_the_citizens_walk_them() =>
+    public void A_new_terrain_level_brings_new_streets_for_the_citizens() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var level = game.Get<PlayerHouses>().GetHouseByType("house_terrain").Level;
@@ -128,7 +128,7 @@ public sealed class StreetLifeTests
         });
 
     [Fact]
-    public void Animals_keep_changing_what_they_do_and_need_good_graphics() =>
+    public void Animals_change_their_behaviour_and_appear_only_with_high_graphics() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             SetGraphics(game, High);
@@ -155,7 +155,7 @@ public sealed class StreetLifeTests
     [Theory]
     [InlineData(1, 1)] // a single kind of weather never fades
     [InlineData(3, 2)] // each kind fades for longer than the next one lasts
-    public void At_most_one_weather_lingers_beside_the_present_one(int kinds, int mostSeen) =>
+    public void At_most_one_old_weather_effect_fades_out_beside_the_current_one(int kinds, int mostSeen) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             Weather.FxData.ForEach(fx => fx.UpdatePlayFx(1000));
@@ -188,7 +188,7 @@ public sealed class StreetLifeTests
         });
 
     [Fact]
-    public void Every_weather_can_be_seen_and_takes_its_light_away_with_it() =>
+    public void Every_weather_is_visible_and_its_lighting_ends_with_it() =>
         PlaySession.Middle.Run(game =>
         {
             var pivots = game.Get<SpecialReactiveProperty<CityPivotsData>>().Value;
@@ -214,7 +214,7 @@ public sealed class StreetLifeTests
 
     /// <summary>Redrawing all shadows takes a third of the time that the whole town needs.</summary>
     [Fact]
-    public void Until_the_evening_has_come_shadows_turn_once_and_nobody_sees_it()
+    public void Shadows_change_direction_once_before_evening_while_they_are_invisible()
     {
         var moods = Enumerable.Range(0, 49).Select(step => Mood.Day.Lerp(Mood.Dusk, step / 48f)).ToArray();
         var (before, after) = Assert.Single(
@@ -249,7 +249,7 @@ public sealed class StreetLifeTests
         });
 
     [Fact]
-    public void The_brew_sloshes_and_survives_a_frame_without_time() =>
+    public void The_liquid_wobbles_even_after_frames_with_zero_time() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             var material = SceneObject

@@ -73,7 +73,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
         RunTurn(Ada, turn => turn.GrantBeyondLimits(type.Of(id, count)).ConvertAll(item => item.Id));
 
     [Fact]
-    public void Exactly_as_many_are_taken_as_were_asked_for_however_many_the_player_names()
+    public void A_trade_takes_only_the_requested_number_of_items()
     {
         var swords = Give(Sword, 3);
         Offer(ItemRequestType.buy, ItemType.BASE_ITEM, Sword, 2);
@@ -92,7 +92,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     [Theory]
     [InlineData(CityRequestModeType.UP, 140, 15)]
     [InlineData(CityRequestModeType.DOWN, 70, 20)]
-    public void A_new_price_is_agreed_on_once_and_undone_by_sending_the_citizen_away(
+    public void A_price_can_be_haggled_once_and_rejecting_the_citizen_undoes_it(
         CityRequestModeType way,
         int price,
         int energy
@@ -114,7 +114,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     }
 
     [Fact]
-    public void Without_energy_the_price_stays()
+    public void Without_energy_the_price_cannot_be_changed()
     {
         Offer(ItemRequestType.buy, ItemType.COIN, "wood", 10);
         RunTurn(Ada, turn => turn.Account.Trades.SpentEnergy = 16);
@@ -148,7 +148,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
 
     /// <summary>The price rises for the whole amount. Two coins for one piece could not rise by so little.</summary>
     [Fact]
-    public void A_heap_of_cheap_things_rises_by_what_research_says()
+    public void The_bartering_bonus_also_applies_to_many_cheap_items()
     {
         Offer(ItemRequestType.buy, ItemType.COIN, "wood", 100);
         GiveItems(ItemType.TECH.Of("tech_bartering"));
@@ -156,7 +156,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     }
 
     [Fact]
-    public void What_is_sold_or_given_needs_room_and_costs_what_was_said()
+    public void Buying_from_a_citizen_costs_the_agreed_price_and_needs_storage_room()
     {
         Offer(ItemRequestType.sell, ItemType.COIN, "ore", 10);
         Assert.Equal("ok", Complete());
@@ -170,7 +170,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     }
 
     [Fact]
-    public void Another_item_is_taken_once_at_its_own_price()
+    public void A_citizen_accepts_a_replacement_item_once_at_its_own_price()
     {
         var axe = Give("wpn_axe_warrior_01", 1)[0];
         var ring = Give("jwl_ring_01", 1)[0];
@@ -201,7 +201,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     }
 
     [Fact]
-    public void One_chat_changes_the_energy_by_what_the_reply_says()
+    public void Chatting_with_a_citizen_once_changes_the_energy_as_reported()
     {
         Offer(ItemRequestType.buy, ItemType.COIN, "wood", 10);
         RunTurn(Ada, turn => turn.Account.Trades.SpentEnergy = 10);
@@ -218,7 +218,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     }
 
     [Fact]
-    public void Others_come_one_by_one_until_the_street_is_full_and_all_can_be_served()
+    public void New_citizens_arrive_one_by_one_and_every_trade_can_be_completed()
     {
         for (int visit = 0; visit < 40; visit++)
         {
@@ -261,7 +261,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     const int SecondsForDeal = 6;
 
     [Theory, InlineData("middle"), InlineData("late")]
-    public void Whoever_buys_pays_what_a_master_would_earn_meanwhile(string game)
+    public void Citizens_pay_at_least_what_crafting_would_earn_meanwhile(string game)
     {
         LoadSavedGame(game);
         double earned = ProfitOptimizer.Analyze(game, BuiltContent.Game).Person.Coins / 3600 * SecondsForDeal;

@@ -63,7 +63,7 @@ public sealed class TradeSessionTests
         };
 
     [Fact]
-    public void He_haggles_chats_sells_and_is_led_to_the_next_one() =>
+    public void The_player_can_haggle_chat_and_trade_with_one_citizen_after_another() =>
         PlaySession.Middle.Run(game =>
         {
             int bells = 0;
@@ -96,7 +96,7 @@ public sealed class TradeSessionTests
 
     /// <summary>The next trade has the same "Deal!" button at the same place.</summary>
     [Fact]
-    public void Who_taps_thrice_trades_with_the_first_one_only() =>
+    public void Tapping_three_times_trades_with_only_one_citizen() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.buy, "wood", 5));
@@ -112,11 +112,7 @@ public sealed class TradeSessionTests
     [Theory]
     [InlineData("plank", ItemType.COIN, "Sawn at the sawmill. Wood that has made up its mind.")]
     [InlineData("wpn_sword_warrior_01", ItemType.BASE_ITEM, "Apprentice's Blade")]
-    public void What_somebody_wants_and_nobody_has_made_yet_leads_to_its_recipe_and_back(
-        string thing,
-        ItemType type,
-        string recipe
-    ) =>
+    public void A_missing_requested_item_leads_to_its_recipe_and_back(string thing, ItemType type, string recipe) =>
         PlaySession.Middle.Run(game =>
         {
             Bring(game, Wish(ItemRequestType.buy, thing, 900, type), Wish(ItemRequestType.buy, "wood", 90_000));
@@ -132,7 +128,7 @@ public sealed class TradeSessionTests
         });
 
     [Fact]
-    public void Who_comes_while_another_is_served_can_be_turned_to() =>
+    public void A_citizen_who_arrives_during_a_trade_can_be_selected() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Bring(game, Wish(ItemRequestType.buy, "wood", 5));
@@ -148,7 +144,7 @@ public sealed class TradeSessionTests
         });
 
     [Fact]
-    public void A_reward_that_comes_with_the_last_deal_is_seen() =>
+    public void A_reward_that_arrives_with_the_last_trade_is_shown() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Bring(game, Wish(ItemRequestType.buy, "wood", 5));
@@ -158,7 +154,7 @@ public sealed class TradeSessionTests
 
     /// <summary>The server would refuse a second request and log it, and then the session would fail.</summary>
     [Fact]
-    public void What_is_pressed_twice_is_asked_for_once() =>
+    public void Double_taps_send_only_one_trade_request() =>
         PlaySession.Middle.Run(game =>
         {
             Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
@@ -173,7 +169,7 @@ public sealed class TradeSessionTests
         });
 
     [Fact]
-    public void He_is_asked_about_precious_pieces_and_before_a_special_price_is_lost() =>
+    public void Giving_away_rare_items_or_a_special_price_needs_confirmation() =>
         PlaySession.Middle.Run(game =>
         {
             game.RunTurn(turn =>
@@ -202,7 +198,7 @@ public sealed class TradeSessionTests
         });
 
     [Fact]
-    public void Whoever_lacks_what_is_wanted_is_told_so() =>
+    public void A_trade_that_is_not_possible_shows_the_reason() =>
         PlaySession.Middle.Run(game =>
         {
             game.RunTurn(turn => turn.Account.Trades.SpentEnergy = 999);
@@ -242,7 +238,7 @@ public sealed class TradeSessionTests
         });
 
     [Fact]
-    public void A_customer_who_has_gone_meanwhile_is_said_to_be_gone() =>
+    public void Trading_with_a_citizen_who_has_left_shows_a_message() =>
         PlaySession.Middle.Run(game =>
         {
             game.AllowErrors("error_citizen_gone");
@@ -254,7 +250,7 @@ public sealed class TradeSessionTests
         });
 
     [Fact]
-    public void A_tutorial_allows_only_what_it_names() =>
+    public void A_tutorial_allows_only_the_trade_actions_it_names() =>
         PlaySession.Middle.Run(game =>
         {
             Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
@@ -273,7 +269,7 @@ public sealed class TradeSessionTests
         });
 
     [Fact]
-    public void Each_customer_is_heard_once_and_his_going_undoes_the_haggling() =>
+    public void Each_citizen_is_listed_once_and_rejecting_one_undoes_the_haggling() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var storage = game.Get<ItemRequestsStorage>();

@@ -16,7 +16,7 @@ public sealed class ChainTests : CraftFixture
     const string Third = "wpn_sword_warrior_03";
 
     [Fact]
-    public void A_chain_makes_what_is_missing_and_gives_what_is_left_over() =>
+    public void Chain_crafting_makes_missing_ingredients_and_returns_leftovers() =>
         Late.Run(() =>
         {
             SetMaterial("plank", 0);
@@ -46,7 +46,7 @@ public sealed class ChainTests : CraftFixture
 
     /// <summary>With this random number, 8 per cent, only the mastery of planks doubles the result.</summary>
     [Fact]
-    public void What_is_made_on_the_way_can_come_out_doubled() =>
+    public void Intermediate_products_of_a_chain_can_be_doubled() =>
         Late.Run(() =>
         {
             SetMaterial("plank", 0);
@@ -64,7 +64,7 @@ public sealed class ChainTests : CraftFixture
 
     [Theory]
     [InlineData(false, false), InlineData(false, true), InlineData(true, false), InlineData(true, true)]
-    public void At_the_stop_the_player_keeps_the_piece_or_goes_on(bool isHurried, bool goesOn) =>
+    public void At_an_intermediate_stop_the_player_can_take_the_item_or_continue(bool isHurried, bool goesOn) =>
         Late.Run(() =>
         {
             int told = 0;
@@ -117,7 +117,7 @@ public sealed class ChainTests : CraftFixture
     /// runes, catalysts and spells.
     /// </summary>
     [Fact]
-    public void A_master_of_everything_makes_every_recipe_from_raw_materials() =>
+    public void With_full_mastery_every_recipe_can_be_made_from_raw_materials() =>
         Late.Run(
             () =>
             {
@@ -166,7 +166,7 @@ public sealed class ChainTests : CraftFixture
 
     [Theory]
     [InlineData("late", "make_bow_1"), InlineData("middle", "make_sword_1")]
-    public void Chains_are_for_masters_with_super_premium(string savedGame, string recipe) =>
+    public void Chain_crafting_requires_mastery_and_super_premium(string savedGame, string recipe) =>
         new SavedGameRunner(this, savedGame).Run(() =>
         {
             ExpectRefusal("error_chain_locked");
@@ -178,7 +178,7 @@ public sealed class ChainTests : CraftFixture
         });
 
     [Fact]
-    public void A_ring_of_recipes_is_told_and_takes_nothing() =>
+    public void Circular_recipes_are_reported_and_cost_nothing() =>
         Late.Run(
             () =>
             {

@@ -50,7 +50,7 @@ public sealed class CraftInfoTests() : Items.ItemFixture(Recipes)
     [InlineData("make_plank", "", "premium sure", "auto battle")]
     [InlineData("make_plank", "", "premium", "simple")]
     [InlineData("make_plank", "", "sure", "simple")]
-    public void The_way_to_a_craft_depends_on_stock_status_and_mastery(
+    public void The_way_to_craft_an_item_depends_on_stock_premium_and_mastery(
         string recipe,
         string stock,
         string player,

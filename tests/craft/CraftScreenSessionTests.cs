@@ -25,7 +25,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
             .Text;
 
     [Fact]
-    public void A_new_player_fills_his_slots_and_is_told_when_they_are_full() =>
+    public void A_new_player_can_fill_all_craft_slots_and_then_sees_a_message() =>
         New.Drawn.Run(() =>
         {
             Game.Tap("Tap to craft").CheckScreen("Craft screen of a new player");
@@ -53,7 +53,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
         });
 
     [Fact]
-    public void Whoever_taps_on_when_the_last_slot_is_taken_does_not_meet_the_buttons_of_the_town() =>
+    public void Tapping_on_after_filling_the_last_slot_does_not_hit_town_buttons() =>
         Middle.Run(() =>
         {
             Game.Resize(1280, 720).Tap("Craft").Tap("tabs/Sawmill");
@@ -68,7 +68,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
         });
 
     [Fact]
-    public void Whoever_has_bought_a_slot_is_led_to_the_town() =>
+    public void Buying_a_craft_slot_returns_to_the_town() =>
         Middle.Run(() =>
         {
             ChangeOnServer(turn => turn.Grant(ItemType.COIN.Of("hard", 1000)));
@@ -79,7 +79,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
         });
 
     [Fact]
-    public void Whoever_has_forged_goes_back_from_the_recipes_to_the_town_and_no_further() =>
+    public void After_forging_going_back_from_the_recipes_leads_to_the_town() =>
         Late.Run(() =>
         {
             Game.Tap("Craft").Tap("Forge").Tap("Forge it yourself").Wait(1).GoBack().Tap("Give up").GoBack();
@@ -91,7 +91,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
         });
 
     [Fact]
-    public void The_screen_says_what_is_missing_and_what_opens_a_recipe() =>
+    public void The_craft_screen_shows_missing_ingredients_and_unlock_requirements() =>
         New.Run(() =>
         {
             SetMaterial("ingot", 1);
@@ -107,7 +107,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
         });
 
     [Fact]
-    public void A_recipe_that_opens_meanwhile_is_listed_at_once() =>
+    public void A_recipe_unlocked_while_the_screen_is_open_is_listed_at_once() =>
         New.Run(() =>
         {
             Game.Tap("Craft");
@@ -118,7 +118,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
         });
 
     [Fact]
-    public void What_the_next_building_lacks_leads_to_its_recipe() =>
+    public void Materials_missing_for_the_next_building_lead_to_their_recipes() =>
         Middle.Drawn.Run(() =>
         {
             SetMaterial("plank", 3);
@@ -135,7 +135,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
         });
 
     [Fact]
-    public void Whoever_goes_to_craft_what_is_missing_reads_what_he_has_come_for() =>
+    public void The_craft_screen_names_the_building_or_research_that_needs_materials() =>
         Middle.Run(() =>
         {
             SetMaterial("plank", 3);
@@ -149,7 +149,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
         });
 
     [Fact]
-    public void Favourites_are_kept_in_a_list_of_their_own() =>
+    public void Favourite_recipes_have_their_own_list() =>
         Middle.Run(() =>
         {
             Game.Tap("Craft").Tap("Favourites").ExpectVisible("Nothing here yet").CheckScreen("No favourites");
@@ -171,7 +171,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
         });
 
     [Fact]
-    public void Cards_page_through_the_group_and_stop_at_its_ends() =>
+    public void Recipe_cards_page_through_their_group_and_stop_at_its_ends() =>
         Late.Drawn.Run(() =>
         {
             Game.Tap("Craft").Tap("Forge").Tap("Armour");
@@ -190,7 +190,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
 
     [Theory]
     [InlineData("Use it", 1), InlineData("Keep it", 0)]
-    public void A_piece_that_is_too_good_is_used_up_only_if_the_player_agrees(string answer, int crafts) =>
+    public void Using_a_better_item_than_required_needs_confirmation(string answer, int crafts) =>
         Late.Run(() =>
         {
             RemoveGear(BetterSword);
@@ -207,7 +207,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
         });
 
     [Fact]
-    public void Without_a_fitting_rune_the_way_leads_to_the_laboratory() =>
+    public void Without_a_matching_rune_a_button_leads_to_the_laboratory() =>
         Late.Run(() =>
         {
             Game.Tap("Storage")
@@ -220,7 +220,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
         });
 
     [Fact]
-    public void A_building_opens_the_screen_at_its_own_tab_also_the_first_time() =>
+    public void A_building_opens_the_craft_screen_at_its_own_tab() =>
         Late.Run(() =>
         {
             foreach (string building in (string[])["Forge", "Workshop"])
@@ -232,7 +232,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
 
     [Theory]
     [InlineData("Town"), InlineData("Forge")]
-    public void Opened_again_it_shows_what_has_changed_meanwhile(string tab) =>
+    public void The_reopened_craft_screen_shows_the_latest_state(string tab) =>
         New.Run(() =>
         {
             Game.Tap("Craft").Tap($"tabs/{tab}").ExpectVisible("4/2").ReturnToTown();
@@ -247,7 +247,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
         });
 
     [Fact]
-    public void A_group_that_loses_its_last_merge_gives_way_to_the_next() =>
+    public void After_the_last_merge_of_a_group_the_next_group_is_shown() =>
         Late.Run(() =>
         {
             RemoveGear("catalyst_01");
@@ -260,7 +260,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
         });
 
     [Fact]
-    public void A_chest_among_the_loot_of_a_mission_tells_what_it_holds() =>
+    public void A_loot_chest_of_a_mission_shows_its_contents() =>
         Late.Run(() =>
             Game.OpenMap("camp_1_5").Tap("LootChest").ExpectVisible("In the chest").CheckScreen("What a chest holds")
         );

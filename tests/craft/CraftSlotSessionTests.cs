@@ -44,7 +44,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
 
     [Theory]
     [InlineData(false, "Lucky! It came out uncommon"), InlineData(true, "Masterpiece!")]
-    public void A_piece_that_comes_out_rarer_is_told_of(bool isTwoSteps, string told) =>
+    public void A_craft_result_of_higher_rarity_is_announced(bool isTwoSteps, string told) =>
         New.Drawn.Run(() =>
         {
             Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
@@ -54,7 +54,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
         });
 
     [Fact]
-    public void More_slots_than_the_screen_holds_are_reached_with_the_wheel() =>
+    public void Craft_slots_beyond_the_screen_can_be_reached_by_scrolling() =>
         Late.Drawn.Run(() =>
         {
             FillSlots(10, "make_bow_1");
@@ -66,7 +66,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
         });
 
     [Fact]
-    public void The_tooltip_goes_along_with_its_slot() =>
+    public void The_tooltip_scrolls_with_its_slot() =>
         Late.Run(() =>
         {
             FillSlots(10, "make_bow_1");
@@ -90,7 +90,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
         });
 
     [Fact]
-    public void A_piece_that_a_modifier_has_raised_sets_out_as_the_plainer_one() =>
+    public void An_item_upgraded_by_a_modifier_first_flies_with_its_old_rarity() =>
         New.Run(
             () =>
             {
@@ -122,7 +122,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
         );
 
     [Fact]
-    public void The_end_of_a_craft_rings_before_the_players_eyes_and_its_mark_moves_only_once() =>
+    public void A_finished_craft_plays_its_sound_and_animation_only_once() =>
         New.Run(() =>
         {
             // Skips ids under which other tests may have marked crafts as seen.
@@ -151,7 +151,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
         });
 
     [Fact]
-    public void The_craft_that_reaches_a_step_of_mastery_opens_the_next_recipe() =>
+    public void Reaching_a_mastery_level_unlocks_the_next_recipe() =>
         Middle.Drawn.Run(() =>
         {
             Begin("make_sword_1")
@@ -165,7 +165,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
         });
 
     [Fact]
-    public void The_craft_that_fills_a_masters_bar_brings_his_next_level() =>
+    public void Filling_a_masters_experience_bar_raises_the_masters_level() =>
         New.Run(() =>
         {
             ChangeOnServer(turn =>
@@ -180,7 +180,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
         });
 
     [Fact]
-    public void What_the_server_does_to_a_running_craft_is_seen_at_once() =>
+    public void Server_changes_to_a_running_craft_are_shown_at_once() =>
         Late.Run(() =>
         {
             ChangeOnServer(turn =>
@@ -206,7 +206,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
         });
 
     [Fact]
-    public void At_first_hurrying_is_free() =>
+    public void Speeding_up_the_first_craft_is_free() =>
         New.Run(() =>
         {
             long gems = CountOwned("hard");
@@ -221,7 +221,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
         });
 
     [Fact]
-    public void The_tap_that_closes_the_tooltip_opens_no_house_even_if_it_fits_into_one_frame() =>
+    public void A_quick_tap_that_closes_the_tooltip_does_not_open_a_building() =>
         Late.Run(() =>
         {
             var house = Driver.GetScreenPoint("Market") + new Vector2(0, 120);
@@ -239,7 +239,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
 
     [Theory]
     [InlineData(false, "Spend"), InlineData(false, "Keep them"), InlineData(true, "Spend")]
-    public void Gems_end_a_craft_after_a_question(bool isInPopup, string answer) =>
+    public void Finishing_a_craft_with_gems_needs_confirmation(bool isInPopup, string answer) =>
         Late.Run(() =>
         {
             Begin("make_greatsword_1");
@@ -258,7 +258,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
         });
 
     [Fact]
-    public void The_price_of_hurrying_falls_in_the_open_window() =>
+    public void The_speed_up_price_falls_while_its_window_is_open() =>
         Late.Run(() =>
         {
             Begin("make_greatsword_1").Tap("making");
@@ -271,7 +271,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void A_craft_that_cannot_be_paid_for_points_to_the_shop_until_it_ends(bool hasPrice) =>
+    public void If_a_speed_up_cannot_be_paid_for_the_shop_is_offered(bool hasPrice) =>
         Late.Run(
             () =>
             {
@@ -290,7 +290,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
         );
 
     [Fact]
-    public void The_largest_stone_that_is_not_wasted_is_offered_and_one_that_would_be_is_asked_about() =>
+    public void The_largest_useful_time_stone_is_offered_and_wasting_one_needs_confirmation() =>
         Late.Run(() =>
         {
             RemoveGear("stone_");
@@ -317,7 +317,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
 
     [Theory]
     [InlineData("Squeeze it in", 1), InlineData("Later", 0)]
-    public void With_a_full_storage_the_player_may_pay_for_a_place(string answer, int taken) =>
+    public void With_a_full_storage_the_player_can_pay_to_collect_a_craft(string answer, int taken) =>
         New.Run(() =>
         {
             Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
@@ -363,7 +363,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
         });
 
     [Fact]
-    public void Nothing_flies_if_the_take_at_the_stop_is_refused() =>
+    public void A_refused_collection_at_a_chain_stop_shows_no_flying_item() =>
         Late.Run(() =>
         {
             ExpectRefusal("error_craft_not_found");

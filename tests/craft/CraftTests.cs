@@ -21,7 +21,7 @@ public sealed class CraftTests : CraftFixture
     const string BetterSword = "wpn_sword_warrior_02";
 
     [Fact]
-    public void A_craft_takes_its_ingredients_announces_its_end_and_gives_one_item_for_two_taps() =>
+    public void A_craft_costs_its_ingredients_and_gives_one_item_for_two_taps() =>
         New.Run(() =>
         {
             var ended = new List<UIMessage>();
@@ -73,7 +73,7 @@ public sealed class CraftTests : CraftFixture
         InlineData("error_no_free_slot")
     ]
     [InlineData("error_item_locked"), InlineData("error_item_worn"), InlineData("error_item_not_found")]
-    public void A_start_that_is_refused_takes_nothing(string error) =>
+    public void A_refused_craft_start_costs_nothing(string error) =>
         Middle.Run(() =>
         {
             ExpectRefusal(error);
@@ -116,7 +116,7 @@ public sealed class CraftTests : CraftFixture
         });
 
     [Fact]
-    public void Taking_too_early_is_refused_and_does_not_block_the_craft() =>
+    public void Collecting_too_early_is_refused_and_does_not_block_the_craft() =>
         New.Run(() =>
         {
             ExpectRefusal("error_craft_not_ready");
@@ -130,7 +130,7 @@ public sealed class CraftTests : CraftFixture
         });
 
     [Fact]
-    public void Two_takes_at_once_each_hear_of_their_own_craft() =>
+    public void Two_crafts_collected_at_once_each_get_their_own_reply() =>
         New.Run(() =>
         {
             StartCraft("make_sword_1");
@@ -150,7 +150,7 @@ public sealed class CraftTests : CraftFixture
 
     [Theory]
     [InlineData(0), InlineData(61), InlineData(1234)]
-    public void Hurrying_costs_what_the_slot_shows(int secondsWaited) =>
+    public void Speeding_up_costs_the_price_shown_on_the_slot(int secondsWaited) =>
         Late.Run(() =>
         {
             ChangeOnServer(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
@@ -169,7 +169,11 @@ public sealed class CraftTests : CraftFixture
 
     [Theory]
     [InlineData("new", 40, 0), InlineData("middle", 12, 1), InlineData("middle", 9, 0)]
-    public void Hurrying_is_free_at_first_and_in_the_last_seconds(string savedGame, int secondsLeft, long price) =>
+    public void Speeding_up_is_free_for_new_players_and_in_the_last_seconds(
+        string savedGame,
+        int secondsLeft,
+        long price
+    ) =>
         new SavedGameRunner(this, savedGame).Run(() =>
         {
             StartCraft("make_mace_1");
@@ -188,7 +192,7 @@ public sealed class CraftTests : CraftFixture
 
     /// <summary>The slot must also know when speeding up is no longer free.</summary>
     [Fact]
-    public void A_beginner_hurries_only_his_first_crafts_for_free() =>
+    public void Only_the_first_crafts_can_be_sped_up_for_free() =>
         New.Run(() =>
         {
             long gems = CountOwned("hard");
@@ -204,7 +208,7 @@ public sealed class CraftTests : CraftFixture
         });
 
     [Fact]
-    public void A_stone_shortens_a_craft_and_the_last_one_ends_it() =>
+    public void A_time_stone_shortens_a_craft_and_a_large_one_finishes_it() =>
         Late.Run(() =>
         {
             ChangeOnServer(turn => turn.AddRecipeUses("make_spear_1", 10));
@@ -237,7 +241,7 @@ public sealed class CraftTests : CraftFixture
         });
 
     [Fact]
-    public void A_craft_follows_workers_and_scrolls_and_keeps_what_was_done() =>
+    public void Workers_and_scrolls_speed_up_a_running_craft_without_losing_progress() =>
         Middle.Run(() =>
         {
             StartCraft("make_spear_1");
@@ -258,7 +262,7 @@ public sealed class CraftTests : CraftFixture
         });
 
     [Fact]
-    public void A_scroll_that_ends_while_the_player_is_away_has_helped_until_then() =>
+    public void A_scroll_that_expires_while_the_player_is_offline_counts_until_its_end() =>
         Late.Run(
             () =>
             {
@@ -278,7 +282,7 @@ public sealed class CraftTests : CraftFixture
         );
 
     [Fact]
-    public void Both_sides_take_the_same_level_for_the_speed_of_a_recipe() =>
+    public void Craft_items_use_the_level_of_their_recipe_and_resources_level_zero() =>
         Late.Run(() =>
         {
             Assert.All(
@@ -290,11 +294,7 @@ public sealed class CraftTests : CraftFixture
 
     [Theory]
     [InlineData(true, false, null), InlineData(true, true, 5L), InlineData(false, true, 0L)]
-    public void A_place_in_the_storage_is_paid_for_only_when_there_is_none(
-        bool isFull,
-        bool isUnlimited,
-        long? price
-    ) =>
+    public void Collecting_a_craft_costs_gems_only_if_the_storage_is_full(bool isFull, bool isUnlimited, long? price) =>
         New.Run(() =>
         {
             ExpectRefusal(price == null ? "error_inventory_full" : null);
@@ -342,7 +342,11 @@ public sealed class CraftTests : CraftFixture
         InlineData("false true true false", "common common common common", true)
     ]
     [InlineData("false false false true", "uncommon", false), InlineData("true false false false true", "rare", true)]
-    public void What_a_modifier_adds_is_flagged_and_not_told_as_luck(string luck, string rarities, bool isTold) =>
+    public void A_bonus_from_a_modifier_is_flagged_and_not_announced_as_luck(
+        string luck,
+        string rarities,
+        bool isTold
+    ) =>
         New.Run(
             () =>
             {
@@ -400,7 +404,7 @@ public sealed class CraftTests : CraftFixture
         InlineData("merge_catalyst_02", true, "catalyst_02")
     ]
     [InlineData("merge_wpn_axe_warrior_01_rare", false, "wpn_axe_warrior_01_uncommon")]
-    public void A_merge_gives_the_next_rarity_or_one_piece_back(string merge, bool isLucky, string result) =>
+    public void A_merge_gives_the_next_rarity_or_returns_one_item(string merge, bool isLucky, string result) =>
         Middle.Run(() =>
         {
             ChangeOnServer(turn =>
@@ -415,7 +419,7 @@ public sealed class CraftTests : CraftFixture
         });
 
     [Fact]
-    public void One_uid_names_a_stack_and_a_piece_that_is_too_good_is_asked_about() =>
+    public void One_id_selects_a_stack_of_items_and_better_ones_need_confirmation() =>
         Late.Run(
             () =>
             {
@@ -447,7 +451,7 @@ public sealed class CraftTests : CraftFixture
         );
 
     [Fact]
-    public void A_craft_whose_recipe_has_left_the_tables_frees_its_slot() =>
+    public void A_craft_with_a_removed_recipe_frees_its_slot() =>
         New.Run(() =>
         {
             ExpectRefusal("Craft does not exist in recipes. Id: make_nothing UID: old");

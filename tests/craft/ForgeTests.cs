@@ -26,7 +26,7 @@ public sealed class ForgeTests : CraftFixture
         );
 
     [Fact]
-    public void A_new_player_makes_his_first_sword_with_his_own_hands() =>
+    public void A_new_player_can_forge_the_first_sword_by_hand() =>
         New.Drawn.Run(() =>
         {
             var swords = CountOwned(Sword);
@@ -59,7 +59,7 @@ public sealed class ForgeTests : CraftFixture
 
     [Theory]
     [InlineData(true, Rarity.Epic), InlineData(false, Rarity.Common)]
-    public void Care_earns_a_better_piece(bool isCareful, Rarity earned) =>
+    public void Careful_forging_gives_a_higher_rarity(bool isCareful, Rarity earned) =>
         Middle.Run(() =>
         {
             const string thing = "wpn_sword_warrior_02";
@@ -87,7 +87,7 @@ public sealed class ForgeTests : CraftFixture
     ]
     [InlineData("make_mace_1"), InlineData("make_mace_2"), InlineData("make_knife_2")]
     [InlineData("make_axe_2"), InlineData("make_sword_4")]
-    public void Everything_that_is_on_offer_can_be_finished(string recipe) =>
+    public void Every_offered_recipe_can_be_forged_to_the_end(string recipe) =>
         Late.Run(() =>
         {
             ChangeOnServer(turn =>
@@ -103,7 +103,7 @@ public sealed class ForgeTests : CraftFixture
     /// more time, it would refuse honest players.
     /// </summary>
     [Fact]
-    public void The_quickest_hands_are_believed() =>
+    public void The_server_accepts_forging_at_top_speed() =>
         Late.Run(() =>
         {
             const string knife = "make_knife_1";
@@ -119,7 +119,7 @@ public sealed class ForgeTests : CraftFixture
 
     /// <summary>The client reports the quality of the item, but the server accepts only what is possible.</summary>
     [Fact]
-    public void Nothing_is_had_that_hands_could_not_have_made() =>
+    public void An_impossible_forging_result_is_refused() =>
         Late.Run(() =>
         {
             ChangeOnServer(turn =>
@@ -142,7 +142,7 @@ public sealed class ForgeTests : CraftFixture
         });
 
     [Fact]
-    public void The_forge_offers_only_what_it_has_pieces_for() =>
+    public void The_forge_offers_only_recipes_whose_pieces_exist() =>
         Late.Run(() =>
         {
             var pieces = _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value.MiniGameItemsConfig;
@@ -155,7 +155,7 @@ public sealed class ForgeTests : CraftFixture
         });
 
     [Fact]
-    public void The_player_is_told_what_to_do_now() =>
+    public void The_forge_shows_advice_for_the_current_step() =>
         Late.Run(() =>
         {
             ChangeOnServer(turn =>
@@ -184,7 +184,7 @@ public sealed class ForgeTests : CraftFixture
 
     [Theory]
     [InlineData("button.craft_plainly", Driver.Town, 1), InlineData("button.give_up", "CraftScreenNode", 0)]
-    public void Who_leaves_loses_nothing(string answer, string node, int crafts) =>
+    public void Leaving_the_forge_loses_no_materials(string answer, string node, int crafts) =>
         Late.Drawn.Run(() =>
         {
             long metal = CountOwned("ingot");
@@ -208,7 +208,7 @@ public sealed class ForgeTests : CraftFixture
         });
 
     [Fact]
-    public void A_beginner_is_only_asked_whether_he_wants_to_leave() =>
+    public void Beginners_only_have_to_confirm_leaving_the_forge() =>
         New.Run(() =>
         {
             long metal = CountOwned("ingot");
@@ -218,7 +218,7 @@ public sealed class ForgeTests : CraftFixture
         });
 
     [Fact]
-    public void An_answer_that_is_lost_with_the_connection_locks_nobody_in() =>
+    public void Losing_the_connection_while_leaving_does_not_trap_the_player_in_the_forge() =>
         Late.Run(() =>
         {
             Game.OpenForge(Recipe).GoBack().TapWithoutWaiting("button.give_up".Translate());
@@ -230,7 +230,7 @@ public sealed class ForgeTests : CraftFixture
         });
 
     [Fact]
-    public void A_finished_piece_cannot_be_given_up_and_no_reward_follows_who_has_gone() =>
+    public void A_finished_item_cannot_be_abandoned_and_shows_no_reward_after_leaving() =>
         Late.Run(() =>
         {
             Game.OpenForge(Recipe).DoForgeWork(until: ScenarioState.Assembly);
@@ -244,7 +244,7 @@ public sealed class ForgeTests : CraftFixture
 
     /// <summary>The player collects each item and selects another recipe before the server has replied.</summary>
     [Fact]
-    public void A_slow_connection_costs_nobody_a_piece() =>
+    public void A_slow_connection_loses_no_forged_item() =>
         Late.Run(() =>
         {
             string[] recipes = ["make_sword_1", "make_greatsword_1", "make_sword_3", "make_sword_1"];
@@ -277,7 +277,7 @@ public sealed class ForgeTests : CraftFixture
     /// <summary>The connection breaks as the player collects the item. The request or its reply is lost.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void A_piece_that_was_taken_as_the_connection_broke_is_had_once(bool hasServerHeard) =>
+    public void An_item_collected_while_the_connection_is_lost_is_received_once(bool hasServerHeard) =>
         Late.Run(() =>
         {
             var swords = CountOwned(Sword);
@@ -313,7 +313,7 @@ public sealed class ForgeTests : CraftFixture
     // ---- unusual actions ----
 
     [Fact]
-    public void However_often_the_anvil_is_struck_the_metal_fuses_once() =>
+    public void Striking_the_anvil_repeatedly_fuses_the_metal_only_once() =>
         Late.Run(() =>
         {
             const string mace = "make_mace_1";
@@ -345,7 +345,7 @@ public sealed class ForgeTests : CraftFixture
         });
 
     [Fact]
-    public void A_hammer_that_is_forgotten_in_the_fire_burns() =>
+    public void Metal_left_in_the_furnace_too_long_burns() =>
         Late.Run(() =>
         {
             const string mace = "make_mace_2";
@@ -370,7 +370,7 @@ public sealed class ForgeTests : CraftFixture
         });
 
     [Fact]
-    public void What_he_has_seen_as_forged_is_his_though_the_game_began_anew_before_he_took_it() =>
+    public void A_forged_item_can_still_be_collected_after_a_restart() =>
         Middle.Run(() =>
         {
             var swords = CountOwned(Sword);
@@ -390,7 +390,7 @@ public sealed class ForgeTests : CraftFixture
         });
 
     [Fact]
-    public void Cold_metal_can_be_struck_though_no_hammer_hangs_over_it() =>
+    public void Striking_cold_metal_has_no_effect() =>
         Late.Run(() =>
         {
             ChangeOnServer(turn =>
@@ -403,7 +403,7 @@ public sealed class ForgeTests : CraftFixture
         });
 
     [Fact]
-    public void An_offer_that_was_withdrawn_opens_nothing() =>
+    public void A_withdrawn_forge_offer_shows_a_message_and_opens_nothing() =>
         Late.Run(() =>
         {
             Game.Tap("Craft");
@@ -415,7 +415,7 @@ public sealed class ForgeTests : CraftFixture
         });
 
     [Fact]
-    public void Who_misses_a_piece_is_told_and_led_back() =>
+    public void A_missing_forge_model_shows_a_message_and_returns_to_the_town() =>
         Late.Run(() =>
         {
             ExpectRefusal("nowhere");
@@ -431,7 +431,7 @@ public sealed class ForgeTests : CraftFixture
         });
 
     [Fact]
-    public void A_piece_without_a_free_spot_rests_in_the_middle() =>
+    public void Forging_works_without_landing_points_on_the_anvil() =>
         Late.Run(() =>
         {
             ExpectRefusal("points not found for place: Anvil");
@@ -450,7 +450,7 @@ public sealed class ForgeTests : CraftFixture
         InlineData("make_axe_1", 4),
         InlineData("make_mace_2", 5)
     ]
-    public void Nothing_that_a_player_does_leaves_a_run_without_an_end(string recipe, int seed) =>
+    public void Random_actions_never_make_a_forging_run_impossible_to_finish(string recipe, int seed) =>
         Late.Run(() =>
         {
             var random = new Random(seed);
@@ -512,7 +512,7 @@ public sealed class ForgeTests : CraftFixture
     // ---- numbers ----
 
     [Fact]
-    public void Heat_and_strikes_count_as_they_should() =>
+    public void Heat_and_strikes_change_progress_by_the_expected_amounts() =>
         Late.Run(() =>
         {
             Game.OpenForge(Recipe);
@@ -538,7 +538,7 @@ public sealed class ForgeTests : CraftFixture
         });
 
     [Fact]
-    public void Marks_never_come_twice_in_a_row()
+    public void The_same_strike_mark_never_comes_twice_in_a_row()
     {
         List<int> marks = [1, 2, 3];
         marks.RandomExpand(10);

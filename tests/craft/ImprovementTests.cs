@@ -26,7 +26,12 @@ public sealed class ImprovementTests : CraftFixture
         InlineData("middle", Sword, "rune_ember_1", "error_requirements"),
         InlineData("late", Helmet, "ench_oak_1", "error_enchantment_does_not_fit")
     ]
-    public void What_does_not_fit_is_refused_and_kept(string game, string gear, string thing, string refusal) =>
+    public void Runes_and_enchantments_that_do_not_fit_are_refused_and_kept(
+        string game,
+        string gear,
+        string thing,
+        string refusal
+    ) =>
         new SavedGameRunner(this, game).Run(() =>
         {
             string piece = QueryServer(turn =>
@@ -57,7 +62,7 @@ public sealed class ImprovementTests : CraftFixture
         });
 
     [Fact]
-    public void A_rune_goes_into_one_piece_of_a_stack_and_is_then_changed() =>
+    public void A_rune_can_be_inserted_into_one_item_of_a_stack_and_replaced() =>
         PlaySession.Late.Run(game =>
         {
             var runes = game.Get<RuneController>();
@@ -97,7 +102,7 @@ public sealed class ImprovementTests : CraftFixture
         });
 
     [Fact]
-    public void The_only_enchantment_that_fits_goes_onto_worn_armour() =>
+    public void The_only_matching_enchantment_can_be_applied_to_equipped_armour() =>
         PlaySession.Late.Run(game =>
         {
             var armour = game
@@ -134,7 +139,7 @@ public sealed class ImprovementTests : CraftFixture
 
     [Theory]
     [InlineData(Sword, "rune", "rune_insert"), InlineData(Helmet, "enchant", "enchant_insert")]
-    public void Analytics_hear_of_what_was_put_in_and_not_of_what_it_replaced(
+    public void Analytics_report_the_inserted_rune_or_enchantment_not_the_replaced_one(
         string gear,
         string button,
         string name

@@ -21,7 +21,7 @@ public sealed class MasteryTests : CraftFixture
         InlineData("make_spear_1", SellCost)
     ]
     [InlineData("make_cloth", DoubleCraftChance), InlineData("make_cloth", ResultCount)]
-    public void The_craft_that_completes_a_step_brings_what_it_promised(string template, RecipeUpgradeType kind) =>
+    public void Completing_a_mastery_level_gives_its_promised_bonus(string template, RecipeUpgradeType kind) =>
         Middle.Run(() =>
         {
             var recipe = Storage.GetRecipeData(template);
@@ -47,7 +47,7 @@ public sealed class MasteryTests : CraftFixture
         });
 
     [Fact]
-    public void A_master_rises_speeds_up_what_is_running_and_waits_for_his_building() =>
+    public void A_masters_new_level_speeds_up_running_crafts_but_needs_its_building_level() =>
         New.Run(() =>
         {
             var forge = _pair.Get<PlayerHouses>().Forge;
@@ -82,7 +82,12 @@ public sealed class MasteryTests : CraftFixture
         InlineData(13, 3, 0.5f, "13</font-weight>/16"),
         InlineData(40, 5, 0f, "")
     ]
-    public void The_count_tells_which_step_is_under_way(int crafts, int completed, float share, string text) =>
+    public void The_mastery_counter_shows_the_progress_of_the_current_level(
+        int crafts,
+        int completed,
+        float share,
+        string text
+    ) =>
         New.Run(() =>
         {
             ChangeOnServer(turn => turn.AddRecipeUses("make_sword_1", crafts));
@@ -95,7 +100,7 @@ public sealed class MasteryTests : CraftFixture
 
     [Theory]
     [InlineData(0, 0, 0f), InlineData(13, 3, 3.5f), InlineData(19, 4, 4.5f)]
-    public void The_card_of_a_recipe_shows_how_far_its_mastery_has_come(int crafts, int stars, float stages) =>
+    public void A_recipe_card_shows_the_mastery_progress(int crafts, int stars, float stages) =>
         New.Run(() =>
         {
             const float stage = 115;

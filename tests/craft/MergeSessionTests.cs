@@ -52,7 +52,7 @@ public sealed class MergeSessionTests
         });
 
     [Fact]
-    public void A_merge_that_ends_before_the_players_eyes_fails() =>
+    public void A_merge_can_fail_while_the_player_watches() =>
         PlaySession.Middle.Run(game =>
         {
             Start(game).Tap("merging").SaveScreenshot("merge-running.png").SetNextOutcomes();
@@ -73,7 +73,7 @@ public sealed class MergeSessionTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_place_in_a_full_storage_is_paid_for_only_after_a_question(bool isHurried) =>
+    public void Paying_for_a_merge_result_in_a_full_storage_needs_confirmation(bool isHurried) =>
         PlaySession.Middle.Run(game =>
         {
             Start(game)
@@ -103,7 +103,7 @@ public sealed class MergeSessionTests
         });
 
     [Fact]
-    public void A_lesser_merge_that_nobody_watches_says_that_it_has_failed() =>
+    public void A_failed_low_rarity_merge_shows_a_message_when_collected() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.IS_FIRST_MERGE_SHOWED, 1);
@@ -114,7 +114,7 @@ public sealed class MergeSessionTests
         });
 
     [Fact]
-    public void A_hurried_merge_fails_and_is_saved_for_rubies() =>
+    public void A_merge_that_fails_after_a_speed_up_can_be_saved_with_rubies() =>
         PlaySession.Middle.Run(game =>
         {
             Start(game)
@@ -134,7 +134,7 @@ public sealed class MergeSessionTests
         });
 
     [Fact]
-    public void A_merge_whose_take_is_refused_does_not_lead_out_of_the_town() =>
+    public void A_refused_merge_collection_does_not_exit_the_game() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.AllowErrors("error_craft_not_found");
@@ -149,7 +149,7 @@ public sealed class MergeSessionTests
         });
 
     [Fact]
-    public void An_offer_that_cannot_be_paid_comes_again_and_is_declined_for_good() =>
+    public void An_unaffordable_upgrade_offer_returns_until_it_is_declined() =>
         PlaySession.Late.Run(game =>
         {
             game.AllowErrors("error_no_money");
@@ -175,7 +175,7 @@ public sealed class MergeSessionTests
         });
 
     [Fact]
-    public void A_piece_with_a_rune_is_merged_only_after_a_question() =>
+    public void Merging_an_item_with_a_rune_needs_confirmation() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Prepare(game)
@@ -195,7 +195,7 @@ public sealed class MergeSessionTests
         });
 
     [Fact]
-    public void Sure_merges_can_start_at_once_and_the_popup_leads_to_more_catalysts() =>
+    public void Certain_merges_can_skip_the_popup_which_also_leads_to_more_catalysts() =>
         PlaySession.Late.Run(game =>
         {
             game.RunTurn(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01", 3)))

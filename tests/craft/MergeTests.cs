@@ -26,7 +26,7 @@ public sealed class MergeTests : CraftFixture
         InlineData(3, 5, 50, 1, 60),
         InlineData(3, 3, 15, 2, 7)
     ]
-    public void A_catalyst_counts_by_its_level(
+    public void The_boost_of_a_catalyst_depends_on_its_level(
         int resultLevel,
         int catalystLevel,
         float chance,
@@ -46,7 +46,7 @@ public sealed class MergeTests : CraftFixture
     }
 
     [Fact]
-    public void The_server_rolls_with_the_chance_that_is_shown() =>
+    public void The_server_uses_the_displayed_merge_chance() =>
         Middle.Run(() =>
         {
             var merge = Prepare();
@@ -62,7 +62,7 @@ public sealed class MergeTests : CraftFixture
         });
 
     [Fact]
-    public void Catalysts_that_are_merged_cannot_help_and_a_sure_merge_takes_none() =>
+    public void Catalysts_being_merged_cannot_boost_and_certain_merges_use_none() =>
         Middle.Run(() =>
         {
             var merge = Process("merge_catalyst_02");
@@ -108,7 +108,7 @@ public sealed class MergeTests : CraftFixture
 
     [Theory]
     [InlineData("error_no_money"), InlineData("error_offer_gone")]
-    public void An_offer_needs_its_price_and_its_time(string refusal) =>
+    public void An_offer_cannot_be_accepted_without_money_or_after_it_expires(string refusal) =>
         Middle.Run(() =>
         {
             ExpectRefusal(refusal);
@@ -125,7 +125,7 @@ public sealed class MergeTests : CraftFixture
         });
 
     [Fact]
-    public void A_craft_can_bring_an_offer_which_is_queued_only_once() =>
+    public void An_offer_after_a_craft_is_queued_only_once() =>
         Middle.Run(() =>
         {
             SetNextOutcomes(false, false, true);
@@ -138,7 +138,7 @@ public sealed class MergeTests : CraftFixture
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void An_offer_outlasts_a_lost_connection_unless_its_answer_has_arrived(bool hasArrived) =>
+    public void An_offer_survives_a_lost_connection_unless_already_answered(bool hasArrived) =>
         Middle.Run(() =>
         {
             long price = FailWithOffer().MainPrice.ItemCount;
@@ -159,7 +159,7 @@ public sealed class MergeTests : CraftFixture
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void An_offer_closes_by_itself_when_its_time_is_over(bool isAskedAboutGems) =>
+    public void An_offer_closes_when_it_expires(bool isAskedAboutGems) =>
         Middle.Run(() =>
         {
             var offer = FailWithOffer();
@@ -172,7 +172,7 @@ public sealed class MergeTests : CraftFixture
         });
 
     [Fact]
-    public void An_offer_that_has_run_out_unseen_is_not_shown() =>
+    public void An_offer_that_expired_unseen_is_not_shown() =>
         Middle.Run(() =>
         {
             var rewards = _pair.Get<RewardModel>();
@@ -190,7 +190,11 @@ public sealed class MergeTests : CraftFixture
         InlineData(true, true, "boost_merge"),
         InlineData(true, false, "boost_merge")
     ]
-    public void Analytics_hear_how_a_merge_has_ended_and_of_no_craft(bool isHurried, bool isLucky, string name) =>
+    public void Analytics_report_a_merge_with_its_result_and_not_as_a_craft(
+        bool isHurried,
+        bool isLucky,
+        string name
+    ) =>
         Middle.Run(() =>
         {
             var merge = Prepare();
@@ -223,7 +227,7 @@ public sealed class MergeTests : CraftFixture
         });
 
     [Fact]
-    public void A_recipe_that_a_merge_has_opened_is_planned_with_at_once() =>
+    public void A_recipe_unlocked_by_a_merge_is_available_for_planning_at_once() =>
         Middle.Run(
             () =>
             {
@@ -249,7 +253,7 @@ public sealed class MergeTests : CraftFixture
         );
 
     [Fact]
-    public void A_merge_that_a_modifier_has_raised_gets_a_note_at_the_side() =>
+    public void A_merge_improved_by_a_modifier_shows_a_side_notification() =>
         Middle.Run(
             () =>
             {

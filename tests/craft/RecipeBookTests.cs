@@ -15,7 +15,7 @@ public sealed class RecipeBookTests : CraftFixture
     IEnumerable<string> Listed => Storage.SelectedCraftData.GroupedItems.Select(item => item.ItemId);
 
     [Fact]
-    public void A_new_building_gets_its_tab_and_only_its_own_tab_lists_what_is_locked() =>
+    public void A_new_building_adds_a_tab_which_alone_lists_its_locked_recipes() =>
         New.Run(() =>
         {
             Assert.Equal("none forge sawmill mine farm", Tabs);
@@ -35,7 +35,7 @@ public sealed class RecipeBookTests : CraftFixture
         });
 
     [Fact]
-    public void Favourites_are_kept_by_the_server_and_their_filter_outlasts_new_recipes() =>
+    public void Favourites_are_saved_by_the_server_and_their_filter_survives_new_recipes() =>
         New.Run(() =>
         {
             var marks = new[] { ("make_plank", 1), ("make_mace_1", 1), ("make_mace_1", 1), ("make_plank", 0) };
@@ -50,7 +50,7 @@ public sealed class RecipeBookTests : CraftFixture
         });
 
     [Fact]
-    public void Merging_lists_what_the_player_has_pieces_for_and_remembers_its_own_tab() =>
+    public void Merge_mode_lists_possible_merges_and_remembers_its_own_tab() =>
         New.Run(() =>
         {
             ChangeOnServer(turn =>
@@ -73,7 +73,7 @@ public sealed class RecipeBookTests : CraftFixture
         });
 
     [Fact]
-    public void Slots_stand_by_their_ends_and_cost_nothing_to_watch() =>
+    public void Craft_slots_are_sorted_by_end_time_and_reading_them_allocates_nothing() =>
         New.Run(() =>
         {
             StartCraft("make_sword_1");
@@ -95,7 +95,7 @@ public sealed class RecipeBookTests : CraftFixture
         });
 
     [Fact]
-    public void Sorting_asks_each_slot_for_its_time_only_once() =>
+    public void Sorting_reads_the_time_of_each_slot_only_once() =>
         Late.Run(() =>
         {
             FillSlots(20, "make_plank");
@@ -113,7 +113,7 @@ public sealed class RecipeBookTests : CraftFixture
         });
 
     [Fact]
-    public void Switches_are_kept_on_the_device_and_a_bad_line_spoils_none() =>
+    public void Manual_craft_switches_are_saved_locally_and_damaged_lines_are_ignored() =>
         New.Run(() =>
         {
             Storage.GetRecipeData("make_sword_1").ManualCraftCheckboxClick();

@@ -13,7 +13,10 @@ public sealed class TownScreenTests : CraftFixture
 {
     [Theory]
     [InlineData(20, 1), InlineData(150, 0)]
-    public void Ten_running_slots_allocate_only_when_a_shown_second_changes(int minutesLeft, int framesOfASecond) =>
+    public void Running_craft_slots_allocate_memory_only_when_their_displayed_time_changes(
+        int minutesLeft,
+        int framesOfASecond
+    ) =>
         Late.Run(
             () =>
             {
@@ -41,7 +44,7 @@ public sealed class TownScreenTests : CraftFixture
         );
 
     [Fact]
-    public void The_chat_counts_what_is_unread_also_what_came_while_the_town_was_hidden() =>
+    public void The_chat_button_counts_unread_messages_received_on_any_screen() =>
         New.Run(() =>
         {
             Assert.Empty(Screen.FindObjects("unread"));
@@ -97,7 +100,7 @@ public sealed class TownScreenTests : CraftFixture
         });
 
     [Fact]
-    public void A_download_that_nobody_waits_for_any_more_holds_up_no_other() =>
+    public void An_abandoned_download_does_not_block_the_next_one() =>
         New.Run(() =>
         {
             Game.Tap("Craft").ReturnToTown(); // Loads this window before the cache is empty.
@@ -118,7 +121,7 @@ public sealed class TownScreenTests : CraftFixture
         });
 
     [Fact]
-    public void Popups_of_the_games_own_come_one_at_a_time_in_their_order_and_only_in_the_free_town() =>
+    public void Automatic_popups_open_one_by_one_in_order_and_only_in_the_town() =>
         New.Run(() =>
         {
             var opened = new List<int>();

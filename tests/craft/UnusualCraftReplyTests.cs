@@ -12,7 +12,7 @@ public sealed class UnusualCraftReplyTests : CraftFixture
 {
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void A_refusal_in_a_plain_record_is_shown_and_frees_the_craft(bool isHurried) =>
+    public void An_error_in_a_generic_reply_is_shown_and_unblocks_the_craft(bool isHurried) =>
         Against(
             typeof(Refusing),
             () =>
@@ -30,7 +30,7 @@ public sealed class UnusualCraftReplyTests : CraftFixture
         );
 
     [Fact]
-    public void Hurrying_that_brings_nothing_is_still_counted_and_answered() =>
+    public void Speeding_up_without_a_result_is_still_logged_and_completes() =>
         Against(
             typeof(Sparing),
             () =>
@@ -47,7 +47,7 @@ public sealed class UnusualCraftReplyTests : CraftFixture
 
     [Theory]
     [InlineData("grind_hide_1", true), InlineData("grind_wood_1", false), InlineData("unknown", false)]
-    public void Only_the_runs_of_expeditions_that_were_doubled_get_a_note(string mission, bool isTold) =>
+    public void Only_doubled_expeditions_show_a_notification(string mission, bool isTold) =>
         Against(
             typeof(Sparing),
             () =>
@@ -59,7 +59,7 @@ public sealed class UnusualCraftReplyTests : CraftFixture
         );
 
     [Fact]
-    public void An_insertion_that_is_ignored_can_be_tried_again_but_a_double_tap_sends_one() =>
+    public void An_ignored_rune_insertion_can_be_retried_but_a_double_tap_sends_one() =>
         Against(
             typeof(Refusing),
             () =>

@@ -26,14 +26,14 @@ public sealed class CharacteristicTests : ItemFixture
         "hp:120 btl_armor:6 btl_critical:3 move_speed:-0.5",
         "Health 120, Defence 6, Critical hit 3%, Speed Faster"
     )]
-    public void A_piece_lists_what_it_gives(string given, string listed)
+    public void An_item_lists_the_characteristics_it_gives(string given, string listed)
     {
         Give("sword", given);
         Assert.Equal(listed, Listed(CreateGear("sword").CharacteristicsContainer.ExcludeDefault));
     }
 
     [Fact]
-    public void Unknown_default_and_hidden_ones_are_kept_but_not_listed()
+    public void Unknown_default_and_hidden_characteristics_are_kept_but_not_listed()
     {
         var set = Set(
             ("luck", 5),
@@ -54,7 +54,7 @@ public sealed class CharacteristicTests : ItemFixture
     }
 
     [Fact]
-    public void Sets_add_up_and_what_is_composed_follows()
+    public void Characteristics_add_up_and_composed_values_follow()
     {
         var hero = Set(("btl_damage", 0), ("btl_damage_min", 10));
         Assert.Equal([10, 0], hero.GetStat("btl_damage").IntValuesArray);
@@ -69,7 +69,7 @@ public sealed class CharacteristicTests : ItemFixture
     [InlineData("move_speed", 5, 4, "0.5/s", true)]
     [InlineData("btl_armor", 3, 3, "", false)]
     [InlineData("luck", 1, 3, "2", false)]
-    public void A_difference_is_that_of_the_shown_values(
+    public void Differences_are_calculated_from_the_displayed_values(
         string id,
         float own,
         float other,
@@ -86,7 +86,7 @@ public sealed class CharacteristicTests : ItemFixture
     }
 
     [Fact]
-    public void A_comparison_lists_what_either_side_has_until_it_ends()
+    public void A_comparison_lists_the_characteristics_of_both_items_until_it_ends()
     {
         Give("sword", "btl_damage:0 btl_damage_min:13 btl_damage_max:19 btl_attack_speed:1");
         var worn = Set(("hp", 10));
@@ -105,7 +105,7 @@ public sealed class CharacteristicTests : ItemFixture
     [InlineData("ench_ward_2", 4, "Health +30, Defence +6-10")]
     [InlineData("ench_owl", 1, "Critical hit +3-6%")]
     [InlineData("ench_phoenix", 3, "Health +120-180")]
-    public void An_enchantment_names_its_ranges_and_tells_a_perk_once_for_two_kinds(
+    public void An_enchantment_lists_its_ranges_and_merges_equal_perks_of_two_item_types(
         string id,
         int effects,
         string listed

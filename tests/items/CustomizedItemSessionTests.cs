@@ -15,7 +15,7 @@ public sealed class CustomizedItemSessionTests
     const string Helmet = "chr_helms_medium_02_rare";
 
     [Fact]
-    public void A_shape_comes_from_the_plain_spare_and_from_an_enchanted_one_only_after_a_question() =>
+    public void Copying_a_look_uses_a_plain_spare_first_and_confirms_enchanted_ones() =>
         PlaySession.Late.Run(game =>
         {
             string enchanted = null;
@@ -48,7 +48,7 @@ public sealed class CustomizedItemSessionTests
         });
 
     [Fact]
-    public void A_painted_shield_is_found_again_and_neither_merged_nor_mistaken_for_others() =>
+    public void A_painted_shield_is_neither_stacked_nor_merged_with_plain_ones() =>
         PlaySession.Late.Run(game =>
         {
             string painted = null;

@@ -22,7 +22,7 @@ public sealed class GearTests : ItemFixture
     [InlineData("helmet:ench_ward_2", 7, 13, 0.35f, 0.5f)]
     [InlineData("helmet:ench_ward_2", 2, 13, 0, 0.1f)]
     [InlineData("helmet:ench_ward_2", 12, 13, 0.75f, 0.9f)]
-    public void Runes_and_enchantments_add_to_the_score_by_their_levels(
+    public void Runes_and_enchantments_raise_the_gear_score_by_their_level(
         string piece,
         int level,
         float score,
@@ -39,7 +39,7 @@ public sealed class GearTests : ItemFixture
     }
 
     [Fact]
-    public void A_worn_piece_follows_its_rune_and_enchantment_from_state_to_state()
+    public void Equipped_gear_updates_its_rune_and_enchantment_with_each_state()
     {
         SetInventory("a:bow:worn b:helmet:worn");
         var bow = (ItemArtifact)Storage.EquippedItems["a"];
@@ -68,7 +68,7 @@ public sealed class GearTests : ItemFixture
     }
 
     [Fact]
-    public void A_rune_without_an_effect_for_the_piece_is_left_out()
+    public void A_rune_without_an_effect_on_the_item_is_ignored_and_logged()
     {
         Assert.False(CreateGear("shield:rune").IsHaveRune);
         Assert.Contains(
@@ -78,7 +78,7 @@ public sealed class GearTests : ItemFixture
     }
 
     [Fact]
-    public void A_rune_one_level_behind_is_weak_only_for_one_who_has_made_better()
+    public void Slightly_outdated_runes_are_weak_only_after_crafting_a_better_one()
     {
         // The recipe of the first sword replaces that of a rune. It unlocks the second sword.
         var sword = CreateGear("sword");
@@ -89,7 +89,7 @@ public sealed class GearTests : ItemFixture
     }
 
     [Fact]
-    public void Runes_open_with_the_laboratory_and_their_research()
+    public void Runes_are_unlocked_by_the_laboratory_and_their_research()
     {
         var sword = CreateGear("sword");
         Assert.True(
@@ -117,7 +117,7 @@ public sealed class GearTests : ItemFixture
     [InlineData("hero_5", "bow", "sword", true)]
     [InlineData("hero_5", "raresword", "sword", false)]
     [InlineData("hero_5", "sword", null, true)]
-    public void Only_weapons_and_a_shield_beside_a_two_handed_one_change_the_role(
+    public void Only_weapons_and_shields_beside_a_two_handed_weapon_change_the_role(
         string hero,
         string piece,
         string old,
@@ -159,7 +159,7 @@ public sealed class GearTests : ItemFixture
     }
 
     [Fact]
-    public void Looks_are_read_from_the_record_and_shown_in_their_slots()
+    public void Skins_dyes_and_patterns_are_shown_in_their_slots()
     {
         var records = ParseRecords("a:helmet:dyed b:shield:painted:as_arm_shield_04 k:skin:worn");
         records[0].Customization.Skins = [new() { SkinUid = "k" }, new() { SkinUid = "lost" }];
@@ -190,7 +190,7 @@ public sealed class GearTests : ItemFixture
     }
 
     [Fact]
-    public void A_look_costs_one_that_is_owned_or_else_its_price()
+    public void Applying_a_skin_or_dye_uses_an_owned_one_or_costs_its_price()
     {
         var owned = new InventoryItemDto { Types = ItemType.DYE, TemplateId = GetId("dye") };
         var dye = (ItemDye)Factory.GetItem(owned, null, Rarity.None);

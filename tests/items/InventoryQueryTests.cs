@@ -13,7 +13,7 @@ public sealed class InventoryQueryTests : ItemFixture
     [InlineData("a:sword:rune b:sword:ench_ward_2 c:sword", Rarity.None, 2, true, 3, "c b")]
     [InlineData("a:sword b:raresword c:finesword", Rarity.Uncommon, 2, true, 2, "c b")]
     [InlineData("a:sword b:raresword c:bow", Rarity.Rare, 2, false, 1, "b")]
-    public void The_cheapest_pieces_pay_a_price_of_any_rarity(
+    public void The_cheapest_items_are_used_to_pay_a_price_of_any_rarity(
         string owned,
         Rarity rarity,
         int count,
@@ -37,7 +37,7 @@ public sealed class InventoryQueryTests : ItemFixture
     }
 
     [Fact]
-    public void Locked_pieces_count_as_owned_but_pay_nothing()
+    public void Locked_items_count_as_owned_but_cannot_be_used_to_pay()
     {
         SetInventory("a:sword b:sword c:sword:locked d:catalyst:locked e:bow:as_wpn_bow_archer_01");
         Assert.Equal(2, Storage.GetItemCountByTemplate(GetId("sword")));
@@ -65,7 +65,7 @@ public sealed class InventoryQueryTests : ItemFixture
     [InlineData("a:sword:rune b:sword:dyed c:sword:locked", "a")]
     [InlineData("a:sword:rune b:sword c:catalyst d:rune", "b c d")]
     [InlineData("a:sword:ench_ward_2 b:sword", "b")]
-    public void A_citizen_takes_the_piece_that_carries_least(string owned, string offered)
+    public void A_citizen_is_offered_the_item_with_the_fewest_improvements(string owned, string offered)
     {
         SetInventory(owned);
         List<BaseReplacementInfo> rules =
@@ -83,7 +83,7 @@ public sealed class InventoryQueryTests : ItemFixture
     [Theory]
     [InlineData(ArtifactSlot.MAIN_HAND, "sword", "a:sword b:sword c:sword:rune d:bow e:raresword f:hat", "uid c e d")]
     [InlineData(ArtifactSlot.HEAD, null, "a:hat b:hood c:helmet d:sword", "c b a")]
-    public void A_slot_is_offered_first_what_suits_the_hero(
+    public void Items_for_a_slot_are_sorted_by_how_well_they_suit_the_hero(
         ArtifactSlot slot,
         string worn,
         string owned,
@@ -97,7 +97,7 @@ public sealed class InventoryQueryTests : ItemFixture
     }
 
     [Fact]
-    public void What_a_weapon_merely_allows_is_recommended_only_to_beginners()
+    public void Gear_that_a_weapon_merely_allows_is_recommended_only_to_beginners()
     {
         Assert.True(Storage.IsItemRecommendedWithWeapon(ArtifactType.Wpn_Sword, ArtifactType.Armor_Light_Helmet));
         _pair.Get<CampaignStorage>().Update([new() { Tid = "camp_1_11", Status = MissionState.Complete }]);
@@ -105,7 +105,7 @@ public sealed class InventoryQueryTests : ItemFixture
     }
 
     [Fact]
-    public void Each_kind_has_its_own_rule_for_being_full()
+    public void Each_item_type_has_its_own_rule_for_a_full_storage()
     {
         _pair
             .Get<PlayerLimits>()

@@ -13,7 +13,7 @@ public sealed class InventoryTabsTests : ItemFixture
     string Remembered(string key) => _pair.Get<AccountInfoStorage>().GetValue(key, null);
 
     [Fact]
-    public void Tabs_stand_in_their_order_with_the_best_items_first()
+    public void Inventory_tabs_are_in_order_and_list_the_best_items_first()
     {
         SetInventory("a:rune b:sword c:bow d:sword:rune_ember_2 e:raresword f:catalyst g:stone:0 h:sword:worn");
         Assert.Equal(
@@ -32,7 +32,7 @@ public sealed class InventoryTabsTests : ItemFixture
     }
 
     [Fact]
-    public void A_tab_outlives_its_last_item_and_stays_chosen_also_on_the_next_start()
+    public void A_tab_remains_after_its_last_item_is_gone_and_after_a_restart()
     {
         SetInventory("a:rune b:catalyst");
         Storage.SetMainCategory("tab_magic");
@@ -55,7 +55,7 @@ public sealed class InventoryTabsTests : ItemFixture
     }
 
     [Fact]
-    public void What_is_remembered_but_unknown_is_passed_over_and_kept()
+    public void Unknown_saved_tabs_are_skipped_but_kept_in_the_settings()
     {
         var account = _pair.Get<AccountInfoStorage>();
         account.SetLocalValue("visible_categories", "gone;;tab_jewels;tab_jewels");
@@ -66,7 +66,7 @@ public sealed class InventoryTabsTests : ItemFixture
     }
 
     [Fact]
-    public void Looking_at_other_players_leaves_no_trace()
+    public void Viewing_another_players_inventory_does_not_change_the_saved_tabs()
     {
         string before = Remembered("visible_categories");
         var other = _pair.Get<PublicPlayer>().FromDTOPublicPlayer(new() { Inventory = ParseRecords("a:rune") });
@@ -80,7 +80,7 @@ public sealed class InventoryTabsTests : ItemFixture
     }
 
     [Fact]
-    public void Items_of_the_aggregate_or_of_unknown_sub_tabs_are_listed_once()
+    public void Items_with_a_missing_or_unknown_sub_tab_are_listed_once()
     {
         Config.ArtifactsMap[GetId("sword")].SubCategory = "tab_all";
         Config.ArtifactsMap[GetId("bow")].SubCategory = "lost";
@@ -90,7 +90,7 @@ public sealed class InventoryTabsTests : ItemFixture
     }
 
     [Fact]
-    public void A_shelf_of_the_shop_keeps_offers_apart()
+    public void A_shop_tab_lists_offers_separately_from_items()
     {
         var tab = (MainCategoryItem)_pair.Get<CategoryFactory>().CreateShopCategory(true, "tab_magic");
         tab.HandleItem(
@@ -107,7 +107,11 @@ public sealed class InventoryTabsTests : ItemFixture
     [Theory]
     [InlineData(ChannelTypes.Clan, "CLAN TAB", 1)]
     [InlineData(ChannelTypes.Private, "Mira", 0)]
-    public void The_tab_of_a_channel_needs_no_row_and_is_named_by_its_kind(ChannelTypes kind, string name, int order)
+    public void Chat_channel_tabs_need_no_table_row_and_are_named_by_their_type(
+        ChannelTypes kind,
+        string name,
+        int order
+    )
     {
         PlayerInfo[] talkers =
         [

@@ -37,7 +37,7 @@ public sealed class InventoryTests : ItemFixture
     [InlineData("t:scroll:5:locked | + t:scroll:2", "scroll_locked=7")]
     [InlineData("p:pattern:2 | + p:pattern:3", "pattern=2")]
     [InlineData("a:sword b:sword:rune | + b:sword:-1 c:sword d:sword:dyed", "d=1 sword=2")]
-    public void Records_end_up_under_their_keys(string steps, string expected)
+    public void Items_are_grouped_into_stacks_by_their_properties(string steps, string expected)
     {
         foreach (string step in steps.Split('|', StringSplitOptions.TrimEntries))
             if (step.StartsWith('+'))
@@ -49,7 +49,7 @@ public sealed class InventoryTests : ItemFixture
     }
 
     [Fact]
-    public void An_item_stays_the_same_object_while_it_moves_whole()
+    public void An_item_keeps_its_object_when_its_whole_stack_moves()
     {
         SetInventory("a:sword b:bow c:bow s:stone:3");
         var sword = Storage.GetItem(GetId("sword"));
@@ -73,7 +73,7 @@ public sealed class InventoryTests : ItemFixture
     }
 
     [Fact]
-    public void What_joins_a_stack_goes_to_its_end_so_that_the_stack_is_still_found_by_its_id()
+    public void Items_joining_a_stack_are_appended_so_that_its_id_stays_valid()
     {
         SetInventory("a:sword:worn b:sword:locked c:sword d:sword:rune");
         var stack = Storage.GetArtifactByUID("c");
@@ -86,7 +86,7 @@ public sealed class InventoryTests : ItemFixture
     }
 
     [Fact]
-    public void What_the_tables_do_not_know_is_told_once_and_leaves_the_rest_standing()
+    public void Unknown_items_are_logged_once_and_do_not_affect_others()
     {
         const string State = "a:nosword b:sword c:nocatalyst d:nostone:4 e:sword";
         SetInventory(State);
@@ -119,7 +119,7 @@ public sealed class InventoryTests : ItemFixture
     [InlineData("x:bow:-1", "Can not process incremental change. Item not exist in inventory and diff is negative.")]
     [InlineData("r:sword:rune", "Error when add new item. Item with runes can not stack")]
     [InlineData("a:sword", "Can not add item to inventory")]
-    public void A_change_that_cannot_be_changes_nothing(string change, string error)
+    public void An_invalid_inventory_change_is_logged_and_changes_nothing(string change, string error)
     {
         SetInventory("a:sword r:sword:rune");
         Change(change);
@@ -132,7 +132,7 @@ public sealed class InventoryTests : ItemFixture
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void Any_sequence_of_states_and_changes_leaves_the_counts_of_the_server(int seed)
+    public void After_any_sequence_of_updates_the_counts_match_the_server(int seed)
     {
         string[] pieces =
         [
@@ -236,7 +236,7 @@ public sealed class InventoryTests : ItemFixture
     }
 
     [Fact]
-    public void One_list_changes_items_currencies_and_spells_and_stays_as_it_was()
+    public void One_list_updates_items_currencies_and_spells_and_is_not_modified()
     {
         SetInventory("");
         long wood = Storage.GetItemCountByTemplate("wood");
@@ -269,7 +269,7 @@ public sealed class InventoryTests : ItemFixture
     }
 
     [Fact]
-    public void What_comes_goes_and_is_put_on_is_reported()
+    public void Gained_lost_and_equipped_items_are_reported()
     {
         SetInventory("a:sword:rune b:bow c:shield:worn");
         _services.Start();

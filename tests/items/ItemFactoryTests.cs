@@ -30,7 +30,12 @@ public sealed class ItemFactoryTests : ItemFixture
     [InlineData(EVENT, "event_bonus", "EventAccountItem 2", null)]
     [InlineData(PRICE_MULTI, "wood", " ", null)]
     [InlineData(ARTIFACT_TYPE, "Wpn_Bow", " ", null)]
-    public void An_amount_and_a_possible_drop_become_their_kinds(ItemType type, string id, string amount, string drop)
+    public void Item_amounts_and_possible_drops_are_created_as_the_right_types(
+        ItemType type,
+        string id,
+        string amount,
+        string drop
+    )
     {
         var item = CreateItem(type, id, 3000);
         Assert.Equal(amount, $"{item?.GetType().Name} {item?.ItemCount}");
@@ -52,7 +57,7 @@ public sealed class ItemFactoryTests : ItemFixture
     [InlineData(SKIN, true, "Config for skin item: lost not found")]
     [InlineData(DYE, true, "Template for dye lost not found.")]
     [InlineData(SHIELD_PATTERN, true, "Template for pattern lost not found.")]
-    public void What_the_tables_do_not_know_is_told_and_left_out_or_harmless(ItemType type, bool isMade, string error)
+    public void Unknown_items_are_logged_and_either_skipped_or_harmless(ItemType type, bool isMade, string error)
     {
         var item = CreateItem(type, "lost");
         Assert.Equal(isMade, item != null);
@@ -62,7 +67,7 @@ public sealed class ItemFactoryTests : ItemFixture
     }
 
     [Fact]
-    public void Every_row_has_a_name_a_text_a_picture_of_its_own_and_the_price_that_the_server_pays()
+    public void Every_item_has_its_own_name_text_and_picture_and_the_servers_price()
     {
         var items = AllRows();
         Assert.All(
@@ -87,7 +92,7 @@ public sealed class ItemFactoryTests : ItemFixture
     }
 
     [Fact]
-    public void The_order_of_items_never_contradicts_itself()
+    public void The_sort_order_of_items_is_consistent()
     {
         List<ItemBase> items =
         [
@@ -112,7 +117,7 @@ public sealed class ItemFactoryTests : ItemFixture
     }
 
     [Fact]
-    public void A_chest_groups_what_it_may_hold_and_passes_over_what_cannot_be_read()
+    public void A_chest_groups_its_possible_loot_and_skips_invalid_entries()
     {
         Config.ChestTemplates[0].PossibleLoot =
             "coin:soft:5;item:Wpn_Sword:4:6:3:7;coin:wood:x;item:Wpn_Bow:2:3:1:1;item:Wpn_Axe:1;;stone:stone_1:1:3;Coin:ore:2;gift:x:1;recipe:make_axe_1;";
@@ -136,7 +141,7 @@ public sealed class ItemFactoryTests : ItemFixture
     }
 
     [Fact]
-    public void Scrolls_stones_and_boosts_tell_what_they_would_do()
+    public void Scrolls_stones_and_boosts_show_their_expected_effect()
     {
         var scroll = (AccelerationScrollItem)CreateItem(TIME_SCROLL, "scroll_1");
         var stone = (ItemCraftBooster)CreateItem(CRAFT_BOOSTER, "stone_2");
@@ -208,7 +213,7 @@ public sealed class ItemFactoryTests : ItemFixture
     }
 
     [Fact]
-    public void A_level_of_a_building_announces_what_the_players_test_group_gets()
+    public void Building_rewards_depend_on_the_players_A_B_test_group()
     {
         var factory = _pair.Get<BuildingRewardItemFactory>();
         _pair.Get<PlayerAccountInfo>().ABtestGroups.Add("b");

@@ -53,7 +53,7 @@ public sealed class SellingTests : ItemFixture
     [InlineData("1", "a", 0, "error_bad_request")]
     [InlineData("1", "wood", 0, "error_item_not_found")]
     [InlineData("1", "t", 0, "error_not_for_sale")]
-    public void A_sale_pays_the_plain_price_or_changes_nothing(string how, string what, long coins, string error)
+    public void A_sale_pays_the_normal_price_or_changes_nothing(string how, string what, long coins, string error)
     {
         var before = Coins;
         var stacks = DescribeStacks();
@@ -79,7 +79,7 @@ public sealed class SellingTests : ItemFixture
     }
 
     [Fact]
-    public void Materials_go_by_their_record_and_skins_come_back()
+    public void Materials_can_be_sold_and_selling_gear_returns_its_skin()
     {
         var wood = Storage.GetItem("wood");
         var before = Coins;
@@ -94,7 +94,7 @@ public sealed class SellingTests : ItemFixture
     }
 
     [Fact]
-    public void Locks_move_stacks_and_each_caller_hears_his_own_reply()
+    public void Locking_affects_whole_stacks_and_each_request_gets_its_own_reply()
     {
         var heard = new List<string>();
         Controller.ChangeLockItemStatus(["a", "b"], true, ItemType.ITEM, () => heard.Add("swords"));

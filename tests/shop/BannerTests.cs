@@ -52,7 +52,7 @@ public sealed class BannerTests : IDisposable
     string Folder(string name) => Path.Combine(Folders.Data + "/Platform", name);
 
     [Fact]
-    public void It_is_downloaded_once_also_when_it_is_listed_again_meanwhile()
+    public void A_banner_is_downloaded_only_once_even_if_it_is_listed_again()
     {
         List("fair");
         List("fair");
@@ -69,7 +69,7 @@ public sealed class BannerTests : IDisposable
     }
 
     [Fact]
-    public void Its_shortcut_looks_the_same_after_a_restart()
+    public void A_banner_shortcut_looks_the_same_after_a_restart()
     {
         string[] layers = ["w.png", "k.png", "s.png", "c.png", "k.png"];
         _manifest = _manifest.Replace(
@@ -84,7 +84,7 @@ public sealed class BannerTests : IDisposable
     }
 
     [Fact]
-    public void One_that_was_taken_off_the_list_meanwhile_does_not_appear()
+    public void A_banner_removed_during_its_download_does_not_appear()
     {
         List("fair");
         _pair.Step(2);
@@ -102,7 +102,7 @@ public sealed class BannerTests : IDisposable
         InlineData("a.png", "..")
     ]
     [InlineData("{", "[")]
-    public void Bad_names_and_manifests_are_left_out(string good, string bad)
+    public void Banners_with_invalid_names_or_manifests_are_skipped(string good, string bad)
     {
         _manifest = _manifest.Replace(good, bad);
         List("fair");
@@ -113,7 +113,7 @@ public sealed class BannerTests : IDisposable
     }
 
     [Theory, InlineData(404, 10), InlineData(200, 10), InlineData(200, 5_000_000)]
-    public void A_picture_that_is_missing_broken_or_too_large_leaves_it_out(int status, int size)
+    public void A_banner_with_a_missing_broken_or_oversized_picture_is_skipped(int status, int size)
     {
         _pictures = address => address.EndsWith("b.png") ? new(status, new byte[size]) : new(200, Picture);
         List("fair");
@@ -125,7 +125,7 @@ public sealed class BannerTests : IDisposable
     [Theory]
     [InlineData("http://127.0.0.1:9095/content", "http://127.0.0.1:9095/banners/fair/manifest.json")]
     [InlineData("cdn.example.org/files/x", "https://cdn.example.org/banners/fair/manifest.json")]
-    public void The_content_host_is_asked_whatever_path_its_address_has(string address, string expected)
+    public void Banners_are_requested_from_the_content_host_whatever_its_path(string address, string expected)
     {
         _pair.Get<HostController>().CurrentConnectData.Host.CDN = address;
         List("fair");

@@ -25,7 +25,7 @@ public sealed class BloodPopupTests
         (game.GetCurrencyAmount("blood"), game.GetCurrencyAmount("hard"));
 
     [Fact]
-    public void Blood_is_bought_for_gems() =>
+    public void Phoenix_blood_can_be_bought_for_gems() =>
         PlaySession.Late.Run(game =>
         {
             var (blood, gems) = Purse(game);
@@ -41,7 +41,7 @@ public sealed class BloodPopupTests
         });
 
     [Fact]
-    public void Who_has_too_few_gems_is_led_to_them() =>
+    public void Buying_phoenix_blood_with_too_few_gems_leads_to_the_gem_shop() =>
         PlaySession.Middle.Run(game =>
         {
             game.RunTurn(turn => turn.Pay([ItemType.COIN.Of("hard", (int)Purse(game).Gems - 3)]));
@@ -55,7 +55,7 @@ public sealed class BloodPopupTests
 
     /// <summary>In some stores, the player waits behind a sign that the game itself shows and hides.</summary>
     [Fact]
-    public void The_waiting_sign_goes_although_a_maintenance_has_come_near_and_begins_no_second_purchase() =>
+    public void The_waiting_popup_closes_even_before_maintenance_and_repeats_no_purchase() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             var purse = Purse(game);

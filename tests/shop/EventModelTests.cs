@@ -36,7 +36,7 @@ public sealed class EventModelTests : IDisposable
         ];
 
     [Fact]
-    public void The_first_four_are_seen_in_their_order_and_an_end_takes_the_events_own_record()
+    public void The_first_four_events_are_visible_in_order_and_ended_ones_are_removed()
     {
         Events.UpdateEvents(Records("a:5 b:9 c:1 d:2 e:3 f:0:look"));
         Assert.Equal("b a e d c look", Ids(Events.AllInGameEvents));
@@ -51,7 +51,7 @@ public sealed class EventModelTests : IDisposable
     }
 
     [Fact]
-    public void A_list_of_passes_is_whole()
+    public void A_new_list_of_battle_passes_replaces_the_old_one()
     {
         Events.UpdateEvents(Records("a:1"));
         Events.UpdateEvents(
@@ -63,7 +63,7 @@ public sealed class EventModelTests : IDisposable
     }
 
     [Theory, InlineData(DeviceLanguage.English, "12/24"), InlineData(DeviceLanguage.German, "24.12")]
-    public void A_short_date_has_neither_year_nor_the_sign_before_it(DeviceLanguage language, string shown)
+    public void A_short_date_has_neither_a_year_nor_its_separator(DeviceLanguage language, string shown)
     {
         var noon = new DateTimeOffset(2030, 12, 24, 12, 0, 0, TimeSpan.Zero);
         Events.UpdateEvents([new() { EventId = "a", StartDate = noon.ToUnixTimeSeconds() }]);
@@ -72,7 +72,7 @@ public sealed class EventModelTests : IDisposable
     }
 
     [Fact]
-    public void What_comes_round_again_lasts_until_its_new_end_also_if_nobody_saw_the_old_one()
+    public void A_recurring_event_gets_its_new_end_date()
     {
         foreach (long end in new[] { 100, 200 })
         {
@@ -91,7 +91,7 @@ public sealed class EventModelTests : IDisposable
     [InlineData("a:1;", "a:0:2:9", "a")] // one more than at the last start
     [InlineData("a:9;b:0;c:0;d:0;e:0;f:0;", "a:0:2:9", "")] // too many offers, so "a" was removed
     [InlineData("a:x;:;a", "a:0:0:9", "a")]
-    public void Offers_open_by_themselves_now_and_then(string stored, string offers, string opened)
+    public void Offers_open_automatically_at_the_configured_intervals(string stored, string offers, string opened)
     {
         var prefs = _pair.Get<IPrefsStorageController>();
         prefs.SaveString("Offers", stored);
@@ -123,11 +123,11 @@ public sealed class EventModelTests : IDisposable
         InlineData(" x:1;X:2;x:two", 0, 0),
         InlineData(null, 0, 0)
     ]
-    public void A_banners_places_are_read_whatever_they_hold(string text, float x, float y) =>
+    public void Missing_or_malformed_banner_coordinates_are_read_as_zero(string text, float x, float y) =>
         Assert.Equal(new(x, y), RectLayoutHelper.ParseVector2(text));
 
     [Fact]
-    public void A_banners_colours_begin_with_alpha()
+    public void Banner_colours_are_parsed_as_ARGB()
     {
         Assert.Equal(new Color(1, 0, 0, 128 / 255f), ColorParser.GetColorFromARGB("80FF0000"));
         Assert.Equal(Color.White, ColorParser.GetColorFromARGB("red"));

@@ -18,7 +18,7 @@ public sealed class EventSessionTests
         game.Get<CampaignStorage>().FindMissionByName(mission).State;
 
     [Fact]
-    public void Its_battles_give_what_its_stalls_take() =>
+    public void Event_battles_give_the_currency_of_the_event_shop() =>
         PlaySession.Late.Run(game =>
         {
             game.Tap("candy").CheckScreen("Event").Tap("To the fair").Wait(1).CheckScreen("Map of an event");
@@ -46,7 +46,7 @@ public sealed class EventSessionTests
         });
 
     [Fact]
-    public void Its_card_is_the_last_of_the_ways_to_play_and_a_button_leads_there() =>
+    public void The_event_card_in_the_activities_opens_the_event_map() =>
         PlaySession.Late.Run(game =>
         {
             game.Tap("Battle").Tap("after").Wait(1).Tap("The Snow Fair").Wait(1);
@@ -65,7 +65,7 @@ public sealed class EventSessionTests
         InlineData("ShopScreenNode", "candy", "To the fair", "The stalls")
     ]
     [InlineData("ActivitiesScreenNode", "Battle")]
-    public void Wherever_the_player_is_all_of_it_ends(string leadsTo, params string[] way) =>
+    public void An_ended_event_disappears_whichever_screen_is_open(string leadsTo, params string[] way) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             foreach (string step in way)
@@ -79,7 +79,7 @@ public sealed class EventSessionTests
         });
 
     [Fact]
-    public void A_battle_outlasts_it_and_the_next_one_begins_anew() =>
+    public void An_event_battle_can_outlast_the_event_and_the_next_event_starts_over() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.StartBattle("fair_1");
@@ -96,7 +96,7 @@ public sealed class EventSessionTests
         });
 
     [Fact]
-    public void Who_wants_the_next_battle_after_its_end_hears_why_there_is_none() =>
+    public void Starting_another_battle_after_the_event_has_ended_shows_a_message() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("error_event_over").StartBattle("fair_1");
@@ -106,7 +106,7 @@ public sealed class EventSessionTests
         });
 
     [Fact]
-    public void Who_was_away_for_two_weeks_finds_the_next_one_and_his_letter() =>
+    public void After_two_weeks_away_the_player_finds_the_next_event_and_a_letter() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.Pair.Server.Time.Advance(TimeSpan.FromDays(14));
@@ -119,7 +119,7 @@ public sealed class EventSessionTests
         });
 
     [Fact]
-    public void The_news_of_gem_days_go_with_them() =>
+    public void The_gem_days_popup_closes_when_they_end() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var events = game.Get<InGameEventsStorage>();

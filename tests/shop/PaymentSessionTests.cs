@@ -85,7 +85,7 @@ public sealed class PaymentSessionTests : IDisposable
     }
 
     [Fact]
-    public void Gems_are_chosen_and_paid_on_the_store_page()
+    public void Gems_can_be_bought_on_the_store_page()
     {
         long gems = Gems;
         string page = ChooseGems();
@@ -98,7 +98,7 @@ public sealed class PaymentSessionTests : IDisposable
     }
 
     [Fact]
-    public void On_gem_days_the_shop_the_page_and_the_receipt_name_the_gems_that_come()
+    public void On_gem_days_shop_page_and_receipt_show_the_increased_amount()
     {
         // Ten minutes before the gem days end.
         var days = _pair.RunTurn(turn => turn.Content.Rules.Shop.Events.Find(shown => shown.MoreGems > 0));
@@ -128,7 +128,7 @@ public sealed class PaymentSessionTests : IDisposable
 
     /// <summary>The server reports the gems twice, because it does not know whether the player has seen them.</summary>
     [Fact]
-    public void Gems_are_shown_once_although_the_connection_breaks_just_then()
+    public void Bought_gems_are_shown_only_once_despite_a_lost_connection()
     {
         Press("pay", ChooseGems());
         _game.Wait(Seconds(2)).ExpectVisible("Collect");
@@ -138,7 +138,7 @@ public sealed class PaymentSessionTests : IDisposable
     }
 
     [Fact]
-    public void The_shop_says_that_no_payment_page_has_opened()
+    public void The_shop_shows_a_message_if_no_payment_page_opens()
     {
         _game.Tap("Shop").Tap("1.99 USD").Wait(Seconds(62));
         _game
@@ -151,7 +151,7 @@ public sealed class PaymentSessionTests : IDisposable
     }
 
     [Fact]
-    public void The_waiting_sign_goes_although_a_maintenance_has_come_near_and_begins_no_second_purchase()
+    public void The_waiting_popup_closes_even_before_maintenance_and_repeats_no_purchase()
     {
         _game.Tap("Shop").TapWithoutWaiting("1.99 USD");
         for (int steps = 0; Screen.CurrentNode != "WaitToPurchasePopupNode" && steps < 60; steps++)
@@ -188,7 +188,7 @@ public sealed class PaymentSessionTests : IDisposable
     }
 
     [Fact]
-    public void An_offer_is_paid_on_its_page_comes_once_and_is_gone()
+    public void An_offer_paid_on_its_page_is_delivered_once_and_disappears()
     {
         long gems = Gems;
         string events = Path.GetTempFileName();
@@ -209,7 +209,7 @@ public sealed class PaymentSessionTests : IDisposable
     }
 
     [Fact]
-    public void A_tester_pays_for_an_order_without_its_page()
+    public void A_test_command_pays_for_an_order_without_its_page()
     {
         long gems = Gems;
         BeginOffer();
@@ -221,7 +221,7 @@ public sealed class PaymentSessionTests : IDisposable
 
     [Theory]
     [InlineData("cancel"), InlineData("left"), InlineData("no browser")]
-    public void Who_does_not_pay_gets_nothing_and_can_try_again(string how)
+    public void An_unpaid_order_delivers_nothing_and_can_be_repeated(string how)
     {
         long gems = Gems;
         BeginOffer();
@@ -248,7 +248,7 @@ public sealed class PaymentSessionTests : IDisposable
     }
 
     [Fact]
-    public void A_payment_that_is_cancelled_after_a_restart_leaves_the_journal()
+    public void A_payment_cancelled_after_a_restart_is_removed_from_the_journal()
     {
         BeginOffer();
         string payment = _pair.RunTurn(turn => turn.Account.Payments[^1].Id);
@@ -265,7 +265,7 @@ public sealed class PaymentSessionTests : IDisposable
     [Theory]
     [InlineData("asked", false), InlineData("page", false), InlineData("paid", false)]
     [InlineData("asked", true), InlineData("page", true), InlineData("paid", true)]
-    public void What_is_paid_comes_once_whoever_dies_on_the_way(string step, bool isServer)
+    public void A_paid_offer_is_delivered_once_even_if_client_or_server_restarts(string step, bool isServer)
     {
         long gems = Gems;
         if (step == "asked")

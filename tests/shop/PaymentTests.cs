@@ -132,7 +132,7 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void What_an_app_store_was_paid_for_stays_open_there_until_the_server_has_delivered()
+    public void An_app_store_purchase_stays_open_until_the_server_has_delivered_it()
     {
         long gems = Gems;
         var (store, manager) = OpenStore();
@@ -156,7 +156,7 @@ public sealed class PaymentTests : IDisposable
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void What_was_cancelled_is_delivered_only_if_it_was_paid_for(bool isPaid)
+    public void A_cancelled_transaction_is_delivered_only_if_it_was_paid_for(bool isPaid)
     {
         string id = OpenTransaction();
         if (isPaid)
@@ -169,7 +169,7 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void Four_days_in_a_fortnight_the_same_money_buys_a_quarter_more_gems()
+    public void On_four_of_fourteen_days_gem_packs_contain_a_quarter_more()
     {
         static long Gems(PremiumStore product) => product.Reward.Concat(product.BonusReward).Sum(gift => gift.Value);
         var days = new List<double>();
@@ -194,7 +194,11 @@ public sealed class PaymentTests : IDisposable
         InlineData(StorePurchaseFailure.UserCancelled, "error:UserCancelled", false),
         InlineData(StorePurchaseFailure.DuplicateTransaction, "", true)
     ]
-    public void A_refusal_of_the_store_closes_the_payment(StorePurchaseFailure reason, string heard, bool isOpen)
+    public void A_store_error_closes_the_payment_unless_it_is_a_duplicate(
+        StorePurchaseFailure reason,
+        string heard,
+        bool isOpen
+    )
     {
         var (store, manager) = OpenStore();
         store.Refusal = reason;
@@ -205,7 +209,7 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void After_a_change_of_service_only_the_new_one_is_heard_and_both_are_disposed()
+    public void After_switching_the_payment_service_only_the_new_one_raises_events()
     {
         var store = new StorePaymentManagerStatic(new Store());
         var first = new PaymentManagerStore(store, _pair.Get<RemoteCommunication>(), Journal);
@@ -274,7 +278,7 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void Each_refused_token_is_asked_for_again_whatever_becomes_of_the_others()
+    public void Each_refused_payment_token_is_requested_again()
     {
         var (shop, manager) = OpenWebShop();
         _pair.Server.Game.FailNextRequest(RemoteEventName.xsolla_token, "error_busy");
@@ -289,7 +293,7 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void A_token_that_was_lost_on_its_way_is_asked_for_again()
+    public void A_lost_payment_token_is_requested_again()
     {
         var (shop, manager) = OpenWebShop();
         _pair.Server.FakeReplies[RemoteEventName.xsolla_token] = null;
@@ -301,7 +305,7 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void A_page_that_is_closed_after_the_payment_cancels_nothing()
+    public void Closing_the_payment_page_after_paying_cancels_nothing()
     {
         var (shop, manager) = OpenWebShop();
         manager.Purchase(Item());
@@ -317,7 +321,7 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void An_answer_that_is_no_token_ends_the_purchase()
+    public void A_reply_without_a_token_ends_the_purchase()
     {
         var (shop, manager) = OpenWebShop();
         _pair.Server.FakeReplies[RemoteEventName.xsolla_token] = new();
@@ -331,7 +335,7 @@ public sealed class PaymentTests : IDisposable
     // ---- other services, and the payment journal ----
 
     [Fact]
-    public void Two_services_list_what_the_server_says()
+    public void Steam_and_Windows_payments_list_the_products_of_the_server()
     {
         var products = new List<PremiumStore>
         {
@@ -350,7 +354,7 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void The_journal_outlives_the_run_and_no_longer_blocks_then()
+    public void The_payment_journal_survives_a_restart_without_blocking_new_payments()
     {
         string id = OpenTransaction();
         Assert.True(Journal.IsHasProcessingPayment());
@@ -362,7 +366,7 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void What_is_sold_in_one_pack_costs_no_more_one_by_one() =>
+    public void The_separate_price_of_a_single_item_pack_never_exceeds_its_own_price() =>
         _pair.RunTurn(turn =>
         {
             const float cent = 0.01f;
@@ -374,7 +378,7 @@ public sealed class PaymentTests : IDisposable
         });
 
     [Fact]
-    public void Nobody_buys_gems_anew_for_each_thing_that_he_pays_with_them() =>
+    public void The_separate_price_adds_up_all_gems_before_converting_them() =>
         _pair.RunTurn(turn =>
             Assert.Equal(
                 turn.GetSeparatePrice([ItemType.COIN.Of("hard", 20)]),
@@ -383,7 +387,7 @@ public sealed class PaymentTests : IDisposable
         );
 
     [Theory, InlineData("en-US", "4.99 USD"), InlineData("de-DE", "4,99 USD")]
-    public void The_price_without_the_discount_has_no_more_digits_than_money(string culture, string shown)
+    public void The_price_without_the_discount_is_rounded_to_cents(string culture, string shown)
     {
         var item = _pair
             .Get<ExternalStorePurchaseItem.ExternalStoreItemFactory>()
@@ -409,7 +413,7 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void A_late_delivery_is_not_taken_for_the_purchase_that_is_on_its_way()
+    public void A_late_delivery_does_not_complete_another_purchase()
     {
         var shop = _pair.Get<ShopController>();
         var told = new List<string>();

@@ -10,7 +10,7 @@ using Korvo.LocalServer;
 public sealed class PremiumTests
 {
     [Fact]
-    public void Whoever_had_premium_is_reminded_once_before_its_end_and_once_after() =>
+    public void Premium_players_are_reminded_once_before_and_once_after_its_end() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Give(game, ItemType.PREMIUM, days: 7);
@@ -39,7 +39,7 @@ public sealed class PremiumTests
         });
 
     [Fact]
-    public void Whoever_has_super_premium_hears_nothing_of_the_plain_kind_until_that_has_ended() =>
+    public void Super_premium_players_get_no_premium_reminder_until_it_has_ended() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.IS_PREMIUM_PROMO_SHOWED, 0);

@@ -18,7 +18,7 @@ public sealed class ShopSessionTests
     const string Spend = "use_ruby_popup_view.spend";
 
     [Theory, InlineData(true, 0.2), InlineData(true, 20), InlineData(false, 6)]
-    public void What_came_out_of_a_chest_is_told_later_to_who_could_not_see_it(bool isLineDead, double secondsToEnd) =>
+    public void Chest_contents_missed_by_a_lost_connection_are_shown_later(bool isLineDead, double secondsToEnd) =>
         PlaySession.Late.Run(game =>
         {
             const string Told = "This came out of your chest!";
@@ -38,7 +38,7 @@ public sealed class ShopSessionTests
         });
 
     [Fact]
-    public void The_gift_of_the_day_is_taken_once_and_comes_again_tomorrow() =>
+    public void The_daily_gift_can_be_taken_once_a_day() =>
         PlaySession.Middle.Run(game =>
         {
             long gems = game.GetCurrencyAmount("hard");
@@ -69,7 +69,7 @@ public sealed class ShopSessionTests
         });
 
     [Fact]
-    public void A_chest_is_bought_for_gems_after_a_question_and_opens() =>
+    public void Buying_a_chest_for_gems_needs_confirmation_and_opens_it() =>
         PlaySession.Middle.Run(game =>
         {
             long gems = game.GetCurrencyAmount("hard");
@@ -83,7 +83,7 @@ public sealed class ShopSessionTests
         });
 
     [Fact]
-    public void Who_asks_for_two_things_at_once_buys_the_first_and_hears_of_both() =>
+    public void Of_two_simultaneous_purchases_only_the_first_succeeds() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             var heard = new List<string>();
@@ -100,7 +100,7 @@ public sealed class ShopSessionTests
     [Theory]
     [InlineData("new")]
     [InlineData("late")]
-    public void What_is_sold_out_for_today_says_when_there_is_more(string saved) =>
+    public void An_item_sold_out_for_today_returns_the_next_day(string saved) =>
         new PlaySession(saved).Run(game =>
         {
             game.RunTurn(turn =>
@@ -120,7 +120,7 @@ public sealed class ShopSessionTests
         });
 
     [Fact]
-    public void Who_loses_the_connection_while_he_buys_can_leave_the_shop() =>
+    public void After_losing_the_connection_during_a_purchase_the_shop_can_be_left() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.Tap("Shop").Tap(ShopPrices.GetPriceText("chest_iron_1")).TapWithoutWaiting(Spend.Translate());
@@ -132,7 +132,7 @@ public sealed class ShopSessionTests
     [Theory]
     [InlineData(RemoteEventName.start_transaction)]
     [InlineData(RemoteEventName.buy_in_game_item)]
-    public void An_answer_that_is_lost_closes_the_shop_for_half_a_minute_only(RemoteEventName request) =>
+    public void A_lost_reply_blocks_the_shop_for_only_half_a_minute(RemoteEventName request) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             var shop = game.Get<ShopController>();
@@ -152,7 +152,7 @@ public sealed class ShopSessionTests
         });
 
     [Fact]
-    public void Nobody_waits_for_ever_for_the_merchant() =>
+    public void The_waiting_popup_of_a_purchase_times_out() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.Tap("Shop")
@@ -163,7 +163,7 @@ public sealed class ShopSessionTests
         });
 
     [Fact]
-    public void Places_cost_more_each_time_and_run_out() =>
+    public void Craft_slots_cost_more_each_time_and_are_limited() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             int slots = game.Get<PlayerLimits>().CraftSlotsCount;
@@ -196,7 +196,7 @@ public sealed class ShopSessionTests
         );
 
     [Fact]
-    public void Both_kinds_of_premium_stand_side_by_side_whichever_one_is_looked_for() =>
+    public void Premium_and_super_premium_are_always_shown_side_by_side() =>
         PlaySession.Middle.Run(game =>
         {
             game.Get<ShopStorage>().TrySelectMainCategory(UIConst.SHOP_CATEGORY_SUPER_PREMIUM_ID);
@@ -210,7 +210,7 @@ public sealed class ShopSessionTests
         });
 
     [Fact]
-    public void What_a_victory_or_premium_opens_is_sold_as_long_as_that_lasts() =>
+    public void Items_unlocked_by_a_victory_or_premium_are_sold_while_unlocked() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             bool IsSold(string good) => game.Get<ShopStorage>().AllItems.ContainsKey(good);
@@ -226,7 +226,7 @@ public sealed class ShopSessionTests
         });
 
     [Fact]
-    public void News_of_an_event_open_some_time_after_the_player_has_come_and_one_after_the_other() =>
+    public void Event_news_open_one_by_one_some_time_after_sign_in() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.RunTurn(turn => turn.Account.Shop.KnownEvents.Clear());
@@ -240,7 +240,7 @@ public sealed class ShopSessionTests
         });
 
     [Fact]
-    public void News_wait_until_a_purchase_has_ended() =>
+    public void Event_news_wait_until_a_purchase_has_ended() =>
         PlaySession.Middle.Run(game =>
         {
             Prefs.Set("event_promo_event_fair", 0);
@@ -253,7 +253,7 @@ public sealed class ShopSessionTests
         });
 
     [Fact]
-    public void Every_plus_leads_to_where_its_currency_is_sold() =>
+    public void Every_plus_button_opens_the_shop_tab_of_its_currency() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             foreach (var (currency, tab) in new[] { ("gem", "rubies"), ("bread", "currency") })
@@ -265,7 +265,7 @@ public sealed class ShopSessionTests
         });
 
     [Fact]
-    public void A_boost_is_bought_where_the_building_offers_it() =>
+    public void A_boost_can_be_bought_on_the_building_screen() =>
         PlaySession.Middle.Run(game =>
         {
             var store = game.Get<PlayerHouses>().Sawmill.ExtractedResource;

@@ -30,7 +30,7 @@ public sealed class PriceAndChestWidgetTests
         );
 
     [Fact]
-    public void Prices_say_what_the_player_has_and_whether_it_is_enough() =>
+    public void Prices_show_the_owned_amount_and_whether_it_is_enough() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Data info is empty");
@@ -59,7 +59,7 @@ public sealed class PriceAndChestWidgetTests
 
     [Theory]
     [InlineData(1, "no", "e1 e2 g0 f0"), InlineData(1, "yes", "e2 g0 f0 f1"), InlineData(7, "no", "g0 g1 g2 f0 f1 f2")]
-    public void Stars_show_what_is_won_and_what_comes_next(int stars, string showsNext, string shown) =>
+    public void Stars_show_the_current_and_the_next_grade(int stars, string showsNext, string shown) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var row = InlineTemplate.Instantiate(
@@ -73,7 +73,7 @@ public sealed class PriceAndChestWidgetTests
         });
 
     [Fact]
-    public void A_falling_price_loses_its_red_by_itself() =>
+    public void A_red_price_turns_normal_when_it_becomes_affordable() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Data info is empty");
@@ -89,7 +89,7 @@ public sealed class PriceAndChestWidgetTests
         });
 
     [Fact]
-    public void A_rarity_without_a_picture_keeps_the_one_before() =>
+    public void A_rarity_without_a_picture_keeps_the_previous_picture() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Data info is empty");
@@ -103,7 +103,7 @@ public sealed class PriceAndChestWidgetTests
         });
 
     [Fact]
-    public void The_way_to_the_chest_of_the_ladder_is_shown() =>
+    public void The_progress_towards_the_ladder_chest_is_shown() =>
         PlaySession.New.Run(game =>
         {
             var ladder = game.Get<LadderStorage>().LadderPlayerData;

@@ -30,7 +30,7 @@ public sealed class RewardSessionTests
     static int Flying => Screen.FindObjects("FlyingItem").Length;
 
     [Fact]
-    public void Every_kind_comes_in_its_turn_and_in_its_own_layout() =>
+    public void Every_reward_type_opens_with_its_own_layout() =>
         PlaySession.Middle.Run(game =>
         {
             var kinds = Enum.GetValues<RewardsType>()
@@ -57,7 +57,7 @@ public sealed class RewardSessionTests
         });
 
     [Fact]
-    public void Rewards_wait_for_each_other_and_for_whoever_has_paused_them() =>
+    public void Rewards_are_queued_and_wait_while_the_queue_is_paused() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var queue = game.Get<RewardModel>();
@@ -120,7 +120,7 @@ public sealed class RewardSessionTests
 
     [Theory]
     [InlineData(2, true), InlineData(6, false)]
-    public void A_late_chest_opens_on_arrival_unless_it_was_given_up(int late, bool opens) =>
+    public void A_slowly_loading_chest_opens_on_arrival_unless_it_timed_out(int late, bool opens) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.GiveChest("chest_wood").Wait(Seconds(3)).Tap("Collect"); // Loads the window itself.
@@ -144,7 +144,7 @@ public sealed class RewardSessionTests
 
     [Theory]
     [InlineData(RewardsType.Simple), InlineData(RewardsType.Ladder)]
-    public void A_reward_has_the_stage_to_itself(RewardsType kind) =>
+    public void A_reward_hides_the_screen_behind_it(RewardsType kind) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.Tap("Storage").ShowReward(kind).Wait(Seconds(3));
@@ -160,7 +160,7 @@ public sealed class RewardSessionTests
         });
 
     [Fact]
-    public void A_chest_that_cannot_be_loaded_still_gives_up_its_rewards() =>
+    public void A_chest_that_fails_to_load_still_gives_its_rewards() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("lost_chest");
@@ -172,7 +172,7 @@ public sealed class RewardSessionTests
         });
 
     [Fact]
-    public void What_the_tables_lack_is_logged_and_the_rest_stands() =>
+    public void Unknown_rewards_are_logged_and_the_others_are_shown() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("nothing", "is NULL");

@@ -20,7 +20,7 @@ public sealed class StorageSessionTests
     static ItemBase Selected(Driver game) => game.Get<CacheDataController>().GetData<ItemBase>("SelectedItem");
 
     [Fact]
-    public void A_player_looks_through_the_storage_locks_and_sells() =>
+    public void The_player_can_browse_the_storage_and_lock_and_sell_items() =>
         PlaySession.Late.Run(game =>
         {
             game.Tap("Storage").CheckScreen("Storage 1 weapons").ExpectVisible("room");
@@ -66,7 +66,7 @@ public sealed class StorageSessionTests
         });
 
     [Fact]
-    public void Every_kind_has_its_card_and_sells_in_part_and_whole() =>
+    public void Every_item_type_has_a_card_and_can_be_sold_partly_or_completely() =>
         PlaySession.Late.Run(game =>
         {
             game.Tap("Storage");
@@ -108,7 +108,7 @@ public sealed class StorageSessionTests
         InlineData("dye_sun")
     ]
     [InlineData("skin_antlers"), InlineData("pattern_sun")]
-    public void The_padlock_shuts_and_opens_the_whole_stack(string id) =>
+    public void The_lock_button_locks_and_unlocks_the_whole_stack(string id) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.OpenItemCard(game.Inventory.GetItem(id));
@@ -122,7 +122,7 @@ public sealed class StorageSessionTests
 
     [Theory]
     [InlineData("ench_owl", "ench_oak_1"), InlineData("rune_ember_1", "rune_ember_2")]
-    public void A_sale_in_part_closes_no_later_card_and_a_card_that_is_gone_sells_nothing(string sold, string next) =>
+    public void A_partial_sale_closes_no_later_card_and_a_closed_card_sells_nothing(string sold, string next) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.RunTurn(turn =>
@@ -142,7 +142,7 @@ public sealed class StorageSessionTests
         });
 
     [Fact]
-    public void The_question_before_a_craft_shows_each_piece_in_its_turn() =>
+    public void The_confirmation_before_a_craft_shows_each_item_in_turn() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             var helmet = game.GiveImprovedItem();
@@ -155,7 +155,7 @@ public sealed class StorageSessionTests
         });
 
     [Fact]
-    public void What_is_being_locked_cannot_be_offered_for_sale() =>
+    public void An_item_that_is_being_locked_cannot_be_sold() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.OpenItemCard(game.Inventory.GetItem("ench_owl"));
@@ -166,7 +166,7 @@ public sealed class StorageSessionTests
         });
 
     [Fact]
-    public void A_piece_with_a_look_goes_only_after_a_warning() =>
+    public void Selling_an_item_with_a_changed_look_needs_confirmation() =>
         PlaySession.Middle.Run(game =>
         {
             game.OpenItemCard(game.GiveImprovedItem("wpn_sword_warrior_04")).CheckScreen("Card runed weapon").GoBack();
@@ -189,7 +189,7 @@ public sealed class StorageSessionTests
         });
 
     [Fact]
-    public void Nobody_is_offered_more_than_he_has_however_much_that_is() =>
+    public void The_sell_slider_never_exceeds_the_owned_amount() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.RunTurn(turn =>
@@ -222,7 +222,7 @@ public sealed class StorageSessionTests
         });
 
     [Fact]
-    public void Scrolls_are_used_until_enough_are_at_work() =>
+    public void Scrolls_can_be_used_until_their_limit_is_reached() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("error_scrolls_at_work");
@@ -247,7 +247,7 @@ public sealed class StorageSessionTests
         });
 
     [Fact]
-    public void A_worn_piece_is_locked_and_its_card_closes_when_it_is_taken_off() =>
+    public void An_equipped_item_can_be_locked_and_its_card_closes_when_unequipped() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Gallery.OpenNode(game, "ArtifactPopupNode");
@@ -265,7 +265,7 @@ public sealed class StorageSessionTests
         InlineData("Keep it", 1, false),
         InlineData(null, 1, false)
     ]
-    public void A_craft_goes_on_only_when_every_piece_is_accepted(string button, int taps, bool goesOn) =>
+    public void A_craft_continues_only_after_every_item_is_confirmed(string button, int taps, bool goesOn) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             Gallery.OpenNode(game, "ArtifactConsumptionPopupNode");
@@ -283,7 +283,7 @@ public sealed class StorageSessionTests
 
     [Theory]
     [InlineData(true, "The shop is closed"), InlineData(false, "You can't afford this")]
-    public void Nobody_is_left_waiting_for_a_slot(bool isMaintenanceNear, string told) =>
+    public void A_failed_slot_purchase_shows_a_message_and_returns_to_the_town(bool isMaintenanceNear, string told) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             if (isMaintenanceNear)
