@@ -45,7 +45,7 @@ public sealed class CampaignModelTests : IDisposable
     [InlineData(110, AutoBattleProbability.MostlySuccess)]
     [InlineData(120, AutoBattleProbability.Success)]
     [InlineData(200, AutoBattleProbability.Pointless)]
-    public void The_odds_rise_with_the_power(int power, AutoBattleProbability odds) =>
+    public void Auto_battle_odds_rise_with_the_power_of_the_squad(int power, AutoBattleProbability odds) =>
         Assert.Equal(
             odds,
             new MissionDTO { MinRatingForAutoBattle = 100, BlueRatingForAutoBattle = 200 }.GetAutoBattleOdds(power)
@@ -71,7 +71,7 @@ public sealed class CampaignModelTests : IDisposable
     }
 
     [Fact]
-    public void Closed_missions_in_a_ring_end_the_search()
+    public void A_cycle_of_closed_missions_does_not_hang_the_search()
     {
         Config.GetMission("camp_2_8").NextMissions = ["camp_2_1"];
         Map.CreateRegions();
@@ -79,7 +79,7 @@ public sealed class CampaignModelTests : IDisposable
     }
 
     [Fact]
-    public void New_tables_keep_the_shown_campaign_and_hide_what_is_only_announced()
+    public void New_tables_keep_the_selected_campaign_and_hide_announced_ones()
     {
         Map.SetCurrentCampaign(2);
         Config.MapRegions[0].Campaign[1].ComingSoon = true;
@@ -90,7 +90,7 @@ public sealed class CampaignModelTests : IDisposable
     }
 
     [Fact]
-    public void Only_a_mission_beside_the_ways_gets_a_straight_line_which_follows_its_state()
+    public void Only_side_missions_get_a_straight_line_to_the_path()
     {
         var vale = Map.MainRegion.Campaigns[0];
         var link = Assert.Single(vale.MissionsLinks);
@@ -110,7 +110,7 @@ public sealed class CampaignModelTests : IDisposable
     [InlineData("side_1_1", MissionState.Complete, 300, "299 s|300 s")]
     [InlineData("side_1_1", MissionState.Close, 300, "nothing")]
     [InlineData("side_1_1", MissionState.Complete, -5, "nothing")]
-    public void A_mission_tells_when_it_opens(string id, MissionState state, int seconds, string shown)
+    public void A_locked_mission_shows_when_it_opens(string id, MissionState state, int seconds, string shown)
     {
         Map.Update([
             new()
@@ -129,7 +129,13 @@ public sealed class CampaignModelTests : IDisposable
     [InlineData(0, 0, 0, 2, 0)]
     [InlineData(12, 12, 10, 15, 0.4f)]
     [InlineData(99, 45, 45, 45, 1)]
-    public void Wins_lead_along_the_strip(int wins, int counted, int low, int high, float progress)
+    public void Expedition_progress_depends_on_the_number_of_wins(
+        int wins,
+        int counted,
+        int low,
+        int high,
+        float progress
+    )
     {
         SetWins(wins);
         Grinds.SetCurrentGrind(Map.FindMissionByName("grind_wood_1"), true);
@@ -144,7 +150,7 @@ public sealed class CampaignModelTests : IDisposable
     [Theory]
     [InlineData("grind_wood_1_v2", "grind_wood_1_v2", true)]
     [InlineData("grind_wood_1", "grind_wood_2", false)]
-    public void An_expedition_opens_on_the_level_last_fought_or_if_that_is_gone_on_the_hardest(
+    public void An_expedition_opens_on_the_last_fought_level_or_else_the_hardest(
         string last,
         string shown,
         bool isProgressLocked
@@ -162,7 +168,7 @@ public sealed class CampaignModelTests : IDisposable
     [InlineData(3, "exp:48 wood:10", "grind_wood_2:6", 18)]
     [InlineData(0, "wood:10", "", 0)]
     [InlineData(3, "crystal:1", "", 0)]
-    public void The_planner_enters_each_mission_once_and_none_that_may_bring_nothing(
+    public void The_expedition_planner_lists_missions_once_and_skips_unreliable_ones(
         int least,
         string needs,
         string runs,
@@ -186,7 +192,7 @@ public sealed class CampaignModelTests : IDisposable
     }
 
     [Fact]
-    public void An_event_with_a_region_has_a_card_while_it_lasts_and_a_web_banner_none()
+    public void An_event_with_a_region_has_an_activity_card_while_it_lasts()
     {
         var events = _pair.Get<InGameEventsStorage>();
         var activities = _pair.Get<ActivityStorage>();

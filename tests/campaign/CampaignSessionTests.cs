@@ -32,7 +32,7 @@ public sealed class CampaignSessionTests
     }
 
     [Fact]
-    public void The_first_mission_is_told_fought_and_opens_the_next() =>
+    public void The_first_mission_plays_its_story_and_unlocks_the_next() =>
         PlaySession.New.Run(game =>
         {
             game.Tap("Battle")
@@ -71,7 +71,7 @@ public sealed class CampaignSessionTests
         });
 
     [Fact]
-    public void The_story_of_a_mission_is_told_each_time() =>
+    public void Mission_dialogues_are_played_every_time() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             int phrases = 0;
@@ -83,7 +83,7 @@ public sealed class CampaignSessionTests
         });
 
     [Fact]
-    public void Battle_leads_to_where_the_last_one_was_and_only_the_cross_leaves_the_choice() =>
+    public void The_battle_button_opens_the_mode_of_the_last_battle() =>
         PlaySession.Late.Run(game =>
         {
             (string Last, string Opens)[] ways =
@@ -113,7 +113,7 @@ public sealed class CampaignSessionTests
         });
 
     [Fact]
-    public void The_map_steps_through_the_campaigns_and_back_to_the_chosen_mission() =>
+    public void The_map_can_browse_campaigns_and_return_to_the_selected_mission() =>
         PlaySession.Middle.Run(game =>
         {
             game.OpenMap()
@@ -139,7 +139,7 @@ public sealed class CampaignSessionTests
     /// <summary>Bosses have the most rewards. Each line of rewards must be centred in the panel.</summary>
     [Theory]
     [InlineData("camp_1_11"), InlineData("camp_2_6"), InlineData("camp_2_8")]
-    public void All_that_a_mission_may_bring_is_seen(string mission) =>
+    public void All_possible_rewards_of_a_mission_are_visible(string mission) =>
         PlaySession.Middle.Run(game =>
         {
             game.OpenMap(mission).CheckScreen("Campaign richest " + mission);
@@ -157,7 +157,7 @@ public sealed class CampaignSessionTests
         });
 
     [Fact]
-    public void Without_food_or_before_its_time_a_mission_says_why_not() =>
+    public void A_mission_that_cannot_start_shows_the_reason() =>
         PlaySession.Middle.Run(game =>
         {
             game.Pair.RunTurn(turn => turn.Pay(ItemType.COIN.Of("food", turn.Account.CountItems("food") - 1)));
@@ -176,7 +176,7 @@ public sealed class CampaignSessionTests
         });
 
     [Fact]
-    public void An_expedition_is_fought_automatically_and_climbs_its_strip() =>
+    public void An_auto_battle_advances_the_progress_of_its_expedition() =>
         PlaySession.Middle.Run(game =>
         {
             game.OpenMap("grind_wood_1")
@@ -205,7 +205,7 @@ public sealed class CampaignSessionTests
         });
 
     [Fact]
-    public void What_a_recipe_lacks_is_fetched_by_one_expedition_or_by_several() =>
+    public void Missing_recipe_materials_can_be_fetched_by_one_or_several_expeditions() =>
         PlaySession.Late.Run(game =>
         {
             game.PlanMissingMaterials("make_sword_1");
@@ -231,13 +231,13 @@ public sealed class CampaignSessionTests
         });
 
     [Fact]
-    public void The_map_rests_without_garbage_while_its_chimneys_smoke_and_its_marker_shakes() =>
+    public void The_animated_map_allocates_almost_no_memory() =>
         PlaySession.New.Run(game =>
             game.OpenMap().RunWithDrawing(() => AllocationAssert.AssertRare(game.Pair, Moment / 10))
         );
 
     [Fact]
-    public void The_widgets_of_the_buildings_fade_while_the_camera_is_away() =>
+    public void Building_widgets_are_hidden_while_the_camera_is_away() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var widget = SceneObject
@@ -256,7 +256,7 @@ public sealed class CampaignSessionTests
         });
 
     [Fact]
-    public void A_dialogue_that_is_left_while_it_fades_steps_back_only_once() =>
+    public void Leaving_a_fading_dialogue_goes_back_only_once() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var dialog = new DialogDTO
@@ -286,7 +286,7 @@ public sealed class CampaignSessionTests
         });
 
     [Fact]
-    public void At_the_last_line_there_is_nothing_to_skip() =>
+    public void The_last_line_of_a_dialogue_has_no_skip_button() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var talk = game.Get<DynamicConfig>().DialogsMap["camp_1_5.finish"];
@@ -301,7 +301,7 @@ public sealed class CampaignSessionTests
     /// At its end, the dialogue goes back to the last screen. This would leave the arena if it had opened meanwhile.
     /// </summary>
     [Fact]
-    public void A_dialogue_does_not_open_over_the_way_to_a_battle() =>
+    public void A_dialogue_does_not_open_while_a_battle_loads() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var ends = 0;

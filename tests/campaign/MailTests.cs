@@ -27,7 +27,7 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
         );
 
     [Fact]
-    public void What_lies_in_a_letter_is_had_once_and_keeps_it_until_then()
+    public void Letter_rewards_can_be_taken_once_and_prevent_deletion_until_then()
     {
         string welcome = Assert.Single(Letters).Metadata.Id;
         Assert.Equal("ok", Ada.SendRequest(mail_view, new MailViewRequestDto { MailId = welcome }).Error);
@@ -51,7 +51,7 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void One_greets_a_player_who_was_away_and_none_runs_out_before_it_is_emptied()
+    public void Returning_players_get_a_letter_and_unclaimed_letters_never_expire()
     {
         Server.Step(TimeSpan.FromDays(3));
         Assert.Equal(["Mayor Adelbert"], Letters.Select(letter => letter.Title.Sender));
@@ -70,7 +70,7 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_full_box_gives_up_what_was_emptied_before_any_gift()
+    public void A_full_mailbox_removes_emptied_letters_first()
     {
         void Post(int count) =>
             RunTurn(
@@ -89,7 +89,7 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void The_feast_after_the_last_boss_does_not_wait_for_the_next_day()
+    public void The_reward_for_the_last_boss_arrives_the_same_day()
     {
         RunTurn(
             Ada,
@@ -103,7 +103,7 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Other_rules_can_post_to_anybody()
+    public void Letters_can_be_sent_to_any_player()
     {
         RunTurn(Bob, turn => turn.ForPlayer(Ada.Player.ID).SendLetter("letter_missed", [ItemType.COIN.Of("hard", 7)]));
         Assert.Equal(7, Letters[^1].Reward.Rewards.Find(reward => reward.Id == "hard").Value);
@@ -117,7 +117,7 @@ public sealed class MailSessionTests
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
 
     [Fact]
-    public void They_are_read_emptied_and_thrown_away() =>
+    public void Letters_can_be_read_emptied_and_deleted() =>
         PlaySession.Middle.Run(game =>
         {
             game.Tap("new letter")
@@ -145,7 +145,7 @@ public sealed class MailSessionTests
         });
 
     [Fact]
-    public void A_second_letter_is_emptied_while_the_first_is_on_its_way() =>
+    public void Several_letters_can_be_emptied_at_the_same_time() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.RunTurn(turn => turn.SendLetter("letter_missed", [ItemType.COIN.Of("wood", 1)]))
@@ -160,7 +160,7 @@ public sealed class MailSessionTests
 
     /// <summary>The contents of a chest are visible only when it is opened.</summary>
     [Fact]
-    public void A_chest_comes_out_of_its_letter_closed() =>
+    public void A_chest_from_a_letter_arrives_unopened() =>
         PlaySession.Middle.Run(game =>
         {
             game.RunTurn(turn =>
@@ -179,7 +179,7 @@ public sealed class MailSessionTests
         });
 
     [Fact]
-    public void The_open_list_follows_what_comes_and_goes() =>
+    public void The_open_mail_list_updates_when_letters_arrive_or_disappear() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.SendMessage("show_mail_screen_node").Wait(Moment);

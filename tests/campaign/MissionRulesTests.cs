@@ -26,7 +26,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     [InlineData("grind_wool_1", false, 0, "error_mission_locked")]
     [InlineData("grind_wood_2_v2", false, 0, "error_mission_locked")]
     [InlineData("camp_1_1", true, 0, "error_no_auto_battle")]
-    public void A_mission_takes_its_whole_price_or_nothing(string mission, bool isAuto, int lacking, string error)
+    public void A_mission_costs_its_full_price_or_nothing(string mission, bool isAuto, int lacking, string error)
     {
         LoadSavedGame("middle");
         long food = RunTurn(Ada, turn => turn.Config.GetMission(mission)?.Price[0].Value ?? 50) - lacking;
@@ -39,7 +39,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Heroes_go_alone_only_where_the_player_has_led_them()
+    public void Auto_battles_are_allowed_only_on_levels_won_before()
     {
         LoadSavedGame("middle");
         RunTurn(Ada, turn => turn.Account.HardestWon["grind_wood"] = 1);
@@ -51,7 +51,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_victory_pays_teaches_and_opens_what_follows()
+    public void A_victory_gives_rewards_and_experience_and_unlocks_the_next_missions()
     {
         long coins = GetAmount("soft");
         var victory = RunTurn(
@@ -84,7 +84,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void The_first_boss_falls_once_and_begins_the_next_stage()
+    public void The_first_boss_can_be_beaten_once_and_starts_the_next_stage()
     {
         Win("camp_1_11");
         Assert.Equal(MissionState.Active, StateOf("camp_2_1"));
@@ -98,7 +98,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     [Theory]
     [InlineData("side_1_1", "side_1_1", 8, MissionState.Complete)]
     [InlineData("camp_2_5", "side_2_1", 48, MissionState.Close)]
-    public void A_side_mission_opens_when_its_time_has_come(string won, string side, int hours, MissionState meanwhile)
+    public void A_side_mission_opens_after_its_waiting_time(string won, string side, int hours, MissionState meanwhile)
     {
         Win(won);
         Server.Step(TimeSpan.FromHours(hours) - TimeSpan.FromSeconds(2));
@@ -114,7 +114,13 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     [InlineData("late", "grind_crystal_4", 1, 15, "error_mission_locked")]
     [InlineData("late", "grind_crystal_1", -1, 15, "error_bad_request")]
     [InlineData("middle", "grind_wood_1", 1, 15, "error_needs_super_premium")]
-    public void Several_runs_are_all_paid_or_none(string game, string mission, int runs, int food, string answer)
+    public void Several_expedition_runs_are_all_paid_for_or_none(
+        string game,
+        string mission,
+        int runs,
+        int food,
+        string answer
+    )
     {
         LoadSavedGame(game);
         Keep("food", food);
@@ -141,7 +147,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Several_runs_are_for_heroes_who_cannot_lose()
+    public void Several_expedition_runs_require_a_certain_victory()
     {
         LoadSavedGame("late");
         RunTurn(Ada, turn => turn.Account.Heroes.ForEach(hero => hero.Rating = 1));
@@ -154,7 +160,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     [InlineData("hide", 1000, "error_no_money")]
     [InlineData("hide", -5, "error_bad_request")]
     [InlineData("steel", 1, "error_bad_request")]
-    public void A_material_of_an_expedition_can_be_bought(string material, int amount, string answer)
+    public void Only_expedition_materials_can_be_bought_for_gems(string material, int amount, string answer)
     {
         long gems = GetAmount("hard");
         var request = new GrindBuyResourceRequestDto

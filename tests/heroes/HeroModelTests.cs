@@ -13,7 +13,7 @@ using Korvo.Remote.RemoteData;
 public sealed class HeroModelTests
 {
     [Fact]
-    public void A_refill_moves_items_drops_old_prices_and_skips_a_hero_without_a_look() =>
+    public void Updating_heroes_moves_items_drops_old_prices_and_skips_unknown_heroes() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Can't find character config nobody");
@@ -49,7 +49,7 @@ public sealed class HeroModelTests
         });
 
     [Fact]
-    public void Who_has_not_joined_counts_neither_for_power_nor_for_readiness() =>
+    public void Heroes_who_have_not_joined_do_not_count_for_power_or_readiness() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var units = game.Get<UnitStorage>();
@@ -66,7 +66,7 @@ public sealed class HeroModelTests
         });
 
     [Fact]
-    public void A_level_is_offered_only_where_purse_and_barracks_allow_it() =>
+    public void A_level_up_is_offered_only_with_enough_coins_and_barracks_level() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var units = game.Get<UnitStorage>();
@@ -85,7 +85,7 @@ public sealed class HeroModelTests
         });
 
     [Fact]
-    public void A_hero_of_the_tower_can_be_invited_once_his_floor_is_won() =>
+    public void A_tower_hero_can_be_invited_once_the_required_floor_is_won() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var units = game.Get<UnitStorage>();
@@ -103,7 +103,7 @@ public sealed class HeroModelTests
         });
 
     [Fact]
-    public void Perks_are_paired_by_slot_with_the_shield_last_and_previews_leave_the_record_alone() =>
+    public void Perks_are_paired_by_slot_and_previews_do_not_change_the_hero() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             var units = game.Get<UnitStorage>();
@@ -140,7 +140,7 @@ public sealed class HeroModelTests
         });
 
     [Fact]
-    public void The_price_of_looks_is_summed_and_each_request_hears_its_own_answer() =>
+    public void Prices_of_looks_are_added_up_and_each_request_gets_its_own_reply() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var units = game.Get<UnitStorage>();

@@ -63,7 +63,7 @@ public sealed class HeroRequestTests : IDisposable
         "wpn_bow_archer_01 chr_body_light_01 chr_helms_light_01 jwl_amulet_01",
         "role_archer"
     )]
-    public void An_item_takes_the_place_of_what_is_in_its_way(string hero, string item, string outfit, string role) =>
+    public void Equipping_an_item_replaces_conflicting_items(string hero, string item, string outfit, string role) =>
         Act(turn =>
         {
             var request = Gear(hero, Give(turn, item));
@@ -82,7 +82,7 @@ public sealed class HeroRequestTests : IDisposable
         });
 
     [Fact]
-    public void An_item_is_worn_by_one_at_a_time() =>
+    public void An_item_can_be_equipped_by_only_one_hero_or_worker() =>
         Act(turn =>
         {
             int power = turn.GetHero("hero_3").Rating;
@@ -102,7 +102,7 @@ public sealed class HeroRequestTests : IDisposable
     [InlineData("hero_1", "tool_smith_01", "error_wrong_slot")]
     [InlineData("worker_1", "arm_shield_01", "error_wrong_slot")]
     [InlineData("hero_9", "arm_shield_01", "error_unit_not_find")]
-    public void What_does_not_fit_is_refused(string unit, string item, string error) =>
+    public void Items_that_do_not_fit_cannot_be_equipped(string unit, string item, string error) =>
         Act(turn => Refused(error, () => turn.ExecuteRequest(equip_artifact, Gear(unit, Give(turn, item)))));
 
     [Theory]
@@ -112,7 +112,7 @@ public sealed class HeroRequestTests : IDisposable
     [InlineData("hero_3", "starup", 1, "error_hero_no_star")]
     [InlineData("hero_4", "rarityup", 3, "error_hero_tokens")]
     [InlineData("hero_1", "rarityup", 3, "error_step_done")]
-    public void A_step_out_of_turn_is_refused(string hero, string step, int to, string error) =>
+    public void Hero_upgrades_out_of_order_are_refused(string hero, string step, int to, string error) =>
         Act(turn =>
             Refused(
                 error,
@@ -134,7 +134,12 @@ public sealed class HeroRequestTests : IDisposable
     [InlineData(100_000, 20, 5, 900)] // limited by his stars
     [InlineData(100_000, 4, 4, 500)] // limited by the barracks
     [InlineData(499, 20, 3, 200)] // limited by the coins
-    public void Many_levels_are_offered_as_far_as_they_can_be_had(long coins, int barracks, int level, long cost)
+    public void Several_levels_can_be_bought_only_up_to_the_possible_limit(
+        long coins,
+        int barracks,
+        int level,
+        long cost
+    )
     {
         var content = BuiltContent.CreateVariant(changeRules: tables =>
             tables.HeroLevels.ForEach(x => x.Price = ItemType.COIN.Of("soft", 100 * x.Level))
@@ -170,7 +175,7 @@ public sealed class HeroRequestTests : IDisposable
     }
 
     [Fact]
-    public void Who_buys_a_level_keeps_what_the_hero_has_learned() =>
+    public void Buying_a_level_keeps_the_heros_experience() =>
         Act(turn =>
         {
             var hero = turn.GetHero("hero_5");
@@ -190,7 +195,7 @@ public sealed class HeroRequestTests : IDisposable
     [InlineData("hero_1", 0, "error_step_done")]
     [InlineData("hero_7", 100, "error_hero_tower")]
     [InlineData("hero_6", 0, "error_hero_tokens")]
-    public void An_invitation_takes_the_tower_and_letters(string hero, int letters, string error) =>
+    public void Inviting_a_hero_requires_the_tower_floor_and_enough_letters(string hero, int letters, string error) =>
         Act(turn =>
         {
             turn.Pay(ItemType.TOKEN_RARITY.Of(hero, turn.Account.CountItems(hero)));
@@ -200,7 +205,7 @@ public sealed class HeroRequestTests : IDisposable
 
     /// <summary>Otherwise, the game would warn about him before each battle.</summary>
     [Fact]
-    public void The_fourth_hero_comes_with_no_slot_empty() =>
+    public void The_fourth_hero_joins_with_every_slot_equipped() =>
         Act(turn =>
         {
             var hero = turn.GetHero("hero_2");
@@ -216,7 +221,7 @@ public sealed class HeroRequestTests : IDisposable
         });
 
     [Fact]
-    public void A_piece_gives_the_shape_that_it_wears_now() =>
+    public void An_item_passes_on_its_current_look() =>
         Act(turn =>
         {
             var worn = turn.Account.GetItem(turn.GetHero("hero_1").EquippedArtifacts[2]);
@@ -246,7 +251,7 @@ public sealed class HeroRequestTests : IDisposable
         });
 
     [Fact]
-    public void A_skin_is_bought_once_and_comes_back_and_a_dye_is_used_before_it_is_bought() =>
+    public void Skins_are_bought_once_and_owned_dyes_are_used_before_buying_new_ones() =>
         Act(turn =>
         {
             turn.Pay(

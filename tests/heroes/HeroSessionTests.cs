@@ -35,7 +35,7 @@ public sealed class HeroSessionTests
         });
 
     [Fact]
-    public void Whoever_cannot_pay_for_a_level_or_a_star_finds_the_way_to_the_shop() =>
+    public void Missing_coins_for_a_level_or_a_star_lead_to_the_shop() =>
         PlaySession.Late.Run(game =>
         {
             game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.CountItems("soft")))).WaitForIdle();
@@ -65,7 +65,7 @@ public sealed class HeroSessionTests
         });
 
     [Fact]
-    public void Whoever_cannot_pay_for_a_pattern_is_led_to_the_gems() =>
+    public void An_unaffordable_pattern_leads_to_the_gem_shop() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.RunTurn(turn =>
@@ -81,7 +81,7 @@ public sealed class HeroSessionTests
         });
 
     [Fact]
-    public void What_a_star_lacks_is_made_and_the_star_waits_meanwhile() =>
+    public void Materials_missing_for_a_star_lead_to_crafting_and_back() =>
         PlaySession.Middle.Run(game =>
         {
             game.RunTurn(turn =>
@@ -115,7 +115,7 @@ public sealed class HeroSessionTests
         });
 
     [Fact]
-    public void The_gear_stays_in_sight_when_the_window_is_turned() =>
+    public void The_gear_list_stays_visible_after_rotating_the_window() =>
         PlaySession.Middle.Run(game =>
         {
             game.Tap("Heroes").Tap("Conrad").Tap(Weapon).ExpectVisible("shelf");
@@ -124,7 +124,7 @@ public sealed class HeroSessionTests
         });
 
     [Fact]
-    public void A_piece_that_was_marked_elsewhere_is_not_tried_on() =>
+    public void An_item_selected_on_another_screen_is_not_tried_on() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.RunTurn(turn => turn.Grant(ItemType.BASE_ITEM.Of("wpn_staff_mage_01"))).WaitForIdle();
@@ -137,7 +137,7 @@ public sealed class HeroSessionTests
         });
 
     [Fact]
-    public void An_item_is_tried_on_worn_and_taken_off() =>
+    public void An_item_can_be_tried_on_equipped_and_removed() =>
         PlaySession.Middle.Run(game =>
         {
             game.RunTurn(turn =>
@@ -193,7 +193,7 @@ public sealed class HeroSessionTests
         });
 
     [Fact]
-    public void A_late_answer_to_an_earlier_try_on_is_dropped() =>
+    public void A_late_reply_to_an_earlier_try_on_is_ignored() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.Tap("Heroes").Tap("Hloin").Tap(Weapon);
@@ -209,7 +209,7 @@ public sealed class HeroSessionTests
         });
 
     [Fact]
-    public void Stepping_goes_round_past_those_who_have_not_joined_and_the_stage_is_never_empty() =>
+    public void The_arrows_cycle_through_joined_heroes_without_an_empty_frame() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.Tap("Heroes").Tap("Gwyneth").Wait(1);
@@ -230,7 +230,7 @@ public sealed class HeroSessionTests
         });
 
     [Fact]
-    public void A_hero_rises_by_one_level_by_many_by_a_star_and_by_a_rarity() =>
+    public void A_hero_can_gain_single_levels_many_levels_stars_and_rarity() =>
         PlaySession.Middle.Run(game =>
         {
             game.RunTurn(turn =>
@@ -273,7 +273,7 @@ public sealed class HeroSessionTests
         });
 
     [Fact]
-    public void A_refused_last_step_brings_the_panel_back() =>
+    public void The_level_panel_returns_after_a_refused_last_level() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.AllowErrors("error_hero_level_limit");
@@ -283,7 +283,7 @@ public sealed class HeroSessionTests
         });
 
     [Fact]
-    public void An_item_takes_looks_and_loses_them_again() =>
+    public void Looks_can_be_applied_to_an_item_and_removed() =>
         PlaySession.Late.Run(game =>
         {
             var hloin = Hero(game, "hero_3");
@@ -331,7 +331,7 @@ public sealed class HeroSessionTests
         });
 
     [Fact]
-    public void A_request_that_was_not_confirmed_is_forgotten() =>
+    public void An_unconfirmed_look_change_is_discarded() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.Tap("Heroes")
@@ -347,7 +347,7 @@ public sealed class HeroSessionTests
         });
 
     [Fact]
-    public void A_worker_takes_a_tool_into_his_hand() =>
+    public void A_worker_can_equip_a_tool() =>
         PlaySession.Late.Run(game =>
         {
             var worker = game.Get<UnitStorage>().GetWorker("worker_1");
@@ -367,7 +367,7 @@ public sealed class HeroSessionTests
         });
 
     [Fact]
-    public void The_storage_sells_no_room_without_a_product_whatever_was_on_offer_before() =>
+    public void Without_a_product_for_storage_room_no_earlier_offer_is_sold_instead() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.SendMessage(AddSlotPopupView.OpenMessage).GoBack().ShowEmptyShop().Tap("Storage").Tap("more room");
@@ -380,7 +380,7 @@ public sealed class HeroSessionTests
         });
 
     [Fact]
-    public void Room_that_is_on_offer_is_bought_after_a_question() =>
+    public void Buying_storage_room_needs_confirmation() =>
         PlaySession.Late.Run(game =>
         {
             var limits = game.Get<PlayerLimits>();

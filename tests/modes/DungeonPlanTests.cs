@@ -40,7 +40,7 @@ public sealed class DungeonPlanTests : SignedInFixture
         ];
 
     [Fact]
-    public void A_single_cell_has_walls_on_three_sides_and_stands_on_three()
+    public void A_single_cell_has_walls_and_footings_on_three_sides()
     {
         var pieces = Describe(Plan(1, "."));
         Assert.StartsWith("cell 0 0 0, ", pieces[0]);
@@ -62,7 +62,7 @@ public sealed class DungeonPlanTests : SignedInFixture
     }
 
     [Fact]
-    public void A_hole_between_two_ways_is_filled_and_the_exit_stands_in_the_third_row()
+    public void A_hole_between_two_paths_is_filled_and_row_three_has_the_exit()
     {
         var plan = Plan(1, "..", "#.", "..");
         var pieces = Describe(plan);
@@ -101,7 +101,7 @@ public sealed class DungeonPlanTests : SignedInFixture
 
     /// <summary>Devices save the seed of their dungeon, so these numbers must never change.</summary>
     [Fact]
-    public void Seeds_mean_the_same_for_ever()
+    public void The_random_numbers_of_a_seed_never_change()
     {
         var random = new SeededRandom(2026);
         Assert.Equal([857, 471, 667], Enumerable.Range(0, 3).Select(_ => random.Next(1000)));
@@ -109,7 +109,7 @@ public sealed class DungeonPlanTests : SignedInFixture
     }
 
     [Fact]
-    public void Pieces_are_taken_by_their_weight()
+    public void Dungeon_pieces_are_chosen_by_their_weight()
     {
         var set = new TileSet
         {
@@ -148,7 +148,7 @@ public sealed class DungeonPlanTests : SignedInFixture
         InlineData(reward, BattleDifficult.normal, 1, CellState.Selected, true),
         InlineData(reward, BattleDifficult.normal, 0, CellState.Available, false)
     ]
-    public void Signs_are_seen_ahead(
+    public void Cell_markers_are_visible_at_the_right_distance_ahead(
         LayrinthCellType type,
         BattleDifficult difficulty,
         int ahead,
@@ -169,7 +169,7 @@ public sealed class DungeonPlanTests : SignedInFixture
     }
 
     [Fact]
-    public void Every_kind_of_cell_has_a_sign_and_words_of_its_own()
+    public void Every_cell_type_has_its_own_marker_and_description()
     {
         LabyrinthCellDto[] kinds =
         [

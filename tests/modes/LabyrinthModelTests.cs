@@ -74,7 +74,7 @@ public sealed class LabyrinthModelTests : IDisposable
     [InlineData(2, 9, 12)] // 12.5 and 37.5 are rounded to even numbers
     [InlineData(4, 9, 38)]
     [InlineData(1, 1, 100)]
-    public void Progress_counts_columns(int current, int columns, int percent)
+    public void Labyrinth_progress_is_measured_in_columns(int current, int columns, int percent)
     {
         var run = Tell($"{current} 1 free Current, {columns} 3 reward {(current == columns ? "Current" : "Locked")}");
         Assert.Equal(percent, run.CompletePercent);
@@ -82,7 +82,7 @@ public sealed class LabyrinthModelTests : IDisposable
     }
 
     [Fact]
-    public void The_grid_is_as_large_as_its_cells_and_full_of_them()
+    public void The_grid_fits_its_cells_and_fills_gaps_with_empty_ones()
     {
         var run = Tell("1 1 start Current, 2 1 fountain Available, 2 3 reward Locked");
         Assert.Equal(3, run.LabyrinthCells.GetLength(0));
@@ -110,7 +110,7 @@ public sealed class LabyrinthModelTests : IDisposable
     }
 
     [Fact]
-    public void A_run_stays_the_same_from_its_start_to_its_end()
+    public void A_run_keeps_its_object_from_start_to_end()
     {
         var waiting = Tell("1 1 start Current", isStarted: false);
         var begun = Tell("1 1 start Current, 2 1 free Available");
@@ -125,7 +125,7 @@ public sealed class LabyrinthModelTests : IDisposable
     }
 
     [Fact]
-    public void After_its_end_the_clock_runs_to_the_next_one()
+    public void After_a_run_the_countdown_to_the_next_labyrinth_starts()
     {
         int told = 0;
         Tell("1 1 start Current", seconds: 30);
@@ -140,7 +140,7 @@ public sealed class LabyrinthModelTests : IDisposable
     }
 
     [Fact]
-    public void The_strongest_hero_leads_and_goes_on_leading()
+    public void The_strongest_hero_leads_the_squad_until_the_run_ends()
     {
         Tell(
             "1 1 start Current",
@@ -160,7 +160,7 @@ public sealed class LabyrinthModelTests : IDisposable
     }
 
     [Fact]
-    public void Who_needs_help_most_comes_first()
+    public void The_most_wounded_heroes_are_listed_first()
     {
         var healed = Unit("healed", 4, 80);
         healed.HealthBeforeHeal = 10;
@@ -189,7 +189,7 @@ public sealed class LabyrinthModelTests : IDisposable
     }
 
     [Fact]
-    public void A_cell_keeps_what_it_offers()
+    public void A_status_update_does_not_change_what_a_cell_offers()
     {
         var relic = (RelicLabyrinthCell)Tell("1 1 start Current, 2 1 bounty Available").GetCell("2-1");
         Run.UpdateCellStatuses([

@@ -128,7 +128,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         });
 
     [Fact]
-    public void Whichever_way_is_taken_every_labyrinth_leads_to_its_last_chest()
+    public void Every_path_of_a_generated_labyrinth_leads_to_the_last_chest()
     {
         var tables = BuiltContent.Game.Rules.Labyrinth;
         foreach (var labyrinth in tables.Labyrinths)
@@ -150,7 +150,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     }
 
     [Fact]
-    public void A_squad_finds_its_way_from_the_gate_to_the_last_chest()
+    public void A_squad_can_walk_from_the_start_to_the_last_chest()
     {
         long food = As(turn => turn.Account.CountItems("food"));
         Assert.Null(WalkTo(null));
@@ -166,7 +166,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     }
 
     [Fact]
-    public void Wounds_stay_until_somebody_heals_them()
+    public void Wounds_remain_after_a_battle_until_they_are_healed()
     {
         var battle = WalkTo(LayrinthCellType.battle);
         var squad = Run.Squad.ConvertAll(unit => unit.Id);
@@ -202,7 +202,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     }
 
     [Fact]
-    public void A_fountain_helps_only_those_who_still_stand()
+    public void A_fountain_heals_only_living_heroes()
     {
         string next = Ahead(_ => true).Id;
         As(turn =>
@@ -217,7 +217,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     }
 
     [Fact]
-    public void What_is_not_in_reach_is_refused()
+    public void Actions_on_unreachable_cells_are_refused()
     {
         var far = Run.Places[^1];
         Assert.Equal("error_labyrinth_cell", Ask(labyrinth_get_reward, To(far)));
@@ -241,7 +241,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     }
 
     [Fact]
-    public void A_bounty_counts_for_those_whom_it_suits()
+    public void A_relic_strengthens_only_heroes_it_suits()
     {
         // Relics are in random places, so this creates one in the next cell.
         var relic = Ahead(_ => true);
@@ -270,7 +270,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_is_offered_again_before_all_else_was_and_no_hero_who_is_there_already()
+    public void Relics_and_recruits_repeat_only_after_all_others_were_offered()
     {
         As(turn => HandlerRegistry.Default.Commands["labyrinth"](turn, ["labyrinth_3"]));
         Assert.Equal("ok", Ask(activation_labyrinth, new LabyrinthStartModel { LabyrinthId = "labyrinth_3" }));
@@ -290,7 +290,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     }
 
     [Fact]
-    public void A_new_labyrinth_opens_a_quarter_of_an_hour_after_the_time_has_run_out()
+    public void A_new_labyrinth_opens_15_minutes_after_the_old_one_ends()
     {
         string first = Run.Uid;
         var cell = Ahead(_ => true);

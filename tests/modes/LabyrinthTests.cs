@@ -16,7 +16,7 @@ using Korvo.UI;
 public sealed class LabyrinthTests
 {
     [Fact]
-    public void A_squad_fights_its_way_from_the_gate_to_the_last_chest() =>
+    public void The_player_can_complete_a_labyrinth_up_to_the_last_chest() =>
         PlaySession.Late.Run(game =>
         {
             game.BoostHeroes()
@@ -46,7 +46,7 @@ public sealed class LabyrinthTests
         });
 
     [Fact]
-    public void Leaving_and_coming_back_finds_the_same_place_and_no_loading_screen_stays() =>
+    public void Returning_to_the_labyrinth_restores_the_position_and_hides_the_loading_screen() =>
         PlaySession.Late.Run(game =>
         {
             var maze = game.OpenLabyrinth().Get<LabyrinthController>();
@@ -63,7 +63,7 @@ public sealed class LabyrinthTests
         });
 
     [Fact]
-    public void A_relic_says_what_the_squad_has_already() =>
+    public void The_relic_choice_marks_relics_the_squad_already_has() =>
         PlaySession.Late.Run(game =>
         {
             game.RunTurn(turn =>
@@ -77,7 +77,7 @@ public sealed class LabyrinthTests
         });
 
     [Fact]
-    public void A_step_that_was_lost_with_the_connection_is_taken_back() =>
+    public void A_step_lost_with_the_connection_is_reverted() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             var cell = game.OpenLabyrinthAtCell(LayrinthCellType.fountain);
@@ -93,7 +93,7 @@ public sealed class LabyrinthTests
         });
 
     [Fact]
-    public void A_lost_battle_is_fought_again_without_paying_again() =>
+    public void A_lost_labyrinth_battle_can_be_repeated_for_free() =>
         PlaySession.Late.Run(game =>
         {
             var battle = game.OpenLabyrinthAtCell(LayrinthCellType.battle);
@@ -117,7 +117,7 @@ public sealed class LabyrinthTests
         });
 
     [Fact]
-    public void A_tip_keeps_to_its_cell_and_goes_with_a_tap_beside_it() =>
+    public void A_cell_tooltip_follows_its_cell_and_closes_with_a_tap_outside() =>
         PlaySession.Late.Run(game =>
         {
             var cell = game.OpenLabyrinth().ReachableCells[0];
@@ -133,7 +133,7 @@ public sealed class LabyrinthTests
         });
 
     [Fact]
-    public void The_dungeon_has_music_of_its_own() =>
+    public void The_labyrinth_has_its_own_music() =>
         PlaySession.Late.Run(game =>
         {
             int inTown = Playing("City_Music");
@@ -148,7 +148,7 @@ public sealed class LabyrinthTests
         });
 
     [Fact]
-    public void What_the_squad_does_is_reported() =>
+    public void Analytics_report_the_events_of_a_labyrinth_run() =>
         PlaySession.Late.Run(game =>
         {
             using var services = new ServiceRecorder().Start();
@@ -203,7 +203,7 @@ public sealed class LabyrinthTests
         });
 
     [Fact]
-    public void When_the_time_has_run_out_the_squad_is_sent_home_and_a_new_labyrinth_opens() =>
+    public void When_time_runs_out_the_squad_returns_home_and_a_new_labyrinth_opens() =>
         PlaySession.Late.Run(game =>
         {
             game.OpenLabyrinth()
@@ -225,7 +225,7 @@ public sealed class LabyrinthTests
 
     [Theory]
     [InlineData(24), InlineData(25)]
-    public void Who_comes_back_from_the_shop_after_the_time_has_run_out_is_sent_home(int hours) =>
+    public void Returning_from_the_shop_after_the_run_has_ended_leads_to_the_town(int hours) =>
         PlaySession.Late.WithoutWindow.Run(game =>
             game.OpenLabyrinth()
                 .Tap("bread")
@@ -238,7 +238,7 @@ public sealed class LabyrinthTests
         );
 
     [Fact]
-    public void A_battle_that_outlasts_the_run_leads_out_of_the_labyrinth() =>
+    public void A_battle_that_outlasts_the_run_returns_to_the_activities() =>
         PlaySession.Late.Run(game =>
         {
             var run = game.OpenLabyrinth().Get<LabyrinthController>().LabyrinthEntity;
@@ -258,7 +258,7 @@ public sealed class LabyrinthTests
         });
 
     [Fact]
-    public void A_battle_that_was_left_ends_with_its_labyrinth() =>
+    public void An_interrupted_battle_ends_with_its_labyrinth() =>
         PlaySession.Late.Run(game =>
         {
             game.AllowErrors("error_labyrinth_battle_over");
@@ -272,7 +272,7 @@ public sealed class LabyrinthTests
         });
 
     [Fact]
-    public void Nobody_goes_in_with_empty_hands() =>
+    public void Heroes_without_a_weapon_cannot_enter_the_labyrinth() =>
         PlaySession.Late.Run(game =>
         {
             game.UnlockLabyrinth("labyrinth_1");
@@ -295,7 +295,7 @@ public sealed class LabyrinthTests
         });
 
     [Fact]
-    public void When_all_heroes_have_fallen_those_who_joined_on_the_way_fight_on() =>
+    public void When_all_heroes_are_dead_the_recruits_can_still_fight() =>
         PlaySession.Late.Run(game =>
         {
             game.Pair.RunTurn(turn =>

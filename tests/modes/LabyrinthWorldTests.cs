@@ -47,7 +47,7 @@ public sealed class LabyrinthWorldTests
         });
 
     [Fact]
-    public void A_sign_stands_left_of_whoever_is_in_its_cell_however_the_floor_lies() =>
+    public void Cell_markers_stand_on_the_left_however_the_floor_is_rotated() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             AwaitDungeon(game.EnterFakeLabyrinth(15));
@@ -58,7 +58,7 @@ public sealed class LabyrinthWorldTests
         });
 
     [Fact]
-    public void The_camera_stays_over_the_dungeon_whatever_its_length_and_the_window() =>
+    public void The_camera_stays_over_the_dungeon_at_any_length_and_window_size() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             float Look(float x)
@@ -82,7 +82,7 @@ public sealed class LabyrinthWorldTests
         });
 
     [Fact]
-    public void The_view_follows_the_leader_unless_it_is_held() =>
+    public void The_camera_follows_the_leader_unless_the_player_holds_it() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             float WalkTo(int column)
@@ -102,7 +102,7 @@ public sealed class LabyrinthWorldTests
 
     /// <summary>If its dummy is destroyed while loading, a unit is treated as if its model were missing.</summary>
     [Fact]
-    public void Wooden_figures_stand_in_for_models_that_cannot_be_had() =>
+    public void Models_that_fail_to_load_are_replaced_by_wooden_figures() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.PrepareFakeLabyrinth(8).Get<UIMessenger>().Raise("try_open_labyrinth");
@@ -118,7 +118,7 @@ public sealed class LabyrinthWorldTests
         });
 
     [Theory, InlineData("dungeon"), InlineData("sunken"), InlineData("ember")]
-    public void However_long_it_is_it_keeps_to_its_budget(string theme) =>
+    public void A_long_labyrinth_stays_within_its_rendering_budget(string theme) =>
         PlaySession.Late.Run(game =>
         {
             AwaitDungeon(game.EnterFakeLabyrinth(60, theme));
@@ -134,7 +134,7 @@ public sealed class LabyrinthWorldTests
         });
 
     [Fact]
-    public void A_cell_is_chosen_by_a_tap_and_a_refused_step_is_taken_back() =>
+    public void Tapping_selects_a_cell_and_a_refused_step_is_reverted() =>
         PlaySession.Late.Run(game =>
         {
             game.AllowErrors("error_labyrinth");

@@ -26,7 +26,7 @@ public sealed class LadderModelTests : SignedInFixture
         };
 
     [Fact]
-    public void The_next_league_is_locked_and_lower_ones_are_not()
+    public void Only_leagues_above_the_current_one_are_locked()
     {
         Ladder.LadderSeasonData.UpdateData(
             new()
@@ -64,7 +64,7 @@ public sealed class LadderModelTests : SignedInFixture
     }
 
     [Fact]
-    public void A_refused_step_of_the_refresh_does_not_keep_the_next_from_being_asked_for()
+    public void A_refused_request_does_not_stop_the_rest_of_the_ladder_refresh()
     {
         var heard = new List<string>();
         foreach (string message in (string[])["ChestRewardsCollected", "LadderUpdated"])

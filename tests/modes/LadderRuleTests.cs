@@ -60,7 +60,7 @@ public sealed class LadderRuleTests : IDisposable
     }
 
     [Fact]
-    public void Two_who_search_meet_fight_and_change_their_ratings_once()
+    public void Two_searching_players_are_matched_and_their_ratings_change_once()
     {
         using TestClient ada = Come("ada"),
             bob = Come("bob");
@@ -111,7 +111,7 @@ public sealed class LadderRuleTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_goes_into_another_battle_gets_the_price_of_his_search_back()
+    public void Starting_another_battle_refunds_the_price_of_the_search()
     {
         using var ada = Come("ada");
         long food = FoodOf(ada);
@@ -139,7 +139,7 @@ public sealed class LadderRuleTests : IDisposable
     }
 
     [Fact]
-    public void Closing_the_game_saves_no_rating()
+    public void Closing_the_game_does_not_avoid_a_rating_loss()
     {
         var ada = Come("ada");
         Join(ada);
@@ -166,7 +166,7 @@ public sealed class LadderRuleTests : IDisposable
     [InlineData(false, false)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void When_one_leaves_the_other_searches_on_and_meets_a_neighbour(bool isLate, bool isLost)
+    public void When_an_opponent_leaves_the_other_player_is_matched_with_a_neighbour(bool isLate, bool isLost)
     {
         using TestClient ada = Come("ada"),
             bob = Come("bob");
@@ -205,7 +205,7 @@ public sealed class LadderRuleTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_plays_alone_meets_one_neighbour_after_the_other()
+    public void A_player_alone_on_the_server_meets_a_different_neighbour_each_time()
     {
         using var ada = Come("ada");
         const int battles = 8;
@@ -228,7 +228,7 @@ public sealed class LadderRuleTests : IDisposable
     }
 
     [Fact]
-    public void One_who_never_enters_is_fought_by_his_strongest_heroes()
+    public void The_strongest_heroes_fight_for_a_player_who_never_enters()
     {
         using TestClient ada = Come("ada"),
             bob = Come("bob");
@@ -260,7 +260,7 @@ public sealed class LadderRuleTests : IDisposable
     /// <summary>A player whose rating is 400 higher should win ten of eleven battles.</summary>
     [Theory]
     [InlineData(400, true, 10), InlineData(400, false, -1), InlineData(-400, true, 1), InlineData(-400, false, -10)]
-    public void A_surprise_changes_a_rating_more_than_what_was_expected(double lead, bool isWon, int elevenths)
+    public void Unexpected_results_change_a_rating_more_than_expected_ones(double lead, bool isWon, int elevenths)
     {
         using var ada = Come("ada");
         Act(ada, turn => End(turn, isWon, lead));
@@ -268,7 +268,7 @@ public sealed class LadderRuleTests : IDisposable
     }
 
     [Fact]
-    public void A_chest_gives_all_that_it_holds_into_a_full_store()
+    public void A_chest_gives_all_its_contents_even_if_the_storage_is_full()
     {
         using var ada = Come("ada");
         const string chest = "chest_wood";
@@ -295,7 +295,7 @@ public sealed class LadderRuleTests : IDisposable
     }
 
     [Fact]
-    public void Some_battles_find_the_league_and_then_victories_lead_up_and_fill_the_chest()
+    public void After_calibration_victories_raise_the_league_and_fill_the_chest()
     {
         using var ada = Come("ada");
         for (int i = 0; i < Ladder.CalibrationBattles; i++)
@@ -347,7 +347,7 @@ public sealed class LadderRuleTests : IDisposable
     }
 
     [Fact]
-    public void The_victory_that_leads_to_the_highest_league_was_not_won_there()
+    public void A_victory_that_reaches_the_highest_league_does_not_count_as_won_there()
     {
         using var ada = Come("ada");
         Act(
@@ -369,7 +369,7 @@ public sealed class LadderRuleTests : IDisposable
     }
 
     [Fact]
-    public void A_season_ends_also_while_the_server_is_off_and_its_gift_is_taken_once()
+    public void A_season_ends_even_while_the_server_is_off_and_rewards_once()
     {
         using var ada = Come("ada");
         for (int i = 0; i < Ladder.CalibrationBattles; i++)
@@ -429,7 +429,7 @@ public sealed class LadderRuleTests : IDisposable
 
     /// <summary>The power was stored when the neighbours were created, but the tables have changed since.</summary>
     [Fact]
-    public void A_neighbours_power_is_shown_as_the_tables_have_it_now()
+    public void A_neighbours_displayed_power_follows_the_current_tables()
     {
         using var ada = Come("ada");
         Act(
@@ -445,7 +445,7 @@ public sealed class LadderRuleTests : IDisposable
     }
 
     [Fact]
-    public void The_hundred_neighbours_are_the_same_people_each_time_stronger_the_higher_they_stand()
+    public void The_hundred_neighbours_are_always_the_same_and_stronger_at_higher_ranks()
     {
         List<Neighbour>[] crowds = [Settle(), Settle()];
         Assert.Equal(crowds[0], crowds[1]);
@@ -470,7 +470,7 @@ public sealed class LadderRuleTests : IDisposable
     }
 
     [Fact]
-    public void The_page_in_the_browser_shows_all_leagues_or_one()
+    public void The_ladder_web_page_shows_all_leagues_or_one()
     {
         var crowd = Settle();
         foreach (var (address, isAll) in new[] { ("ladder", true), ("ladder?tier=crown", false) })

@@ -31,7 +31,7 @@ public sealed class LadderTests
         game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel").WaitForPlacement().FightUntilResult();
 
     [Fact]
-    public void Battles_find_a_league_and_fill_the_chest() =>
+    public void Arena_battles_determine_the_league_and_fill_the_chest() =>
         PlaySession.Late.Run(game =>
         {
             Stand(
@@ -130,7 +130,7 @@ public sealed class LadderTests
         });
 
     [Fact]
-    public void A_victory_in_the_night_between_two_seasons_raises_the_rating() =>
+    public void A_victory_during_the_season_change_still_raises_the_rating() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Stand(game, standing => standing.Rating = 1400);
@@ -148,7 +148,7 @@ public sealed class LadderTests
         });
 
     [Fact]
-    public void An_ended_season_brings_its_gift_and_its_league_is_found_anew() =>
+    public void The_reward_of_an_ended_season_can_be_collected() =>
         PlaySession.Late.Run(game =>
         {
             Stand(
@@ -195,7 +195,7 @@ public sealed class LadderTests
         });
 
     [Fact]
-    public void The_clock_begins_the_duel_with_a_full_team_also_over_an_open_question() =>
+    public void The_placement_timer_starts_the_duel_with_a_full_team_despite_a_dialog() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.WaitForIdle()
@@ -228,7 +228,7 @@ public sealed class LadderTests
         });
 
     [Fact]
-    public void A_search_ends_with_its_connection_and_another_can_begin() =>
+    public void A_lost_connection_ends_the_search_and_a_new_one_can_start() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("onnect");
@@ -245,7 +245,7 @@ public sealed class LadderTests
         });
 
     [Fact]
-    public void Who_comes_back_into_a_duel_knows_his_rival_and_can_search_again() =>
+    public void A_resumed_rated_battle_shows_the_opponent_and_allows_a_new_search() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.WaitForIdle()

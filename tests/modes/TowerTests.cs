@@ -25,7 +25,7 @@ public sealed class TowerTests
     }
 
     [Fact]
-    public void A_floor_is_won_and_the_next_one_waits_also_on_the_way_home() =>
+    public void Winning_a_tower_floor_unlocks_the_next_one() =>
         PlaySession.Late.Run(game =>
         {
             game.BoostHeroes().Tap("Battle").Tap("Tower").Wait(2).ExpectVisible("has joined you").CheckScreen("tower");
@@ -49,7 +49,7 @@ public sealed class TowerTests
         });
 
     [Theory, InlineData("Floor ", "Floor 9"), InlineData("{0}. floor", "9. floor")]
-    public void A_floor_is_called_by_its_number_wherever_the_text_has_it(string text, string name)
+    public void The_floor_number_is_inserted_where_the_translation_puts_it(string text, string name)
     {
         using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game)).SignIn();
         const string key = "battle_result_screen_view.tower_mission_name";
@@ -58,7 +58,7 @@ public sealed class TowerTests
     }
 
     [Fact]
-    public void Only_the_floor_that_has_been_reached_can_be_fought_and_only_when_the_tower_is_open()
+    public void Only_the_current_floor_of_an_open_tower_can_be_fought()
     {
         using var server = new InProcessServer(content: BuiltContent.Game);
         int player = server.Game.GetOrCreateGuest("climber");
@@ -111,7 +111,7 @@ public sealed class TowerTests
     }
 
     [Fact]
-    public void Enemies_come_into_the_light_with_the_player()
+    public void Enemies_on_floors_not_yet_reached_are_shown_dark()
     {
         using var pair = new ClientServerPair().SignIn();
         foreach (int reached in new[] { 20, 22 })
@@ -130,7 +130,7 @@ public sealed class TowerTests
     [InlineData("a b c B", "a b", "", "c B", true)]
     [InlineData("B a c d e", "d a c", "", "B e", false)]
     [InlineData("a B c d e f", "a d c", "", "e B f", true)]
-    public void A_boss_stands_in_the_middle_and_in_front(
+    public void A_tower_boss_stands_in_the_middle_of_the_front_line(
         string enemies,
         string behind,
         string alone,

@@ -45,7 +45,7 @@ public sealed class QuestModelTests : IDisposable
         Quests.Update(new() { Quests = [.. quests], QuestButtonEnabled = true });
 
     [Fact]
-    public void What_can_be_collected_stands_first_and_what_is_for_the_game_itself_nowhere()
+    public void Completed_quests_are_listed_first_and_service_quests_are_hidden()
     {
         Tell(
             Quest("late", order: 2),
@@ -77,7 +77,7 @@ public sealed class QuestModelTests : IDisposable
         Assert.Equal(shown, BaseQuest.RemoveTags(name));
 
     [Fact]
-    public void Badges_lead_to_what_can_be_collected_until_it_is()
+    public void Badges_mark_quests_and_chests_until_they_are_collected()
     {
         var source = _pair.Get<QuestNotificationSource>();
         Tell(Quest("done", 4, status: QuestStatus.Completed), Quest("open"));
@@ -117,7 +117,7 @@ public sealed class QuestModelTests : IDisposable
     }
 
     [Fact]
-    public void Lists_that_come_before_the_tables_wait_for_them()
+    public void Quests_received_before_the_tables_are_applied_later()
     {
         var config = new DynamicConfig();
         var quests = new QuestData(
@@ -136,7 +136,7 @@ public sealed class QuestModelTests : IDisposable
     }
 
     [Fact]
-    public void Of_possible_rewards_only_what_cannot_be_read_is_left_out_and_an_empty_record_ends_the_quest()
+    public void Unreadable_possible_rewards_are_skipped_and_an_empty_record_ends_the_quest()
     {
         var missions = _pair.Get<DailyMissionsController>();
         const string Loot = "spell:spell_bomb_01:1:2;gold:soft:100;stone:stone_1:3:5;gold:soft:lots;moon:x:1;;coin";

@@ -59,7 +59,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         new(ItemRequestType.buy, "citizen_bard", ItemType.COIN.Of("plank", 2), 90, price);
 
     [Fact]
-    public void Every_kind_of_target_counts_what_it_asks_for_and_nothing_else() =>
+    public void Every_quest_target_counts_only_matching_events() =>
         RunTurn(
             Ada,
             turn =>
@@ -158,7 +158,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         );
 
     [Fact]
-    public void A_quest_pays_once_when_it_is_done_and_opens_the_next()
+    public void A_completed_quest_pays_once_and_unlocks_the_next()
     {
         string id = Quest("quest_planks").Id;
         Assert.Equal("error_quest_not_done", SendRequest(Ada, quest_complete, id));
@@ -179,14 +179,14 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     }
 
     [Fact]
-    public void No_quest_waits_until_what_it_asks_for_has_been_made() =>
+    public void No_crafting_quest_requires_its_own_item_to_start() =>
         Assert.DoesNotContain(
             BuiltContent.Game.Rules.Quests.Story,
             quest => quest.Target is CraftQuest craft && quest.Needs.Exists(need => need.Id == craft.RecipeTemplateId)
         );
 
     [Fact]
-    public void What_the_story_asks_for_can_be_done_by_whoever_has_followed_it() =>
+    public void Every_story_quest_can_be_done_by_a_player_who_followed_the_story() =>
         RunTurn(
             Ada,
             turn =>
@@ -299,7 +299,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     }
 
     [Fact]
-    public void Whoever_does_all_that_a_day_asks_opens_its_last_chest()
+    public void Completing_all_daily_quests_opens_the_last_chest()
     {
         var tables = RunTurn(Ada, turn => turn.Content.Rules.Quests);
         var least = tables
@@ -317,7 +317,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     }
 
     [Fact]
-    public void What_no_kind_of_target_has_a_word_for_is_counted_too()
+    public void Quests_with_special_counters_also_make_progress()
     {
         var story = RunTurn(
             Ada,
@@ -367,7 +367,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     }
 
     [Fact]
-    public void A_dye_or_a_rune_counts_wherever_it_is() =>
+    public void An_equip_quest_counts_dyes_and_runes_on_any_item() =>
         RunTurn(
             Ada,
             turn =>
@@ -400,7 +400,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         );
 
     [Fact]
-    public void Better_gear_of_the_kind_that_is_asked_for_counts_and_so_does_any_enchantment_or_rune() =>
+    public void Equip_quests_accept_better_gear_and_any_rune_or_enchantment() =>
         RunTurn(
             Ada,
             turn =>
@@ -430,7 +430,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         );
 
     [Fact]
-    public void Whatever_is_collected_on_the_first_day_counts_for_the_story()
+    public void Daily_quests_and_gifts_of_the_first_day_count_for_the_story()
     {
         foreach (string mission in new[] { "camp_1_1", "camp_1_2", "camp_1_3" })
             Win(mission);
@@ -449,7 +449,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     }
 
     [Fact]
-    public void What_only_the_client_can_see_is_done_when_it_says_so()
+    public void The_client_can_complete_only_quests_that_the_server_cannot_observe()
     {
         Assert.Equal("error_bad_request", SendRequest(Ada, quest_player_event, Quest("quest_planks").Id));
         Assert.Equal("ok", SendRequest(Ada, quest_player_event, Quest("quest_look").Id));
@@ -457,7 +457,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     }
 
     [Fact]
-    public void A_new_day_has_new_quests_and_closed_chests_however_long_the_player_was_away()
+    public void Each_new_day_brings_new_quests_and_closed_chests()
     {
         Arrive("middle");
         var before = RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay));
@@ -503,7 +503,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     }
 
     [Fact]
-    public void Whoever_is_there_when_a_day_begins_need_not_come_again()
+    public void A_player_online_at_midnight_completes_the_visit_quest()
     {
         Arrive("middle");
         var visits = new List<PlayerQuest>();
@@ -523,7 +523,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     }
 
     [Fact]
-    public void Others_can_be_asked_for_in_place_of_what_is_not_done()
+    public void Unfinished_daily_quests_can_be_replaced()
     {
         Arrive("middle");
         var before = RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests));
@@ -538,7 +538,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
 
     /// <summary>The player has won all floors, and his heroes have reached the highest level.</summary>
     [Fact]
-    public void No_day_asks_for_what_cannot_be_done_any_more()
+    public void Daily_quests_never_ask_for_the_impossible()
     {
         Arrive("late");
         RunTurn(
@@ -588,7 +588,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     }
 
     [Fact]
-    public void A_chain_of_battles_is_fought_in_order_and_changed_once_with_premium()
+    public void Daily_missions_are_fought_in_order_and_can_be_replaced_once_with_premium()
     {
         Arrive("middle");
         var daily = RunTurn(Ada, turn => Json.Copy(turn.Account.DailyMission));
@@ -619,7 +619,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     }
 
     [Fact]
-    public void Whoever_was_refused_leaves_and_another_one_comes_later()
+    public void After_rejecting_a_citizens_quest_another_one_comes_later()
     {
         Arrive("middle");
         var quest = RunTurn(Ada, turn => Json.Copy(turn.Account.SmallQuest));

@@ -23,7 +23,7 @@ public sealed class QuestSessionTests
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
 
     [Fact]
-    public void A_new_player_is_led_to_his_first_quest_and_collects_it() =>
+    public void A_new_player_can_find_and_collect_the_first_quest() =>
         PlaySession.New.Run(game =>
         {
             game.ExpectVisible("Something to Build With")
@@ -56,7 +56,7 @@ public sealed class QuestSessionTests
     [InlineData("quest_gift", "ShopScreenNode")]
     [InlineData("quest_arena", "CalibrationWelcomePopupNode")]
     [InlineData("quest_first_daily", "QuestScreenNode")]
-    public void Each_quest_leads_to_where_it_is_done(string quest, string node) =>
+    public void Each_quest_opens_the_screen_where_it_can_be_done(string quest, string node) =>
         PlaySession.Middle.Run(game =>
         {
             game.Pair.RunTurn(turn =>
@@ -81,7 +81,7 @@ public sealed class QuestSessionTests
         });
 
     [Fact]
-    public void Who_has_to_make_gear_is_led_to_a_recipe_for_it() =>
+    public void A_quest_to_craft_gear_leads_to_a_gear_recipe() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.Pair.RunTurn(turn =>
@@ -96,7 +96,7 @@ public sealed class QuestSessionTests
         });
 
     [Fact]
-    public void Who_has_to_make_what_he_does_not_know_yet_is_led_to_the_recipe_that_leads_there() =>
+    public void A_quest_for_an_unknown_recipe_leads_to_the_one_that_unlocks_it() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.RunTurn(turn =>
@@ -114,7 +114,7 @@ public sealed class QuestSessionTests
     [Theory]
     [InlineData("quest_sell", true), InlineData("quest_haggle", true), InlineData("quest_trade", true)]
     [InlineData("quest_sell", false), InlineData("quest_trade", false)]
-    public void Who_has_to_sell_is_led_to_somebody_who_buys(string quest, bool isAnybodyThere) =>
+    public void A_selling_quest_leads_to_a_citizen_who_buys(string quest, bool isAnybodyThere) =>
         PlaySession.Middle.Run(game =>
         {
             game.Pair.RunTurn(turn =>
@@ -143,7 +143,7 @@ public sealed class QuestSessionTests
         });
 
     [Fact]
-    public void All_that_a_quest_brings_stands_in_its_line() =>
+    public void All_rewards_of_a_quest_fit_into_its_line() =>
         PlaySession.Middle.Run(game =>
         {
             string most = BuiltContent.Game.Rules.Quests.Story.MaxBy(quest => quest.Gives.Count).Id;
@@ -166,7 +166,7 @@ public sealed class QuestSessionTests
     [Theory]
     [InlineData("quest_honours"), InlineData("quest_letter"), InlineData("quest_workers"), InlineData("quest_stores")]
     [InlineData("quest_training"), InlineData("daily_battles")]
-    public void What_has_no_screen_of_its_own_is_shown_in_the_town(string quest) =>
+    public void Quests_without_their_own_screen_are_pointed_out_in_the_town(string quest) =>
         PlaySession.Middle.Run(game =>
         {
             bool isOfToday = quest.StartsWith("daily", StringComparison.Ordinal);
@@ -185,7 +185,7 @@ public sealed class QuestSessionTests
         });
 
     [Fact]
-    public void Every_kind_of_quest_has_a_picture_and_leads_on() =>
+    public void Every_quest_type_has_an_icon_and_a_destination() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Assert.All(
@@ -208,7 +208,7 @@ public sealed class QuestSessionTests
         });
 
     [Fact]
-    public void A_quest_about_a_building_that_the_player_does_not_have_leads_nowhere() =>
+    public void A_quest_for_a_missing_building_leads_nowhere() =>
         PlaySession.Middle.Run(game =>
         {
             game.Tap("quests").Tap("Story").WaitForIdle();
@@ -220,7 +220,7 @@ public sealed class QuestSessionTests
         });
 
     [Fact]
-    public void Each_quest_of_the_story_can_be_read_with_all_that_it_brings() =>
+    public void Every_story_quest_can_be_read_with_all_its_rewards() =>
         PlaySession.Late.Run(game =>
         {
             game.Tap("quests").Tap("Story").WaitForIdle();
@@ -253,7 +253,7 @@ public sealed class QuestSessionTests
         });
 
     [Fact]
-    public void The_points_of_a_day_open_its_chests() =>
+    public void Daily_quest_points_open_the_daily_chests() =>
         PlaySession.Middle.Run(game =>
         {
             string OpenBook() => game.Tap("quests").WaitForIdle().Get<QuestData>().SelectedCategory.Id;
@@ -286,7 +286,7 @@ public sealed class QuestSessionTests
         });
 
     [Fact]
-    public void No_quest_moves_to_where_one_was_collected_until_the_book_is_opened_anew() =>
+    public void Quests_keep_their_places_until_the_quest_book_is_reopened() =>
         PlaySession.Middle.Run(game =>
         {
             game.RunTurn(turn =>
@@ -309,7 +309,7 @@ public sealed class QuestSessionTests
         });
 
     [Fact]
-    public void A_citizen_sends_the_player_to_the_common_until_all_is_settled() =>
+    public void A_daily_mission_can_be_fought_on_the_common() =>
         PlaySession.Middle.Run(game =>
         {
             game.BoostHeroes()
@@ -338,7 +338,7 @@ public sealed class QuestSessionTests
         });
 
     [Fact]
-    public void Who_asks_for_another_request_after_midnight_keeps_the_one_of_the_new_day() =>
+    public void Replacing_a_daily_mission_after_midnight_keeps_the_one_of_the_new_day() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.SendMessage("show_daily_missions_info_node").Tap("Another request").Wait(TimeSpan.FromHours(13));
@@ -348,7 +348,7 @@ public sealed class QuestSessionTests
         });
 
     [Fact]
-    public void The_open_common_has_the_battles_of_the_new_day_after_midnight() =>
+    public void After_midnight_the_open_common_shows_the_battles_of_the_new_day() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             string Battle() =>
@@ -367,7 +367,7 @@ public sealed class QuestSessionTests
         });
 
     [Fact]
-    public void After_a_battle_that_lasts_past_midnight_no_other_of_that_day_is_offered() =>
+    public void A_daily_battle_that_ends_after_midnight_offers_no_next_battle() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.BoostHeroes().SendMessage("show_daily_missions_info_node").Tap("To the map").Wait(Moment);
@@ -377,7 +377,7 @@ public sealed class QuestSessionTests
         });
 
     [Fact]
-    public void A_small_quest_is_fought_for_its_price_and_the_citizen_leaves_before_its_result_is_shown() =>
+    public void A_small_quest_costs_its_price_and_ends_before_its_result_is_shown() =>
         PlaySession.Middle.Run(game =>
         {
             // After this call, an analytics event without one of its values is an error.
@@ -413,7 +413,7 @@ public sealed class QuestSessionTests
         });
 
     [Fact]
-    public void Who_refuses_it_and_is_in_the_shop_before_the_answer_comes_back_to_the_town() =>
+    public void Refusing_a_small_quest_and_opening_the_shop_still_returns_to_the_town() =>
         PlaySession.Late.Run(game =>
         {
             game.SendMessage("show_small_quest_info_node")
@@ -429,7 +429,7 @@ public sealed class QuestSessionTests
     /// The reply must not close the rewards that the player now sees, and return him to a citizen who has left.
     /// </summary>
     [Fact]
-    public void Who_refuses_it_and_looks_at_its_rewards_before_the_answer_goes_home_from_there() =>
+    public void Refusing_a_small_quest_while_viewing_its_rewards_returns_to_the_town() =>
         PlaySession.Late.Run(game =>
         {
             const string rewards = "SmallQuestRewardDescriptionPopupNode";

@@ -33,7 +33,7 @@ public sealed class AidModelTests : SignedInFixture
     bool HasBadge => _pair.Get<AidRequestNotificationSource>().IsHaveNotifications;
 
     [Fact]
-    public void Requests_last_until_they_are_done()
+    public void Aid_requests_are_listed_until_they_are_complete()
     {
         Assert.Equal(0, Aid.PlayerRequestsCount);
         Assert.Single(Aid.RequestsScrollElements);
@@ -82,7 +82,7 @@ public sealed class AidModelTests : SignedInFixture
     bool IsAskingAllowed => ((PlayerAidRequestScrollElemet)Aid.RequestsScrollElements[0]).IsCreateRequestButtonEnabled;
 
     [Fact]
-    public void Who_has_made_no_gear_yet_can_ask_for_materials_until_he_plays_again()
+    public void Players_without_crafted_gear_can_request_only_materials_until_a_restart()
     {
         var crafts = _pair.Get<CraftStorage>();
         Assert.Equal(0, crafts.GetMaxCraftedLevel());
@@ -100,7 +100,7 @@ public sealed class AidModelTests : SignedInFixture
     }
 
     [Fact]
-    public void A_gift_names_its_pieces_and_an_amount_only_once()
+    public void A_gift_contains_the_ids_of_exactly_the_given_items()
     {
         var items = _pair.Get<ItemFactory>();
         ItemBase Pieces(string name, int count)
@@ -137,7 +137,7 @@ public sealed class AidModelTests : SignedInFixture
     }
 
     [Fact]
-    public void Replies_count_also_before_the_first_list()
+    public void Aid_replies_are_applied_even_before_the_first_list_arrives()
     {
         using var aid = Korvo.Engine.Game.Project.Create<AidRequestsConroller>();
         long Wood() => _pair.Get<ArtifactsStorage>().GetItemCountByTemplate("wood");
@@ -197,7 +197,7 @@ public sealed class AidSessionTests
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
 
     [Fact]
-    public void The_player_asks_collects_and_gives() =>
+    public void The_player_can_request_collect_and_give_aid() =>
         PlaySession.Late.Run(game =>
         {
             var aid = game.Get<AidRequestsConroller>();
@@ -250,7 +250,7 @@ public sealed class AidSessionTests
         });
 
     [Fact]
-    public void What_would_be_lost_with_a_gift_is_named_before_it_goes() =>
+    public void Giving_away_an_item_with_a_rune_needs_confirmation() =>
         PlaySession.Late.Run(game =>
         {
             const string Sword = "wpn_sword_warrior_01_common";
@@ -297,7 +297,7 @@ public sealed class AidSessionTests
 
     /// <summary>While the player decides, others give some of the requested items, and then the rest.</summary>
     [Fact]
-    public void A_gift_that_nobody_wants_any_more_is_kept() =>
+    public void The_gift_window_follows_the_request_and_closes_when_it_is_fulfilled() =>
         PlaySession.Late.Run(game =>
         {
             var aid = game.Get<AidRequestsConroller>();

@@ -92,7 +92,7 @@ public sealed class AidRuleTests : ServerFixture
     }
 
     [Fact]
-    public void Whoever_is_slower_with_the_last_unit_keeps_it_and_nothing_is_doubled_or_lost()
+    public void Aid_beyond_the_requested_amount_stays_with_the_giver()
     {
         Own(Bob, ItemType.COIN.Of("herb", 10));
         Own(_cleo, ItemType.COIN.Of("herb", 10));
@@ -129,7 +129,7 @@ public sealed class AidRuleTests : ServerFixture
     }
 
     [Fact]
-    public void What_cannot_be_is_refused_and_costs_nothing()
+    public void Invalid_aid_requests_and_gifts_are_refused_and_cost_nothing()
     {
         Assert.Equal(
             [
@@ -174,7 +174,7 @@ public sealed class AidRuleTests : ServerFixture
     }
 
     [Fact]
-    public void Gear_is_given_piece_by_piece_and_never_what_is_locked_or_better()
+    public void Only_unlocked_gear_of_the_requested_quality_can_be_given()
     {
         const string Sword = "wpn_sword_warrior_01";
         // Players can request only gear that they have crafted.
@@ -221,7 +221,7 @@ public sealed class AidRuleTests : ServerFixture
     }
 
     [Fact]
-    public void A_neighbour_who_joins_later_also_gives_what_was_asked_for_before()
+    public void A_neighbour_who_joins_the_clan_later_also_fulfils_older_requests()
     {
         string id = Assert.IsType<AidInquiryResponseModel>(Wish(Ada, "wood", 5)).CreatedRequest.Id;
         Pass(TimeSpan.FromHours(1));
@@ -240,7 +240,7 @@ public sealed class AidRuleTests : ServerFixture
     }
 
     [Fact]
-    public void Credits_come_anew_every_day_and_what_was_given_follows_whoever_leaves()
+    public void Aid_credits_reset_daily_and_leaving_the_clan_mails_uncollected_aid()
     {
         string id = Assert.IsType<AidInquiryResponseModel>(Wish(Ada, "wood", Credits)).CreatedRequest.Id;
         Own(Bob, ItemType.COIN.Of("wood", 100));

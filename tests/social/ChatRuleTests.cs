@@ -47,7 +47,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         player.SendRequest(chat_private_open, new ChatOpenChannelRequestModel { OtherPlayerId = other }).Error;
 
     [Fact]
-    public void Both_hear_what_is_said_on_the_square_and_who_comes_later_reads_it()
+    public void Public_messages_reach_all_players_and_stay_in_the_history()
     {
         Assert.Equal("ok", Write(Ada, "Anybody here?"));
         Assert.Equal("ok", Write(Bob, "Only me."));
@@ -67,14 +67,14 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
     [InlineData("\u202Eevil\u2066 \uD800", "evil")]
     [InlineData("שלום 👨‍👩‍👧 é", "שלום 👨‍👩‍👧 é")]
     [InlineData("Z\u0301\u0301\u0301\u0301\u0301\u0301!", "Z\u0301\u0301\u0301!")]
-    public void Whatever_is_written_becomes_one_harmless_line(string written, string read)
+    public void Every_message_becomes_one_harmless_line(string written, string read)
     {
         Assert.Equal("ok", Write(Ada, written));
         Assert.Equal([read], Read(Bob));
     }
 
     [Fact]
-    public void What_is_empty_too_long_or_too_much_is_refused()
+    public void Empty_too_long_and_too_frequent_messages_are_refused()
     {
         foreach (string nothing in new[] { null, "", " \n\u202E ", "\u3164\u2800\uE000" })
             Assert.Equal(Refusal.BadRequest, Write(Ada, nothing));
@@ -99,7 +99,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Two_talk_alone_and_nobody_else_can_read_or_write_there()
+    public void Only_its_two_players_can_use_a_private_channel()
     {
         Assert.Equal("ok", Open(Ada, Bob.Player.ID));
         Assert.Contains(PrivateId, IdsOf(Ada));
@@ -127,7 +127,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Only_a_moderator_removes_and_silences_and_complaints_reach_him()
+    public void Only_moderators_can_remove_messages_silence_players_and_see_complaints()
     {
         Write(Ada, "You goose!");
         Ada.TakeEventNames();
@@ -177,7 +177,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Who_plays_in_another_language_gets_a_channel_for_it()
+    public void Changing_the_language_adds_the_chat_channel_of_that_language()
     {
         string Speak(string code) =>
             Ada.SendRequest(
@@ -193,7 +193,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Neighbours_talk_and_answer_one_who_is_alone()
+    public void Neighbours_chat_and_answer_a_player_who_is_alone()
     {
         Bob.Dispose();
         void Wait(int seconds)
@@ -222,7 +222,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Nothing_stays_of_one_who_has_deleted_his_account()
+    public void Deleting_an_account_removes_its_chat_messages()
     {
         Open(Ada, Bob.Player.ID);
         Write(Ada, "Remember me.", PrivateId);

@@ -43,7 +43,7 @@ public sealed class ChatSessionTests
     }
 
     [Fact]
-    public void He_accepts_the_rules_is_answered_and_talks_with_somebody_alone() =>
+    public void The_player_accepts_the_rules_and_chats_in_public_and_in_private() =>
         PlaySession.Middle.Run(game =>
         {
             // "Done" works only after the rules were accepted. Otherwise, the player can only leave the chat.
@@ -93,7 +93,7 @@ public sealed class ChatSessionTests
         });
 
     [Fact]
-    public void A_tap_on_a_message_leads_to_all_that_can_be_done_with_its_writer() =>
+    public void Tapping_a_message_opens_the_actions_for_its_author() =>
         PlaySession.Middle.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
@@ -129,7 +129,7 @@ public sealed class ChatSessionTests
         });
 
     [Fact]
-    public void A_moderator_removes_messages_and_silences_their_writers() =>
+    public void A_moderator_can_remove_messages_and_silence_their_authors() =>
         PlaySession.Middle.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
@@ -150,7 +150,7 @@ public sealed class ChatSessionTests
         });
 
     [Fact]
-    public void Each_channel_is_found_where_it_was_left_and_only_a_list_at_its_end_follows_what_is_new() =>
+    public void Each_channel_keeps_its_scroll_position_unless_it_was_at_the_end() =>
         PlaySession.Middle.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
@@ -223,7 +223,7 @@ public sealed class ChatSessionTests
         });
 
     [Fact]
-    public void A_channel_that_was_left_at_its_end_is_found_there_also_when_the_other_one_is_gone() =>
+    public void A_deleted_channels_draft_never_appears_in_the_next_channel() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Active channel deleted");
@@ -245,7 +245,7 @@ public sealed class ChatSessionTests
         });
 
     [Fact]
-    public void Whoever_comes_to_answer_somebody_does_not_tell_it_to_everybody() =>
+    public void Text_for_a_private_chat_never_goes_to_the_public_channel() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
@@ -279,7 +279,7 @@ public sealed class ChatSessionTests
         });
 
     [Fact]
-    public void A_line_that_is_being_written_outlasts_a_lost_connection() =>
+    public void A_chat_draft_survives_a_lost_connection() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
@@ -302,7 +302,7 @@ public sealed class ChatSessionTests
         });
 
     [Fact]
-    public void In_the_arena_he_joins_in_without_opening_the_chat() =>
+    public void The_player_can_chat_in_the_arena_without_opening_the_chat_screen() =>
         PlaySession.Late.Run(game =>
         {
             Say(game, "Oswin", "Who is next?");

@@ -58,7 +58,7 @@ public sealed class ChatTests : IDisposable
         [.. channel.ReceivedMessages.Select(message => $"{message.MessageType}:{message.Text}")];
 
     [Fact]
-    public void What_was_said_before_comes_after_the_greeting_and_each_day_has_its_line()
+    public void The_history_follows_the_greeting_and_has_a_date_line_per_day()
     {
         _pair.Server.Game.RunTurn(
             _pair.Server.Game.GetOrCreateGuest("mira"),
@@ -99,7 +99,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void Who_talks_on_is_named_once_and_again_when_his_first_line_is_gone()
+    public void Consecutive_messages_show_their_author_once_even_if_the_first_is_removed()
     {
         SignIn();
         foreach (int minutes in new[] { 0, 3, 9 })
@@ -114,7 +114,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void A_history_that_is_refused_leaves_no_channel_deaf()
+    public void A_channel_still_receives_messages_after_its_history_was_refused()
     {
         _pair.Server.Game.FailNextRequest(chat_get, "error_no_channel");
         SignIn().Say("Can you hear me?");
@@ -122,7 +122,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void A_message_that_is_told_twice_stands_there_once()
+    public void A_message_received_twice_is_shown_once()
     {
         SignIn().Say("Once");
         ReceivedChatMessageData told = new()
@@ -138,7 +138,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void The_oldest_messages_are_forgotten_but_not_before_the_eyes_of_the_reader()
+    public void Old_messages_are_removed_only_while_nobody_reads_the_channel()
     {
         SignIn();
         Square.IsBeingRead = true;
@@ -163,7 +163,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void While_one_channel_waits_for_its_history_the_others_go_on()
+    public void Other_channels_work_while_one_waits_for_its_history()
     {
         SignIn();
         _pair.Server.FakeReplies[chat_get] = null;
@@ -175,7 +175,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void After_a_new_sign_in_in_the_middle_of_a_history_the_chat_works_again()
+    public void The_chat_works_after_reconnecting_while_a_history_loads()
     {
         SignIn();
         string channel = TalkAlone();
@@ -197,7 +197,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void Only_a_private_channel_counts_what_is_unread_and_muting_changes_how()
+    public void Only_private_channels_count_unread_messages_and_muting_changes_their_state()
     {
         string channel = SignIn().TalkAlone();
         Say("One", channel);
@@ -227,7 +227,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_file_of_mutes_mutes_nobody()
+    public void A_damaged_mute_file_mutes_nobody()
     {
         string file = Path.Combine(Folders.Data, "MuteData", "ChatMuteData.json");
         Directory.CreateDirectory(Path.GetDirectoryName(file));
@@ -240,7 +240,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void Without_channels_none_is_selected()
+    public void No_channel_is_selected_if_there_are_none()
     {
         SignIn();
         Assert.Equal(Square, Channels.SelectedChannel);
@@ -249,7 +249,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void A_moderator_sees_whom_he_deals_with_and_what_he_removes_is_gone_for_all()
+    public void Moderators_get_extra_buttons_and_remove_messages_for_everyone()
     {
         SignIn().Say("You goose!");
         var message = Assert.IsType<UserChatMessage>(Square.GetLastMessage());
@@ -272,7 +272,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void A_second_message_within_the_pause_is_not_sent()
+    public void A_second_message_during_the_cooldown_is_not_sent()
     {
         SignIn();
         var controller = _pair.Get<ChatController>();
@@ -286,7 +286,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void A_duel_is_told_once_however_much_was_said_and_never_by_what_is_gone()
+    public void A_new_duel_updates_the_chat_once_if_the_selected_message_exists()
     {
         SignIn();
         for (int i = 0; i < 4; i++)

@@ -61,7 +61,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         );
 
     [Fact]
-    public void The_wounds_of_all_members_fill_one_chest_after_the_other()
+    public void Wounds_inflicted_by_all_members_fill_the_clan_chests_one_by_one()
     {
         Assert.True(ChestOf(Ada) is { WasInBattle: true, CanCollectChest: false });
         Unite();
@@ -94,7 +94,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Everybody_fights_once_until_the_boss_leaves_and_pays_for_it()
+    public void Each_member_can_fight_a_boss_only_once_and_pays_for_it()
     {
         Assert.Equal(ServerError.ERROR_NO_CLAN, Fight(Ada));
         Unite();
@@ -112,7 +112,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_battle_that_is_lost_with_the_server_costs_neither_bread_nor_the_try()
+    public void A_boss_battle_interrupted_by_the_server_is_refunded_and_can_be_repeated()
     {
         Unite();
         long bread = GetAmount(Ada, "food");
@@ -125,7 +125,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Who_still_fights_when_the_boss_leaves_has_his_try_at_the_next_one_and_only_one()
+    public void A_player_still_fighting_when_the_boss_leaves_can_fight_the_next_once()
     {
         Unite();
         RunTurn(Ada, turn => turn.GrantBeyondLimits(turn.GetBossPeriod().Boss.Price));
@@ -149,7 +149,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void The_bosses_take_turns_also_while_the_server_is_off()
+    public void Bosses_alternate_even_while_the_server_is_off()
     {
         Unite();
         var bosses = new List<string> { ChestOf(Ada).BossVisualId };
@@ -166,7 +166,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void When_the_boss_leaves_each_member_has_the_best_chest_and_none_is_lost()
+    public void When_the_boss_leaves_each_active_member_gets_the_best_chest()
     {
         Unite();
         Assert.Equal("error_clan_chest_none", SendRequest(Ada, clan_collect_chest));

@@ -15,7 +15,7 @@ using Korvo.UI;
 public sealed class ClanBossSessionTests
 {
     [Fact]
-    public void A_member_fights_the_boss_once_and_his_wounds_fill_the_chest() =>
+    public void Fighting_the_clan_boss_adds_its_wounds_to_the_chest() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             var boss = game.Get<ClansStorage>().BossData;
@@ -69,7 +69,7 @@ public sealed class ClanBossSessionTests
         });
 
     [Fact]
-    public void His_card_leads_to_him_whatever_was_read_of_the_clan_before() =>
+    public void The_boss_card_opens_the_boss_whichever_clan_tab_was_open_before() =>
         PlaySession.Late.WithoutWindow.Run(game =>
             game.Tap("Clan")
                 .Tap("Members")
@@ -82,7 +82,7 @@ public sealed class ClanBossSessionTests
         );
 
     [Fact]
-    public void Who_has_no_clan_any_more_when_he_leaves_the_lair_is_told_so() =>
+    public void Leaving_a_boss_battle_after_losing_the_clan_shows_a_message() =>
         PlaySession.Late.Run(game =>
         {
             game.Tap("Clan").Tap("fight").Tap("Fight").EnterArena().PlaceHeroes().StartRound().Pair.Step(900);
@@ -96,7 +96,7 @@ public sealed class ClanBossSessionTests
         });
 
     [Fact]
-    public void Who_does_not_want_to_be_asked_any_more_is_asked_before_he_gives_up_the_only_try_of_the_day() =>
+    public void Leaving_the_only_boss_battle_of_the_day_always_needs_confirmation() =>
         PlaySession.Late.Run(game =>
         {
             const string Silence = "Don't ask again for 24 hours";
@@ -121,7 +121,7 @@ public sealed class ClanBossSessionTests
         });
 
     [Fact]
-    public void Who_still_fights_when_the_boss_leaves_is_told_that_it_counts_for_nobody() =>
+    public void A_battle_finished_after_the_boss_left_is_shown_as_not_counted() =>
         PlaySession.Late.Run(game =>
         {
             game.AllowErrors("MissedBattleStep")
@@ -139,7 +139,7 @@ public sealed class ClanBossSessionTests
         });
 
     [Fact]
-    public void Who_comes_back_after_he_has_left_has_his_bread_and_his_try_again() =>
+    public void Returning_after_the_boss_left_refunds_the_price_and_the_attempt() =>
         PlaySession.Late.Run(game =>
         {
             long bread = game.GetCurrencyAmount("food");
@@ -153,7 +153,7 @@ public sealed class ClanBossSessionTests
         });
 
     [Fact]
-    public void The_chest_of_the_last_boss_is_opened_in_its_colour() =>
+    public void The_chest_of_the_previous_boss_opens_once_and_in_its_colour() =>
         PlaySession.Late.Run(game =>
         {
             var boss = game.Get<ClansStorage>().BossData;
@@ -183,7 +183,7 @@ public sealed class ClanBossSessionTests
         });
 
     [Fact]
-    public void The_bar_shows_the_way_to_the_next_chest_and_who_cannot_pay_is_led_to_the_shop() =>
+    public void The_bar_shows_chest_progress_and_players_without_bread_get_a_shop_button() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.Tap("Clan").WaitForIdle();
@@ -215,7 +215,7 @@ public sealed class ClanBossSessionTests
 
     /// <summary>Even if several updates arrive at once, only the list closes, and not the clan's screen.</summary>
     [Fact]
-    public void The_list_of_what_chests_hold_makes_way_when_the_boss_can_be_fought() =>
+    public void The_list_of_chest_contents_closes_when_the_boss_can_be_fought() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             void Tell(bool hasFought) =>
@@ -234,7 +234,7 @@ public sealed class ClanBossSessionTests
 
     /// <summary>Items are sorted by their chance, and those with a chance of 0 are left out.</summary>
     [Fact]
-    public void The_model_says_what_the_server_has_told() =>
+    public void The_clan_boss_model_reflects_the_servers_data() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var storage = game.Get<ClansStorage>();

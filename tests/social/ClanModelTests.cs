@@ -48,7 +48,7 @@ public sealed class ClanModelTests : SignedInFixture
         );
 
     [Fact]
-    public void Tabs_follow_the_role_and_stay_as_long_as_it_does()
+    public void Clan_tabs_depend_on_the_role_and_are_kept_while_it_is_unchanged()
     {
         const string None = "FindClan CreateClan MyClanRequests category_item_investments";
         const string Member = "AboutClan Members AidRequests category_item_investments";
@@ -72,7 +72,7 @@ public sealed class ClanModelTests : SignedInFixture
     }
 
     [Fact]
-    public void Members_are_ranked_by_what_was_chosen_also_after_news()
+    public void Members_keep_the_chosen_order_after_an_update()
     {
         Tell(ClanRoles.MEMBER, others: [5, 7, 6, 8]);
         string Order() =>
@@ -91,7 +91,7 @@ public sealed class ClanModelTests : SignedInFixture
     }
 
     [Fact]
-    public void A_changed_emblem_is_shown_at_once_and_an_unknown_language_by_its_first_letters()
+    public void A_changed_emblem_and_language_are_shown_at_once()
     {
         Tell(ClanRoles.LEADER, "ja_JP", sign: 1);
         string before = Storage.PlayerClan.ClanHeraldic.MainImageKey;
@@ -102,7 +102,7 @@ public sealed class ClanModelTests : SignedInFixture
     }
 
     [Fact]
-    public void A_duel_with_a_member_is_remembered_after_news_of_the_clan()
+    public void A_duel_with_a_member_is_kept_after_a_clan_update()
     {
         Tell(ClanRoles.MEMBER, others: [5, 7]);
         foreach (var member in Storage.PlayerClan.Members)
@@ -141,7 +141,7 @@ public sealed class ClanModelTests : SignedInFixture
         };
 
     [Fact]
-    public void News_of_requests_change_only_those_that_they_name()
+    public void A_request_update_changes_only_the_requests_it_contains()
     {
         void Hear(params ClanJoinRequestDTO[] invitations) =>
             Controller.UpdateRequestData(
@@ -174,7 +174,7 @@ public sealed class ClanModelTests : SignedInFixture
     }
 
     [Fact]
-    public void A_record_without_its_lists_is_an_empty_one()
+    public void Missing_lists_in_clan_data_are_treated_as_empty()
     {
         Controller.UpdateData(
             Json.Read<Korvo.Remote.RemoteData.ClanPrivateModel>("""{"ClanPrivateInfo":{"Id":"c1","Members":null}}""")
@@ -189,7 +189,7 @@ public sealed class ClanModelTests : SignedInFixture
     }
 
     [Fact]
-    public void Each_request_hears_its_own_result_and_a_failed_search_leaves_the_list()
+    public void Each_clan_request_gets_its_own_result_and_failed_searches_keep_the_list()
     {
         var heard = new List<string>();
         _pair.Server.Game.FailNextRequest(RemoteEventName.clan_exclude, "error_clan_leader_only");

@@ -75,7 +75,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Two_players_share_a_clan_from_its_founding_to_its_end()
+    public void Two_players_can_found_share_and_leave_a_clan()
     {
         string poor = Ada.SendRequest(clan_create, Plan()).Error;
         Assert.Equal(ServerError.ERROR_NO_MONEY, poor);
@@ -120,7 +120,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Members_challenge_each_other_but_nobody_who_has_blocked_them()
+    public void Clan_members_can_challenge_each_other_unless_they_are_blocked()
     {
         string Challenge(TestClient who, TestClient whom) =>
             who.SendRequest(try_create_duel_battle, new DuelClientRequestModel { FriendId = IdOf(whom) }).Error;
@@ -150,7 +150,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_request_and_an_invitation_are_seen_by_both_sides_until_they_are_answered()
+    public void Join_requests_and_invitations_are_visible_to_both_sides_until_answered()
     {
         string clan = Found(Ada, Plan());
         Assert.Equal("ok", Join(Bob, clan));
@@ -195,7 +195,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void What_may_not_be_is_refused_and_changes_nothing()
+    public void Invalid_clan_requests_are_refused_and_change_nothing()
     {
         string clan = Found(Ada, Plan(isOpen: true, power: 50_000));
         RunTurn(Bob, turn => turn.GrantBeyondLimits(turn.Config.ClanCreatePrice));
@@ -304,7 +304,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
             .SearchResult;
 
     [Fact]
-    public void A_dozen_clans_of_neighbours_are_found_by_all_that_a_search_can_ask_for()
+    public void Neighbour_clans_can_be_found_by_every_search_filter()
     {
         var all = Ada.SendRequest<SearchClanResultModel>(
             clan_get_selection_public_info,
@@ -330,7 +330,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Neighbours_accept_and_invite_and_some_ask_to_join_a_players_clan()
+    public void Neighbours_accept_requests_invite_players_and_ask_to_join_their_clan()
     {
         var closed = Ada.SendRequest<SearchClanResultModel>(clan_get_selection_public_info, new BaseClanRequestModel())
             .SearchResult.First(clan => !clan.AutoJoin && clan.MinimalPower == 0);
@@ -375,7 +375,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Who_deletes_his_account_leaves_his_clan_and_his_requests()
+    public void Deleting_an_account_leaves_its_clan_and_closes_its_requests()
     {
         string clan = Found(Ada, Plan(isOpen: true));
         using TestClient eve = SignIn("eve"),
@@ -392,7 +392,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
 
     /// <summary>The damaged data stays as it is, so that it can be repaired.</summary>
     [Fact]
-    public void A_damaged_clan_name_or_account_keeps_its_place_but_nobody_else_out()
+    public void Damaged_records_are_kept_and_do_not_block_other_players()
     {
         string clan = Found(Ada, Plan());
         Assert.Equal("ok", Join(Bob, clan));
@@ -423,7 +423,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Two_saved_games_of_one_server_have_a_clan_each()
+    public void Each_saved_game_loaded_on_a_server_gets_its_own_clan()
     {
         LoadSavedGame("late");
         SavedGame.Get("late").Load(Server.Game, IdOf(Bob));

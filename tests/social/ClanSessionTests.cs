@@ -54,7 +54,7 @@ public sealed class ClanSessionTests
         });
 
     [Fact]
-    public void The_clan_talks_and_welcomes_a_newcomer_whom_its_leader_lets_in() =>
+    public void Clan_members_chat_and_greet_a_newcomer_accepted_by_the_leader() =>
         PlaySession.Late.Run(game =>
         {
             int members = Clan(game).Members.Count;
@@ -72,7 +72,7 @@ public sealed class ClanSessionTests
         });
 
     [Fact]
-    public void An_invitation_is_marked_in_the_town_and_leads_into_the_clan() =>
+    public void A_clan_invitation_is_marked_in_the_town_and_can_be_accepted() =>
         PlaySession.Middle.Run(game =>
         {
             game.WaitForIdle()
@@ -89,7 +89,7 @@ public sealed class ClanSessionTests
     [InlineData("tabs/Aid", "Ask for aid")]
     [InlineData("tabs/Aid", "Ask for aid", "wpn_bow_archer_01")]
     [InlineData("tabs/Aid", "Give")]
-    public void Whom_the_leader_removes_meanwhile_finds_himself_before_the_other_clans(params string[] way) =>
+    public void A_player_removed_from_the_clan_returns_to_the_clan_search(params string[] way) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.WaitForIdle().Tap("Clan");

@@ -39,7 +39,7 @@ public sealed class ClanViewTests
         // All heroes together have this power, but not those who can fight together.
         InlineData(0, AllTogether, "00FF00", "FF0000")
     ]
-    public void A_clan_is_coloured_by_its_room_and_by_what_it_asks_for(
+    public void Clan_labels_are_coloured_by_free_places_and_required_power(
         int members,
         int power,
         string room,
@@ -72,7 +72,7 @@ public sealed class ClanViewTests
         });
 
     [Fact]
-    public void A_button_sends_what_its_data_say_now_and_rests_unless_all_is_true() =>
+    public void A_button_sends_its_current_data_and_is_disabled_unless_all_conditions_hold() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             foreach (string kind in new[] { "OnClick", "OnPush" })

@@ -78,7 +78,7 @@ public sealed class ClansTests
         });
 
     [Fact]
-    public void A_clan_is_found_asked_and_joined() =>
+    public void A_clan_can_be_searched_for_and_joined() =>
         PlaySession.Late.Run(game =>
         {
             var clans = game.Get<ClansStorage>();
@@ -124,7 +124,7 @@ public sealed class ClansTests
         });
 
     [Fact]
-    public void Who_was_invited_joins_and_may_come_to_lead_while_he_looks() =>
+    public void An_invited_player_can_join_and_become_leader_on_the_open_screen() =>
         PlaySession.Middle.Run(game =>
         {
             game.Tap("Clan")
@@ -154,7 +154,7 @@ public sealed class ClansTests
         });
 
     [Fact]
-    public void What_a_leader_changes_outlives_news_of_the_clan() =>
+    public void Unsaved_clan_changes_survive_an_update_from_the_server() =>
         PlaySession.Late.Run(game =>
         {
             void Tell(string language) =>
@@ -184,7 +184,7 @@ public sealed class ClansTests
         });
 
     [Fact]
-    public void A_search_without_an_answer_ends_and_does_not_end_the_next() =>
+    public void A_clan_search_without_a_reply_times_out_without_affecting_the_next() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.Pair.Server.FakeReplies[RemoteEventName.clan_search] = null;

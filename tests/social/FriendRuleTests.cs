@@ -56,7 +56,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Both_see_every_step_from_strangers_to_friends_and_back()
+    public void Both_players_see_every_step_of_making_and_ending_a_friendship()
     {
         var steps = new[]
         {
@@ -90,7 +90,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Nobody_gets_more_friends_or_sends_more_requests_than_fit()
+    public void Friends_and_friend_requests_are_limited()
     {
         var neighbours = RunTurn(Ada, turn => turn.GetNeighbours());
         for (int i = 0; i < Limits.Requests; i++)
@@ -122,7 +122,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_name_is_found_by_any_part_but_never_that_of_one_who_has_blocked_the_player()
+    public void Players_are_found_by_part_of_their_name_unless_they_blocked_the_searcher()
     {
         RunTurn(Bob, turn => turn.RenamePlayer("Bob the Baker"));
         string Find(string name) =>
@@ -146,7 +146,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void What_is_shown_of_another_player_is_nothing_that_only_he_should_know()
+    public void A_public_profile_contains_no_private_data()
     {
         RunTurn(
             Bob,
@@ -175,7 +175,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Every_neighbour_has_done_something_in_his_life()
+    public void Every_neighbour_has_non_zero_statistics()
     {
         foreach (int neighbour in RunTurn(Ada, turn => turn.GetNeighbours()))
         {
@@ -198,7 +198,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Friends_see_each_other_come_and_go()
+    public void Friends_see_each_others_online_status()
     {
         Befriend();
         Bob.Dispose();
@@ -209,7 +209,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void An_opened_arena_lets_friends_come_into_the_list_anew()
+    public void Opening_the_arena_removes_and_readds_the_player_in_friend_lists()
     {
         Befriend();
         Ada.TakeEventNames();
@@ -237,7 +237,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_duel_is_for_friends_who_are_there_and_waits_a_minute()
+    public void Only_online_friends_can_be_challenged_and_a_challenge_expires()
     {
         Assert.Equal("error_duel_strangers", Duel(Ada, try_create_duel_battle, Bob));
         Befriend();
@@ -266,7 +266,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void An_accepted_duel_begins_for_both_and_is_not_called_off_by_their_clients()
+    public void An_accepted_duel_starts_for_both_and_cannot_be_cancelled()
     {
         Befriend();
         Duel(Ada, try_create_duel_battle, Bob);
@@ -287,7 +287,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Who_challenges_his_challenger_fights_him_at_once()
+    public void Challenging_the_challenger_starts_the_duel_at_once()
     {
         Befriend();
         Duel(Ada, try_create_duel_battle, Bob);
@@ -303,7 +303,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_neighbour_accepts_friendship_and_duel_and_wants_revenge()
+    public void A_neighbour_accepts_friend_requests_and_duels_and_asks_for_revenge()
     {
         Befriend();
         int neighbour = RunTurn(Ada, turn => turn.GetNeighbours().First(id => turn.ForPlayer(id).IsOnline()));

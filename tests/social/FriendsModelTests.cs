@@ -52,7 +52,7 @@ public sealed class FriendsModelTests : SignedInFixture
         ((ActiveFriendEntity)Storage.Friends.Find(other => other.FriendId == friend)).DuelStatus.Value;
 
     [Fact]
-    public void Who_stays_in_a_list_stays_the_same_object()
+    public void Friends_who_stay_in_a_list_keep_their_objects_after_an_update()
     {
         Tell(Friend(9, "Ann"), Friend(_pair.Get<Player>().ID), Friend(2));
         var ann = Storage.Friends[0];
@@ -90,7 +90,7 @@ public sealed class FriendsModelTests : SignedInFixture
     }
 
     [Fact]
-    public void A_duel_occupies_all_friends_who_can_fight_until_it_is_over()
+    public void A_duel_challenge_marks_all_available_friends_as_busy_until_it_ends()
     {
         Tell(Friend(9), Friend(2), Friend(7));
         Duels.DuelInvite("b1", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(), initiator: 9);
@@ -106,7 +106,7 @@ public sealed class FriendsModelTests : SignedInFixture
     }
 
     [Fact]
-    public void Each_request_hears_its_own_result()
+    public void Each_request_gets_its_own_result()
     {
         var heard = new List<string>();
         _pair.Server.Game.FailNextRequest(RemoteEventName.friends_delete, "error_friend_gone");

@@ -13,7 +13,7 @@ using Korvo.Social;
 public sealed class FriendsTests
 {
     [Fact]
-    public void A_rival_on_the_leaderboard_can_be_visited_and_becomes_a_friend() =>
+    public void A_player_on_the_leaderboard_can_be_visited_and_befriended() =>
         PlaySession.Late.Run(game =>
         {
             int power = game.Get<UnitStorage>().UnitsPowerForDeck;
@@ -36,7 +36,7 @@ public sealed class FriendsTests
         });
 
     [Fact]
-    public void A_profile_that_does_not_answer_says_so_and_can_be_opened_again() =>
+    public void A_profile_that_fails_to_load_shows_a_message_and_can_be_reopened() =>
         PlaySession.Late.Run(game =>
         {
             game.AllowErrors("error_player_not_found");
@@ -58,7 +58,7 @@ public sealed class FriendsTests
         });
 
     [Fact]
-    public void Requests_are_answered_and_strangers_found() =>
+    public void Friend_requests_can_be_answered_and_other_players_found() =>
         PlaySession.Late.Run(game =>
         {
             var friends = game.Get<FriendsStorage>();
@@ -107,7 +107,7 @@ public sealed class FriendsTests
         });
 
     [Fact]
-    public void A_duel_is_fought_and_the_loser_wants_revenge() =>
+    public void After_a_duel_the_defeated_friend_asks_for_revenge() =>
         PlaySession.Late.Run(game =>
         {
             game.BoostHeroes();
@@ -128,7 +128,7 @@ public sealed class FriendsTests
         });
 
     [Fact]
-    public void A_rivals_squad_is_as_strong_everywhere_however_few_heroes_the_player_can_lead() =>
+    public void The_displayed_power_of_a_friend_ignores_the_players_hero_limit() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.RunTurn(turn =>
@@ -148,7 +148,7 @@ public sealed class FriendsTests
         });
 
     [Fact]
-    public void Whoever_calls_himself_otherwise_is_called_so_everywhere_at_once() =>
+    public void A_changed_player_name_is_shown_everywhere_at_once() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.Tap("Old Bartholomew")
@@ -182,7 +182,7 @@ public sealed class FriendsTests
         });
 
     [Fact]
-    public void A_question_of_the_town_does_not_follow_into_a_duel() =>
+    public void A_dialog_of_the_town_closes_when_a_duel_starts() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.Tap("Friends")
@@ -196,7 +196,7 @@ public sealed class FriendsTests
         });
 
     [Fact]
-    public void The_popup_answers_the_challenge_that_it_shows() =>
+    public void Declining_a_challenge_affects_only_the_one_in_the_popup() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             int[] friends = FriendsAround(game);
@@ -216,7 +216,7 @@ public sealed class FriendsTests
         });
 
     [Fact]
-    public void A_challenge_opens_the_question_in_the_chat_and_among_friends_only_for_who_is_not_in_sight() =>
+    public void A_challenge_opens_a_popup_unless_the_challenger_is_already_visible() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
@@ -261,7 +261,7 @@ public sealed class FriendsTests
         );
 
     [Fact]
-    public void The_reminder_to_invite_friends_rests_when_asked_to() =>
+    public void The_reminder_to_invite_friends_can_be_turned_off() =>
         PlaySession.New.Run(game =>
         {
             game.Tap("invite")
@@ -276,7 +276,7 @@ public sealed class FriendsTests
         });
 
     [Fact]
-    public void Who_comes_back_into_a_duel_still_knows_whom_he_fights() =>
+    public void A_resumed_duel_still_shows_the_opponents_name() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             string rival = game.Get<FriendsStorage>().Friends[0].Name;

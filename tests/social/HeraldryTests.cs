@@ -26,7 +26,7 @@ public sealed class HeraldryTests : SignedInFixture
         };
 
     [Fact]
-    public void A_choice_is_told_by_its_places_in_the_tables()
+    public void An_emblem_is_described_by_its_positions_in_the_tables()
     {
         Assert.Equal("0 0 | 1 5", Choice);
         Emblem.GetHeraldicInfo(Heraldic([2, 7], [3, 4]));
@@ -40,7 +40,7 @@ public sealed class HeraldryTests : SignedInFixture
     }
 
     [Fact]
-    public void A_choice_outlives_new_tables()
+    public void A_chosen_emblem_survives_new_tables()
     {
         string[] colors = ["FF0000", "00FF00", "0000FF", "FF0000", "00FFFF", "FFFFFF"];
         Emblem.InitConfig(Config(4, colors));
@@ -67,7 +67,7 @@ public sealed class HeraldryTests : SignedInFixture
         };
 
     [Theory, MemberData(nameof(Wrong))]
-    public void An_emblem_that_the_tables_lack_looks_like_their_first(List<int> patterns, List<int> colors)
+    public void An_unknown_emblem_falls_back_to_the_first_one(List<int> patterns, List<int> colors)
     {
         var factory = _pair.Get<ClanHeraldicEntity.Factory>();
         Assert.Equivalent(factory.Create(Heraldic([0, 0], [0, 0])), factory.Create(Heraldic(patterns, colors)));

@@ -55,7 +55,7 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
         );
 
     [Fact]
-    public void Stages_and_levels_are_paid_for_exactly()
+    public void Investment_stages_and_levels_cost_exactly_their_price()
     {
         Begin(hall: 5, coins: 100_000);
         Assert.Equal("error_investment_closed", Invest(Wagons, STAGE, 1).Error);
@@ -94,7 +94,7 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_level_makes_heroes_learn_faster_and_expeditions_come_home_with_double()
+    public void Investment_levels_increase_hero_experience_and_double_some_expeditions()
     {
         Begin(hall: 6, coins: 10_000_000);
         Assert.Equal(50, Learned());
@@ -136,7 +136,7 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
 
     /// <summary>Four members complete a level for all of them. If one leaves, he keeps only his own bonus.</summary>
     [Fact]
-    public void What_many_members_finish_counts_once_more_for_all_of_them()
+    public void Investments_finished_by_many_members_give_the_clan_an_extra_bonus()
     {
         Begin(hall: 6, coins: 100_000);
         RunTurn(
@@ -166,7 +166,7 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
 
     /// <summary>Each level must cost more than the one before, and each investment needs a modifier.</summary>
     [Fact]
-    public void Every_investment_has_an_effect_and_prices_that_rise()
+    public void Every_investment_has_an_effect_and_rising_prices()
     {
         var config = BuiltContent.Game.Config;
         Assert.True(config.ClanInvestmentTemplates.Count >= 3);
@@ -192,7 +192,7 @@ public sealed class InvestmentSessionTests
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
 
     [Fact]
-    public void The_mayor_leads_to_the_great_works_and_whoever_goes_on_is_offered_many_levels() =>
+    public void The_mayor_leads_to_investments_and_later_many_levels_can_be_bought() =>
         PlaySession.Late.Run(game =>
         {
             InvestmentEntity wagons = null;
@@ -233,7 +233,7 @@ public sealed class InvestmentSessionTests
         });
 
     [Fact]
-    public void The_player_is_told_when_an_expedition_comes_home_with_double() =>
+    public void A_doubled_expedition_reward_shows_a_notification() =>
         PlaySession.Late.Run(game =>
         {
             game.Pair.RunTurn(turn =>
@@ -249,7 +249,7 @@ public sealed class InvestmentSessionTests
         });
 
     [Fact]
-    public void Without_money_or_a_great_hall_the_way_is_shown() =>
+    public void Without_enough_coins_an_investment_leads_to_the_shop() =>
         PlaySession.Late.Run(game =>
         {
             int player = game.Get<Player>().ID;
@@ -280,7 +280,7 @@ public sealed class InvestmentSessionTests
     /// after that must be affordable.
     /// </summary>
     [Fact]
-    public void Many_levels_cost_what_the_gold_allows() =>
+    public void The_number_of_levels_offered_depends_on_the_players_gold() =>
         PlaySession.Late.Run(game =>
         {
             game.AllowErrors("The tables have no investment");

@@ -13,7 +13,7 @@ public sealed class FirstHourTests
 
     [Trait("Takes", "long")]
     [Fact]
-    public void Whoever_does_as_he_is_shown_gets_to_the_end() =>
+    public void Following_the_tutorial_completes_all_lessons() =>
         PlaySession.First.Run(game =>
         {
             var apprentice = new TutorialPlayer(game, "First hour");
@@ -40,7 +40,7 @@ public sealed class FirstHourTests
         "heroes  GearSlot ShelfGear EquipButton GearSlot ShelfGear EquipButton"
     )]
     [InlineData("tutor_mission_1", "tutor_mission_2", "to battle Campaign pay start")]
-    public void On_a_slow_line_no_step_is_shown_twice(string lesson, string next, string steps)
+    public void On_a_slow_connection_no_tutorial_step_is_shown_twice(string lesson, string next, string steps)
     {
         using var pair = Workshop.TutorialLessons.StartAt(lesson);
         var game = new Driver(pair.StartGame()).WaitForIdle();
@@ -55,7 +55,7 @@ public sealed class FirstHourTests
 
     /// <summary>The player has closed the game in the middle of the tutorial.</summary>
     [Theory, MemberData(nameof(Lessons))]
-    public void Every_lesson_can_be_begun_anew(string lesson)
+    public void Every_lesson_can_be_restarted(string lesson)
     {
         using var pair = Workshop.TutorialLessons.StartAt(lesson);
         var game = new Driver(pair.StartGame()).WaitForIdle();

@@ -56,7 +56,7 @@ public sealed class GuidedTutorialEndTests : SignedInFixture
     }
 
     [Fact]
-    public void The_quest_ends_once_all_the_gear_is_worn()
+    public void The_quest_ends_once_all_its_gear_is_equipped()
     {
         var hero = _pair.Get<UnitStorage>().JoinedUnits[0];
         List<TargetGearData> worn =
@@ -72,6 +72,6 @@ public sealed class GuidedTutorialEndTests : SignedInFixture
     }
 
     [Fact]
-    public void Who_only_opens_the_quests_has_done_it_at_once() =>
+    public void The_quest_screen_tutorial_completes_immediately() =>
         Assert.True(Completes(new ShowQuestScreenTutorial()));
 }

@@ -23,7 +23,7 @@ public sealed class GuidedTutorialTests
     [Theory]
     [InlineData("yes")]
     [InlineData("no")]
-    public void A_craft_is_begun_hurried_and_taken(string isHard) =>
+    public void The_craft_tutorial_covers_starting_speeding_up_and_collecting(string isHard) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.Get<CraftStorage>().SelectTargetRecipe("make_plank");
@@ -43,7 +43,7 @@ public sealed class GuidedTutorialTests
         });
 
     [Fact]
-    public void Who_forges_can_take_what_he_has_made_and_go_on() =>
+    public void After_the_forging_tutorial_the_item_can_be_collected() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.Get<CraftStorage>().SelectTargetRecipe("make_mace_1");
@@ -66,7 +66,7 @@ public sealed class GuidedTutorialTests
     [Theory]
     [InlineData("yes")]
     [InlineData("no")]
-    public void A_better_price_is_asked_before_the_sale(string isHard) =>
+    public void The_sales_tutorial_raises_the_price_before_selling(string isHard) =>
         PlaySession.Middle.Run(game =>
         {
             var house = HouseWithBuyer(game);
@@ -89,7 +89,7 @@ public sealed class GuidedTutorialTests
     }
 
     [Fact]
-    public void In_the_lesson_of_haggling_nothing_else_can_be_done() =>
+    public void The_haggling_tutorial_allows_no_other_action() =>
         PlaySession.Middle.Run(game =>
         {
             var lesson = TutorialScripts.RunNode(
@@ -114,7 +114,7 @@ public sealed class GuidedTutorialTests
     [Theory]
     [InlineData("EquipShieldTutorial", "arm_shield_02")]
     [InlineData("ChangeUnitRoleTutorial", "wpn_hammer_tank_02 arm_shield_02")]
-    public void A_hero_takes_up_what_he_is_shown(string lesson, string items) =>
+    public void The_equipment_tutorials_equip_the_shown_items(string lesson, string items) =>
         PlaySession.Late.Run(game =>
         {
             var worn = new List<string>();
@@ -136,7 +136,7 @@ public sealed class GuidedTutorialTests
         });
 
     [Fact]
-    public void The_way_into_the_first_battle_is_shown() =>
+    public void The_mission_tutorial_leads_into_the_first_battle() =>
         PlaySession.New.Run(game =>
         {
             TutorialScripts.Run("BattleMissionTutorial_1_1");
@@ -144,7 +144,7 @@ public sealed class GuidedTutorialTests
         });
 
     [Fact]
-    public void Who_puts_a_hero_elsewhere_than_he_was_shown_is_shown_the_next() =>
+    public void Placing_a_hero_on_another_cell_still_continues_the_tutorial() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             TutorialScripts.Run("WayOnTutorial");
@@ -169,7 +169,7 @@ public sealed class GuidedTutorialTests
         });
 
     [Fact]
-    public void A_warrior_is_dragged_into_the_place_of_one_of_two_archers() =>
+    public void The_swap_tutorial_replaces_one_of_two_archers_with_a_warrior() =>
         PlaySession.Late.Run(game =>
         {
             TutorialScripts.Run("SwapUnitsInBattleTutorial");
@@ -202,7 +202,7 @@ public sealed class GuidedTutorialTests
         });
 
     [Fact]
-    public void Who_lifts_a_lesson_s_locks_lifts_exactly_those() =>
+    public void Ending_a_lesson_removes_only_its_own_slot_locks() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var slots = game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots).ToArray();
@@ -223,7 +223,7 @@ public sealed class GuidedTutorialTests
         });
 
     [Fact]
-    public void A_hint_that_waits_for_its_place_ends_with_its_lesson() =>
+    public void A_hint_waiting_for_its_target_ends_with_its_lesson() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var script = TutorialScripts.Run("BaseCratTutorial make_plank plank");
@@ -238,7 +238,7 @@ public sealed class GuidedTutorialTests
         });
 
     [Fact]
-    public void The_quests_are_found_by_the_hand() =>
+    public void The_quest_tutorial_leads_to_the_quest_screen() =>
         PlaySession.Middle.Run(game =>
         {
             TutorialScripts.Run("ShowQuestButtonTutorial");
@@ -246,7 +246,7 @@ public sealed class GuidedTutorialTests
         });
 
     [Fact]
-    public void Back_in_the_idle_town_the_next_thing_opens() =>
+    public void Tutorials_close_the_map_and_open_the_quests_in_the_idle_town() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.SendMessage("show_map_screen_node").Wait(Moment);

@@ -17,15 +17,15 @@ public sealed class InterruptedLessonTests
     /// <summary>The game restarts after every step that the player does for the first time.</summary>
     [Trait("Takes", "long")]
     [Fact]
-    public void A_game_that_is_restarted_at_every_step_still_teaches_all() =>
+    public void The_tutorial_can_be_completed_with_a_restart_at_every_step() =>
         Interrupt("restart", game => game.Get<TaskFactory>().Create<RestartTask>().Start());
 
     [Fact]
-    public void A_connection_that_breaks_at_every_step_keeps_nobody_from_learning() =>
+    public void The_tutorial_can_be_completed_with_a_lost_connection_at_every_step() =>
         Interrupt("cut", game => game.Pair.Server.Connections[^1].Close());
 
     [Fact]
-    public void Taps_beside_the_hand_and_other_sizes_of_the_window_lead_nobody_astray()
+    public void The_tutorial_can_be_completed_despite_random_taps_and_window_sizes()
     {
         var dice = new Random(1);
         var sizes = new Queue<(int, int)>([(1024, 768), (2560, 1080), (1280, 720)]);
@@ -44,7 +44,7 @@ public sealed class InterruptedLessonTests
     }
 
     [Fact]
-    public void The_first_sword_is_shown_again_to_whoever_left_before_he_took_it()
+    public void The_first_forged_sword_is_shown_again_after_a_restart()
     {
         const string reward = "MiniGameRewardPopupNode";
         using var pair = Workshop.TutorialLessons.StartAt("tutor_forge");
@@ -61,7 +61,7 @@ public sealed class InterruptedLessonTests
 
     /// <summary>In this lesson, the button that leaves the result opens the town, and so must the key.</summary>
     [Fact]
-    public void Who_leaves_his_first_victory_by_Escape_is_taught_on() =>
+    public void Leaving_the_first_victory_with_Escape_continues_the_tutorial() =>
         PlaySession.First.WithoutWindow.Run(game =>
         {
             new TutorialPlayer(game).FollowUntil(() => BattleActions.IsResultShown);
@@ -77,7 +77,7 @@ public sealed class InterruptedLessonTests
     [InlineData("quest_tutor_1", null)]
     [InlineData("quest_tutor_3", "error_disk_full")]
     [InlineData("quest_tutor_3", null)]
-    public void A_lessons_battle_that_was_refused_can_be_begun_again(string lesson, string refusal)
+    public void A_tutorial_battle_that_was_refused_can_be_started_again(string lesson, string refusal)
     {
         using var pair = Workshop.TutorialLessons.StartAt(lesson);
         var game = new Driver(pair.StartGame()).WaitForIdle();
@@ -95,7 +95,7 @@ public sealed class InterruptedLessonTests
     [Theory]
     [InlineData("tutor_school")]
     [InlineData("tutor_research")]
-    public void Who_comes_home_from_a_battle_is_shown_again_where_to_go(string lesson)
+    public void After_a_different_battle_the_tutorial_hint_is_shown_again(string lesson)
     {
         using var pair = Workshop.TutorialLessons.StartAt(lesson);
         var game = new Driver(pair.StartGame()).WaitForIdle();
@@ -111,7 +111,7 @@ public sealed class InterruptedLessonTests
     [InlineData("tutor_craft", "TakeCraftButton")]
     [InlineData("tutor_sell", "ShowRequestDetails", "ConfirmRequestPriceButton")]
     [InlineData("tutor_quests", "Quests")]
-    public void Who_is_quicker_than_the_words_has_learned_it_too(string lesson, params string[] buttons)
+    public void Acting_before_the_tutorial_text_ends_still_completes_the_lesson(string lesson, params string[] buttons)
     {
         using var pair = Workshop.TutorialLessons.StartAt(lesson);
         if (lesson == "tutor_craft")
@@ -149,7 +149,7 @@ public sealed class InterruptedLessonTests
     [Theory]
     [InlineData(2)]
     [InlineData(4)]
-    public void Who_has_won_battles_before_he_was_told_to_is_led_on(int won)
+    public void Missions_won_ahead_of_the_tutorial_do_not_block_it(int won)
     {
         using var pair = Workshop.TutorialLessons.StartAt("tutor_shield");
         var game = new Driver(pair.StartGame()).WaitForIdle();
@@ -165,7 +165,7 @@ public sealed class InterruptedLessonTests
     }
 
     [Fact]
-    public void Who_leaves_the_map_by_Escape_is_shown_the_rest_of_the_way()
+    public void Leaving_the_map_with_Escape_continues_the_tutorial()
     {
         using var pair = Workshop.TutorialLessons.StartAt("tutor_mission_4");
         var game = new Driver(pair.StartGame()).WaitForIdle();
@@ -177,7 +177,7 @@ public sealed class InterruptedLessonTests
 
     /// <summary>The windows that the lesson would point at are closing.</summary>
     [Fact]
-    public void A_lesson_does_not_go_on_while_the_game_is_taken_apart()
+    public void A_lesson_does_not_continue_while_the_game_restarts()
     {
         using var pair = Workshop.TutorialLessons.StartAt("tutor_research");
         var game = new Driver(pair.StartGame()).WaitForIdle();
@@ -190,7 +190,7 @@ public sealed class InterruptedLessonTests
     }
 
     [Fact]
-    public void A_list_that_he_has_left_open_does_not_hide_what_he_is_shown_after_a_dialogue()
+    public void An_open_list_does_not_hide_the_tutorial_hint_after_a_dialogue()
     {
         using var pair = Workshop.TutorialLessons.StartAt("tutor_research");
         var game = new Driver(pair.StartGame()).Resize(1024, 768).Tap("opener").ExpectVisible("Resources");

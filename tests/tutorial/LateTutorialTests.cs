@@ -28,7 +28,7 @@ public sealed class LateTutorialTests
     [InlineData("tutor_upstairs", "house_school", 2)]
     [InlineData("tutor_bow", "house_workshop", 2)]
     [InlineData("tutor_leather", "house_workshop", 3)]
-    public void It_comes_with_a_building_and_goes_when_it_is_learned(string lesson, string house, int level)
+    public void A_late_lesson_starts_with_its_building_and_ends_when_completed(string lesson, string house, int level)
     {
         using var pair = Workshop.TutorialLessons.StartAt("later", isDrawn: true);
         var server = pair.Server.Game;
@@ -61,7 +61,7 @@ public sealed class LateTutorialTests
 
     /// <summary>However late the player follows the lesson, he must still have a bow for Gwyneth.</summary>
     [Fact]
-    public void Gwyneths_bow_is_there_until_she_wears_it()
+    public void Gwyneths_bow_cannot_be_sold_or_given_away_before_she_equips_it()
     {
         using var pair = BeginWithBow();
         Assert.Equal([Kept, Kept, Kept], [Sell(pair, Bow), Give(pair, Bow, "hero_5"), Sell(pair, Coat)]);
@@ -75,7 +75,7 @@ public sealed class LateTutorialTests
 
     /// <summary>In an old saved game, the player may have sold it.</summary>
     [Fact]
-    public void A_lesson_whose_piece_is_gone_closes_nothing_and_brings_it_again_with_the_next_start()
+    public void Lessons_with_a_lost_item_lock_nothing_and_replace_it_after_a_restart()
     {
         using var pair = BeginWithBow();
         string uid = Find(pair, Bow);
@@ -99,7 +99,7 @@ public sealed class LateTutorialTests
     /// <summary>Each announcement must appear alone over the town, one at a time, and only if it is news.</summary>
     [Trait("Takes", "long")]
     [Fact]
-    public void Somebody_says_a_word_about_everything_that_opens()
+    public void Every_new_feature_is_announced_by_a_citizen()
     {
         using var pair = Workshop.TutorialLessons.StartAt("later", isDrawn: true);
         var server = pair.Server.Game;
@@ -136,7 +136,7 @@ public sealed class LateTutorialTests
     }
 
     [Fact]
-    public void A_building_of_the_first_hour_needs_no_word_afterwards_but_what_it_opens_does()
+    public void Buildings_from_the_first_hour_are_not_announced_but_their_features_are()
     {
         using var pair = Workshop.TutorialLessons.StartAt("tutor_quests");
         foreach (var (house, level) in new[] { ("barracks", 1), ("townhall", 2), ("mine", 2), ("forge", 2) })
@@ -150,7 +150,7 @@ public sealed class LateTutorialTests
     }
 
     [Fact]
-    public void A_new_building_is_celebrated_where_the_player_is()
+    public void A_new_building_is_celebrated_on_whichever_screen_is_open()
     {
         using var pair = Workshop.TutorialLessons.StartAt("later", isDrawn: true);
         var game = new Driver(pair.StartGame()).WaitForIdle();
@@ -163,7 +163,7 @@ public sealed class LateTutorialTests
 
     /// <summary>The announcement follows the quiet moment after half a second.</summary>
     [Fact]
-    public void A_word_does_not_follow_the_player_into_what_he_has_just_opened()
+    public void An_announcement_does_not_appear_over_a_screen_just_opened()
     {
         using var pair = Workshop.TutorialLessons.StartAt("later");
         var game = new Driver(pair.StartGame()).WaitForIdle();
@@ -179,7 +179,7 @@ public sealed class LateTutorialTests
     [Theory]
     [InlineData(0.5, false)]
     [InlineData(2, true)]
-    public void Beside_a_word_a_tap_does_what_it_always_does_and_the_word_goes(double after, bool isRead)
+    public void Tapping_outside_an_announcement_works_normally_and_closes_it(double after, bool isRead)
     {
         using var pair = Workshop.TutorialLessons.StartAt("later");
         var game = new Driver(pair.StartGame()).WaitForIdle();

@@ -143,7 +143,7 @@ public sealed class LessonRulesTests : ServerFixture
     }
 
     [Fact]
-    public void Lessons_lead_from_stage_to_stage_and_each_request_counts_only_at_its_step()
+    public void Lessons_follow_in_order_and_requests_are_accepted_only_at_their_step()
     {
         CheckStage(TutorialType.PreHard, false);
         Assert.Equal("quest_tutor_1", Lesson.visualScript);
@@ -249,7 +249,7 @@ public sealed class LessonRulesTests : ServerFixture
 
     /// <summary>The server finds out at the next sign-in what the closed client could not report.</summary>
     [Fact]
-    public void What_was_done_is_not_taught_again_after_a_restart()
+    public void Completed_lessons_are_not_repeated_after_a_restart()
     {
         Win("tutor_battle_1_1");
         Assert.Equal(QuestStatus.Started, Lesson.Status);
@@ -267,7 +267,7 @@ public sealed class LessonRulesTests : ServerFixture
     }
 
     [Fact]
-    public void A_tester_who_skips_it_has_what_everybody_has_in_the_end()
+    public void Skipping_the_tutorial_by_test_command_gives_the_usual_final_state()
     {
         Assert.Equal("ok", _new.SendRequest(chat, new SendChatMessageData { Message = "!adm skiptutor" }).Error);
         CheckStage(TutorialType.Finished, true, "1");

@@ -40,7 +40,7 @@ public sealed class OverlayTests
     }
 
     [Fact]
-    public void What_is_framed_stays_bright_and_framed_whatever_the_window() =>
+    public void The_tutorial_frame_follows_its_target_at_every_window_size() =>
         PlaySession.Middle.Run(game =>
         {
             Frame(game, Craft, SelectorType.Button, "craft_slot.invitation");
@@ -62,7 +62,7 @@ public sealed class OverlayTests
         });
 
     [Fact]
-    public void In_a_battle_the_blocker_keeps_its_place_before_the_buttons_when_the_window_is_turned() =>
+    public void The_battle_blocker_still_covers_the_buttons_after_rotating_the_window() =>
         PlaySession.Middle.Run(game =>
         {
             Gallery.OpenNode(game, "PreBattleScreen");
@@ -79,7 +79,7 @@ public sealed class OverlayTests
         });
 
     [Fact]
-    public void Only_what_was_named_can_be_pressed_through_the_blocker() =>
+    public void Only_named_buttons_can_be_pressed_through_the_blocker() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var overlay = Overlay(game);
@@ -97,7 +97,7 @@ public sealed class OverlayTests
         });
 
     [Fact]
-    public void A_tap_on_the_highlight_presses_the_button_that_waits() =>
+    public void Tapping_the_highlight_presses_the_waiting_button() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var overlay = Overlay(game);
@@ -116,7 +116,7 @@ public sealed class OverlayTests
         });
 
     [Fact]
-    public void Nobody_is_locked_in_when_what_he_should_press_has_gone() =>
+    public void A_missing_target_button_does_not_block_the_player() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Overlay(game).Activate(false);
@@ -128,7 +128,7 @@ public sealed class OverlayTests
         });
 
     [Fact]
-    public void The_hand_taps_and_drags_where_it_is_told() =>
+    public void The_tutorial_hand_shows_taps_and_drags_at_its_targets() =>
         PlaySession.Middle.Run(game =>
         {
             var hand = Overlay(game).HandPointer;
@@ -150,7 +150,7 @@ public sealed class OverlayTests
         });
 
     [Fact]
-    public void Nothing_is_pointed_at_through_what_lies_over_it() =>
+    public void The_hand_hides_while_another_window_covers_its_target() =>
         PlaySession.Middle.Run(game =>
         {
             var house = game.Get<TransformsController>()
@@ -185,7 +185,7 @@ public sealed class OverlayTests
         });
 
     [Fact]
-    public void What_was_scrolled_away_comes_back_for_the_hand() =>
+    public void A_target_scrolled_out_of_view_is_scrolled_back_for_the_hand() =>
         PlaySession.Middle.Run(game =>
         {
             game.SendMessage("show_map_screen_node").Wait(Moment).Scroll(new Vector2(640, 200), 30).Wait(Moment);
@@ -199,7 +199,7 @@ public sealed class OverlayTests
         });
 
     [Fact]
-    public void Frame_and_hand_go_on_without_garbage() =>
+    public void The_animated_frame_and_hand_allocate_almost_no_memory() =>
         PlaySession.New.Run(game =>
             game.SendMessage("show_map_screen_node")
                 .Wait(Moment * 3)

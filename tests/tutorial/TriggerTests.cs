@@ -32,7 +32,7 @@ public sealed class TriggerTests
     static Action Say(Driver game, string message) => () => game.Get<UIMessenger>().Raise(message);
 
     [Fact]
-    public void News_of_the_game_reach_the_triggers_that_they_concern() =>
+    public void Each_trigger_fires_only_for_its_own_event() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var inventory = game.Get<ArtifactsStorage>().AllItems.Values.OfType<ItemArtifact>().ToList();
@@ -122,7 +122,7 @@ public sealed class TriggerTests
         });
 
     [Fact]
-    public void What_is_so_already_need_not_happen_again() =>
+    public void Triggers_fire_at_once_if_their_condition_already_holds() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             string[] triggers =
@@ -147,7 +147,7 @@ public sealed class TriggerTests
     [Theory]
     [InlineData(0)] // the script still waits for its turn
     [InlineData(5)] // the script has got its turn, and never returns it
-    public void The_main_screen_is_free_again_when_the_script_ends(int frames) =>
+    public void The_main_screen_is_released_when_the_script_ends(int frames) =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             bool hasTurn = false;
@@ -171,7 +171,7 @@ public sealed class TriggerTests
         });
 
     [Fact]
-    public void A_citizen_asks_for_what_was_made_and_twice_for_what_was_forged() =>
+    public void A_citizen_requests_a_crafted_item_once_and_a_forged_one_twice() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var asked = new List<RemoteEventName>();
@@ -202,7 +202,7 @@ public sealed class TriggerTests
         });
 
     [Fact]
-    public void A_hint_can_be_answered_while_all_else_is_blocked() =>
+    public void A_hint_can_be_closed_while_everything_else_is_blocked() =>
         PlaySession.Middle.Run(game =>
         {
             int before = Ends(game);

@@ -76,7 +76,7 @@ public sealed class TutorialControllerTests : SignedInFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_lesson_whose_end_the_server_does_not_accept_begins_anew(bool isToldAfterReconnect)
+    public void A_lesson_restarts_if_the_server_rejects_its_completion(bool isToldAfterReconnect)
     {
         _pair.Get<GameMessenger>().Subscribe<TutorialCompleteSignal>(signal => _asked.Add(signal.TutorialQuestId));
         Tell(QuestStatus.Started);
@@ -100,7 +100,7 @@ public sealed class TutorialControllerTests : SignedInFixture
 
     /// <summary>With two scripts, the end of the quest would remove only one of them.</summary>
     [Fact]
-    public void A_lesson_whose_end_is_refused_twice_begins_anew_once()
+    public void A_lesson_rejected_twice_restarts_only_once()
     {
         Tell(QuestStatus.Started);
         Controller.CanExecuteTutorial();
@@ -116,7 +116,7 @@ public sealed class TutorialControllerTests : SignedInFixture
     }
 
     [Fact]
-    public void What_was_told_while_the_connection_broke_is_told_again()
+    public void A_tutorial_completion_is_sent_again_after_a_reconnect()
     {
         Tell(QuestStatus.Started);
         _pair.Get<GameMessenger>().RaiseEvent(new TutorialCompleteSignal("uid"));
@@ -130,7 +130,7 @@ public sealed class TutorialControllerTests : SignedInFixture
     }
 
     [Fact]
-    public void Scripts_are_loaded_one_after_the_other_and_a_missing_one_holds_up_nobody()
+    public void Tutorial_scripts_load_in_sequence_and_a_missing_one_blocks_no_others()
     {
         _pair.ExpectsFaults = true;
         Raise(Start, "a", "NoSuchScript");
@@ -147,7 +147,7 @@ public sealed class TutorialControllerTests : SignedInFixture
     [Theory]
     [InlineData(0)] // the script still waits for its turn
     [InlineData(1)] // the script is being loaded
-    public void The_script_of_a_quest_that_has_ended_is_dropped(int frames)
+    public void The_script_of_an_ended_quest_is_removed(int frames)
     {
         bool isLoaded = false;
         Raise(Start, "a");
@@ -164,7 +164,7 @@ public sealed class TutorialControllerTests : SignedInFixture
     [Theory]
     [InlineData("uid", true)]
     [InlineData("lost", false)]
-    public void A_chain_can_wait_for_the_reward_of_a_lesson(string quest, bool isDone)
+    public void A_task_can_wait_for_the_reward_of_a_lesson(string quest, bool isDone)
     {
         Tell(QuestStatus.Started);
         var task = _pair.Get<TaskFactory>().Create<TutorialCompleteTask>().Init(quest);
@@ -175,7 +175,7 @@ public sealed class TutorialControllerTests : SignedInFixture
     }
 
     [Fact]
-    public void The_first_steps_are_counted()
+    public void Analytics_count_the_first_tutorial_steps()
     {
         _services.Start();
         string[] quests =

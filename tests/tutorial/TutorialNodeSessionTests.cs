@@ -20,7 +20,7 @@ public sealed class TutorialNodeSessionTests
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
 
     [Fact]
-    public void In_the_town_a_script_asks_and_points() =>
+    public void Scripts_can_query_the_town_and_highlight_its_buttons() =>
         PlaySession.Late.Run(game =>
         {
             var request = game.Get<ItemRequestsStorage>().GetFirstRequest();
@@ -64,7 +64,7 @@ public sealed class TutorialNodeSessionTests
         });
 
     [Fact]
-    public void In_the_town_a_script_acts() =>
+    public void Scripts_can_perform_actions_in_the_town() =>
         PlaySession.Middle.Run(game =>
         {
             game.AllowErrors("Cannot find unit with id nobody");
@@ -104,7 +104,7 @@ public sealed class TutorialNodeSessionTests
         });
 
     [Fact]
-    public void A_restart_ends_a_script_and_all_that_it_has_shown() =>
+    public void A_restart_ends_a_script_and_removes_everything_it_has_shown() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             TutorialScripts.Run(
@@ -145,7 +145,7 @@ public sealed class TutorialNodeSessionTests
         });
 
     [Fact]
-    public void Before_a_battle_a_script_says_who_may_stand_where() =>
+    public void Scripts_can_restrict_hero_placement_before_a_battle() =>
         PlaySession.Middle.Run(game =>
         {
             game.StartBattle("camp_1_6");

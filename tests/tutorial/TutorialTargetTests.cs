@@ -12,7 +12,7 @@ using Korvo.UI;
 public sealed class TutorialTargetTests
 {
     [Fact]
-    public void What_the_tutorials_point_at_is_known_by_its_name() =>
+    public void Every_tutorial_target_is_found_by_its_name() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var craft = game.Get<CraftSlotHandler>().CraftSlots[0];
@@ -66,7 +66,7 @@ public sealed class TutorialTargetTests
         });
 
     [Fact]
-    public void Heroes_in_the_hand_are_known_by_their_cards() =>
+    public void Unplaced_heroes_are_found_by_their_cards() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.StartBattle("camp_1_6");

@@ -10,7 +10,7 @@ public sealed class TutorialWindowTests
     const string Show = "ShowTutorialCityButton";
 
     [Fact]
-    public void The_first_battle_is_one_button_in_an_empty_town() =>
+    public void The_first_battle_starts_from_a_single_button_in_an_empty_town() =>
         PlaySession.New.Run(game =>
         {
             game.SendMessage(Show).SendMessage("show_tutorial_city_node");
@@ -34,7 +34,7 @@ public sealed class TutorialWindowTests
         });
 
     [Fact]
-    public void A_tap_anywhere_is_caught_and_Back_reaches_the_windows_below() =>
+    public void The_blocker_catches_every_tap_but_lets_Back_through() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             TutorialUIBlocker shown = null;
