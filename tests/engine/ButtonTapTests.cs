@@ -139,7 +139,11 @@ public sealed class ButtonTapTests : IDisposable
     [InlineData("its tooltip comes", 0.1, true)]
     [InlineData("the answer comes", 0.4, false)]
     [InlineData("the answer comes", 0.6, true)]
-    public void A_tap_counts_only_for_what_has_stood_there(string domainEvent, double before, bool isTaken)
+    public void A_tap_is_ignored_until_the_player_had_time_to_read_the_button(
+        string domainEvent,
+        double before,
+        bool isTaken
+    )
     {
         Device.MovePointer(GameFixture.GetCenter(_button.Object));
         Wait(2);
@@ -153,7 +157,7 @@ public sealed class ButtonTapTests : IDisposable
     [Theory]
     [InlineData(0.15, 1)]
     [InlineData(0.3, 2)]
-    public void One_can_tap_on_quickly_where_a_click_always_means_the_same(double gap, int clicks)
+    public void A_GoesOn_button_accepts_quick_taps_but_counts_a_double_click_once(double gap, int clicks)
     {
         _button.GoesOn = true;
         _button.Clicked += () => _button.IsWaiting = true;
@@ -176,7 +180,11 @@ public sealed class ButtonTapTests : IDisposable
     [InlineData("on something else, with which it goes on", 0.6, true)]
     [InlineData("elsewhere, and is there before it", 0.6, true)]
     [InlineData("on it", 0.6, true)]
-    public void What_comes_under_a_tapping_hand_gives_it_time_to_look_up(string tapped, double before, bool isTaken)
+    public void A_button_that_appears_under_the_pointer_ignores_taps_at_first(
+        string tapped,
+        double before,
+        bool isTaken
+    )
     {
         _button.GoesOn = tapped.EndsWith("goes on");
         _cover.SetActive(true);
@@ -211,7 +219,7 @@ public sealed class ButtonTapTests : IDisposable
     }
 
     [Fact]
-    public void What_is_tapped_quickly_on_purpose_never_waits()
+    public void A_button_that_is_not_careful_accepts_every_tap()
     {
         _button.Careful = false;
         for (int i = 0; i < 5; i++)

@@ -35,7 +35,7 @@ public class ClockTests
     }
 
     [Fact]
-    public void Hours_pass_in_one_frame_and_what_was_due_runs_in_the_order_it_was_due()
+    public void After_a_long_frame_due_timers_run_in_the_order_of_their_times()
     {
         Clock.After(7200, Log("craft"));
         Clock.Every(1, Log("second"));
@@ -49,7 +49,7 @@ public class ClockTests
     }
 
     [Fact]
-    public void A_repeating_timer_keeps_its_beat_and_fires_once_a_frame()
+    public void A_repeating_timer_keeps_its_interval_and_fires_at_most_once_a_frame()
     {
         Clock.Every(1, Log("beat"));
         Turn(3.7);
@@ -65,7 +65,7 @@ public class ClockTests
     }
 
     [Fact]
-    public void The_next_frame_is_never_this_one()
+    public void NextFrame_and_AfterFrames_never_run_in_the_current_frame()
     {
         Clock.AfterFrames(3, Log("third"));
         Clock.NextFrame(() =>
@@ -85,7 +85,7 @@ public class ClockTests
     }
 
     [Fact]
-    public void Timers_may_add_end_and_break_each_other_during_their_run()
+    public void A_timer_callback_can_add_or_cancel_timers_and_may_throw()
     {
         var faults = new RecordedFaults();
         IDisposable second = null;
@@ -118,7 +118,7 @@ public class ClockTests
     }
 
     [Fact]
-    public void Timers_end_with_their_owner()
+    public void Timers_stop_when_their_owner_is_destroyed()
     {
         var owner = new Owner();
         Clock.Every(1, Log("tick"), owner);

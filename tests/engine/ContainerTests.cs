@@ -54,7 +54,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void Creation_and_hooks_run_in_binding_order()
+    public void Services_are_created_and_called_in_binding_order()
     {
         _project.Bind<OnDemand>().Lazy();
         _project.Bind<First>().WithInterfaces();
@@ -73,7 +73,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void Late_bindings_start_when_the_running_container_is_started_again()
+    public void Calling_Start_again_starts_bindings_that_were_added_later()
     {
         _project.Bind<Second>().WithInterfaces();
         _project.Start();
@@ -108,7 +108,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void Services_are_found_by_type_id_array_and_lazily()
+    public void Services_can_be_resolved_by_type_by_id_as_array_or_lazily()
     {
         _project.Bind<Postman>();
         _project.Bind<Letter>().WithInterfaces();
@@ -148,7 +148,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void A_condition_goes_before_the_general_binding()
+    public void A_conditional_binding_takes_precedence_over_a_general_one()
     {
         _project.Bind<Letter>().AsInterfaces();
         _project.Bind<Parcel>().AsInterfaces().WhenInjectedInto<Reader>();
@@ -161,7 +161,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void Children_hide_tick_after_and_end_before_their_parents()
+    public void A_child_container_overrides_ticks_after_and_is_disposed_before_its_parent()
     {
         _project.Bind<Second>().WithInterfaces();
         _project.BindInstance("project");
@@ -181,7 +181,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void The_game_turns_the_project_with_its_places_and_ends_both()
+    public void The_game_ticks_and_disposes_the_project_container_and_its_children()
     {
         using (var game = new Game())
         {
@@ -236,7 +236,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void Each_unit_lives_in_a_container_of_its_own()
+    public void A_factory_creates_each_unit_in_its_own_container()
     {
         _project.Bind<Second>();
         _project.BindFactory<Unit.Factory, UnitInstaller>();
@@ -274,7 +274,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void Factories_match_arguments_by_type_and_keep_no_product_alive()
+    public void Factories_match_arguments_by_type_and_do_not_keep_their_products_alive()
     {
         _project.Bind<Item.Factory>();
         var factory = _project.Resolve<Item.Factory>();
@@ -311,7 +311,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void Marked_methods_run_once_each_base_class_first()
+    public void Inject_methods_run_once_and_those_of_base_classes_first()
     {
         _project.Bind<Letter>();
         var button = new Button();
@@ -333,7 +333,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void Two_services_may_know_each_other_through_a_marked_method()
+    public void Circular_dependencies_can_be_resolved_through_an_inject_method()
     {
         _project.Bind<City>();
         Assert.Throws<BindingException>(() => _project.Resolve<City>());
@@ -369,7 +369,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void A_failure_is_reported_and_takes_nobody_else_down()
+    public void A_failing_service_is_reported_and_the_others_keep_running()
     {
         _project.Bind<Unmakeable>();
         _project.Bind<Ring>();

@@ -18,7 +18,7 @@ public sealed class DoubleClickTests : IDisposable
     [InlineData("a plain panel, on which it comes", false)]
     [InlineData("a button over it, which goes", false)]
     [InlineData("the scene, which brings it", false)]
-    public void The_second_is_lost_only_if_the_first_has_changed_what_lies_there(string first, bool isTaken)
+    public void The_second_click_is_ignored_only_if_the_first_changed_what_is_there(string first, bool isTaken)
     {
         int clicks = 0;
         var button = New("button", 0);

@@ -39,7 +39,7 @@ public sealed class FrameOrderTests
     }
 
     [Fact]
-    public void A_frame_runs_in_one_order()
+    public void A_frame_runs_its_phases_in_a_fixed_order()
     {
         Log.Clear();
         using var game = new Game(new Screen());

@@ -17,7 +17,13 @@ public sealed class InterfaceScaleTests
     [InlineData(640, 360, 900, 600, 0.5f)]
     [InlineData(960, 1040, 960, 1440, 13 / 18f)] // half of a large screen: the maximum for a portrait window
     [InlineData(1080, 1920, 960, 1440, 9 / 8f)]
-    public void A_small_window_shows_as_large_as_it_can(int width, int height, int needsX, int needsY, float expected)
+    public void The_interface_is_scaled_as_large_as_the_window_allows(
+        int width,
+        int height,
+        int needsX,
+        int needsY,
+        float expected
+    )
     {
         using var stage = new GameFixture();
         Device.Resize(width, height);

@@ -16,7 +16,7 @@ public class LaneTests
     }
 
     [Fact]
-    public void An_inline_socket_hands_over_only_when_turned_and_closes_once()
+    public void An_inline_socket_delivers_messages_only_on_request_and_closes_once()
     {
         var peer = new Listener();
         var client = new Listener();
@@ -46,7 +46,7 @@ public class LaneTests
     }
 
     [Fact]
-    public void A_refused_connection_is_heard_as_closed()
+    public void A_refused_connection_is_reported_as_closed()
     {
         var client = new Listener();
         var lane = new InlineSocketTransport((_, _) => null);
@@ -56,7 +56,7 @@ public class LaneTests
     }
 
     [Fact]
-    public void The_worker_brings_results_and_failures_back_in_order()
+    public void The_work_queue_returns_results_and_errors_in_order()
     {
         using var lane = new ThreadedWorkQueue();
         var results = new List<string>();

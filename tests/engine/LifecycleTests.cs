@@ -45,7 +45,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void An_object_made_during_a_frame_is_created_at_once_and_started_in_the_next()
+    public void An_object_added_during_a_frame_starts_in_the_next_frame()
     {
         new SceneObject("maker").AddComponent<Maker>();
         _stage.Step();
@@ -56,7 +56,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void Switching_a_parent_reaches_only_children_that_are_on_themselves()
+    public void Activating_a_parent_affects_only_children_that_are_active_themselves()
     {
         var parent = New("parent");
         New("a", parent);
@@ -73,7 +73,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void What_was_never_active_is_created_when_it_first_is()
+    public void The_Created_hook_runs_when_an_object_is_first_activated()
     {
         var parent = new SceneObject("parent");
         parent.SetActive(false);
@@ -85,7 +85,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void A_destroyed_tree_tests_as_absent_in_every_hook_and_nothing_of_it_runs_again()
+    public void A_destroyed_object_and_its_children_count_as_null_and_stop_running()
     {
         var parent = New("parent");
         var child = New("child", parent);
@@ -112,7 +112,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void A_hook_may_switch_off_what_is_just_being_switched_on()
+    public void A_hook_can_deactivate_an_object_that_is_just_being_activated()
     {
         var parent = new SceneObject("parent");
         var first = new SceneObject("first", parent.Transform);
@@ -132,7 +132,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void A_failing_component_is_reported_and_takes_nobody_down()
+    public void A_failing_component_is_reported_and_the_others_keep_running()
     {
         new SceneObject("bad").AddComponent<Thrower>();
         New("good");
@@ -153,7 +153,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void Components_get_their_services_before_creation_from_the_nearest_container()
+    public void Components_are_injected_from_the_nearest_container_before_creation()
     {
         Game.Project = With("project");
         Scenes.Active.Container = With("place");
@@ -187,7 +187,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_comes_in_a_later_frame_and_ends_the_others_unless_it_is_additive()
+    public void A_scene_loads_in_a_later_frame_and_replaces_others_unless_additive()
     {
         Scenes.Source = new CodeScenes(name => New("in " + name));
         var changes = new List<string>();

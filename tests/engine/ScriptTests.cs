@@ -29,7 +29,7 @@ public sealed class ScriptTests : IDisposable
     [InlineData("If Upper(a) A\n  True: end\nSay then", "")]
     [InlineData("If Upper(a) A\n  True: go last\nSay skipped\nlast: Say last", "last")]
     [InlineData("heard: Await bell\nSay @heard\nSay @Quest", "")]
-    public void A_script_goes_from_step_to_step(string text, string said, params string[] problems)
+    public void A_script_runs_its_steps_branches_and_jumps(string text, string said, params string[] problems)
     {
         Run(text, problems);
         Assert.Equal(said, string.Join(" ", Said));
@@ -37,7 +37,7 @@ public sealed class ScriptTests : IDisposable
     }
 
     [Fact]
-    public void Steps_that_wait_hold_their_own_strand_only()
+    public void A_waiting_step_does_not_block_parallel_steps()
     {
         var runner = Run(
             """
@@ -68,7 +68,7 @@ public sealed class ScriptTests : IDisposable
     }
 
     [Fact]
-    public void Waiting_costs_nothing()
+    public void Waiting_scripts_allocate_nothing()
     {
         Run("meanwhile: Await bell\nAwait horn");
         _stage.Step(100);
@@ -78,7 +78,7 @@ public sealed class ScriptTests : IDisposable
     }
 
     [Fact]
-    public void A_script_that_never_waits_is_stopped()
+    public void An_endless_loop_that_never_waits_is_stopped()
     {
         Run("again: Say x\ngo again");
         Assert.Contains("round in circles", Assert.Single(_stage.Faults));
@@ -104,7 +104,7 @@ public sealed class ScriptTests : IDisposable
     [InlineData("If Upper(a)\n  Maybe: Say a", "2: Write one of True:, False: before the step.")]
     [InlineData("meanwhile:\nSay a", "1: Nothing follows the colon.")]
     [InlineData("// nothing", "1: The script has no steps.")]
-    public void Mistakes_are_told_with_their_line(string text, string problem)
+    public void Script_errors_are_reported_with_file_and_line(string text, string problem)
     {
         var reader = NewReader();
         reader.Read("t.script", text);

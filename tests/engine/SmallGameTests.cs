@@ -24,7 +24,7 @@ public sealed class SmallGameTests : IDisposable
     }
 
     [Fact]
-    public void Press_type_and_wait_three_hours_for_a_sword()
+    public void A_sword_ordered_in_a_popup_is_ready_after_three_hours()
     {
         var forge = new SceneObject("forge").AddComponent<Forge>();
         var popup = _stage.CreateUiObject("popup", _stage.Canvas, 0, 0, 600, 400);
@@ -58,7 +58,7 @@ public sealed class SmallGameTests : IDisposable
     [InlineData("Dawnkeeper", "Sir Dawn!")]
     [InlineData("A\r\nB", "Sir A B!")]
     [InlineData("😀😀😀😀😀", "Sir 😀😀😀😀!")]
-    public void Of_a_pasted_text_a_field_takes_what_fits(string pasted, string result)
+    public void A_text_field_cuts_pasted_text_at_its_limit(string pasted, string result)
     {
         var name = Control<TextField>("name", _stage.Canvas);
         name.Limit = 9;
@@ -72,7 +72,7 @@ public sealed class SmallGameTests : IDisposable
     }
 
     [Fact]
-    public void A_button_looks_as_its_group_lets_it_be()
+    public void A_button_in_a_disabled_group_is_disabled()
     {
         var group = _stage.CreateUiObject("group", _stage.Canvas).AddComponent<CanvasGroup>();
         group.Interactable = false;
@@ -83,7 +83,7 @@ public sealed class SmallGameTests : IDisposable
     }
 
     [Fact]
-    public void A_tag_stays_over_its_house_in_any_window()
+    public void A_world_anchor_stays_above_its_target_at_any_window_size()
     {
         var camera = new SceneObject("camera").AddComponent<Camera>();
         camera.Transform.Position = new(0, 5, -20);
@@ -184,7 +184,7 @@ public sealed class SmallGameTests : IDisposable
     [InlineData(8)]
     [InlineData(50)]
     [InlineData(240)]
-    public void A_list_is_thrown_about_as_far_at_any_frame_rate(int rate)
+    public void A_flicked_list_scrolls_about_as_far_at_any_frame_rate(int rate)
     {
         const double pull = 0.2;
         const double rest = 0.03;

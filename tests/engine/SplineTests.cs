@@ -9,7 +9,7 @@ public sealed class SplineTests
     [InlineData("0 0, 10 0, 400 0", 400)]
     [InlineData("100 0, 70.7 70.7, 0 100, -70.7 70.7, -100 0", 311)] // half a circle
     [InlineData("0 0 0, 0 0 0, 0 30 40", 50)]
-    public void Equal_steps_are_equally_long_and_follow_the_tangent(string through, float length)
+    public void Equal_spline_steps_cover_equal_distances_along_the_tangent(string through, float length)
     {
         var spline = new Spline { Through = through };
         Assert.Equal(length, spline.Length, length / 100);
@@ -29,7 +29,7 @@ public sealed class SplineTests
     [InlineData("", 0)]
     [InlineData("5 0", 5)]
     [InlineData("5 0, 5 0", 5)]
-    public void Without_a_length_it_stays_at_its_point(string through, float x)
+    public void A_spline_of_length_zero_stays_at_its_point(string through, float x)
     {
         var spline = new Spline { Through = through };
         Assert.Equal(0, spline.Length);

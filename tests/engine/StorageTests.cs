@@ -21,7 +21,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void Values_are_kept_by_key_in_one_file()
+    public void Preferences_are_saved_by_key_and_loaded_again()
     {
         Prefs.Open(PrefsPath);
         Prefs.Set("count", -3);
@@ -48,7 +48,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_file_is_replaced_by_the_version_before()
+    public void A_damaged_file_is_replaced_by_its_previous_version()
     {
         Prefs.Open(PrefsPath);
         for (int i = 1; i <= 2; i++)
@@ -63,7 +63,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void A_kill_costs_no_more_than_the_last_seconds()
+    public void Preferences_are_saved_every_few_seconds_and_at_once_on_Flush()
     {
         var disk = new InlineWorkQueue();
         var before = AsyncServices.Content;
@@ -105,7 +105,7 @@ public sealed class StorageTests : IDisposable
     [InlineData("C:", false)]
     [InlineData("a\0", false)]
     [InlineData("", false)]
-    public void Only_plain_names_become_file_names(string name, bool isPlain)
+    public void Only_plain_names_are_accepted_as_file_names(string name, bool isPlain)
     {
         if (isPlain)
             Assert.Equal(Path.Combine(_folder, name), SafeFile.GetPath(_folder, name));
@@ -114,7 +114,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void A_kill_during_writing_leaves_the_old_or_the_new_file()
+    public void Killing_the_process_while_writing_leaves_a_complete_file()
     {
         Parallel.For(
             0,

@@ -59,7 +59,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void A_part_with_a_place_of_its_own_stays_there_when_its_template_is_made_a_row()
+    public void A_positioned_child_keeps_its_position_when_its_template_becomes_a_row()
     {
         _files["Plate"] = """<Object><Children/><Object name="cross" rect="top-right 72x72"/></Object>""";
         var plate = Build("""<Plate is="Row" rect="center 600x400"><Object size="*"/></Plate>""");
@@ -68,7 +68,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void Fields_references_calls_and_records_are_set_before_creation()
+    public void Attributes_set_fields_references_and_handlers_before_creation()
     {
         var o = Build(
             """
@@ -103,7 +103,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void Templates_are_used_with_parameters_and_inner_elements()
+    public void Templates_accept_parameters_and_inner_elements()
     {
         _files["Plate"] = """
             <Object parameters="title, width=300, button=no" rect="center {width}x100" tag="{title}">
@@ -145,7 +145,7 @@ public sealed class TemplateTests : IDisposable
     )]
     [InlineData("<Object rect='somewhere 3'/>", "Test.xml:1: \"somewhere\" is no number.")]
     [InlineData("<Object><Test2/></Object>", "Test2.xml:1: There are two objects \"a\" here.")]
-    public void Mistakes_are_reported_with_file_and_line_and_the_rest_is_built(string text, string problem)
+    public void Template_errors_are_reported_with_file_and_line_and_the_rest_is_built(string text, string problem)
     {
         _files["Test2"] = "<Object><Object name='a'/><Object name='a'/></Object>";
         Assert.True(Build(text));
@@ -153,7 +153,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void A_file_that_is_no_xml_or_uses_itself_gives_an_empty_object_and_a_problem()
+    public void Invalid_XML_and_circular_templates_give_an_empty_object_and_an_error()
     {
         Assert.True(Build("<Object>\n<oops"));
         Assert.StartsWith("Test.xml:2: ", Assert.Single(_library.FindTemplate("Test").Problems).ToString());

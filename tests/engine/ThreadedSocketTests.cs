@@ -32,7 +32,7 @@ public sealed class ThreadedSocketTests : IDisposable, ISocketListener
     void ISocketListener.Closed(string error) => _closed.SetResult(error);
 
     [Fact]
-    public async Task A_message_without_end_ends_the_connection()
+    public async Task A_message_that_is_too_large_closes_the_connection()
     {
         using var peer = await Accept();
         var part = new byte[1 << 20];
@@ -49,7 +49,7 @@ public sealed class ThreadedSocketTests : IDisposable, ISocketListener
     }
 
     [Fact]
-    public async Task A_peer_that_has_stopped_reading_cannot_hold_up_the_end()
+    public async Task Close_works_even_if_the_peer_has_stopped_reading()
     {
         using var peer = await Accept();
         _socket.Send(new('x', 32 << 20));

@@ -24,7 +24,7 @@ public class TweenTests
     Motion To(float end, float seconds, Ease ease = Ease.Linear) => Tween.To(() => _x, x => _x = x, end, seconds, ease);
 
     [Fact]
-    public void A_tween_goes_from_the_value_at_its_start_to_exactly_its_end()
+    public void A_tween_runs_from_the_current_value_to_exactly_its_target()
     {
         int gold = 0;
         var color = Color.Black;
@@ -57,7 +57,7 @@ public class TweenTests
     [InlineData(Ease.InOutCirc, 0.067f, 0.933f)]
     [InlineData(Ease.InBack, -0.0641f, 0.1826f)]
     [InlineData(Ease.OutBack, 0.8174f, 1.0641f)]
-    public void Eases_bend_the_way(Ease ease, float atQuarter, float atThreeQuarters)
+    public void Each_ease_follows_its_curve(Ease ease, float atQuarter, float atThreeQuarters)
     {
         To(1, 1, ease);
         Turn(0.25);
@@ -94,7 +94,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void An_empty_sequence_ends_at_the_next_run_and_not_before()
+    public void An_empty_sequence_ends_in_the_next_update()
     {
         new Sequence().OnEnd(Log("end"));
         Assert.Empty(_log);
@@ -105,7 +105,7 @@ public class TweenTests
     [Theory]
     [InlineData(false, 5f, "end")]
     [InlineData(true, 20f, "call,complete,end")]
-    public void Killing_runs_the_end_callback_and_only_completion_the_rest(bool complete, float value, string log)
+    public void Kill_always_runs_OnEnd_but_other_callbacks_only_when_completing(bool complete, float value, string log)
     {
         var sequence = new Sequence()
             .Append(To(10, 1))
@@ -152,7 +152,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void A_sequence_that_is_played_again_begins_with_what_it_finds_then()
+    public void A_restarted_sequence_starts_from_the_current_values()
     {
         var sequence = new Sequence()
             .Append(To(10, 1))
@@ -190,7 +190,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void Tweens_follow_the_time_scale_unless_told_otherwise()
+    public void Tweens_follow_the_time_scale_unless_unscaled()
     {
         float wall = 0;
         To(10, 10);
@@ -207,7 +207,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void Several_additions_move_one_thing_at_once()
+    public void Several_AddOverTime_tweens_on_one_value_add_up()
     {
         Tween.AddOverTime(() => _v, v => _v = v, new(10, 0, 0), 1, Ease.Linear);
         Tween.AddOverTime(() => _v, v => _v = v, new(0, 8, 0), 1, Ease.InCubic);
@@ -220,7 +220,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void Turns_take_the_shorter_way_or_as_many_rounds_as_told()
+    public void RotateTo_takes_the_shorter_way_and_RotateBy_the_given_angle()
     {
         _v = new(0, 350, 10);
         Tween.RotateTo(() => _v, v => _v = v, new(0, 10, 350), 1, Ease.Linear);
@@ -239,7 +239,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void A_shake_moves_within_its_strength_and_comes_to_rest_where_it_began()
+    public void A_shake_stays_within_its_strength_and_ends_where_it_began()
     {
         _v = new(5, 5, 5);
         Tween.Shake(() => _v, v => _v = v, 1, new(2, 1, 0));
@@ -259,7 +259,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void Groups_are_killed_by_id_by_owner_and_all_together()
+    public void Tweens_can_be_killed_by_id_by_owner_or_all_at_once()
     {
         var owner = new object();
         var tweens = new[] { ("a", "spin", null), ("b", "spin", owner), ("c", null, owner), ("d", null, null) };
@@ -277,7 +277,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void What_is_destroyed_moves_no_more_and_the_rest_of_the_sequence_does()
+    public void Tweens_of_a_destroyed_object_stop_and_the_rest_of_the_sequence_continues()
     {
         using var game = new Game();
         var panel = new SceneObject("panel", isUi: true);
@@ -304,7 +304,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void Callbacks_may_kill_and_start_tweens_and_a_broken_one_hurts_nobody_else()
+    public void Callbacks_can_kill_and_start_tweens_and_a_failing_one_affects_no_others()
     {
         Tween other = null;
         var sequence = new Sequence().InsertCallback(0, () => other.Kill()).Append(To(1, 1));

@@ -33,7 +33,7 @@ public sealed class UiTreeTests : IDisposable
     [InlineData(2560, 1440, 1920, 1080)]
     [InlineData(1024, 768, 1920, 1440)]
     [InlineData(2000, 800, 2700, 1080)]
-    public void A_canvas_covers_any_window_and_always_holds_the_reference_size(
+    public void A_canvas_covers_the_window_and_is_never_smaller_than_the_reference_size(
         int width,
         int height,
         float unitsWide,
@@ -49,7 +49,7 @@ public sealed class UiTreeTests : IDisposable
     }
 
     [Fact]
-    public void Within_a_window_that_is_squeezed_flat_places_are_known()
+    public void GetBoundsIn_works_inside_a_window_scaled_to_zero()
     {
         var window = _stage.CreateUiObject("window", _stage.Canvas);
         var list = _stage.CreateUiObject("list", window, 30, 20, 100, 40);
@@ -58,7 +58,7 @@ public sealed class UiTreeTests : IDisposable
     }
 
     [Fact]
-    public void Depth_decides_what_is_drawn_last_and_touched_first()
+    public void Canvas_order_decides_what_is_drawn_on_top_and_hit_first()
     {
         LayerNames.DeclareSortingLayers("Low", "High");
         SceneObject Layer(string name, string sorting, int order)
@@ -90,7 +90,7 @@ public sealed class UiTreeTests : IDisposable
     }
 
     [Fact]
-    public void Groups_fade_and_block_all_below_them()
+    public void Canvas_groups_fade_and_disable_everything_below_them()
     {
         var outer = _stage.CreateUiObject("outer", _stage.Canvas).AddComponent<CanvasGroup>();
         var inner = _stage.CreateUiObject("inner", outer.Object).AddComponent<CanvasGroup>();
@@ -117,7 +117,7 @@ public sealed class UiTreeTests : IDisposable
     }
 
     [Fact]
-    public void Layouts_share_out_their_room()
+    public void Layouts_divide_their_space_among_their_children()
     {
         var row = _stage.CreateUiObject("row", _stage.Canvas, 0, 0, 1000, 100);
         var layout = row.AddComponent<Row>();
@@ -150,7 +150,7 @@ public sealed class UiTreeTests : IDisposable
     }
 
     [Fact]
-    public void A_frame_without_changes_lays_out_nothing_and_allocates_nothing()
+    public void A_frame_without_layout_changes_allocates_nothing()
     {
         var column = _stage.CreateUiObject("column", _stage.Canvas, 0, 0, 400, 900);
         column.AddComponent<Column>();
@@ -163,7 +163,7 @@ public sealed class UiTreeTests : IDisposable
     }
 
     [Fact]
-    public void Rays_meet_the_nearest_shape_of_the_wanted_layers()
+    public void A_raycast_hits_the_nearest_collider_in_the_requested_layers()
     {
         var box = new SceneObject("box").AddComponent<BoxCollider>();
         box.Transform.Position = new(0, 0, 10);

@@ -49,7 +49,7 @@ public sealed class MixerTests : IDisposable
         Enumerable.Range(2, samples.Length - 2).Max(i => Math.Abs(samples[i] - samples[i - 2]));
 
     [Fact]
-    public void A_loop_comes_goes_on_and_leaves_without_a_click()
+    public void A_loop_starts_repeats_and_fades_out_without_clicks()
     {
         Mixer.LoadBank(
             "Test",
@@ -77,7 +77,7 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void Volumes_mixes_and_the_great_silence_work_on_what_plays()
+    public void Volume_mix_and_mute_affect_sounds_that_are_already_playing()
     {
         Mixer.LoadBank(
             "Test",
@@ -117,7 +117,7 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void A_loop_that_returns_goes_on_where_it_was_after_a_moment_for_what_goes()
+    public void A_restarted_loop_waits_briefly_and_resumes_where_it_stopped()
     {
         // Half a second of silence, then half a second of sound.
         AdpcmCodec code = default;
@@ -145,7 +145,7 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void Equal_sounds_differ_a_little_and_never_begin_at_once()
+    public void Repeated_sounds_vary_and_never_start_at_the_same_time()
     {
         SoundTake Take(string label, float volume) => TestBank.CreateTakes(label)[0] with { Volume = volume };
         var hit = new SoundEvent
@@ -173,7 +173,7 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void Placed_sounds_are_heard_from_where_they_are()
+    public void A_positioned_sound_is_heard_from_its_direction_and_distance()
     {
         Mixer.LoadBank(
             "Test",
@@ -211,7 +211,7 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void Many_loud_sounds_do_not_tear()
+    public void Many_loud_sounds_together_do_not_clip()
     {
         Mixer.LoadBank("Test", TestBank.CreateBank([.. Enumerable.Range(0, 100).Select(i => "" + i)]));
         for (int i = 0; i < 100; i++)
@@ -220,7 +220,7 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void Without_speakers_everything_goes_the_same_way_in_silence()
+    public void Without_an_audio_device_sounds_still_start_and_end_on_time()
     {
         Mixer.HasOutput = false;
         Mixer.LoadBank(
@@ -259,7 +259,7 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_bank_is_refused_whatever_is_wrong_with_it()
+    public void Damaged_sound_banks_are_rejected()
     {
         byte[] good = TestBank.CreateBank("click");
         byte[][] damaged =

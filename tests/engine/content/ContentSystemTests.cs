@@ -36,7 +36,7 @@ public sealed class ContentSystemTests : IDisposable
     }
 
     [Fact]
-    public void A_load_ends_in_a_later_frame_even_when_the_asset_is_there_already()
+    public void A_load_completes_in_a_later_frame_even_if_already_loaded()
     {
         _stage.StartClient();
         for (int i = 0; i < 2; i++)
@@ -53,7 +53,7 @@ public sealed class ContentSystemTests : IDisposable
     }
 
     [Fact]
-    public void An_asset_is_shared_and_ends_with_its_last_holder()
+    public void An_asset_is_shared_and_unloaded_when_its_last_handle_is_released()
     {
         ContentSystem.AddLoader(new Sound.Loader());
         _stage.StartClient();
@@ -77,7 +77,7 @@ public sealed class ContentSystemTests : IDisposable
     }
 
     [Fact]
-    public void A_restart_of_the_game_drops_its_loads_and_keeps_the_catalogue()
+    public void Restarting_the_game_releases_its_loads_and_keeps_the_catalogue()
     {
         ContentSystem.AddLoader(new Sound.Loader());
         _stage.StartClient();
@@ -92,7 +92,7 @@ public sealed class ContentSystemTests : IDisposable
     }
 
     [Fact]
-    public void A_failure_is_told_to_the_operation_first_and_then_to_the_hook()
+    public void A_failed_load_notifies_its_operation_before_the_global_handler()
     {
         _stage.StartClient();
         var heard = new List<string>();
@@ -106,7 +106,7 @@ public sealed class ContentSystemTests : IDisposable
     }
 
     [Fact]
-    public void A_load_before_the_start_waits_for_the_catalogue()
+    public void A_load_before_initialization_waits_for_the_catalogue()
     {
         ContentSystem.Provider = new PackProvider(Path.Combine(_stage.OutputFolder, "program"), _stage.Data);
         Assert.Equal("7", ContentSystem.LoadBuiltIn<TextAsset>("PackCatalog/sizes").Text);
@@ -125,7 +125,7 @@ public sealed class ContentSystemTests : IDisposable
     }
 
     [Fact]
-    public void A_newer_catalogue_takes_over_only_if_it_is_whole()
+    public void A_newer_catalogue_is_used_only_if_it_is_complete()
     {
         _stage.StartClient();
         _stage.WriteSource("a/hero.txt", "braver");
@@ -173,7 +173,7 @@ public sealed class ContentSystemTests : IDisposable
     }
 
     [Fact]
-    public void Loose_files_in_a_folder_are_content_too()
+    public void Content_can_be_loaded_from_loose_files_in_a_folder()
     {
         ContentSystem.Provider = new FolderProvider(_stage.Sources);
         Assert.Equal("brave", _stage.LoadText("hero"));
@@ -181,7 +181,7 @@ public sealed class ContentSystemTests : IDisposable
     }
 
     [Fact]
-    public void A_template_is_instantiated_where_asked_and_ends_with_its_operation()
+    public void An_instantiated_template_is_placed_as_requested_and_destroyed_on_release()
     {
         ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes()));
         _stage.StartClient();
@@ -205,7 +205,7 @@ public sealed class ContentSystemTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_loads_from_its_address_and_may_wait_to_be_activated()
+    public void A_scene_loads_by_address_and_can_be_activated_later()
     {
         ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes()));
         _stage.StartClient();

@@ -33,7 +33,7 @@ public sealed class PackDownloadTests : IDisposable
     string Pack => _stage.Server.Requests[0].Split(' ')[0];
 
     [Fact]
-    public void From_an_empty_data_folder_a_label_is_downloaded_once_and_its_files_load()
+    public void A_label_is_downloaded_once_and_its_files_can_be_loaded()
     {
         Assert.Equal("welcome", _stage.LoadText("login"));
         Assert.Empty(_stage.Server.Requests);
@@ -60,7 +60,7 @@ public sealed class PackDownloadTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_the_game_downloads_a_new_window_without_all_pictures()
+    public void An_update_downloads_only_the_packs_that_changed()
     {
         _stage.WriteSource("town/square.png", Noise(30_000));
         _stage.Build();
@@ -77,7 +77,7 @@ public sealed class PackDownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_load_fetches_its_pack_and_shares_the_download_that_runs()
+    public void A_load_joins_the_running_download_of_its_pack()
     {
         _stage.Server.BytesPerFrame = 1000;
         var download = ContentSystem.Download("Tutorial");
@@ -87,7 +87,7 @@ public sealed class PackDownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_short_fault_of_the_line_is_no_failure_however_often_it_comes()
+    public void Short_connection_losses_never_fail_a_download()
     {
         _stage.Server.CutAt = 1000;
         var download = ContentSystem.Download("Tutorial");
@@ -100,7 +100,7 @@ public sealed class PackDownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_server_that_sends_the_same_beginning_again_and_again_is_given_up()
+    public void A_download_that_makes_no_progress_fails_after_several_attempts()
     {
         _stage.Server.SupportsRanges = false;
         _stage.Server.CutAt = 7000;
@@ -112,7 +112,7 @@ public sealed class PackDownloadTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_download_that_was_cut_fails_clearly_and_goes_on_at_the_next_start(bool serverKnowsRanges)
+    public void An_interrupted_download_fails_clearly_and_resumes_after_a_restart(bool serverKnowsRanges)
     {
         _stage.Server.SupportsRanges = serverKnowsRanges;
         _stage.Server.CutAt = 7000;
@@ -132,7 +132,7 @@ public sealed class PackDownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_cancelled_download_fails_and_keeps_what_it_has()
+    public void A_cancelled_download_fails_and_later_resumes_where_it_stopped()
     {
         _stage.Server.BytesPerFrame = 1000;
         var download = ContentSystem.Download("Tutorial");
@@ -147,7 +147,7 @@ public sealed class PackDownloadTests : IDisposable
 
     /// <summary>The client checks a reply that is too short before it requests the rest.</summary>
     [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
-    public void A_cancelled_download_does_not_go_on_by_itself_however_far_it_was(int frames)
+    public void A_cancelled_download_does_not_resume_by_itself(int frames)
     {
         _stage.Server.DamageBody = bytes => bytes[..5000];
         ContentSystem.Download("Tutorial");
@@ -158,7 +158,7 @@ public sealed class PackDownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_pack_that_arrives_damaged_is_thrown_away_and_fetched_again()
+    public void A_pack_that_arrives_damaged_is_deleted_and_downloaded_again()
     {
         _stage.Server.DamageBody = bytes =>
         {
@@ -177,7 +177,7 @@ public sealed class PackDownloadTests : IDisposable
     [InlineData("a bit in the middle")]
     [InlineData("the second half")]
     [InlineData("the size of a file")]
-    public void A_pack_that_was_damaged_on_the_disk_is_named_removed_and_fetched_again(string damage)
+    public void A_pack_damaged_on_disk_is_reported_and_downloaded_again(string damage)
     {
         _stage.WaitFor(ContentSystem.Download("Tutorial"));
         string path = Path.Combine(_stage.Data, "bundles_temp", Pack);
@@ -197,7 +197,7 @@ public sealed class PackDownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_full_disk_ends_in_a_clear_error_and_the_download_works_once_there_is_room()
+    public void A_full_disk_gives_a_clear_error_and_a_later_retry_works()
     {
         if (!File.Exists("/dev/full"))
             return;
@@ -220,7 +220,7 @@ public sealed class PackDownloadTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_is_deleted_that_is_not_a_pack_of_ours()
+    public void CleanCache_deletes_only_our_own_packs()
     {
         _stage.WaitFor(ContentSystem.Download("Tutorial", "Extra"));
         string[] others = ["login.data", "bundles/notes.txt", "bundles_temp/photo.png", "bundles/old_0.bundle"];
@@ -237,7 +237,7 @@ public sealed class PackDownloadTests : IDisposable
     }
 
     [Fact]
-    public void An_unpacked_pack_takes_the_place_of_the_downloaded_one()
+    public void A_recompressed_pack_replaces_the_downloaded_one()
     {
         _stage.WaitFor(ContentSystem.Download("Tutorial"));
         Assert.Equal("deep", _stage.LoadText("mine"));

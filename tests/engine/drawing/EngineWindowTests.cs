@@ -12,7 +12,7 @@ public class EngineWindowTests
     public EngineWindowTests() => SharedWindow.Close();
 
     [Fact]
-    public void The_interface_lies_over_the_world_and_leaves_it_as_it_was()
+    public void The_interface_is_drawn_over_the_world_without_changing_it()
     {
         using var window = new Window("test", 640, 360);
         using var world = new WorldPainter();
@@ -42,7 +42,7 @@ public class EngineWindowTests
     }
 
     [Fact]
-    public void Shadows_and_smoothing_are_drawn_as_they_are_set()
+    public void Shadow_and_antialiasing_settings_change_the_picture()
     {
         using var window = new Window("test", 320, 180);
         using var world = new WorldPainter();
@@ -79,7 +79,7 @@ public class EngineWindowTests
     }
 
     [Fact]
-    public void What_is_done_while_a_frame_lasts_reaches_the_game_in_its_order()
+    public void Input_during_a_long_frame_reaches_the_game_in_order()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "It needs an X server.");
         using var window = new Window("test", 640, 360);

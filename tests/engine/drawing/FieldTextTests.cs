@@ -14,7 +14,7 @@ public class FieldTextTests
     }
 
     [Fact]
-    public void A_pale_hint_stays_as_pale_however_often_the_pointer_passes()
+    public void Hovering_does_not_change_the_opacity_of_the_hint()
     {
         using var game = new Game();
         Skin.Load();
@@ -28,7 +28,7 @@ public class FieldTextTests
     }
 
     [Fact]
-    public void A_long_text_goes_on_in_the_next_line()
+    public void A_long_text_wraps_to_the_next_line()
     {
         using var game = new Game();
         Skin.Load();
@@ -79,7 +79,7 @@ public class FieldTextTests
     }
 
     [Fact]
-    public void The_caret_follows_what_is_written_and_stays_in_sight()
+    public void The_caret_follows_the_typed_text_and_stays_visible()
     {
         using var game = new Game();
         var canvas = new SceneObject("canvas", null, true);

@@ -13,7 +13,7 @@ public sealed class SceneryTests
     public static TheoryData<int> Levels => [.. Enumerable.Range(0, TownPlan.MaxHallLevel + 1)];
 
     [Theory, MemberData(nameof(Levels))]
-    public void The_town_keeps_to_its_budget(int level)
+    public void The_town_stays_within_its_triangle_budget(int level)
     {
         using var stage = new RenderingFixture();
         stage.MoveCamera(new(0, 22.3f, 29), new(0, 0, -2.85f));
@@ -33,7 +33,7 @@ public sealed class SceneryTests
         InlineData("lair"),
         InlineData("grotto")
     ]
-    public void An_arena_shows_little_more_than_one_round(string land)
+    public void Each_arena_stays_within_its_triangle_budget(string land)
     {
         using var stage = new RenderingFixture();
         stage.Camera.Fov = 32;
@@ -50,7 +50,7 @@ public sealed class SceneryTests
     }
 
     [Fact]
-    public void Every_level_of_a_house_has_an_outline_of_its_own() =>
+    public void Each_level_of_a_building_has_a_different_outline() =>
         Parallel.ForEach(
             TownPlan.Sites,
             site =>

@@ -14,7 +14,7 @@ public class SpriteTests
     }
 
     [Fact]
-    public void Bitmaps_and_vector_art_are_told_apart_and_all_else_is_refused()
+    public void Sprites_load_from_bitmaps_and_SVG_and_reject_everything_else()
     {
         Assert.Equal(new(8, 4), Sprite.Load("png", Png()).Size);
         Assert.Equal(
@@ -32,7 +32,7 @@ public class SpriteTests
     }
 
     [Fact]
-    public void A_picture_that_is_unloaded_while_it_is_shown_is_gone_without_harm()
+    public void Unloading_a_visible_picture_removes_it_without_an_error()
     {
         using var picture = new OffscreenUiRenderer(192, 108);
         using var game = new Game(picture);

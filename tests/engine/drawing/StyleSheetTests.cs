@@ -33,7 +33,7 @@ public class StyleSheetTests
         Assert.Equal([error], Read(text).Errors);
 
     [Fact]
-    public void A_faulty_line_leaves_the_rest_of_its_style_alone()
+    public void An_invalid_line_does_not_affect_the_rest_of_its_style()
     {
         var look = Read("style a\n  round 5\n  nonsense\n  fill white").Find("a").GetComputedStyle(StyleState.Normal);
         Assert.Single(look.Layers);
@@ -41,7 +41,7 @@ public class StyleSheetTests
     }
 
     [Fact]
-    public void A_style_changes_the_colours_of_its_base_and_a_state_those_of_both()
+    public void A_style_overrides_the_colours_of_its_base_and_a_state_overrides_both()
     {
         var sheet = Read(
             """
@@ -64,7 +64,7 @@ public class StyleSheetTests
     }
 
     [Fact]
-    public void The_skin_of_the_game_has_no_mistakes_and_all_its_pictures()
+    public void The_game_skin_has_no_errors_and_no_missing_pictures()
     {
         Skin.Load();
         Skin.Styles.ComputeAllStyles();
@@ -81,7 +81,7 @@ public class StyleSheetTests
     [Theory]
     [InlineData("<Box style='sliper'/>", "Test.xml:1: There is no style \"sliper\".")]
     [InlineData("<Image picture='svord'/>", "Test.xml:1: There is no picture \"svord\".")]
-    public void A_template_that_names_what_the_skin_lacks_says_so(string text, string problem)
+    public void Unknown_styles_and_pictures_in_a_template_are_reported(string text, string problem)
     {
         Skin.Load();
         var library = new TemplateLibrary(new ComponentTypes(), name => name == "Test" ? new("Test.xml", text) : null);
@@ -89,7 +89,7 @@ public class StyleSheetTests
     }
 
     [Fact]
-    public void A_missing_picture_is_seen_as_such()
+    public void A_missing_picture_is_replaced_by_a_visible_placeholder()
     {
         Skin.Load();
         using var stage = new GameFixture();

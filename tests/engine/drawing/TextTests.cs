@@ -40,7 +40,7 @@ public class TextTests
     [InlineData("il dit « oui »", 60, "il dit|« oui »")]
     [InlineData("sagt »ja«, oder", 60, "sagt|»ja«,|oder")]
     [InlineData("5\u00A0000\u202F000 or so", 90, "5\u00A0000\u202F000|or so")]
-    public void Lines_break_where_a_reader_expects_it(string text, float width, string expected) =>
+    public void Lines_break_where_a_reader_expects(string text, float width, string expected) =>
         Assert.Equal(expected.Split('|'), Lines(text, width));
 
     [Theory]
@@ -51,14 +51,14 @@ public class TextTests
     [InlineData("never <b>closed", "never closed")]
     [InlineData("</b>never opened", "never opened")]
     [InlineData("cut <color=#FF", "cut <color=#FF")]
-    public void Only_known_tags_are_taken_out(string text, string plain)
+    public void Only_known_tags_are_removed_from_the_text(string text, string plain)
     {
         Assert.Equal(plain, Shape(text).Text);
         Assert.Equal(text, Shape(text, tags: false).Text);
     }
 
     [Fact]
-    public void Tags_reach_as_far_as_they_are_open()
+    public void Tags_apply_until_they_are_closed()
     {
         var markup = Markup.Parse("a<color=#FF0000>b<b>c</color>d</b><link=\"http://x.y/?a=1\">e");
         TextTraits[] expected =
@@ -77,7 +77,7 @@ public class TextTests
     [InlineData("AБ한中")]
     [InlineData("ąřğİűßїєґ„“«»–\u202F\u2011")]
     [InlineData("\u0378")] // No font has it, but it is visible.
-    public void Every_character_has_a_sign(string text) =>
+    public void Every_character_has_a_glyph(string text) =>
         Assert.All(Shape(text).Glyphs, g => Assert.NotEqual(0, g.Id));
 
     /// <summary>The input is in reading order, and the expected text in visual order, from the left.</summary>
@@ -86,7 +86,7 @@ public class TextTests
     [InlineData("שלום Ada B, 1,250 מטבעות!", "!תועבטמ Ada B, 1,250 םולש")]
     [InlineData("אבג 12 ab", "ab 12 גבא")]
     [InlineData("left alone (1)", "left alone (1)")]
-    public void Words_that_run_to_the_left_do_so_and_others_do_not(string text, string seen)
+    public void Right_to_left_words_are_reordered_and_others_are_not(string text, string seen)
     {
         var shaped = Shape(text);
         var line = shaped.Glyphs.ToList();
@@ -95,7 +95,7 @@ public class TextTests
     }
 
     [Fact]
-    public void A_text_that_does_not_fit_is_made_smaller_and_then_cut()
+    public void Text_that_does_not_fit_is_shrunk_and_then_truncated()
     {
         var text = Shape("Some words that need room");
         var (width, _) = TextLayout.Measure(text, Style);

@@ -36,7 +36,7 @@ public sealed class UiPainterTests : IDisposable
     void Step() => _game.Step(TimeSpan.FromMilliseconds(16));
 
     [Fact]
-    public void Drawing_only_what_changed_gives_the_same_picture_as_drawing_all()
+    public void A_partial_redraw_gives_the_same_picture_as_a_full_one()
     {
         var window = _room.AddPanel<Box>(0, 0, 1200, 700);
         window.Style = Skin.FindStyle("window");
@@ -100,7 +100,7 @@ public sealed class UiPainterTests : IDisposable
     }
 
     [Fact]
-    public void Where_nothing_changes_nothing_is_drawn_or_allocated()
+    public void A_frame_without_changes_draws_and_allocates_nothing()
     {
         for (int i = 0; i < 50; i++)
         {
@@ -118,7 +118,7 @@ public sealed class UiPainterTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_is_drawn_for_what_cannot_be_seen()
+    public void Changes_to_invisible_objects_cause_no_drawing()
     {
         var mask = _room.AddPanel<RectMask>(0, 0, 100, 100);
         var outside = mask.Object.AddPanel<Box>(500, 0, 100, 100);

@@ -47,7 +47,7 @@ public sealed class WorldPictureTests : IDisposable
     static int Light(SKColor c) => c.Red + c.Green + c.Blue;
 
     [Fact]
-    public void Sprites_textures_and_patterns_lie_the_right_way_round()
+    public void Sprites_textures_and_patterns_are_drawn_the_right_way_round()
     {
         Facing<SpriteRenderer>(-1.8f).Sprite = Quarters;
         var painted = Facing<MeshRenderer>(-0.6f);
@@ -102,7 +102,7 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
-    public void Clips_are_drawn_at_their_moments_in_the_world_and_in_a_window()
+    public void Sampled_animation_clips_are_drawn_in_the_world_and_in_windows()
     {
         var clips = AnimationFile
             .Read(
@@ -162,7 +162,7 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
-    public void A_texture_that_is_gone_is_one_line_and_its_surface_stays_plain()
+    public void A_disposed_texture_is_logged_once_and_its_surface_stays_plain()
     {
         var painted = Facing<MeshRenderer>(0);
         var gone = Quarters;
@@ -179,7 +179,7 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
-    public void A_line_fades_by_its_keys_and_a_torch_lights_what_is_near()
+    public void Lines_fade_by_their_alpha_keys_and_a_torch_lights_nearby_objects()
     {
         _stage.MoveCamera(new(0, 9, 7), default);
         new SceneObject("Light").AddComponent<SceneLight>().Mood = Mood.Dusk with { Sun = default };
@@ -209,7 +209,7 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
-    public void A_chosen_building_is_as_bright_before_the_veil_as_without_and_snow_follows_its_texture()
+    public void The_overlay_does_not_darken_a_selected_building_and_snow_follows_its_texture()
     {
         _stage.MoveCamera(new(0, 22.5f, 31), new(0, 0.6f, 0.4f));
         var town = SampleTown.Build(1);
@@ -250,7 +250,7 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
-    public void A_photograph_survives_being_a_file_and_can_be_shown()
+    public void A_rendered_picture_can_be_saved_as_PNG_and_shown_again()
     {
         Facing<SpriteRenderer>(0).Sprite = Quarters;
         AddModel("hero_10", new(0.9f, -1.2f, 0.5f));
@@ -272,7 +272,7 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
-    public void A_model_in_a_window_is_drawn_there_alone_and_only_when_it_changes_in_sight()
+    public void A_model_in_a_window_is_redrawn_only_when_it_visibly_changes()
     {
         _stage.AddPanel<Box>(500, 0, 760, 900).Style = Skin.FindStyle("window");
         var view = _stage.AddPanel<ModelView>(500, 0, 600, 800);
@@ -326,7 +326,7 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_walks_over_scenery_leaves_no_shadow_behind()
+    public void A_moving_hero_leaves_no_shadows_behind_on_cached_scenery()
     {
         AddModel("stage", parent: new SceneObject("Town").AddComponent<StaticBatch>().Transform);
         _stage.MoveCamera(new(0, 6, 12), default);
@@ -342,7 +342,7 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
-    public void Kept_scenery_looks_as_if_it_were_drawn_in_every_frame()
+    public void Cached_scenery_looks_the_same_as_scenery_drawn_every_frame()
     {
         _stage.MoveCamera(new(0, 22.5f, 31), new(0, 0.6f, 0.4f));
         var town = SampleTown.Build(2);
@@ -380,7 +380,7 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
-    public void The_world_rests_behind_a_veil_over_the_whole_window_but_follows_camera_and_buildings()
+    public void Behind_a_full_screen_overlay_only_camera_and_building_changes_redraw_the_world()
     {
         var town = new SceneObject("Town").AddComponent<StaticBatch>().Transform;
         var hero = AddModel("hero_10", new(0, -1, 0));
@@ -408,7 +408,7 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
-    public void In_the_frame_in_which_a_veil_comes_the_last_picture_of_the_world_is_shown_again()
+    public void When_an_overlay_appears_the_last_picture_of_the_world_is_reused()
     {
         AddModel("hero_10", new(0, -1, 0));
         var veil = _stage.AddPanel<Box>(0, 0, 1000, 1080);

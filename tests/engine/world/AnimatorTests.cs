@@ -61,7 +61,7 @@ public sealed class AnimatorTests : IDisposable
     float ArmAngle => Angles.GetDifference(0, _arm.Transform.LocalEuler.Z);
 
     [Fact]
-    public void A_trigger_waits_until_a_state_takes_it_up()
+    public void A_trigger_stays_set_until_a_transition_uses_it()
     {
         _animator.SetTrigger("Lift");
         Step(0.1f);
@@ -77,7 +77,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Events_are_called_once_by_name_with_their_argument()
+    public void Animation_events_are_raised_once_with_their_argument()
     {
         _animator.SetTrigger("Lift");
         for (int i = 0; i < 15; i++)
@@ -90,7 +90,7 @@ public sealed class AnimatorTests : IDisposable
     [InlineData(0.1f, 30, 3)]
     [InlineData(1f, 3, 3)]
     [InlineData(10f, 1, 1)] // in a very long frame, rounds are left out
-    public void Events_of_a_loop_come_once_in_each_turn(float step, int steps, int times)
+    public void Events_of_a_looping_clip_fire_once_per_loop(float step, int steps, int times)
     {
         _animator.Play("Wave");
         for (int i = 0; i < steps; i++)
@@ -117,7 +117,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_float_sets_the_pace_and_a_clip_that_ends_leads_on()
+    public void A_float_parameter_sets_the_speed_and_a_finished_clip_changes_state()
     {
         _animator.SetFloat("Pace", 2);
         _animator.SetTrigger("Lift");
@@ -143,7 +143,7 @@ public sealed class AnimatorTests : IDisposable
         "clip a 1\n  b.scale 0 1\nanimator x\n  state S a\nanimator y : x\n  use b a",
         "test.anim, line 6: animator x has no clip \"b\""
     )]
-    public void Mistakes_are_named_with_their_line(string text, string message)
+    public void Errors_in_animation_files_are_reported_with_their_line(string text, string message)
     {
         Assert.Equal(message, Assert.Throws<InvalidDataException>(() => AnimationFile.Read(text, "test.anim")).Message);
     }

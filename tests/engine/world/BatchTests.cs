@@ -12,7 +12,7 @@ public sealed class BatchTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_dressed_figure_is_one_draw_and_follows_every_change()
+    public void A_figure_and_its_equipment_are_drawn_as_one_mesh()
     {
         var body = SampleFigures.CreateModel("hero_5").Build();
         body.AddComponent<FigureBatch>();
@@ -38,7 +38,7 @@ public sealed class BatchTests : IDisposable
     }
 
     [Fact]
-    public void A_figure_is_joined_anew_for_a_morph_but_not_when_all_of_it_fades()
+    public void A_morph_rebuilds_the_mesh_of_a_figure_but_fading_does_not()
     {
         var body = SampleFigures.CreateModel("hero_5").Build();
         body.AddComponent<FigureBatch>();
@@ -58,7 +58,7 @@ public sealed class BatchTests : IDisposable
     }
 
     [Fact]
-    public void Buildings_change_layer_move_and_go_at_no_cost_to_the_others()
+    public void Changing_one_building_does_not_rebuild_the_meshes_of_the_others()
     {
         _camera.Transform.Position = new(0, 60, 60);
         _camera.Transform.LookAt(default);

@@ -27,7 +27,7 @@ public sealed class CameraTests : IDisposable
     [InlineData(20, 0, 0, 1600, 400, 10)] // the camera looks along -z: +x is to the right
     [InlineData(0, 0, 5, 800, 400, 5)]
     [InlineData(0, 0, 12, 800, 400, -2)] // behind it
-    public void Points_of_the_world_fall_on_the_screen(
+    public void WorldToScreen_returns_the_pixel_position_and_distance(
         float x,
         float y,
         float z,
@@ -43,7 +43,7 @@ public sealed class CameraTests : IDisposable
     [InlineData(false, 0)]
     [InlineData(true, 0)]
     [InlineData(false, 10)]
-    public void The_way_to_the_screen_and_back_ends_where_it_began(bool fitsWidth, float flatHeight)
+    public void WorldToScreen_and_ScreenToWorld_are_inverse(bool fitsWidth, float flatHeight)
     {
         _camera.FitsWidth = fitsWidth;
         _camera.OrthographicHeight = flatHeight;
@@ -61,7 +61,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void A_camera_sees_the_layers_of_its_mask_and_draws_the_chosen_one_last()
+    public void A_camera_draws_only_layers_in_its_mask_and_selected_buildings_last()
     {
         var mesh = new Mesh("triangle", new Vertex[3], [0, 1, 2]);
         MeshRenderer Make(string layer, float z, float alpha = 1)

@@ -74,7 +74,7 @@ public sealed class ClipTests : IDisposable
     [InlineData(0.75f, 0.75f, 0.146f, 0f, false)]
     [InlineData(1.5f, 1f, 1f, 5f, true)]
     [InlineData(9f, 1f, 1f, 20f, true)]
-    public void A_moment_of_a_clip_can_be_shown(float time, float grown, float alpha, float height, bool sparks)
+    public void Sample_shows_a_clip_at_the_given_time(float time, float grown, float alpha, float height, bool sparks)
     {
         _player.Sample("rank", time);
 
@@ -87,7 +87,7 @@ public sealed class ClipTests : IDisposable
     }
 
     [Fact]
-    public void A_window_plays_while_the_game_is_paused_and_a_skip_loses_no_event()
+    public void Window_clips_play_while_paused_and_skipping_loses_no_events()
     {
         Clock.TimeScale = 0;
         _player.Play("rank");
@@ -102,7 +102,7 @@ public sealed class ClipTests : IDisposable
     }
 
     [Fact]
-    public void An_animator_drives_fields_morphs_and_materials()
+    public void An_animator_animates_fields_morphs_and_materials()
     {
         var smith = new SceneObject("smith");
         var bar = new SceneObject("bar", smith.Transform).AddComponent<MeshRenderer>();
@@ -122,7 +122,7 @@ public sealed class ClipTests : IDisposable
     [Theory]
     [InlineData("man", 1)]
     [InlineData("woman", -1)]
-    public void An_override_set_has_the_same_states_with_other_clips(string name, float height)
+    public void An_override_has_the_same_states_with_other_clips(string name, float height)
     {
         var arm = new SceneObject("Arm", new SceneObject("figure").Transform).Transform;
         var animator = arm.Parent.Object.AddComponent<Animator>();
@@ -134,7 +134,7 @@ public sealed class ClipTests : IDisposable
     }
 
     [Fact]
-    public void What_is_missing_is_one_line_each_and_the_rest_goes_on()
+    public void Each_missing_clip_or_target_is_logged_once_and_the_rest_plays()
     {
         var renderer = new SceneObject("bar").AddComponent<MeshRenderer>();
         renderer.Mesh = Mesh.Quad;

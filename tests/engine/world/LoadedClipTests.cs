@@ -30,7 +30,7 @@ public sealed class LoadedClipTests : IDisposable
     [Theory]
     [InlineData(false, 0.5f)]
     [InlineData(true, 0)]
-    public void What_is_asked_of_a_player_before_its_clips_are_there_happens_when_they_are(bool skips, float size)
+    public void Play_and_skip_take_effect_once_the_clips_are_loaded(bool skips, float size)
     {
         var window = _content.Fixture.CreateUiObject("window", _content.Fixture.Canvas);
         window.SetActive(false);
@@ -49,7 +49,7 @@ public sealed class LoadedClipTests : IDisposable
     }
 
     [Fact]
-    public void An_override_set_brings_along_all_that_it_stands_on() =>
+    public void Loading_an_override_also_loads_the_animator_it_is_based_on() =>
         Assert.Equal(
             "shrink",
             _content.WaitFor(ContentSystem.Load<AnimatorController>("queen")).Result.States[0].Clip.Name

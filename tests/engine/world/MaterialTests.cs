@@ -9,7 +9,7 @@ public sealed class MaterialTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void An_own_material_is_a_copy_and_a_shared_one_is_not()
+    public void Material_is_a_copy_and_SharedMaterial_is_not()
     {
         var shared = new Material("steel");
         shared.SetFloat("_HotValue", 0.5f);
@@ -28,7 +28,7 @@ public sealed class MaterialTests : IDisposable
     }
 
     [Fact]
-    public void A_global_value_counts_where_a_material_has_none_and_ends_with_the_game()
+    public void Global_values_apply_only_where_a_material_sets_none()
     {
         Material plain = new("plain");
         Material own = new("own");

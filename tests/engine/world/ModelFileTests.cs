@@ -6,7 +6,7 @@ using Korvo.Engine;
 public sealed class ModelFileTests
 {
     [Fact]
-    public void Morphs_and_places_on_textures_come_back_too()
+    public void Morphs_and_texture_coordinates_survive_saving_and_loading()
     {
         var written = Mesh.Quad.WithMorph("leaning", v => v.Position with { Z = v.Position.Y + 0.5f });
 
@@ -25,7 +25,7 @@ public sealed class ModelFileTests
     }
 
     [Fact]
-    public void A_model_comes_back_as_it_was_written()
+    public void A_model_is_unchanged_after_saving_and_loading()
     {
         var written = SampleFigures.CreateModel("hero_5");
 
@@ -43,7 +43,7 @@ public sealed class ModelFileTests
     [InlineData("cut short")]
     [InlineData("empty")]
     [InlineData("something else")]
-    public void A_damaged_file_is_named_in_a_plain_sentence(string damage)
+    public void A_damaged_model_file_gives_a_clear_error(string damage)
     {
         byte[] file = ModelsStep.ToBytes(ModelCatalog.CreateModel("item_sword"));
         if (damage == "one byte changed")

@@ -52,7 +52,7 @@ public sealed class ModelTemplateTests : IDisposable
     }
 
     [Fact]
-    public void A_model_stands_in_a_template_and_its_nodes_can_be_named()
+    public void A_template_can_contain_a_model_and_refer_to_its_nodes()
     {
         var guard = Wait(ContentSystem.Instantiate("Guard", default));
 
@@ -65,7 +65,7 @@ public sealed class ModelTemplateTests : IDisposable
     }
 
     [Fact]
-    public void A_model_can_be_made_by_its_address_alone_and_moves_as_the_file_says()
+    public void A_model_can_be_instantiated_by_address_and_animated()
     {
         var mage = Wait(ContentSystem.Instantiate("hero_5", default));
         var animator = mage.AddComponent<Animator>();
