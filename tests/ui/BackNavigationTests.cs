@@ -17,7 +17,7 @@ public sealed class BackNavigationTests
     [InlineData("Battle, Campaign, Visiting Hours, bread, Back", "MapScreenNode: Possible rewards")]
     [InlineData("Heroes, Who wears what, Amara, coin, Back", "HeroesInventoryNode: Stargazer's Hat")]
     [InlineData("Without Even Listening, Story, Every Day a Little, bread, Back", "QuestScreenNode: Show me")]
-    public void Back_leads_to_what_the_player_had_before_his_eyes(string steps, string seen) =>
+    public void Back_closes_only_what_was_opened_last(string steps, string seen) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             foreach (string step in steps.Split(", "))

@@ -107,7 +107,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void A_list_drops_out_of_its_mask_over_what_follows_and_closes_in_three_ways()
+    public void A_dropdown_opens_over_other_controls_and_closes_in_three_ways()
     {
         var upper = Part<Dropdown>("upper");
         var heard = new List<int>();
@@ -140,7 +140,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void Dragging_selects_and_the_selection_is_seen()
+    public void Dragging_selects_text_and_highlights_it()
     {
         var label = Part<Label>("field/text");
         Vector2 Before(int character) =>
@@ -161,7 +161,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void A_mesh_is_seen_beyond_its_rectangle_but_not_beyond_a_mask_and_follows_its_colour()
+    public void A_mesh_graphic_is_clipped_by_masks_but_not_by_its_own_rectangle()
     {
         var way = Part<Way>("way");
         bool IsRed(SKBitmap picture, float t)
@@ -187,7 +187,7 @@ public sealed class ControlTests : IDisposable
     [Theory]
     [InlineData(0, false)]
     [InlineData(5, true)]
-    public void An_effect_is_drawn_at_its_place_in_the_tree_unless_it_asks_for_another_depth(int order, bool isInFront)
+    public void Effects_are_drawn_in_tree_order_unless_SortingOrder_is_set(int order, bool isInFront)
     {
         Part<Renderer>("burst").SortingOrder = order;
         _stage.Step();
@@ -199,7 +199,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void The_safe_area_keeps_clear_of_a_notch()
+    public void The_safe_area_avoids_a_notch()
     {
         _form.Rect.FillParent();
         Device.UnsafeEdges = new(80, 0, 0, 0);

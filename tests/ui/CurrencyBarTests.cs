@@ -39,7 +39,7 @@ public sealed class CurrencyBarTests : IDisposable
     }
 
     [Fact]
-    public void Each_screen_has_its_currencies_and_the_map_those_of_its_region()
+    public void Each_screen_shows_its_currencies_and_the_map_those_of_its_region()
     {
         _pair.SignIn();
         int updates = 0;
@@ -66,7 +66,7 @@ public sealed class CurrencyBarTests : IDisposable
     }
 
     [Fact]
-    public void In_the_town_the_purse_is_seen_and_guarded()
+    public void The_town_shows_the_currencies_and_asks_before_spending_rubies()
     {
         _pair.StartGame().Step(60);
         var bar = View.Find("CurrencyScreenView").Object;

@@ -113,7 +113,7 @@ public sealed class DialogTests : IDisposable
     ];
 
     [Fact]
-    public void Each_kind_has_its_answers()
+    public void Each_dialog_type_has_its_buttons_and_its_reaction_to_Escape()
     {
         foreach (var (type, answers, escape) in Kinds)
         {
@@ -139,7 +139,7 @@ public sealed class DialogTests : IDisposable
     }
 
     [Fact]
-    public void Errors_come_a_frame_later_and_the_last_one_stays()
+    public void Errors_appear_a_frame_later_and_only_the_last_one_stays()
     {
         Error.ShowError("error_server", Ok);
         Error.ShowError("message.get_token_error", Cancel);
@@ -157,7 +157,7 @@ public sealed class DialogTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_takes_his_message_away_takes_no_other_and_what_must_be_answered_comes_again_until_it_is()
+    public void Dispose_closes_only_its_own_message_and_unanswered_errors_reappear()
     {
         var told = Error.ShowUntilAnswered("error_server", Ok);
         _stage.Step(2);

@@ -15,7 +15,7 @@ public sealed class LateReplyTests
     [InlineData("Town hall, bolt, Use one", "Back, Back", Driver.Town, false)]
     [InlineData("Craft, Workshop, Craft", "close, Storage", "InventoryScreenNode", false)]
     [InlineData("Friends, Heroes", "Back, Back", Driver.Town, true)]
-    public void An_answer_does_not_lead_the_player_away_from_where_he_has_gone(
+    public void A_late_reply_does_not_move_the_player_to_another_screen(
         string asks,
         string leaves,
         string place,

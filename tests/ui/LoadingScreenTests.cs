@@ -54,7 +54,7 @@ public sealed class LoadingScreenTests : IDisposable
     sealed record Work(float Progress, string Subtype = "") : IProgress;
 
     [Fact]
-    public void The_loading_screen_gives_every_tip_and_has_a_bar_while_there_is_progress()
+    public void The_loading_screen_shows_all_tips_and_a_bar_only_during_progress()
     {
         var screen = _stage.ShowTemplate("LoadingScreenView");
         var tips = new HashSet<string>();
@@ -87,7 +87,7 @@ public sealed class LoadingScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_last_wish_decides_whether_the_loading_screen_stays_and_every_wish_is_answered()
+    public void The_last_Show_or_Hide_call_wins_and_every_callback_runs()
     {
         var screen = _stage.ShowTemplate("LoadingScreenView").GetComponent<LoadingWindow>();
         var answers = new List<string>();

@@ -21,7 +21,7 @@ public sealed class MeshGraphicTests
     [InlineData(60, "-200 0, 0 0, 200 0, 0 0, -100 100")] // there and back
     [InlineData(90, "-200 0, 0 0, -100 10, 200 150")] // a fold, whose middle is upside down
     [InlineData(-60, "-200 0, 0 80, 200 0")] // the other side up
-    public void A_band_covers_what_its_triangles_cover(float width, string points)
+    public void A_band_of_quads_covers_the_same_area_as_triangles(float width, string points)
     {
         var way = points
             .Split(", ")

@@ -76,7 +76,7 @@ public sealed class NavGraphTests : IDisposable
     [InlineData("shop craft shop2 Back", "Shop Craft Shop Town")]
     [InlineData("shop hall Back shop2 Back", "Shop Hall Hall Shop Hall")] // Nothing comes before a home screen.
     [InlineData("craft SceneLoadComplete Back home", "Town Town Town Town")] // This node has no way there.
-    public void Ways_and_the_way_back(string events, string nodes)
+    public void Events_open_screens_and_Back_returns_to_the_previous_one(string events, string nodes)
     {
         var graph = Run(Town);
         GameEventMessage.SendEvent("SceneLoadComplete@Town");
@@ -90,7 +90,7 @@ public sealed class NavGraphTests : IDisposable
     }
 
     [Fact]
-    public void Events_wait_in_order_until_the_screen_is_complete()
+    public void Events_during_a_transition_are_queued_and_run_in_order()
     {
         var graph = Run(Town);
         GameEventMessage.SendEvent("SceneLoadComplete@Town");
@@ -110,7 +110,7 @@ public sealed class NavGraphTests : IDisposable
     }
 
     [Fact]
-    public void A_node_can_go_on_by_itself()
+    public void A_node_can_continue_automatically_after_a_delay()
     {
         var graph = Run(Town);
         GameEventMessage.SendEvent("logo");
@@ -121,7 +121,7 @@ public sealed class NavGraphTests : IDisposable
     }
 
     [Fact]
-    public void Mistakes_are_told_with_their_line()
+    public void Errors_in_a_graph_file_are_reported_with_their_line()
     {
         _reader.Read(
             "Test.graph",
@@ -142,7 +142,7 @@ public sealed class NavGraphTests : IDisposable
     }
 
     [Fact]
-    public void A_view_is_shown_when_it_comes_and_only_if_it_is_still_wanted()
+    public void A_requested_view_appears_once_created_unless_the_request_was_cancelled()
     {
         Scenes.Create("Test");
         View.RequestShow("A");

@@ -96,7 +96,7 @@ public sealed class NavigationTests : IDisposable
     }
 
     [Fact]
-    public void Ten_thousand_random_steps_leave_everything_in_order()
+    public void Ten_thousand_random_navigation_steps_leave_a_consistent_state()
     {
         Channel.Add<EnterNodeMessage>(Follow);
 

@@ -24,7 +24,7 @@ public sealed class PictureTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Samples))]
-    public void A_sample_is_complete(string name) =>
+    public void Each_sample_is_rendered_without_errors(string name) =>
         Show(
             name,
             1280,
@@ -33,7 +33,7 @@ public sealed class PictureTests : IDisposable
         );
 
     [Fact]
-    public void Every_widget_is_pictured_alone() =>
+    public void Each_widget_is_rendered_on_its_own() =>
         Show(
             Widgets,
             1920,

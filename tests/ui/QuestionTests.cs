@@ -71,7 +71,7 @@ public sealed class QuestionTests : IDisposable
     }
 
     [Fact]
-    public void Rubies_are_spent_after_the_question_and_without_it_once_the_box_was_ticked()
+    public void Spending_rubies_needs_confirmation_unless_the_player_turned_it_off()
     {
         const string view = nameof(UseRubyTimeoutedPopupView);
         string[] Answers()
@@ -103,7 +103,7 @@ public sealed class QuestionTests : IDisposable
     }
 
     [Fact]
-    public void A_question_that_comes_while_the_last_one_is_going_gets_its_own_answer()
+    public void A_question_asked_while_the_previous_one_closes_gets_its_own_answer()
     {
         const string view = nameof(UseRubyTimeoutedPopupView);
         AskForRubies(60);
@@ -123,7 +123,7 @@ public sealed class QuestionTests : IDisposable
     }
 
     [Fact]
-    public void Other_questions_come_in_the_game_s_own_words_and_rest_for_two_weeks()
+    public void Other_questions_can_be_turned_off_for_two_weeks()
     {
         Handler.TryShowTimeoutPopup("exp.text", () => _done.Add("yes"), null);
         Answer(nameof(DoNotShowAgainPopupView), tick: true, "Go ahead");

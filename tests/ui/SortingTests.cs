@@ -7,7 +7,7 @@ using Korvo.UI;
 public sealed class SortingTests
 {
     [Fact]
-    public void Canvases_and_effects_follow_their_window()
+    public void Canvases_and_effects_use_the_sorting_order_of_their_window()
     {
         using var stage = new InterfaceFixture(
             new MemoryContent(

@@ -22,7 +22,7 @@ public sealed class UIMessengerTests : IDisposable
     [InlineData("Open", "Open()", "Open")]
     [InlineData("Open@", "Open(-)", "Open@")]
     [InlineData("Open@a;;b@c", "Open(a|-|b@c)", "Open@a;;b@c")]
-    public void A_message_reaches_the_bus_and_then_the_graph_and_does_not_come_back(
+    public void A_message_reaches_subscribers_once_and_is_forwarded_to_the_graph(
         string text,
         string heard,
         string forwarded
@@ -37,7 +37,7 @@ public sealed class UIMessengerTests : IDisposable
     }
 
     [Fact]
-    public void What_is_not_forwarded_leaves_no_trace()
+    public void A_message_can_be_raised_without_forwarding_it_to_the_graph()
     {
         _bus.Subscribe("Open", Hear);
         _bus.RaiseEvent(new UIMessage("Open", null), false);
@@ -47,7 +47,7 @@ public sealed class UIMessengerTests : IDisposable
     }
 
     [Fact]
-    public void Handlers_may_come_and_go_while_a_message_is_delivered()
+    public void Handlers_can_subscribe_and_unsubscribe_during_delivery()
     {
         int late = 0;
         _bus.Subscribe("Open", Leave);
@@ -72,7 +72,7 @@ public sealed class UIMessengerTests : IDisposable
     }
 
     [Fact]
-    public void A_handler_that_takes_the_next_one_with_it_silences_no_other()
+    public void A_handler_that_unsubscribes_the_next_one_does_not_skip_others()
     {
         _bus.Subscribe("Open", Leave);
         _bus.Subscribe("Open", Next);
@@ -89,7 +89,7 @@ public sealed class UIMessengerTests : IDisposable
     }
 
     [Fact]
-    public void A_wish_for_a_view_comes_by_its_own_message()
+    public void CreateViewEvent_is_delivered_with_its_own_message_type()
     {
         var names = new List<string>();
         _bus.Subscribe<CreateViewEventDecorator>("CreateViewEvent", m => names.Add(m.ViewEvent.Name));

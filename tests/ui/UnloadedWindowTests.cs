@@ -16,7 +16,7 @@ public sealed class UnloadedWindowTests
 
     [Trait("Takes", "long")]
     [Fact]
-    public void No_service_still_believes_in_it() =>
+    public void Unloading_a_window_resets_its_flags_in_all_services() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             var believed = Beliefs(game);

@@ -56,7 +56,7 @@ public sealed class WindowPartTests : IDisposable
     }
 
     [Fact]
-    public void A_fader_that_is_called_back_while_it_lifts_stays_and_both_callers_hear_of_it()
+    public void A_fader_shown_again_while_hiding_stays_visible_and_runs_both_callbacks()
     {
         var fader = _stage.ShowTemplate("Fader").GetComponent<Fader>();
         var cover = fader.Object.GetComponentInChildren<Image>();
@@ -75,7 +75,7 @@ public sealed class WindowPartTests : IDisposable
     }
 
     [Fact]
-    public void Four_panels_cover_every_point_once_but_for_the_hole()
+    public void The_hole_and_the_panels_around_it_cover_each_point_once()
     {
         var fader = _stage.ShowTemplate("Hole");
         var parts = fader.Transform.Children.Cast<RectTransform>().ToArray();
@@ -86,7 +86,7 @@ public sealed class WindowPartTests : IDisposable
     }
 
     [Fact]
-    public void The_main_screen_shows_one_thing_after_the_other()
+    public void Main_screen_popups_appear_one_at_a_time_in_order()
     {
         var queue = _stage.Get<MainScreenWaiter>();
         var town = new KorvoUIScreenNode();
@@ -149,7 +149,13 @@ public sealed class WindowPartTests : IDisposable
     [InlineData(950, 520, false, -40, -5)]
     [InlineData(0, -560, false, 0, 45)]
     [InlineData(950, 0, true, -7, 0)] // flipped instead
-    public void A_tooltip_stays_in_its_window(float x, float y, bool isMirrored, float moveX, float moveY)
+    public void A_tooltip_is_moved_to_stay_inside_its_window(
+        float x,
+        float y,
+        bool isMirrored,
+        float moveX,
+        float moveY
+    )
     {
         var window = _stage.ShowTemplate("Window").GetComponent<BaseWindow>();
         var target = window.GetTransform("here");
@@ -178,7 +184,7 @@ public sealed class WindowPartTests : IDisposable
     [InlineData(100, 100, "inside")]
     [InlineData(500, 100, "outside")]
     [InlineData(960, 540, "")] // where the place does not matter
-    public void Presses_are_told_apart_by_their_place(int x, int y, string expected)
+    public void Clicks_inside_and_outside_an_area_trigger_different_buttons(int x, int y, string expected)
     {
         var window = _stage.ShowTemplate("Window");
         string told = "";
@@ -191,7 +197,7 @@ public sealed class WindowPartTests : IDisposable
     }
 
     [Fact]
-    public void A_full_row_moves_its_children_together()
+    public void A_full_row_reduces_the_spacing_of_its_children()
     {
         var row = _stage.ShowTemplate("Window").FindDescendant("row").Rect;
         Assert.Equal(
@@ -208,7 +214,7 @@ public sealed class WindowPartTests : IDisposable
     }
 
     [Fact]
-    public void The_interface_gives_way_to_a_story()
+    public void The_interface_moves_out_of_the_way_during_a_story()
     {
         var story = new SceneObject("Story").AddComponent<Story>();
         var sliding = _stage.ShowTemplate("Window").FindDescendant("sliding").Rect;
@@ -220,7 +226,7 @@ public sealed class WindowPartTests : IDisposable
     }
 
     [Fact]
-    public void A_key_clicks_a_button_when_it_is_let_go()
+    public void A_hotkey_clicks_its_button_when_it_is_released()
     {
         int clicks = 0;
         _stage.ShowTemplate("Window").FindDescendant("inside").GetComponent<Button>().Clicked += () => clicks++;
@@ -233,7 +239,7 @@ public sealed class WindowPartTests : IDisposable
     }
 
     [Fact]
-    public void A_hidden_picture_keeps_nobody_waiting_and_comes_when_it_is_seen()
+    public void A_hidden_picture_counts_as_loaded_and_loads_when_shown()
     {
         SourceContent.LoadStyles();
         var picture = _stage.ShowTemplate("Window").FindDescendant("picture").GetComponent<ImageComponent>();

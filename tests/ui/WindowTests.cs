@@ -75,7 +75,7 @@ public sealed class WindowTests : IDisposable
         """;
 
     [Fact]
-    public void A_change_of_screens_is_told_step_by_step()
+    public void A_screen_change_raises_its_events_in_order()
     {
         Start(
             TownAndShop,
@@ -116,7 +116,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_covering_screen_replaces_the_old_one_in_one_frame()
+    public void A_covering_screen_replaces_the_old_one_in_a_single_frame()
     {
         Start(TownAndShop, ("Town.xml", Window()), ("Menu.xml", Window()), ("Map.xml", Window()));
         Listen();
@@ -157,7 +157,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void What_is_hidden_is_neither_laid_out_nor_drawn()
+    public void A_hidden_window_is_neither_laid_out_nor_drawn()
     {
         Start(
             TownAndShop,
@@ -215,7 +215,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void What_a_window_listens_to_is_heard_once_while_it_is_shown_and_not_otherwise()
+    public void A_window_receives_messages_once_and_only_while_it_is_shown()
     {
         Start(
             TownAndShop,
@@ -273,7 +273,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_screen_leads_on_once_when_the_popup_that_asked_for_it_has_gone()
+    public void RaiseAfterTransition_waits_until_the_popup_has_closed()
     {
         Start(
             "screen Town\n  views Town\n  open > Popup\n  map > Map\npopup Popup\n  views Popup\nscreen Map\n  views Map",
@@ -311,7 +311,7 @@ public sealed class WindowTests : IDisposable
     [InlineData("Top", "Top ", "Popup")]
     [InlineData("Low", "Top Low ", "Popup")]
     [InlineData("Town", "Top Low ", "Town")] // Windows below the popup do not get the event.
-    public void Back_asks_the_windows_of_now_from_the_front(string takers, string asked, string then)
+    public void Back_is_offered_to_the_visible_windows_from_front_to_back(string takers, string asked, string then)
     {
         static string Window(string attributes = "") => $"<Object is='Canvas View Greedy' {attributes}/>";
         Start(
@@ -332,7 +332,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_panel_rises_and_grows_and_leaves_the_same_way()
+    public void A_panel_slides_in_while_growing_and_leaves_in_reverse()
     {
         Start(
             TownAndShop,
@@ -371,7 +371,7 @@ public sealed class WindowTests : IDisposable
     [Theory]
     [InlineData(true, 0.1)]
     [InlineData(false, 10)]
-    public void A_spinner_stands_in_for_content_that_is_loading_but_not_for_ever(bool comes, double seconds)
+    public void A_spinner_is_shown_until_the_content_is_loaded_or_time_runs_out(bool comes, double seconds)
     {
         Start(
             TownAndShop,
@@ -395,7 +395,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_popup_whose_list_never_comes_shows_itself_all_the_same()
+    public void A_popup_appears_even_if_its_list_never_loads()
     {
         const string Popup = """
             <Object is="Canvas View ContextDataViewModel BasePopupView" popup="panel" list="list">
@@ -410,7 +410,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_screen_that_cannot_be_made_leads_back()
+    public void A_screen_that_fails_to_load_returns_to_the_previous_one()
     {
         const string Toasts =
             "<Object is='PrefabsCollection NotificationSpawner' templates='this' elements='this' item='Toast'/>";

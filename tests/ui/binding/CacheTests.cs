@@ -20,7 +20,7 @@ public sealed class CacheTests
         "Cache type mismatch. Cache name Error. Need type: System.Exception. Actual type: System.Int32"
     )]
     [InlineData("Any", false, "Cache name Any (System.Int32) does not exist in ContextCacheData")]
-    public void A_value_is_kept_and_told_whatever_its_class(string name, bool isException, string complaint)
+    public void A_value_of_the_wrong_type_is_logged_but_still_cached(string name, bool isException, string complaint)
     {
         using var stage = new InterfaceFixture(
             new MemoryContent(("ContextData.json", "[]"), ("ContextCacheData.json", Types)),
@@ -53,7 +53,7 @@ public sealed class CacheTests
     )]
     [InlineData("[{ torn", "Gold")]
     [InlineData(null, "Gold")]
-    public void Windows_that_come_before_their_contexts_are_answered_in_any_case(string contexts, string shown)
+    public void Windows_created_before_their_contexts_are_updated_even_if_loading_fails(string contexts, string shown)
     {
         using var stage = new InterfaceFixture(
             new MemoryContent(contexts == null ? [] : [("ContextData.json", contexts)]),

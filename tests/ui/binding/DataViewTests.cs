@@ -122,7 +122,7 @@ public sealed class DataViewTests : IDisposable
     static string TextOf(SceneObject window, string name) => window.FindDescendant(name).GetComponent<Label>().Text;
 
     [Fact]
-    public void Views_show_what_their_paths_lead_to_and_follow_it()
+    public void Views_show_the_values_at_their_paths_and_follow_changes()
     {
         var window = _stage.ShowTemplate("Window");
         Assert.Equal("5", TextOf(window, "gold"));
@@ -150,7 +150,7 @@ public sealed class DataViewTests : IDisposable
     }
 
     [Fact]
-    public void The_picture_of_a_frame_shows_what_changed_in_it_and_hidden_windows_cost_nothing()
+    public void A_frame_shows_changes_made_during_it_and_hidden_windows_cost_nothing()
     {
         var window = _stage.ShowTemplate("Window");
         var row = new SceneObject("row", window.Transform, isUi: true).AddComponent<CountingRow>();
@@ -181,7 +181,7 @@ public sealed class DataViewTests : IDisposable
     }
 
     [Fact]
-    public void A_selection_reaches_whoever_shows_it_unless_the_window_is_hidden()
+    public void A_selection_updates_the_views_that_show_it_unless_hidden()
     {
         var window = _stage.ShowTemplate("Window");
         var cache = _stage.Get<CacheDataController>();
@@ -200,7 +200,7 @@ public sealed class DataViewTests : IDisposable
     }
 
     [Fact]
-    public void A_list_keeps_its_elements_and_gives_them_other_things_to_show()
+    public void A_list_reuses_its_elements_for_new_items()
     {
         _model.Things = [new Thing("Axe", 1), null, new Rune("Fire"), new Thing("Bow", 3)];
         var window = _stage.ShowTemplate("Window");
@@ -233,7 +233,7 @@ public sealed class DataViewTests : IDisposable
     }
 
     [Fact]
-    public void A_click_on_an_element_picks_it_tells_of_it_and_the_next_click_lets_go()
+    public void Clicking_an_element_selects_it_and_clicking_again_deselects_it()
     {
         var axe = new Thing("Axe", 1);
         _model.Things = [axe];
@@ -249,7 +249,7 @@ public sealed class DataViewTests : IDisposable
     }
 
     [Fact]
-    public void An_event_is_picked_together_with_its_offers()
+    public void Selecting_an_event_also_selects_its_offer()
     {
         var shop = _stage.Get<ShopStorage>();
         shop.Offers.AddRange(
@@ -270,7 +270,7 @@ public sealed class DataViewTests : IDisposable
     }
 
     [Fact]
-    public void An_element_without_a_template_holds_nothing_up()
+    public void An_element_without_a_template_does_not_block_the_list()
     {
         _model.Things = [new Thing("Axe", 1), new Rune("Fire")];
         var list = _stage.ShowTemplate("Window").FindDescendant("broken").GetComponent<PrefabsDataView>();

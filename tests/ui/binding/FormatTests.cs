@@ -55,11 +55,15 @@ public sealed class FormatTests : IDisposable
     [InlineData(FormatType.Custom, 1234567, "+1234567", "+{0}")]
     [InlineData(FormatType.Custom, 1234567, "+1,234,567", "+{0:N0}")]
     [InlineData(FormatType.TimeShort, 90000000, "01:00")]
-    public void Numbers(FormatType type, long value, string text, string pattern = "") =>
-        Assert.Equal(text, _probe.Show(value, type, pattern));
+    public void Numbers_are_formatted_by_type_and_pattern(
+        FormatType type,
+        long value,
+        string text,
+        string pattern = ""
+    ) => Assert.Equal(text, _probe.Show(value, type, pattern));
 
     [Fact]
-    public void Only_full_digits_follow_the_language()
+    public void Only_full_digits_use_the_separators_of_the_language()
     {
         Localization.ChangeLanguage(DeviceLanguage.German);
         Assert.Equal("12.34K", _probe.Show(12345, FormatType.ShortDigits));
@@ -75,7 +79,7 @@ public sealed class FormatTests : IDisposable
     [InlineData("00:45:10", "45m 10s")]
     [InlineData("00:00:30", "30s")]
     [InlineData("00:00:00", "0s")]
-    public void Remaining_times(string span, string text) =>
+    public void Remaining_time_is_shown_in_at_most_two_units(string span, string text) =>
         Assert.Equal(text, _probe.Show(TimeSpan.Parse(span), FormatType.RemainingTimeShort));
 
     [Fact]
@@ -97,6 +101,10 @@ public sealed class FormatTests : IDisposable
     [InlineData(ComparisonExpression.MoreThen0AndLessOrEqualThan, "10", "10", true)]
     [InlineData(ComparisonExpression.StringIsNullOrEmpty, "", "True", true)]
     [InlineData(ComparisonExpression.Equal, "True", "true", false)]
-    public void Comparisons(ComparisonExpression expression, string data, string target, bool result) =>
-        Assert.Equal(result, ObjectVisibleDataView.GetCompareResult(expression, data, target));
+    public void Comparisons_accept_numbers_and_texts(
+        ComparisonExpression expression,
+        string data,
+        string target,
+        bool result
+    ) => Assert.Equal(result, ObjectVisibleDataView.GetCompareResult(expression, data, target));
 }

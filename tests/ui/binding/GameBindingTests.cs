@@ -30,7 +30,7 @@ public sealed class GameBindingTests : IDisposable
     }
 
     [Fact]
-    public void Every_source_is_open_to_paths_under_its_name()
+    public void Every_data_source_is_bound_and_found_by_its_name()
     {
         var bound = _pair.Get<IDataProviderSource[]>();
         var written = typeof(Data)
@@ -56,7 +56,7 @@ public sealed class GameBindingTests : IDisposable
     }
 
     [Fact]
-    public void The_storage_describes_what_is_picked_in_it()
+    public void Tapping_an_item_in_the_storage_shows_its_description()
     {
         _pair.Get<UIMessenger>().RaiseEvent(new UIMessage("show_inventory_screen_node"));
         _pair.Step(60);
@@ -85,7 +85,7 @@ public sealed class GameBindingTests : IDisposable
     [InlineData("shop/gems", "{0}/token-auth?token={1}&redirect=shop/gems&app={2}")]
     [InlineData("a&amp;app=other#b", "{0}/token-auth?token={1}&redirect=a%26app=other%23b&app={2}")]
     [InlineData("httpx://example.org", null)]
-    public void Only_pages_of_the_platform_are_opened_with_the_token(string link, string opened)
+    public void Only_pages_of_the_platform_are_opened_with_the_login_token(string link, string opened)
     {
         using var browser = new FakeBrowser();
         var button = InlineTemplate
@@ -103,7 +103,7 @@ public sealed class GameBindingTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_can_be_another_one_in_each_language()
+    public void A_picture_can_differ_by_language()
     {
         _pair
             .Get<SpecialReactiveProperty<ClientConfigs>>()
@@ -133,7 +133,7 @@ public sealed class GameBindingTests : IDisposable
     }
 
     [Fact]
-    public void A_faction_without_a_picture_holds_no_window_up()
+    public void A_faction_without_a_picture_does_not_block_its_window()
     {
         _pair.Get<SpecialReactiveProperty<UISettings>>().Value.FactionSettings =
         [
@@ -154,7 +154,7 @@ public sealed class GameBindingTests : IDisposable
     }
 
     [Fact]
-    public void Labels_with_a_font_table_take_the_font_of_the_language_and_get_their_own_back()
+    public void Labels_use_the_font_of_the_language_and_later_restore_their_own()
     {
         const string own = "OpenSans_SemiCondensed-SemiBold";
         const string wide = "OpenSans-ExtraBold";

@@ -53,7 +53,7 @@ public sealed class ListTests : BoundWindowFixture
     }
 
     [Fact]
-    public void What_changes_while_elements_are_on_their_way_is_what_they_show()
+    public void Elements_that_are_still_loading_show_the_latest_data()
     {
         OpenList("is='Column' item='Line' items='Rune:Fancy'");
         Things = Named("a b c");
@@ -64,7 +64,7 @@ public sealed class ListTests : BoundWindowFixture
     }
 
     [Fact]
-    public void A_map_shows_its_entries_with_the_templates_of_their_values()
+    public void A_dictionary_shows_its_entries_with_the_templates_of_their_values()
     {
         OpenList("is='Column' item='Entry' items='Rune:RuneEntry'");
         Assert.Equal(
@@ -98,14 +98,14 @@ public sealed class ListTests : BoundWindowFixture
     [InlineData("is='Column' layoutGroup='this' rect='center 300x260'", "a b c d -", "a - - - -")]
     [InlineData("is='Column' overrideDummyCount='yes' dummyCount='2'", "a b c d - -", "a - -")]
     [InlineData("is='Column' overrideDummyCount='yes' dummyCount='abc'", "a b c d", "a")]
-    public void Empty_places_fill_the_rest_of_the_view(string settings, string four, string one)
+    public void Empty_slots_fill_the_rest_of_the_view(string settings, string four, string one)
     {
         OpenList(settings + " item='Line' filler='Gap' empty='GridLayout'");
         Assert.Equal([four, one, four], [Show(Named("a b c d")), Show(Named("a")), Show(Named("a b c d"))]);
     }
 
     [Fact]
-    public void Places_stay_known_by_name_when_the_list_gets_shorter()
+    public void Elements_stay_registered_by_name_when_the_list_gets_shorter()
     {
         OpenList("is='Column' item='Line' spawner='bag' registerChildTransforms='yes'");
         var places = new SortedDictionary<string, RectTransform>();
@@ -154,7 +154,7 @@ public sealed class ListTests : BoundWindowFixture
         );
 
     [Fact]
-    public void Rules_tell_variants_of_a_class_apart()
+    public void Rules_distinguish_variants_of_a_class()
     {
         OpenWindow("");
         var controller = Fixture.Get<PrefabCollectionController>();
@@ -177,7 +177,7 @@ public sealed class ListTests : BoundWindowFixture
     [InlineData("items='Thing:Gap Thing:Line Many:Fancy'", "*a*")]
     [InlineData("items='Thing:Line Late:Fancy'", "a")]
     [InlineData("items='Thing:Line Late:Fancy' useComplexDataTypeAlgorithm='yes'", "*a*")]
-    public void A_thing_that_becomes_another_variant_gets_its_template(string table, string shown)
+    public void An_item_that_changes_its_variant_gets_the_matching_template(string table, string shown)
     {
         OpenList("is='Column' " + table);
         UseRules();

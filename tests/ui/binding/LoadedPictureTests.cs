@@ -21,7 +21,7 @@ public sealed class LoadedPictureTests : BoundWindowFixture
     [Theory]
     [InlineData("yes")]
     [InlineData("no")]
-    public void The_last_picture_asked_for_fades_in(string withCache)
+    public void Only_the_last_requested_picture_fades_in(string withCache)
     {
         OpenWith($"<Image name='image' is='ImageComponent' useSpriteController='{withCache}' waitForLoad='yes'/>");
         var image = GetPart<Image>("image");
@@ -57,7 +57,7 @@ public sealed class LoadedPictureTests : BoundWindowFixture
     }
 
     [Fact]
-    public void A_picture_fades_in_in_the_world_too()
+    public void A_sprite_in_the_world_also_fades_in()
     {
         OpenWith("<Object name='sign' is='SpriteRenderer SpriteRendererComponent' useSpriteController='yes'/>");
         var sign = GetPart<SpriteRenderer>("sign");
@@ -72,7 +72,7 @@ public sealed class LoadedPictureTests : BoundWindowFixture
     [Theory]
     [InlineData("a", "a")]
     [InlineData("gone too", Skin.MissingPicture)]
-    public void A_missing_picture_is_replaced_and_ends_the_wait(string replacement, string shown)
+    public void A_missing_picture_is_replaced_and_counts_as_loaded(string replacement, string shown)
     {
         OpenWith("<Image name='image'/>");
         var image = GetPart<Image>("image");
@@ -92,7 +92,7 @@ public sealed class LoadedPictureTests : BoundWindowFixture
     [InlineData("data='@Test.Gone'")]
     [InlineData("data='@Test.Nothing'")]
     [InlineData("data='@Test.Gone' active='@Test.Gone = null'")]
-    public void No_window_waits_for_a_picture_that_will_not_come(string binding)
+    public void A_window_does_not_wait_for_a_picture_that_cannot_load(string binding)
     {
         OpenWith(
             $"""
@@ -105,7 +105,7 @@ public sealed class LoadedPictureTests : BoundWindowFixture
     }
 
     [Fact]
-    public void The_cache_loads_a_picture_once_and_keeps_it_while_somebody_shows_or_awaits_it()
+    public void The_sprite_cache_keeps_a_picture_while_it_is_shown_or_loading()
     {
         OpenWith(
             "<Image name='one' is='ImageComponent' useSpriteController='yes'/><Image name='two' is='ImageComponent' useSpriteController='yes'/>"
@@ -137,7 +137,7 @@ public sealed class LoadedPictureTests : BoundWindowFixture
     }
 
     [Fact]
-    public void A_place_holds_the_last_template_asked_for()
+    public void UIPrefabComponent_shows_only_the_last_requested_template()
     {
         OpenWith("<Object name='place' is='UIPrefabComponent'/>");
         var place = GetPart<UIPrefabComponent>("place");

@@ -51,7 +51,7 @@ public sealed class MissingContentTests : IDisposable
     }
 
     [Fact]
-    public void Whatever_is_missing_is_replaced_and_told_once()
+    public void Missing_content_is_replaced_and_logged_once()
     {
         Skin.Load();
         Localization.Init(DeviceLanguage.English);

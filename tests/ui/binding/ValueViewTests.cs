@@ -26,7 +26,7 @@ public sealed class ValueViewTests : BoundWindowFixture
     [InlineData("@Test.Mail = null", "yes no no yes")]
     [InlineData("@Test.Mail.Id = @Test.Gold", "no no yes no")]
     [InlineData("@Test.Mail = @Test.Nothing", "no no no yes")]
-    public void A_rule_means_the_same_whatever_it_switches(string rule, string states)
+    public void A_condition_has_the_same_result_for_every_attribute(string rule, string states)
     {
         OpenWindow(
             $"<Object name='shown' active='{rule}'/><Box name='button' is='Button' interactable='{rule}' isChosen='{rule}'/>"
@@ -46,7 +46,7 @@ public sealed class ValueViewTests : BoundWindowFixture
     }
 
     [Fact]
-    public void A_rule_follows_both_of_its_values()
+    public void A_condition_is_updated_when_either_value_changes()
     {
         OpenWindow(
             """
@@ -65,7 +65,7 @@ public sealed class ValueViewTests : BoundWindowFixture
     }
 
     [Theory, InlineData("+20%", "+20 %"), InlineData("+3", "+3")]
-    public void A_share_has_the_sign_of_its_language(string gain, string shown)
+    public void A_percentage_uses_the_format_of_the_language(string gain, string shown)
     {
         Localization.UpdateSystemLocale("""{"Dict":[{"Key":"format.percent","Value":"{0:0.#} %"}]}""");
         Gain = gain;
@@ -74,7 +74,7 @@ public sealed class ValueViewTests : BoundWindowFixture
     }
 
     [Fact]
-    public void A_bar_that_gets_a_new_value_on_its_way_goes_on_from_its_last_goal()
+    public void A_progress_bar_starts_a_new_animation_from_its_previous_target()
     {
         OpenWindow(
             "<Image name='bar' fillAmount='0'><Add is='ProgressDataView' data='@Test.Share' useAnimation='yes'/></Image>"
@@ -90,7 +90,7 @@ public sealed class ValueViewTests : BoundWindowFixture
     }
 
     [Fact]
-    public void A_countdown_is_read_once_a_period_while_it_is_seen()
+    public void A_countdown_is_read_once_per_period_and_only_while_visible()
     {
         OpenWindow("<Label name='clock' is='UpdatedFormattedTextDataView' data='@Test.Counted' period='2'/>");
         Window.SetActive(false);
@@ -103,7 +103,7 @@ public sealed class ValueViewTests : BoundWindowFixture
     }
 
     [Fact]
-    public void All_messages_of_a_frame_cause_one_update()
+    public void Several_update_messages_in_one_frame_cause_one_update()
     {
         OpenWindow("<Add is='ContextUpdater' updateOn='Bought Sold'/><Label text='@Test.Counted'/>");
         Reads = 0;
@@ -116,7 +116,7 @@ public sealed class ValueViewTests : BoundWindowFixture
     }
 
     [Fact]
-    public void A_new_window_shows_what_is_chosen_as_soon_as_it_has_been_made()
+    public void A_new_window_shows_values_set_right_after_its_creation()
     {
         OpenWindow("<Add is='ContextUpdater'/><Label name='gain' text='@Test.Gain'/>");
         var second = ResourceManager.Instance.Instantiate("Window", new(Fixture.Canvas.Transform));
@@ -126,7 +126,7 @@ public sealed class ValueViewTests : BoundWindowFixture
     }
 
     [Fact]
-    public void A_window_that_a_write_to_the_cache_ends_does_not_read_it()
+    public void A_window_destroyed_by_a_cache_update_does_not_read_the_cache()
     {
         OpenWindow("<Label text='@Cache.Pick.Data.Counted'/>");
         var cache = Fixture.Get<CacheDataController>();
@@ -138,7 +138,7 @@ public sealed class ValueViewTests : BoundWindowFixture
     }
 
     [Fact]
-    public void The_data_can_decide_what_is_picked_and_what_follows()
+    public void A_click_selects_the_bound_data_and_raises_the_event()
     {
         Mail = new(true, 42);
         OpenWindow(

@@ -10,7 +10,7 @@ public sealed class PooledListTests : ListFixture
     PoolPrefabsDataView List => GetPart<PoolPrefabsDataView>("list");
 
     [Fact]
-    public void Elements_come_in_order_and_are_kept_for_the_next_time()
+    public void Elements_appear_in_order_and_are_reused()
     {
         OpenList("<PooledList is='Column' item='Line' items='Rune:Fancy'/>");
         Assert.Equal("0 1 2", ShowThings(CreateThings(3)));
@@ -32,7 +32,7 @@ public sealed class PooledListTests : ListFixture
     [InlineData("PooledList is='Column' items='Thing:Line Stray:NoSuchTemplate'")]
     [InlineData("Carousel items='Thing:Line'")]
     [InlineData("Carousel items='Thing:Line Stray:NoSuchTemplate'")]
-    public void What_nothing_can_show_is_skipped(string list)
+    public void Items_without_a_template_are_skipped(string list)
     {
         OpenList($"<{list}/>");
         for (int i = 0; i < 2; i++)
@@ -42,7 +42,7 @@ public sealed class PooledListTests : ListFixture
     }
 
     [Fact]
-    public void An_element_that_comes_too_late_goes_to_its_pool()
+    public void An_element_that_loads_too_late_returns_to_its_pool()
     {
         OpenList("<PooledList is='Column' item='Line' items='Rune:Fancy'/>");
         ShowThings(new Rune("r"));
@@ -54,7 +54,7 @@ public sealed class PooledListTests : ListFixture
     [InlineData("List")]
     [InlineData("PooledList")]
     [InlineData("ScrollGrid cell='100 100' spacing='0' padding='0' rect='center 400x300'")]
-    public void Elements_are_found_by_the_names_of_what_they_show_now(string list)
+    public void Elements_are_registered_under_the_names_of_their_current_items(string list)
     {
         OpenList(
             $"<{list} item='Named' spawner='bag'/>",
@@ -91,7 +91,7 @@ public sealed class PooledListTests : ListFixture
         210,
         170
     )]
-    public void A_light_layout_places_elements_as_they_come_even_of_a_replaced_list(
+    public void TemplateDataLayout_places_elements_correctly_after_the_list_was_replaced(
         string list,
         string settings,
         string places,
@@ -120,7 +120,7 @@ public sealed class PooledListTests : ListFixture
     public object Chosen;
 
     [Fact]
-    public void The_chosen_tab_is_light_and_on_top_and_a_tap_tells_of_another()
+    public void Tapping_a_tab_highlights_it_and_draws_it_on_top()
     {
         var things = CreateThings(3);
         Chosen = things[1];
@@ -146,7 +146,7 @@ public sealed class PooledListTests : ListFixture
     [Theory]
     [InlineData("CarouselLayout")]
     [InlineData("CarouselLayoutGrid' view='list' columns='1' cell='100")]
-    public void A_carousel_hands_its_few_elements_round_and_tells_of_its_ends_once(string layout)
+    public void A_carousel_reuses_its_elements_and_reports_each_end_once(string layout)
     {
         Things = CreateThings(10);
         OpenWindow(

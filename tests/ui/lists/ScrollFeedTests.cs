@@ -32,7 +32,7 @@ public sealed class ScrollFeedTests : ListFixture
     [Theory]
     [InlineData("Message", 0)]
     [InlineData("Pieces", 40)]
-    public void Rows_are_as_high_as_their_content_also_after_it_has_changed(string item, float more)
+    public void Rows_are_as_high_as_their_content_even_after_it_changes(string item, float more)
     {
         OpenFeed(item);
         foreach (int turn in new[] { 0, 2 })
@@ -49,7 +49,7 @@ public sealed class ScrollFeedTests : ListFixture
     }
 
     [Fact]
-    public void Rows_that_came_while_it_was_hidden_are_measured_when_it_appears()
+    public void Rows_added_while_the_feed_is_hidden_are_measured_when_it_appears()
     {
         OpenFeed();
         List.Object.SetActive(false);
@@ -61,7 +61,7 @@ public sealed class ScrollFeedTests : ListFixture
     }
 
     [Fact]
-    public void It_goes_to_its_end_newest_first_and_gives_the_input_back()
+    public void ScrollToEnd_loads_the_newest_rows_first_and_then_restores_input()
     {
         OpenFeed();
         List.ScrollToEnd();
@@ -84,7 +84,7 @@ public sealed class ScrollFeedTests : ListFixture
     }
 
     [Fact]
-    public void What_is_held_stays_under_the_pointer_while_rows_above_are_measured()
+    public void A_dragged_row_stays_under_the_pointer_while_rows_above_are_measured()
     {
         OpenFeed();
         List.ScrollToEnd();
@@ -104,7 +104,7 @@ public sealed class ScrollFeedTests : ListFixture
     [InlineData(100, true, 0)]
     [InlineData(100, false, 99)]
     [InlineData(2, false, 0)]
-    public void It_opens_where_it_was_or_at_its_end(int count, bool isRemembered, int seen)
+    public void The_feed_opens_at_the_remembered_position_or_at_its_end(int count, bool isRemembered, int seen)
     {
         OpenFeed();
         List.SetScrollCorrectionMethod((content, view) => (isRemembered, isRemembered ? 0 : content - view));
@@ -116,7 +116,7 @@ public sealed class ScrollFeedTests : ListFixture
     [Theory]
     [InlineData(true, 0)]
     [InlineData(false, 99)]
-    public void Where_it_opens_it_stays_though_it_was_on_its_way_to_another_message(bool isRemembered, int seen)
+    public void Replacing_the_messages_cancels_a_running_scroll(bool isRemembered, int seen)
     {
         OpenFeed();
         var before = Messages(100);
@@ -131,7 +131,7 @@ public sealed class ScrollFeedTests : ListFixture
     }
 
     [Fact]
-    public void Content_as_long_as_the_view_shows_its_start()
+    public void A_feed_that_just_fits_the_view_shows_its_start()
     {
         OpenFeed();
         ScrollView.Object.Rect.SizeDelta = new(400, 130);

@@ -17,7 +17,7 @@ public sealed class ScrollGridTests : ListFixture
     [Theory]
     [InlineData(100)]
     [InlineData(10_000)]
-    public void Only_what_is_near_the_view_is_made_and_two_elements_a_frame(int count)
+    public void Only_elements_near_the_view_are_created_two_per_frame(int count)
     {
         OpenGrid();
         ShowThings(CreateThings(count), 5);
@@ -33,7 +33,7 @@ public sealed class ScrollGridTests : ListFixture
     }
 
     [Fact]
-    public void A_line_that_leaves_serves_the_one_that_comes()
+    public void A_row_that_scrolls_out_of_view_is_reused_for_the_next()
     {
         OpenGrid();
         ShowThings(CreateThings(100));
@@ -48,7 +48,7 @@ public sealed class ScrollGridTests : ListFixture
     }
 
     [Fact]
-    public void A_very_long_ladder_shows_no_gap_at_any_notch_of_the_wheel()
+    public void A_very_long_list_shows_no_gaps_while_scrolling_by_wheel()
     {
         OpenList("<ScrollRows item='Line' height='100' spacing='0' padding='0' rect='center 400x300'/>");
         ShowThings(CreateThings(10_000));
@@ -70,7 +70,7 @@ public sealed class ScrollGridTests : ListFixture
     [InlineData("<ScrollRows item='Pickable' cache='Pick'/>")]
     [InlineData("<ScrollFeed item='Pickable' cache='Pick'/>")]
     [InlineData("<CenteredGrid item='Pickable' cache='Pick'/>")]
-    public void A_tap_picks_the_thing_and_a_list_that_ends_while_it_fills_leaves_no_error(string list)
+    public void Tapping_selects_an_item_and_destroying_a_loading_list_causes_no_error(string list)
     {
         OpenList(list, ("Pickable.xml", "<Label is='SubDataViewModel Button CacheItemDataView' text='@Name'/>"));
         ShowThings(CreateThings(100), 5);
@@ -108,7 +108,7 @@ public sealed class ScrollGridTests : ListFixture
     }
 
     [Fact]
-    public void It_is_rolled_pulled_and_thrown_and_keeps_its_place_when_the_data_change()
+    public void Wheel_drag_and_flick_scroll_and_new_data_keep_the_position()
     {
         OpenGrid();
         ShowThings(CreateThings(400));
@@ -134,7 +134,7 @@ public sealed class ScrollGridTests : ListFixture
     }
 
     [Fact]
-    public void A_thing_of_another_kind_gets_its_own_template()
+    public void An_item_of_another_type_gets_its_own_template()
     {
         OpenGrid();
         ShowThings(CreateThings(3));
@@ -147,7 +147,7 @@ public sealed class ScrollGridTests : ListFixture
     [Theory]
     [InlineData("items='Thing:Line'")]
     [InlineData("items='Thing:Line Stray:NoSuchTemplate'")]
-    public void What_nothing_can_show_is_skipped(string table)
+    public void Items_without_a_template_are_skipped(string table)
     {
         OpenGrid(table);
         Assert.Equal("a c", ShowThings(new Thing[] { new("a"), new Stray("b"), null, new("c"), new Stray("d") }));
@@ -156,7 +156,7 @@ public sealed class ScrollGridTests : ListFixture
     }
 
     [Fact]
-    public void A_list_that_changes_while_it_fills_leaves_nothing_behind()
+    public void Replacing_the_items_while_the_list_loads_leaves_no_old_elements()
     {
         OpenGrid();
         var things = CreateThings(50);
@@ -168,7 +168,7 @@ public sealed class ScrollGridTests : ListFixture
     }
 
     [Fact]
-    public void Empty_places_complete_the_last_line_and_fill_the_view()
+    public void Empty_slots_complete_the_last_row_and_fill_the_view()
     {
         OpenGrid("item='Line' filler='Gap'");
         Assert.Equal("0 1 2 3 4 - - - - - - -", ShowThings(CreateThings(5)));
@@ -193,7 +193,7 @@ public sealed class ScrollGridTests : ListFixture
     [InlineData(84, 2000, 0.35f)]
     [InlineData(204, 5000, 0.5f)]
     [InlineData(999, 24_700, 0.7f)]
-    public void It_glides_to_a_thing(int index, float place, float seconds)
+    public void ScrollToElement_scrolls_smoothly_to_the_item(int index, float place, float seconds)
     {
         OpenGrid();
         var things = CreateThings(1000);
@@ -209,7 +209,7 @@ public sealed class ScrollGridTests : ListFixture
     }
 
     [Fact]
-    public void A_thing_that_is_not_there_yet_is_jumped_to_when_it_comes()
+    public void ScrollToElement_jumps_to_an_item_that_is_added_later()
     {
         OpenGrid();
         var things = CreateThings(100);
@@ -228,7 +228,7 @@ public sealed class ScrollGridTests : ListFixture
     [InlineData("corner='LowerLeft'", 260, 500, 720, 0, 0)]
     [InlineData("columns='3'", 20, -740, 960, 0, 460)]
     [InlineData("rows='2'", 980, -260, 1200, 0, -200)]
-    public void Cells_are_counted_from_the_corner(
+    public void Cells_are_placed_from_the_configured_corner(
         string settings,
         float x,
         float y,

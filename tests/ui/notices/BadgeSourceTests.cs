@@ -36,7 +36,7 @@ public sealed class BadgeSourceTests
     // The first ring is for healers.
     [InlineData(Bow, "jwl_ring_02_uncommon", ""), InlineData(Bow, "jwl_ring_01_common", "RING")]
     [InlineData(Bow + " jwl_ring_01_common", "jwl_ring_03_rare", "RING")]
-    public void A_place_is_marked_while_something_better_is_in_the_storage(string worn, string stored, string marked) =>
+    public void A_gear_slot_has_a_badge_while_a_better_item_is_stored(string worn, string stored, string marked) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             const string hero = "hero_1";
@@ -71,7 +71,7 @@ public sealed class BadgeSourceTests
         });
 
     [Fact]
-    public void Marks_lead_from_the_town_to_a_better_piece_and_go_when_it_is_worn() =>
+    public void Badges_lead_to_a_better_item_and_disappear_when_it_is_equipped() =>
         PlaySession.New.Run(game =>
         {
             game.RunTurn(turn => turn.Grant(ItemType.ITEM.Of(BetterBow))).WaitForIdle();
@@ -92,7 +92,7 @@ public sealed class BadgeSourceTests
         });
 
     [Fact]
-    public void A_place_that_a_star_has_opened_is_marked_until_it_is_touched() =>
+    public void A_slot_unlocked_by_a_star_has_a_badge_until_it_is_tapped() =>
         PlaySession.New.Run(game =>
         {
             game.RunTurn(turn =>
@@ -123,7 +123,7 @@ public sealed class BadgeSourceTests
         });
 
     [Fact]
-    public void A_recipe_is_new_until_it_was_seen_or_used_and_stays_known_after_a_restart() =>
+    public void A_new_recipe_has_a_badge_until_it_was_seen_or_used() =>
         PlaySession.New.Run(game =>
         {
             var crafts = game.Get<CraftStorage>();
@@ -155,7 +155,7 @@ public sealed class BadgeSourceTests
     /// <summary>The player must be able to find each recipe with a badge, or the badge would stay forever.</summary>
     [Theory]
     [InlineData("new"), InlineData("middle"), InlineData("late")]
-    public void Every_new_recipe_can_be_found(string savedGame) =>
+    public void Every_recipe_with_a_badge_can_be_found(string savedGame) =>
         new PlaySession(savedGame).WithoutWindow.Run(game =>
         {
             var badges = game.Get<NotificationBadgeController>();
@@ -167,7 +167,7 @@ public sealed class BadgeSourceTests
         });
 
     [Fact]
-    public void Gifts_are_marked_until_they_are_taken() =>
+    public void Free_gifts_have_a_badge_until_they_are_collected() =>
         PlaySession.Middle.Run(game =>
         {
             Assert.True(IsMarked(game, FREE_PURCHASE));
@@ -178,7 +178,7 @@ public sealed class BadgeSourceTests
         });
 
     [Fact]
-    public void The_chain_of_battles_is_marked_until_all_are_won() =>
+    public void The_daily_missions_have_a_badge_until_all_battles_are_won() =>
         PlaySession.Middle.Run(game =>
         {
             Assert.True(IsMarked(game, DAILY_MISSION_CHEST));
@@ -192,7 +192,7 @@ public sealed class BadgeSourceTests
         });
 
     [Fact]
-    public void A_hero_is_marked_until_he_has_been_promoted() =>
+    public void A_hero_who_can_be_promoted_has_a_badge_until_then() =>
         PlaySession.Late.Run(game =>
         {
             var hero = game.Get<UnitStorage>().GetBattleUnit("hero_1");

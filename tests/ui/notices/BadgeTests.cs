@@ -92,7 +92,7 @@ public sealed class BadgeTests
     [InlineData("A;B", "A", true, false), InlineData("A;B", "A;B", true, true), InlineData("A;B", "A;B;C", true, false)]
     [InlineData("A;B", "B", false, false), InlineData("A;B", "A;C", false, false), InlineData("", "A", true, false)]
     [InlineData("A;B", "A;C,B", true, true), InlineData("A;B", "X,A;B", false, false)]
-    public void A_badge_shows_all_along_its_path_and_is_read_at_its_end(
+    public void A_badge_is_shown_along_its_path_and_cleared_at_its_end(
         string record,
         string thing,
         bool isShown,
@@ -108,7 +108,7 @@ public sealed class BadgeTests
     }
 
     [Fact]
-    public void The_clients_own_badges_are_read_one_at_a_time_and_made_anew_with_the_player()
+    public void Client_badges_are_cleared_one_by_one_and_rebuilt_on_a_player_update()
     {
         using var pair = new ClientServerPair();
         var source = new Source("A", "A");
@@ -131,7 +131,7 @@ public sealed class BadgeTests
     }
 
     [Fact]
-    public void The_servers_badge_goes_only_with_its_next_list_when_the_gear_is_read_or_gone()
+    public void Server_badges_disappear_with_the_next_update_after_reading_or_losing_the_gear()
     {
         using var pair = new ClientServerPair().SignIn().Step(10);
         var badges = pair.Get<NotificationBadgeController>();
@@ -165,7 +165,7 @@ public sealed class BadgeTests
     }
 
     [Fact]
-    public void New_gear_lights_the_storage_until_the_player_has_looked_at_it() =>
+    public void New_gear_keeps_a_badge_on_the_storage_until_the_player_looks() =>
         PlaySession.New.Run(game =>
         {
             game.ExpectVisible(StorageMark).CheckScreen("Badges 1 town");
@@ -196,7 +196,7 @@ public sealed class BadgeTests
         InlineData("another", false),
         InlineData("kept", true)
     ]
-    public void Looking_counts_only_while_the_same_thing_is_wholly_in_view(string fate, bool isRead) =>
+    public void A_badge_is_cleared_only_while_the_same_item_is_fully_visible(string fate, bool isRead) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.Tap("Storage");

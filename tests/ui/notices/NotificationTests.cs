@@ -46,7 +46,7 @@ public sealed class NotificationTests
         game.Get<CraftNotificationData.Factory>().Create(IncreasedCount, text, Gear(game, Rarity.Common));
 
     [Fact]
-    public void Toasts_come_one_after_the_other_and_no_text_twice() =>
+    public void Toasts_appear_one_at_a_time_and_equal_texts_are_merged() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var notices = game.Get<NotificationController>();
@@ -59,7 +59,7 @@ public sealed class NotificationTests
         });
 
     [Fact]
-    public void A_message_that_cuts_in_ends_one_toast_and_loses_no_other() =>
+    public void An_urgent_message_replaces_only_the_current_toast() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var notices = game.Get<NotificationController>();
@@ -71,7 +71,7 @@ public sealed class NotificationTests
         });
 
     [Fact]
-    public void A_toast_that_comes_together_with_a_reward_waits_until_that_is_collected() =>
+    public void A_toast_waits_until_an_open_reward_is_collected() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.Get<NotificationController>().ShowNotification(new QuestCompleteNotificationData { Text = "done" });
@@ -82,7 +82,7 @@ public sealed class NotificationTests
         });
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Toasts_and_notes_wait_until_nobody_is_speaking(bool isHint) =>
+    public void Toasts_and_side_notifications_wait_until_a_dialogue_ends(bool isHint) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var notices = game.Get<NotificationController>();
@@ -115,7 +115,7 @@ public sealed class NotificationTests
 
     [Theory]
     [InlineData("widget", 1), InlineData("spawner", 1), InlineData("spawner", 0)]
-    public void Toasts_go_on_when_what_shows_them_is_destroyed(string victim, double seconds) =>
+    public void Toasts_continue_after_their_widget_or_spawner_is_destroyed(string victim, double seconds) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("cannot hang below a destroyed object");
@@ -140,7 +140,7 @@ public sealed class NotificationTests
         });
 
     [Fact]
-    public void Warnings_come_at_once_on_five_widgets_unless_one_does_not_stack() =>
+    public void Up_to_five_warnings_appear_at_once_unless_one_is_not_stackable() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var notices = game.Get<NotificationController>();
@@ -164,7 +164,7 @@ public sealed class NotificationTests
         });
 
     [Fact]
-    public void Four_notes_stand_at_the_side_and_the_fifth_waits() =>
+    public void Four_side_notifications_are_shown_and_the_fifth_waits() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var notices = game.Get<NotificationController>();
@@ -182,7 +182,7 @@ public sealed class NotificationTests
         });
 
     [Fact]
-    public void The_sample_window_shows_them_all() =>
+    public void The_sample_window_shows_every_kind_of_notification() =>
         PlaySession.New.Run(game =>
         {
             NotificationSample.OpenSampleWindow(game);
@@ -210,7 +210,7 @@ public sealed class NotificationTests
         });
 
     [Fact]
-    public void Every_kind_has_its_look() =>
+    public void Each_kind_of_side_notification_shows_its_own_pictures() =>
         PlaySession.New.Run(game =>
         {
             var notices = game.Get<NotificationController>();

@@ -34,7 +34,7 @@ public sealed class SideMenuTests
     }
 
     [Fact]
-    public void The_menu_opens_from_the_corner_and_every_way_out_leads_back_to_the_town() =>
+    public void Every_way_of_closing_the_side_menu_returns_to_the_town() =>
         PlaySession.New.Run(game =>
         {
             string version = File.ReadAllText(Path.Combine(SourceContent.Folder, "builtin/version.txt")).Trim();
@@ -70,11 +70,7 @@ public sealed class SideMenuTests
         InlineData("Show Hide", "OnSideMenuHidden SideMenuWasHidden", false),
         InlineData("Show Hide Show", "OnSideMenuHidden SideMenuWasHidden", true)
     ]
-    public void A_menu_that_turns_round_on_its_way_tells_of_each_closing_once(
-        string orders,
-        string told,
-        bool isOpen
-    ) =>
+    public void Reopening_a_closing_menu_reports_each_closing_once(string orders, string told, bool isOpen) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var heard = Hear(game, "OnSideMenuHidden", "SideMenuWasHidden");
@@ -90,7 +86,7 @@ public sealed class SideMenuTests
         });
 
     [Fact]
-    public void The_cross_leaves_a_screen_but_an_arrow_first_closes_its_panel() =>
+    public void The_cross_closes_the_screen_but_an_arrow_first_closes_its_panel() =>
         PlaySession.New.Run(game =>
         {
             var heard = Hear(game, "HideSideMenu");
@@ -110,7 +106,7 @@ public sealed class SideMenuTests
         });
 
     [Fact]
-    public void The_materials_fold_out_and_Back_or_another_screen_folds_them_in() =>
+    public void The_materials_panel_closes_on_Back_or_when_another_screen_opens() =>
         PlaySession.Late.Run(game =>
         {
             game.Tap("opener").Wait(1).CheckScreen("Menu 3 materials").ExpectVisible("Resources").Tap("closer");
@@ -124,7 +120,7 @@ public sealed class SideMenuTests
         });
 
     [Fact]
-    public void Links_open_in_the_browser_but_only_those_of_the_web() =>
+    public void Only_web_links_open_in_the_browser() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             using var browser = new FakeBrowser();
@@ -154,7 +150,7 @@ public sealed class SideMenuTests
         });
 
     [Fact]
-    public void A_button_opens_the_page_and_a_label_shows_the_amount_that_the_configuration_names()
+    public void Legal_pages_and_the_referral_reward_come_from_the_configuration()
     {
         using var stage = new InterfaceFixture(
             new MemoryContent(
@@ -189,7 +185,7 @@ public sealed class SideMenuTests
     [InlineData("", true), InlineData("languages='Korean'", false), InlineData("languages='English Korean'", true)]
     [InlineData("languages='English' notIn='English'", false), InlineData("notIn='Korean'", true)]
     [InlineData("platform='here'", true), InlineData("platform='elsewhere'", false)]
-    public void A_part_is_shown_only_in_its_languages_and_on_its_platforms(string filter, bool isShown)
+    public void An_object_can_be_limited_to_languages_and_platforms(string filter, bool isShown)
     {
         using var stage = new InterfaceFixture(
             new MemoryContent(

@@ -26,7 +26,7 @@ public sealed class TownNewsTests
     [InlineData(Reward, "the end of an offer below it")]
     [InlineData(Offer, "a duel")]
     [InlineData(Challenge, "another screen")]
-    public void It_is_there_when_he_is_back_and_can_be_read_at_once(string news, string interruption) =>
+    public void An_interrupted_popup_is_open_again_when_the_player_returns(string news, string interruption) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             if (interruption.Contains("offer"))

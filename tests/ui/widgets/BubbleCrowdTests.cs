@@ -6,7 +6,7 @@ using Korvo.Engine;
 public sealed class BubbleCrowdTests : BoundWindowFixture
 {
     [Fact]
-    public void Who_stand_together_have_their_bubbles_side_by_side_and_beside_those_that_stay()
+    public void Bubbles_of_neighbouring_citizens_do_not_overlap()
     {
         (string Name, int X, int Y, string Stays)[] bubbles =
         [

@@ -25,7 +25,7 @@ public sealed class ItemWidgetTests : SignedInFixture
     }
 
     [Fact]
-    public void The_padlock_shows_what_was_asked_for_until_the_item_says_otherwise()
+    public void The_padlock_shows_the_played_state_until_the_item_is_checked()
     {
         var task = Korvo.Core.Content.ResourceManager.Instance.Instantiate(
             "LockButton",

@@ -19,7 +19,7 @@ public sealed class MotionTests : BoundWindowFixture
             });
 
     [Fact]
-    public void A_reward_rises_before_its_wings_unfold_and_calls_back_once_however_its_exit_ends()
+    public void A_reward_panel_animates_in_order_and_runs_each_callback_once()
     {
         OpenWindow("<WingedPanel name='reward'/>", Widgets);
         var reward = GetPart<BaseAnimationComponent>("reward");
@@ -55,7 +55,7 @@ public sealed class MotionTests : BoundWindowFixture
     [InlineData(25_000, "+25K", "#86D94BFF")]
     [InlineData(0, "0", "#FF8A7AFF")]
     [InlineData(-500, "-500", "#FF8A7AFF")]
-    public void A_change_of_price_floats_off(long change, string text, string color)
+    public void A_price_change_is_shown_briefly_beside_the_price(long change, string text, string color)
     {
         OpenWindow("<Label name='price'><PriceChange price='price'/></Label>", Widgets);
         var label = GetPart<Label>("change");
@@ -71,7 +71,7 @@ public sealed class MotionTests : BoundWindowFixture
     }
 
     [Fact]
-    public void A_bounce_comes_again_after_its_pause_and_at_once_when_it_is_shown_anew()
+    public void A_bounce_repeats_after_its_pause_and_restarts_when_shown_again()
     {
         OpenWindow(
             "<Object name='button' is='BounceAnimationComponent' innerPause='0.5' bigPause='3' randomInterval='1'/>"
@@ -84,7 +84,7 @@ public sealed class MotionTests : BoundWindowFixture
     }
 
     [Fact]
-    public void A_bubble_sways_again_and_again()
+    public void A_request_bubble_sways_again_after_each_pause()
     {
         OpenWindow(
             "<Object name='bubble' rect='bottom-left 0 0 100x100'><Object name='tip' rect='bottom 0 0 0x0'/></Object>"
@@ -98,7 +98,7 @@ public sealed class MotionTests : BoundWindowFixture
     }
 
     [Fact]
-    public void Hiding_a_glow_stops_those_of_its_id()
+    public void Hiding_a_glow_stops_all_glows_with_the_same_id()
     {
         OpenWindow("<Glow name='a'/><Glow name='b'/><Glow name='c' id='other'/>", Widgets);
         Window.FindDescendant("a").SetActive(false);

@@ -29,7 +29,7 @@ public sealed class SmallViewTests : BoundWindowFixture
     static string Objects(string names) => string.Concat(names.Split(' ').Select(name => $"<Object name='{name}'/>"));
 
     [Fact]
-    public void Free_places_follow_the_latest_count_and_the_plus_stays_last()
+    public void Free_slots_follow_the_latest_count_and_the_plus_stays_last()
     {
         OpenWindow(
             "<FreeSlots name='row' data='@Test.Value' empty='o' plus='p'/>",
@@ -57,7 +57,7 @@ public sealed class SmallViewTests : BoundWindowFixture
     )]
     [InlineData("", "0,0 100,0 200,0 0,100 100,100 200,100 100,200")]
     [InlineData("startAxis='Vertical'", "0,0 0,100 0,200 100,0 100,100 100,200 200,100")]
-    public void The_last_line_of_a_centred_grid_stands_in_the_middle(string settings, string places)
+    public void The_last_row_of_a_centred_grid_is_centred(string settings, string places)
     {
         OpenWindow(
             $"<Object rect='center 300x300'><CenteredGridLayout name='grid' cellSize='100' align='middle-center' {settings}>"
@@ -113,7 +113,7 @@ public sealed class SmallViewTests : BoundWindowFixture
     [InlineData(350, 300, true)]
     [InlineData(200, 220, true)]
     [InlineData(50, 100, false)]
-    public void Sizes_follow_one_another_within_their_limits(float width, float followed, bool isShown)
+    public void A_synchronized_size_follows_its_target_within_limits(float width, float followed, bool isShown)
     {
         OpenWindow(
             """
@@ -138,7 +138,7 @@ public sealed class SmallViewTests : BoundWindowFixture
     };
 
     [Fact]
-    public void Pages_follow_the_chosen_tab()
+    public void The_visible_page_follows_the_selected_tab()
     {
         string lists = Objects("list a1 a2 b1");
         OpenWindow(
@@ -171,7 +171,7 @@ public sealed class SmallViewTests : BoundWindowFixture
     [InlineData("img='image' text='label'", "#FF000080 #FF000080")]
     [InlineData("img='image' text='label' changeAlphaChannel='yes' alphaValue='1'", "#FF0000FF #FFFFFFFF")]
     [InlineData("text='label' changeAlphaChannel='yes' alphaValue='1'", "#FFFFFFFF #FF0000FF")]
-    public void A_colour_goes_to_image_and_label_and_nothing_leaves_it(string settings, string colors)
+    public void A_colour_is_applied_to_image_and_label_and_null_keeps_it(string settings, string colors)
     {
         Value = Color.Parse("FF000080");
         OpenWindow(
@@ -182,7 +182,7 @@ public sealed class SmallViewTests : BoundWindowFixture
     }
 
     [Fact]
-    public void A_colour_reaches_the_elements_of_a_list_that_are_there_and_those_that_come()
+    public void The_colour_of_a_list_applies_to_existing_and_new_elements()
     {
         Second = new[] { "a" };
         OpenWindow(
@@ -206,7 +206,7 @@ public sealed class SmallViewTests : BoundWindowFixture
     }
 
     [Fact]
-    public void A_size_may_leave_a_side_as_it_is()
+    public void A_size_of_zero_leaves_that_side_unchanged()
     {
         Value = new Vector2(0, 120);
         OpenWindow(
@@ -216,7 +216,7 @@ public sealed class SmallViewTests : BoundWindowFixture
     }
 
     [Fact]
-    public void The_line_between_missions_needs_both_ends_and_is_thin_while_the_next_is_closed()
+    public void A_mission_line_needs_both_ends_and_is_thin_while_closed()
     {
         Value = new Vector2(100, 0);
         Third = true;
@@ -238,7 +238,7 @@ public sealed class SmallViewTests : BoundWindowFixture
     [InlineData(MissionState.Close, MissionState.Close, 0)]
     [InlineData(MissionState.Complete, MissionState.Close, 250)]
     [InlineData(MissionState.Complete, MissionState.Active, 750)]
-    public void A_way_is_light_up_to_the_last_open_mission_and_ends_at_the_last_of_all(
+    public void The_campaign_path_is_highlighted_up_to_the_last_open_mission(
         MissionState first,
         MissionState second,
         float light

@@ -70,7 +70,7 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
         InlineData("1.00:01:10"),
         InlineData("1.01:00:10")
     ]
-    public void A_countdown_always_says_what_a_fresh_one_would(string span)
+    public void A_running_countdown_shows_the_same_text_as_a_new_one(string span)
     {
         int seconds = (int)TimeSpan.Parse(span).TotalSeconds;
         Value = seconds;
@@ -89,7 +89,7 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
     [InlineData(new[] { 0, 0 }, "", 2, 0)]
     [InlineData(new[] { 0, 0 }, "inverse='yes'", 2, 1)]
     [InlineData(new[] { 30 }, "", 2, 0.7f)] // Without a total, there is no bar to show.
-    public void A_bar_goes_on_by_itself_until_the_time_is_over(
+    public void A_progress_bar_advances_by_itself_until_the_time_is_over(
         int[] leftOfAll,
         string settings,
         double wait,
@@ -105,7 +105,7 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
     }
 
     [Fact]
-    public void Digits_are_pictures_of_plain_seconds()
+    public void A_digit_timer_shows_the_seconds_as_pictures()
     {
         const string svg = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 8'/>";
         Value = 102;
@@ -135,7 +135,7 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
     }
 
     [Fact]
-    public void A_spell_cools_down_and_its_update_flash_waits_for_the_last_one()
+    public void A_spell_shows_its_cooldown_before_its_next_update_flash()
     {
         var cooldown = new SpecialReactiveProperty<float>(2);
         var flag = new SpecialReactiveProperty<bool>(true);

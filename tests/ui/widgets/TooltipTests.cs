@@ -39,7 +39,12 @@ public sealed class TooltipTests : BoundWindowFixture
         90,
         -50
     )]
-    public void It_moves_or_flips_at_the_edge_of_its_window(string rect, string settings, float left, float bottom)
+    public void A_tooltip_moves_or_flips_at_the_edge_of_its_window(
+        string rect,
+        string settings,
+        float left,
+        float bottom
+    )
     {
         OpenControl(rect, $"<Add is='TooltipSpawner' tooltip='Tip' {settings}/>");
         Spawner.ShowTooltip();
@@ -52,7 +57,7 @@ public sealed class TooltipTests : BoundWindowFixture
     [Theory]
     [InlineData("<Hint body='@Test.Text'/>")]
     [InlineData("<Hint tooltip='Tip'/>")]
-    public void A_hint_comes_when_the_pointer_rests_and_goes_with_it_or_on_request(string hint)
+    public void A_tooltip_appears_when_the_pointer_rests_and_hides_when_it_leaves(string hint)
     {
         OpenControl("center 100x100", hint);
         Point(true, 10);
@@ -75,7 +80,7 @@ public sealed class TooltipTests : BoundWindowFixture
     [InlineData("", false, false)]
     [InlineData("", true, true)]
     [InlineData("<Add is='Button' interactable='no'/>", true, false)]
-    public void Back_closes_a_hint_only_if_the_player_has_asked_for_it(string control, bool isPressed, bool isClosed)
+    public void Back_closes_a_tooltip_only_if_the_player_opened_it(string control, bool isPressed, bool isClosed)
     {
         OpenControl("center 100x100", control + "<Hint body='@Test.Text'/>");
         Point(true, 10);
@@ -89,7 +94,7 @@ public sealed class TooltipTests : BoundWindowFixture
     }
 
     [Fact]
-    public void It_goes_when_its_control_is_scrolled_away_and_can_be_asked_for_while_it_fades()
+    public void A_tooltip_hides_when_its_control_moves_and_can_reopen_while_fading()
     {
         OpenControl("center 100x100", "<Hint body='@Test.Text'/>");
         Window.GetComponentInChildren<TooltipOnHover>().Enabled = false;
@@ -106,7 +111,7 @@ public sealed class TooltipTests : BoundWindowFixture
     }
 
     [Fact]
-    public void A_template_that_fails_to_load_is_tried_again()
+    public void A_template_that_fails_to_load_is_tried_again_next_time()
     {
         OpenControl("center 100x100", "<Add is='TooltipSpawner' tooltip='NoSuchTip'/>");
         for (int i = 0; i < 2; i++)

@@ -12,7 +12,7 @@ using Korvo.UI;
 public sealed class WidgetSessionTests
 {
     [Fact]
-    public void A_currency_tells_what_it_is_below_its_counter_since_there_is_no_room_above() =>
+    public void The_tooltip_of_a_currency_appears_below_its_counter() =>
         PlaySession.New.Run(game =>
         {
             var counter = View.Find("CurrencyScreenView").Object.GetComponentInChildren<TooltipSpawner>(false);
