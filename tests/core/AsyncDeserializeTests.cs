@@ -29,7 +29,7 @@ public class AsyncDeserializeTests : IDisposable
     }
 
     [Fact]
-    public void TextsArriveInOrderAndABrokenOneHoldsUpNone()
+    public void Texts_are_parsed_in_order_and_an_invalid_one_is_skipped()
     {
         _parser.Convert<Thing>("""{"Name":"first"}""", Take);
         _parser.Convert<Thing>("""{"Name":""", Take);
@@ -56,7 +56,7 @@ public class AsyncDeserializeTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsOnItsWayIsLostWithTheService()
+    public void Dispose_drops_texts_that_are_still_being_parsed()
     {
         _parser.Convert<Thing>("{}", Take);
         AsyncServices.Worker.RunCallbacks();

@@ -57,7 +57,8 @@ public class DataProviderTests
     [InlineData("World", null)]
     [InlineData("Elsewhere.Score", null)]
     [InlineData("Empty.Score", "Score")]
-    public void PathsAreFollowedStepByStep(string path, object value) => Assert.Equal(value, _data.GetData(path));
+    public void GetData_follows_a_path_through_its_members(string path, object value) =>
+        Assert.Equal(value, _data.GetData(path));
 
     [Theory]
     [InlineData("World.Heros.a", "World has no member \"Heros\"")]
@@ -65,11 +66,11 @@ public class DataProviderTests
     [InlineData("World.Heroes.a.Level.Valeu", "SpecialReactiveProperty`1 has no member \"Valeu\"")]
     [InlineData("World.Nothing.More", "World.Nothing is null")]
     [InlineData("World.Heroes.a.Level", "SpecialReactiveProperty`1 is no Int32")]
-    public void AWrongPathSaysWhichStepFailed(string path, string reason) =>
+    public void An_invalid_path_reports_which_step_failed(string path, string reason) =>
         Assert.Contains(reason, Assert.Throws<InvalidCastException>(() => _data.GetData<int>(path)).Message);
 
     [Fact]
-    public void TypedReadsConvert()
+    public void GetData_converts_to_the_requested_type()
     {
         Assert.Equal(12, _data.GetData<int>("World.Score"));
         Assert.Equal("7", _data.GetData<string>("World.Heroes.b.Level.Value"));
@@ -78,7 +79,7 @@ public class DataProviderTests
     }
 
     [Fact]
-    public void ANameBelongsToItsFirstSource()
+    public void A_source_name_is_taken_until_its_source_is_removed()
     {
         Assert.Throws<ArgumentException>(() => _data.AddSource(new Source("WORLD", 5)));
         _data.RemoveSource("woRLD");
@@ -88,7 +89,7 @@ public class DataProviderTests
     }
 
     [Fact]
-    public void MissingPathsAndObjectsAreLogged()
+    public void Missing_paths_and_objects_are_logged()
     {
         Assert.Equal("", _data.GetDataFromSource(this, ""));
         Assert.Equal("A.B", _data.GetDataFromSource(null, "A.B"));

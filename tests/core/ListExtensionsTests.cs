@@ -8,7 +8,7 @@ public class ListExtensionsTests
     readonly List<(string Name, int Value)> _list = [("Iron Sword", 3), ("Axe", 7), ("Steel sword", 7), ("Bow", 3)];
 
     [Fact]
-    public void TheFirstOfEqualElementsIsFound()
+    public void Searches_return_the_first_of_equal_elements()
     {
         Assert.Equal("Axe", _list.FindMax(x => x.Value).Name);
         Assert.Equal("Iron Sword", _list.FindMin(x => x.Value).Name);
@@ -17,14 +17,14 @@ public class ListExtensionsTests
     }
 
     [Fact]
-    public void TheWorstNumberOrNoneRulesAnElementOut()
+    public void FindMin_ignores_elements_with_MaxValue_or_NaN()
     {
         Assert.Null(_list.FindMin(x => float.MaxValue).Name);
         Assert.Equal("Axe", _list.FindMin(x => x.Value == 3 ? float.NaN : x.Value).Name);
     }
 
     [Fact]
-    public void EmptyListsGiveNothing()
+    public void Empty_lists_give_default_values()
     {
         int[] none = [];
         Assert.Equal(0, none.FindMax(x => x));
@@ -35,7 +35,7 @@ public class ListExtensionsTests
     }
 
     [Fact]
-    public void ASeedRepeatsAShuffle()
+    public void The_same_seed_gives_the_same_shuffle()
     {
         int[] Shuffled(int seed)
         {
@@ -53,6 +53,6 @@ public class ListExtensionsTests
     [InlineData("http://a/", "/b")]
     [InlineData("http://a", "b")]
     [InlineData("http://a//", "b")]
-    public void AddressesAreJoinedByOneSlash(string first, string second) =>
+    public void URL_parts_are_joined_with_a_single_slash(string first, string second) =>
         Assert.Equal("http://a/b", UriExtension.Combine(first, second));
 }

@@ -12,7 +12,7 @@ public class LocalizationTests : IDisposable
         $$"""{"Dict":[{{string.Join(',', entries.Select(e => e.Split('=')).Select(e => $$"""{"Key":"{{e[0]}}","Value":"{{e[1]}}"}"""))}}]}""";
 
     [Fact]
-    public void ANewLanguageReplacesOnlyTheTextsThatItHas()
+    public void Changing_the_language_replaces_only_translated_texts()
     {
         Localization.Init(DeviceLanguage.English);
         Localization.UpdateLocale(Table("hello=Hello", "bye=Bye"), Table(), Table());
@@ -26,7 +26,7 @@ public class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public void LaterTablesWinAndADamagedOneIsSkipped()
+    public void Later_tables_override_earlier_ones_and_invalid_ones_are_skipped()
     {
         Localization.UpdateLocale(Table("a=1", "b=2"), Table("a=3"), Table("b=4"));
         Localization.UpdateLocale("<html>", "", Table("a=5"));
@@ -37,7 +37,7 @@ public class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public void AMissingKeyShowsItself()
+    public void A_missing_text_shows_its_key()
     {
         Assert.Equal("no.key  null", Localization.Text("no.key"));
         Assert.Equal("no.key ", "no.key".Translate(false));
@@ -82,7 +82,7 @@ public class LocalizationTests : IDisposable
         "one: 2\u00a0351 20/21 <color=#222222>1</color>; few: 2\u202f352 12,3 5–4; many: 1K 2.5M +10 -5"
     )]
     [InlineData(DeviceLanguage.English, "{0:one|other}", "one: x1 1/1; other: 2,001 1K 1.1K 1,001 many")]
-    public void Words_follow_their_number(DeviceLanguage language, string pattern, string numbers)
+    public void Plural_forms_follow_the_rules_of_the_language(DeviceLanguage language, string pattern, string numbers)
     {
         Localization.ChangeLanguage(language);
         foreach (string group in numbers.Split("; "))
@@ -94,7 +94,7 @@ public class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public void Values_are_written_as_in_the_language_and_a_damaged_text_stays_as_it_is()
+    public void Values_use_the_format_of_the_language_and_invalid_texts_stay_unchanged()
     {
         Localization.ChangeLanguage(DeviceLanguage.German);
         Localization.UpdateSystemLocale(
@@ -108,7 +108,7 @@ public class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public void TipsComeInTheOrderOfTheirFirstMerge()
+    public void Loading_tips_keep_the_order_in_which_they_were_added()
     {
         Localization.UpdateSystemLocale(Table("loading_tip_2=b", "other=x", "loading_tip_1=a"));
         Localization.UpdateSystemLocale(Table("loading_tip_2=c"));
@@ -116,7 +116,7 @@ public class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public void EveryLanguageWritesNumbersAndDatesLikeARealCulture()
+    public void Every_language_has_a_valid_culture_for_numbers_and_dates()
     {
         foreach (var (language, code) in Localization.ALL_LANGUAGES)
         {
@@ -128,7 +128,7 @@ public class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public void LanguagesAreFoundByIndexAndName()
+    public void Languages_are_found_by_index_and_name()
     {
         Assert.Equal(DeviceLanguage.English, Localization.GetLanguageByIndex(-1));
         Assert.Equal(DeviceLanguage.English, Localization.GetLanguageByIndex(12));

@@ -49,7 +49,7 @@ public class MessengerTests
     }
 
     [Fact]
-    public void HandlersRunInOrderWithHighPriorityFirst()
+    public void Handlers_run_in_order_with_high_priority_first()
     {
         SubscribeABC();
         _bus.Subscribe<Signal>(D, true);
@@ -57,7 +57,7 @@ public class MessengerTests
     }
 
     [Fact]
-    public void TheSameMethodOfTheSameOwnerCountsOnce()
+    public void The_same_handler_can_be_subscribed_only_once()
     {
         Assert.NotNull(_bus.Subscribe<Signal>(A, false));
         _bus.Subscribe<Signal>(B, false);
@@ -68,7 +68,7 @@ public class MessengerTests
     }
 
     [Fact]
-    public void OnlyHandlersOfTheNamedClassAreCalled()
+    public void Only_handlers_of_the_declared_signal_type_are_called()
     {
         var heard = new List<string>();
         _bus.Subscribe<Signal>(s => heard.Add("base " + (s?.Number.ToString() ?? "null")));
@@ -80,7 +80,7 @@ public class MessengerTests
     }
 
     [Fact]
-    public void AHandlerMayRemoveItselfOrAnotherDuringTheCall()
+    public void A_handler_can_unsubscribe_itself_or_another_during_a_call()
     {
         SubscribeABC();
         _onA = () => _bus.Unsubscribe<Signal>(A);
@@ -90,7 +90,7 @@ public class MessengerTests
     }
 
     [Fact]
-    public void TheCallEndsWhenAHandlerRemovesItselfAndTheNext()
+    public void A_call_ends_if_a_handler_unsubscribes_itself_and_the_next()
     {
         SubscribeABC();
         _onA = () =>
@@ -103,7 +103,7 @@ public class MessengerTests
     }
 
     [Fact]
-    public void AHandlerAddedDuringTheCallWaitsForTheNextOneUnlessTheLastHasGone()
+    public void A_new_handler_waits_for_the_next_call_unless_it_replaces_the_last()
     {
         SubscribeABC();
         _onA = () => _bus.Subscribe<Signal>(D);
@@ -118,7 +118,7 @@ public class MessengerTests
     }
 
     [Fact]
-    public void ADisposedSubscriptionRemovesItsHandlerOnce()
+    public void Disposing_a_subscription_twice_removes_its_handler_only_once()
     {
         var subscription = _bus.Subscribe<Signal>(A);
         subscription.Dispose();

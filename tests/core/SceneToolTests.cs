@@ -17,7 +17,7 @@ public class SceneToolTests : IDisposable
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void WhatBelongsToAnObjectEndsWithItEvenIfItWasNeverSeen(bool isActive)
+    public void Subscriptions_end_with_their_object_even_if_it_was_never_active(bool isActive)
     {
         var value = new SpecialReactiveProperty<int>();
         var parent = new SceneObject("parent");
@@ -35,7 +35,7 @@ public class SceneToolTests : IDisposable
     }
 
     [Fact]
-    public void AComponentAnnouncesItselfToItsServices()
+    public void A_component_publishes_itself_through_its_reactive_property()
     {
         var holder = new SpecialReactiveProperty<Curtain>();
         Game.Project = new Container();
@@ -44,7 +44,7 @@ public class SceneToolTests : IDisposable
     }
 
     [Fact]
-    public void OnlyRealChangesGiveARendererItsOwnMaterial()
+    public void Only_a_real_change_gives_a_renderer_its_own_material()
     {
         var shared = new Material("skin");
         shared.SetColor("_Color", new Color(1, 0, 0));
@@ -65,7 +65,7 @@ public class SceneToolTests : IDisposable
     }
 
     [Fact]
-    public void AnOverlayDrawsAfterTheMainCameras()
+    public void An_overlay_camera_draws_after_the_main_cameras()
     {
         var main = new SceneObject("main") { Tag = "MainCamera" }.AddComponent<Camera>();
         main.Depth = 7;
@@ -78,7 +78,7 @@ public class SceneToolTests : IDisposable
     }
 
     [Fact]
-    public void ALayoutOpensSmoothly()
+    public void DOSpacing_animates_the_spacing_of_a_layout()
     {
         var row = _stage.CreateUiObject("row", _stage.Canvas).AddComponent<Row>();
         row.DOSpacing(10, 1, snapping: true);
@@ -90,7 +90,7 @@ public class SceneToolTests : IDisposable
     }
 
     [Fact]
-    public void ADoubleClickTakesTwoFrames()
+    public void A_simulated_double_click_takes_two_frames()
     {
         int clicks = 0;
         var button = _stage.CreateUiObject("button", _stage.Canvas).AddComponent<Button>();
@@ -104,7 +104,7 @@ public class SceneToolTests : IDisposable
     }
 
     [Fact]
-    public void TheParseQueueIsLoggedEveryTenSecondsThroughAllScenes()
+    public void The_length_of_the_parse_queue_is_logged_every_ten_seconds()
     {
         var log = LogRecorder.StartRecording();
         Game.Project = new Container();

@@ -9,7 +9,7 @@ public class SpecialReactivePropertyTests
     void Follow(string value) => _seen.Add(value);
 
     [Fact]
-    public void FollowersHearTheValueNowAndAtEachChange()
+    public void Subscribers_receive_the_current_value_and_each_change()
     {
         var level = new SpecialReactiveProperty<int>();
         var early = level.Subscribe(value => _seen.Add("a" + value));
@@ -24,7 +24,7 @@ public class SpecialReactivePropertyTests
     }
 
     [Fact]
-    public void ASecondSubscriptionOfTheSameHandlerIsRefusedAndNotCalled()
+    public void Subscribing_the_same_handler_twice_has_no_effect()
     {
         var name = new SpecialReactiveProperty<string>("x");
         Assert.NotNull(name.Subscribe(Follow));
@@ -36,7 +36,7 @@ public class SpecialReactivePropertyTests
     }
 
     [Fact]
-    public void EqualValuesTellNobody()
+    public void Setting_an_equal_value_notifies_nobody()
     {
         var speed = new SpecialReactiveProperty<float>(float.NaN);
         speed.OnlySubscribe(_ => Follow("told"));
@@ -50,7 +50,7 @@ public class SpecialReactivePropertyTests
     }
 
     [Fact]
-    public void AChangeDuringTheCallReachesEveryoneWithTheNewestValue()
+    public void A_change_during_notification_reaches_all_handlers_with_the_newest_value()
     {
         var count = new SpecialReactiveProperty<int>();
         count.OnlySubscribe(value => _seen.Add("a" + value));

@@ -24,7 +24,7 @@ public class StateMachineTests
     sealed class Locked : Door;
 
     [Fact]
-    public void StatesHearWhoComesAndWhoGoes()
+    public void States_are_notified_when_they_are_entered_left_or_disposed()
     {
         Log.Clear();
         var machine = new StateMachine<Door>();

@@ -36,7 +36,7 @@ public class ToolTests : IDisposable
     }
 
     [Fact]
-    public void ATimerReportsItsProgressFromTheNextFrameOn()
+    public void A_timer_reports_its_progress_from_the_next_frame_on()
     {
         var seen = new List<string>();
         Clock.TimeScale = 0;
@@ -50,7 +50,7 @@ public class ToolTests : IDisposable
     }
 
     [Fact]
-    public void AStoppedTimerCallsBackOnlyWhenCompleted()
+    public void A_stopped_timer_calls_back_only_if_asked_to_complete()
     {
         int calls = 0;
         var timer = Timer.StartTimer(1, _ => calls++, () => calls++);
@@ -67,14 +67,14 @@ public class ToolTests : IDisposable
     [InlineData(86399, "23:59:59")]
     [InlineData(86400, "01D 00:00:00")]
     [InlineData(12_345_678, "142D 21:21:18")]
-    public void DurationsAreReadable(int seconds, string text)
+    public void Durations_are_written_as_days_and_clock_time(int seconds, string text)
     {
         SourceContent.LoadTexts("en");
         Assert.Equal(text, TimeTools.GetReadableTime(seconds));
     }
 
     [Fact]
-    public void ServerTimesFollowTheMeasuredOffset()
+    public void Server_times_are_corrected_by_the_measured_offset()
     {
         TimerController.TimeOffsetInSeconds = 2.5;
         Assert.Equal(new DateTime(2024, 1, 1, 3, 0, 2, 500), TimeTools.GetLocalTime(1_704_067_200).DateTime);
@@ -89,14 +89,14 @@ public class ToolTests : IDisposable
     [InlineData(DeviceLanguage.English, "January 5")]
     [InlineData(DeviceLanguage.Russian, "5 января")]
     [InlineData(DeviceLanguage.Korean, "1월 5일")]
-    public void DatesAreWrittenInTheCurrentLanguage(DeviceLanguage language, string text)
+    public void Dates_are_written_in_the_current_language(DeviceLanguage language, string text)
     {
         Localization.ChangeLanguage(language);
         Assert.Equal(text, TimeTools.GetLocalizedMouthDayTime(new DateTime(2024, 1, 5)));
     }
 
     [Fact]
-    public void RangesRoundHalvesToEven()
+    public void Scaled_ranges_round_halves_to_even()
     {
         var half = new IntRange(1, 3) * 0.5f;
         Assert.Equal(0, half.Min);
@@ -111,11 +111,11 @@ public class ToolTests : IDisposable
     [InlineData(67.5, 8, 0)] // On the border between two sectors.
     [InlineData(66, 8, 1)]
     [InlineData(90, 0, 0)]
-    public void AnglesFallIntoSides(float angle, int sides, int side) =>
+    public void Angles_are_assigned_to_sectors(float angle, int sides, int side) =>
         Assert.Equal(side, GridUtils.GetSide(angle, sides));
 
     [Fact]
-    public void AnglesTurnFromForwardToTheRight()
+    public void Angles_are_measured_clockwise_from_forward()
     {
         Assert.Equal(90, GridUtils.GetAngle(Vector3.Zero, Vector3.UnitX), 3);
         Assert.Equal(180, GridUtils.GetAngle(Vector3.Zero, -Vector3.UnitZ), 3);
@@ -124,7 +124,7 @@ public class ToolTests : IDisposable
     }
 
     [Fact]
-    public void ACollectionFollowsItsRecords()
+    public void The_synchronizer_removes_updates_and_adds_items()
     {
         List<string> shown = ["a1", "b1"];
         List<string> log = [];

@@ -25,7 +25,7 @@ public sealed class AsyncOperationListTests : IDisposable
     static ResourceTask<TextAsset> Load(string address) => ResourceManager.Instance.Load<TextAsset>(address);
 
     [Fact]
-    public void It_tells_when_everything_has_ended_well_or_badly_and_again_after_more()
+    public void The_list_reports_completion_after_every_load_succeeded_or_failed()
     {
         _list.RegisterDelegate(Load("a"), t => _heard.Add(t.Handle.Result.Text));
         _list.RegisterDelegateWithTimer(
@@ -55,7 +55,7 @@ public sealed class AsyncOperationListTests : IDisposable
         Assert.Multiple(() => _list.CanFinish(), () => Assert.Equal(["all"], _heard));
 
     [Fact]
-    public void Copies_of_one_address_share_its_template_and_end_with_the_batch()
+    public void Instances_of_one_address_share_a_template_and_are_destroyed_by_Release()
     {
         int loads = PoolItem.Loader.Loads;
         var made = new List<SceneObject>();
@@ -81,7 +81,7 @@ public sealed class AsyncOperationListTests : IDisposable
     }
 
     [Fact]
-    public void What_an_earlier_batch_began_does_not_count_for_the_next()
+    public void Operations_of_a_released_batch_do_not_delay_the_next()
     {
         _list.RegisterDelegate(Load("a"), null);
         _list.RegisterDelegateWithInstantiate("b", default, Quaternion.Identity, null, _ => _heard.Add("made"));

@@ -30,7 +30,7 @@ public sealed class BackgroundDownloadTests : IDisposable
         _manager.Download([label], true, completeByNotif, ok => _heard.Add($"{label} {ok}"));
 
     [Fact]
-    public void Tasks_run_one_after_the_other_and_those_with_nothing_to_do_end_at_once()
+    public void Downloads_run_one_at_a_time_and_finish_at_once_if_already_complete()
     {
         _stage.Server.BytesPerFrame = 500;
         var first = Download("A");
@@ -53,7 +53,7 @@ public sealed class BackgroundDownloadTests : IDisposable
     [Theory]
     [InlineData(2, true)]
     [InlineData(3, false)]
-    public void A_task_has_three_tries(int failures, bool succeeds)
+    public void A_download_is_attempted_three_times(int failures, bool succeeds)
     {
         _stage.Server.DamageBody = bytes => failures-- > 0 ? [.. bytes.Select(b => (byte)~b)] : bytes;
         Download("A");
@@ -63,7 +63,7 @@ public sealed class BackgroundDownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_second_try_that_finds_everything_there_ends_the_task()
+    public void A_retry_that_finds_everything_downloaded_completes_the_task()
     {
         int failures = 1;
         _stage.Server.BytesPerFrame = 200;
@@ -78,7 +78,7 @@ public sealed class BackgroundDownloadTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_hears_of_the_end_may_ask_for_more()
+    public void A_completion_handler_can_start_another_download()
     {
         Download("A").OnComplete += _ => Download("B");
         Download("C");

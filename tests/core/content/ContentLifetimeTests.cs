@@ -21,7 +21,7 @@ public sealed class ContentLifetimeTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void ContentIsGivenBackWithTheObjectThatUsesIt()
+    public void Content_is_released_with_the_object_that_uses_it()
     {
         var owner = new SceneObject("owner");
         var task = ResourceManager.Instance.Load<TextAsset>("font").AddTo(owner);
@@ -33,7 +33,7 @@ public sealed class ContentLifetimeTests : IDisposable
     }
 
     [Fact]
-    public void AnInstanceReleasesItsOwnTask()
+    public void Destroying_an_instance_releases_its_load_task()
     {
         var task = ResourceManager.Instance.Instantiate("house", default).AddToSelf();
         var missing = ResourceManager.Instance.Instantiate("nothing", default).AddToSelf();
@@ -45,7 +45,7 @@ public sealed class ContentLifetimeTests : IDisposable
     }
 
     [Fact]
-    public void ARestartReleasesAllFonts()
+    public void Disposing_the_font_manager_releases_all_fonts()
     {
         var task = ResourceManager.Instance.Load<TextAsset>("font");
         _stage.WaitFor(task.Handle);

@@ -35,7 +35,7 @@ public sealed class ContentUpdateTests : IDisposable
     [InlineData(0, "Tutorial")]
     [InlineData(1, "Tutorial Chapters_2_3 Winter")]
     [InlineData(4, "Tutorial Chapters_2_3 Chapters_4_5 Labyrinth Chapters_6_8 MainContent Winter")]
-    public void Labels_add_up_from_stage_to_stage(int stage, string labels)
+    public void Each_player_stage_adds_its_content_labels(int stage, string labels)
     {
         _configs.Value = new()
         {
@@ -49,7 +49,7 @@ public sealed class ContentUpdateTests : IDisposable
     }
 
     [Fact]
-    public void A_new_version_of_the_program_asks_again_and_fetches_the_catalogue_anew()
+    public void A_new_program_version_deletes_the_old_catalogue_and_asks_again()
     {
         _settings.Update("1f", "catalog", "12");
         _settings.UpdateRemotePath("%need_replace%/v1/catalog", "http://cdn");
@@ -94,7 +94,7 @@ public sealed class ContentUpdateTests : IDisposable
     [Theory]
     [InlineData(1_048_576, false)]
     [InlineData(1_048_577, true)]
-    public void Only_more_than_a_mebibyte_is_worth_a_question(long bytes, bool isAsked)
+    public void Only_downloads_over_one_mebibyte_need_confirmation(long bytes, bool isAsked)
     {
         ContentSystem.Provider = new Missing(bytes);
         bool? answer = null;

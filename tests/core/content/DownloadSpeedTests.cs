@@ -12,7 +12,7 @@ public sealed class DownloadSpeedTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void The_average_of_five_seconds_tells_how_long_it_still_takes()
+    public void The_remaining_time_is_estimated_from_the_average_speed_of_five_seconds()
     {
         _stage.Build();
         _stage.StartClient();

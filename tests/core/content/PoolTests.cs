@@ -21,7 +21,7 @@ public sealed class PoolTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void Objects_are_made_when_needed_and_used_again()
+    public void Pool_objects_are_created_on_demand_and_reused()
     {
         var pool = new ContentPool<PoolItem>("spark", _root);
         var taken = new List<PoolItem>();
@@ -61,7 +61,7 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
-    public void An_object_that_nobody_takes_or_that_ended_with_its_scene_is_no_trap()
+    public void A_pool_never_returns_used_or_destroyed_objects()
     {
         var pool = new ContentPool<PoolItem>("spark", _root);
         PoolItem fromInside = null;
@@ -86,7 +86,7 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
-    public void A_synchronous_pool_has_an_object_for_everybody_once_its_template_is_there()
+    public void A_synchronous_pool_always_has_an_object_once_its_template_is_loaded()
     {
         var pool = new ContentPoolSync<PoolItem>(new ContentReference("smoke"), _root, 3);
         int free = 0;

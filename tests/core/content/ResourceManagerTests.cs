@@ -44,7 +44,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_load_tells_once_of_success_and_of_failure()
+    public void A_load_reports_success_or_failure_exactly_once()
     {
         var heard = new List<string>();
         foreach (string address in (string[])["boot", "nothing"])
@@ -70,7 +70,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void Several_labels_are_one_download_with_progress_and_a_speed()
+    public void Several_labels_are_downloaded_as_one_task_with_progress_and_speed()
     {
         var events = new List<string>();
         _manager.Downloader.OnDownloadStart += () => events.Add("start");
@@ -103,7 +103,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void The_speed_is_known_also_after_a_restart_in_the_middle_of_a_download()
+    public void The_download_speed_is_measured_even_after_a_restart()
     {
         _stage.Server.BytesPerFrame = 10;
         _manager.Download("Tutorial");
@@ -115,7 +115,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_failed_download_ends_undone()
+    public void A_failed_download_completes_with_IsDownloaded_false()
     {
         _stage.Server.CutAt = 0;
         var heard = new List<bool>();
@@ -125,7 +125,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void An_empty_list_is_an_error_and_no_task()
+    public void An_empty_download_list_logs_an_error_and_creates_no_task()
     {
         Assert.Null(_manager.Download([]));
         Assert.Null(_manager.GetSize((IReadOnlyList<string>)null));
@@ -133,7 +133,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void Unloading_releases_all_that_was_made_and_keeps_the_list_of_addresses()
+    public void UnloadAll_releases_all_instances_but_keeps_the_list_of_addresses()
     {
         var one = Finish(_manager.Instantiate("boot", default), t => t.Handle).Handle.Result;
         var two = Finish(_manager.Instantiate("boot", default), t => t.Handle).Handle.Result;
@@ -156,7 +156,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void What_was_released_does_not_stay_in_memory()
+    public void Released_loads_do_not_stay_in_memory()
     {
         var first = LoadAndRelease();
         for (int i = 0; i < 10; i++)
@@ -174,7 +174,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void The_highest_label_gives_an_address_its_priority()
+    public void An_address_has_the_priority_of_its_highest_label()
     {
         Assert.Equal(
             [ResourcePriority.Priority_High, ResourcePriority.Priority_Low, ResourcePriority.Unknown],
