@@ -51,7 +51,7 @@ public sealed class BindingTests : IDisposable
         "Items=Bag.Items[Name=DATA_VARIANTS[=(Rune).Title]]"
     )]
     [InlineData("""<List data="@Bag.Items" item="Sized"/>""", "Bag.Items=Bag.Items[Width=Width]")]
-    public void Paths_are_gathered_from_templates(string inside, string bound) =>
+    public void Binding_paths_are_collected_from_templates(string inside, string bound) =>
         Assert.Equal(
             "Test: " + bound,
             Read(
@@ -67,7 +67,7 @@ public sealed class BindingTests : IDisposable
         );
 
     [Fact]
-    public void One_list_cannot_be_picked_from_into_two_entries()
+    public void Selecting_from_one_list_into_two_cache_entries_is_an_error()
     {
         var error = Assert.Throws<ContentException>(() =>
             Read(

@@ -69,7 +69,7 @@ public sealed class ContentPipelineTests : IDisposable
         ContentCatalog.Deserialize(File.ReadAllBytes(Path.Combine(_root, output, "server", "catalog.json")));
 
     [Fact]
-    public void Files_travel_in_packs_by_their_labels_and_early_ones_ship_with_the_program()
+    public void Files_are_packed_by_label_and_early_packs_ship_with_the_program()
     {
         Write("builtin/version.txt", "1");
         Write("server/locale/en.json", "{}");
@@ -96,7 +96,7 @@ public sealed class ContentPipelineTests : IDisposable
     }
 
     [Fact]
-    public void Only_what_changed_is_made_again()
+    public void Only_changed_files_are_rebuilt()
     {
         Write("a.word", "one");
         Write("b.word", "three");
@@ -119,7 +119,7 @@ public sealed class ContentPipelineTests : IDisposable
     }
 
     [Fact]
-    public void What_a_step_only_looks_at_still_travels()
+    public void A_file_that_a_step_only_reads_is_still_packed()
     {
         Build("out", new Look());
         string seen = Catalog("out").FindLocation("seen").Hash;
@@ -132,7 +132,7 @@ public sealed class ContentPipelineTests : IDisposable
     }
 
     [Fact]
-    public void Equal_sources_give_equal_files()
+    public void Identical_sources_give_identical_files()
     {
         Write("a.word", "one");
         Write("b.word", "three");
@@ -148,7 +148,7 @@ public sealed class ContentPipelineTests : IDisposable
     }
 
     [Fact]
-    public void Mistakes_are_all_named_and_the_next_build_tries_again()
+    public void A_failed_build_reports_all_errors_and_can_be_repeated()
     {
         Write("a.word", "");
         Write("b.word", "");
@@ -175,7 +175,7 @@ public sealed class ContentPipelineTests : IDisposable
     }
 
     [Fact]
-    public void A_folder_with_other_files_is_no_place_to_build()
+    public void Building_into_a_folder_with_other_files_is_refused()
     {
         Directory.CreateDirectory(Path.Combine(_root, "home/server"));
         File.WriteAllText(Path.Combine(_root, "home/server/Program.cs"), "precious");

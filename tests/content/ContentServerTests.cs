@@ -10,7 +10,7 @@ using Korvo.Tests.Engine;
 public sealed class ContentServerTests
 {
     [Fact]
-    public async Task A_client_downloads_from_the_game_server_and_goes_on_after_a_cut()
+    public async Task A_client_downloads_content_from_the_game_server_and_resumes_after_disconnecting()
     {
         using var stage = new ContentFixture(
             "* Tutorial",

@@ -17,7 +17,7 @@ public sealed class ContentTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, true);
 
     [Fact]
-    public void Everything_that_content_names_exists()
+    public void Everything_that_the_content_refers_to_exists()
     {
         var problems = new ContentLint(
             new SourceFolder(SourceContent.Folder, new Dictionary<string, SourceFolder.FileFingerprint>()).Files,
@@ -80,7 +80,11 @@ public sealed class ContentTests : IDisposable
         "<Label is='LocalizationTextComponent'/>",
         "In Shop, LocalizationTextComponent needs its \"_textComponent\"."
     )]
-    public void What_does_not_exist_is_told_with_its_place(string line, string problem, string place = "Shop.xml:2")
+    public void Missing_references_are_reported_with_file_and_line(
+        string line,
+        string problem,
+        string place = "Shop.xml:2"
+    )
     {
         string[] found =
         [
@@ -109,7 +113,7 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
-    public void Rules_for_templates_name_classes_and_members_that_exist() =>
+    public void Unknown_classes_and_members_in_template_rules_are_reported() =>
         Assert.Equal(
             [
                 "content/PrefabCollectionTypes.json: A rule for ItemBase names \"Lenght\", which is no member.",
@@ -124,7 +128,7 @@ public sealed class ContentTests : IDisposable
         );
 
     [Fact]
-    public void Graphs_and_windows_must_fit_together()
+    public void Mismatches_between_graphs_and_windows_are_reported()
     {
         var found = Lint(
             (
@@ -158,7 +162,7 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
-    public void Tutorials_name_only_what_exists() =>
+    public void Unknown_names_in_tutorials_are_reported() =>
         Assert.Equal(
             [
                 .. new[] { "InstantiateUIWidgetUnit", "SetActiveHeroName", "ShowPointerUnit" }.Select(node =>

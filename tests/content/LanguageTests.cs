@@ -9,7 +9,7 @@ public sealed class LanguageTests
     const string Same = "is the same as in English; if it must be, its language's README says so";
 
     [Fact]
-    public void Every_language_says_what_English_says()
+    public void Every_translation_matches_the_English_texts()
     {
         string[] problems =
         [
@@ -37,13 +37,13 @@ public sealed class LanguageTests
     [InlineData("fr", "Read!", "Lis\u202F!", null)]
     [InlineData("ko", "Read", "읽기", null)]
     [InlineData("de", "Read", "Lies\uE123", "has a letter that the game's fonts lack: \uE123 (U+E123)")]
-    public void A_damaged_text_is_told(string language, string english, string text, string problem) =>
+    public void Faulty_translations_are_reported(string language, string english, string text, string problem) =>
         Assert.Equal(problem == null ? [] : [problem], TextLint.CompareTexts(language, english, text, ["Arena"]));
 
     [Theory]
     [InlineData("pl", "Od deski do deski, i w domu.", "Od deski do deski, i\u00A0w\u00A0domu.")]
     [InlineData("pl", "A „w {0}” i\ndalej", "A\u00A0„w\u00A0{0}” i\ndalej")]
     [InlineData("en", "A door", "A door")]
-    public void A_short_word_stays_with_the_next(string language, string text, string typeset) =>
+    public void A_short_word_stays_on_one_line_with_the_next(string language, string text, string typeset) =>
         Assert.Equal(typeset, TextsStep.AddNonBreakingSpaces(language, text));
 }

@@ -122,7 +122,7 @@ public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Texts_with_numbers_name_the_true_ones()
+    public void Numbers_in_texts_match_the_game_rules()
     {
         var named = Named;
         var translated = SourceContent.GetTexts("de").Select(x => x.Key).ToHashSet();
@@ -146,7 +146,7 @@ public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Numbers_in_words_are_the_true_ones_too()
+    public void Numbers_written_as_words_match_the_game_rules()
     {
         var texts = SourceContent.GetTexts("en").ToDictionary(x => x.Key, x => x.Text);
         Assert.Empty(

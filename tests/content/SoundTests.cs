@@ -34,7 +34,7 @@ public sealed class SoundTests
     }
 
     [Fact]
-    public void The_games_recordings_are_clean()
+    public void The_recordings_have_no_clipping_or_clicks()
     {
         Assert.Equal(
             ["Battle_Music", "City_Music", "Forge", "Map_1", "Master", "Master.strings", "UI"],
@@ -97,7 +97,7 @@ public sealed class SoundTests
     }
 
     [Fact]
-    public void Every_sound_that_is_asked_for_exists()
+    public void Every_sound_that_the_game_refers_to_exists()
     {
         var named = new Named();
         JsonConvert.SerializeObject(BuiltContent.ClientConfigs, named);
@@ -146,7 +146,7 @@ public sealed class SoundTests
             .Magnitude;
 
     [Fact]
-    public void An_effect_that_is_heard_again_plays_another_of_its_notes_and_stays_in_tune()
+    public void An_effect_plays_its_notes_in_turn_and_in_tune()
     {
         var bank = SoundBank.Deserialize("x", Record("sound a\n  whistle: A4/E5"));
         int[] pitches = [425, 440, 455, 640, 659, 680];
@@ -163,7 +163,7 @@ public sealed class SoundTests
     [InlineData("song a", "1: \"song a\" should be")]
     [InlineData("sound a, loud 3\n  harp: C4", "\"a\": \"loud\" means nothing here")]
     [InlineData("loop a\n  harp: C4 . .\n  harp: C4 .", "\"a\": instrument 2 does not end together with the others")]
-    public void A_mistake_in_a_recipe_is_named_with_its_place(string text, string problem) =>
+    public void Errors_in_a_sound_file_are_reported_with_their_line(string text, string problem) =>
         Assert.StartsWith(
             $"content/sounds/x.sound:{(problem[0] == '"' ? " " : "")}{problem}",
             Assert.Throws<ContentException>(() => Record(text)).Message

@@ -34,7 +34,7 @@ public sealed class TableTests : IDisposable
     }
 
     [Fact]
-    public void Cells_are_read_by_the_names_of_their_columns()
+    public void Table_cells_are_read_by_column_name()
     {
         var rows = Folder(
             """
@@ -66,7 +66,7 @@ public sealed class TableTests : IDisposable
     [InlineData("wod:3", "Nothing is called \"wod\"")]
     [InlineData("wood:many", "should be like wood:3")]
     [InlineData("wood:3 | too much", "3 cells, but only 2 columns")]
-    public void A_mistake_is_told_with_file_and_line(string cell, string expected)
+    public void Table_errors_are_reported_with_file_and_line(string cell, string expected)
     {
         var folder = Folder($"thing | price\n\n# a comment\nsword | {cell}\n");
         foreach (var row in folder["things"])
@@ -85,7 +85,7 @@ public sealed class TableTests : IDisposable
         "content/tables/things.txt:2: There is no sound \"clonk\" in content/sounds.",
         "content/tables/things.txt:2: \"ShowBox\" opens nothing. Say what, in content/graphs/MainGraph."
     )]
-    public void What_a_row_names_outside_the_tables_must_exist(string cells, params string[] told)
+    public void Icons_sounds_and_messages_named_in_a_row_must_exist(string cells, params string[] told)
     {
         var folder = Folder($"thing | icon | sound | opens\naxe | {cells}\n");
         var row = folder["things"][0];
@@ -97,7 +97,7 @@ public sealed class TableTests : IDisposable
 
     /// <summary>This ensures that every recipe and item has its texts.</summary>
     [Fact]
-    public void A_missing_word_is_told_once_with_file_and_line()
+    public void A_missing_text_is_reported_once_with_file_and_line()
     {
         var folder = Folder("thing\nsword\nblade\n");
         foreach (var row in folder["things"])

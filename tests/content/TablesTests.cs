@@ -46,14 +46,14 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
 
     /// <summary>Readers of a list skip null, so all later elements would move up.</summary>
     [Fact]
-    public void No_list_has_a_hole() =>
+    public void No_list_contains_null() =>
         Assert.DoesNotContain(
             built.ServerJson.Descendants().Concat(built.ClientJson.Descendants()),
             token => token is { Type: JTokenType.Null, Parent: JArray }
         );
 
     [Fact]
-    public void A_piece_that_two_are_merged_into_is_better_and_worse_in_nothing()
+    public void A_merged_item_is_better_than_its_ingredients_and_worse_in_nothing()
     {
         foreach (var kind in built.Config.ItemArtifacts.GroupBy(item => item.BID))
         {
@@ -67,7 +67,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     }
 
     [Fact]
-    public void The_first_game_has_some_of_everything()
+    public void The_tables_contain_every_type_of_building_gear_and_hero()
     {
         var config = built.Config;
         Assert.Equal(
@@ -158,7 +158,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         "role_odd.text",
         "styles.txt"
     )]
-    public void A_new_row_is_told_at_once_all_that_it_lacks(string name, string row, params string[] lacks)
+    public void A_new_row_reports_everything_it_lacks_at_once(string name, string row, params string[] lacks)
     {
         var step = new TablesStep();
         string table = Path.GetTempFileName();
@@ -185,7 +185,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     }
 
     [Fact]
-    public void Levels_have_no_gaps_and_cost_more_and_more()
+    public void Building_levels_have_no_gaps_and_increasing_costs()
     {
         var houses = built
             .Config.HouseUpgrades.Where(x => x.Type != Const.HousesConst.TERRAIN_HOUSE)
@@ -236,7 +236,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     }
 
     [Fact]
-    public void Whatever_is_made_sells_for_more_than_what_it_is_made_of()
+    public void Every_crafted_item_sells_for_more_than_its_ingredients()
     {
         var config = built.Config;
         foreach (var recipe in config.CraftRecipes.Where(x => x.RecipeType == RecipeTypes.ItemRecipe))
@@ -262,7 +262,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     /// recipe, item, rarity, technology and building. Nothing may depend on itself.
     /// </summary>
     [Fact]
-    public void Everything_can_be_reached_from_the_start()
+    public void Everything_can_be_obtained_from_the_start()
     {
         var config = built.Config;
         var have = new HashSet<(ItemType, string, long)>();
@@ -383,7 +383,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     }
 
     [Fact]
-    public void The_client_has_a_look_for_everything_and_knows_every_member()
+    public void The_client_has_visuals_for_everything_and_reads_every_member()
     {
         var config = built.Config;
         var client = built.Client;
@@ -465,7 +465,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     }
 
     [Fact]
-    public void A_new_player_signs_in_and_owns_what_his_heroes_wear()
+    public void A_new_player_owns_the_gear_of_the_starting_heroes()
     {
         using var server = new InProcessServer(content: built.Content);
         var peer = new Server.TestClient(server);
@@ -495,7 +495,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     }
 
     [Fact]
-    public void The_client_understands_all_that_a_new_player_has()
+    public void The_client_loads_all_data_of_a_new_player()
     {
         using var pair = new ClientServerPair().SignIn().Step(5);
         var player = pair.Get<Player>();
