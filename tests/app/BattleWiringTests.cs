@@ -99,7 +99,7 @@ public sealed class BattleWiringTests()
     }
 
     [Fact]
-    public void Paths_lead_to_the_models_of_a_battle_while_it_lasts()
+    public void Battle_models_are_available_by_path_only_during_the_battle()
     {
         var paths = _pair.Get<IDataProvider>();
         for (int i = 0; i < 2; i++)
@@ -118,7 +118,7 @@ public sealed class BattleWiringTests()
     [Theory]
     [InlineData(BattleType.DUEL, "BattleClientHandler BattleClientToMetaHandler", "BattleClientHandler")]
     [InlineData(BattleType.replay, "", "BattleClientHandlerReplay")]
-    public void A_live_battle_listens_to_both_servers_and_a_replay_to_none(
+    public void A_live_battle_receives_messages_from_both_servers_and_a_replay_from_none(
         BattleType type,
         string ticks,
         string initialised
@@ -135,7 +135,7 @@ public sealed class BattleWiringTests()
     }
 
     [Fact]
-    public void The_project_ticks_before_the_place_and_its_units_and_only_the_project_outlives_a_change_of_scenes()
+    public void Containers_tick_in_order_and_only_the_project_survives_a_scene_change()
     {
         var battle = Enter(BattleType.DUEL);
         var first = Spawn(battle, "a");
@@ -167,7 +167,7 @@ public sealed class BattleWiringTests()
     }
 
     [Fact]
-    public void A_model_waits_for_the_services_of_the_thing_that_it_becomes()
+    public void A_model_gets_its_services_when_its_battle_unit_is_created()
     {
         var battle = Enter(BattleType.DUEL);
         var body = NewBody();
@@ -184,11 +184,11 @@ public sealed class BattleWiringTests()
     }
 
     [Fact]
-    public void What_is_no_unit_is_never_a_friend() =>
+    public void An_object_that_is_not_a_unit_counts_as_an_enemy() =>
         Assert.Equal(TeamAttitude.Enemy, Spawn(Enter(BattleType.DUEL), "stone").Container.Resolve<TeamAttitude>());
 
     [Fact]
-    public void The_services_of_the_interface_are_added_when_the_canvas_has_come()
+    public void Interface_services_are_bound_once_the_canvas_is_loaded()
     {
         var battle = Enter(BattleType.DUEL);
         var cameras = new List<string>();
@@ -201,7 +201,7 @@ public sealed class BattleWiringTests()
     }
 
     [Fact]
-    public void A_replay_is_shown_at_once_and_a_live_battle_half_a_second_after_it_is_ready()
+    public void A_replay_appears_at_once_and_a_live_battle_half_a_second_later()
     {
         Enter(BattleType.replay);
         _pair.Step(20);

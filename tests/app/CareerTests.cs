@@ -6,7 +6,7 @@ public sealed class CareerTests
 {
     [Trait("Takes", "long")]
     [Fact]
-    public void After_the_first_hour_there_is_always_something_to_do_and_ways_to_play_open_steadily()
+    public void After_the_first_hour_the_player_never_waits_long_for_something_to_do()
     {
         using var pair = TutorialLessons.StartAt("later");
         var career = new CareerPlayer(

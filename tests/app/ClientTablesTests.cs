@@ -36,7 +36,7 @@ public sealed class ClientTablesTests
     }
 
     [Fact]
-    public void Rules_that_name_an_item_win_over_rules_for_its_kind()
+    public void Rules_for_an_item_take_precedence_over_rules_for_its_type()
     {
         var byKind = new List<ColorData> { new() };
         var byItem = new List<ColorData> { new() };
@@ -69,7 +69,7 @@ public sealed class ClientTablesTests
     }
 
     [Fact]
-    public void Patterns_survive_their_text_form()
+    public void Shield_patterns_survive_conversion_to_text()
     {
         var shield = new ShieldPatternConfig
         {
@@ -94,7 +94,7 @@ public sealed class ClientTablesTests
     }
 
     [Fact]
-    public void A_building_without_the_style_shows_its_first_one()
+    public void A_building_without_the_current_style_uses_its_first_one()
     {
         BuildingLevelConfig Level(int level, params string[] styles) =>
             new()
@@ -122,7 +122,7 @@ public sealed class ClientTablesTests
     [InlineData(25, "short")]
     [InlineData(72, "short")]
     [InlineData(73, "long")]
-    public void Reminders_depend_on_how_long_premium_lasts(int hours, string expected)
+    public void Premium_reminders_depend_on_the_duration(int hours, string expected)
     {
         var groups = new PremiumPromoCheckpointsGroupsConfig
         {
@@ -142,7 +142,7 @@ public sealed class ClientTablesTests
     }
 
     [Fact]
-    public void Look_ups_have_an_answer_for_the_odd_cases()
+    public void Lookups_handle_missing_and_duplicate_entries()
     {
         var chests = new ClanBossChestsConfig { Chests = [new(), new(), new()] };
         Assert.Same(chests.Chests[1], chests.GetChestByLevel(4));

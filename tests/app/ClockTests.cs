@@ -28,11 +28,11 @@ public sealed class ClockTests
     [Theory]
     [InlineData("2030-03-30T20:00Z")]
     [InlineData("2030-10-26T20:00Z")]
-    public void A_night_in_which_the_clocks_change_is_like_any_other(string evening) =>
+    public void Daylight_saving_changes_do_not_affect_the_game(string evening) =>
         Assert.Equal(PlayFrom(evening, false), PlayFrom(evening, true));
 
     [Theory, InlineData(5), InlineData(120)]
-    public void A_clock_that_is_set_back_holds_nothing_up(int minutes) =>
+    public void Setting_the_clock_back_does_not_delay_battles_or_crafting(int minutes) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.BoostHeroes();
@@ -48,7 +48,7 @@ public sealed class ClockTests
 
     /// <summary>The client knows the error of its clock only after the first data from the server.</summary>
     [Fact]
-    public void A_clock_that_is_days_ahead_does_not_move_what_the_server_has_announced()
+    public void A_wrong_device_clock_does_not_change_the_countdowns()
     {
         var right = Countdowns(TimeSpan.Zero);
         Assert.All(right, left => Assert.InRange(left, 1, int.MaxValue));

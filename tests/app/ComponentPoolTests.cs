@@ -59,7 +59,7 @@ public sealed class ComponentPoolTests : IDisposable
     }
 
     [Fact]
-    public void What_comes_back_is_handed_out_again_in_its_turn_and_once()
+    public void A_returned_object_is_reused_in_order_and_only_once()
     {
         var pool = NewPool(2);
         var first = pool.Create(1);
@@ -71,7 +71,7 @@ public sealed class ComponentPoolTests : IDisposable
     }
 
     [Fact]
-    public void Something_of_another_kind_is_refused()
+    public void A_pool_rejects_objects_of_another_type()
     {
         var pool = NewPool(1);
         void Hear(string line, string stackTrace, LogType type) => _heard.Add(line);

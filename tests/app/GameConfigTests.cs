@@ -6,7 +6,7 @@ using Korvo.Settings;
 public class GameConfigTests
 {
     [Fact]
-    public void Widgets_read_links_and_amounts_by_name()
+    public void Configuration_values_can_be_read_by_name()
     {
         var config = Json.Read<GameConfig>(
             """{"CurrentVersion":"1.2","VersionCode":3,"PlatformNewsLink":"http://news","ReferralsReward":50}"""

@@ -7,7 +7,7 @@ public sealed class HeadlessTests
         "tap Marta; tap Portrait; tap Frames; tap frame-laurel; tap Choose; home; tap Storage; wait 2h; home";
 
     [Fact]
-    public void The_game_goes_the_same_way_whether_it_is_drawn_or_not() =>
+    public void The_game_behaves_the_same_with_and_without_a_window() =>
         Assert.Equal(Play(PlaySession.Middle), Play(PlaySession.Middle.WithoutWindow));
 
     /// <summary>Returns the player's screen and all texts on it after each step.</summary>

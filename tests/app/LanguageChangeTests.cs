@@ -23,7 +23,7 @@ public sealed partial class LanguageChangeTests
             ]);
 
     [Fact]
-    public void Whoever_changes_it_sees_what_he_would_have_seen_from_the_start()
+    public void Changing_the_language_gives_the_same_texts_as_starting_with_it()
     {
         var fromTheStart = Read(PlaySession.Late.WithoutWindow with { Language = "de" });
         var changed = Read(PlaySession.Late.WithoutWindow);
@@ -60,7 +60,7 @@ public sealed partial class LanguageChangeTests
     private static partial Regex Number { get; }
 
     [Fact]
-    public void A_new_player_is_greeted_in_that_of_his_system()
+    public void A_new_player_sees_all_texts_in_the_system_language()
     {
         using var pair = new ClientServerPair(language: "ru");
         var read = new HashSet<string>();

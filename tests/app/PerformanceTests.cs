@@ -39,7 +39,7 @@ public class PerformanceTests : IDisposable
     [InlineData(0.21f, true, 60, 3, true)]
     [InlineData(0f, true, 60, 3, true)]
     [InlineData(-1f, true, 60, 3, true)]
-    public void AnEmptyBatteryLowersTheSettings(
+    public void A_low_battery_reduces_the_graphics_settings(
         float battery,
         bool notCharging,
         int seconds,
@@ -54,7 +54,7 @@ public class PerformanceTests : IDisposable
     }
 
     [Fact]
-    public void LowMemoryIsAnnouncedOnce()
+    public void Low_memory_is_reported_only_once()
     {
         var heard = new List<string>();
         _bus.Subscribe<ClearHiddenUISignal>(_ => heard.Add("windows"));

@@ -41,7 +41,7 @@ public sealed class RendererSettingsTests()
     [InlineData(GraphicLevelTypes.Medium, 20, true, true, 0)]
     [InlineData(GraphicLevelTypes.High, 30, true, true, 2)]
     [InlineData(GraphicLevelTypes.EnergySaving, 30, true, false, 0)]
-    public void The_level_decides_on_shadows_and_smoothing(
+    public void The_graphics_level_sets_shadows_and_antialiasing(
         GraphicLevelTypes level,
         float distance,
         bool hasShadows,
@@ -62,7 +62,7 @@ public sealed class RendererSettingsTests()
     }
 
     [Fact]
-    public void A_look_that_is_switched_on_later_holds_at_once_and_beyond_its_scene()
+    public void Scene_settings_activated_later_apply_at_once_and_survive_a_scene_change()
     {
         var controller = LoadScene("Meadow").Resolve<RendererSettingsController>();
         var figure = new Material("figure");

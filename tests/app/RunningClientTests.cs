@@ -16,7 +16,7 @@ public sealed class RunningClientTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     [Fact]
-    public void All_texts_follow_the_language_while_the_game_runs()
+    public void All_texts_change_with_the_language_while_the_game_runs()
     {
         _pair.Step(50);
         string[] english = Screen.Texts;
@@ -46,7 +46,7 @@ public sealed class RunningClientTests : IDisposable
     }
 
     [Fact]
-    public void Damaged_files_are_replaced_on_the_way_into_the_town()
+    public void Damaged_files_are_replaced_at_startup()
     {
         string device = _pair.Get<LoginData>().DeviceId;
         int recipes = _pair.Get<DynamicConfig>().CraftRecipes.Count;
@@ -67,7 +67,7 @@ public sealed class RunningClientTests : IDisposable
     }
 
     [Fact]
-    public void Another_device_takes_the_account_over_and_the_player_can_take_it_back()
+    public void The_player_can_return_after_another_device_took_over_the_account()
     {
         var other = new TestClient(_pair.Server, _pair.Get<LoginData>().DeviceId);
         Assert.Equal("ok", other.SignIn());

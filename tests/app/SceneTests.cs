@@ -37,7 +37,7 @@ public sealed class SceneTests()
     [InlineData("Bare", false, false)]
     [InlineData("Furnished", true, true)]
     [InlineData("Loading", true, false)]
-    public void A_scene_gets_its_canvas_and_then_tells_that_it_is_ready(
+    public void A_scene_reports_that_it_is_ready_after_its_canvas_is_created(
         string scene,
         bool hasCanvas,
         bool isKnownToProject
@@ -60,7 +60,7 @@ public sealed class SceneTests()
     }
 
     [Fact]
-    public void A_scene_that_is_left_at_once_leaves_nothing_behind()
+    public void Unloading_a_scene_while_it_loads_leaves_no_objects()
     {
         for (int frames = 0; frames < 6; frames++)
         {
@@ -73,14 +73,14 @@ public sealed class SceneTests()
     }
 
     [Fact]
-    public void The_links_of_animations_arrive_in_their_holder()
+    public void Loading_a_scene_provides_its_animator_links()
     {
         var links = LoadScene("Animated").Resolve<SpecialReactiveProperty<AnimatorLinkSettings>>();
         _pair.WaitUntil(() => links.HasValue, "the links");
     }
 
     [Fact]
-    public void A_scene_can_be_loaded_to_wait_and_unknown_names_are_ignored()
+    public void A_scene_can_be_activated_later_and_unknown_scenes_are_ignored()
     {
         var scenes = _pair.Get<SceneManager>();
         LoadScene("Empty");
@@ -104,7 +104,7 @@ public sealed class SceneTests()
     [InlineData("quest_tutor_2_ns", QuestStatus.Started, "Profile_Screen")]
     [InlineData("quest_tutor_2", QuestStatus.Completed, "City")]
     [InlineData("quest_tutor_3", QuestStatus.Started, "City")]
-    public void The_city_is_ready_when_no_battle_is_about_to_begin(string quest, QuestStatus status, string announced)
+    public void The_city_is_announced_only_if_no_battle_is_starting(string quest, QuestStatus status, string announced)
     {
         var starter = _pair.Get<BattleStarterController>();
         var heroes = _pair.Get<UnitStorage>();

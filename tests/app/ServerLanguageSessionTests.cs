@@ -16,7 +16,7 @@ public sealed class ServerLanguageSessionTests
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
 
     [Fact]
-    public void Letters_refusals_neighbours_and_the_web_shop_follow_the_language_of_the_game() =>
+    public void Server_texts_and_the_web_shop_use_the_language_of_the_game() =>
         PlaySession.Middle.Run(game =>
         {
             game.AllowErrors("error_letter_gone");

@@ -82,7 +82,7 @@ public sealed class StartFailureTests : IDisposable
     // ---- the connection is lost ----
 
     [Fact]
-    public void A_server_that_comes_back_is_joined_again_and_nothing_is_loaded_anew()
+    public void After_an_outage_the_client_reconnects_without_reloading()
     {
         _pair.StartGame();
         var services = Game.Project;
@@ -103,7 +103,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Fact]
-    public void Who_waits_for_a_server_that_hangs_is_told_so()
+    public void A_warning_is_shown_while_the_server_does_not_respond()
     {
         static bool IsMarked() => Screen.FindObjects("weak-signal").Length > 0;
         _pair.StartGame();
@@ -115,7 +115,7 @@ public sealed class StartFailureTests : IDisposable
 
     /// <summary>Escape must neither leave the reconnect screen, nor return to it later and get stuck there.</summary>
     [Fact]
-    public void Escape_leads_nowhere_while_the_game_signs_in_again()
+    public void Escape_does_nothing_while_the_client_reconnects()
     {
         _pair.StartGame();
         Hand.SendMessage("show_barracks_screen_node");
@@ -132,7 +132,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Fact]
-    public void Reconnects_leave_no_task_behind()
+    public void Reconnecting_leaves_no_tasks_in_memory()
     {
         _pair.StartGame();
         var tasks = Reconnect();
@@ -155,7 +155,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Fact]
-    public void A_program_that_was_held_up_for_long_begins_anew_at_once()
+    public void The_client_can_restart_right_after_a_long_freeze()
     {
         _pair.StartGame().StepClient(TimeSpan.FromMinutes(10));
         _pair.Get<TaskFactory>().Create<RestartTask>().Start();
@@ -163,7 +163,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Fact]
-    public void The_client_hears_no_key_while_it_is_taken_apart()
+    public void Keys_are_ignored_while_the_client_shuts_down()
     {
         Hand.WaitForIdle().SendMessage("show_settingsScreen_node").WaitForIdle();
         _pair.Get<TaskFactory>().Create<RestartTask>().Start();
@@ -176,7 +176,7 @@ public sealed class StartFailureTests : IDisposable
     /// The restart closes all windows one by one. This must not open the question whether to leave the game.
     /// </summary>
     [Fact]
-    public void Who_comes_back_to_the_town_is_asked_nothing_while_the_client_is_taken_apart()
+    public void Restarting_the_client_does_not_ask_whether_to_leave_the_game()
     {
         Play("middle").ReturnToTown().Tap("Storage").TapWithoutWaiting("close");
         var before = Game.Project;
@@ -188,7 +188,7 @@ public sealed class StartFailureTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_server_that_stays_away_ends_in_a_message_which_tries_on(bool isTapped)
+    public void A_long_outage_shows_a_message_and_the_client_keeps_trying(bool isTapped)
     {
         _pair.StartGame().Server.IsDown = true;
         Await("The game server isn't answering", "2 no server");
@@ -201,7 +201,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Fact]
-    public void A_server_that_goes_away_at_the_sign_in_is_waited_for()
+    public void The_client_waits_for_a_server_that_fails_during_sign_in()
     {
         _pair.Client.Start();
         using (BreakAt(nameof(ReceiveAuthTokenTask)))
@@ -211,7 +211,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Fact]
-    public void Who_was_cut_off_in_a_battle_comes_back_by_himself_when_the_server_does()
+    public void The_player_returns_to_the_battle_automatically_after_an_outage()
     {
         _pair.StartGame();
         Hand.StartBattle("camp_1_1").Pair.Server.IsDown = true;
@@ -226,7 +226,7 @@ public sealed class StartFailureTests : IDisposable
     [InlineData(nameof(GetPlayerStageTask))]
     [InlineData(nameof(WaitUINodeTask))]
     [InlineData(nameof(WaitingTask))]
-    public void A_connection_that_breaks_during_the_start_ends_in_a_message(string step)
+    public void A_connection_lost_during_startup_shows_a_message(string step)
     {
         _pair.Client.Start();
         var breaking = BreakAt(step);
@@ -247,7 +247,7 @@ public sealed class StartFailureTests : IDisposable
     [InlineData("WaitingEvent")]
     [InlineData("WaitUINodeTask")]
     [InlineData("LoadingWindowTask False")]
-    public void A_connection_that_breaks_on_the_way_to_the_town_leaves_no_town_without_buttons(string step)
+    public void Losing_the_connection_on_the_way_to_town_never_shows_an_empty_town(string step)
     {
         _pair.StartGame();
         var breaking = BreakAt(step);
@@ -268,7 +268,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Fact]
-    public void New_levels_that_a_lost_connection_has_hidden_are_celebrated_again()
+    public void Level_up_popups_hidden_by_a_lost_connection_are_shown_again()
     {
         _pair.StartGame();
         _pair.Server.Game.Broadcast(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 7, Reward = [] });
@@ -286,7 +286,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Fact]
-    public void A_new_level_whose_news_another_screen_has_covered_is_celebrated_afterwards()
+    public void A_level_up_popup_covered_by_another_screen_reappears_afterwards()
     {
         _pair.StartGame();
         _pair.Server.Game.Broadcast(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 7, Reward = [] });
@@ -300,7 +300,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Fact]
-    public void Rewards_that_a_lost_connection_has_hidden_are_shown_again()
+    public void Rewards_hidden_by_a_lost_connection_are_shown_again()
     {
         _pair.StartGame();
         foreach (int count in (int[])[11, 12])
@@ -336,7 +336,7 @@ public sealed class StartFailureTests : IDisposable
 
     /// <summary>Closed windows keep their state. Still, each must be able to ask again after a lost reply.</summary>
     [Fact]
-    public void What_was_asked_when_the_connection_broke_can_be_asked_again()
+    public void A_request_interrupted_by_a_lost_connection_can_be_repeated()
     {
         var game = Play("middle");
         var asked = new List<RemoteEventName>();
@@ -367,7 +367,7 @@ public sealed class StartFailureTests : IDisposable
     [Theory]
     [InlineData(1)]
     [InlineData(10)]
-    public void A_search_for_an_opponent_that_was_lost_with_the_connection_does_not_bar_the_next(int frames)
+    public void An_opponent_search_interrupted_by_a_lost_connection_can_be_restarted(int frames)
     {
         var game = Play("late");
         Gallery.OpenNode(game, "LadderScreenNode");
@@ -380,7 +380,7 @@ public sealed class StartFailureTests : IDisposable
     [InlineData("LoadingWindowTask True")]
     [InlineData("OpenSceneTask Scene_Battle")]
     [InlineData("WaitingForUnitsLoadTask")]
-    public void A_connection_that_breaks_on_the_way_to_a_battle_ends_in_a_message(string step)
+    public void A_connection_lost_while_a_battle_loads_shows_a_message(string step)
     {
         _pair.StartGame();
         var breaking = BreakAt(step);
@@ -394,7 +394,7 @@ public sealed class StartFailureTests : IDisposable
 
     /// <summary>If the server does not reply, this message is the only way out of the arena.</summary>
     [Fact]
-    public void A_lost_connection_is_told_again_after_a_message_that_has_taken_its_place()
+    public void The_lost_connection_message_reappears_after_another_message_replaced_it()
     {
         const string lost = "The connection to the server was lost.";
         _pair.StartGame();
@@ -413,7 +413,7 @@ public sealed class StartFailureTests : IDisposable
 
     /// <summary>The player's work, his battle and his unsent text must still be there.</summary>
     [Fact]
-    public void Who_looks_into_another_window_for_ten_minutes_finds_the_game_as_he_left_it()
+    public void The_game_is_unchanged_after_ten_minutes_in_the_background()
     {
         _pair.StartGame();
         Hand.SendMessage("show_barracks_screen_node");
@@ -429,7 +429,7 @@ public sealed class StartFailureTests : IDisposable
     [InlineData(30, 0, 0)]
     [InlineData(30.5, 1, 0)]
     [InlineData(120, 0, 1)]
-    public void After_a_sleep_the_connection_is_trusted_probed_or_renewed(double seconds, int probes, int reconnects)
+    public void After_device_sleep_the_connection_is_kept_checked_or_renewed(double seconds, int probes, int reconnects)
     {
         _pair.StartGame();
         _pair.Server.Time.Advance(TimeSpan.FromSeconds(seconds));
@@ -441,7 +441,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Fact]
-    public void A_probe_that_is_refused_renews_the_connection()
+    public void A_failed_connection_check_renews_the_connection()
     {
         _pair.StartGame().Server.Game.FailNextRequest(RemoteEventName.time, "error_server");
         Device.NotifyResumed(TimeSpan.FromMinutes(1));
@@ -452,7 +452,7 @@ public sealed class StartFailureTests : IDisposable
     // ---- the server refuses ----
 
     [Fact]
-    public void Maintenance_is_announced_and_can_be_tried_again_until_it_is_over()
+    public void Maintenance_is_announced_and_the_player_can_retry_until_it_ends()
     {
         _pair.StartGame();
         var start = _pair.Server.Time.Now.AddSeconds(5);
@@ -480,7 +480,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Fact]
-    public void An_offered_update_can_be_put_off()
+    public void An_optional_update_can_be_postponed()
     {
         _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.UpdateAvailable;
         _pair.Client.Start();
@@ -490,7 +490,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Fact]
-    public void A_required_update_leads_to_the_new_version_or_out_of_the_game()
+    public void A_required_update_lets_the_player_only_update_or_quit()
     {
         _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.UpdateRequired;
         _pair.Client.Start();
@@ -508,7 +508,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Fact]
-    public void A_version_that_is_shut_out_is_told_so()
+    public void A_disabled_version_shows_a_message()
     {
         _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.Disable;
         _pair.Client.Start();
@@ -539,7 +539,7 @@ public sealed class StartFailureTests : IDisposable
 
     /// <summary>A file in the place of the folder prevents all writing there, like a full disk.</summary>
     [Fact]
-    public void A_download_that_finds_no_room_says_so_and_goes_on_when_there_is_some()
+    public void A_download_on_a_full_disk_shows_a_message_and_can_continue_later()
     {
         string blocker = Path.Combine(Folders.Data, "bundles_temp");
         File.WriteAllText(blocker, "");
@@ -553,7 +553,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Fact]
-    public void A_server_that_finds_no_room_says_so_at_the_sign_in()
+    public void A_full_server_disk_is_reported_at_sign_in()
     {
         _pair.Server.Store.QueryScalar("PRAGMA max_page_count = 1"); // The database cannot grow.
         _pair.ExpectsFaults = true;
@@ -565,7 +565,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Fact]
-    public void A_new_catalogue_that_finds_no_room_ends_in_a_message()
+    public void A_catalogue_that_cannot_be_saved_shows_a_message()
     {
         _pair.StartGame();
         var settings = _pair.Get<Korvo.Core.Content.ResourceCatalogSettings>();
@@ -580,7 +580,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Fact]
-    public void Packs_that_cannot_be_unpacked_for_want_of_room_are_read_as_they_came()
+    public void Packs_that_cannot_be_recompressed_are_used_as_downloaded()
     {
         foreach (string pack in Directory.GetFiles(Path.Combine(BuiltContent.Folder, "server"), "*.bundle"))
             Directory.CreateDirectory(Path.Combine(Folders.Data, "bundles", Path.GetFileName(pack)));
@@ -595,7 +595,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_pack_ends_in_a_message_and_is_fetched_again()
+    public void A_damaged_pack_shows_a_message_and_is_downloaded_again()
     {
         _pair.StartGame();
         ContentSystem.CleanCache(); // Closes the file, as the end of the program would.
@@ -611,7 +611,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Fact]
-    public void Content_that_is_still_missing_is_offered()
+    public void Missing_content_is_offered_for_download()
     {
         _pair.Client.Start();
         _pair

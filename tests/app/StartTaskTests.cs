@@ -57,11 +57,7 @@ public sealed class StartTaskTests : IDisposable
     [InlineData(2, null, "http://b")]
     [InlineData(4, "<html>", "http://b")]
     [InlineData(5, null, null)]
-    public void Discovery_gives_each_server_four_tries_and_takes_the_first_good_answer(
-        int goodTry,
-        string before,
-        string found
-    )
+    public void Server_discovery_tries_each_address_up_to_four_times(int goodTry, string before, string found)
     {
         Config.UseServer("http://a");
         Config.RealmPaths.Add("http://b");
@@ -84,7 +80,7 @@ public sealed class StartTaskTests : IDisposable
     }
 
     [Fact]
-    public void Another_stage_than_the_stored_one_is_noted_and_ends_the_start_but_an_error_is_no_stage()
+    public void Only_a_valid_new_player_stage_is_saved_and_stops_the_startup()
     {
         Prefs.Set("PlayerStage", 2);
         _pair.Server.Game.FailNextRequest(RemoteEventName.player_stage, "error_server");
@@ -96,7 +92,7 @@ public sealed class StartTaskTests : IDisposable
     }
 
     [Fact]
-    public void Downloads_and_portraits_are_wiped_when_the_server_changes_its_number_but_not_at_the_first_start()
+    public void Cached_content_is_deleted_when_the_server_changes_its_version_number()
     {
         string[] files = [Put("bundles/a.bundle"), Put("locale/en.json"), Put("Avatars/1.png")];
         string identity = Put("something else");
@@ -117,7 +113,7 @@ public sealed class StartTaskTests : IDisposable
     }
 
     [Fact]
-    public void New_texts_are_fetched_once_and_a_language_that_fails_costs_no_other()
+    public void New_texts_are_downloaded_once_and_a_failed_language_affects_no_other()
     {
         Answer(url =>
             url switch
@@ -139,7 +135,7 @@ public sealed class StartTaskTests : IDisposable
     }
 
     [Fact]
-    public void A_configuration_that_cannot_be_read_leaves_the_kept_one()
+    public void An_unreadable_configuration_does_not_replace_the_saved_one()
     {
         var hash = ConfigClientLogic.GetClientHash();
         var config = ConfigClientLogic.LoadConfigFromPersistantData();
@@ -156,7 +152,7 @@ public sealed class StartTaskTests : IDisposable
     [Theory]
     [InlineData(0.0009f, true)]
     [InlineData(0.0011f, false)]
-    public void A_download_fails_when_nearly_nothing_arrives_for_a_minute(float perMinute, bool isStalled)
+    public void A_download_fails_if_almost_nothing_arrives_for_a_minute(float perMinute, bool isStalled)
     {
         var download = new SlowDownload(_pair.Get<GameMessenger>());
         download.Start();
@@ -177,7 +173,7 @@ public sealed class StartTaskTests : IDisposable
     [InlineData("""{"score":15001}""", GraphicLevelTypes.High, 31, true, false)]
     [InlineData("<html>", GraphicLevelTypes.Low, 31, false, true)]
     [InlineData(null, GraphicLevelTypes.High, 60, false, true)]
-    public void The_score_of_the_device_chooses_the_first_graphics(
+    public void The_device_score_determines_the_initial_graphics_settings(
         string answer,
         GraphicLevelTypes level,
         int frameRate,
@@ -200,7 +196,7 @@ public sealed class StartTaskTests : IDisposable
     [InlineData("""{"DataValues":{"GraphicsLevel":null}}""", 3)]
     [InlineData("""{"DataValues":null}""", 3)]
     [InlineData("{", 3)]
-    public void Stored_settings_lie_over_the_defaults(string stored, int quality)
+    public void Stored_settings_override_the_defaults(string stored, int quality)
     {
         Prefs.Set("ClientSettings", stored);
         _pair.RestartClient();
@@ -210,7 +206,7 @@ public sealed class StartTaskTests : IDisposable
     }
 
     [Fact]
-    public void A_changed_setting_takes_effect_is_told_and_is_kept()
+    public void A_changed_setting_is_applied_announced_and_saved()
     {
         var told = new List<string>();
         Settings.SubscribeOnSettings(
@@ -232,7 +228,7 @@ public sealed class StartTaskTests : IDisposable
     [InlineData("korvo://x?a=1&&b&=5&c=1=2&a=3", "a=3")]
     [InlineData("korvo://x?a=1?b=2", "a=1")]
     [InlineData("korvo://x", "old=1")]
-    public void A_link_brings_its_parameters(string link, string parameters)
+    public void A_deep_link_sets_its_parameters(string link, string parameters)
     {
         Run<InitDeepLinkTask>();
         Device.ReceiveDeepLink("korvo://x?old=1");
@@ -246,7 +242,7 @@ public sealed class StartTaskTests : IDisposable
 
     /// <summary>Otherwise, a single broken file could make every start fail.</summary>
     [Fact]
-    public void What_cannot_be_read_or_kept_on_the_disk_is_done_without()
+    public void Unreadable_or_locked_files_do_not_stop_the_startup()
     {
         Run<InitLocaleTask>();
         string recipes = Put("ManualCraftData/Checkboxes.txt");
@@ -267,7 +263,7 @@ public sealed class StartTaskTests : IDisposable
     }
 
     [Fact]
-    public void Memory_is_reserved_evenly_and_let_go_of()
+    public void Memory_is_reserved_gradually_and_then_released()
     {
         string end = null;
         _pair
@@ -284,7 +280,7 @@ public sealed class StartTaskTests : IDisposable
     }
 
     [Fact]
-    public void The_wait_for_the_fighters_of_a_battle_has_an_end()
+    public void Waiting_for_the_units_of_a_battle_times_out()
     {
         var before = _pair.Server.Time.Now;
         Assert.Equal(Done, Run<WaitingForUnitsLoadTask>());

@@ -22,7 +22,7 @@ public sealed class StartTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     [Fact]
-    public void A_new_player_is_led_into_the_town()
+    public void A_new_player_reaches_the_town_through_terms_sign_in_and_download()
     {
         _pair.Client.Start();
         _pair.WaitUntil(() => SceneObject.FindActiveComponents<LoadingWindow>().Length > 0, "the loading screen");
@@ -42,7 +42,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void The_log_has_every_step_with_its_time_and_the_bar_moves_steadily_to_its_end()
+    public void Every_startup_step_is_logged_and_the_progress_bar_moves_steadily()
     {
         _pair.Client.Start();
         var bar = new List<float>();
@@ -66,7 +66,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void The_town_has_its_music_also_after_a_restart()
+    public void The_town_music_plays_even_after_a_restart()
     {
         const string town = "city-air city-music farm forge mine sawmill townhall";
         _pair.StartGame();
@@ -83,7 +83,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void Who_leaves_before_the_download_is_not_asked_to_sign_in_again()
+    public void Quitting_before_the_download_does_not_repeat_the_sign_in()
     {
         _pair.Client.Start();
         Await<GdprPopupView>("the terms").TapWithoutWaiting("I agree");
@@ -107,7 +107,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void Who_was_refused_at_his_first_sign_in_is_asked_about_no_other_town()
+    public void A_guest_without_a_previous_account_is_not_asked_about_another_town()
     {
         _pair.Client.Start();
         Await<GdprPopupView>("the terms").TapWithoutWaiting("I agree");
@@ -123,7 +123,7 @@ public sealed class StartTests : IDisposable
         ).CheckScreen(picture);
 
     [Fact]
-    public void A_server_that_answers_after_a_restart_is_not_heard()
+    public void Server_replies_from_before_a_restart_are_ignored()
     {
         _pair.Client.Start();
         _pair
@@ -162,7 +162,7 @@ public sealed class StartTests : IDisposable
     [InlineData(nameof(QuestListDto), false)]
     [InlineData(nameof(InitialGameSceneDTO), false)]
     [InlineData(nameof(RemoteModel), false)]
-    public void What_the_worker_cannot_do_keeps_nobody_waiting(string result, bool canBePlayed)
+    public void A_failed_background_job_never_blocks_the_startup(string result, bool canBePlayed)
     {
         _pair.ExpectsFaults = true;
         AsyncServices.Worker = new FailingWorker(result);
@@ -182,7 +182,7 @@ public sealed class StartTests : IDisposable
 
     [Trait("Takes", "long")]
     [Fact]
-    public void Whichever_step_fails_the_client_begins_anew_and_reaches_the_town()
+    public void After_a_failure_in_any_step_the_client_restarts_and_reaches_the_town()
     {
         string census = Census(_pair.StartGame());
         var lives = new List<WeakReference>();

@@ -55,7 +55,7 @@ public class TaskTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void EachTaskStartsWhenTheOneBeforeHasEndedAndIsThenDisposed(bool endAtOnce)
+    public void Each_task_starts_after_the_previous_one_which_is_then_disposed(bool endAtOnce)
     {
         StepTask a = Step("a", endAtOnce);
         StepTask b = Step("b", endAtOnce);
@@ -77,7 +77,7 @@ public class TaskTests : IDisposable
     }
 
     [Fact]
-    public void AnErrorEndsTheChain()
+    public void An_error_stops_the_chain()
     {
         StepTask a = Step("a");
         StepTask b = Step("b");
@@ -91,7 +91,7 @@ public class TaskTests : IDisposable
     }
 
     [Fact]
-    public void NeitherABrokenTaskNorABrokenFollowerLeavesTheChainWaiting()
+    public void A_failing_task_or_subscriber_does_not_block_the_chain()
     {
         var faults = new RecordedFaults();
         _bus.Subscribe<TaskSignal>(_ => throw new InvalidOperationException("no view"));
@@ -114,7 +114,7 @@ public class TaskTests : IDisposable
     [InlineData(0, true)]
     [InlineData(1, false)]
     [InlineData(1, true)]
-    public void AChainThatWasGivenUpSaysNothingMore(int running, bool fails)
+    public void A_disposed_chain_reports_nothing_more(int running, bool fails)
     {
         StepTask[] steps = [Step("a"), Step("b")];
         var chain = Run(steps[0].ContinueWith(steps[1]));
@@ -130,7 +130,7 @@ public class TaskTests : IDisposable
     }
 
     [Fact]
-    public void ChainsRunSideBySideUntilAllHaveEnded()
+    public void WhenAll_runs_chains_in_parallel_until_all_have_ended()
     {
         StepTask a = Step("a");
         StepTask b = Step("b");
@@ -143,7 +143,7 @@ public class TaskTests : IDisposable
     }
 
     [Fact]
-    public void OneErrorEndsTheOtherChains()
+    public void An_error_in_one_chain_stops_the_others()
     {
         StepTask a = Step("a");
         StepTask b = Step("b");
@@ -155,7 +155,7 @@ public class TaskTests : IDisposable
     }
 
     [Fact]
-    public void ATaskTellsItsStartAndEndOncePerStart()
+    public void A_task_reports_its_start_and_end_once_per_run()
     {
         var task = Step("a");
         _bus.Subscribe<TaskSignal>(signal => _events.Add("signal " + signal.TaskData.IsStarted));
@@ -173,7 +173,7 @@ public class TaskTests : IDisposable
     }
 
     [Fact]
-    public void TheNewestSourceOfAKindGivesTheProgress()
+    public void The_newest_source_of_a_type_provides_the_progress()
     {
         var provider = new ProgressProvider();
         StepTask older = Step("a");

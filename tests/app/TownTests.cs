@@ -33,7 +33,7 @@ public sealed class TownTests
     }
 
     [Fact]
-    public void The_way_leads_to_screens_and_popups_and_back() =>
+    public void Screens_and_popups_open_from_the_town_and_Back_closes_them() =>
         PlaySession.New.Run(game =>
         {
             string[] town = Screen.Windows;
@@ -70,7 +70,7 @@ public sealed class TownTests
         });
 
     [Fact]
-    public void Back_from_the_town_asks_whether_to_leave_and_Back_again_stays() =>
+    public void Back_in_town_asks_whether_to_quit_and_Back_again_cancels() =>
         PlaySession.New.Run(game =>
         {
             game.GoBack().ExpectVisible("Leave Korvo?").CheckScreen("Town 5 leaving").GoBack();
@@ -80,7 +80,7 @@ public sealed class TownTests
         });
 
     [Fact]
-    public void Every_button_of_the_town_answers() =>
+    public void Every_button_in_town_has_an_effect() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             // Markers only move the camera, and have their own tests.
@@ -100,7 +100,7 @@ public sealed class TownTests
         });
 
     [Fact]
-    public void The_doors_to_chat_and_clan_open_when_the_server_tells_of_them() =>
+    public void Chat_and_clan_buttons_appear_when_the_server_enables_them() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.Get<ChannelsData>().IsChatEnabled = false;
@@ -121,7 +121,7 @@ public sealed class TownTests
         });
 
     [Fact]
-    public void A_chosen_portrait_is_worn_from_now_on() =>
+    public void A_selected_portrait_is_applied() =>
         PlaySession.New.Run(game =>
         {
             game.Tap(Door("show_change_avatar_node"));
@@ -135,7 +135,7 @@ public sealed class TownTests
         });
 
     [Fact]
-    public void An_earned_frame_is_worn_from_now_on() =>
+    public void An_earned_frame_can_be_selected() =>
         PlaySession.Middle.Run(game =>
         {
             game.Tap("Marta")
@@ -148,7 +148,7 @@ public sealed class TownTests
         });
 
     [Fact]
-    public void The_other_tab_drops_what_was_picked_and_a_name_needs_no_mouse() =>
+    public void Changing_the_tab_clears_the_selection_and_Enter_confirms_a_new_name() =>
         PlaySession.Middle.Run(game =>
         {
             var me = game.Get<PlayerAccountInfo>();
@@ -162,7 +162,7 @@ public sealed class TownTests
         });
 
     [Fact]
-    public void Windows_that_nobody_sees_go_when_memory_runs_out_and_come_again() =>
+    public void Hidden_windows_are_unloaded_on_low_memory_and_can_be_reopened() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.Tap("Storage").ReturnToTown();

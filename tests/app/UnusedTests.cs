@@ -81,14 +81,14 @@ public sealed partial class UnusedTests
         member.IsDefined(typeof(AuthoredAttribute)) || member.IsDefined(typeof(JsonPropertyAttribute));
 
     [Fact]
-    public void What_is_marked_as_unused_is_used_by_nothing_but_its_like()
+    public void Members_marked_Unused_are_used_only_by_other_unused_members()
     {
         Assert.NotEmpty(_unused);
         AssertNone("Take the mark [Unused] away", use => IsMarked(use) && (use.IsSet || !IsUnset(use)));
     }
 
     [Fact]
-    public void What_only_unused_members_set_is_marked_too() =>
+    public void Members_set_only_by_unused_members_are_marked_Unused() =>
         AssertNone(
             "Nothing sets this, so it has to say [Unused]; or [Authored], if a template that the builder writes does",
             use => !IsMarked(use) && IsUnset(use)
@@ -96,7 +96,7 @@ public sealed partial class UnusedTests
 
     /// <summary>Members that a template, a graph or a script names count as used.</summary>
     [Fact]
-    public void What_only_unused_members_use_is_marked_too()
+    public void Members_used_only_by_unused_members_are_marked_Unused()
     {
         var named = SourceFolder
             .FindFiles(SourceContent.Folder)
@@ -152,7 +152,7 @@ public sealed partial class UnusedTests
     }
 
     [Fact]
-    public void The_docs_recommend_nothing_that_is_unused()
+    public void The_docs_do_not_mention_unused_types()
     {
         var unused = Client.GetTypes().Where(IsMarked).Select(type => type.Name).ToHashSet();
         string docs = Path.Combine(SourceContent.Folder, "../docs");

@@ -28,7 +28,7 @@ public sealed class WiringTests : IDisposable
         string.Join(' ', services.Select(service => service.GetType().Name));
 
     [Fact]
-    public void Answers_are_handed_over_before_requests_leave_and_events_are_dispatched()
+    public void Replies_are_processed_before_requests_are_sent_and_events_dispatched()
     {
         _pair.StartGame();
         Assert.StartsWith(
@@ -42,7 +42,7 @@ public sealed class WiringTests : IDisposable
     }
 
     [Fact]
-    public void What_exists_twice_is_told_apart_by_its_id()
+    public void Services_that_exist_twice_are_distinguished_by_id()
     {
         var models = new[]
         {
@@ -58,7 +58,7 @@ public sealed class WiringTests : IDisposable
     }
 
     [Fact]
-    public void A_restart_keeps_the_ways_of_the_log()
+    public void A_restart_keeps_the_log_outputs()
     {
         Type[] sinks =
         [
@@ -81,7 +81,7 @@ public sealed class WiringTests : IDisposable
     }
 
     [Fact]
-    public void The_way_to_the_city_goes_step_by_step_behind_the_loading_screen()
+    public void Entering_the_city_runs_its_steps_behind_the_loading_screen()
     {
         _pair.StartGame();
         var before = City;
@@ -128,7 +128,7 @@ public sealed class WiringTests : IDisposable
     }
 
     [Fact]
-    public void A_way_that_breaks_off_is_told_and_leads_back_to_the_town()
+    public void A_failed_scene_change_shows_a_message_and_returns_to_the_town()
     {
         _pair.StartGame();
         var project = Game.Project;
