@@ -28,7 +28,7 @@ public sealed class BattlePushTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     [Fact]
-    public void Steps_wait_for_their_private_parts_and_nothing_is_shown_twice()
+    public void Battle_steps_wait_for_their_private_data_and_are_shown_only_once()
     {
         var battle = LiveBattle();
         Push(BattleServer, "battle_private", """{"bh":9}""");
@@ -56,7 +56,7 @@ public sealed class BattlePushTests : IDisposable
     }
 
     [Fact]
-    public void The_log_keeps_the_players_own_heroes_and_spells()
+    public void The_battle_log_contains_only_the_players_own_heroes()
     {
         var battle = LiveBattle();
         int id = _pair.Get<Player>().ID;
@@ -92,7 +92,7 @@ public sealed class BattlePushTests : IDisposable
     }
 
     [Fact]
-    public void In_the_town_a_result_completes_its_battle_at_once()
+    public void A_battle_result_received_in_town_completes_the_battle_at_once()
     {
         var town = new Container(Game.Project);
         town.Bind<ClientLogicFactory>("City");
@@ -106,7 +106,7 @@ public sealed class BattlePushTests : IDisposable
     }
 
     [Fact]
-    public void A_replay_plays_at_its_speed_and_ends_with_a_result_of_its_own()
+    public void A_replay_follows_the_chosen_speed_and_creates_its_own_result()
     {
         var replay = Replay("""{"i":1}""", """{"i":2}""", """{"i":3,"stt":40}""", """{"i":4}""");
         replay.Resolve<BattleSpeedController>().SetSpeed(2, false);
@@ -130,7 +130,7 @@ public sealed class BattlePushTests : IDisposable
     }
 
     [Fact]
-    public void An_invitation_is_followed_to_the_battles_server_and_its_battle_waits_for_the_end_of_the_start()
+    public void A_battle_invitation_connects_to_its_server_and_waits_for_the_startup()
     {
         var heard = new List<string>();
         InlineSocketTransport.Link node = null;
@@ -169,7 +169,7 @@ public sealed class BattlePushTests : IDisposable
     }
 
     [Fact]
-    public void A_battles_server_that_says_nothing_is_left_alone_until_the_player_has_answered()
+    public void If_the_battle_server_is_silent_the_client_waits_for_the_player()
     {
         var nodeLane = new InlineSocketTransport((_, _) => new Ear([]));
         InviteTo(nodeLane);
@@ -194,7 +194,12 @@ public sealed class BattlePushTests : IDisposable
     )]
     [InlineData("leave_battle_rating_pvp_queue", """{"Error":"ok"}""", "None", false)]
     [InlineData("leave_battle_rating_pvp_queue", """{"Error":"error_too_late"}""", "None", true)]
-    public void A_start_goes_on_or_ends_as_the_server_says(string name, string record, string search, bool goesOn)
+    public void The_server_reply_decides_whether_a_battle_start_continues(
+        string name,
+        string record,
+        string search,
+        bool goesOn
+    )
     {
         var starter = _pair.Get<BattleStarterController>();
         starter.WaitForInitialBattleStart();

@@ -23,7 +23,7 @@ public sealed class ConfigurationTests : IDisposable
     [InlineData(17, "{", false, -1)]
     [InlineData(17, "", false, -1)]
     [InlineData(17, null, false, -1)]
-    public void Only_a_readable_document_replaces_the_tables_and_the_copy(
+    public void Only_a_valid_configuration_replaces_the_current_one_and_its_copy(
         int hash,
         string document,
         bool isTaken,
@@ -52,7 +52,7 @@ public sealed class ConfigurationTests : IDisposable
     [InlineData("changed")]
     [InlineData("deleted")]
     [InlineData("whole, but not understood")]
-    public void A_damaged_copy_is_replaced_on_the_way_to_the_town(string damage)
+    public void A_damaged_configuration_copy_is_replaced_at_startup(string damage)
     {
         _pair.StartGame();
         string text = File.ReadAllText(Copy);
@@ -79,7 +79,7 @@ public sealed class ConfigurationTests : IDisposable
     }
 
     [Fact]
-    public void The_game_goes_on_when_the_copy_cannot_be_written()
+    public void The_game_works_even_if_the_configuration_copy_cannot_be_saved()
     {
         Directory.CreateDirectory(Copy);
         _pair.SignIn();

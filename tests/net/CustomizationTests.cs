@@ -70,7 +70,7 @@ public sealed class CustomizationTests : IDisposable
     [InlineData("plain", "as_gold", "")]
     [InlineData("masked", "as_twin", "")]
     [InlineData("masked", "-look", "rim:-(ivy2) -look")]
-    public void Only_differences_are_asked_for(string shield, string chosen, string expected)
+    public void A_customization_request_contains_only_the_changes(string shield, string chosen, string expected)
     {
         var config = _pair.Get<DynamicConfig>();
         var storage = _pair.Get<ArtifactsStorage>();

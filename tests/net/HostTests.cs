@@ -36,7 +36,7 @@ public sealed class HostTests : IDisposable
     }
 
     [Fact]
-    public void A_maintenance_that_is_called_off_restarts_nobody()
+    public void Cancelled_maintenance_does_not_restart_the_client()
     {
         Plan(4);
         _pair.Wait(TimeSpan.FromMinutes(2));
@@ -50,7 +50,7 @@ public sealed class HostTests : IDisposable
     [InlineData(500, "", "HTTP status 500")]
     [InlineData(200, "", "Incorrect json")]
     [InlineData(200, "<html>", "Incorrect json")]
-    public void A_realm_that_gives_no_answer_is_told_and_changes_nothing(int status, string body, string error)
+    public void An_invalid_realm_reply_reports_an_error_and_changes_nothing(int status, string body, string error)
     {
         AsyncServices.Http = new InlineHttpTransport(_ => new HttpReply(
             status,
@@ -62,7 +62,7 @@ public sealed class HostTests : IDisposable
     }
 
     [Fact]
-    public void The_sign_in_service_tells_which_methods_an_account_has()
+    public void The_sign_in_methods_of_an_account_are_loaded_from_the_service()
     {
         var profiles = _pair.Get<PlayerPublicDataController>();
         Assert.True(profiles.GetOwnPlayerPublicData().IsCorrect);

@@ -28,7 +28,7 @@ public sealed class HostileBytesTests : IDisposable
     }
 
     [Fact]
-    public void A_few_bytes_do_not_stand_for_very_many()
+    public void Compressed_data_that_expands_too_much_is_rejected()
     {
         byte[] push = Pack(33, to => new GZipStream(to, CompressionLevel.Fastest));
         Array.Resize(ref push, (push.Length + 3) & ~3);
@@ -51,7 +51,7 @@ public sealed class HostileBytesTests : IDisposable
     }
 
     [Fact]
-    public void A_small_file_is_no_huge_picture()
+    public void Small_files_that_claim_to_be_huge_pictures_are_rejected()
     {
         var bitmap = new MemoryStream();
         using (var head = new BinaryWriter(bitmap, Encoding.ASCII, leaveOpen: true))
@@ -71,7 +71,7 @@ public sealed class HostileBytesTests : IDisposable
     }
 
     [Fact]
-    public async Task An_answer_without_end_is_none()
+    public async Task An_endless_HTTP_reply_is_cut_off()
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();

@@ -33,7 +33,7 @@ public sealed class HostileServerTests : IDisposable
     [InlineData("""42["GAME_SCENE",{"scene":1}]""", null)]
     [InlineData("""42["6",{"scene":1}]""", null)]
     [InlineData("hello", "Packet decoding failed: hello")]
-    public void Is_logged_or_ignored(string frame, string logged)
+    public void An_invalid_message_is_logged_or_ignored(string frame, string logged)
     {
         _pair.Log.Clear();
         _pair.Server.Connections[0].Send(frame);
@@ -46,7 +46,7 @@ public sealed class HostileServerTests : IDisposable
     }
 
     [Fact]
-    public void A_hundred_thousand_spoiled_packets_leave_the_client_sound()
+    public void The_client_survives_a_hundred_thousand_corrupted_packets()
     {
         int player = _pair.Get<Player>().ID;
         string[] packets =
@@ -95,7 +95,7 @@ public sealed class HostileServerTests : IDisposable
     }
 
     [Fact]
-    public void Longer_events_than_anybody_could_read_end_the_connection()
+    public void A_backlog_of_huge_events_closes_the_connection()
     {
         var socket = _pair.Get<WebSocketClient>("MetaSocket");
         AsyncServices.Worker = new SlowLane();

@@ -26,7 +26,7 @@ public sealed class MetaPushTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     [Fact]
-    public void Each_record_reaches_its_owner()
+    public void Each_server_message_updates_the_service_that_stores_its_data()
     {
         (string Name, string Record, Func<object> Kept)[] pushes =
         [
@@ -95,7 +95,7 @@ public sealed class MetaPushTests : IDisposable
     }
 
     [Fact]
-    public void Efficiency_goes_to_the_buildings_that_the_player_has()
+    public void Building_efficiency_is_updated_only_for_existing_buildings()
     {
         Push("player_state_buildings_effectiveness", """{"house_on_the_moon":1,"house_forge":77}""");
         Assert.Equal(77, _pair.Get<PlayerHouses>().GetHouseByType("house_forge").Efficiency);
@@ -105,7 +105,7 @@ public sealed class MetaPushTests : IDisposable
     [InlineData("purchase_complete", "ok")]
     [InlineData("purchase_complete_xsolla", "ok")]
     [InlineData("purchase_complete", "error_no_money")]
-    public void A_purchase_ends_in_its_reward_or_its_error(string name, string error)
+    public void A_purchase_shows_its_reward_or_its_error(string name, string error)
     {
         Push(name, $$"""{"RewardContainer":{},"Error":"{{error}}"}""");
         Assert.Equal(error == "ok", Rewards.Count == 1);
@@ -115,10 +115,7 @@ public sealed class MetaPushTests : IDisposable
     [Theory]
     [InlineData(true, 2)]
     [InlineData(false, 4)]
-    public void A_win_that_opens_a_step_is_announced_once_when_the_battle_has_had_its_end(
-        bool isAutoBattle,
-        int seconds
-    )
+    public void A_new_progress_step_is_announced_once_after_the_battle_result(bool isAutoBattle, int seconds)
     {
         _pair.Get<DynamicConfig>().GrindBattleProgressions["mine"] =
         [

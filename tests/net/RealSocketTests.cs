@@ -22,7 +22,7 @@ public sealed class RealSocketTests : IDisposable
     }
 
     [Fact]
-    public void Signs_in_and_hears_when_the_server_dies()
+    public void The_client_signs_in_and_notices_when_the_server_stops()
     {
         using var server = new ServerProcess(_folder, "--content", Path.Combine(BuiltContent.Folder, "server"));
         using var pair = new ClientServerPair(server.Address).SignIn();

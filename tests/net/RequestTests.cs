@@ -13,7 +13,7 @@ public sealed class RequestTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     [Fact]
-    public void Requests_leave_together_and_each_hears_its_own_reply()
+    public void Requests_are_sent_together_and_each_gets_its_own_reply()
     {
         Assert.Contains("REMOTE IMPORTANT |Send login", _pair.Log);
         _pair
@@ -55,7 +55,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void A_caller_that_fails_harms_nobody_and_is_not_called_twice()
+    public void A_failing_reply_handler_is_called_once_and_affects_no_others()
     {
         _pair.ExpectsFaults = true;
         _pair
@@ -70,7 +70,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void Every_dispatcher_takes_what_is_in_its_table()
+    public void Each_dispatcher_handles_only_the_events_it_is_registered_for()
     {
         var town = new Town(this);
         Push("""42["game_scene",{"scene":2}]""");

@@ -25,7 +25,7 @@ public sealed class ServerAnalyticsTests : SignedInFixture
         "analytics ny_event_currency_transactions 2"
     )]
     [InlineData(AnalyticType.daily_quests, "analytics daily_quests_progression")]
-    public void Each_kind_of_currency_is_reported_in_its_own_way(AnalyticType command, params string[] expected)
+    public void Each_type_of_currency_has_its_own_analytics_event(AnalyticType command, params string[] expected)
     {
         _services.Start();
         _pair.Server.Game.Broadcast(
@@ -49,7 +49,7 @@ public sealed class ServerAnalyticsTests : SignedInFixture
     }
 
     [Fact]
-    public void Rewards_are_written_as_one_text()
+    public void Rewards_are_converted_to_a_single_JSON_text()
     {
         Assert.Equal("", ((List<ShortItemDto>)null).ConvertRewardToString());
         Assert.Equal("{\"rewards\": []}", new List<ShortItemDto>().ConvertRewardToString());

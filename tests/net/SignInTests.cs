@@ -22,7 +22,7 @@ public sealed class SignInTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     [Fact]
-    public void A_new_player_comes_into_the_town_and_stays_for_hours()
+    public void A_new_player_signs_in_and_stays_connected_for_hours()
     {
         _pair.SignIn();
         Assert.Equal(GameScene.TOWN, _pair.Get<InitialGameScene>().GameScene.Value);
@@ -40,7 +40,7 @@ public sealed class SignInTests : IDisposable
 
     /// <summary>Some languages, such as Swedish and Persian, have their own minus sign.</summary>
     [Theory, InlineData("sv-SE"), InlineData("fa-IR"), InlineData("tr-TR")]
-    public void The_players_language_does_not_reach_the_wire(string culture)
+    public void Messages_to_the_server_do_not_depend_on_the_system_culture(string culture)
     {
         var before = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = new(culture);
@@ -57,7 +57,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void A_login_is_announced_when_the_player_is_filled_and_only_the_first_counts_a_new_user()
+    public void A_sign_in_is_announced_after_the_player_data_is_loaded()
     {
         foreach (bool isNew in (bool[])[true, false])
         {
@@ -77,7 +77,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void The_device_keeps_its_player_its_token_and_the_configuration()
+    public void The_player_the_token_and_the_configuration_survive_a_restart()
     {
         _pair.SignIn();
         var player = _pair.Get<Player>().ID;
@@ -107,7 +107,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void A_token_that_has_not_expired_is_used_and_nobody_is_asked()
+    public void A_valid_token_is_reused_without_a_request()
     {
         _pair.SignIn();
         var player = _pair.Get<Player>().ID;
@@ -148,7 +148,7 @@ public sealed class SignInTests : IDisposable
     [InlineData("expired", "error_token_expired, ()")]
     [InlineData("forged", "error_token_verification_failed, ()")]
     [InlineData("of another device", "error_token_invalidated, ()")]
-    public void A_token_that_the_server_refuses_ends_the_login_with_its_error(string token, string error)
+    public void A_rejected_token_ends_the_sign_in_with_its_error(string token, string error)
     {
         var owner = new TestClient(_pair.Server);
         owner.SignIn();
@@ -175,7 +175,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void A_second_sign_in_pushes_the_first_one_out()
+    public void A_second_sign_in_disconnects_the_first()
     {
         _pair.SignIn();
         var ends = new List<string>();
@@ -195,7 +195,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void What_has_passed_is_told_by_the_servers_clock()
+    public void Elapsed_time_is_computed_with_the_server_clock()
     {
         Clock.WallClock = new FastClock(_pair.Server.Time, TimeSpan.FromHours(-1));
         _pair.SignIn();
@@ -216,7 +216,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void The_servers_clock_holds_on_a_device_whose_own_is_wrong()
+    public void The_server_clock_is_used_even_if_the_device_clock_is_wrong()
     {
         var announced = 0;
         Clock.WallClock = new FastClock(_pair.Server.Time, TimeSpan.FromHours(1));

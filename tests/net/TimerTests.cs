@@ -11,7 +11,7 @@ public sealed class TimerTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     [Fact]
-    public void Timers_fire_once_in_real_time_and_end_alone_or_in_groups()
+    public void Timers_fire_once_in_real_time_and_can_be_stopped_by_group()
     {
         var timers = _pair.Get<TimerController>();
         Clock.TimeScale = 0;

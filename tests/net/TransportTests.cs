@@ -75,14 +75,14 @@ public sealed class TransportTests : IDisposable, ISocketListener
     [InlineData("3probe", null)]
     [InlineData("42{}", null)]
     [InlineData("", null)]
-    public void Only_events_are_handed_over(string frame, string heard)
+    public void Only_event_messages_are_passed_on(string frame, string heard)
     {
         Assert.Equal(heard == null ? [] : [heard], Hear(frame));
         Assert.True(_client.IsConnected);
     }
 
     [Fact]
-    public void Events_wait_while_the_game_is_paused_and_are_still_heard_before_the_end()
+    public void Events_received_while_paused_are_delivered_before_the_disconnect()
     {
         Clock.TimeScale = 0;
         Assert.Empty(Hear("""42["a",1]"""));
@@ -96,7 +96,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
     }
 
     [Fact]
-    public void The_heartbeat_measures_the_latency_and_gives_up_a_silent_server()
+    public void The_heartbeat_measures_latency_and_disconnects_from_a_silent_server()
     {
         var pings = new List<double>();
         _client.PingUpdated += pings.Add;
@@ -118,7 +118,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
     }
 
     [Fact]
-    public void A_flood_holds_up_no_frame_and_ends_the_connection_when_it_does_not_stop()
+    public void A_flood_of_events_never_blocks_a_frame_and_finally_disconnects()
     {
         _heard.Clear();
         for (int i = 0; i < 1200; i++)
@@ -144,7 +144,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
     }
 
     [Fact]
-    public void The_server_may_ask_too()
+    public void A_ping_from_the_server_is_answered()
     {
         Hear("2");
         Step();
@@ -154,10 +154,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
     [Theory]
     [InlineData(true, new string[0])]
     [InlineData(false, new[] { "closed " })]
-    public void A_stop_drops_what_was_not_delivered_and_tells_the_owner_only_if_he_did_not_ask(
-        bool isNormal,
-        string[] heard
-    )
+    public void Stop_drops_pending_events_and_reports_only_abnormal_closing(bool isNormal, string[] heard)
     {
         _heard.Clear();
         Clock.TimeScale = 0;
@@ -173,7 +170,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
     }
 
     [Fact]
-    public void A_second_connection_ends_the_first()
+    public void A_second_connection_closes_the_first()
     {
         _heard.Clear();
         Connect();
