@@ -46,7 +46,7 @@ public class DynamicConfigTests
     }
 
     [Fact]
-    public void A_document_is_completed_while_it_is_read()
+    public void Derived_configuration_values_are_filled_in_while_reading()
     {
         Assert.Equal(["min", "max", "average", "peak"], _config.ItemArtifacts[0].Parameters.Select(x => x.Id));
         Assert.Equal(["max", "average", "peak"], _config.WorkerTemplate[0].Parameters.Select(x => x.Id));
@@ -75,7 +75,7 @@ public class DynamicConfigTests
     }
 
     [Fact]
-    public void Look_ups_give_the_first_exact_match()
+    public void Lookups_return_the_first_exact_match()
     {
         Assert.Equal(3, _config.ItemArtifacts.Count);
         Assert.True(_config.TryGetArtifactConfig("sword_1", out var sword));
@@ -92,7 +92,7 @@ public class DynamicConfigTests
     }
 
     [Fact]
-    public void A_second_document_replaces_everything_but_the_names_of_recipes()
+    public void A_new_configuration_replaces_everything_except_known_recipe_names()
     {
         var updates = 0;
         _config.OnDataUpdated += () => updates++;
@@ -115,7 +115,7 @@ public class DynamicConfigTests
     [InlineData("""{"ItemArtifacts":[{"ID":"other"}""")]
     [InlineData("""{"ItemArtifacts":[{"ID":"other","Level":"high"}]}""")]
     [InlineData("""{"ItemArtifacts":[]} trailing""")]
-    public void A_damaged_document_changes_nothing(string text)
+    public void An_invalid_configuration_changes_nothing(string text)
     {
         _config.OnDataUpdated += () => Assert.Fail("updated");
         // Like the worker, which logs an error and does not report it to the main thread.

@@ -5,7 +5,7 @@ using Korvo.Protocol;
 public sealed class FrameTests
 {
     [Fact]
-    public void Packets_are_written_as_short_frames()
+    public void Packets_are_encoded_as_text_frames()
     {
         var encoder = new Encoder();
         Assert.Equal("2", encoder.Encode(new(EnginePacketType.PING)));
@@ -21,7 +21,7 @@ public sealed class FrameTests
     [InlineData("""42["chat",{"a":[1,2],"b":"x,y"}]""", "chat", """{"a":[1,2],"b":"x,y"}""")]
     [InlineData("""42/city,17["chat",{}]""", "chat", "{}")]
     [InlineData("""42["kick_by_device"]""", "kick_by_device", null)]
-    public void Events_are_read(string frame, string name, string data) =>
+    public void Event_frames_are_decoded(string frame, string name, string data) =>
         Assert.Equal(new SocketEvent(name, data), new Parser().Parse(new Decoder().Decode(frame).json));
 
     [Theory]
@@ -31,7 +31,7 @@ public sealed class FrameTests
     [InlineData("40")]
     [InlineData("""43["a"]""")]
     [InlineData("42")]
-    public void Other_frames_carry_no_event(string frame) => Assert.Null(new Decoder().Decode(frame).json);
+    public void Other_frames_contain_no_event(string frame) => Assert.Null(new Decoder().Decode(frame).json);
 
     [Theory]
     [InlineData(null)]

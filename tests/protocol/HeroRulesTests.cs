@@ -82,7 +82,7 @@ public sealed class HeroRulesTests
     static CharacteristicModel Of(string id, float value) => new() { Id = id, Value = value };
 
     [Fact]
-    public void Level_stars_rarity_and_items_make_the_hero()
+    public void Hero_stats_depend_on_level_stars_rarity_and_items()
     {
         var hero = new PlayerUnitDto
         {
@@ -161,7 +161,7 @@ public sealed class HeroRulesTests
     [InlineData(3, 0, true)] // the limit of his stars
     [InlineData(4, 1, true)] // the highest level of all
     [InlineData(3, 1, false)]
-    public void A_hero_can_rise_until_a_limit(int level, int stars, bool isMax)
+    public void A_hero_can_level_up_to_a_limit(int level, int stars, bool isMax)
     {
         var hero = new PlayerUnitDto
         {

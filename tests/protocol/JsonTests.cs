@@ -78,12 +78,12 @@ public sealed class JsonTests
     };
 
     [Theory, MemberData(nameof(Written))]
-    public void Keys_are_written_whole_and_in_order(object record, string text) =>
+    public void JSON_keys_are_complete_and_in_order(object record, string text) =>
         Assert.Equal(text, Json.Write(record));
 
     /// <summary>Keys that look like mistakes, but are what the other side expects.</summary>
     [Fact]
-    public void Odd_keys_are_exactly_so()
+    public void Misspelled_keys_match_the_protocol_exactly()
     {
         Assert.True(Json.Read<PlayerUnitDto>("""{"IsCauUseAmulet":true}""").IsCauUseAmulet);
         Assert.Equal(2, Json.Read<ExpandedLadderAccountModel>("""{"Looses":2}""").Looses);
@@ -109,7 +109,7 @@ public sealed class JsonTests
     [InlineData("\"String\"", typeof(RemoteModel))]
     [InlineData("null", typeof(RemoteModel))]
     [InlineData("3", typeof(RemoteModel))]
-    public void A_reply_becomes_the_record_that_it_names(string dataType, Type record)
+    public void A_reply_is_read_as_the_type_named_in_its_DataType(string dataType, Type record)
     {
         foreach (var key in new[] { "DataType", "datatype" })
         {
@@ -121,14 +121,14 @@ public sealed class JsonTests
     }
 
     [Fact]
-    public void Every_reply_that_a_request_expects_can_arrive()
+    public void Every_expected_reply_type_can_be_deserialized()
     {
         foreach (var reply in RemoteEvents.Requests.Values.SelectMany(e => e.Replies).Distinct())
             Assert.IsType(reply, Json.Read<RemoteModel>(Json.Write(Activator.CreateInstance(reply))));
     }
 
     [Fact]
-    public void Members_become_the_record_that_their_key_selects()
+    public void Polymorphic_members_are_read_as_the_type_their_key_selects()
     {
         Assert.Equal(
             "h",
@@ -179,7 +179,7 @@ public sealed class JsonTests
     [InlineData("[]")]
     [InlineData("""{"Level":"many"}""")]
     [InlineData("""{"Level":1}}""")]
-    public void A_text_that_does_not_fit_is_refused(string text)
+    public void Invalid_JSON_is_rejected(string text)
     {
         if (text == "")
             Assert.Null(Json.Read<PlayerUnitDto>(text));
@@ -192,7 +192,7 @@ public sealed class JsonTests
         Assert.ThrowsAny<JsonException>(() => Json.Read<RemoteModel>("{\"a\":" + new string('[', 100_000)));
 
     [Fact]
-    public void A_packed_push_can_be_unpacked()
+    public void A_compressed_message_can_be_unpacked()
     {
         var player = new PlayerDTO
         {

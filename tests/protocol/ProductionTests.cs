@@ -11,7 +11,7 @@ public sealed class ProductionTests
     [InlineData(2, "house_farm", 0.5, 1, 2)]
     [InlineData(3, "house_farm", 0.5, 1, 4)]
     [InlineData(10, "house_forge", 2, 1.25, 10)]
-    public void Technologies_raise_the_speed_of_their_building(
+    public void Technologies_increase_the_production_speed_of_their_building(
         float speed,
         string house,
         float more,
@@ -26,7 +26,7 @@ public sealed class ProductionTests
     }
 
     [Fact]
-    public void Stored_resources_are_listed_with_what_the_configuration_says_of_them()
+    public void Stored_resources_are_listed_with_their_speed_and_limit()
     {
         var config = new DynamicConfig();
         config.HouseUpgrades.Add(new() { Id = "farm_2", Type = "house_farm" });

@@ -40,7 +40,7 @@ public sealed class RecordTests
     }
 
     [Fact]
-    public void Null_unknown_and_missing_members_do_no_harm()
+    public void Null_members_count_as_missing_and_unknown_ones_are_ignored()
     {
         Assert.Empty(
             Records
@@ -64,7 +64,7 @@ public sealed class RecordTests
     }
 
     [Fact]
-    public void Nulls_among_records_are_left_out()
+    public void Null_elements_in_lists_are_skipped()
     {
         var config = Json.Read<DynamicConfig>(
             """
