@@ -22,7 +22,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void A_bank_is_loaded_once_and_its_sounds_end_with_it()
+    public void A_sound_bank_is_loaded_once_and_unloading_it_stops_its_sounds()
     {
         _audio.LoadBank();
         Assert.Equal(
@@ -44,7 +44,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void A_sound_that_is_over_is_used_again_and_lost_to_whoever_held_it()
+    public void A_finished_sound_is_reused_and_its_old_handle_becomes_invalid()
     {
         var first = Play("coin");
         var second = Play("coin");
@@ -65,7 +65,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void A_sound_can_wait()
+    public void A_sound_can_be_played_after_a_delay()
     {
         _audio.Game.RaiseEvent(new PlayAudioEventSignal(new("coin"), 0.5f));
         _audio.Game.RaiseEvent(new PlayAudioEventSignal(default, 0));
@@ -78,7 +78,7 @@ public sealed class AudioTests : IDisposable
     [Theory]
     [InlineData(MusicPlayer.Parameter.City, "city")]
     [InlineData(MusicPlayer.Parameter.Fight, "map mute")]
-    public void The_citys_music_comes_back_when_the_map_closes(MusicPlayer.Parameter before, string after)
+    public void The_city_music_resumes_when_the_map_closes(MusicPlayer.Parameter before, string after)
     {
         _audio.SendMessage("show_map_screen_node");
         Assert.Equal("", _audio.PlayingSounds);
@@ -93,7 +93,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void The_clouds_are_silent_once_when_somebody_asks_for_it()
+    public void The_cloud_sound_can_be_disabled_once()
     {
         _audio.SendMessage("DisableCloudsSoundOnce");
         _audio.SendMessage("CityPresentation");
@@ -103,7 +103,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Each_screen_decides_how_much_of_the_city_is_heard()
+    public void Each_screen_sets_the_volume_of_the_city_sounds()
     {
         _audio.SendMessage("DisableCloudsSoundOnce");
         _audio.SendMessage("CityPresentation");
@@ -125,7 +125,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Buttons_and_toggles_are_heard_once_for_each_press_and_click()
+    public void Buttons_and_toggles_play_one_sound_per_press_and_click()
     {
         const string Template = """
             <Object>

@@ -53,7 +53,11 @@ public sealed class CameraDirectorTests : PointerFixture
     [InlineData(1920, 1080, 10.43f)]
     [InlineData(2400, 1080, 33.33f)]
     [InlineData(5120, 1440, 40)]
-    public void The_pose_is_blended_for_the_shape_of_the_window(int width, int height, float expected)
+    public void The_camera_pose_is_interpolated_for_the_aspect_ratio_of_the_window(
+        int width,
+        int height,
+        float expected
+    )
     {
         CameraAspectType[] aspects =
         [
@@ -79,7 +83,7 @@ public sealed class CameraDirectorTests : PointerFixture
     }
 
     [Fact]
-    public void An_upright_window_sees_as_much_from_side_to_side_as_the_narrowest_that_has_a_pose()
+    public void A_portrait_window_shows_as_much_width_as_the_narrowest_defined_aspect()
     {
         var point = new CameraPointData { aspectPointDatas = [new() { CameraAspect = Aspect_4x3_1_33, FOV = 42 }] };
         var upright = point.GetNearestAspect(0.67f);
@@ -93,7 +97,7 @@ public sealed class CameraDirectorTests : PointerFixture
     [InlineData(CityRight, true, "CityCenter>CityLeft CityLeft>CityRight done:CityRight at:CityRight", 2)]
     [InlineData(CityLeft, true, "CityCenter>CityLeft done:CityLeft done:CityLeft at:CityLeft", 1)]
     [InlineData(HouseFarm, true, "CityCenter>CityLeft done:CityLeft at:CityLeft", 1)] // there is no such point
-    public void One_move_runs_at_a_time(CameraPointType second, bool mayInterrupt, string expected, float x)
+    public void Only_one_camera_move_runs_at_a_time(CameraPointType second, bool mayInterrupt, string expected, float x)
     {
         var director = NewDirector();
         director.MoveToPosition(CityLeft, Done);
@@ -109,7 +113,7 @@ public sealed class CameraDirectorTests : PointerFixture
     }
 
     [Fact]
-    public void A_move_without_time_ends_in_the_next_frame_and_may_start_another()
+    public void A_move_without_duration_ends_in_the_next_frame_and_can_start_another()
     {
         var director = NewDirector();
         _points.GetPoint(CityLeft).MoveTime = 0;
@@ -121,7 +125,7 @@ public sealed class CameraDirectorTests : PointerFixture
     }
 
     [Fact]
-    public void The_camera_goes_along_with_a_point_and_returns_to_where_it_really_stood()
+    public void The_camera_follows_a_moving_point_and_returns_to_its_saved_position()
     {
         var director = NewDirector();
         var cart = new SceneObject("cart").Transform;
@@ -145,7 +149,7 @@ public sealed class CameraDirectorTests : PointerFixture
     }
 
     [Fact]
-    public void A_clip_of_the_present_point_is_played_to_its_end()
+    public void A_clip_of_the_current_point_plays_to_its_end()
     {
         _camera.Object.AddComponent<ClipPlayer>();
         var director = NewDirector();
@@ -206,7 +210,7 @@ public sealed class CameraDirectorTests : PointerFixture
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 9)]
-    public void A_battle_opens_second_by_second(bool usesOtherPoints, float height)
+    public void The_battle_intro_runs_its_steps_in_order(bool usesOtherPoints, float height)
     {
         var presentation = StartBattle(0, usesOtherPoints);
         var steps = new[]
@@ -227,7 +231,7 @@ public sealed class CameraDirectorTests : PointerFixture
     }
 
     [Fact]
-    public void A_later_round_is_joined_at_once_and_opens_with_its_screen()
+    public void A_later_battle_round_skips_the_intro_and_waits_for_its_screen()
     {
         StartBattle(1);
         Assert.Equal("delay", TakeSignals());

@@ -88,7 +88,7 @@ public sealed class CardDragTests : IDisposable
 
     /// <summary>In a long frame, the whole movement of the pointer arrives at once.</summary>
     [Fact]
-    public void A_card_is_taken_where_the_press_was_though_the_pointer_has_moved_on()
+    public void The_card_under_the_original_press_is_dragged_even_in_a_slow_frame()
     {
         Device.MovePointer(Middle(Card("Bram")));
         Device.PressPointer();
@@ -100,7 +100,7 @@ public sealed class CardDragTests : IDisposable
     }
 
     [Fact]
-    public void A_card_that_is_dragged_within_one_long_frame_arrives()
+    public void A_card_can_be_dragged_within_a_single_frame()
     {
         Device.MovePointer(Middle(Card("Bram")));
         Device.PressPointer();
@@ -110,7 +110,7 @@ public sealed class CardDragTests : IDisposable
     }
 
     [Fact]
-    public void A_card_goes_to_the_list_that_it_is_dropped_on_and_back()
+    public void A_card_moves_to_the_list_where_it_is_dropped()
     {
         Hold("Bram", Middle(Area("forge")));
         Assert.Equal("forge", Lit);
@@ -135,7 +135,7 @@ public sealed class CardDragTests : IDisposable
     [InlineData("Hale", 1500, 360)]
     [InlineData("Bram", 20, 700)]
     [InlineData("Hale", 900, 200)] // its own list
-    public void A_card_that_is_let_go_anywhere_else_returns_to_its_place(string card, int x, int y)
+    public void A_card_dropped_anywhere_else_returns_to_its_place(string card, int x, int y)
     {
         var home = Middle(Card(card));
         Hold(card, home with { X = 1200 }, new(x, y));
@@ -150,7 +150,7 @@ public sealed class CardDragTests : IDisposable
     }
 
     [Fact]
-    public void Inside_its_viewport_a_card_scrolls_the_list()
+    public void Dragging_a_card_inside_its_list_scrolls_the_list()
     {
         var parent = Card("Edda").Transform.Parent;
         Hold("Edda", Middle(Card("Edda")) + new Vector2(0, 100));
@@ -159,7 +159,7 @@ public sealed class CardDragTests : IDisposable
     }
 
     [Fact]
-    public void A_card_that_vanishes_in_the_hand_leaves_lists_that_work()
+    public void Destroying_a_dragged_card_leaves_the_lists_usable()
     {
         Hold("Bram", Middle(Area("forge")));
         Card("Bram").Destroy();
@@ -170,7 +170,7 @@ public sealed class CardDragTests : IDisposable
     }
 
     [Fact]
-    public void What_came_from_no_list_is_dropped_on_none()
+    public void A_card_from_outside_any_list_cannot_be_dropped_on_one()
     {
         var loose = Card("Hale");
         loose.Transform.SetParent(_window.Transform);

@@ -54,7 +54,7 @@ public sealed class CityCameraTests
     }
 
     [Fact]
-    public void The_clouds_part_the_camera_flies_in_and_then_the_interface_and_the_queue_have_their_turn()
+    public void The_town_intro_plays_before_the_interface_and_popups_appear()
     {
         using var pair = new ClientServerPair(isDrawn: true);
         var game = new Driver(pair);
@@ -104,7 +104,7 @@ public sealed class CityCameraTests
     [InlineData(480, 720)]
     [InlineData(2560, 1080)]
     [InlineData(3840, 1080)]
-    public void The_ground_stays_under_the_pointer_up_to_both_ends_and_never_ends(int width, int height) =>
+    public void Dragging_keeps_the_ground_under_the_pointer_within_the_town_limits(int width, int height) =>
         PlaySession.New.Run(game =>
         {
             game.Resize(width, height);
@@ -135,7 +135,7 @@ public sealed class CityCameraTests
     [InlineData("house_forge", CameraPointType.HouseForge)]
     [InlineData("house_townhall", CameraPointType.HouseTownhall)]
     [InlineData("house_mine", CameraPointType.HouseMine)]
-    public void A_tapped_building_is_looked_at_in_the_dark_and_the_camera_returns(
+    public void Tapping_a_building_highlights_it_and_closing_it_restores_the_camera(
         string house,
         CameraPointType point
     ) =>
@@ -166,7 +166,7 @@ public sealed class CityCameraTests
     [InlineData("citizen", 3)]
     [InlineData("house_garden", -5.2f)]
     [InlineData("nothing", -2.4f)]
-    public void The_camera_glides_to_a_citizen_a_house_or_a_pivot(string target, float x) =>
+    public void The_camera_scrolls_to_a_citizen_a_building_or_a_pivot(string target, float x) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var pivot = new SceneObject().AddComponent<CityHouseTooltipPivot>();
@@ -184,7 +184,7 @@ public sealed class CityCameraTests
         });
 
     [Fact]
-    public void The_setting_for_post_processing_reaches_camera_and_volume() =>
+    public void The_post_processing_setting_applies_to_camera_and_volume() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             foreach (bool isOn in new[] { false, true })
@@ -204,7 +204,7 @@ public sealed class CityCameraTests
     [InlineData("Hero Plain", "on Scene_City, on Scene_City")]
     [InlineData("Hero Cover", "off Scene_Profile, off Scene_City")]
     [InlineData("Hero New", "on Scene_Profile, off Scene_City")]
-    public void The_world_is_off_under_a_complete_cover_and_the_scene_follows_the_screen(string way, string expected)
+    public void A_covering_screen_hides_the_world_and_activates_its_own_scene(string way, string expected)
     {
         using var pair = new ClientServerPair().StartGame();
         var nodes = NavigationGraph

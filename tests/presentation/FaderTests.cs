@@ -45,7 +45,7 @@ public sealed class FaderTests : IDisposable
         );
 
     [Fact]
-    public void What_is_asked_before_the_pane_has_come_holds_and_a_new_show_cancels_a_hide()
+    public void ShowFader_works_before_the_overlay_is_loaded_and_cancels_a_running_hide()
     {
         _fader.ShowFader(_house);
         _pair.Step(20);
@@ -71,7 +71,7 @@ public sealed class FaderTests : IDisposable
     [Theory]
     [InlineData(true, "walls roof")]
     [InlineData(false, "walls")]
-    public void A_building_can_name_its_bright_parts(bool withChildren, string expected)
+    public void A_building_can_define_which_of_its_parts_stay_bright(bool withChildren, string expected)
     {
         var data = _house.AddComponent<StencilFaderData>();
         data.IsUpdateRecursively = withChildren;
@@ -89,7 +89,7 @@ public sealed class FaderTests : IDisposable
     }
 
     [Fact]
-    public void A_film_is_not_darkened()
+    public void The_fader_is_disabled_in_video_production_mode()
     {
         _pair.Get<VideoProductionMode>().SetVideoProdMode(true);
         _fader.ShowFader(_house);

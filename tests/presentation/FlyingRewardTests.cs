@@ -77,7 +77,7 @@ public sealed class FlyingRewardTests : IDisposable
     [InlineData(25, true, true, 15, 10, 10)]
     [InlineData(3, true, false, 4, 0, 3)]
     [InlineData(1, true, false, 1, 0, 1)]
-    public void Icons_gather_under_their_badges_and_all_come_back(
+    public void Flying_icons_show_bonus_badges_and_all_return_to_the_pool(
         int amount,
         bool isDoubled,
         bool isRarer,
@@ -107,7 +107,7 @@ public sealed class FlyingRewardTests : IDisposable
     [Theory]
     [InlineData(60, 590)] // where the craft slots are
     [InlineData(1240, 20)]
-    public void The_badges_of_what_sets_out_at_the_edge_are_seen_whole(int x, int y)
+    public void The_badges_of_flying_icons_stay_inside_the_screen(int x, int y)
     {
         _fly.Object.Rect.Position = UiSpace.ToWorld(new(x, y));
         _fly.CreateFlyingItem(Item("soft", 8), Item("hard", 8), Start(isDoubled: true, isRarer: true));
@@ -134,7 +134,7 @@ public sealed class FlyingRewardTests : IDisposable
     [InlineData("hard", 7, true, "gem", "gems")]
     [InlineData("food", 1, true, "bread", "collect collected")]
     [InlineData("wood", 2, false, "storage", "collect")]
-    public void Each_finds_its_counter_and_only_a_single_one_is_heard_arriving(
+    public void Flying_icons_land_on_their_counter_with_the_right_sound(
         string id,
         int count,
         bool bursts,
@@ -157,7 +157,7 @@ public sealed class FlyingRewardTests : IDisposable
     }
 
     [Fact]
-    public void Other_things_fly_in_any_number_to_any_place_and_take_its_size()
+    public void Other_objects_can_fly_in_any_number_to_any_target()
     {
         UseIcon("FlyingObject");
         var start = Start();
@@ -176,7 +176,7 @@ public sealed class FlyingRewardTests : IDisposable
     }
 
     [Fact]
-    public void Gear_flies_in_its_frame_a_hero_as_one_icon_and_premium_time_not_at_all()
+    public void Gear_and_heroes_have_their_own_flying_icons_and_premium_time_has_none()
     {
         UseIcon("FlyingSlot");
         var hero = _pair.Get<UnitStorage>().GetBattleUnitByTemplateId("hero_5");
@@ -194,7 +194,7 @@ public sealed class FlyingRewardTests : IDisposable
     }
 
     [Fact]
-    public void A_worker_flies_with_his_own_face()
+    public void The_flying_icon_of_a_worker_shows_the_workers_portrait()
     {
         UseIcon("FlyingWorker");
         var worker = _pair.Get<UnitStorage>().FreeWorkers.First();
@@ -207,7 +207,7 @@ public sealed class FlyingRewardTests : IDisposable
     [Theory]
     [InlineData(0, "FlyingItem", 0)]
     [InlineData(5, "NoSuchIcon", 10)]
-    public void Who_waits_for_icons_that_cannot_fly_goes_on(int count, string icon, int frames)
+    public void The_callback_runs_even_if_no_icon_can_fly(int count, string icon, int frames)
     {
         UseIcon(icon);
         _pair.ExpectsFaults = frames > 0;
@@ -221,7 +221,7 @@ public sealed class FlyingRewardTests : IDisposable
     [InlineData(0)]
     [InlineData(10)]
     [InlineData(35)]
-    public void Flights_end_with_their_scene(int frames)
+    public void Flying_icons_disappear_with_their_scene(int frames)
     {
         _fly.CreateFlyingItem(Item("soft", 10), null, Start(isDoubled: true));
         _pair.Step(frames);

@@ -22,7 +22,7 @@ public sealed class MusicSessionTests
         Mixer.GetSoundsInBank("bank:/" + bank).Any(x => !x.IsStopped && x.Event.Name == sound);
 
     [Fact]
-    public void Each_place_has_its_music_and_victory_is_called_into_silence() =>
+    public void Each_place_has_its_own_music_and_victory_stops_it() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Assert.Equal("city-music", Heard(game));

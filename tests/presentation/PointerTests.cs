@@ -21,7 +21,7 @@ public sealed class PointerTests : PointerFixture
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_tap_is_told_step_by_step_even_if_it_fits_into_one_frame(bool isQuick)
+    public void A_tap_raises_all_its_events_even_within_one_frame(bool isQuick)
     {
         Pointer.OnPress += _ => _signals.Add("press");
         Pointer.OnHold += _ => _signals.Add("hold");
@@ -48,7 +48,12 @@ public sealed class PointerTests : PointerFixture
     [InlineData("0.4", 40, true, "click:a")]
     [InlineData("0.5", 0, true, "click:a")]
     [InlineData("0.2 0.4 0.6", 0, true, "click:a")]
-    public void A_double_click_hits_nothing_behind(string presses, float beside, bool isDestroyed, string expected)
+    public void A_double_click_does_not_hit_objects_behind_a_closing_panel(
+        string presses,
+        float beside,
+        bool isDestroyed,
+        string expected
+    )
     {
         _fixture.Step(60);
         var panel = AddPanel(0, 0);
@@ -83,7 +88,12 @@ public sealed class PointerTests : PointerFixture
     [InlineData(0, -11, false, "Down")]
     [InlineData(11, 0, true, "")]
     [InlineData(0, 0, true, "click:panel")]
-    public void A_press_that_strays_is_a_swipe_and_no_click(int x, int y, bool isUnderPanel, string expected)
+    public void A_press_that_moves_too_far_is_a_swipe_instead_of_a_click(
+        int x,
+        int y,
+        bool isUnderPanel,
+        string expected
+    )
     {
         if (isUnderPanel)
             AddPanel(0, 0);
@@ -98,7 +108,7 @@ public sealed class PointerTests : PointerFixture
     [Theory]
     [InlineData(0.47f, 0.53f)]
     [InlineData(-0.53f, -0.47f)]
-    public void A_click_begins_and_ends_on_the_same_thing(float from, float to)
+    public void A_click_must_start_and_end_on_the_same_object(float from, float to)
     {
         AddBlock("b", 1, 0);
         _fixture.Drag(GetScreenPoint(from, 0), GetScreenPoint(to, 0), 1);
@@ -106,7 +116,7 @@ public sealed class PointerTests : PointerFixture
     }
 
     [Fact]
-    public void The_flat_camera_of_a_battle_comes_first_then_the_interface_then_the_world_by_distance()
+    public void Raycast_hits_are_sorted_by_battle_camera_interface_and_distance()
     {
         AddBlock("low", 0, 0, top: 0);
         AddBlock("mark", 50, 0);
@@ -128,7 +138,7 @@ public sealed class PointerTests : PointerFixture
     [InlineData(true, 5, 1)]
     [InlineData(true, 20, 0)]
     [InlineData(false, 20, 0)]
-    public void A_guarded_button_ignores_a_swipe_and_is_afterwards_as_before(bool isOn, int way, int expected)
+    public void A_swipe_over_a_protected_button_neither_clicks_nor_disables_it(bool isOn, int way, int expected)
     {
         var button = AddPanel(3, 0).AddComponent<Button>();
         button.Object.AddComponent<DisableButtonOnInputMove>();
@@ -144,7 +154,7 @@ public sealed class PointerTests : PointerFixture
     [InlineData(960, 540, 0, 0)]
     [InlineData(320, 540, 20, 0)]
     [InlineData(960, 900, 0, -5)]
-    public void Layers_shift_away_from_the_pointer_by_their_shares(int x, int y, float right, float up)
+    public void Parallax_layers_move_away_from_the_pointer(int x, int y, float right, float up)
     {
         _services.Bind<TransformsController>();
         var layer = _fixture.CreateUiObject("layer", AddPanel(0, 0)).Rect;

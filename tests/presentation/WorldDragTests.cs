@@ -67,7 +67,7 @@ public sealed class WorldDragTests : PointerFixture
     [InlineData(true, 2, "drag drop", 2)]
     [InlineData(true, 5, "drag cancel", 3.5f)] // outside the ground
     [InlineData(false, 2, "", 0)]
-    public void A_picked_thing_waits_for_its_distance_and_follows_the_ground(
+    public void A_draggable_object_moves_on_the_ground_after_a_minimum_distance(
         bool isActive,
         float to,
         string expected,
@@ -86,7 +86,7 @@ public sealed class WorldDragTests : PointerFixture
     [InlineData(-1.3f, 0.2f, "drag clear 00>10:True:False drop", -1, 0)]
     [InlineData(-2, 0, "drag clear 00>20:False:False cancel", -2, 0)] // only the invite's spawn cells count
     [InlineData(1.2f, 0, "drag clear 00>-10:False:False cancel", 1.2f, 0)]
-    public void A_ghost_snaps_to_cells_and_may_stay_where_heroes_start(
+    public void A_dragged_ghost_snaps_to_cells_and_stays_only_on_spawn_cells(
         float toX,
         float toZ,
         string expected,
@@ -102,7 +102,7 @@ public sealed class WorldDragTests : PointerFixture
     }
 
     [Fact]
-    public void An_armed_ghost_leaves_its_card_after_the_offset_and_is_let_go_when_the_fight_begins()
+    public void A_ghost_leaves_its_card_after_the_offset_and_drops_when_fighting_starts()
     {
         var ghost = Dragble<GhostDragble>(("isDragAndDropY", true), ("dragAndDropStartOffset", new Vector2(0, 40)));
         AddPanel(-1, -1);
@@ -127,7 +127,7 @@ public sealed class WorldDragTests : PointerFixture
     }
 
     [Fact]
-    public void A_ghost_takes_the_shape_of_its_hero_once()
+    public void A_ghost_copies_the_collider_of_its_hero_once()
     {
         var own = new SceneObject().AddComponent<SphereCollider>();
         var ghost = Dragble<GhostDragble>(("defaultCollider", own));
@@ -147,7 +147,7 @@ public sealed class WorldDragTests : PointerFixture
     [InlineData(2, false, false, "drag cancel")]
     [InlineData(-1, true, false, "drag cancel")]
     [InlineData(2, true, true, "drag drop")]
-    public void A_spell_is_cast_on_a_free_view_of_a_cell_or_on_a_ghost(
+    public void A_spell_can_be_dropped_on_a_visible_cell_or_on_a_ghost(
         float x,
         bool isUnderPanel,
         bool isOnGhost,
@@ -172,7 +172,7 @@ public sealed class WorldDragTests : PointerFixture
     }
 
     [Fact]
-    public void A_tap_on_a_card_throws_no_spell_at_the_hero_behind_it()
+    public void Tapping_a_spell_card_does_not_cast_it_at_the_hero_behind()
     {
         AddPanel(2, 0);
         AddBlock("ghost", 2, 0, layer: "BattleGhost");
@@ -185,7 +185,7 @@ public sealed class WorldDragTests : PointerFixture
     [Theory]
     [InlineData(2, "drag drop")]
     [InlineData(5, "drag cancel")]
-    public void A_spells_icon_looks_at_rest_again_however_its_drag_ends(float to, string expected)
+    public void A_spell_icon_is_restored_however_its_drag_ends(float to, string expected)
     {
         var thing = Dragble<GroundDragble>();
         var icon = new SceneObject("icon", isUi: true).AddComponent<Image>();
