@@ -47,7 +47,7 @@ public sealed class HeroLookTests : FigureFixture
         };
 
     [Fact]
-    public void A_hero_is_what_he_wears_and_each_portrait_has_its_own_name()
+    public void A_hero_model_includes_the_equipment_and_each_portrait_has_its_own_id()
     {
         Assert.Equal(Sword + "_weapon", Part(Conrad.Visual, PrefabType.Weapon).ModelName);
         Assert.Null(Part(Conrad.GetVisualWithoutWeapon(), PrefabType.Weapon));
@@ -76,7 +76,7 @@ public sealed class HeroLookTests : FigureFixture
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void An_item_that_is_tried_on_is_shown_with_its_glow_and_dye_until_it_is_kept_or_taken_off(bool isKept)
+    public void A_previewed_item_is_shown_with_glow_and_dye_until_kept_or_removed(bool isKept)
     {
         var before = Conrad.Visual;
         var record = Record(Sword, "chr_body_light_01");
@@ -113,7 +113,7 @@ public sealed class HeroLookTests : FigureFixture
     [InlineData(true, 0, false, 4, 0)] // a dyed item gets it in its own layer
     [InlineData(true, 7, false, 5, 0)] // a dye for a layer that the item does not have comes first
     [InlineData(true, 0, true, 0, -1)]
-    public void A_chosen_dye_meets_the_one_that_a_piece_has(
+    public void A_selected_dye_is_combined_with_the_dye_of_the_item(
         bool isDyed,
         int layer,
         bool resets,
@@ -142,7 +142,7 @@ public sealed class HeroLookTests : FigureFixture
     }
 
     [Fact]
-    public void Choices_of_the_customisation_screen_last_until_it_is_left()
+    public void Customisation_previews_end_when_the_screen_is_closed()
     {
         var before = Conrad.Visual;
         var coat = Conrad.ItemBody;

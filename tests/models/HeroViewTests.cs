@@ -34,7 +34,7 @@ public sealed class HeroViewTests() : FigureFixture(isDrawn: true)
     [Theory]
     [InlineData("no")]
     [InlineData("yes")]
-    public void A_figure_stays_until_its_successor_is_ready_however_fast_they_follow(string cloth)
+    public void A_hero_model_stays_visible_until_the_next_one_is_loaded(string cloth)
     {
         var window = ShowTemplate(
             $"""
@@ -74,7 +74,7 @@ public sealed class HeroViewTests() : FigureFixture(isDrawn: true)
     }
 
     [Fact]
-    public void In_the_profile_scene_a_hero_stands_before_his_flag_is_turned_by_dragging_and_the_camera_goes_to_each_slot()
+    public void The_profile_scene_rotates_the_hero_and_moves_the_camera_to_each_slot()
     {
         var game = new Driver(Pair).WaitForIdle();
         var profile = Scenes.Active.Container.Resolve<ProfileSceneController>();
@@ -133,7 +133,7 @@ public sealed class HeroViewTests() : FigureFixture(isDrawn: true)
     }
 
     [Fact]
-    public void A_window_shows_a_hero_as_a_portrait_and_as_a_figure_before_his_flag()
+    public void A_window_can_show_a_hero_as_a_portrait_and_as_a_model()
     {
         var game = new Driver(Pair).WaitForIdle();
         var window = ShowTemplate(

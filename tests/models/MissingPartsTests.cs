@@ -69,7 +69,7 @@ public sealed class MissingPartsTests : IDisposable
     [Theory]
     [InlineData("crown", "", "cap", 1)]
     [InlineData("crown_Female", "Female", "cap_female", 3)]
-    public void A_helmet_that_is_not_downloaded_is_stood_in_for_and_a_cloak_left_out(
+    public void A_missing_helmet_is_replaced_and_a_missing_cloak_is_left_out(
         string helmet,
         string moves,
         string worn,
@@ -87,7 +87,7 @@ public sealed class MissingPartsTests : IDisposable
     [InlineData(ModelType.Avatar, "hmn@cap;pt:Helmet", "error")]
     [InlineData(ModelType.Battle, "hmn@body", "error")]
     [InlineData(ModelType.Profile, "hmn@body", "")]
-    public void Without_any_body_or_without_the_dummy_the_error_is_told_once(ModelType type, string model, string calls)
+    public void A_missing_body_or_dummy_is_reported_once(ModelType type, string model, string calls)
     {
         Load(type, model);
         Assert.Equal(calls, string.Join(' ', _calls));

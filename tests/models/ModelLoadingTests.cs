@@ -40,7 +40,7 @@ public sealed class ModelLoadingTests : FigureFixture
     }
 
     [Fact]
-    public void Every_view_has_a_dummy_that_takes_a_model_and_moves_it()
+    public void Every_model_type_has_a_dummy_that_loads_and_animates_a_model()
     {
         foreach (var type in Enum.GetValues<ModelType>().Except([ModelType._null_, ModelType.Profile]))
         {
@@ -61,7 +61,7 @@ public sealed class ModelLoadingTests : FigureFixture
     }
 
     [Fact]
-    public void All_who_fight_can_do_all_that_battles_and_screens_ask_of_them()
+    public void Every_fighter_has_all_animations_that_battles_and_screens_need()
     {
         string[] parameters =
         [
@@ -108,7 +108,7 @@ public sealed class ModelLoadingTests : FigureFixture
     }
 
     [Fact]
-    public void A_hero_keeps_his_build_and_skin_in_any_armour_and_the_gear_shows_its_rarity()
+    public void Heroes_keep_their_build_and_skin_in_any_armour_and_gear_shows_rarity()
     {
         var look = SampleFigures.Book.All.Where(x => x is { Kind: LookKind.Hero, IsWoman: true }).MinBy(x => x.Skin.R);
         var figure = FigureStudio.LoadFigure(
@@ -143,7 +143,7 @@ public sealed class ModelLoadingTests : FigureFixture
     }
 
     [Fact]
-    public void A_fighters_transmog_is_dyed_and_patterned_and_his_skin_is_put_on()
+    public void A_unit_is_shown_with_its_transmog_dye_pattern_and_skin()
     {
         var figure = FigureStudio.LoadFigure(
             FigureStudio.CreateModelString(
@@ -194,11 +194,7 @@ public sealed class ModelLoadingTests : FigureFixture
         "chr_mob_mysterious_knight " + Sword + "_weapon",
         "Can't find Parent model."
     )]
-    public void What_is_wrong_is_logged_and_left_out_and_who_has_no_body_is_the_knight(
-        string model,
-        string seen,
-        string error
-    )
+    public void Invalid_model_parts_are_logged_and_skipped(string model, string seen, string error)
     {
         var calls = Ask(ModelType.Avatar, model, out var loader);
         Pair.Step(20);
@@ -214,7 +210,7 @@ public sealed class ModelLoadingTests : FigureFixture
     }
 
     [Fact]
-    public void A_load_that_is_released_or_loses_its_place_leaves_nothing_behind()
+    public void A_cancelled_model_load_leaves_no_objects_behind()
     {
         for (int frames = 0; frames < 3; frames++)
         {
@@ -241,7 +237,7 @@ public sealed class ModelLoadingTests : FigureFixture
     }
 
     [Fact]
-    public void A_pooled_fighter_is_as_large_as_the_server_says_and_moves_by_its_present_weapon()
+    public void A_reused_unit_has_the_right_size_and_the_animations_of_its_weapon()
     {
         var made = ContentSystem.Instantiate("DummyUnit_battle", default);
         Pair.WaitUntil(() => made.IsDone, "the dummy");
@@ -282,7 +278,7 @@ public sealed class ModelLoadingTests : FigureFixture
     }
 
     [Fact]
-    public void A_weapon_is_put_away_at_its_second_point_and_drawn_again()
+    public void A_weapon_can_be_sheathed_and_drawn_again()
     {
         var figure = FigureStudio.LoadFigure(FigureStudio.CreateModelString("hero_5", CreateItem(Sword)));
         var dummy = figure.DummyObject.GetComponent<DummyController>();
@@ -299,7 +295,7 @@ public sealed class ModelLoadingTests : FigureFixture
     }
 
     [Fact]
-    public void Dummy_and_model_share_their_points_and_a_copied_point_follows_its_bone()
+    public void Dummy_and_model_share_attachment_points_that_follow_their_bones()
     {
         var figure = FigureStudio.LoadFigure(FigureStudio.CreateModelString("hero_5"));
         var points = figure.DummyObject.GetComponent<ParentModelData>();
@@ -318,7 +314,7 @@ public sealed class ModelLoadingTests : FigureFixture
     }
 
     [Fact]
-    public void A_cloak_trails_behind_who_runs_and_stays_out_of_him_when_he_goes_backwards()
+    public void A_cloak_trails_behind_a_runner_and_never_enters_the_body()
     {
         var figure = FigureStudio.LoadFigure(
             FigureStudio.CreateModelString(

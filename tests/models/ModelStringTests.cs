@@ -23,7 +23,7 @@ public sealed class ModelStringTests
         "a;pattern:p,1,1,2,0,0.5&q,true,1,1,0,0;sc:0,1,1;" + Glow,
         "a;mtl:a;" + Glow + ";sc:0,1,1;pattern:p,1,1,2,0,0.5&q,0,1,1,0,0;s:1"
     )]
-    public void A_part_is_written_in_one_way_however_it_was_read(string text, string written)
+    public void A_model_part_is_always_written_in_the_same_form(string text, string written)
     {
         Assert.Equal(written, PartData.GetPartData(text, null).GetSourceString());
         Assert.Equal(written, PartData.GetPartData(written, null).GetSourceString());
@@ -39,14 +39,14 @@ public sealed class ModelStringTests
     [InlineData("a;rarity:99999999999,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,x")]
     [InlineData("a;pattern:p,1,1")]
     [InlineData("a;pattern:")]
-    public void An_unreadable_part_is_logged_and_the_others_stay(string part)
+    public void Unreadable_parts_are_logged_and_skipped(string part)
     {
         Assert.Equal(["first", "last"], PartData.ConvertModelToParts($"hmn@first@@{part}@last@"));
         Assert.Contains($"PartData. Can't parse model format {part}\n", Assert.Single(_log));
     }
 
     [Fact]
-    public void A_dye_wins_over_a_transmog_and_that_over_the_text()
+    public void A_dye_overrides_a_transmog_which_overrides_the_model_text()
     {
         static ColorData Layer(string color) => new() { Color1 = Color.Parse(color), Color2 = Color.White };
         var overrides = new ModelOverrideData(null, null, null)

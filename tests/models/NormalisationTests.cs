@@ -87,14 +87,14 @@ public sealed class NormalisationTests
     [InlineData("mail cloak cap", "cloak;cm:l,100,both,20,;l:1;hm:1;pt:Cloak;mtl:cloak;s:1")]
     [InlineData("bare cloak", "cloak;cm:,100,;l:1;pt:Cloak;mtl:cloak;s:1")]
     [InlineData("sword", "sword;pt:Weapon;mtl:small;s:1")]
-    public void Parts_take_colours_and_morphs_from_what_they_are_worn_with(string worn, string part) =>
+    public void Parts_inherit_colours_and_morphs_from_the_item_they_belong_to(string worn, string part) =>
         Assert.Equal(
             part,
             Normalise(worn, options: new(lodLevel: 3)).FindPartData(part.Split(';')[0]).GetSourceString()
         );
 
     [Fact]
-    public void A_skin_takes_the_place_of_its_slot_and_what_is_brought_glows_like_its_bringer()
+    public void A_skin_replaces_its_slot_and_its_extra_parts_share_its_glow()
     {
         var options = new AdditionalUnitLoadSettings { RarityInfos = { ["mail"] = new() } };
         var data = Normalise("bare sword", options: options, skins: "@mail");
@@ -103,7 +103,7 @@ public sealed class NormalisationTests
     }
 
     [Fact]
-    public void No_look_depends_on_those_made_before()
+    public void Creating_a_model_does_not_affect_later_ones()
     {
         string Plain() => Normalise("mail;c:#f00,#f00", _hero).GetResultModel() + Normalise("", _hero).GetResultModel();
         var cloak = new PartData { ModelName = "cloak" };
@@ -124,7 +124,7 @@ public sealed class NormalisationTests
     }
 
     [Fact]
-    public void What_does_not_fit_is_told_and_left_out()
+    public void Parts_that_do_not_fit_are_logged_and_skipped()
     {
         var data = Normalise("nothing head wig", options: new(isNeedSaveErrors: true));
         Assert.Equal(["head", "wig", "hair", "beard"], data.GetUsedModelNames());
@@ -136,7 +136,7 @@ public sealed class NormalisationTests
     }
 
     [Fact]
-    public void Mistakes_of_the_database_are_reported()
+    public void Errors_in_the_model_database_are_reported()
     {
         Json.Read<ModelSettings>(
                 """

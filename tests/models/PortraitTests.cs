@@ -38,7 +38,7 @@ public sealed class PortraitTests : FigureFixture
     }
 
     [Fact]
-    public void The_start_makes_the_battle_portraits_that_are_missing()
+    public void Missing_battle_portraits_are_rendered_at_startup()
     {
         var heroes = Pair.Get<UnitStorage>().BattleUnits.Cast<PlayerUnit>().ToArray();
         Assert.All(
@@ -53,7 +53,7 @@ public sealed class PortraitTests : FigureFixture
     }
 
     [Fact]
-    public void A_look_is_photographed_once_for_all_who_ask_and_anew_when_it_changes()
+    public void A_portrait_is_rendered_once_and_again_only_when_the_look_changes()
     {
         var first = View(Source("hero_1"));
         var second = View(Source("hero_1"));
@@ -70,7 +70,7 @@ public sealed class PortraitTests : FigureFixture
     }
 
     [Fact]
-    public void Whenever_a_view_changes_its_mind_or_goes_the_others_get_their_pictures()
+    public void A_view_that_changes_or_closes_does_not_affect_other_portraits()
     {
         for (int frames = 0; frames < 8; frames++)
         {
@@ -91,7 +91,7 @@ public sealed class PortraitTests : FigureFixture
     }
 
     [Fact]
-    public void A_damaged_file_is_photographed_anew()
+    public void A_damaged_portrait_file_is_rendered_again()
     {
         FigureStudio.RenderPortrait(Source("hero_1"));
         Studio.ClearCache();
@@ -101,7 +101,7 @@ public sealed class PortraitTests : FigureFixture
     }
 
     [Fact]
-    public void A_request_without_an_owner_fails_once_and_holds_up_nobody()
+    public void A_portrait_request_without_an_owner_fails_without_blocking_others()
     {
         FigureStudio.RenderPortrait(Source("hero_1"));
         FigureStudio.RenderPortrait(Source("hero_3", "other"));
@@ -119,7 +119,7 @@ public sealed class PortraitTests : FigureFixture
     }
 
     [Fact]
-    public void A_studio_whose_scene_has_ended_leaves_nobody_waiting()
+    public void Portrait_requests_fail_at_once_after_the_studio_was_disposed()
     {
         FigureStudio.RenderPortrait(Source("hero_1"));
         Studio.Dispose();
@@ -133,7 +133,7 @@ public sealed class PortraitTests : FigureFixture
     [InlineData("../escaped")]
     [InlineData("a/b")]
     [InlineData("")]
-    public void Only_plain_ids_name_files(string cacheId)
+    public void Only_plain_ids_are_used_as_file_names(string cacheId)
     {
         var files = Directory.GetFiles(Folders.Data, "*.png", SearchOption.AllDirectories);
         Assert.NotNull(FigureStudio.RenderPortrait(Source("hero_1", cacheId)));
@@ -142,7 +142,7 @@ public sealed class PortraitTests : FigureFixture
     }
 
     [Fact]
-    public void The_studio_goes_on_without_a_file_that_cannot_be_written_or_a_background_that_does_not_load()
+    public void Portraits_work_without_a_writable_folder_or_a_background()
     {
         Directory.Delete(Folder, true);
         File.WriteAllText(Folder, "in the way");
@@ -158,7 +158,7 @@ public sealed class PortraitTests : FigureFixture
     }
 
     [Fact]
-    public void A_forced_refresh_takes_the_place_of_a_waiting_request()
+    public void A_forced_refresh_replaces_a_waiting_request()
     {
         var source = Source("hero_1");
         var answers = new List<string>();

@@ -55,7 +55,13 @@ public sealed class SoftBoneTests : IDisposable
     [InlineData(ColliderType.Capsule, 0.8f, 0.5f, 0.8f, 1.1f)] // the capsule lies along x
     [InlineData(ColliderType.Capsule, 1.5f, 0, 2.1f, 0)]
     [InlineData(ColliderType.Capsule, 0, 1.2f, 0, 1.2f)]
-    public void Shapes_push_a_point_out_by_the_shortest_way(ColliderType type, float x, float y, float outX, float outY)
+    public void Colliders_push_a_point_out_by_the_shortest_way(
+        ColliderType type,
+        float x,
+        float y,
+        float outX,
+        float outY
+    )
     {
         _hips.Transform.Position = new(0, 0, 5);
         var collider = _body
@@ -65,7 +71,7 @@ public sealed class SoftBoneTests : IDisposable
     }
 
     [Fact]
-    public void A_collector_follows_its_bodys_preset_and_keeps_what_came_from_elsewhere()
+    public void A_collector_follows_the_preset_of_its_body_and_keeps_other_colliders()
     {
         _cloak.ExtraColliders.Add(new SceneObject("Wall").AddComponent<BoxCollider>());
         var collector = _cloak.Object.AddComponent<SoftBoneColliderCollector>();
@@ -85,7 +91,7 @@ public sealed class SoftBoneTests : IDisposable
     }
 
     [Fact]
-    public void An_applier_makes_colliders_of_their_own_for_the_bones_that_it_names()
+    public void An_applier_creates_colliders_only_for_the_included_bones()
     {
         var applier = _body.AddComponent<ColliderApplier>();
         applier.colliderPreset = Preset(ColliderType.Capsule, "Hips", "Head", "Tail");
