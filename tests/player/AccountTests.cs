@@ -15,7 +15,7 @@ public sealed class AccountTests : SignedInFixture
     [InlineData(250, -1, 250, 1f)]
     [InlineData(0, -1, 0, 1f)]
     [InlineData(0, 0, 0, 0f)]
-    public void The_bar_of_experience_is_full_at_the_last_level(int exp, int needed, int shownNeeded, float progress)
+    public void The_experience_bar_is_full_at_the_last_level(int exp, int needed, int shownNeeded, float progress)
     {
         var account = _pair.Get<PlayerAccountInfo>();
         account.Set(
@@ -32,7 +32,7 @@ public sealed class AccountTests : SignedInFixture
     }
 
     [Fact]
-    public void A_purchase_of_premium_time_is_announced_but_only_a_new_one_is_reported()
+    public void Premium_purchases_are_announced_but_only_new_ones_reach_analytics()
     {
         _pair.Get<SpecialReactiveProperty<PremiumPromoCheckpointsGroupsConfig>>().Value = new();
         _services.Start();
@@ -80,7 +80,7 @@ public sealed class AccountTests : SignedInFixture
     }
 
     [Fact]
-    public void The_server_remembers_facts_about_the_account()
+    public void Account_properties_are_stored_on_the_server()
     {
         var storage = _pair.Get<AccountInfoStorage>();
         Assert.False(storage.IsValueEquals("tab", ""));
@@ -131,7 +131,7 @@ public sealed class AccountTests : SignedInFixture
     }
 
     [Fact]
-    public void Profile_screens_show_the_player_or_the_one_he_looks_at()
+    public void Profile_screens_show_the_player_or_the_other_player_selected()
     {
         var selector = _pair.Get<PlayerSelector>();
         var provider = new DataProvider([new PlayerSelectorSource(selector)]);

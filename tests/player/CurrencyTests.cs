@@ -10,7 +10,7 @@ public sealed class CurrencyTests : SignedInFixture
     PlayerCurrencies Currencies => _pair.Get<PlayerCurrencies>();
 
     [Fact]
-    public void Counts_are_replaced_by_states_and_changed_by_actions()
+    public void Currency_counts_can_be_replaced_or_changed_incrementally()
     {
         Currencies.Set([
             Coin("soft", 100),
@@ -46,7 +46,7 @@ public sealed class CurrencyTests : SignedInFixture
     }
 
     [Fact]
-    public void Changes_are_reported_with_one_balance_for_all()
+    public void Currency_changes_are_logged_with_a_single_balance_event()
     {
         _services.Start();
         Assert.DoesNotContain(_pair.Log, line => line.Contains("CurrencyChange"));
@@ -61,7 +61,7 @@ public sealed class CurrencyTests : SignedInFixture
     }
 
     [Fact]
-    public void The_bar_shows_what_the_screen_asks_for_and_can_be_frozen()
+    public void The_currency_bar_shows_the_requested_currencies_and_can_be_frozen()
     {
         Currencies.Set([Coin("soft", 120), Coin("hard", 3)]);
         Currencies.SetCurrencyList(["plus", "soft", "castle"]);
@@ -82,7 +82,7 @@ public sealed class CurrencyTests : SignedInFixture
     [InlineData(1, 1, "1", "1", false, false)]
     [InlineData(3, 3, "3", "3", true, true)]
     [InlineData(1, 4, "1 - 4", "1-4", true, true)]
-    public void A_possible_reward_says_how_much_it_may_be(
+    public void A_possible_reward_shows_the_range_of_its_amount(
         int min,
         int max,
         string text,

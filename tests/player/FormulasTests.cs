@@ -60,7 +60,7 @@ public sealed class FormulasTests : IDisposable
     [InlineData("house_forge", 0, 100, 0, "forge_times -1.5")]
     [InlineData("house_forge", 2, 100, 107, "forge_plus 20", "forge_level_2 7")]
     [InlineData("house_mine", 0, 100, 150, "forge_plus 20", "all_times 0.5")]
-    public void Additions_come_first_and_factors_add_up(
+    public void Additive_modifiers_apply_first_and_multipliers_are_summed(
         string target,
         int level,
         double source,
@@ -77,7 +77,7 @@ public sealed class FormulasTests : IDisposable
     }
 
     [Fact]
-    public void Modifiers_wait_for_the_tables()
+    public void Modifiers_take_effect_once_the_tables_are_loaded()
     {
         int updates = 0;
         _formulas.OnBoostsUpdated += () => updates++;
@@ -98,7 +98,7 @@ public sealed class FormulasTests : IDisposable
     }
 
     [Fact]
-    public void Bonuses_are_found_by_origin_and_by_label()
+    public void Boosts_can_be_found_by_category_and_by_label()
     {
         _config.UpdateConfig(Tables);
         _formulas.UpdateModifiers([Modifier("forge_plus 20"), Modifier("forge_times 0.5"), Modifier("all_times 0.1")]);
@@ -142,7 +142,7 @@ public sealed class FormulasTests : IDisposable
     [InlineData("btl_attack_speed", 15, 1.5f)]
     [InlineData("btl_armor_penetration", 0.25f, 25)]
     [InlineData("hp", 70, 70)]
-    public void Characteristics_are_shown_as_players_expect_them(string id, float value, float expected) =>
+    public void Characteristics_are_converted_to_display_values(string id, float value, float expected) =>
         Assert.Equal(expected, _formulas.GetFormula(id)(value));
 
     static ModifierDto Modifier(string text) =>

@@ -50,7 +50,7 @@ public sealed class PlayerControllerTests : SignedInFixture
     }
 
     [Fact]
-    public void Each_step_of_a_hero_names_where_it_leads()
+    public void Hero_upgrade_requests_contain_the_target_level()
     {
         Controller.IncreaseManyCharacterLevels(Hero, 5, null);
         Controller.IncreaseCharacterRarity(Hero, null);
@@ -64,7 +64,7 @@ public sealed class PlayerControllerTests : SignedInFixture
     }
 
     [Fact]
-    public void The_level_that_was_reached_is_reported()
+    public void A_hero_level_up_is_reported_to_analytics()
     {
         _services.Start();
         _pair.RunTurn(turn => turn.Grant(ItemType.COIN.Of("soft", 9000)));

@@ -34,7 +34,7 @@ public sealed class PlayerTests : IDisposable
     [InlineData("Houses.Sawmill.ExtractedResource.Config.Id", "wood")]
     [InlineData("UnitStorage.FreeWorkersCount", 2)]
     [InlineData("FreeSlotsCount.FreeSlotsCount", 3)]
-    public void A_new_player_can_be_read_by_data_paths(string path, object expected)
+    public void The_data_of_a_new_player_can_be_read_by_path(string path, object expected)
     {
         _pair.SignIn();
         Assert.Equal(expected, DataParserService.GetData(Player, path));
@@ -42,7 +42,7 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
-    public void Every_state_refills_the_same_models_and_is_announced_in_order()
+    public void New_player_data_updates_the_existing_models_and_is_announced_in_order()
     {
         _pair.SignIn();
         var hero = Player.UnitStorage.BattleUnits[0];
@@ -67,7 +67,7 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
-    public void Each_part_of_a_state_finds_the_earlier_ones_filled_and_the_later_ones_not_yet()
+    public void New_player_data_is_applied_part_by_part_in_a_fixed_order()
     {
         _pair.SignIn();
         var gold = Player.PlayerCurrencies.GetCurrencyItem("soft").Count;
@@ -115,7 +115,7 @@ public sealed class PlayerTests : IDisposable
             + ""","Workers":[{"Id":"nobody","TemplateId":"nobody"}],"CraftList":[{"Uid":"c","CraftId":"c"}],"Techs":[{"Id":"t","Level":9}]"""
             + ""","LadderReward":{"Rewards":[{"Type":3,"Id":"z"}]}}"""
     )]
-    public void A_damaged_or_partial_state_does_no_harm(string state)
+    public void Damaged_or_partial_player_data_does_not_break_the_client(string state)
     {
         _pair.SignIn();
         var houses = Player.Houses.AllHouses.Count;
@@ -135,7 +135,7 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
-    public void Every_login_is_reported_and_a_new_account_once()
+    public void Every_sign_in_is_logged_and_a_new_account_only_once()
     {
         _pair.Get<SocialAuthenticationController>().AuthenticateByType(SocialConst.CredentialType.DEVICE);
         _pair.SignIn().RestartClient().SignIn();
@@ -156,7 +156,7 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
-    public void The_news_of_a_level_waits_for_a_screen_and_leaves_out_what_nobody_knows()
+    public void A_level_up_is_kept_until_shown_and_omits_unknown_rewards()
     {
         GameEventBuffer.Subscribe();
         _pair.SignIn().Get<DynamicConfig>().UnlockOnLevel[7] =

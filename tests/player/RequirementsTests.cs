@@ -10,7 +10,7 @@ using static Korvo.Game.Player.ItemType;
 public sealed class RequirementsTests() : SignedInFixture(BuiltContent.CreateVariant(startItems: "soft:500"))
 {
     [Fact]
-    public void Each_kind_of_requirement_asks_its_own_model()
+    public void Each_type_of_requirement_is_checked_against_the_right_data()
     {
         _pair.Server.Game.Broadcast(
             RemoteEventName.grind_battle_statistic_list,

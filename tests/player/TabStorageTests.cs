@@ -29,10 +29,7 @@ public sealed class TabStorageTests : SignedInFixture
     [InlineData(EnvironmentType.prod, "0social* 1graphics 2audio 3other.")]
     [InlineData(EnvironmentType.qa, "0social* 1graphics 2audio 3other 4connect 5debug.")]
     [InlineData(EnvironmentType.none, "0social* 1graphics 2audio 3other 4connect 5debug.")]
-    public void The_settings_have_three_tabs_at_the_start_and_more_once_the_tables_come(
-        EnvironmentType realm,
-        string expected
-    )
+    public void The_settings_get_more_tabs_once_the_tables_are_loaded(EnvironmentType realm, string expected)
     {
         var config = new DynamicConfig();
         using var tabs = new TabStorage(
@@ -48,7 +45,7 @@ public sealed class TabStorageTests : SignedInFixture
     }
 
     [Fact]
-    public void Only_the_friends_keep_their_selection_when_their_tabs_are_renewed()
+    public void Only_the_friends_tabs_keep_their_selection_when_updated()
     {
         Tabs.FriendsData = null;
         Tabs.UpdateFriendsCategories([]);
