@@ -54,7 +54,7 @@ public sealed class AccountLinkingTests : IDisposable
     }
 
     [Fact]
-    public void A_linked_town_opens_on_another_device_and_the_old_one_keeps_it_too() =>
+    public void A_linked_account_can_be_used_on_a_second_device() =>
         PlaySession.New.Run(game =>
         {
             _browser = new();
@@ -80,7 +80,7 @@ public sealed class AccountLinkingTests : IDisposable
         });
 
     [Fact]
-    public void An_account_with_a_town_of_its_own_is_not_linked_and_the_guest_keeps_his() =>
+    public void A_guest_cannot_link_an_account_that_already_has_a_town() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             _browser = new();
@@ -110,7 +110,7 @@ public sealed class AccountLinkingTests : IDisposable
         });
 
     [Fact]
-    public void Without_a_browser_the_address_is_at_hand_and_the_sign_in_can_be_given_up() =>
+    public void Without_a_browser_the_sign_in_address_is_copied_to_the_clipboard() =>
         PlaySession.New.Run(game =>
         {
             _browser = new();
@@ -124,7 +124,7 @@ public sealed class AccountLinkingTests : IDisposable
         });
 
     [Fact]
-    public void Whoever_gives_up_or_is_too_late_can_try_again() =>
+    public void Account_linking_can_be_retried_after_cancelling_or_a_timeout() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             _browser = new();
@@ -140,7 +140,7 @@ public sealed class AccountLinkingTests : IDisposable
         });
 
     [Fact]
-    public void Signing_out_leads_to_the_sign_in_and_a_strange_way_in_is_questioned() =>
+    public void Signing_out_returns_to_the_sign_in_and_warns_about_another_account() =>
         PlaySession.Middle.Run(game =>
         {
             _browser = new();
@@ -163,7 +163,7 @@ public sealed class AccountLinkingTests : IDisposable
         });
 
     [Fact]
-    public void A_deleted_account_can_be_taken_back_for_seven_days() =>
+    public void A_deleted_account_can_be_restored_for_seven_days() =>
         PlaySession.Middle.Run(game =>
         {
             _browser = new();

@@ -11,7 +11,7 @@ using Korvo.Remote;
 public sealed class AchievementTests
 {
     [Fact]
-    public void An_achievement_is_collected_once_and_its_reward_arrives() =>
+    public void An_achievement_reward_can_be_collected_only_once() =>
         PlaySession.Late.Run(game =>
         {
             long gems = game.Get<PlayerCurrencies>().RubyCount;
@@ -40,7 +40,7 @@ public sealed class AchievementTests
         });
 
     [Fact]
-    public void Whatever_waits_for_the_player_stands_first() =>
+    public void Achievements_ready_to_collect_are_listed_first() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var storage = game.Get<AchievementsStorage>();

@@ -22,7 +22,7 @@ public sealed class PlayerDownloadTests
     }
 
     [Fact]
-    public void Everything_is_downloaded_with_a_gift_and_a_failure_leaves_the_way_open() =>
+    public void Downloading_everything_gives_a_reward_and_can_be_retried_after_a_failure() =>
         PlaySession.New.Run(game =>
         {
             game.AllowErrors("RESOURCE_SYSTEM", "503");
@@ -45,7 +45,7 @@ public sealed class PlayerDownloadTests
         });
 
     [Fact]
-    public void A_download_that_fails_is_asked_about_again() =>
+    public void A_failed_download_is_offered_again() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("RESOURCE_SYSTEM", "503");
@@ -62,7 +62,7 @@ public sealed class PlayerDownloadTests
     [Theory]
     [InlineData(0, 1)]
     [InlineData(4, 4)]
-    public void A_new_stage_is_never_beyond_the_last(int stage, int next) =>
+    public void The_player_stage_never_exceeds_the_last_one(int stage, int next) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.PLAYER_STAGE, stage);
@@ -71,7 +71,7 @@ public sealed class PlayerDownloadTests
         });
 
     [Fact]
-    public void Files_that_are_loaded_anew_leave_the_town_as_it_was() =>
+    public void Reloading_the_files_keeps_the_town_unchanged() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Locale json is empty");

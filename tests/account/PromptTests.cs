@@ -19,7 +19,7 @@ public sealed class PromptTests
     static void Visit(Driver game, string building) => game.Tap(building).GoBack().Wait(1);
 
     [Fact]
-    public void A_happy_player_is_asked_three_questions_and_then_no_more() =>
+    public void The_survey_asks_three_questions_and_is_not_shown_again() =>
         PlaySession.New.Run(game =>
         {
             using var browser = new FakeBrowser();
@@ -51,7 +51,7 @@ public sealed class PromptTests
         });
 
     [Fact]
-    public void A_guest_who_buys_is_asked_for_an_account_once_and_after_he_has_seen_what_he_got() =>
+    public void After_a_purchase_a_guest_is_asked_once_to_link_an_account() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.Tap("Shop").Tap("Free").Wait(1).Tap("Collect").Wait(1);
@@ -62,7 +62,7 @@ public sealed class PromptTests
         });
 
     [Fact]
-    public void Who_leaves_the_questions_is_asked_again_some_day_and_who_declines_never() =>
+    public void A_closed_survey_is_shown_again_later_but_a_declined_one_never() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             Ask().GoBack();
@@ -83,7 +83,7 @@ public sealed class PromptTests
         });
 
     [Fact]
-    public void Whoever_has_to_register_does_nothing_else_before() =>
+    public void Forced_registration_blocks_everything_else_until_it_is_done() =>
         PlaySession.New.Run(game =>
         {
             using var browser = new FakeBrowser();
@@ -112,7 +112,7 @@ public sealed class PromptTests
         });
 
     [Fact]
-    public void The_last_minutes_before_a_maintenance_are_counted_down() =>
+    public void A_countdown_is_shown_in_the_last_minutes_before_maintenance() =>
         PlaySession.New.Run(game =>
         {
             var now = game.Pair.Server.Time.Now;
@@ -125,7 +125,7 @@ public sealed class PromptTests
         });
 
     [Fact]
-    public void Back_closes_the_notice_of_a_maintenance_and_the_start_tries_again() =>
+    public void Back_closes_the_maintenance_notice_and_retries_the_startup() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Maintenance on Server", "Connection", "closed", "Close");
@@ -162,7 +162,7 @@ public sealed class PromptTests
         });
 
     [Fact]
-    public void Notifications_that_the_system_has_come_to_allow_begin_the_game_anew() =>
+    public void Allowing_notifications_in_the_system_settings_restarts_the_game() =>
         PlaySession.Middle.Run(game =>
         {
             var system = new StrictSystem();

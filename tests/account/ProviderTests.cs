@@ -64,14 +64,14 @@ public sealed class ProviderTests : IDisposable
     }
 
     [Fact]
-    public void An_apple_credential_of_another_kind_is_a_failure()
+    public void An_Apple_credential_of_another_type_fails_the_sign_in()
     {
         Assert.False(SignIn(Game.Project.Create<AppleIdNative>(new Apple("a password"))));
         Assert.False(SignIn(Game.Project.Create<AppleIdNative>(new NoAppleSignIn())));
     }
 
     [Fact]
-    public void A_way_that_does_not_exist_and_a_lost_connection_leave_no_button_locked()
+    public void An_unavailable_provider_or_a_lost_connection_never_leaves_buttons_disabled()
     {
         _pair.Get<UIMessenger>().RaiseEvent(new UIMessage("show_settingsScreen_node"));
         _pair.Step(60);
@@ -92,7 +92,7 @@ public sealed class ProviderTests : IDisposable
     [InlineData("time_out", "False message.auth_time_out")]
     [InlineData("no json", "False message.auth_error")]
     [InlineData("1 9", "")]
-    public void The_service_is_asked_until_it_knows(string answers, string outcome)
+    public void The_sign_in_status_is_polled_until_it_is_final(string answers, string outcome)
     {
         var waiting = new Queue<string>(answers == "no json" ? [""] : answers.Split(' '));
         int asked = waiting.Count;
@@ -115,7 +115,7 @@ public sealed class ProviderTests : IDisposable
     }
 
     [Fact]
-    public void Another_web_sign_in_ends_the_first_as_failed()
+    public void A_second_web_sign_in_cancels_the_first()
     {
         AsyncServices.Http = new InlineHttpTransport(_ => new(200, """{"Status":"in_progress"}"""u8.ToArray()));
         var results = new List<string>();
@@ -132,7 +132,7 @@ public sealed class ProviderTests : IDisposable
     [InlineData("http://127.0.0.1:9095/pages/success.html", true)]
     [InlineData("http://site.example/pages/success.html", false)]
     [InlineData("http://127.0.0.1:9095/?x=/pages/success.html", false)]
-    public void Closing_the_page_is_no_success_before_the_service_says_so(string address, bool isAsked)
+    public void Closing_the_sign_in_page_succeeds_only_if_the_service_confirms_it(string address, bool isAsked)
     {
         int asked = 0;
         AsyncServices.Http = new InlineHttpTransport(_ =>
@@ -152,7 +152,7 @@ public sealed class ProviderTests : IDisposable
     }
 
     [Fact]
-    public void A_push_token_is_told_to_the_server_and_the_help_desk_gets_its_messages()
+    public void The_push_token_reaches_the_server_and_messages_reach_the_help_desk()
     {
         var push = new Push();
         var desk = new Desk();
@@ -172,7 +172,7 @@ public sealed class ProviderTests : IDisposable
     [InlineData("https://site.example", "https://site.example/token-auth?token=T&redirect=news&app=a")]
     [InlineData("http://127.0.0.1:9095", "http://127.0.0.1:9095/token-auth?token=T&redirect=news&app=a")]
     [InlineData("http://site.example", "http://site.example/news")]
-    public void A_token_travels_only_where_nobody_listens(string site, string link) =>
+    public void Tokens_are_added_only_to_secure_links(string site, string link) =>
         Assert.Equal(
             link,
             PlatformLink.Make(

@@ -13,7 +13,7 @@ public sealed class SettingsTests
     static bool CanTouch(string what) => Screen.FindObjects(what)[0].GetComponent<Selectable>().IsInteractable;
 
     [Fact]
-    public void Every_choice_works_at_once_and_outlasts_a_restart() =>
+    public void Changed_settings_apply_at_once_and_survive_a_restart() =>
         PlaySession.Middle.Run(game =>
         {
             using var browser = new FakeBrowser();
@@ -48,7 +48,7 @@ public sealed class SettingsTests
         });
 
     [Fact]
-    public void The_lowest_quality_saves_energy_and_the_highest_has_nothing_above() =>
+    public void The_energy_saving_level_disables_the_frame_rate_and_effect_settings() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.SendMessage("show_settingsScreen_node").Tap("Graphics").Tap("less").Tap("less").Tap("less");
@@ -64,7 +64,7 @@ public sealed class SettingsTests
         });
 
     [Fact]
-    public void Whoever_takes_the_statistics_back_is_asked_whether_he_means_it() =>
+    public void Turning_off_statistics_needs_confirmation() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             bool Sends() => Settings(game).GetValueBool(ClientSettingType.SendStatistic);
@@ -80,7 +80,7 @@ public sealed class SettingsTests
     [InlineData("not json")]
     [InlineData("""{"DataValues":{"Language":{"IntValue":-7},"GraphicsLevel":{"IntValue":99}}}""")]
     [InlineData("""{"DataValues":null}""")]
-    public void Damaged_settings_keep_nobody_out(string stored) =>
+    public void The_game_starts_with_damaged_settings(string stored) =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Prefs.Set("ClientSettings", stored);
@@ -94,7 +94,7 @@ public sealed class SettingsTests
         });
 
     [Fact]
-    public void A_new_name_is_checked_while_it_is_written() =>
+    public void A_new_name_is_validated_while_the_player_types() =>
         PlaySession.Middle.Run(game =>
         {
             game.AllowErrors("forbidden_name");
@@ -131,7 +131,7 @@ public sealed class SettingsTests
         });
 
     [Fact]
-    public void The_link_of_an_invitation_gives_away_no_part_of_the_account()
+    public void An_invitation_link_replaces_every_character_of_the_account_id()
     {
         const string signs = "0123456789abcdefghijklmnopqrstuvwxyz";
         string hidden = RefferalUrlTextClickComponent.Hide(signs);
