@@ -6,7 +6,7 @@ public sealed class ClickTests : DesktopFixture
     const string Agree = "mousemove 640 580 click 1";
 
     [Fact]
-    public void A_new_player_taps_his_way_to_the_storage_and_leaves_by_Escape()
+    public void A_new_player_reaches_the_storage_by_mouse_and_quits_with_Escape()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "It needs an X server.");
         using var screen = new VirtualScreen(1280, 720);
@@ -38,7 +38,7 @@ public sealed class ClickTests : DesktopFixture
     }
 
     [Theory, InlineData("TERM"), InlineData("INT"), InlineData("HUP")]
-    public void Ended_from_outside_it_leaves_as_if_its_window_were_closed(string signal)
+    public void A_termination_signal_ends_the_game_cleanly(string signal)
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "It needs an X server.");
         using var screen = new VirtualScreen(1280, 720);

@@ -12,7 +12,7 @@ public sealed class LocalServerTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, true);
 
     [Fact]
-    public void It_comes_back_at_its_address_when_it_dies_and_ends_with_the_game()
+    public void The_local_server_restarts_after_a_crash_and_ends_with_the_game()
     {
         int second;
         using (var server = new LocalServer(BuiltContent.Folder, _folder))

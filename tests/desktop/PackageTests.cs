@@ -7,7 +7,7 @@ using System.Text.RegularExpressions;
 public sealed class PackageTests
 {
     [Fact]
-    public void Nothing_is_left_out_of_the_runtime_that_the_game_refers_to()
+    public void The_package_contains_every_assembly_that_the_game_needs()
     {
         string root = Path.GetDirectoryName(ContentBuilder.Program.FindContentFolder());
         string targets = File.ReadAllText(Path.Combine(root, "Directory.Build.targets"));

@@ -13,7 +13,7 @@ public sealed class ProgramTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, true);
 
     [Fact]
-    public void It_opens_a_window_with_the_town_even_without_a_sound_device_and_ends()
+    public void The_game_starts_and_shows_the_town_even_without_a_sound_device()
     {
         string picture = Path.GetFullPath("../artifacts/pictures/Game.png", ContentBuilder.Program.FindContentFolder());
         Directory.CreateDirectory(Path.GetDirectoryName(picture));
@@ -47,7 +47,7 @@ public sealed class ProgramTests : IDisposable
         "file:///etc/passwd",
         "\"file:///etc/passwd\" isn't a server address. Use something like http://127.0.0.1:9095. See --help."
     )]
-    public void Wrong_options_end_in_a_sentence(string name, string value, string sentence)
+    public void Invalid_options_give_a_clear_error_message(string name, string value, string sentence)
     {
         Assert.Null(CommandLineOptions.Parse([name, value], out string problem));
         Assert.Equal(sentence, problem + " See --help.");
@@ -56,7 +56,7 @@ public sealed class ProgramTests : IDisposable
     [Theory]
     [InlineData("DISPLAY", "")]
     [InlineData("MESA_GL_VERSION_OVERRIDE", "2.1")]
-    public void Without_a_screen_or_with_old_OpenGL_it_ends_in_a_sentence(string variable, string value)
+    public void Without_a_screen_or_a_recent_OpenGL_a_clear_error_is_shown(string variable, string value)
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Elsewhere no variable decides it.");
         var (code, said) = Run(["--content", _folder, "--data", _folder], (variable, value));
@@ -65,7 +65,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void A_folder_with_which_another_game_runs_is_left_alone()
+    public void A_second_game_with_the_same_data_folder_refuses_to_start()
     {
         string log = Path.Combine(_folder, "game.log");
         File.WriteAllText(log, "of the first");
@@ -82,7 +82,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void A_folder_that_the_system_does_not_let_it_use_is_named()
+    public void An_inaccessible_data_folder_is_named_in_the_error()
     {
         // A socket cannot be opened as a file, which has the same effect as a read-only disk.
         using var locked = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
@@ -93,7 +93,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void Who_starts_it_from_the_desktop_is_told_in_a_box()
+    public void Startup_errors_appear_in_a_dialog_when_started_from_the_desktop()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Elsewhere the system has boxes of its own.");
         string box = Path.Combine(_folder, "zenity");
@@ -107,7 +107,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void The_log_tells_of_damaged_preferences()
+    public void Damaged_preferences_are_logged()
     {
         File.WriteAllText(Path.Combine(_folder, "preferences.json"), "{");
         Run(["--content", _folder, "--data", _folder], ("DISPLAY", ""));
@@ -115,7 +115,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void Without_its_content_it_ends_in_a_sentence()
+    public void Missing_content_gives_a_clear_error_message()
     {
         string none = Path.Combine(_folder, "none");
         var (code, said) = Run("--content", none, "--data", _folder);
@@ -127,7 +127,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void With_damaged_content_of_its_own_it_ends_in_a_sentence()
+    public void Damaged_content_gives_a_clear_error_message()
     {
         Directory.CreateDirectory(Path.Combine(_folder, "program"));
         var (code, said) = Run("--content", _folder, "--data", _folder, "--server", "http://127.0.0.1:1");

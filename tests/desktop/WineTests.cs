@@ -33,7 +33,7 @@ public sealed class WineTests : DesktopFixture
     }
 
     [Fact(Explicit = true)]
-    public void A_player_writes_fills_the_screen_and_comes_back_after_every_kind_of_end()
+    public void The_game_works_on_Windows_and_restarts_after_any_kind_of_exit()
     {
         var game = PlayForTheFirstTime("--no-tutorial");
 
@@ -76,7 +76,7 @@ public sealed class WineTests : DesktopFixture
     }
 
     [Fact(Explicit = true)]
-    public void A_newcomer_ends_the_first_lesson_although_he_leaves_in_the_middle_of_its_battle()
+    public void The_first_lesson_can_be_finished_after_quitting_during_its_battle()
     {
         var game = PlayForTheFirstTime();
         RepeatUntil($"{Pointer} 640 620 click 1", () => Log.Contains("quest_tutor_1 Trigger PressButtonTrigger enter"));
@@ -99,7 +99,7 @@ public sealed class WineTests : DesktopFixture
         + $"{Pointer} {toX} {toY} sleep 0.3 mouseup 1 sleep 1";
 
     [Fact(Explicit = true)]
-    public void On_a_desktop_with_large_letters_the_window_is_larger()
+    public void The_window_is_larger_on_a_desktop_with_scaled_text()
     {
         StartProcess(
                 "wine",
@@ -125,7 +125,7 @@ public sealed class WineTests : DesktopFixture
     [InlineData("content/server", "2.1", "it needs a screen with OpenGL 3.3 or newer")]
     [InlineData("content/program", "3.3", "The game's content is damaged")]
     [InlineData("raylib.dll", "3.3", "A game file is missing or damaged. Please reinstall the game.")]
-    public void What_keeps_it_from_starting_is_told_in_a_box(string missing, string graphics, string sentence)
+    public void Startup_errors_are_shown_in_a_dialog(string missing, string graphics, string sentence)
     {
         Directory.Move(Path.Combine(Folder, "Korvo/game", missing), Path.Combine(Folder, "gone"));
         Environment.SetEnvironmentVariable("MESA_GL_VERSION_OVERRIDE", graphics);
