@@ -49,7 +49,7 @@ public sealed class ConsoleTests
     }
 
     [Fact]
-    public void Lines_are_commands_of_its_own_or_go_to_the_server() =>
+    public void Console_lines_run_as_console_commands_or_are_sent_to_the_server() =>
         Test(
             (_, console, sent) =>
             {
@@ -89,7 +89,7 @@ public sealed class ConsoleTests
         );
 
     [Fact]
-    public void It_says_what_was_wrong_and_what_there_is() =>
+    public void The_console_reports_errors_and_lists_its_settings() =>
         Test(
             (_, console, _) =>
             {
@@ -125,7 +125,7 @@ public sealed class ConsoleTests
         );
 
     [Fact]
-    public void It_tells_what_is_picked_while_it_is_asked_to() =>
+    public void The_watch_cache_command_logs_what_the_player_selects() =>
         Test(
             (game, console, _) =>
             {
@@ -145,7 +145,7 @@ public sealed class ConsoleTests
         );
 
     [Fact]
-    public void Waits_and_repeats_take_the_games_time_and_can_be_stopped() =>
+    public void Wait_and_repeat_use_game_time_and_can_be_stopped() =>
         Test(
             (game, console, sent) =>
             {
@@ -193,7 +193,7 @@ public sealed class ConsoleTests
     [InlineData("bind F1 \"exec_bind F1\"", "alias a \"exec_bind F1\"")]
     [InlineData("alias a \"repeat x 2000000000 1\"")]
     [InlineData("alias a \"repeat a 3 1\"")]
-    public void What_never_ends_is_ended(params string[] lines) =>
+    public void Endless_command_loops_are_stopped(params string[] lines) =>
         Test(
             (game, console, _) =>
             {
@@ -208,7 +208,7 @@ public sealed class ConsoleTests
         );
 
     [Fact]
-    public void Binds_aliases_and_the_switch_survive_a_restart_and_a_damaged_file_harms_nothing()
+    public void Binds_aliases_and_settings_survive_a_restart_and_a_damaged_file()
     {
         using var pair = new ClientServerPair();
         SavedGame.Get("middle").Load(pair);
@@ -240,7 +240,7 @@ public sealed class ConsoleTests
     }
 
     [Fact]
-    public void The_window_is_for_writing_and_its_keys_do_nothing_else() =>
+    public void While_the_console_is_open_the_keys_only_type_text() =>
         PlaySession.Middle.Run(game =>
         {
             var console = ConsoleOf(game);
@@ -284,7 +284,7 @@ public sealed class ConsoleTests
         });
 
     [Fact]
-    public void On_a_production_realm_there_is_none_and_nothing_is_asked_of_the_server()
+    public void On_a_production_realm_there_is_no_console()
     {
         var asked = new List<string>();
         using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game, isTestRealm: false));
@@ -309,7 +309,7 @@ public sealed class ConsoleTests
     /// The server must refuse everything, even if the client thinks that it is on a test realm, and shows all tools.
     /// </summary>
     [Fact]
-    public void On_a_production_realm_a_client_that_believes_otherwise_is_refused_everything()
+    public void A_production_server_refuses_all_tester_commands_from_a_misled_client()
     {
         using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game, isTestRealm: false));
         SavedGame.Get("middle").Load(pair);

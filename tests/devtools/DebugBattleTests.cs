@@ -41,7 +41,7 @@ public sealed class DebugBattleTests
         });
 
     [Fact]
-    public void He_sees_plans_moves_fighters_and_kills_them() =>
+    public void A_tester_can_see_plans_move_units_and_kill_them() =>
         Through(
             isDebug: true,
             isStepByStep: false,
@@ -74,7 +74,7 @@ public sealed class DebugBattleTests
         );
 
     [Fact]
-    public void He_goes_through_the_fight_step_by_step() =>
+    public void A_tester_can_run_a_battle_step_by_step() =>
         Through(
             isDebug: true,
             isStepByStep: true,
@@ -89,7 +89,7 @@ public sealed class DebugBattleTests
         );
 
     [Fact]
-    public void Or_stops_and_goes_on_when_he_likes() =>
+    public void A_tester_can_pause_and_resume_a_running_battle() =>
         Through(
             isDebug: true,
             isStepByStep: false,
@@ -116,7 +116,7 @@ public sealed class DebugBattleTests
         );
 
     [Fact]
-    public void Without_the_switch_there_is_nothing_of_it() =>
+    public void Debug_tools_are_hidden_when_debug_battles_are_off() =>
         Through(
             isDebug: false,
             isStepByStep: true,
@@ -134,7 +134,7 @@ public sealed class DebugBattleTests
         );
 
     [Fact]
-    public void On_a_production_realm_switches_that_were_left_on_do_nothing()
+    public void Debug_settings_have_no_effect_on_a_production_realm()
     {
         using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game, isTestRealm: false));
         SavedGame.Get("late").Load(pair);

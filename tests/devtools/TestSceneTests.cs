@@ -28,7 +28,7 @@ public sealed class TestSceneTests
         SceneObject.FindActiveComponents<FXTestSceneInit>().Single().Object.Scene.Container.Resolve<T>();
 
     [Fact]
-    public void Effects_and_fighters_are_tried_without_a_server() =>
+    public void The_effects_scene_spawns_and_moves_units_without_a_server() =>
         PlaySession.Late.Run(game =>
         {
             Open(game, "Effects and fighters").Tap("Walk"); // There is no unit yet.
@@ -53,7 +53,7 @@ public sealed class TestSceneTests
         });
 
     [Fact]
-    public void A_new_player_is_shown_without_a_server_until_the_game_begins_anew() =>
+    public void The_preview_of_a_new_player_ends_when_the_game_restarts() =>
         PlaySession.Late.Run(game =>
         {
             string elsewhere = Path.Combine(Folders.Data, "bundles_test");
@@ -71,7 +71,7 @@ public sealed class TestSceneTests
         });
 
     [Fact]
-    public void Heroes_walk_their_rounds_on_the_ground_of_the_tournament() =>
+    public void Heroes_walk_around_in_the_tournament_scene() =>
         PlaySession.Late.Run(game =>
         {
             Open(game, "Grand tournament").CheckScreen("Tournament scene");
@@ -87,7 +87,7 @@ public sealed class TestSceneTests
         });
 
     [Theory, InlineData(350), InlineData(1)]
-    public void The_stress_test_ends_in_a_new_start(int interval) =>
+    public void The_stress_test_ends_by_restarting_the_game(int interval) =>
         PlaySession.Late.Run(game =>
         {
             game.AllowErrors("UI ERROR |error_"); // The server refuses some of the requests.

@@ -13,7 +13,7 @@ public sealed class TesterMenuTests
     static QAConsole ConsoleOf(Driver game) => game.Get<SpecialReactiveProperty<QAConsole>>().Value;
 
     [Fact]
-    public void Its_buttons_hurry_crafts_and_give_things() =>
+    public void The_tester_menu_finishes_crafts_and_grants_items() =>
         PlaySession.Middle.Run(game =>
         {
             T Server<T>(Func<Turn, T> read) => game.Pair.RunTurn(read);
@@ -30,7 +30,7 @@ public sealed class TesterMenuTests
         });
 
     [Fact]
-    public void Sections_and_commands_can_be_written_changed_and_taken_out() =>
+    public void Menu_sections_and_commands_can_be_added_edited_and_deleted() =>
         PlaySession.Middle.Run(game =>
         {
             game.ToggleTesterMenu()
@@ -68,7 +68,7 @@ public sealed class TesterMenuTests
         });
 
     [Fact]
-    public void A_new_player_can_be_let_into_arena_and_labyrinth() =>
+    public void Tester_commands_unlock_the_arena_and_the_labyrinth() =>
         PlaySession.New.Run(game =>
         {
             foreach (string command in new[] { "arena", "labyrinth" })
@@ -78,7 +78,7 @@ public sealed class TesterMenuTests
         });
 
     [Fact]
-    public void A_battle_is_won_with_one_key() =>
+    public void The_W_key_wins_a_battle() =>
         PlaySession.Middle.Run(game =>
         {
             game.StartBattle("camp_1_1").PlaceHeroes().StartRound();
@@ -94,7 +94,7 @@ public sealed class TesterMenuTests
         Assert.Equal(after, DeleteProfilePanel.IdAfter(before));
 
     [Fact]
-    public void One_can_start_over_with_a_new_account()
+    public void A_tester_can_start_over_with_a_new_account()
     {
         using var pair = new ClientServerPair();
         SavedGame.Get("middle").Load(pair);

@@ -22,7 +22,7 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
             .Error;
 
     [Fact]
-    public void Panels_are_kept_for_all_testers()
+    public void Saved_panels_are_shared_by_all_testers()
     {
         Assert.Equal("ok", Save(Ada, "mine", "alias a b"));
         Assert.Equal("alias a b", Assert.IsType<CheatPanelLoadResultModel>(Load(Bob, "mine")).PanelData);
@@ -41,7 +41,7 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
 
     /// <summary>The server must know every command in the panel that all testers start with.</summary>
     [Fact]
-    public void The_panel_that_everybody_begins_with_knows_only_commands_that_exist()
+    public void The_default_panel_contains_only_existing_commands()
     {
         var lines = Assert
             .IsType<CheatPanelLoadResultModel>(Load(Ada, "QA"))
@@ -56,7 +56,7 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void What_is_no_command_reaches_no_other_player()
+    public void Invalid_tester_commands_are_not_sent_to_the_chat()
     {
         Bob.TakeEventNames();
         int heard = Bob.ReceivedEvents.Count;
@@ -67,7 +67,7 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void On_a_production_realm_all_of_it_is_refused()
+    public void A_production_server_refuses_all_tester_requests()
     {
         using var server = new InProcessServer(content: BuiltContent.Game, isTestRealm: false);
         var player = new TestClient(server);

@@ -14,7 +14,7 @@ public sealed class VideoKeyTests
     static bool IsUiShown() => Screen.Texts.Contains("Battle");
 
     [Fact]
-    public void In_the_town_they_show_all_of_it_and_hide_the_windows() =>
+    public void In_town_the_video_keys_show_an_overview_and_hide_the_interface() =>
         PlaySession.Late.Run(game =>
         {
             float usual = Shadows.Distance;
@@ -34,7 +34,7 @@ public sealed class VideoKeyTests
         });
 
     [Fact]
-    public void In_a_battle_they_stop_it_and_let_it_go_on() =>
+    public void In_a_battle_the_video_keys_pause_and_resume() =>
         PlaySession.Late.Run(game =>
         {
             game.StartBattle("camp_1_3").PlaceHeroes().StartRound().Wait(2).PressKey(Key.Space);
