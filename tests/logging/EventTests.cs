@@ -26,7 +26,7 @@ public class EventTests : IDisposable
     }
 
     [Fact]
-    public void ValuesKeepTheirOrderAndTheirTypes()
+    public void Event_values_keep_their_order_and_types()
     {
         _services.Start();
         Events.SendBoostMerge("merge", true, "", 3, 5_000_000_000, "hard", 0.5f, 60);
@@ -58,7 +58,7 @@ public class EventTests : IDisposable
     }
 
     [Fact]
-    public void TheBalanceStandsWhereTheEventWantsItAndReplacesItsNamesake()
+    public void The_player_balance_is_inserted_at_the_right_position_of_each_event()
     {
         _services.Start();
         Events.CraftTutorEvent("start");
@@ -80,7 +80,7 @@ public class EventTests : IDisposable
     [InlineData("120;95;", ",\"fighters_pwr\":215")]
     [InlineData("120;strong;", "")]
     [InlineData(null, "")]
-    public void ADuelAddsUpThePowersIfTheyAreNumbers(string powers, string added)
+    public void A_duel_event_sums_the_hero_powers_if_they_are_numbers(string powers, string added)
     {
         _services.Start();
         Events.SendPVPComplete(
@@ -106,7 +106,7 @@ public class EventTests : IDisposable
     }
 
     [Fact]
-    public void ThePriceHasAPointWhateverTheDeviceWrites()
+    public void Prices_use_a_decimal_point_in_every_culture()
     {
         _services.Start();
         var culture = CultureInfo.CurrentCulture;
@@ -128,7 +128,7 @@ public class EventTests : IDisposable
     }
 
     [Fact]
-    public void WhatTheAnalyticsServiceCannotTakeIsLeftOutAndReported()
+    public void Unsupported_analytics_values_are_omitted_and_logged()
     {
         _services.Start();
         LogExtension.SendDev2DevCustomEvent(
@@ -147,7 +147,7 @@ public class EventTests : IDisposable
     }
 
     [Fact]
-    public void EventsWaitInOrderUntilTheirServiceIsReady()
+    public void Events_are_queued_until_their_service_is_ready()
     {
         var analytics = new Dev2DevController();
         Events.SendLogin();
@@ -188,7 +188,7 @@ public class EventTests : IDisposable
     }
 
     [Fact]
-    public void NoMoreThanSoManyEventsWait()
+    public void The_queue_of_pending_events_is_limited()
     {
         for (int i = 0; i < PendingCalls.MaxCalls + 100; i++)
             Dev2DevController.SendTutorial(i);
@@ -202,7 +202,7 @@ public class EventTests : IDisposable
     }
 
     [Fact]
-    public void NothingGoesOutAgainstThePlayersWill()
+    public void Nothing_is_sent_if_the_player_declines_statistics()
     {
         Events.SendTutorialState(1);
         new Dev2DevController().Init("1.0 (1)", "7", "", 3, "", false);
@@ -221,7 +221,7 @@ public class EventTests : IDisposable
 
     /// <summary>With any values, an event must be sent without an error, with a name and complete pairs.</summary>
     [Fact]
-    public void EveryEventGoesOut()
+    public void Every_event_can_be_sent_with_any_values()
     {
         _services.Start();
         string file = Path.GetTempFileName();
@@ -236,7 +236,7 @@ public class EventTests : IDisposable
     }
 
     [Fact]
-    public void ADeveloperReadsWhatIsSentAlsoToMutedServices()
+    public void The_event_file_also_records_events_of_muted_services()
     {
         var time = new TestTime();
         Clock.WallClock = time;
@@ -256,7 +256,7 @@ public class EventTests : IDisposable
     }
 
     [Fact]
-    public void TheGameStandsStillWhileAPageOfTheSocialNetworkCoversIt()
+    public void The_game_pauses_while_a_social_network_page_covers_it()
     {
         FacebookController.Init();
         FacebookController.Init();
@@ -268,7 +268,7 @@ public class EventTests : IDisposable
     }
 
     [Fact]
-    public void AFailingServiceHarmsNobody()
+    public void A_failing_service_does_not_affect_the_game()
     {
         OutsideServices.CrashReports = new Broken();
         OutsideServices.SocialNetwork = new Broken();

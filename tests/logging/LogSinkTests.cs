@@ -28,7 +28,7 @@ public class LogSinkTests : LogCollectorFixture
     void Hear(string line, string stackTrace, LogType type) => _console.Add($"{type} {line}");
 
     [Fact]
-    public void ARecordGoesWhereItsFlagsSay()
+    public void A_record_is_sent_to_the_sinks_selected_by_its_flags()
     {
         VantorLog.Log(LogCategory.UI, "plain");
         VantorLog.Log(LogCategory.UI, "quiet", LogParameters.ChangeSendEngineLogStatic(false));
@@ -55,7 +55,7 @@ public class LogSinkTests : LogCollectorFixture
     }
 
     [Fact]
-    public void ErrorsAreRedAndKeepTheirCommand()
+    public void Errors_are_red_and_keep_their_command()
     {
         VantorLog.LogError(LogCategory.REMOTE, "broken", LogParameters.AddLogCommandStatic("X").AddLogTag("tag"));
         Assert.Equal(["ERROR [<color=#FF0000>REMOTE</color>][tag]<b> X:</b> broken"], _console);
@@ -63,7 +63,7 @@ public class LogSinkTests : LogCollectorFixture
     }
 
     [Fact]
-    public void AnalyticsEventsKeepTheOrderAndAreNoted()
+    public void Analytics_events_keep_their_order_and_are_logged()
     {
         VantorLog.Log(
             LogCategory.UI,
@@ -78,7 +78,7 @@ public class LogSinkTests : LogCollectorFixture
     }
 
     [Fact]
-    public void IncompleteEventsAreReportedAndReachTheOtherSinks()
+    public void Incomplete_events_are_logged_as_errors_and_still_reach_other_sinks()
     {
         VantorLog.GetLogic(typeof(LogLogicEngine)).ChangeMute(true);
         VantorLog.Log(
@@ -98,7 +98,7 @@ public class LogSinkTests : LogCollectorFixture
     }
 
     [Fact]
-    public void MutedSinksAreSilent()
+    public void Muted_sinks_receive_nothing()
     {
         foreach (var sink in new[] { typeof(LogLogicEngine), typeof(LogLogicQuibrelLog), typeof(LogLogicAppsFlyer) })
             VantorLog.GetLogic(sink).ChangeMute(true);
@@ -107,7 +107,7 @@ public class LogSinkTests : LogCollectorFixture
     }
 
     [Fact]
-    public void DiagnosticRecordsHaveTheirDataInOrder()
+    public void Diagnostic_records_contain_their_data_in_order()
     {
         VantorLog.PrecreatedLogs.SendBattleComplete("id", "win", "pvp");
         VantorLog.PrecreatedLogs.SendBuildUpgrade("forge", 3);
@@ -128,7 +128,7 @@ public class LogSinkTests : LogCollectorFixture
     }
 
     [Fact]
-    public void TheDeveloperConsoleHearsEverythingWhileSwitchedOn()
+    public void The_developer_console_receives_records_only_while_enabled()
     {
         Prefs.Open();
         var heard = new List<string>();

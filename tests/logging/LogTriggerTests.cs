@@ -43,7 +43,7 @@ public class LogTriggerTests : IDisposable
     [InlineData(new double[] { 30, 60, 40 }, 40, 0)]
     [InlineData(new double[] { 30 }, 0, 1)]
     [InlineData(new double[0], 0, 0)]
-    public void AMedianNeedsTwoSamples(double[] samples, double median, int left)
+    public void A_median_needs_at_least_two_samples(double[] samples, double median, int left)
     {
         var values = new Median();
         foreach (double sample in samples)
@@ -53,7 +53,7 @@ public class LogTriggerTests : IDisposable
     }
 
     [Fact]
-    public void AClickIsNotedWithItsWindowAndWhereItLeads()
+    public void A_click_is_logged_with_its_window_and_target()
     {
         var log = LogRecorder.StartRecording();
         using var clicks = new ButtonClickLog();
@@ -69,7 +69,7 @@ public class LogTriggerTests : IDisposable
     }
 
     [Fact]
-    public void AStayIsReportedWhenItEnds()
+    public void The_time_on_a_screen_is_reported_when_the_player_leaves()
     {
         var bus = new GameMessenger();
         var container = new Container();
@@ -85,7 +85,7 @@ public class LogTriggerTests : IDisposable
     }
 
     [Fact]
-    public void TheQuietServicesCallBackAsRealOnesWould()
+    public void The_quiet_services_call_back_like_real_ones()
     {
         var log = LogRecorder.StartRecording().Records;
         bool isReady = false;
@@ -108,11 +108,11 @@ public class LogTriggerTests : IDisposable
     [InlineData("Windows 10  (10.0.19045) 64bit", "10-10.0.19045-64")]
     [InlineData("Linux 6.1.0-13-amd64 #1 SMP PREEMPT_DYNAMIC 6.1.55-1 (2023-09-29)", "6.1.0-13-64-1---6.1.55-1")]
     [InlineData("", "")]
-    public void TheVersionOfTheSystemHasDigitsAndFewSigns(string description, string version) =>
+    public void The_system_version_keeps_only_digits_and_separators(string description, string version) =>
         Assert.Equal(version[..Math.Min(version.Length, 23)], AppsflyerSteamModule.FormatSystemVersion(description));
 
     [Fact]
-    public void ADesktopStoreTellsTheAttributionServiceOverTheNetwork()
+    public void A_desktop_store_sends_attribution_events_over_HTTP()
     {
         Prefs.Open();
         var lane = AsyncServices.Http;

@@ -14,7 +14,7 @@ public sealed class PlayerTriggerTests : SignedInFixture
     public PlayerTriggerTests() => _services.Start();
 
     [Fact]
-    public void TheServersAnswersAreTimed()
+    public void The_median_ping_is_reported()
     {
         _pair.Get<HostController>().CurrentConnectData.SetRegion("GB");
         _pair.Step(frames: 31 * 50);
@@ -23,7 +23,7 @@ public sealed class PlayerTriggerTests : SignedInFixture
     }
 
     [Fact]
-    public void TheFrameRateIsReportedEvery15SecondsAndWhenASceneEnds()
+    public void The_frame_rate_is_reported_every_15_seconds_and_when_a_scene_ends()
     {
         var town = Scenes.Create("Town");
         Scenes.SetActive(town);
@@ -39,7 +39,7 @@ public sealed class PlayerTriggerTests : SignedInFixture
     }
 
     [Fact]
-    public void EventsCarryHowFarThePlayerHasCome()
+    public void Analytics_events_contain_the_progress_of_the_player()
     {
         var player = _pair.Get<Player>();
         long soft = player.PlayerCurrencies.GoldCount;
@@ -58,7 +58,7 @@ public sealed class PlayerTriggerTests : SignedInFixture
     }
 
     [Fact]
-    public void RoundNumbersOfUsesAreReported()
+    public void Usage_milestones_are_reported()
     {
         var account = _pair.Get<AccountInfoStorage>();
         account.SetLocalValue("af_craft", "48");
@@ -77,7 +77,7 @@ public sealed class PlayerTriggerTests : SignedInFixture
     }
 
     [Fact]
-    public void EachStartTellsWhoPlays()
+    public void Player_information_is_reported_at_each_start()
     {
         Localization.Init(DeviceLanguage.Korean);
         _pair.Get<GameMessenger>().RaiseEvent(new InitialCompleteSignal());
@@ -90,7 +90,7 @@ public sealed class PlayerTriggerTests : SignedInFixture
     }
 
     [Fact]
-    public void APlayerWhoDeclinesStatisticsSendsNone()
+    public void No_statistics_are_sent_if_the_player_declines()
     {
         var settings = _pair.Get<ClientSettingsController>();
         settings.ChangeSetting(ClientSettingType.SendStatistic, false);

@@ -33,7 +33,7 @@ public sealed class PrivacyTests : IDisposable
 
     /// <summary>The test's own log is no proof, because it gets the records before their secrets are removed.</summary>
     [Fact]
-    public void NobodyIsToldTheTokenOrTheGuestsKey()
+    public void Logs_and_events_never_contain_the_token_or_the_guest_key()
     {
         _pair.StartGame();
         EventRecorder.File = null;
@@ -51,7 +51,7 @@ public sealed class PrivacyTests : IDisposable
     }
 
     [Fact]
-    public void StatisticsStayDeclinedFromTheFirstFrameOfTheNextStart()
+    public void Declined_statistics_stay_off_from_the_first_frame_after_a_restart()
     {
         _pair.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.SendStatistic, false);
         // A new process only knows the saved preferences.

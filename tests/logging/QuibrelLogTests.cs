@@ -9,7 +9,7 @@ using Korvo.Logging;
 public class QuibrelLogTests : LogCollectorFixture
 {
     [Fact]
-    public void ASessionStartsWithWhatTheClientRunsOn()
+    public void A_log_session_starts_with_the_system_information()
     {
         QuibrelLog.Init("project", "", "collector:4000");
         string sid = QuibrelLog.GetSessionID;
@@ -30,7 +30,7 @@ public class QuibrelLogTests : LogCollectorFixture
     }
 
     [Fact]
-    public void ARepeatedLineIsSentOnceASecond()
+    public void A_repeated_line_is_sent_at_most_once_a_second()
     {
         for (int i = 0; i < 3; i++)
             QuibrelLog.SendCustomLogMessage("T", "c", "v");
@@ -41,14 +41,14 @@ public class QuibrelLogTests : LogCollectorFixture
     }
 
     [Fact]
-    public void ValuesAreCleanedAndCut()
+    public void Special_characters_are_removed_and_long_values_truncated()
     {
         QuibrelLog.SendCustomLogMessage("T", "c", "<a>'b'[c]+^" + new string('x', 2500));
         Assert.Equal("1|T|c| a  b  c   " + new string('x', 2000 - 11), LineEnds.Single());
     }
 
     [Fact]
-    public void EachErrorOfTheProgramIsSentOnce()
+    public void Each_program_error_is_sent_only_once()
     {
         QuibrelLog.Init("project", "", "collector:4000");
         for (int i = 0; i < 10; i++)
@@ -64,7 +64,7 @@ public class QuibrelLogTests : LogCollectorFixture
     [InlineData("", "collector:4000")]
     [InlineData("no port", "collector:4000")]
     [InlineData("host:port", "collector:4000")]
-    public void OnlyAProperAddressReplacesTheCollector(string address, string collector)
+    public void Only_a_valid_address_replaces_the_collector(string address, string collector)
     {
         QuibrelLog.ChangeHost("collector:4000");
         QuibrelLog.ChangeHost(address);
@@ -73,7 +73,7 @@ public class QuibrelLogTests : LogCollectorFixture
     }
 
     [Fact]
-    public void SecretsLeaveByNoWay()
+    public void Secrets_are_removed_from_everything_that_is_sent()
     {
         const string token = "eyJhbGciOi+JIUzI1NiJ9";
         Secrets.Add(token);
@@ -92,7 +92,7 @@ public class QuibrelLogTests : LogCollectorFixture
     /// Uses the real transport, with a name server that does not reply as long as the game is logging.
     /// </summary>
     [Fact]
-    public async Task ADeadCollectorDelaysNeitherTheGameNorTheNextCollector()
+    public async Task An_unreachable_collector_delays_neither_the_game_nor_the_next_collector()
     {
         var answer = new TaskCompletionSource<IPAddress[]>();
         var asked = new List<string>();
@@ -118,7 +118,7 @@ public class QuibrelLogTests : LogCollectorFixture
     }
 
     [Fact]
-    public async Task AListenerReceivesTheRecordsOfTheLog()
+    public async Task Log_records_are_sent_to_the_collector_over_UDP()
     {
         using var lane = new ThreadedDatagramTransport();
         AsyncServices.Datagram = lane;

@@ -9,7 +9,7 @@ public class VantorLogTests : IDisposable
     public void Dispose() => VantorLog.Reset();
 
     [Fact]
-    public void EveryFormReachesTheSinksWithItsType()
+    public void Every_log_method_reaches_the_sinks_with_its_type()
     {
         VantorLog.Log(LogCategory.UI, "plain");
         VantorLog.Log(LogCategory.UI, LogParameters.AddLogCommandStatic("Click"), "a", "b");
@@ -31,7 +31,7 @@ public class VantorLogTests : IDisposable
     }
 
     [Fact]
-    public void TheThreeFiltersDropRecords()
+    public void Category_type_and_tag_filters_drop_records()
     {
         VantorLog.DebugCategories = LogCategory.UI;
         VantorLog.DebugTypes = LogType.GENERAL;
@@ -44,7 +44,7 @@ public class VantorLogTests : IDisposable
     }
 
     [Fact]
-    public void AStaticShorthandStartsFromTheDefaults()
+    public void Static_log_parameters_start_from_the_defaults()
     {
         LogParameters.AddLogCommandStatic("A").ChangeSendAppsFlyer(true);
         var parameters = LogParameters.ChangeSendEngineLogStatic(false);
@@ -55,7 +55,7 @@ public class VantorLogTests : IDisposable
     }
 
     [Fact]
-    public void SinksAreFoundByTheirExactClass()
+    public void Sinks_are_found_by_their_exact_type()
     {
         Assert.Same(_log, VantorLog.GetLogic(typeof(LogRecorder)));
         Assert.False(VantorLog.IsHaveLogic(typeof(LogLogicBase)));
