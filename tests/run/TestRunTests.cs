@@ -8,7 +8,7 @@ using Xunit.Sdk;
 public sealed class TestRunTests
 {
     [Fact]
-    public async Task A_process_that_ends_too_early_says_so()
+    public async Task A_test_process_that_dies_reports_its_exit_code()
     {
         var test = (await Find(typeof(ListExtensionsTests)))[0];
         var process = new TestProcess(isLong: false);
@@ -19,7 +19,7 @@ public sealed class TestRunTests
     }
 
     [Fact]
-    public async Task Each_test_is_dealt_out_once_and_a_class_is_shared_only_when_no_other_is_left()
+    public async Task Each_test_runs_once_and_classes_are_split_only_at_the_end()
     {
         var tests = await Find(typeof(ListExtensionsTests), typeof(LogSinkTests));
         var queue = new TestQueue(tests, new(Path.Combine(Path.GetTempPath(), "none")));
