@@ -18,11 +18,11 @@ public sealed class DoubleTapTests
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void Who_clicks_twice_pays_once(int part) => Assert.Empty(DoubleClickCheck.FindUnwantedCosts(part, Parts));
+    public void Tapping_twice_pays_only_once(int part) => Assert.Empty(DoubleClickCheck.FindUnwantedCosts(part, Parts));
 
     /// <summary>A button is ready at once if the player himself has just chosen what it shows.</summary>
     [Fact]
-    public void Who_knows_what_he_wants_chooses_and_does_it_at_once() =>
+    public void A_button_for_something_the_player_just_selected_works_at_once() =>
         PlaySession.Late.Run(game =>
         {
             game.Tap("Craft").Tap("tabs/Farm").Wait(1);
@@ -32,7 +32,7 @@ public sealed class DoubleTapTests
         });
 
     [Fact]
-    public void A_question_that_takes_the_place_of_another_has_to_be_read_first() =>
+    public void A_question_that_replaces_another_ignores_taps_at_first() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Ask("message.warning", null);
@@ -56,7 +56,7 @@ public sealed class DoubleTapTests
     [InlineData("late", 2)]
     [InlineData("lost", 35)]
     [InlineData("cut", 5)]
-    public void A_button_waits_for_its_answer_but_not_for_ever(string trouble, double seconds) =>
+    public void A_button_waits_for_its_reply_but_not_forever(string trouble, double seconds) =>
         PlaySession.Late.Run(game =>
         {
             const string research = "tech_bellows";

@@ -19,7 +19,7 @@ public sealed class DriverTests
     static Label Written(string text) => SceneObject.FindActiveComponents<Label>().First(label => label.Text == text);
 
     [Fact]
-    public void What_lies_on_top_gets_the_tap() =>
+    public void A_tap_hits_the_topmost_object() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.GoBack().Tap("Storage");
@@ -31,20 +31,20 @@ public sealed class DriverTests
         });
 
     [Fact]
-    public void However_many_chests_lie_before_him_he_comes_home() =>
+    public void ReturnToTown_works_with_any_number_of_unopened_chests() =>
         PlaySession.New.WithoutWindow.Run(game =>
             game.RunTurn(turn => turn.Grant(ItemType.LOOTBOX.Of("chest_wood", 20))).ReturnToTown()
         );
 
     [Fact]
-    public void A_tap_that_finds_nothing_says_what_is_there() =>
+    public void A_failed_tap_lists_the_visible_targets() =>
         Assert.Matches(
             "(?s)^Nothing called \"Dragon\" is to be seen.\n.*To tap: .*Storage",
             Failure(game => game.Tap("Dragon"))
         );
 
     [Fact]
-    public void A_walk_fails_when_the_sides_disagree()
+    public void A_session_fails_if_client_and_server_disagree()
     {
         long coins = 0;
         string failure = Failure(game =>
@@ -59,7 +59,7 @@ public sealed class DriverTests
     }
 
     [Fact]
-    public void A_walk_fails_on_a_logged_error_unless_it_is_expected()
+    public void A_session_fails_on_a_logged_error_unless_it_is_expected()
     {
         static void Complain(Driver game) => VantorLog.LogError(LogCategory.UI, "The roof leaks");
         Assert.Contains("The roof leaks", Failure(Complain));
@@ -67,14 +67,14 @@ public sealed class DriverTests
     }
 
     [Fact]
-    public void A_walk_fails_on_a_request_without_a_rule() =>
+    public void A_session_fails_on_a_request_without_a_handler() =>
         Assert.Contains(
             "The server has logged",
             Failure(game => game.Pair.SendRequest(RemoteEventName.callback, new SimpleStringDto()))
         );
 
     [Fact]
-    public void Whoever_is_at_the_forge_when_the_game_begins_anew_is_told() =>
+    public void A_restart_during_forge_work_gives_a_clear_error() =>
         Assert.StartsWith(
             "The forge has closed.",
             Failure(game =>
@@ -88,7 +88,7 @@ public sealed class DriverTests
     [InlineData("town.storage_title", 0, "is a key")]
     [InlineData("A name that is far too long for the little button that it stands on", 0, "is cut off")]
     [InlineData("Storage", -100, "is outside the window")]
-    public void Flaws_of_texts_are_seen(string text, float moved, string flaw) =>
+    public void Flaws_of_texts_on_the_screen_are_found(string text, float moved, string flaw) =>
         Assert.Contains(
             flaw,
             Failure(game =>
@@ -111,7 +111,7 @@ public sealed class DriverTests
     [InlineData("new", "send GoToHomeScreen; send nope", "Nobody listens to \"nope\".")]
     [InlineData("new", "tap 99999,5", "\"99999,5\" is outside the window.")]
     [InlineData("new", "open CellarNode", "There is no screen \"CellarNode\"")]
-    public void A_wrong_word_ends_in_one_sentence(string savedGame, string script, string sentence)
+    public void Invalid_arguments_give_a_single_error_message(string savedGame, string script, string sentence)
     {
         var (code, errors) = Drive(savedGame, script);
         Assert.Equal(1, code);
@@ -123,7 +123,7 @@ public sealed class DriverTests
     /// up.
     /// </summary>
     [Theory, InlineData("wait 30m"), InlineData("wait 90m")]
-    public void A_game_that_is_left_for_the_program_goes_on_at_once(string script)
+    public void A_game_played_by_a_script_can_be_continued_at_once(string script)
     {
         string folder = Directory.CreateTempSubdirectory("korvo-left-").FullName;
         Assert.Equal((0, ""), Drive("new", script, "--data", folder));

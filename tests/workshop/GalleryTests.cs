@@ -13,7 +13,7 @@ public sealed class GalleryTests
     [InlineData(1280, 720, "en")]
     [InlineData(1024, 768, "ru")]
     [InlineData(2560, 1080, "en")]
-    public void Every_window_is_whole(int width, int height, string language) =>
+    public void No_window_has_visual_flaws(int width, int height, string language) =>
         (PlaySession.Late with { Language = language }).Run(game =>
         {
             var flaws = Gallery.CaptureAllNodes(

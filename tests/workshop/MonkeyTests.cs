@@ -17,11 +17,11 @@ public sealed class MonkeyTests
     [InlineData("new", 1)]
     [InlineData("middle", 2)]
     [InlineData("late", 3)]
-    public void Nothing_that_a_player_can_do_breaks_the_game(string savedGame, int seed) =>
+    public void Random_actions_never_break_the_game(string savedGame, int seed) =>
         new PlaySession(savedGame).WithoutWindow.Run(game => new Monkey(game, seed, Console.Out).Run(1000));
 
     [Fact]
-    public void Nor_does_anything_that_he_can_do_in_a_battle() =>
+    public void Random_actions_in_a_battle_never_break_the_game() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var monkey = new Monkey(game, seed: 4, Console.Out, battleEvery: 1);
@@ -41,7 +41,7 @@ public sealed class MonkeyTests
         });
 
     [Fact]
-    public void He_begins_anew_after_a_look_at_a_new_player() =>
+    public void The_monkey_restarts_the_game_after_the_new_player_preview() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             int Level() => game.Get<PlayerAccountInfo>().Level.Value;
@@ -55,7 +55,7 @@ public sealed class MonkeyTests
         });
 
     [Fact]
-    public void He_does_not_hurry_a_game_that_is_on_its_way_back_into_a_battle() =>
+    public void The_monkey_waits_while_the_game_returns_to_a_battle() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.StartBattle("camp_1_1").Get<TaskFactory>().Create<RestartTask>().Start();
@@ -85,7 +85,7 @@ public sealed class MonkeyTests
     [InlineData("late", "PvPTierChangeScreenView")]
     [InlineData("new", "DownloadMainContentWarningPopupView")]
     [InlineData("new", "ForceRegistrationPopupView")]
-    public void He_knows_long_ways(string savedGame, string window) =>
+    public void Random_routes_reach_windows_that_are_hard_to_find(string savedGame, string window) =>
         new PlaySession(savedGame).WithoutWindow.Run(game =>
         {
             bool isSeen = false;

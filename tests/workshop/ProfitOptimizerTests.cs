@@ -9,7 +9,7 @@ public sealed class ProfitOptimizerTests
     const int MostThatHasteBrings = 2;
 
     [Fact]
-    public void Nothing_brings_coins_without_time_or_much_more_than_hands_can_earn() =>
+    public void No_strategy_earns_unlimited_or_excessive_coins() =>
         Assert.All(
             SavedGame.Names,
             game =>
@@ -28,10 +28,7 @@ public sealed class ProfitOptimizerTests
     /// <param name="seconds">The free seconds that each level of the technology adds.</param>
     [Theory]
     [InlineData(5, false), InlineData(40, true)]
-    public void A_recipe_that_feeds_itself_is_endless_as_soon_as_it_fits_into_its_free_seconds(
-        double seconds,
-        bool isEndless
-    )
+    public void The_optimizer_finds_an_endless_profit_if_there_is_one(double seconds, bool isEndless)
     {
         var content = BuiltContent.CreateVariant(config =>
         {

@@ -4,7 +4,7 @@ namespace Korvo.Tests;
 public sealed class SavedGameTests
 {
     [Theory, InlineData("new"), InlineData("middle"), InlineData("late")]
-    public void A_copy_holds_what_the_same_way_leads_to_again(string name)
+    public void Loading_a_saved_game_gives_the_same_state_as_seeding_it(string name)
     {
         using var played = new InProcessServer(content: BuiltContent.Game);
         using var copied = new InProcessServer(content: BuiltContent.Game);

@@ -56,7 +56,7 @@ public sealed class SmallWindowTests
     };
 
     [Fact]
-    public void Nothing_is_cut_off_in_an_upright_window() =>
+    public void Nothing_is_cut_off_in_a_portrait_window() =>
         PlaySession.Late.Run(game =>
         {
             game.Resize(480, 720);
