@@ -10,7 +10,7 @@ public sealed class LayoutTests
     static readonly string Root = Path.GetDirectoryName(Program.FindContentFolder());
 
     [Fact]
-    public void Code_is_laid_out_by_its_formatter()
+    public void All_code_is_formatted_by_CSharpier()
     {
         Dotnet("tool", "restore");
         var (isFine, words) = Dotnet("csharpier", "check", ".", "--use-cache");
@@ -30,7 +30,7 @@ public sealed class LayoutTests
 
     /// <summary>The formatter ignores the maximum line length for templates in .editorconfig.</summary>
     [Fact]
-    public void Lines_of_templates_can_be_read_without_scrolling()
+    public void Template_lines_do_not_exceed_the_maximum_length()
     {
         var tooLong =
             from path in Directory.EnumerateFiles(Root, "*", SearchOption.AllDirectories)
