@@ -14,7 +14,7 @@ public sealed class LayoutTests
     {
         Dotnet("tool", "restore");
         var (isFine, words) = Dotnet("csharpier", "check", ".", "--use-cache");
-        Assert.True(isFine, $"To mend it: dotnet csharpier format .\n{words}");
+        Assert.True(isFine, $"To fix it, run: dotnet csharpier format .\n{words}");
     }
 
     static (bool IsFine, string Words) Dotnet(params string[] arguments)

@@ -174,7 +174,7 @@ public sealed class AccountLinkingTests : IDisposable
                 .TapWithoutWaiting("Delete it");
             Await(game, () => Screen.FindObjects("Play as a guest").Length > 0, "the sign-in").Step(60);
             game.TapWithoutWaiting("Play as a guest");
-            Await(game, () => Screen.FindObjects("Restore it").Length > 0, "the way back").Step(60);
+            Await(game, () => Screen.FindObjects("Restore it").Length > 0, "the offer to restore the account").Step(60);
             game.CheckScreen("Account 8 deleted").ExpectVisible("6d 23h").TapWithoutWaiting("Restore it");
             game.Pair.WaitForTown();
             Assert.Equal(town, game.Get<Player>().ID);

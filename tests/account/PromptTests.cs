@@ -153,7 +153,7 @@ public sealed class PromptTests
                             Newcomer.Answer();
                             return Starts() > before;
                         },
-                        "the next try"
+                        "the next attempt"
                     );
             }
             server.Game.ScheduleMaintenance(default, default);

@@ -11,16 +11,16 @@ public sealed class HeadlessTests
         Assert.Equal(Play(PlaySession.Middle), Play(PlaySession.Middle.WithoutWindow));
 
     /// <summary>Returns the player's screen and all texts on it after each step.</summary>
-    static List<string> Play(PlaySession walk)
+    static List<string> Play(PlaySession session)
     {
         List<string> seen = [];
-        walk.Run(game =>
+        session.Run(game =>
         {
             foreach (string step in Steps.Split(';'))
             {
                 new Script(step, TextWriter.Null).Run(game);
-                if (walk.IsDrawn)
-                    game.SaveScreenshot("engine/drawn walk");
+                if (session.IsDrawn)
+                    game.SaveScreenshot("engine/drawn session");
                 else
                     game.Pair.Step(3); // as many frames as a screenshot takes
                 seen.Add($"{Screen.CurrentNode}: {string.Join(", ", Screen.Texts)}");

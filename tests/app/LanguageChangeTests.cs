@@ -32,10 +32,10 @@ public sealed partial class LanguageChangeTests
     }
 
     /// <summary>Returns the German texts in the town, in the settings, and in windows that were open before.</summary>
-    static Dictionary<string, string[]> Read(PlaySession walk)
+    static Dictionary<string, string[]> Read(PlaySession session)
     {
         var texts = new Dictionary<string, string[]>();
-        walk.Run(game =>
+        session.Run(game =>
         {
             foreach (string window in Windows)
                 Gallery.OpenNode(game, window);

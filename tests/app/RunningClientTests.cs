@@ -74,7 +74,7 @@ public sealed class RunningClientTests : IDisposable
         _pair.Step(50);
         Assert.Contains("message.disconnect_by_device".Translate(), Screen.Texts);
         Device.PressKey(Key.Escape);
-        _pair.WaitUntil(() => _pair.Get<WebSocketClient>("MetaSocket").IsConnected, "the way back").Step(100);
+        _pair.WaitUntil(() => _pair.Get<WebSocketClient>("MetaSocket").IsConnected, "the reconnect").Step(100);
         other.WaitForClose();
         Assert.Contains("Town hall", Screen.Texts);
     }

@@ -45,7 +45,7 @@ public sealed class SceneTests()
     {
         LoadScene("Empty");
         var place = LoadScene(scene, SceneLoadMode.Additive);
-        _pair.WaitUntil(() => _sceneMessages.Count > 0, "the announcement");
+        _pair.WaitUntil(() => _sceneMessages.Count > 0, "the scene message");
 
         Assert.Equal([$"SceneLoadComplete@{scene}"], _sceneMessages);
         var canvas = place.Resolve<SpecialReactiveProperty<SceneCanvas>>().Value;
@@ -76,7 +76,7 @@ public sealed class SceneTests()
     public void Loading_a_scene_provides_its_animator_links()
     {
         var links = LoadScene("Animated").Resolve<SpecialReactiveProperty<AnimatorLinkSettings>>();
-        _pair.WaitUntil(() => links.HasValue, "the links");
+        _pair.WaitUntil(() => links.HasValue, "the animator links");
     }
 
     [Fact]

@@ -51,7 +51,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     /// <summary>Waits for the town without confirming any message box.</summary>
-    void ReachTheTown()
+    void WaitForTown()
     {
         bool isInTown = false;
         _pair.Client.Started += () => isInTown = true;
@@ -108,9 +108,9 @@ public sealed class StartFailureTests : IDisposable
         static bool IsMarked() => Screen.FindObjects("weak-signal").Length > 0;
         _pair.StartGame();
         _pair.Server.IsHanging = true;
-        _pair.WaitUntil(IsMarked, "the mark");
+        _pair.WaitUntil(IsMarked, "the warning");
         _pair.Server.IsHanging = false;
-        _pair.WaitUntil(() => !IsMarked(), "the answer");
+        _pair.WaitUntil(() => !IsMarked(), "the end of the warning");
     }
 
     /// <summary>Escape must neither leave the reconnect screen, nor return to it later and get stuck there.</summary>
@@ -159,7 +159,7 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.StartGame().StepClient(TimeSpan.FromMinutes(10));
         _pair.Get<TaskFactory>().Create<RestartTask>().Start();
-        ReachTheTown();
+        WaitForTown();
     }
 
     [Fact]
@@ -181,7 +181,7 @@ public sealed class StartFailureTests : IDisposable
         Play("middle").ReturnToTown().Tap("Storage").TapWithoutWaiting("close");
         var before = Game.Project;
         _pair.Get<TaskFactory>().Create<RestartTask>().Start();
-        _pair.WaitUntil(() => Game.Project != before || DialogWindow.IsAnyShowed, "a new beginning");
+        _pair.WaitUntil(() => Game.Project != before || DialogWindow.IsAnyShowed, "the restart");
         Assert.False(DialogWindow.IsAnyShowed);
     }
 
@@ -207,7 +207,7 @@ public sealed class StartFailureTests : IDisposable
         using (BreakAt(nameof(ReceiveAuthTokenTask)))
             Await("The game server isn't answering");
         _pair.Server.IsDown = false;
-        ReachTheTown();
+        WaitForTown();
     }
 
     [Fact]
@@ -217,8 +217,8 @@ public sealed class StartFailureTests : IDisposable
         Hand.StartBattle("camp_1_1").Pair.Server.IsDown = true;
         Await("The game will continue", "2 lost in a battle");
         _pair.Step(60 * 50).Server.IsDown = false;
-        Hand.WaitUntil(() => Screen.CurrentNode == null, "a new beginning")
-            .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the way back into the battle");
+        Hand.WaitUntil(() => Screen.CurrentNode == null, "the restart")
+            .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the return to the battle");
     }
 
     [Theory]
@@ -235,8 +235,8 @@ public sealed class StartFailureTests : IDisposable
         _pair.Server.IsDown = false;
         Hand.TapWithoutWaiting("OK");
         var before = Game.Project;
-        _pair.WaitUntil(() => Game.Project != before, "a new beginning");
-        ReachTheTown();
+        _pair.WaitUntil(() => Game.Project != before, "the restart");
+        WaitForTown();
     }
 
     /// <summary>
@@ -275,10 +275,10 @@ public sealed class StartFailureTests : IDisposable
         _pair.Server.Game.Broadcast(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 8, Reward = [] });
         for (int level = 7; level <= 8; level++)
         {
-            _pair.WaitUntil(() => Screen.Texts.Contains($"{level}"), "the news").Step(40);
+            _pair.WaitUntil(() => Screen.Texts.Contains($"{level}"), "the level-up popup").Step(40);
             _pair.Server.Connections.Single().Close();
             _pair.WaitForReconnect();
-            _pair.WaitUntil(() => Screen.Texts.Contains($"{level}"), "the news again").Step(40);
+            _pair.WaitUntil(() => Screen.Texts.Contains($"{level}"), "the level-up popup again").Step(40);
             Hand.TapWithoutWaiting("Continue");
         }
         _pair.Step(100);
@@ -290,9 +290,9 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.StartGame();
         _pair.Server.Game.Broadcast(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 7, Reward = [] });
-        _pair.WaitUntil(() => Screen.CurrentNode == "PlayerLevelUpPopupNode", "the news");
+        _pair.WaitUntil(() => Screen.CurrentNode == "PlayerLevelUpPopupNode", "the level-up popup");
         Hand.SendMessage(UIEvents.UIEventsName.SHOW_SPELLS_SCREEN_NODE).GoBack();
-        _pair.WaitUntil(() => Screen.CurrentNode == "PlayerLevelUpPopupNode", "the news again").Step(40);
+        _pair.WaitUntil(() => Screen.CurrentNode == "PlayerLevelUpPopupNode", "the level-up popup again").Step(40);
         Assert.Contains("7", Screen.Texts);
         Hand.TapWithoutWaiting("Continue");
         _pair.Step(100);
@@ -389,7 +389,7 @@ public sealed class StartFailureTests : IDisposable
         breaking.Dispose();
         _pair.Server.IsDown = false;
         Hand.TapWithoutWaiting("OK");
-        ReachTheTown();
+        WaitForTown();
     }
 
     /// <summary>If the server does not reply, this message is the only way out of the arena.</summary>
@@ -407,8 +407,8 @@ public sealed class StartFailureTests : IDisposable
         Await(lost);
         _pair.Server.IsDown = false;
         Hand.TapWithoutWaiting("OK")
-            .WaitUntil(() => Screen.CurrentNode == null, "a new beginning")
-            .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the way back into the battle");
+            .WaitUntil(() => Screen.CurrentNode == null, "the restart")
+            .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the return to the battle");
     }
 
     /// <summary>The player's work, his battle and his unsent text must still be there.</summary>
@@ -470,13 +470,13 @@ public sealed class StartFailureTests : IDisposable
         {
             var before = Game.Project;
             tryAgain();
-            _pair.WaitUntil(() => Game.Project != before, "another try");
+            _pair.WaitUntil(() => Game.Project != before, "the next attempt");
             Await("Back soon");
         }
 
         _pair.Server.Time.Advance(TimeSpan.FromHours(1));
         Hand.TapWithoutWaiting("Try again");
-        ReachTheTown();
+        WaitForTown();
     }
 
     [Fact]
@@ -486,7 +486,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.Client.Start();
         Await("There's a new version", "4 update");
         Hand.TapWithoutWaiting("Later");
-        ReachTheTown();
+        WaitForTown();
     }
 
     [Fact]
@@ -515,7 +515,7 @@ public sealed class StartFailureTests : IDisposable
         Await("This version of the game is too old.");
         _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.Ok;
         Hand.TapWithoutWaiting("OK");
-        ReachTheTown();
+        WaitForTown();
     }
 
     [Theory]
@@ -531,7 +531,7 @@ public sealed class StartFailureTests : IDisposable
             Await(shown, "6 refused");
             Hand.TapWithoutWaiting("OK");
         }
-        ReachTheTown();
+        WaitForTown();
         Assert.Equal(2, Logged("Get token from server"));
     }
 
@@ -549,7 +549,7 @@ public sealed class StartFailureTests : IDisposable
         Assert.Contains(Screen.Texts, text => text.Contains("Can't download bundles by labels: Config"));
         File.Delete(blocker);
         Hand.TapWithoutWaiting("OK");
-        ReachTheTown();
+        WaitForTown();
     }
 
     [Fact]
@@ -561,7 +561,7 @@ public sealed class StartFailureTests : IDisposable
         Await("The game server's disk is full", "10 full server");
         _pair.Server.Store.QueryScalar("PRAGMA max_page_count = 100000");
         Hand.TapWithoutWaiting("OK");
-        ReachTheTown();
+        WaitForTown();
     }
 
     [Fact]
@@ -576,7 +576,7 @@ public sealed class StartFailureTests : IDisposable
         Await("Oh dear");
         Directory.Delete(settings.LocalCatalogPath + ".new");
         Hand.TapWithoutWaiting("OK");
-        ReachTheTown();
+        WaitForTown();
     }
 
     [Fact]
@@ -586,7 +586,7 @@ public sealed class StartFailureTests : IDisposable
             Directory.CreateDirectory(Path.Combine(Folders.Data, "bundles", Path.GetFileName(pack)));
         _pair.ExpectsFaults = true;
         _pair.Client.Start();
-        ReachTheTown();
+        WaitForTown();
         Assert.NotEqual(0, Logged("Error on decompress bundle"));
         Assert.Equal(
             Logged("Error on decompress bundle"),
@@ -607,7 +607,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.Step().RestartClient().Client.Start();
         Await("It will be downloaded again", "8 damaged");
         Hand.TapWithoutWaiting("OK");
-        ReachTheTown();
+        WaitForTown();
     }
 
     [Fact]
@@ -623,6 +623,6 @@ public sealed class StartFailureTests : IDisposable
             });
         Await("Download the rest of the game now?", "9 more content");
         Hand.TapWithoutWaiting("Download");
-        ReachTheTown();
+        WaitForTown();
     }
 }

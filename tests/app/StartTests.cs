@@ -107,7 +107,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void A_guest_without_a_previous_account_is_not_asked_about_another_town()
+    public void After_a_failed_first_sign_in_the_player_is_not_asked_about_another_town()
     {
         _pair.Client.Start();
         Await<GdprPopupView>("the terms").TapWithoutWaiting("I agree");
@@ -171,7 +171,7 @@ public sealed class StartTests : IDisposable
         _pair.Client.Start();
         for (int frames = 0; !isInTown && !DialogWindow.IsAnyShowed; frames++)
         {
-            Assert.True(frames < 5000, "The start stands still.");
+            Assert.True(frames < 5000, "The startup is stuck.");
             Newcomer.Answer();
             _pair.Step();
         }
@@ -189,7 +189,7 @@ public sealed class StartTests : IDisposable
         int step = 0;
         for (; PlayWithFailure(step, lives); step++)
             Assert.Equal(census, Census(_pair));
-        Assert.True(step > 90, $"The start has only {step} steps.");
+        Assert.True(step > 90, $"The startup has only {step} steps.");
         Assert.Equal(step, _pair.Log.Count(line => line.Contains("InitError")));
 
         GC.Collect();
@@ -216,7 +216,7 @@ public sealed class StartTests : IDisposable
     {
         var before = Game.Project;
         _pair.Get<TaskFactory>().Create<RestartTask>().Start();
-        _pair.WaitUntil(() => Game.Project != before, "a new beginning");
+        _pair.WaitUntil(() => Game.Project != before, "the restart");
         lives.AddRange(new(Game.Project), new(_pair.Get<GameMessenger>()), new(_pair.Get<UIMessenger>()));
 
         bool hasFailed = false;

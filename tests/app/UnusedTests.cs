@@ -114,7 +114,10 @@ public sealed partial class UnusedTests
             .Where(what => !named.Contains(what.Name) && !what.Name.Contains('<'))
             .Select(what => $"{what.DeclaringType.Name}.{what.Name}")
             .ToList();
-        Assert.True(forgotten.Count == 0, $"This has to say [Unused]:\n{string.Join('\n', forgotten.Order())}");
+        Assert.True(
+            forgotten.Count == 0,
+            $"These members must be marked [Unused]:\n{string.Join('\n', forgotten.Order())}"
+        );
     }
 
     void AssertNone(string fault, Func<Use, bool> isWrong)

@@ -102,7 +102,7 @@ public sealed class WiringTests : IDisposable
 
         _pair.Get<SceneTransitorHelper>().TransitToCity(true, "TownScreenNode", () => isThere = true);
         Assert.Equal(0, _pair.Get<ProgressProvider>().GetProgress(ProgressType.LoadingScene, ""));
-        _pair.WaitUntil(() => steps.Contains("Scene_Labyrinth"), "half the way");
+        _pair.WaitUntil(() => steps.Contains("Scene_Labyrinth"), "the first half of the steps");
         Assert.InRange(_pair.Get<SceneTransitor>().Progress, 0.5f, 0.67f);
         _pair.WaitUntil(() => isThere, "the city").Step(60);
 

@@ -46,8 +46,8 @@ public sealed class SoundTests
             var (left, right) = Unpack(bank, take);
             foreach (float[] channel in (float[][])[left, right])
             {
-                Assert.True(channel.Max(Math.Abs) < 0.97, $"{e.Name} is cut off at the top");
-                Assert.True(Math.Abs(channel.Average()) < 0.001, $"{e.Name} does not lie around zero");
+                Assert.True(channel.Max(Math.Abs) < 0.97, $"{e.Name} is clipped");
+                Assert.True(Math.Abs(channel.Average()) < 0.001, $"{e.Name} has a DC offset");
                 if (!e.Loops)
                     Assert.True(Math.Abs(channel[0]) < 0.02 && Math.Abs(channel[^1]) < 0.01, $"{e.Name} clicks");
                 else
@@ -67,11 +67,11 @@ public sealed class SoundTests
                     ];
                     Assert.True(
                         bends.TakeLast(2).Max() <= bends.SkipLast(2).Max(),
-                        $"{e.Name} clicks where it starts again"
+                        $"{e.Name} clicks where the loop restarts"
                     );
                 }
             }
-            Assert.True(left.Concat(right).Max(Math.Abs) > 0.5, $"{e.Name} wastes half of what a recording can hold");
+            Assert.True(left.Concat(right).Max(Math.Abs) > 0.5, $"{e.Name} is too quiet");
         }
     }
 

@@ -8,7 +8,7 @@ public sealed class ClickTests : DesktopFixture
     [Fact]
     public void A_new_player_reaches_the_storage_by_mouse_and_quits_with_Escape()
     {
-        Assert.SkipUnless(OperatingSystem.IsLinux(), "It needs an X server.");
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "This test needs an X server.");
         using var screen = new VirtualScreen(1280, 720);
         Display = screen.Display;
         var game = StartProcess(
@@ -40,7 +40,7 @@ public sealed class ClickTests : DesktopFixture
     [Theory, InlineData("TERM"), InlineData("INT"), InlineData("HUP")]
     public void A_termination_signal_ends_the_game_cleanly(string signal)
     {
-        Assert.SkipUnless(OperatingSystem.IsLinux(), "It needs an X server.");
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "This test needs an X server.");
         using var screen = new VirtualScreen(1280, 720);
         Display = screen.Display;
         // Tests that run in the background or with nohup would pass an ignored signal on to the game, which would then

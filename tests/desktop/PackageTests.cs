@@ -25,7 +25,7 @@ public sealed class PackageTests
                     missing.Add($"{name} needs {reference.Name}.");
                 else if (File.Exists($"{AppContext.BaseDirectory}/{reference.Name}.dll") && known.Add(reference.Name))
                     shipped.Enqueue(reference.Name);
-        Assert.True(known.Count > 10, "Most of what the game consists of was not found.");
+        Assert.True(known.Count > 10, "Most of the game's assemblies were not found.");
         Assert.Empty(missing);
     }
 }

@@ -58,7 +58,7 @@ public sealed class ProgramTests : IDisposable
     [InlineData("MESA_GL_VERSION_OVERRIDE", "2.1")]
     public void Without_a_screen_or_a_recent_OpenGL_a_clear_error_is_shown(string variable, string value)
     {
-        Assert.SkipUnless(OperatingSystem.IsLinux(), "Elsewhere no variable decides it.");
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux selects the screen by a variable.");
         var (code, said) = Run(["--content", _folder, "--data", _folder], (variable, value));
         Assert.Equal(1, code);
         Assert.Equal("The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer.", said);
@@ -95,7 +95,7 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void Startup_errors_appear_in_a_dialog_when_started_from_the_desktop()
     {
-        Assert.SkipUnless(OperatingSystem.IsLinux(), "Elsewhere the system has boxes of its own.");
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Other systems have their own dialogs.");
         string box = Path.Combine(_folder, "zenity");
         File.WriteAllText(box, $"#!/bin/sh\necho \"$*\" >'{_folder}/shown'\n");
         string game = Path.Combine(AppContext.BaseDirectory, "korvo");

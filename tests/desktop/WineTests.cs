@@ -137,7 +137,7 @@ public sealed class WineTests : DesktopFixture
             StartProcess("openbox");
         }
         var game = Play();
-        Assert.False(game.WaitForExit(TimeSpan.FromSeconds(15)), "Nobody has seen the box.");
+        Assert.False(game.WaitForExit(TimeSpan.FromSeconds(15)), "The game ended without showing the dialog.");
         RepeatUntil("key Return", () => game.HasExited);
         Assert.Equal(1, game.ExitCode);
         Assert.Contains(sentence, game.StandardError.ReadToEnd());
@@ -172,5 +172,5 @@ public sealed class WineTests : DesktopFixture
 
     /// <summary>Waits until Wine's own services end. They do so after the last program.</summary>
     void AssertNothingIsLeft() =>
-        Assert.True(StartProcess("wineserver", "--wait").WaitForExit(TimeToEnd), "The game's server still runs.");
+        Assert.True(StartProcess("wineserver", "--wait").WaitForExit(TimeToEnd), "The game's server is still running.");
 }

@@ -203,7 +203,7 @@ public sealed class ConsoleTests
                 game.Pair.Step(2000);
                 console.CopyLog();
                 Assert.Contains("!!!to many calls!!!", Device.Clipboard);
-                Assert.True(Device.Clipboard.Split("!!!to many calls!!!").Length < 5, "It went on after that.");
+                Assert.True(Device.Clipboard.Split("!!!to many calls!!!").Length < 5, "The loop continued.");
             }
         );
 

@@ -39,7 +39,7 @@ public sealed class TestSceneTests
             Assert.True(Vector3.Distance(before, fighter.Position) > 3);
 
             game.TapWithoutWaiting("Shoot").Pair.WaitUntil(() => Flying() is [_, ..], "the shot");
-            game.SaveScreenshot("Effects shot").Pair.WaitUntil(() => Flying() is [], "its end");
+            game.SaveScreenshot("Effects shot").Pair.WaitUntil(() => Flying() is [], "the end of the shot");
             game.Wait(12);
             Assert.Null(Service<UnitsInBattle>().GetUnitById(UnitSpawnTester.SpawnedId));
             game.ReturnToTown();
@@ -110,7 +110,7 @@ public sealed class TestSceneTests
                 game.Pair.Wait(TimeSpan.FromMilliseconds(interval));
                 Assert.False(DialogWindow.IsAnyShowed); // otherwise, the test could not be paused
             }
-            game.Pair.WaitUntil(() => hasBegunAnew, "a new start");
+            game.Pair.WaitUntil(() => hasBegunAnew, "the restart");
             game.Pair.Client.Started -= Started;
             game.WaitForIdle();
         });

@@ -44,71 +44,71 @@ public sealed class ButtonTapTests : IDisposable
 
     void Wait(double seconds) => _stage.Step((int)(seconds * 60));
 
-    void Happen(string what)
+    void Apply(string change)
     {
-        switch (what)
+        switch (change)
         {
-            case "it says something else":
+            case "its text changes":
                 _label.Text = "Sell all";
                 break;
-            case "its clock goes on":
+            case "its countdown changes":
                 _clock.Text = "9s";
                 break;
-            case "it says the same again":
+            case "its text is set to the same value":
                 _label.Text = "Sell 1";
                 break;
-            case "it is switched off and on":
+            case "it is disabled and enabled again":
                 _button.Interactable = false;
                 _stage.Step();
                 _button.Interactable = true;
                 break;
-            case "it goes and comes":
+            case "it is hidden and shown again":
                 _button.Object.SetActive(false);
                 _stage.Step();
                 _button.Object.SetActive(true);
                 break;
-            case "what lay over it goes":
+            case "a window over it closes":
                 _cover.SetActive(true);
                 _stage.Step();
                 _cover.SetActive(false);
                 break;
-            case "the frame takes long":
+            case "its text changes in a slow frame":
                 _label.Text = "Sell all";
                 _stage.Step(seconds: 2);
                 break;
-            case "the pointer comes":
+            case "the pointer arrives":
                 Device.MovePointer(Vector2.Zero);
                 _stage.Step();
                 break;
-            case "it waits for an answer":
+            case "it waits for a reply":
                 _button.IsWaiting = true;
                 break;
-            case "he chooses elsewhere":
-                _choice.GetComponent<Button>().Clicked += Renew;
+            case "a tap on another button changes its text":
+                _choice.GetComponent<Button>().Clicked += ChangeText;
                 _stage.Click(_choice);
                 break;
-            case "his choice changes it later":
+            case "a tap on another button changes its text later":
                 _stage.Click(_choice);
                 Wait(0.4);
-                Renew();
+                ChangeText();
                 break;
-            case "his click there changes it":
-                _button.Clicked += Renew;
+            case "a tap on it changes its text":
+                _button.Clicked += ChangeText;
                 _stage.Click(_button.Object);
                 _clicks = 0;
                 break;
-            case "the answer to his click is late, and changes it":
+            case "a late reply to a tap on it changes its text":
                 _stage.Click(_button.Object);
                 _clicks = 0;
                 _button.IsWaiting = true;
                 Wait(3);
                 _button.IsWaiting = false;
-                Renew();
+                ChangeText();
                 break;
-            case "its tooltip comes":
+            case "its tooltip appears":
                 _tooltip.SetActive(true);
                 break;
-            case "the answer comes":
+            case "the reply arrives":
                 _button.IsWaiting = true;
                 Wait(1);
                 _button.IsWaiting = false;
@@ -116,38 +116,38 @@ public sealed class ButtonTapTests : IDisposable
         }
     }
 
-    void Renew() => Happen("it says something else");
+    void ChangeText() => Apply("its text changes");
 
     [Theory]
     [InlineData("nothing", 0.1, true)]
-    [InlineData("the pointer comes", 0, true)]
-    [InlineData("it says the same again", 0.1, true)]
-    [InlineData("its clock goes on", 0.1, true)]
-    [InlineData("it says something else", 0.4, false)]
-    [InlineData("it says something else", 0.6, true)]
-    [InlineData("it is switched off and on", 0.4, false)]
-    [InlineData("it goes and comes", 0.4, false)]
-    [InlineData("what lay over it goes", 0.4, false)]
-    [InlineData("what lay over it goes", 0.6, true)]
-    [InlineData("the frame takes long", 0, false)]
-    [InlineData("it waits for an answer", 5, false)]
-    [InlineData("he chooses elsewhere", 0.1, true)]
-    [InlineData("his choice changes it later", 0.1, true)]
-    [InlineData("his click there changes it", 0.9, false)]
-    [InlineData("his click there changes it", 1.3, true)]
-    [InlineData("the answer to his click is late, and changes it", 0.9, false)]
-    [InlineData("its tooltip comes", 0.1, true)]
-    [InlineData("the answer comes", 0.4, false)]
-    [InlineData("the answer comes", 0.6, true)]
+    [InlineData("the pointer arrives", 0, true)]
+    [InlineData("its text is set to the same value", 0.1, true)]
+    [InlineData("its countdown changes", 0.1, true)]
+    [InlineData("its text changes", 0.4, false)]
+    [InlineData("its text changes", 0.6, true)]
+    [InlineData("it is disabled and enabled again", 0.4, false)]
+    [InlineData("it is hidden and shown again", 0.4, false)]
+    [InlineData("a window over it closes", 0.4, false)]
+    [InlineData("a window over it closes", 0.6, true)]
+    [InlineData("its text changes in a slow frame", 0, false)]
+    [InlineData("it waits for a reply", 5, false)]
+    [InlineData("a tap on another button changes its text", 0.1, true)]
+    [InlineData("a tap on another button changes its text later", 0.1, true)]
+    [InlineData("a tap on it changes its text", 0.9, false)]
+    [InlineData("a tap on it changes its text", 1.3, true)]
+    [InlineData("a late reply to a tap on it changes its text", 0.9, false)]
+    [InlineData("its tooltip appears", 0.1, true)]
+    [InlineData("the reply arrives", 0.4, false)]
+    [InlineData("the reply arrives", 0.6, true)]
     public void A_tap_is_ignored_until_the_player_had_time_to_read_the_button(
-        string domainEvent,
+        string change,
         double before,
         bool isTaken
     )
     {
         Device.MovePointer(GameFixture.GetCenter(_button.Object));
         Wait(2);
-        Happen(domainEvent);
+        Apply(change);
         Wait(before);
         _stage.Click(_button.Object);
         Assert.Equal(isTaken, _clicks == 1);
@@ -173,23 +173,23 @@ public sealed class ButtonTapTests : IDisposable
 
     /// <summary>Experienced players tap the same place again before they see what has appeared there.</summary>
     [Theory]
-    [InlineData("on something else", 0.9, false)]
-    [InlineData("on something else", 1.3, true)]
-    [InlineData("on something else, and on what hid it for a moment", 0.6, false)]
-    [InlineData("on something else, and comes back", 0.5, true)]
-    [InlineData("on something else, with which it goes on", 0.6, true)]
-    [InlineData("elsewhere, and is there before it", 0.6, true)]
-    [InlineData("on it", 0.6, true)]
+    [InlineData("a cover over it", 0.9, false)]
+    [InlineData("a cover over it", 1.3, true)]
+    [InlineData("a cover over it, then a shield over it", 0.6, false)]
+    [InlineData("a cover over it, then the pointer leaves and returns", 0.5, true)]
+    [InlineData("a cover over it, and the button has GoesOn", 0.6, true)]
+    [InlineData("a button elsewhere", 0.6, true)]
+    [InlineData("the button itself", 0.6, true)]
     public void A_button_that_appears_under_the_pointer_ignores_taps_at_first(
         string tapped,
         double before,
         bool isTaken
     )
     {
-        _button.GoesOn = tapped.EndsWith("goes on");
+        _button.GoesOn = tapped.EndsWith("GoesOn");
         _cover.SetActive(true);
         Wait(2);
-        if (tapped == "on it")
+        if (tapped == "the button itself")
         {
             _cover.SetActive(false);
             Wait(2);
@@ -198,12 +198,12 @@ public sealed class ButtonTapTests : IDisposable
             Wait(0.2);
         }
         else
-            _stage.Click(tapped.StartsWith("elsewhere") ? _choice : _cover);
+            _stage.Click(tapped == "a button elsewhere" ? _choice : _cover);
         _clicks = 0;
         Device.MovePointer(GameFixture.GetCenter(_cover));
         _stage.Step();
         _cover.SetActive(false);
-        if (tapped.Contains("hid it"))
+        if (tapped.Contains("shield"))
         {
             var shield = _stage.CreateUiObject("shield", _stage.Canvas);
             shield.AddComponent<Surface>();
@@ -211,8 +211,8 @@ public sealed class ButtonTapTests : IDisposable
             _stage.Click(shield);
             shield.SetActive(false);
         }
-        if (tapped.Contains("comes back"))
-            Happen("the pointer comes");
+        if (tapped.Contains("returns"))
+            Apply("the pointer arrives");
         Wait(before);
         _stage.Click(_button.Object);
         Assert.Equal(isTaken, _clicks == 1);
@@ -224,7 +224,7 @@ public sealed class ButtonTapTests : IDisposable
         _button.Careful = false;
         for (int i = 0; i < 5; i++)
         {
-            Happen("it says something else");
+            Apply("its text changes");
             _button.IsWaiting = true;
             _stage.Click(_button.Object);
         }

@@ -14,10 +14,10 @@ public sealed class DoubleClickTests : IDisposable
     [Theory]
     [InlineData("the scene beside it", true)]
     [InlineData("its neighbour", true)]
-    [InlineData("a plain panel, which goes", true)]
-    [InlineData("a plain panel, on which it comes", false)]
-    [InlineData("a button over it, which goes", false)]
-    [InlineData("the scene, which brings it", false)]
+    [InlineData("a panel that disappears", true)]
+    [InlineData("a panel on which the button appears", false)]
+    [InlineData("a button over it that disappears", false)]
+    [InlineData("the scene where the button appears", false)]
     public void The_second_click_is_ignored_only_if_the_first_changed_what_is_there(string first, bool isTaken)
     {
         int clicks = 0;
@@ -31,20 +31,20 @@ public sealed class DoubleClickTests : IDisposable
             case "its neighbour":
                 New("neighbour", 100).AddComponent<Button>();
                 break;
-            case "a plain panel, which goes":
+            case "a panel that disappears":
                 other = New("panel", 50);
                 break;
-            case "a plain panel, on which it comes":
+            case "a panel on which the button appears":
                 New("panel", 50);
                 button.Transform.SetAsLastSibling();
                 button.SetActive(false);
                 beside = -beside;
                 break;
-            case "a button over it, which goes":
+            case "a button over it that disappears":
                 other = New("cover", 50);
                 other.AddComponent<Button>();
                 break;
-            case "the scene, which brings it":
+            case "the scene where the button appears":
                 button.SetActive(false);
                 beside = -beside;
                 break;

@@ -100,7 +100,7 @@ public sealed class ModelLoadingTests : FigureFixture
             Assert.Empty(parameters.Except(moves.Triggers).Except(moves.Floats.Keys));
             Assert.True(
                 Events("Attack").Intersect(["AnimationHitSignal", "AnimationShotSignal"]).Any(),
-                $"No blow of {moves} ever lands."
+                $"No attack of {moves} has a hit event."
             );
             Assert.Contains("JumpStartSignal", Events("Jump"));
             Assert.Contains("JumpEndSignal", Events("JumpFinished"));

@@ -40,6 +40,6 @@ public sealed class RealSocketTests : IDisposable
         // The server no longer replies, and the client must notice that instead of waiting forever.
         message = null;
         pair.Get<MetaServerInitController>().Connect($"ws://{server.Address}", new LoginDto(), (_, _) => { });
-        pair.WaitUntil(() => message != null, "the refusal");
+        pair.WaitUntil(() => message != null, "the failed connection");
     }
 }

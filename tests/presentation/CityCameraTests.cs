@@ -69,7 +69,7 @@ public sealed class CityCameraTests
                 Newcomer.Answer();
                 return hasBegun;
             },
-            "the opening"
+            "the town intro"
         );
         pair.Get<MainScreenWaiter>().AddWaitElement(0, _ => heard.Add("prompt"), true);
 

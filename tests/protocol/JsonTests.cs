@@ -92,7 +92,7 @@ public sealed class JsonTests
         Assert.Equal(7, Json.Read<TimeScrollTemplate>("{\"\u0421ost\":7,\"Cost\":1}").Сost);
         Assert.Single(Json.Read<JoinRequestsResultModel>("{\"\u0421lanSentRequests\":[{}]}").СlanSentRequests);
         Assert.Equal("worket_set", nameof(RemoteEventName.worket_set));
-        Assert.True(Enum.GetValues<RemoteEventName>().Length >= 263, "An event of the protocol is gone.");
+        Assert.True(Enum.GetValues<RemoteEventName>().Length >= 263, "An event of the protocol is missing.");
         Assert.Equal(typeof(MoveUnitModel), RemoteEvents.Requests[RemoteEventName.battle_unit_add].Request);
         Assert.Equal(typeof(AddUnitModel), RemoteEvents.Requests[RemoteEventName.battle_unit_move].Request);
     }

@@ -92,7 +92,7 @@ public sealed class CurrencyBarTests : IDisposable
             .Object.GetComponentsInChildren<Button>()
             .First(b => b.Object.GetComponentsInChildren<Label>().Any(l => l.Text == "Spend"))
             .Click();
-        _pair.WaitUntil(() => spent == 20, "the answer");
+        _pair.WaitUntil(() => spent == 20, "the spending");
         Assert.True(question.IsHidden);
         Assert.True(View.Find("TownScreenView").IsVisible);
     }

@@ -157,7 +157,7 @@ public sealed class NavigationTests : IDisposable
                 double seconds = random.Next(2) == 0 ? 0.016 : 0.1;
                 _stage.Step(1, seconds);
                 passed += seconds;
-                Assert.True(passed < 60, $"Step {i}: no end in {graph.Current.Name}.");
+                Assert.True(passed < 60, $"Step {i}: the transition to {graph.Current.Name} never ends.");
                 CheckAlways(i);
             }
             if (IsBusy())

@@ -19,23 +19,23 @@ public sealed class UnloadedWindowTests
     public void Unloading_a_window_resets_its_flags_in_all_services() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            var believed = Beliefs(game);
-            var leftBehind = new List<string>();
+            var knownFlags = GetActiveFlags(game);
+            var leftovers = new List<string>();
             foreach (string node in Gallery.Nodes.Where(node => !node.Contains("Test", StringComparison.Ordinal)))
             {
                 Gallery.OpenNode(game, node);
                 game.Wait(1);
-                ComeHomeAnew(game);
-                leftBehind.AddRange(Beliefs(game).Where(believed.Add).Select(belief => $"{node}: {belief}"));
+                ReloadTown(game);
+                leftovers.AddRange(GetActiveFlags(game).Where(knownFlags.Add).Select(flag => $"{node}: {flag}"));
             }
-            Assert.Empty(leftBehind);
+            Assert.Empty(leftovers);
         });
 
-    static void ComeHomeAnew(Driver game)
+    static void ReloadTown(Driver game)
     {
         bool isThere = false;
         game.Get<SceneTransitorHelper>().TransitToCity(showFade: true, Driver.Town, () => isThere = true);
-        game.Pair.WaitUntil(() => isThere, "the way home").WaitForTownIntroEnd();
+        game.Pair.WaitUntil(() => isThere, "the town").WaitForTownIntroEnd();
         game.WaitForIdle().ReturnToTown();
     }
 
@@ -43,7 +43,7 @@ public sealed class UnloadedWindowTests
     /// Everything that is true in the services, and in the cache that the windows share. The kind of the last battle is
     /// left out, because it is kept until the map opens.
     /// </summary>
-    static HashSet<string> Beliefs(Driver game) =>
+    static HashSet<string> GetActiveFlags(Driver game) =>
         [
             .. from service in Game.Project.ResolveAll<IDisposable>()
             from field in service.GetType().GetFields(Fields)

@@ -13,8 +13,8 @@ using Korvo.UI;
 [Collection(nameof(SingleClientCollection))]
 public sealed class DriverTests
 {
-    static string Failure(Action<Driver> walk) =>
-        Assert.Throws<PlayException>(() => PlaySession.New.WithoutWindow.Run(walk)).Message;
+    static string Failure(Action<Driver> actions) =>
+        Assert.Throws<PlayException>(() => PlaySession.New.WithoutWindow.Run(actions)).Message;
 
     static Label Written(string text) => SceneObject.FindActiveComponents<Label>().First(label => label.Text == text);
 

@@ -50,7 +50,7 @@ public sealed class MonkeyTests
                 .Tap("Show a new player")
                 .Pair.WaitUntil(() => Level() == 1, "the new player");
             game.Pair.Server.Game.RunTurn(game.Pair.GuestId, turn => turn.Refresh(RemoteEventName.player));
-            game.Pair.WaitUntil(() => Level() == before, "the real one again");
+            game.Pair.WaitUntil(() => Level() == before, "the real player");
             new Monkey(game, seed: 5, Console.Out).Run(1);
         });
 

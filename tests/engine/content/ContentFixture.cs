@@ -58,7 +58,7 @@ public sealed class ContentFixture : IDisposable
     {
         for (int frames = 0; !handle.IsDone; frames++)
         {
-            Assert.True(frames < 10_000, $"{handle.DebugName} does not end.");
+            Assert.True(frames < 10_000, $"{handle.DebugName} never completes.");
             Step();
         }
         return handle;

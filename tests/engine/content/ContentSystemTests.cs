@@ -70,7 +70,7 @@ public sealed class ContentSystemTests : IDisposable
         Assert.NotSame(sound, _stage.WaitFor(ContentSystem.Load<Sound>("hero")).Result);
 
         var dropped = ContentSystem.Load<Sound>("Master.strings");
-        dropped.Completed += _ => Assert.Fail("Nobody wants it any more.");
+        dropped.Completed += _ => Assert.Fail("The load was released.");
         dropped.Release();
         _stage.Step();
         Assert.Null(dropped.Result);
@@ -84,7 +84,7 @@ public sealed class ContentSystemTests : IDisposable
         var held = _stage.WaitFor(ContentSystem.Load<Sound>("hero"));
         var sound = held.Result;
         var late = ContentSystem.Load<Sound>("Master.strings");
-        late.Completed += _ => Assert.Fail("The game that asked is gone.");
+        late.Completed += _ => Assert.Fail("The game was restarted.");
         Game.Clear();
         Assert.True(sound.IsEnded);
         Assert.Equal("brave", _stage.LoadText("hero"));

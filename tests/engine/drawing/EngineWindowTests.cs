@@ -81,7 +81,7 @@ public class EngineWindowTests
     [Fact]
     public void Input_during_a_long_frame_reaches_the_game_in_order()
     {
-        Assert.SkipUnless(OperatingSystem.IsLinux(), "It needs an X server.");
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "This test needs an X server.");
         using var window = new Window("test", 640, 360);
         using var game = new Game(window);
         var canvas = new SceneObject("canvas", null, true);
@@ -134,7 +134,7 @@ public class EngineWindowTests
         game.Step(TimeSpan.Zero);
         var picture = SKBitmap.Decode(file);
         File.Delete(file);
-        Assert.True(picture.Bytes.Distinct().Count() > 50, "The world is not to be seen.");
+        Assert.True(picture.Bytes.Distinct().Count() > 50, "The world is not visible.");
         return picture;
     }
 }

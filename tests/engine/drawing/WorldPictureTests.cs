@@ -403,7 +403,7 @@ public sealed class WorldPictureTests : IDisposable
         Assert.False(IsDrawn());
         Assert.True(IsDrawn(() => veil.RenderAlpha = 0.3f));
         bool isDrawnAtOnce = IsDrawn(() => veil.RenderAlpha = 1);
-        Assert.False(isDrawnAtOnce && IsDrawn(), "It is still drawn in the second frame under a full veil.");
+        Assert.False(isDrawnAtOnce && IsDrawn(), "The world is still drawn in the second frame behind a full overlay.");
         Assert.True(IsDrawn(() => _stage.Camera.RestsWhenCovered = false));
     }
 

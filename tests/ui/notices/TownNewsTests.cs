@@ -20,10 +20,10 @@ public sealed class TownNewsTests
     const string Challenge = "A challenge!";
 
     [Theory]
-    [InlineData(Level, "a new start")]
+    [InlineData(Level, "a restart")]
     [InlineData(Level, "a duel")]
     [InlineData(Reward, "a duel")]
-    [InlineData(Reward, "the end of an offer below it")]
+    [InlineData(Reward, "an offer below it expires")]
     [InlineData(Offer, "a duel")]
     [InlineData(Challenge, "another screen")]
     public void An_interrupted_popup_is_open_again_when_the_player_returns(string news, string interruption) =>
@@ -31,10 +31,10 @@ public sealed class TownNewsTests
         {
             if (interruption.Contains("offer"))
                 game.Tap("OfferShortcut");
-            Tell(game, news);
+            ShowPopup(game, news);
             game.WaitForIdle().ExpectVisible(news);
             string popup = Screen.CurrentNode;
-            CallAway(game, interruption);
+            Interrupt(game, interruption);
             game.WaitUntil(() => Screen.CurrentNode == popup, news).Wait(0.6).ExpectVisible(news);
             if (news == Offer)
                 game.Tap("Keep this one");
@@ -42,7 +42,7 @@ public sealed class TownNewsTests
             Assert.True(game.Get<MainScreenWaiter>().IsMainScreenFree); // for the next element in the queue
         });
 
-    static void Tell(Driver game, string news)
+    static void ShowPopup(Driver game, string news)
     {
         if (news == Level)
             game.Get<LevelNews>().Add(new() { Level = 3, Reward = [] });
@@ -60,11 +60,11 @@ public sealed class TownNewsTests
             );
     }
 
-    static void CallAway(Driver game, string interruption)
+    static void Interrupt(Driver game, string interruption)
     {
         switch (interruption)
         {
-            case "a new start":
+            case "a restart":
                 game.Pair.RestartClient().Client.Start();
                 break;
             case "a duel":
