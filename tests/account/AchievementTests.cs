@@ -11,7 +11,7 @@ using Korvo.Remote;
 public sealed class AchievementTests
 {
     [Fact]
-    public void An_achievement_reward_can_be_collected_only_once() =>
+    public void Only_a_reached_achievement_can_be_collected_for_its_reward() =>
         PlaySession.Late.Run(game =>
         {
             long gems = game.Get<PlayerCurrencies>().RubyCount;

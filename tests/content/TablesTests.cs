@@ -185,7 +185,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     }
 
     [Fact]
-    public void Building_levels_have_no_gaps_and_increasing_costs()
+    public void No_level_is_missing_and_each_costs_more_than_the_one_before()
     {
         var houses = built
             .Config.HouseUpgrades.Where(x => x.Type != Const.HousesConst.TERRAIN_HOUSE)
