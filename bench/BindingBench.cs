@@ -88,7 +88,7 @@ public static class BindingBench
     static void MeasureBindings(Game game, Model model)
     {
         var container = new Container();
-        Game.Project = container;
+        Game.GlobalContainer = container;
         container.Install<CommonGameInstaller>();
         container.Bind<CacheDataController>();
         container.Bind<SpecialReactiveProperty<List<TypeEntry>>>(_ => new()).Lazy();

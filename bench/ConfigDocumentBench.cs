@@ -62,13 +62,18 @@ static class ConfigDocumentBench
     {
         using var game = new Game();
         Folders.Data = Directory.CreateTempSubdirectory("korvo-bench-").FullName;
-        Game.Project = new Container();
-        Game.Project.Install<CommonGameInstaller>();
-        Game.Project.Install<CommonInstaller>();
-        Game.Project.Resolve<Player>();
-        var config = Game.Project.Resolve<DynamicConfig>();
-        var parser = Game.Project.Resolve<AsyncDeserialize>();
-        var handler = new ConfigClientLogic(config, new(), parser, Game.Project.Resolve<WebSocketClient>("MetaSocket"));
+        Game.GlobalContainer = new Container();
+        Game.GlobalContainer.Install<CommonGameInstaller>();
+        Game.GlobalContainer.Install<CommonInstaller>();
+        Game.GlobalContainer.Resolve<Player>();
+        var config = Game.GlobalContainer.Resolve<DynamicConfig>();
+        var parser = Game.GlobalContainer.Resolve<AsyncDeserialize>();
+        var handler = new ConfigClientLogic(
+            config,
+            new(),
+            parser,
+            Game.GlobalContainer.Resolve<WebSocketClient>("MetaSocket")
+        );
         var updates = 0;
         var console = Console.Out;
         config.OnDataUpdated += () => updates++;

@@ -79,7 +79,7 @@ public static class ListBench
         using var game = new Game(renderer);
         var source = new Source();
         var container = new Container();
-        Game.Project = container;
+        Game.GlobalContainer = container;
         container.Install<CommonGameInstaller>();
         container.Install<InitialResourcesInstaller>();
         container.Bind<CacheDataController>();
@@ -130,7 +130,7 @@ public static class ListBench
         while (Move(toFill))
             game.Step(Frame);
         GC.Collect(); // Removes garbage that the list did not cause.
-        MeasureFrames(game, "scroll to the end", () => Move(view.Content.Height - view.Window.Height));
+        MeasureFrames(game, "scroll to the end", () => Move(view.Content.Height - view.VisibleRect.Height));
     }
 
     static void MeasureFrames(Game game, string name, Func<bool> isRunning)

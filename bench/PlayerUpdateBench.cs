@@ -43,19 +43,19 @@ static class PlayerUpdateBench
     /// <summary>Creates a player in a new client, which has the configuration but no player state yet.</summary>
     public static Player CreatePlayer(GameTables tables)
     {
-        Game.Project = new Container();
-        Game.Project.Install<CommonGameInstaller>();
-        Game.Project.Install<CommonInstaller>();
-        Game.Project.Install<InitialResourcesInstaller>();
-        Game.Project.Resolve<SpecialReactiveProperty<ClientConfigs>>().Value = Json.Read<ClientConfigs>(
+        Game.GlobalContainer = new Container();
+        Game.GlobalContainer.Install<CommonGameInstaller>();
+        Game.GlobalContainer.Install<CommonInstaller>();
+        Game.GlobalContainer.Install<InitialResourcesInstaller>();
+        Game.GlobalContainer.Resolve<SpecialReactiveProperty<ClientConfigs>>().Value = Json.Read<ClientConfigs>(
             Json.Write(tables.Client)
         );
-        Game.Project.Resolve<SpecialReactiveProperty<Settings.UISettings>>().Value = new()
+        Game.GlobalContainer.Resolve<SpecialReactiveProperty<Settings.UISettings>>().Value = new()
         {
             GearScoreSettings = { LevelMultiplier = 1, RarityMultiplier = 1 },
         };
-        Game.Project.Resolve<SpecialReactiveProperty<ModelSettings>>().Value = BuiltContent.ModelParts;
-        Game.Project.Resolve<DynamicConfig>().UpdateConfig(Json.Read<DynamicConfig>(Json.Write(tables.Config)));
-        return Game.Project.Resolve<Player>();
+        Game.GlobalContainer.Resolve<SpecialReactiveProperty<ModelSettings>>().Value = BuiltContent.ModelParts;
+        Game.GlobalContainer.Resolve<DynamicConfig>().UpdateConfig(Json.Read<DynamicConfig>(Json.Write(tables.Config)));
+        return Game.GlobalContainer.Resolve<Player>();
     }
 }

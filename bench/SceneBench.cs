@@ -72,8 +72,8 @@ public static class SceneBench
     {
         const string Large = "TwoWorkshops";
         Skin.Load();
-        Game.Project = new Container();
-        Game.Project.Bind<GameMessenger>();
+        Game.GlobalContainer = new Container();
+        Game.GlobalContainer.Bind<GameMessenger>();
         var files = Directory
             .GetFiles(Path.Combine(AppContext.BaseDirectory, "ui"), "*.xml", SearchOption.AllDirectories)
             .ToDictionary(Path.GetFileNameWithoutExtension);

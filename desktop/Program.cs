@@ -94,7 +94,7 @@ public static class Program
         Folders.Data = options.Data;
         // The log comes first, so that problems with the other files are logged.
         VantorLog.AddLogLogic(new LogFile(Path.Combine(options.Data, "game.log")));
-        Prefs.Open(Path.Combine(options.Data, "preferences.json"));
+        Prefs.Load(Path.Combine(options.Data, "preferences.json"));
         EventRecorder.File = options.Events;
         AndroidLaunchImprove.LogStage("SubsystemRegistration");
 

@@ -6,7 +6,7 @@ public sealed class Game : IDisposable
     static Game _running;
 
     /// <summary>The root container. Its services live as long as the game, and it ticks all other containers.</summary>
-    public static Container Project { get; set; }
+    public static Container GlobalContainer { get; set; }
 
     readonly IRenderer _renderer;
 
@@ -31,10 +31,10 @@ public sealed class Game : IDisposable
         Lifecycle.StartPending();
         for (int i = 0; i < Clock.FixedSteps; i++)
             Lifecycle.Fixed.InvokeAll();
-        Project?.Tick();
+        GlobalContainer?.Tick();
         Lifecycle.Frames.InvokeAll();
         Clock.RunDueCalls();
-        Project?.LateTick();
+        GlobalContainer?.LateTick();
         Lifecycle.LateFrames.InvokeAll();
         Mixer.Update();
         Prefs.WriteIfDue();
@@ -52,8 +52,8 @@ public sealed class Game : IDisposable
     /// </summary>
     public static void Clear()
     {
-        Project?.Dispose();
-        Project = null;
+        GlobalContainer?.Dispose();
+        GlobalContainer = null;
         ResetStatics();
     }
 

@@ -26,7 +26,7 @@ public sealed class HandlerList<T>
     public bool Add(Action<T> handler, bool atFront = false)
     {
         ArgumentNullException.ThrowIfNull(handler);
-        if (Find(handler) != null)
+        if (FindNode(handler) != null)
             return false;
         var node = new Node(handler);
         if (_first == null)
@@ -51,7 +51,7 @@ public sealed class HandlerList<T>
 
     public void Remove(Action<T> handler)
     {
-        var node = Find(handler);
+        var node = FindNode(handler);
         if (node == null)
             return;
         if (node.Previous == null)
@@ -96,7 +96,7 @@ public sealed class HandlerList<T>
         }
     }
 
-    Node Find(Action<T> handler)
+    Node FindNode(Action<T> handler)
     {
         var node = _first;
         while (node != null && !node.Handler.Equals(handler))

@@ -5,7 +5,7 @@ using System.Globalization;
 /// <summary>Information about the computer and its operating system. Tests replace <see cref="Current"/>.</summary>
 public class SystemInfo
 {
-    const string PowerSupplies = "/sys/class/power_supply";
+    const string PowerSupplyFolder = "/sys/class/power_supply";
 
     public static SystemInfo Current { get; set; } = new();
 
@@ -47,11 +47,11 @@ public class SystemInfo
     // Only Linux has these files. On other systems, the game acts as if there were no battery.
     static string ReadBatteryProperty(string property)
     {
-        if (!Directory.Exists(PowerSupplies))
+        if (!Directory.Exists(PowerSupplyFolder))
             return null;
         try
         {
-            string battery = Directory.EnumerateDirectories(PowerSupplies, "BAT*").FirstOrDefault();
+            string battery = Directory.EnumerateDirectories(PowerSupplyFolder, "BAT*").FirstOrDefault();
             return battery == null ? null : File.ReadAllText(Path.Combine(battery, property)).Trim();
         }
         catch (IOException)

@@ -23,7 +23,7 @@ public abstract class TextConverter<T>(Func<string, T> parse) : TypeConverter
 /// <summary>
 /// Thrown if a text names an asset that does not exist. The reader can use <see cref="Fallback"/> instead.
 /// </summary>
-public sealed class MissingAssetException(string message, object standIn) : FormatException(message)
+public sealed class MissingAssetException(string message, object fallback) : FormatException(message)
 {
-    public object Fallback => standIn;
+    public object Fallback => fallback;
 }

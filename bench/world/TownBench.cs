@@ -171,7 +171,7 @@ static class TownBench
         Once("closing the town hall", PressEscape);
 
         var city = SceneObject.Find("SceneCanvas").Scene.Container.Resolve<CityView>();
-        var forge = Game.Project.Resolve<PlayerHouses>().Forge;
+        var forge = Game.GlobalContainer.Resolve<PlayerHouses>().Forge;
         Once("dropping scaffolds", () => city.PlayStartUpgrade(forge.Type));
         Once(
             "swapping a building",

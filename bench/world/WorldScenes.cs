@@ -12,9 +12,9 @@ static class WorldScenes
 {
     public static readonly Dictionary<string, Action> All = new()
     {
-        ["town"] = () => BuildTown(1, Mood.Day),
-        ["town-upgraded"] = () => BuildTown(5, Mood.Day),
-        ["town-dusk"] = () => BuildTown(5, Mood.Dusk),
+        ["town"] = () => BuildTown(1, Lighting.Day),
+        ["town-upgraded"] = () => BuildTown(5, Lighting.Day),
+        ["town-dusk"] = () => BuildTown(5, Lighting.Dusk),
         ["heroes"] = BuildHeroes,
         ["battle"] = BuildBattle,
         ["three-figures"] = BuildFiguresInWindow,
@@ -36,15 +36,15 @@ static class WorldScenes
         }
     }
 
-    static void AddCamera(Vector3 position, Vector3 target, float fov, Mood mood)
+    static void AddCamera(Vector3 position, Vector3 target, float fov, Lighting mood)
     {
         var camera = new SceneObject("Camera").AddComponent<Camera>();
         camera.Transform.Position = position;
         camera.Fov = fov;
         camera.Transform.LookAt(target);
-        if (mood == Mood.Dusk)
+        if (mood == Lighting.Dusk)
             camera.Background = Color.Parse("99809F");
-        new SceneObject("Light").AddComponent<SceneLight>().Mood = mood;
+        new SceneObject("Light").AddComponent<SceneLight>().Lighting = mood;
     }
 
     static SceneObject AddScenery(string model)
@@ -92,7 +92,7 @@ static class WorldScenes
         [new(-10.4f, 6.9f), new(-0.8f, 4.4f), new(-0.6f, 7.5f), new(-1.0f, 4.0f)],
     ];
 
-    static void BuildTown(int level, Mood mood)
+    static void BuildTown(int level, Lighting mood)
     {
         AddCamera(new(0, 22.5f, 31), new(0, 0.6f, 0.4f), 32, mood);
         var town = SampleTown.Build(level);
@@ -143,7 +143,7 @@ static class WorldScenes
             new(0, 3.4f, 17.5f),
             new(0, 1.92f, -0.6f),
             20.6f,
-            Mood.Day with
+            Lighting.Day with
             {
                 ShadowSpan = 20,
                 Outline = 0.012f,
@@ -176,7 +176,7 @@ static class WorldScenes
             new(0, 11.8f, 15.6f),
             new(0, 0.35f, -0.5f),
             32.5f,
-            Mood.Day with
+            Lighting.Day with
             {
                 ShadowSpan = 26,
                 Outline = 0.016f,
@@ -233,7 +233,7 @@ static class WorldScenes
     /// <summary>Shows three figures in a window of the interface, with the town behind it.</summary>
     static void BuildFiguresInWindow()
     {
-        BuildTown(1, Mood.Day);
+        BuildTown(1, Lighting.Day);
         var canvas = new SceneObject("Canvas", null, true);
         canvas.AddComponent<Canvas>();
         canvas.AddPanel<Box>(0, 0, 1920, 1080).Style = Skin.FindStyle("dim");

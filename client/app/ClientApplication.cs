@@ -49,7 +49,7 @@ public sealed class ClientApplication
     public ISceneLoadInfo Start()
     {
         Build();
-        return Game.Project.Resolve<SceneManager>().LoadScene(BootScene, SceneLoadMode.Single, true);
+        return Game.GlobalContainer.Resolve<SceneManager>().LoadScene(BootScene, SceneLoadMode.Single, true);
     }
 
     /// <summary>Marks the start of a restart. Returns false if one is already running.</summary>
@@ -67,7 +67,7 @@ public sealed class ClientApplication
         Game.Clear();
         IsRestarting = false;
         var project = new Container();
-        Game.Project = project;
+        Game.GlobalContainer = project;
         project.BindInstance(this);
         project.Install<CommonInstaller>();
         project.Install<CommonGameInstaller>();

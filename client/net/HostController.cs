@@ -123,7 +123,7 @@ public sealed class HostController(
 
     void HandleRealmStatus(RealmData realm, HttpReply reply)
     {
-        string error = reply.Problem;
+        string error = reply.ErrorMessage;
         if (error == "")
         {
             VantorLog.Log(LogCategory.REMOTE, "Realm status answer: " + reply.Text);

@@ -53,9 +53,9 @@ public sealed class MetaServerToken : IInitializable
             call,
             reply =>
             {
-                IsServerAway = reply.IsUnanswered;
+                IsServerAway = reply.HasNoReply;
                 // For status 400, the text contains the reason.
-                string error = reply.Status == 400 ? reply.Text : reply.Problem;
+                string error = reply.Status == 400 ? reply.Text : reply.ErrorMessage;
                 VantorLog.Log(LogCategory.REMOTE, $"Token request result {reply.Status} error: {error}");
                 if (error == "")
                 {

@@ -30,7 +30,7 @@ public static class PlayerPublicDataHelper
             new HttpCall { Url = url, Timeout = TimeSpan.FromSeconds(30) },
             reply =>
             {
-                string error = reply.Problem;
+                string error = reply.ErrorMessage;
                 VantorLog.Log(
                     LogCategory.REMOTE,
                     $"Player request result {reply.Status} data: {reply.Text} error: {error}"

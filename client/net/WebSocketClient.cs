@@ -224,11 +224,11 @@ public sealed class WebSocketClient : Component
 
         static int GetSize(SocketEvent e) => EventOverhead + (e.data?.Length ?? 0);
 
-        void ISocketListener.Opened() => client._news.Enqueue(() => client.Opened(this));
+        void ISocketListener.OnOpened() => client._news.Enqueue(() => client.Opened(this));
 
-        void ISocketListener.Closed(string error) => client._news.Enqueue(() => client.Closed(this, error ?? ""));
+        void ISocketListener.OnClosed(string error) => client._news.Enqueue(() => client.Closed(this, error ?? ""));
 
-        void ISocketListener.Received(string text)
+        void ISocketListener.OnReceived(string text)
         {
             if (_isAborted)
                 return;

@@ -41,7 +41,7 @@ public static class TutorialScript
         var runner = new SceneObject(name).AddComponent<ScriptRunner>();
         Scenes.MoveObject(runner.Object, Scenes.Persistent);
         runner.Graph = graph.AddTo(runner.Object);
-        new HintCleanup(runner.Object, Game.Project.Resolve<SpecialReactiveProperty<TutorialObject>>()).AddTo(
+        new HintCleanup(runner.Object, Game.GlobalContainer.Resolve<SpecialReactiveProperty<TutorialObject>>()).AddTo(
             runner.Object
         );
         runner.Variables[QuestId] = questUid;

@@ -14,11 +14,11 @@ public sealed class BannersStep : IContentStep
     {
         foreach (var source in sources)
             if (Path.GetExtension(source.Path) == ".svg")
-                output.Add(
+                output.AddFile(
                     $"server/{Path.ChangeExtension(source.Path, ".png")}",
                     Sprite.Load(source.Name, source.ReadBytes()).ToPng()
                 );
             else
-                output.Add("server/" + source.Path, source.ReadBytes());
+                output.AddFile("server/" + source.Path, source.ReadBytes());
     }
 }

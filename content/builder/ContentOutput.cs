@@ -13,7 +13,7 @@ public sealed class ContentOutput
     /// on the content server as they are, and files below "builtin/" ship with the program, which reads them directly
     /// by name.
     /// </summary>
-    public void Add(string path, byte[] bytes) => _files.Add(path, bytes);
+    public void AddFile(string path, byte[] bytes) => _files.Add(path, bytes);
 
-    public void Add(string path, string text) => Add(path, System.Text.Encoding.UTF8.GetBytes(text));
+    public void AddFile(string path, string text) => AddFile(path, System.Text.Encoding.UTF8.GetBytes(text));
 }

@@ -53,7 +53,7 @@ public sealed class ContentPipeline(string sources, string output, IReadOnlyList
         var jobs = _steps.SelectMany(step => CreateJobs(step, folder)).ToArray();
         var copied = folder.Files.Where(f => f.Path != RulesFile && !_steps.Any(s => IsSource(s, f))).ToArray();
 
-        string key = Hash([
+        string key = ComputeHash([
             CodeVersion,
             .. jobs.Select(j => j.Key),
             .. copied.Append(GetRulesFile(folder)).Select(f => f.Path + folder.Hashes[f.Path].Hash),
@@ -119,7 +119,7 @@ public sealed class ContentPipeline(string sources, string output, IReadOnlyList
             yield return new Job(
                 step,
                 part,
-                Hash([
+                ComputeHash([
                     step.CodeVersion ?? CodeVersion,
                     step.GetType().FullName,
                     .. part.Select(f => f.Path + folder.Hashes[f.Path].Hash),
@@ -161,7 +161,7 @@ public sealed class ContentPipeline(string sources, string output, IReadOnlyList
     IEnumerable<BuiltFile> ReadBuiltFiles(Job job)
     {
         using var pack = new PackFile(GetCachePath(job));
-        foreach (string name in pack.Names)
+        foreach (string name in pack.FileNames)
         {
             byte[] bytes = pack.ReadFile(name);
             yield return new BuiltFile(name, ContentCatalog.ComputeHash(bytes), () => bytes);
@@ -184,7 +184,7 @@ public sealed class ContentPipeline(string sources, string output, IReadOnlyList
             .Select(a => a.ManifestModule.ModuleVersionId)
     );
 
-    internal static string Hash(IEnumerable<string> parts) =>
+    internal static string ComputeHash(IEnumerable<string> parts) =>
         ContentCatalog.ComputeHash(System.Text.Encoding.UTF8.GetBytes(string.Join('\n', parts)));
 }
 

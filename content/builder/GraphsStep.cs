@@ -6,21 +6,21 @@ namespace Korvo.ContentBuilder;
 /// </summary>
 public sealed class GraphsStep : IContentStep
 {
-    const string Ending = ".graph";
+    const string Extension = ".graph";
 
-    public IReadOnlyList<string> Sources { get; } = ["*" + Ending];
+    public IReadOnlyList<string> Sources { get; } = ["*" + Extension];
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
         foreach (var graph in GroupByGraph(sources))
-            output.Add(graph.Key, string.Join('\n', graph.Select(file => file.ReadText())));
+            output.AddFile(graph.Key, string.Join('\n', graph.Select(file => file.ReadText())));
     }
 
     /// <summary>Groups the files by graph. The key is the path of the graph's main file.</summary>
     internal static ILookup<string, SourceFile> GroupByGraph(IReadOnlyCollection<SourceFile> sources)
     {
-        string FirstOf(SourceFile file) =>
-            sources.FirstOrDefault(s => file.IsIn(s.Path[..^Ending.Length] + "/"))?.Path ?? file.Path;
-        return sources.OrderBy(file => file.Path, StringComparer.Ordinal).ToLookup(FirstOf);
+        string GetMainPath(SourceFile file) =>
+            sources.FirstOrDefault(s => file.IsIn(s.Path[..^Extension.Length] + "/"))?.Path ?? file.Path;
+        return sources.OrderBy(file => file.Path, StringComparer.Ordinal).ToLookup(GetMainPath);
     }
 }

@@ -9,7 +9,7 @@ using Korvo.Engine;
 sealed class LabelRules
 {
     /// <summary>Files with this label also ship with the program, to exist before the first download.</summary>
-    public const string Program = "Program";
+    public const string ProgramLabel = "Program";
 
     readonly List<(string Pattern, string[] Labels)> _rules = [];
 

@@ -10,8 +10,8 @@ using Korvo.Engine;
 /// </summary>
 sealed class PackWriter(string output, LabelRules rules)
 {
-    const string BuiltIn = "builtin/";
-    const string Loose = "server/";
+    const string BuiltInFolder = "builtin/";
+    const string LooseFileFolder = "server/";
     const string CatalogName = "catalog";
 
     /// <summary>
@@ -21,16 +21,16 @@ sealed class PackWriter(string output, LabelRules rules)
     static readonly HashSet<string> SeparatelyPackedExtensions = [".anim", ".bank", ".jpg", ".model", ".png"];
 
     /// <summary>The client replaces this with the address of its content server.</summary>
-    const string Server = "%need_replace%/";
+    const string ServerPlaceholder = "%need_replace%/";
 
-    readonly string _server = Path.Combine(output, "server");
-    readonly string _program = Path.Combine(output, "program");
+    readonly string _serverFolder = Path.Combine(output, "server");
+    readonly string _programFolder = Path.Combine(output, "program");
 
     public void Write(IReadOnlyList<BuiltFile> files)
     {
-        Directory.CreateDirectory(_server);
-        Directory.CreateDirectory(_program);
-        var packed = files.Where(f => !f.IsIn(BuiltIn) && !f.IsIn(Loose)).ToArray();
+        Directory.CreateDirectory(_serverFolder);
+        Directory.CreateDirectory(_programFolder);
+        var packed = files.Where(f => !f.IsIn(BuiltInFolder) && !f.IsIn(LooseFileFolder)).ToArray();
         foreach (var same in packed.GroupBy(f => f.Address).Where(g => g.Count() > 1))
             throw new ContentException(
                 $"The address \"{same.Key}\" is taken twice: {string.Join(" and ", same.Select(f => f.Path))}."
@@ -51,14 +51,17 @@ sealed class PackWriter(string output, LabelRules rules)
                 )
         );
 
-        var shipped = catalog.Packs.Where(p => p.Labels.Contains(LabelRules.Program)).ToArray();
+        var shipped = catalog.Packs.Where(p => p.Labels.Contains(LabelRules.ProgramLabel)).ToArray();
         foreach (var pack in shipped)
-            if (!File.Exists(Path.Combine(_program, pack.FileName)))
-                PackFile.Recompress(Path.Combine(_server, pack.FileName), Path.Combine(_program, pack.FileName));
+            if (!File.Exists(Path.Combine(_programFolder, pack.FileName)))
+                PackFile.Recompress(
+                    Path.Combine(_serverFolder, pack.FileName),
+                    Path.Combine(_programFolder, pack.FileName)
+                );
 
         byte[] list = catalog.Serialize();
         string hash = ContentCatalog.ComputeHash(list);
-        string settings = $"{hash};{CatalogName};{Server}{CatalogName};{list.Length}";
+        string settings = $"{hash};{CatalogName};{ServerPlaceholder}{CatalogName};{list.Length}";
         // The hash is written last, so that everyone who reads it also finds the matching catalogue.
         BuiltFile[] catalogFiles =
         [
@@ -67,18 +70,23 @@ sealed class PackWriter(string output, LabelRules rules)
         ];
 
         WriteLooseFiles(
-            _program,
+            _programFolder,
             [.. shipped.Select(p => p.FileName)],
             [
-                .. files.Where(f => f.IsIn(BuiltIn)),
-                new(BuiltIn + "PackCatalog/catalog.txt", "", () => ToBytes(settings)),
+                .. files.Where(f => f.IsIn(BuiltInFolder)),
+                new(BuiltInFolder + "PackCatalog/catalog.txt", "", () => ToBytes(settings)),
                 .. catalogFiles,
             ]
         );
         WriteLooseFiles(
-            _server,
+            _serverFolder,
             [.. catalog.Packs.Select(p => p.FileName)],
-            [.. files.Where(f => f.IsIn(Loose)).Select(f => f with { Path = f.Path[Loose.Length..] }), .. catalogFiles]
+            [
+                .. files
+                    .Where(f => f.IsIn(LooseFileFolder))
+                    .Select(f => f with { Path = f.Path[LooseFileFolder.Length..] }),
+                .. catalogFiles,
+            ]
         );
     }
 
@@ -89,7 +97,7 @@ sealed class PackWriter(string output, LabelRules rules)
 
     Dictionary<string, ContentPack> ReadExistingPacks()
     {
-        string path = Path.Combine(_server, CatalogName + ".json");
+        string path = Path.Combine(_serverFolder, CatalogName + ".json");
         try
         {
             return File.Exists(path)
@@ -109,14 +117,14 @@ sealed class PackWriter(string output, LabelRules rules)
     )
     {
         string name =
-            $"{labels[0].ToLowerInvariant()}_{ContentPipeline.Hash(files.Select(f => f.Name + f.Hash))[..12]}.bundle";
-        string path = Path.Combine(_server, name);
+            $"{labels[0].ToLowerInvariant()}_{ContentPipeline.ComputeHash(files.Select(f => f.Name + f.Hash))[..12]}.bundle";
+        string path = Path.Combine(_serverFolder, name);
         if (!existingPacks.TryGetValue(name, out var pack) || !File.Exists(path))
         {
             PackFile.Write(path + ".part", files.Select(f => (f.Name, f.Read())), compressed: true);
             byte[] whole = File.ReadAllBytes(path + ".part");
             File.Move(path + ".part", path, true);
-            pack = new(Server + name, whole.Length, ContentCatalog.ComputeHash(whole), labels);
+            pack = new(ServerPlaceholder + name, whole.Length, ContentCatalog.ComputeHash(whole), labels);
         }
         pack = new(pack.InternalId, pack.Size, pack.Hash, labels);
         return files.Select(f => new ContentLocation(f.Address, Path.GetExtension(f.Name), pack, f.Hash[..16]));

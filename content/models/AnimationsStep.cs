@@ -30,7 +30,7 @@ public sealed class AnimationsStep : IContentStep
             foreach (string block in blocks.Where(b => GetHeadingWords(b)[0] == kind))
             {
                 var wanted = GetRequiredAnimators(block, blocks);
-                output.Add(
+                output.AddFile(
                     $"models/{GetHeadingWords(block)[1]}{AnimationFile.Extension}",
                     string.Concat(blocks.Where(b => wanted.Contains(b) || GetHeadingWords(b)[0] != kind))
                 );

@@ -13,7 +13,7 @@ public sealed class ModelsStep : IContentStep
             .All.Keys.AsParallel()
             .Select(name => (Name: name, Bytes: ToBytes(ModelCatalog.CreateModel(name))));
         foreach (var (name, bytes) in files)
-            output.Add($"models/{name}{Model.Extension}", bytes);
+            output.AddFile($"models/{name}{Model.Extension}", bytes);
     }
 
     internal static byte[] ToBytes(Model model)

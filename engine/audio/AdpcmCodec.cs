@@ -7,12 +7,12 @@ namespace Korvo.Engine;
 /// </summary>
 public struct AdpcmCodec
 {
-    const int Steps = 90;
+    const int StepCount = 90;
     static readonly int[] StepSizes =
     [
-        .. Enumerable.Range(0, Steps).Select(i => (int)Math.Round(4 * Math.Pow(1.1, i))),
+        .. Enumerable.Range(0, StepCount).Select(i => (int)Math.Round(4 * Math.Pow(1.1, i))),
     ];
-    static readonly sbyte[] StepChanges = [-1, -1, -1, -1, 2, 4, 6, 8];
+    static readonly sbyte[] StepIndexChanges = [-1, -1, -1, -1, 2, 4, 6, 8];
 
     int _last;
     int _beforeLast;
@@ -28,7 +28,7 @@ public struct AdpcmCodec
         {
             _last = (short)value;
             _beforeLast = (short)(value >> 16);
-            _step = Math.Clamp((int)(value >> 32), 0, Steps - 1);
+            _step = Math.Clamp((int)(value >> 32), 0, StepCount - 1);
         }
     }
 
@@ -39,10 +39,10 @@ public struct AdpcmCodec
         int part = code & 7;
         int error = size * (2 * part + 1) >> 3;
         // Extrapolates the last two samples in a straight line. Slightly damped, so that old errors die out.
-        int guess = (_last * 29 - _beforeLast * 14) >> 4;
+        int prediction = (_last * 29 - _beforeLast * 14) >> 4;
         _beforeLast = _last;
-        _last = Math.Clamp(guess + ((code & 8) == 0 ? error : -error), short.MinValue, short.MaxValue);
-        _step = Math.Clamp(_step + StepChanges[part], 0, Steps - 1);
+        _last = Math.Clamp(prediction + ((code & 8) == 0 ? error : -error), short.MinValue, short.MaxValue);
+        _step = Math.Clamp(_step + StepIndexChanges[part], 0, StepCount - 1);
         return (short)_last;
     }
 

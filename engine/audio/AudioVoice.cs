@@ -41,7 +41,7 @@ internal sealed class AudioVoice
     public bool IsOver => _stage == Stage.Over;
 
     /// <summary>The position in the recording. Only valid when the voice has ended.</summary>
-    public SoundReader Place => _recording;
+    public SoundReader Position => _recording;
 
     public void Play(SoundEvent sound, SoundReader recording)
     {
@@ -49,10 +49,10 @@ internal sealed class AudioVoice
         _loops = sound.Loops;
         _left = TargetLeftVolume;
         _right = TargetRightVolume;
-        FadeIn(sound.Fade);
+        FadeIn(sound.FadeSeconds);
         // A loop fades in, because its recording starts at full volume. While the level is negative, the loop waits in
         // silence.
-        _fadeLevel = sound.Loops ? -sound.Waits * Mixer.SampleRate * _fadePerSample : 1;
+        _fadeLevel = sound.Loops ? -sound.StartDelay * Mixer.SampleRate * _fadePerSample : 1;
         _stage = Stage.Playing;
     }
 

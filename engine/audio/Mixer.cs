@@ -109,13 +109,13 @@ public static class Mixer
     {
         SyncVoicesWithOutput();
         foreach (var group in Groups.Values)
-            group.Mix = 1;
+            group.MixFactor = 1;
         foreach (var sound in PlayingSounds)
             sound.ApplyMix(Groups);
         if (IsMuted)
-            GetOrCreateGroup(MasterGroup).Mix = 0;
+            GetOrCreateGroup(MasterGroup).MixFactor = 0;
         for (int i = PlayingSounds.Count - 1; i >= 0; i--)
-            if (!PlayingSounds[i].Frame())
+            if (!PlayingSounds[i].Update())
                 PlayingSounds.RemoveAt(i);
     }
 

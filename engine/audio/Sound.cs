@@ -24,7 +24,7 @@ public sealed class Sound
         Event = soundEvent;
         _groups = groups;
         _label = soundEvent.Takes.FirstOrDefault()?.Label;
-        _parameterVolume = soundEvent.Swells == null ? 1 : 0;
+        _parameterVolume = soundEvent.VolumeParameter == null ? 1 : 0;
         bank.Sounds.Add(this);
     }
 
@@ -40,9 +40,9 @@ public sealed class Sound
     {
         if (!IsValid)
             return;
-        if (Event.Mix != null)
+        if (Event.GroupVolumeFactors != null)
             _changesMix = true;
-        else if (_voice != null && _voice.FadeIn(Event.Fade))
+        else if (_voice != null && _voice.FadeIn(Event.FadeSeconds))
             return;
         else if (Event.SelectNextTake(_label) is not { } take || (_voice ??= Mixer.FindFreeVoice()) == null)
             return;
@@ -59,7 +59,7 @@ public sealed class Sound
     public void Stop(bool fade)
     {
         _changesMix = false;
-        _voice?.FadeOut(fade ? Event.Fade : 0);
+        _voice?.FadeOut(fade ? Event.FadeSeconds : 0);
     }
 
     /// <summary>Stops the sound for good. It cannot be started again.</summary>
@@ -73,7 +73,7 @@ public sealed class Sound
     }
 
     /// <summary>Moves the sound to the current position of an object, without following it.</summary>
-    public void Place(Transform target)
+    public void MoveTo(Transform target)
     {
         _position = target.Position;
         _followed = null;
@@ -82,16 +82,16 @@ public sealed class Sound
     /// <summary>Plays the sound at the position of an object, and follows the object when it moves.</summary>
     public void Follow(Transform target) => _followed = target;
 
-    public void Set(string parameter, float value)
+    public void SetParameter(string parameter, float value)
     {
-        if (parameter == Event.Swells)
-            _parameterVolume = Math.Clamp(value / Event.FullAt, 0, 1);
+        if (parameter == Event.VolumeParameter)
+            _parameterVolume = Math.Clamp(value / Event.FullVolumeValue, 0, 1);
     }
 
     /// <summary>
     /// Selects the recordings for this value of a parameter. Takes effect when the sound is started next.
     /// </summary>
-    public void Set(string parameter, string label)
+    public void SetParameter(string parameter, string label)
     {
         string chosen = $"{parameter}={label}";
         if (Array.Exists(Event.Takes, take => take.Label == chosen))
@@ -99,12 +99,12 @@ public sealed class Sound
     }
 
     /// <summary>Called in each frame while the sound plays. Returns false when it has ended.</summary>
-    internal bool Frame()
+    internal bool Update()
     {
         if (IsStopped)
         {
-            if (Event.GoesOn)
-                _resumePosition = _voice?.Place ?? _resumePosition;
+            if (Event.ResumesAtLastPosition)
+                _resumePosition = _voice?.Position ?? _resumePosition;
             _voice?.Release();
             _voice = null;
             return false;
@@ -122,29 +122,29 @@ public sealed class Sound
         if (_followed)
             _position = _followed.Position;
         float volume = _take.Volume * _parameterVolume;
-        float side = 0;
+        float pan = 0;
         foreach (var group in _groups)
             volume *= group.TotalVolume;
-        if (Event.Far > 0 && _position is { } position && Mixer.Listener.OrNull() is { } listener)
+        if (Event.MaxDistance > 0 && _position is { } position && Mixer.Listener.OrNull() is { } listener)
         {
-            var way = position - listener.Position;
-            float distance = way.Length();
-            float rest = Math.Clamp((Event.Far - distance) / (Event.Far - Event.Near), 0, 1);
-            volume *= rest * rest;
-            side = Vector3.Dot(way, listener.Right) / Math.Max(distance, Event.Near + 1);
+            var offset = position - listener.Position;
+            float distance = offset.Length();
+            float loudness = Math.Clamp((Event.MaxDistance - distance) / (Event.MaxDistance - Event.MinDistance), 0, 1);
+            volume *= loudness * loudness;
+            pan = Vector3.Dot(offset, listener.Right) / Math.Max(distance, Event.MinDistance + 1);
         }
-        _voice.TargetLeftVolume = volume * Math.Min(1, 1 - side);
-        _voice.TargetRightVolume = volume * Math.Min(1, 1 + side);
+        _voice.TargetLeftVolume = volume * Math.Min(1, 1 - pan);
+        _voice.TargetRightVolume = volume * Math.Min(1, 1 + pan);
     }
 
     /// <summary>If the event changes the mix, applies its factors to the volumes of the groups.</summary>
-    internal void ApplyMix(Dictionary<string, SoundGroup> groups)
+    internal void ApplyMix(Dictionary<string, SoundGroup> groupsByName)
     {
         if (!_changesMix)
             return;
-        foreach (var (name, volume) in Event.Mix)
-            if (groups.TryGetValue(name, out var group))
-                group.Mix *= volume;
+        foreach (var (name, volume) in Event.GroupVolumeFactors)
+            if (groupsByName.TryGetValue(name, out var group))
+                group.MixFactor *= volume;
     }
 }
 
@@ -155,6 +155,6 @@ internal sealed class SoundGroup
     public float Volume = 1;
 
     /// <summary>The product of the factors of all playing events that change the mix.</summary>
-    public float Mix = 1;
-    public float TotalVolume => Volume * Mix;
+    public float MixFactor = 1;
+    public float TotalVolume => Volume * MixFactor;
 }

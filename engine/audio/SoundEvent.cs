@@ -8,25 +8,25 @@ public sealed class SoundEvent
     public bool Loops { get; init; }
 
     /// <summary>If true, the sound continues where it was stopped when it is started again.</summary>
-    public bool GoesOn { get; init; }
+    public bool ResumesAtLastPosition { get; init; }
 
     /// <summary>Seconds of silence before a loop fades in, so that the previous sound can fade out.</summary>
-    public float Waits { get; init; }
+    public float StartDelay { get; init; }
 
     /// <summary>The minimum time between two starts, in seconds. Several sounds at once would only be louder.</summary>
-    public float Apart { get; init; }
+    public float MinStartInterval { get; init; }
 
     /// <summary>The time in which a loop fades in and any sound fades out, in seconds.</summary>
-    public float Fade { get; init; }
+    public float FadeSeconds { get; init; }
 
     /// <summary>The groups whose volumes apply to this sound, such as "vca:/MUSIC".</summary>
     public string[] Groups { get; init; } = [];
 
     /// <summary>Up to this distance, a positional sound has its full volume.</summary>
-    public float Near { get; init; }
+    public float MinDistance { get; init; }
 
     /// <summary>From this distance on, a positional sound is silent. If 0, the position has no effect.</summary>
-    public float Far { get; init; }
+    public float MaxDistance { get; init; }
 
     /// <summary>
     /// The recordings. A parameter selects a label, and the recordings with this label are played in turn.
@@ -34,15 +34,15 @@ public sealed class SoundEvent
     public SoundTake[] Takes { get; init; } = [];
 
     /// <summary>
-    /// A parameter that controls the volume, from silence at 0 to the full volume at <see cref="FullAt"/>.
+    /// A parameter that controls the volume, from silence at 0 to the full volume at <see cref="FullVolumeValue"/>.
     /// </summary>
-    public string Swells { get; init; }
-    public float FullAt { get; init; } = 1;
+    public string VolumeParameter { get; init; }
+    public float FullVolumeValue { get; init; } = 1;
 
     /// <summary>
     /// If set, this event plays no sound but changes the volumes of groups: the factors, by the groups' names.
     /// </summary>
-    public Dictionary<string, float> Mix { get; init; }
+    public Dictionary<string, float> GroupVolumeFactors { get; init; }
 
     double _lastStartTime = double.NegativeInfinity;
     int _count;
@@ -52,11 +52,11 @@ public sealed class SoundEvent
 
     /// <summary>
     /// Selects the recording with this label that was not played for the longest time. Null if there is none, or if the
-    /// last start was less than <see cref="Apart"/> seconds ago.
+    /// last start was less than <see cref="MinStartInterval"/> seconds ago.
     /// </summary>
     internal SoundTake SelectNextTake(string label)
     {
-        if (Math.Abs(Clock.UnscaledTime - _lastStartTime) < Apart)
+        if (Math.Abs(Clock.UnscaledTime - _lastStartTime) < MinStartInterval)
             return null;
         _lastPlayNumbers ??= new int[Takes.Length];
         int next = -1;
@@ -78,17 +78,25 @@ public sealed class SoundEvent
 /// <param name="Volume">The samples are stored as loud as possible. This factor gives them the intended volume.</param>
 /// <param name="Start">The offset among the recordings of the bank, in bytes.</param>
 /// <param name="Length">In samples.</param>
-/// <param name="IsWide">Whether the recording is stereo.</param>
-/// <param name="Middle">The codec's state at the start of the mid channel, the average of left and right.</param>
-/// <param name="Side">
+/// <param name="IsStereo">Whether the recording is stereo.</param>
+/// <param name="MidState">The codec's state at the start of the mid channel, the average of left and right.</param>
+/// <param name="SideState">
 /// The codec's state at the start of the side channel, half the difference between left and right.
 /// </param>
-public sealed record SoundTake(string Label, float Volume, int Start, int Length, bool IsWide, long Middle, long Side)
+public sealed record SoundTake(
+    string Label,
+    float Volume,
+    int Start,
+    int Length,
+    bool IsStereo,
+    long MidState,
+    long SideState
+)
 {
-    internal static int GetMiddleByteCount(int length) => (length + 1) / 2;
+    internal static int GetMidByteCount(int length) => (length + 1) / 2;
 
     /// <summary>The size of the recording in the bank, in bytes.</summary>
     internal int ByteCount =>
-        GetMiddleByteCount(Length)
-        + (IsWide ? (Length + 2 * SoundReader.SideInterval - 1) / (2 * SoundReader.SideInterval) : 0);
+        GetMidByteCount(Length)
+        + (IsStereo ? (Length + 2 * SoundReader.SideInterval - 1) / (2 * SoundReader.SideInterval) : 0);
 }

@@ -12,12 +12,12 @@ public struct SoundReader
 
     readonly byte[] _bytes;
     readonly SoundTake _take;
-    readonly int _middleStart;
+    readonly int _midStart;
     readonly int _sideStart;
     int _position;
     int _codes;
-    AdpcmCodec _middle;
-    AdpcmCodec _side;
+    AdpcmCodec _midCodec;
+    AdpcmCodec _sideCodec;
     float _width;
     float _widthStep;
 
@@ -25,8 +25,8 @@ public struct SoundReader
     {
         _bytes = bank.Bytes;
         _take = take;
-        _middleStart = bank.RecordingsOffset + take.Start;
-        _sideStart = _middleStart + SoundTake.GetMiddleByteCount(take.Length);
+        _midStart = bank.RecordingsOffset + take.Start;
+        _sideStart = _midStart + SoundTake.GetMidByteCount(take.Length);
         Rewind();
     }
 
@@ -35,8 +35,8 @@ public struct SoundReader
     public void Rewind()
     {
         _position = 0;
-        _middle.State = _take.Middle;
-        _side.State = _take.Side;
+        _midCodec.State = _take.MidState;
+        _sideCodec.State = _take.SideState;
     }
 
     /// <summary>Advances without decoding, while there is no audio output.</summary>
@@ -45,15 +45,15 @@ public struct SoundReader
 
     public void ReadSample(out float left, out float right)
     {
-        _codes = (_position & 1) == 0 ? _bytes[_middleStart + (_position >> 1)] : _codes >> 4;
-        float middle = _middle.DecodeSample(_codes & 15);
-        if (_take.IsWide)
+        _codes = (_position & 1) == 0 ? _bytes[_midStart + (_position >> 1)] : _codes >> 4;
+        float middle = _midCodec.DecodeSample(_codes & 15);
+        if (_take.IsStereo)
         {
             if (_position % SideInterval == 0)
             {
                 int codes = _bytes[_sideStart + _position / (2 * SideInterval)];
                 _widthStep =
-                    (_side.DecodeSample((_position & SideInterval) == 0 ? codes & 15 : codes >> 4) - _width)
+                    (_sideCodec.DecodeSample((_position & SideInterval) == 0 ? codes & 15 : codes >> 4) - _width)
                     / SideInterval;
             }
             _width += _widthStep;

@@ -8,19 +8,19 @@ public sealed class Binding
 {
     readonly Container _container;
     readonly string _id;
-    readonly Func<Container, object> _make;
+    readonly Func<Container, object> _factory;
     Predicate<Type> _condition;
     SharedInstance _shared;
     bool _isCached;
     bool _isTransient;
     bool _isLazy;
 
-    internal Binding(Container container, Type type, string id, Func<Container, object> make)
+    internal Binding(Container container, Type type, string id, Func<Container, object> factory)
     {
         _container = container;
         Type = type;
         _id = id;
-        _make = make;
+        _factory = factory;
         container.RegisterBinding(type, id, this);
     }
 
@@ -83,7 +83,7 @@ public sealed class Binding
 
     /// <summary>The instance and the state of its creation. Default bindings of the same type share it.</summary>
     internal SharedInstance Shared =>
-        _shared ??= _make == null && !_isCached ? _container.GetOrCreateSharedInstance(Type) : new SharedInstance();
+        _shared ??= _factory == null && !_isCached ? _container.GetOrCreateSharedInstance(Type) : new SharedInstance();
 
     internal bool IsCreatedAtStart =>
         AppliesTo(null)
@@ -122,7 +122,7 @@ public sealed class Binding
     }
 
     object CreateInstance(SharedInstance shared) =>
-        _make != null ? _make(_container) : InjectionPlan.GetForType(Type).CreateInstance(_container, [], shared);
+        _factory != null ? _factory(_container) : InjectionPlan.GetForType(Type).CreateInstance(_container, [], shared);
 }
 
 /// <summary>The instance of a service and the state of its creation. Several bindings can share it.</summary>

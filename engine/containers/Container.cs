@@ -31,14 +31,14 @@ public sealed class Container : IDisposable
             parent._children = [.. parent._children, this];
     }
 
-    public Binding Bind<T>(string id = null) => Add(new Binding(this, typeof(T), id, null));
+    public Binding Bind<T>(string id = null) => AddBinding(new Binding(this, typeof(T), id, null));
 
     /// <summary>Binds a service that is created by the given method.</summary>
     public Binding Bind<T>(Func<Container, T> factory, string id = null) =>
-        Add(new Binding(this, typeof(T), id, c => factory(c)));
+        AddBinding(new Binding(this, typeof(T), id, c => factory(c)));
 
     public Binding BindInstance<T>(T instance, string id = null) =>
-        Add(new Binding(this, typeof(T), id, _ => instance));
+        AddBinding(new Binding(this, typeof(T), id, _ => instance));
 
     /// <summary>
     /// Binds a factory that creates each product in its own child container. The installer receives the arguments of
@@ -130,35 +130,35 @@ public sealed class Container : IDisposable
 
     internal T CreateInChildContainer<T>(Type installer, ReadOnlySpan<object> arguments)
     {
-        var inside = new Container(this);
+        var child = new Container(this);
         try
         {
-            ((IInstaller)Create(installer, arguments)).Install(inside);
-            inside.Start();
-            return inside.Resolve<T>();
+            ((IInstaller)Create(installer, arguments)).Install(child);
+            child.Start();
+            return child.Resolve<T>();
         }
         catch
         {
-            inside.Dispose();
+            child.Dispose();
             throw;
         }
     }
 
     internal void RegisterBinding(Type contract, string id, Binding binding)
     {
-        if (!_bindingsByContract.TryGetValue((contract, id), out var offers))
+        if (!_bindingsByContract.TryGetValue((contract, id), out var candidates))
         {
-            offers = [];
-            _bindingsByContract.Add((contract, id), offers);
+            candidates = [];
+            _bindingsByContract.Add((contract, id), candidates);
         }
-        offers.Add(binding);
+        candidates.Add(binding);
     }
 
     internal void UnregisterBinding(Type contract, string id, Binding binding)
     {
-        var offers = _bindingsByContract[(contract, id)];
-        offers.Remove(binding);
-        if (offers.Count == 0)
+        var candidates = _bindingsByContract[(contract, id)];
+        candidates.Remove(binding);
+        if (candidates.Count == 0)
             _bindingsByContract.Remove((contract, id));
     }
 
@@ -176,8 +176,8 @@ public sealed class Container : IDisposable
     {
         for (var c = this; c != null; c = c._parent)
             if (
-                c._bindingsByContract.TryGetValue((type, id), out var offers)
-                && SelectBinding(offers, consumer) is { } binding
+                c._bindingsByContract.TryGetValue((type, id), out var candidates)
+                && SelectBinding(candidates, consumer) is { } binding
             )
             {
                 found = binding.GetInstance();
@@ -205,14 +205,14 @@ public sealed class Container : IDisposable
     static Binding SelectBinding(List<Binding> bindings, Type consumer)
     {
         Binding best = null;
-        foreach (var offer in bindings)
+        foreach (var binding in bindings)
         {
-            if (!offer.AppliesTo(consumer))
+            if (!binding.AppliesTo(consumer))
                 continue;
-            if (best == null || offer.IsConditional && !best.IsConditional)
-                best = offer;
-            else if (offer.IsConditional == best.IsConditional && offer.Shared != best.Shared)
-                throw new BindingException($"{best.Type} and {offer.Type} are bound for the same request");
+            if (best == null || binding.IsConditional && !best.IsConditional)
+                best = binding;
+            else if (binding.IsConditional == best.IsConditional && binding.Shared != best.Shared)
+                throw new BindingException($"{best.Type} and {binding.Type} are bound for the same request");
         }
         return best;
     }
@@ -221,10 +221,10 @@ public sealed class Container : IDisposable
     {
         var found = new List<object>();
         for (var c = this; c != null; c = c._parent)
-            if (c._bindingsByContract.TryGetValue((type, id), out var offers))
-                foreach (var offer in offers.ToArray()) // A copy, because creating a service can add bindings.
-                    if (offer.AppliesTo(consumer))
-                        found.Add(offer.GetInstance());
+            if (c._bindingsByContract.TryGetValue((type, id), out var candidates))
+                foreach (var binding in candidates.ToArray()) // A copy, because creating a service can add bindings.
+                    if (binding.AppliesTo(consumer))
+                        found.Add(binding.GetInstance());
         var all = Array.CreateInstance(type, found.Count);
         for (int i = 0; i < found.Count; i++)
             all.SetValue(found[i], i);
@@ -244,7 +244,7 @@ public sealed class Container : IDisposable
                 : throw CreateNotBoundException(typeof(T), id)
         );
 
-    Binding Add(Binding binding)
+    Binding AddBinding(Binding binding)
     {
         _bindings.Add(binding);
         return binding;

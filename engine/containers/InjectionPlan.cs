@@ -15,7 +15,7 @@ sealed class InjectionPlan
     readonly Type _type;
     readonly ConstructorInfo _constructor;
     readonly Dependency[] _dependencies;
-    readonly (MethodInfo Method, Dependency[] Needs)[] _methods;
+    readonly (MethodInfo Method, Dependency[] Dependencies)[] _methods;
 
     public static InjectionPlan GetForType(Type type) => Cache.GetOrAdd(type, static type => new InjectionPlan(type));
 
@@ -43,18 +43,18 @@ sealed class InjectionPlan
         if (_constructor == null)
             throw new BindingException($"{_type} has no public constructor");
         ulong used = 0;
-        var made = ConstructorInvoker
+        var instance = ConstructorInvoker
             .Create(_constructor)
-            .Invoke(ResolveAll(_dependencies, container, arguments, ref used).AsSpan());
-        if (made is Factory factory)
+            .Invoke(ResolveDependencies(_dependencies, container, arguments, ref used).AsSpan());
+        if (instance is Factory factory)
             factory.Container = container;
         if (sharedInstance != null)
-            sharedInstance.Value = made;
-        Inject(made, container, arguments, ref used);
+            sharedInstance.Value = instance;
+        Inject(instance, container, arguments, ref used);
         for (int i = 0; i < arguments.Length; i++)
             if ((used & 1ul << i) == 0)
                 throw new BindingException($"{_type} takes no {arguments[i] ?? "null"}");
-        return made;
+        return instance;
     }
 
     public void Inject(object target, Container container)
@@ -65,28 +65,35 @@ sealed class InjectionPlan
 
     void Inject(object target, Container container, ReadOnlySpan<object> arguments, ref ulong used)
     {
-        foreach (var (method, needs) in _methods)
-            MethodInvoker.Create(method).Invoke(target, ResolveAll(needs, container, arguments, ref used).AsSpan());
+        foreach (var (method, dependencies) in _methods)
+            MethodInvoker
+                .Create(method)
+                .Invoke(target, ResolveDependencies(dependencies, container, arguments, ref used).AsSpan());
     }
 
     // Each dependency takes the first unused argument of its type. The container resolves the others.
-    object[] ResolveAll(Dependency[] dependencies, Container container, ReadOnlySpan<object> arguments, ref ulong used)
+    object[] ResolveDependencies(
+        Dependency[] dependencies,
+        Container container,
+        ReadOnlySpan<object> arguments,
+        ref ulong used
+    )
     {
         if (dependencies.Length == 0)
             return [];
-        var filled = new object[dependencies.Length];
+        var resolved = new object[dependencies.Length];
         for (int n = 0; n < dependencies.Length; n++)
         {
-            int taken = dependencies[n].Id == null ? FindUnusedArgument(dependencies[n].Type, arguments, used) : -1;
-            if (taken < 0)
-                filled[n] = ResolveFromContainer(dependencies[n], container);
+            int argument = dependencies[n].Id == null ? FindUnusedArgument(dependencies[n].Type, arguments, used) : -1;
+            if (argument < 0)
+                resolved[n] = ResolveFromContainer(dependencies[n], container);
             else
             {
-                used |= 1ul << taken;
-                filled[n] = arguments[taken] is NullArgument ? null : arguments[taken];
+                used |= 1ul << argument;
+                resolved[n] = arguments[argument] is NullArgument ? null : arguments[argument];
             }
         }
-        return filled;
+        return resolved;
     }
 
     static int FindUnusedArgument(Type type, ReadOnlySpan<object> arguments, ulong used)
@@ -123,12 +130,12 @@ sealed class InjectionPlan
     {
         if (type == null || type == typeof(object))
             return [];
-        var own = type.GetMethods(
+        var ownMethods = type.GetMethods(
                 BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
             )
             .Where(m => m.IsDefined(typeof(InjectAttribute), false));
         // An overridden method is called only once, together with the methods of its base class.
-        return GetInjectMethods(type.BaseType).Concat(own).DistinctBy(m => m.GetBaseDefinition());
+        return GetInjectMethods(type.BaseType).Concat(ownMethods).DistinctBy(m => m.GetBaseDefinition());
     }
 
     sealed record Dependency(Type Type, string Id, bool IsOptional, object Default)

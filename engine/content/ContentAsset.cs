@@ -1,9 +1,9 @@
 namespace Korvo.Engine;
 
 /// <summary>An asset that is loaded or loading. All its users share it, and the last one unloads it.</summary>
-sealed class ContentAsset(string address, Type type, Action<ContentAsset> forget)
+sealed class ContentAsset(string address, Type type, Action<ContentAsset> removeFromCache)
 {
-    readonly List<Action<object, Exception>> _waiting = [];
+    readonly List<Action<object, Exception>> _callbacks = [];
     IContentLoader _loader;
     object _value;
     bool _isLoaded;
@@ -20,7 +20,7 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> forget
         if (_isLoaded)
             ContentSystem.RunNextFrame(() => onLoaded(_value, null));
         else
-            _waiting.Add(onLoaded);
+            _callbacks.Add(onLoaded);
     }
 
     public void Release()
@@ -28,7 +28,7 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> forget
         _referenceCount--;
         if (_referenceCount > 0)
             return;
-        forget(this);
+        removeFromCache(this);
         if (_isLoaded)
             Unload();
     }
@@ -40,18 +40,18 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> forget
         _isLoaded = error == null;
         // A failed load is not cached, so that the next request tries again.
         if (error != null)
-            forget(this);
+            removeFromCache(this);
         else if (_referenceCount == 0)
             Unload();
-        foreach (var loaded in _waiting)
+        foreach (var loaded in _callbacks)
             loaded(value, error);
-        _waiting.Clear();
+        _callbacks.Clear();
     }
 
     /// <summary>Unloads the asset even if it is still referenced. Callbacks that wait for it are not called.</summary>
     public void ForceUnload()
     {
-        _waiting.Clear();
+        _callbacks.Clear();
         _referenceCount = 0;
         if (_isLoaded)
             Unload();

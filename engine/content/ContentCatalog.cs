@@ -77,7 +77,7 @@ public sealed class ContentCatalog
 
     // ---- file format ----
 
-    sealed record PackLine(
+    sealed record PackEntry(
         string Id,
         long Size,
         string Hash,
@@ -95,7 +95,7 @@ public sealed class ContentCatalog
         JsonSerializer.SerializeToUtf8Bytes(
             Packs
                 .OrderBy(p => p.FileName, StringComparer.Ordinal)
-                .Select(p => new PackLine(
+                .Select(p => new PackEntry(
                     p.InternalId,
                     p.Size,
                     p.Hash,
@@ -111,7 +111,7 @@ public sealed class ContentCatalog
     public static ContentCatalog Deserialize(byte[] file)
     {
         var locations = new List<ContentLocation>();
-        foreach (var line in JsonSerializer.Deserialize<PackLine[]>(file, Json))
+        foreach (var line in JsonSerializer.Deserialize<PackEntry[]>(file, Json))
         {
             var pack = new ContentPack(line.Id, line.Size, line.Hash, line.Labels);
             // The pack's name becomes a file name on this device, so it must not contain a path.

@@ -24,10 +24,10 @@ public class ContentHandle
     readonly Action _release;
     internal Func<ContentTransfer> Transfer = () => ContentTransfer.None;
 
-    internal ContentHandle(string name, Action giveBack = null)
+    internal ContentHandle(string name, Action onRelease = null)
     {
         DebugName = name;
-        _release = giveBack;
+        _release = onRelease;
     }
 
     public string DebugName { get; }
@@ -77,8 +77,8 @@ public class ContentHandle
 /// <summary>An operation with a result: an asset, an instance, a scene or a number of bytes.</summary>
 public sealed class ContentHandle<T> : ContentHandle
 {
-    internal ContentHandle(string name, Action giveBack = null)
-        : base(name, giveBack) { }
+    internal ContentHandle(string name, Action onRelease = null)
+        : base(name, onRelease) { }
 
     /// <summary>Null until the operation has succeeded.</summary>
     public T Result { get; internal set; }

@@ -14,13 +14,13 @@ sealed class ContentScene : ISceneContent
             {
                 _template = (Template)template;
                 Exception = error;
-                Arrived?.Invoke();
+                LoadingEnded?.Invoke();
             }
         );
     }
 
     /// <summary>Raised when the scene can be built, or when loading has failed.</summary>
-    public event Action Arrived;
+    public event Action LoadingEnded;
 
     public Exception Exception { get; private set; }
     public string Error => Exception?.Message;

@@ -201,7 +201,7 @@ public static class ContentSystem
         if (activateOnLoad)
             load.Completed += _ => handle.Complete(content.Exception);
         else
-            content.Arrived += () => handle.Complete(content.Exception);
+            content.LoadingEnded += () => handle.Complete(content.Exception);
         return handle;
     }
 
@@ -221,7 +221,7 @@ public static class ContentSystem
     {
         if (Assets.TryGetValue((address, type), out var asset))
             return asset;
-        asset = new(address, type, Forget);
+        asset = new(address, type, RemoveFromCache);
         Assets[(address, type)] = asset;
         if (_isInitialized)
             StartLoading(asset);
@@ -235,9 +235,9 @@ public static class ContentSystem
             };
         return asset;
 
-        void Forget(ContentAsset gone)
+        void RemoveFromCache(ContentAsset removed)
         {
-            if (Assets.GetValueOrDefault((address, type)) == gone)
+            if (Assets.GetValueOrDefault((address, type)) == removed)
                 Assets.Remove((address, type));
         }
     }
@@ -248,20 +248,20 @@ public static class ContentSystem
         var location = Catalog.FindLocation(asset.Address);
         IContentLoader loader = null;
         if (location == null || provider.GetDownloadSize([location.Pack]) == 0)
-            Read();
+            ReadAndLoad();
         else
             asset.Transfer = provider.Download(
                 Catalog.GetPacks([asset.Address]),
                 error =>
                 {
                     if (error == null)
-                        Read();
+                        ReadAndLoad();
                     else
                         asset.CompleteLoading(null, null, error);
                 }
             );
 
-        void Read() =>
+        void ReadAndLoad() =>
             AsyncServices.Content.Enqueue(
                 () =>
                 {

@@ -14,16 +14,16 @@ public readonly struct InstantiationParameters
     }
 
     /// <summary>Keeps the position from the template, relative to the parent or, if requested, to the world.</summary>
-    public InstantiationParameters(Transform parent, bool keepsWorldPlace = false)
+    public InstantiationParameters(Transform parent, bool usesWorldSpace = false)
     {
         Parent = parent;
-        KeepsWorldPlace = keepsWorldPlace;
+        UsesWorldSpace = usesWorldSpace;
     }
 
     public Vector3? Position { get; }
     public Quaternion? Rotation { get; }
     public Transform Parent { get; }
-    public bool KeepsWorldPlace { get; }
+    public bool UsesWorldSpace { get; }
 
     /// <summary>Provides the services of the instance. If null, the container of a parent or the scene does.</summary>
     public Container Container { get; init; }

@@ -48,7 +48,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         string url = ContentSystem.InternalIdTransform?.Invoke(pack.InternalId) ?? pack.InternalId;
         if (!Uri.TryCreate(url, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
         {
-            CompleteLater(new ContentException($"It is not known yet where to download {pack.FileName} from."));
+            CompleteInNextFrame(new ContentException($"It is not known yet where to download {pack.FileName} from."));
             return;
         }
 
@@ -65,7 +65,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            CompleteLater(CreateException(e.Message));
+            CompleteInNextFrame(CreateException(e.Message));
             return;
         }
 
@@ -76,8 +76,8 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
             var call = new HttpCall
             {
                 Url = url,
-                Into = file,
-                Most = pack.Size,
+                OutputStream = file,
+                MaxReplyBytes = pack.Size,
             };
             if (_resumedBytes > 0)
                 call.Headers.Add(("Range", $"bytes={_resumedBytes}-"));
@@ -90,7 +90,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
     {
         _isCancelled = true;
         string problem = null;
-        if (_call is { Into: FileStream file })
+        if (_call is { OutputStream: FileStream file })
         {
             _call.Abort();
             _call = null;
@@ -100,7 +100,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
             return; // The file is being checked, so there is nothing to stop.
         _retryTimer?.Dispose();
         _retryTimer = null;
-        CompleteLater(CreateException(problem ?? "it was cancelled"));
+        CompleteInNextFrame(CreateException(problem ?? "it was cancelled"));
     }
 
     /// <summary>Retries after a delay, so that a short loss of connection does not show an error.</summary>
@@ -129,7 +129,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         bool isWhole = reply.IsSuccess && _resumedBytes > 0 && reply.Status != 206;
         if (reply.IsSuccess && !isWhole)
             VerifyAndComplete(file);
-        else if ((CloseAndGetError(file) ?? (isWhole ? null : reply.Problem)) is { } reason)
+        else if ((CloseAndGetError(file) ?? (isWhole ? null : reply.ErrorMessage)) is { } reason)
         {
             // Only progress resets the number of failures. Otherwise a server that always sends the same part would
             // cause endless retries.
@@ -195,7 +195,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
     ContentException CreateException(string reason) =>
         new($"The content pack {pack.FileName} could not be downloaded: {reason}.");
 
-    void CompleteLater(Exception error) => AsyncServices.Content.Enqueue(() => true, (_, _) => Complete(error));
+    void CompleteInNextFrame(Exception error) => AsyncServices.Content.Enqueue(() => true, (_, _) => Complete(error));
 
     void Complete(Exception error) => Ended?.Invoke(error);
 }

@@ -35,7 +35,7 @@ public sealed class PackFile : IDisposable
     }
 
     public string Path { get; }
-    public IEnumerable<string> Names => _zip.Entries.Select(e => e.FullName);
+    public IEnumerable<string> FileNames => _zip.Entries.Select(e => e.FullName);
 
     public byte[] ReadFile(string name)
     {
@@ -69,16 +69,16 @@ public sealed class PackFile : IDisposable
     /// <summary>Copies a pack without compression. The target appears only when it is complete.</summary>
     public static void Recompress(string source, string target)
     {
-        string aside = target + ".part";
+        string partialPath = target + ".part";
         try
         {
             using (var pack = new PackFile(source))
-                Write(aside, pack.Names.Select(name => (name, pack.ReadFile(name))), compressed: false);
-            File.Move(aside, target, true);
+                Write(partialPath, pack.FileNames.Select(name => (name, pack.ReadFile(name))), compressed: false);
+            File.Move(partialPath, target, true);
         }
         catch
         {
-            File.Delete(aside);
+            File.Delete(partialPath);
             throw;
         }
     }

@@ -26,29 +26,29 @@ public sealed class PackProvider : IContentProvider
     /// </summary>
     string[] _downloadFolders;
 
-    /// <param name="shipped">The folder with the content that came with the program. It is only read.</param>
-    /// <param name="data">
+    /// <param name="builtInFolder">The folder with the content that came with the program. It is only read.</param>
+    /// <param name="dataFolder">
     /// The player's data folder. Files are deleted only in its subfolders and in those of
     /// <see cref="SetDownloadFolder"/>.
     /// </param>
     /// <param name="catalogName">The file name of the catalogue without extension.</param>
-    /// <param name="newCatalogs">
+    /// <param name="newCatalogFolder">
     /// The subfolder of the data folder into which the game downloads a newer catalogue.
     /// </param>
     public PackProvider(
-        string shipped,
-        string data,
+        string builtInFolder,
+        string dataFolder,
         string catalogName = "catalog",
-        string newCatalogs = "downloaded_catalog"
+        string newCatalogFolder = "downloaded_catalog"
     )
     {
-        data = Path.GetFullPath(data);
-        _builtInFolder = shipped;
-        _cacheFolder = Path.Combine(data, "bundles");
-        _downloadFolders = [Path.Combine(data, "bundles_temp")];
+        dataFolder = Path.GetFullPath(dataFolder);
+        _builtInFolder = builtInFolder;
+        _cacheFolder = Path.Combine(dataFolder, "bundles");
+        _downloadFolders = [Path.Combine(dataFolder, "bundles_temp")];
         _catalogName = catalogName;
-        _newCatalogFolder = Path.Combine(data, newCatalogs);
-        _catalogFolder = Path.Combine(data, CatalogFolder);
+        _newCatalogFolder = Path.Combine(dataFolder, newCatalogFolder);
+        _catalogFolder = Path.Combine(dataFolder, CatalogFolder);
     }
 
     public ContentCatalog Catalog { get; private set; } = ContentCatalog.Empty;
@@ -101,10 +101,10 @@ public sealed class PackProvider : IContentProvider
         }
         Directory.CreateDirectory(_catalogFolder);
         File.WriteAllText(Path.Combine(_catalogFolder, ProgramHashFile), ReadHashOrNull(_builtInFolder));
-        foreach (string ending in (string[])[".json", ".hash"])
+        foreach (string extension in (string[])[".json", ".hash"])
             File.Copy(
-                Path.Combine(_newCatalogFolder, _catalogName + ending),
-                Path.Combine(_catalogFolder, _catalogName + ending),
+                Path.Combine(_newCatalogFolder, _catalogName + extension),
+                Path.Combine(_catalogFolder, _catalogName + extension),
                 true
             );
         ClosePacks();

@@ -15,9 +15,9 @@ public abstract class Template
         Lifecycle.BeginBatch();
         try
         {
-            var instance = Build(parameters.KeepsWorldPlace ? null : parameters.Parent);
+            var instance = Build(parameters.UsesWorldSpace ? null : parameters.Parent);
             instance.Container = parameters.Container;
-            if (parameters.KeepsWorldPlace)
+            if (parameters.UsesWorldSpace)
                 instance.Transform.SetParent(parameters.Parent);
             if (parameters.Position is { } position)
                 instance.Transform.Position = position;

@@ -21,15 +21,15 @@ public sealed class Rehearsal : Component
     protected override void Created()
     {
         var figure = new Mesh("figure", Mesh.Quad.Vertices, Mesh.Quad.Indices) { HasOutline = true };
-        Material AddOne()
+        Material AddModel()
         {
             var renderer = new SceneObject("model", View.Transform).AddComponent<MeshRenderer>();
             renderer.Mesh = figure;
             return renderer.Material;
         }
-        AddOne().SetFloat("_Alpha", 0.5f);
-        AddOne().SetTexture("_HeraldicTextureA", Picture);
-        AddOne().Shader = Shader.Unlit;
+        AddModel().SetFloat("_Alpha", 0.5f);
+        AddModel().SetTexture("_HeraldicTextureA", Picture);
+        AddModel().Shader = Shader.Unlit;
         new SceneObject("sprite", View.Transform).AddComponent<SpriteRenderer>().Sprite = Picture;
     }
 

@@ -18,13 +18,13 @@ internal sealed class UiPainter
         public SKRectI Area;
 
         /// <summary>The position in the drawing order, or -1 if the graphic is not drawn.</summary>
-        public int Place = -1;
-        public bool IsKept;
+        public int DrawIndex = -1;
+        public bool IsStillDrawn;
     }
 
-    readonly List<Graphic> _order = [];
+    readonly List<Graphic> _drawOrder = [];
     readonly DirtyRegion _dirty = new();
-    readonly CoveredArea _covered = new();
+    readonly CoveredArea _coveredArea = new();
     readonly Action<Graphic> _onGraphicChanged;
     int _width;
     int _height;
@@ -32,7 +32,7 @@ internal sealed class UiPainter
     public UiPainter() => _onGraphicChanged = OnGraphicChanged;
 
     /// <summary>The areas of the image that are not empty.</summary>
-    public IReadOnlyList<SKRectI> Covered => _covered.Rectangles;
+    public IReadOnlyList<SKRectI> CoveredAreas => _coveredArea.Rectangles;
 
     /// <summary>Makes the next <see cref="Update"/> draw everything again.</summary>
     public void InvalidateAll() => _width = 0;
@@ -48,18 +48,18 @@ internal sealed class UiPainter
             _dirty.Add(new SKRectI(0, 0, width, height));
 
         UpdateOrder(Canvas.GraphicsInDrawOrder);
-        foreach (var graphic in _order)
+        foreach (var graphic in _drawOrder)
             (graphic as RawImage)?.CheckForChanges();
         Graphic.ProcessChanges(_onGraphicChanged);
         if (isNew)
-            foreach (var graphic in _order)
+            foreach (var graphic in _drawOrder)
                 GetDrawnState(graphic).Area = GetDrawnArea(graphic);
         if (_dirty.IsEmpty)
             return false;
-        _covered.Clear(width, height);
-        foreach (var graphic in _order)
-            _covered.Add(GetDrawnState(graphic).Area);
-        _covered.BuildRectangles();
+        _coveredArea.Clear(width, height);
+        foreach (var graphic in _drawOrder)
+            _coveredArea.Add(GetDrawnState(graphic).Area);
+        _coveredArea.BuildRectangles();
         return true;
     }
 
@@ -76,38 +76,38 @@ internal sealed class UiPainter
     /// <summary>Marks the areas of graphics that have appeared, disappeared or moved in the drawing order.</summary>
     void UpdateOrder(List<Graphic> order)
     {
-        if (CollectionsMarshal.AsSpan(order).SequenceEqual(CollectionsMarshal.AsSpan(_order)))
+        if (CollectionsMarshal.AsSpan(order).SequenceEqual(CollectionsMarshal.AsSpan(_drawOrder)))
             return;
         int highest = -1;
         for (int i = 0; i < order.Count; i++)
         {
-            var shown = GetDrawnState(order[i]);
-            shown.IsKept = true;
-            bool isNew = shown.Place < 0;
-            bool isBehindAnother = shown.Place < highest; // The graphic was behind one that it now covers.
+            var state = GetDrawnState(order[i]);
+            state.IsStillDrawn = true;
+            bool isNew = state.DrawIndex < 0;
+            bool isBehindAnother = state.DrawIndex < highest; // The graphic was behind one that it now covers.
             if (isNew)
-                shown.Area = GetDrawnArea(order[i]);
+                state.Area = GetDrawnArea(order[i]);
             if (isNew || isBehindAnother)
-                _dirty.Add(shown.Area);
+                _dirty.Add(state.Area);
             else
-                highest = shown.Place;
+                highest = state.DrawIndex;
         }
-        foreach (var graphic in _order)
+        foreach (var graphic in _drawOrder)
         {
-            var shown = GetDrawnState(graphic);
-            if (shown.IsKept)
+            var state = GetDrawnState(graphic);
+            if (state.IsStillDrawn)
                 continue;
-            _dirty.Add(shown.Area);
-            shown.Area = SKRectI.Empty;
-            shown.Place = -1;
+            _dirty.Add(state.Area);
+            state.Area = SKRectI.Empty;
+            state.DrawIndex = -1;
         }
-        _order.Clear();
-        _order.AddRange(order);
-        for (int i = 0; i < _order.Count; i++)
+        _drawOrder.Clear();
+        _drawOrder.AddRange(order);
+        for (int i = 0; i < _drawOrder.Count; i++)
         {
-            var shown = GetDrawnState(_order[i]);
-            shown.Place = i;
-            shown.IsKept = false;
+            var state = GetDrawnState(_drawOrder[i]);
+            state.DrawIndex = i;
+            state.IsStillDrawn = false;
         }
     }
 
@@ -115,12 +115,12 @@ internal sealed class UiPainter
 
     void OnGraphicChanged(Graphic graphic)
     {
-        var shown = GetDrawnState(graphic);
-        _dirty.Add(shown.Area);
-        if (shown.Place < 0)
+        var state = GetDrawnState(graphic);
+        _dirty.Add(state.Area);
+        if (state.DrawIndex < 0)
             return;
-        shown.Area = GetDrawnArea(graphic);
-        _dirty.Add(shown.Area);
+        state.Area = GetDrawnArea(graphic);
+        _dirty.Add(state.Area);
     }
 
     void Redraw(SKCanvas canvas, GRContext gpu, SKRectI area)
@@ -128,10 +128,10 @@ internal sealed class UiPainter
         canvas.Save();
         canvas.ClipRect(area);
         canvas.Clear(SKColors.Transparent);
-        foreach (var graphic in _order)
+        foreach (var graphic in _drawOrder)
         {
-            var shown = GetDrawnState(graphic);
-            if (!shown.Area.IntersectsWith(area))
+            var state = GetDrawnState(graphic);
+            if (!state.Area.IntersectsWith(area))
                 continue;
             int outside = canvas.Save();
             if (graphic.Inherited.Mask != null)
@@ -185,13 +185,13 @@ internal sealed class UiPainter
             return SKRectI.Empty;
         var r = graphic.Object.Rect.Rect;
         float outset = graphic.Outset;
-        var seen = GetPixelMatrix(graphic.Transform)
+        var bounds = GetPixelMatrix(graphic.Transform)
             .MapRect(new SKRect(r.Left - outset, -r.Top - outset, r.Right + outset, -r.Bottom + outset));
         var area = new SKRectI(
-            (int)MathF.Floor(seen.Left) - 1,
-            (int)MathF.Floor(seen.Top) - 1,
-            (int)MathF.Ceiling(seen.Right) + 1,
-            (int)MathF.Ceiling(seen.Bottom) + 1
+            (int)MathF.Floor(bounds.Left) - 1,
+            (int)MathF.Floor(bounds.Top) - 1,
+            (int)MathF.Ceiling(bounds.Right) + 1,
+            (int)MathF.Ceiling(bounds.Bottom) + 1
         );
         area = Intersect(area, new SKRectI(0, 0, _width, _height));
         return graphic.Inherited.Mask == null ? area : Intersect(area, GetClipArea(graphic));
@@ -206,8 +206,8 @@ internal sealed class UiPainter
             if (!mask.IsActiveAndEnabled)
                 continue;
             var r = mask.Clip;
-            var seen = GetPixelMatrix(mask.Transform).MapRect(new SKRect(r.Left, -r.Top, r.Right, -r.Bottom));
-            clip = Intersect(clip, SKRectI.Round(seen));
+            var bounds = GetPixelMatrix(mask.Transform).MapRect(new SKRect(r.Left, -r.Top, r.Right, -r.Bottom));
+            clip = Intersect(clip, SKRectI.Round(bounds));
         }
         return clip;
     }

@@ -14,7 +14,7 @@ public static class Device
     static readonly List<InputEvent> PendingEvents = [];
     static readonly List<InputEvent> FrameEvents = [];
     static readonly HashSet<Key> HeldKeys = [];
-    static Vector2 _lastMoved;
+    static Vector2 _latestPointerPosition;
     static Key _consumedKey;
 
     // ---- the window ----
@@ -26,13 +26,13 @@ public static class Device
     public static float Dpi { get; set; } = 96;
 
     /// <summary>How far notches and rounded corners reach into the window, in pixels. 0 on desktops.</summary>
-    public static Margins UnsafeEdges { get; set; }
+    public static Margins SafeAreaInsets { get; set; }
 
     /// <summary>The part of the window that no notch or rounded corner can cover.</summary>
     public static Rect SafeArea =>
         Rect.FromMinMax(
-            new(UnsafeEdges.Left, UnsafeEdges.Bottom),
-            new(Width - UnsafeEdges.Right, Height - UnsafeEdges.Top)
+            new(SafeAreaInsets.Left, SafeAreaInsets.Bottom),
+            new(Width - SafeAreaInsets.Right, Height - SafeAreaInsets.Top)
         );
     public static bool IsFocused { get; private set; } = true;
     public static event Action<bool> FocusChanged;
@@ -167,26 +167,30 @@ public static class Device
 
     public static void MovePointer(Vector2 position)
     {
-        if (_lastMoved == position)
+        if (_latestPointerPosition == position)
             return;
-        _lastMoved = position;
+        _latestPointerPosition = position;
         PendingEvents.Add(new(InputKind.Move, position));
     }
 
     public static void PressPointer(PointerButton button = PointerButton.Left) =>
-        PendingEvents.Add(new(InputKind.Press, _lastMoved) { Button = button });
+        PendingEvents.Add(new(InputKind.Press, _latestPointerPosition) { Button = button });
 
     public static void ReleasePointer(PointerButton button = PointerButton.Left) =>
-        PendingEvents.Add(new(InputKind.Release, _lastMoved) { Button = button });
+        PendingEvents.Add(new(InputKind.Release, _latestPointerPosition) { Button = button });
 
-    public static void Scroll(Vector2 steps) => PendingEvents.Add(new(InputKind.Scroll, _lastMoved) { Steps = steps });
+    public static void Scroll(Vector2 steps) =>
+        PendingEvents.Add(new(InputKind.Scroll, _latestPointerPosition) { ScrollSteps = steps });
 
     /// <summary>Called when a key is pressed, and repeatedly while it is held.</summary>
-    public static void PressKey(Key key) => PendingEvents.Add(new(InputKind.KeyDown, _lastMoved) { Key = key });
+    public static void PressKey(Key key) =>
+        PendingEvents.Add(new(InputKind.KeyDown, _latestPointerPosition) { Key = key });
 
-    public static void ReleaseKey(Key key) => PendingEvents.Add(new(InputKind.KeyUp, _lastMoved) { Key = key });
+    public static void ReleaseKey(Key key) =>
+        PendingEvents.Add(new(InputKind.KeyUp, _latestPointerPosition) { Key = key });
 
-    public static void TypeText(string text) => PendingEvents.Add(new(InputKind.Text, _lastMoved) { Text = text });
+    public static void TypeText(string text) =>
+        PendingEvents.Add(new(InputKind.Text, _latestPointerPosition) { Text = text });
 
     // ---- input of the current frame ----
 
@@ -237,10 +241,10 @@ public static class Device
     {
         FrameEvents.Clear();
         _consumedKey = Key.None;
-        int taken = 0;
-        for (bool isPointedAt = false, isDragged = false; taken < PendingEvents.Count; taken++)
+        int count = 0;
+        for (bool isPointedAt = false, isDragged = false; count < PendingEvents.Count; count++)
         {
-            var e = PendingEvents[taken];
+            var e = PendingEvents[count];
             // A press or release is handled at its own position, so movements after it wait for the next frame.
             if (isPointedAt && e.Kind == InputKind.Move)
                 break;
@@ -265,7 +269,7 @@ public static class Device
             else if (e.Kind == InputKind.KeyUp)
                 HeldKeys.Remove(e.Key);
         }
-        PendingEvents.RemoveRange(0, taken);
+        PendingEvents.RemoveRange(0, count);
     }
 
     /// <summary>
@@ -274,10 +278,10 @@ public static class Device
     /// </summary>
     internal static void ResetWindow()
     {
-        Width = (int)UiSpace.Reference.X;
-        Height = (int)UiSpace.Reference.Y;
+        Width = (int)UiSpace.ReferenceSize.X;
+        Height = (int)UiSpace.ReferenceSize.Y;
         Pointer = default;
-        _lastMoved = default;
+        _latestPointerPosition = default;
     }
 
     internal static void Reset()
@@ -335,7 +339,7 @@ public enum Modifiers
 public readonly record struct InputEvent(InputKind Kind, Vector2 Position)
 {
     public PointerButton Button { get; init; }
-    public Vector2 Steps { get; init; }
+    public Vector2 ScrollSteps { get; init; }
     public Key Key { get; init; }
 
     /// <summary>True if the key was already down, so that this event only repeats it.</summary>

@@ -5,8 +5,8 @@ using System.Net.Security;
 /// <summary>Checks the certificate of every HTTPS server. Despite the name, it accepts only valid ones.</summary>
 public static class ForceAcceptAll
 {
-    /// <param name="faults">
+    /// <param name="errors">
     /// The errors that the platform has found, for example an untrusted root or an expired certificate.
     /// </param>
-    public static bool ValidateCertificate(SslPolicyErrors faults) => faults == SslPolicyErrors.None;
+    public static bool ValidateCertificate(SslPolicyErrors errors) => errors == SslPolicyErrors.None;
 }

@@ -11,28 +11,28 @@ public sealed class HttpCall
     public TimeSpan Timeout = TimeSpan.FromSeconds(30);
 
     /// <summary>If set, receives the body of a successful reply, which is then not kept in memory.</summary>
-    public Stream Into;
+    public Stream OutputStream;
 
     /// <summary>The maximum size of the reply in bytes. A longer one is an error, because it might never end.</summary>
-    public long Most = 16 << 20;
+    public long MaxReplyBytes = 16 << 20;
 
     /// <summary>Bytes received so far.</summary>
     public long ReceivedBytes;
 
     /// <summary>The total number of bytes, or 0 if it is unknown.</summary>
-    public long Total;
+    public long TotalBytes;
 
-    internal readonly CancellationTokenSource Cancel = new();
+    internal readonly CancellationTokenSource Cancellation = new();
     readonly int _generation = _currentGeneration;
     static int _currentGeneration;
 
-    public float Progress => Total > 0 ? (float)ReceivedBytes / Total : 0;
+    public float Progress => TotalBytes > 0 ? (float)ReceivedBytes / TotalBytes : 0;
 
     /// <summary>True after <see cref="Abort"/>, and for all requests from before a restart of the game.</summary>
-    public bool IsAborted => Cancel.IsCancellationRequested || _generation != _currentGeneration;
+    public bool IsAborted => Cancellation.IsCancellationRequested || _generation != _currentGeneration;
 
     /// <summary>Cancels the request. Its callback is not called.</summary>
-    public void Abort() => Cancel.Cancel();
+    public void Abort() => Cancellation.Cancel();
 
     internal static void Reset() => _currentGeneration++;
 }

@@ -6,14 +6,14 @@ public sealed record HttpReply(int Status, byte[] Body, string Error = null)
     public bool IsSuccess => Error == null && Status is >= 200 and < 300;
 
     /// <summary>True if the server did not reply, for example because of a timeout.</summary>
-    public bool IsUnanswered => Status == 0;
+    public bool HasNoReply => Status == 0;
 
     /// <summary>The error message. Empty if the request was successful.</summary>
-    public string Problem => IsSuccess ? "" : Error ?? $"HTTP status {Status}";
+    public string ErrorMessage => IsSuccess ? "" : Error ?? $"HTTP status {Status}";
 
-    /// <summary>Creates the error for a reply that is longer than <see cref="HttpCall.Most"/>.</summary>
-    internal static HttpReply CreateTooLong(int status, HttpCall call) =>
-        new(status, null, $"the answer is longer than {call.Most} bytes");
+    /// <summary>Creates the error for a reply that is longer than <see cref="HttpCall.MaxReplyBytes"/>.</summary>
+    internal static HttpReply CreateTooLongError(int status, HttpCall call) =>
+        new(status, null, $"the answer is longer than {call.MaxReplyBytes} bytes");
 
     public string Text => Body == null ? "" : System.Text.Encoding.UTF8.GetString(Body);
 }

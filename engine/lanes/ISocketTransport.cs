@@ -4,7 +4,7 @@ namespace Korvo.Engine;
 public interface ISocketTransport
 {
     /// <summary>
-    /// Starts to connect and returns at once. <see cref="ISocketListener.Closed"/> is called exactly once, also if no
+    /// Starts to connect and returns at once. <see cref="ISocketListener.OnClosed"/> is called exactly once, also if no
     /// connection could be made.
     /// </summary>
     ISocket Open(string url, ISocketListener listener);
@@ -20,9 +20,9 @@ public interface ISocket
 /// <summary>Receives the events of a connection, one at a time, but not always on the main thread.</summary>
 public interface ISocketListener
 {
-    void Opened();
-    void Received(string text);
+    void OnOpened();
+    void OnReceived(string text);
 
     /// <summary>The connection has ended. The error is null if one side has closed it normally.</summary>
-    void Closed(string error);
+    void OnClosed(string error);
 }

@@ -33,13 +33,13 @@ public sealed class InlineHttpTransport(Func<HttpCall, HttpReply> answer) : IHtt
         {
             return new HttpReply(0, null, e.Message);
         }
-        if (reply.Body?.Length > call.Most)
-            return HttpReply.CreateTooLong(reply.Status, call);
+        if (reply.Body?.Length > call.MaxReplyBytes)
+            return HttpReply.CreateTooLongError(reply.Status, call);
         call.ReceivedBytes = reply.Body?.Length ?? 0;
-        call.Total = call.ReceivedBytes;
-        if (call.Into == null || !reply.IsSuccess)
+        call.TotalBytes = call.ReceivedBytes;
+        if (call.OutputStream == null || !reply.IsSuccess)
             return reply;
-        call.Into.Write(reply.Body);
+        call.OutputStream.Write(reply.Body);
         return reply with { Body = null };
     }
 

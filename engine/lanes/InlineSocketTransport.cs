@@ -4,15 +4,15 @@ namespace Korvo.Engine;
 /// Connects sockets to a server in the same process. Messages in both directions wait until
 /// <see cref="DeliverMessages"/> is called.
 /// </summary>
-public sealed class InlineSocketTransport(Func<string, InlineSocketTransport.Link, ISocketListener> connect)
+public sealed class InlineSocketTransport(Func<string, InlineSocketTransport.InlineSocket, ISocketListener> connect)
     : ISocketTransport
 {
-    readonly List<Link> _sockets = [];
+    readonly List<InlineSocket> _sockets = [];
 
     public ISocket Open(string url, ISocketListener listener)
     {
-        var link = new Link(listener);
-        link.Peer = connect(url, link);
+        var link = new InlineSocket(listener);
+        link.ServerListener = connect(url, link);
         _sockets.Add(link);
         return link;
     }
@@ -26,10 +26,10 @@ public sealed class InlineSocketTransport(Func<string, InlineSocketTransport.Lin
     }
 
     /// <summary>Both ends of a connection. The client uses it as its socket, the server replies through it.</summary>
-    public sealed class Link(ISocketListener client) : ISocket
+    public sealed class InlineSocket(ISocketListener client) : ISocket
     {
-        internal ISocketListener Peer;
-        readonly Queue<string> _toPeer = [];
+        internal ISocketListener ServerListener;
+        readonly Queue<string> _toServer = [];
         readonly Queue<string> _toClient = [];
         bool _isOpen;
         bool _isClosing;
@@ -38,7 +38,7 @@ public sealed class InlineSocketTransport(Func<string, InlineSocketTransport.Lin
         public void Send(string text)
         {
             if (!_isClosing)
-                _toPeer.Enqueue(text);
+                _toServer.Enqueue(text);
         }
 
         public void Close() => _isClosing = true;
@@ -54,33 +54,33 @@ public sealed class InlineSocketTransport(Func<string, InlineSocketTransport.Lin
         {
             _error = error;
             _isClosing = true;
-            _toPeer.Clear();
+            _toServer.Clear();
             _toClient.Clear();
         }
 
         internal bool DeliverMessages()
         {
-            if (Peer == null)
+            if (ServerListener == null)
             {
-                client.Closed("connection refused");
+                client.OnClosed("connection refused");
                 return false;
             }
             if (!_isOpen && !_isClosing)
             {
                 _isOpen = true;
-                Peer.Opened();
-                client.Opened();
+                ServerListener.OnOpened();
+                client.OnOpened();
             }
             if (!_isOpen)
-                _toPeer.Clear(); // Closed before the connection was made.
-            for (int left = _toPeer.Count; left > 0 && _toPeer.Count > 0; left--)
-                Peer.Received(_toPeer.Dequeue());
+                _toServer.Clear(); // Closed before the connection was made.
+            for (int left = _toServer.Count; left > 0 && _toServer.Count > 0; left--)
+                ServerListener.OnReceived(_toServer.Dequeue());
             for (int left = _toClient.Count; left > 0 && _toClient.Count > 0; left--)
-                client.Received(_toClient.Dequeue());
-            if (!_isClosing || _toPeer.Count + _toClient.Count > 0)
+                client.OnReceived(_toClient.Dequeue());
+            if (!_isClosing || _toServer.Count + _toClient.Count > 0)
                 return true;
-            Peer.Closed(_error);
-            client.Closed(_error);
+            ServerListener.OnClosed(_error);
+            client.OnClosed(_error);
             return false;
         }
     }

@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 /// <summary>Runs the jobs on the main thread, one frame after they were queued.</summary>
 public sealed class InlineWorkQueue : IWorkQueue
 {
-    readonly Queue<(Action Work, Action HandOver)> _jobs = [];
+    readonly Queue<(Action Work, Action Callback)> _jobs = [];
 
     public void Enqueue<T>(Func<T> work, Action<T, Exception> onCompleted)
     {
@@ -31,7 +31,7 @@ public sealed class InlineWorkQueue : IWorkQueue
     public void RunCallbacks()
     {
         for (int left = _jobs.Count; left > 0; left--)
-            Faults.RunSafely(_jobs.Dequeue().HandOver);
+            Faults.RunSafely(_jobs.Dequeue().Callback);
     }
 
     public void Dispose() => _jobs.Clear();

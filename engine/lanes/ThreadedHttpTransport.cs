@@ -45,7 +45,7 @@ public sealed class ThreadedHttpTransport(X509ChainPolicy trust = null) : IHttpT
 
     async Task<HttpReply> SendAsync(HttpCall call)
     {
-        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(call.Cancel.Token);
+        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(call.Cancellation.Token);
         try
         {
             using var request = new HttpRequestMessage(new HttpMethod(call.Method), call.Url);
@@ -63,14 +63,16 @@ public sealed class ThreadedHttpTransport(X509ChainPolicy trust = null) : IHttpT
                 HttpCompletionOption.ResponseHeadersRead,
                 timeout.Token
             );
-            call.Total = response.Content.Headers.ContentLength ?? 0;
+            call.TotalBytes = response.Content.Headers.ContentLength ?? 0;
             await using var body = await response.Content.ReadAsStreamAsync(timeout.Token);
 
             // The timeout restarts with every received part, so that long downloads do not fail.
-            bool toStream = call.Into != null && response.IsSuccessStatusCode;
-            var target = toStream ? call.Into : new MemoryStream((int)Math.Min(call.Total, MaxPreallocatedBytes));
+            bool toStream = call.OutputStream != null && response.IsSuccessStatusCode;
+            var target = toStream
+                ? call.OutputStream
+                : new MemoryStream((int)Math.Min(call.TotalBytes, MaxPreallocatedBytes));
             var buffer = new byte[64 * 1024];
-            for (long left = call.Most; ; )
+            for (long left = call.MaxReplyBytes; ; )
             {
                 timeout.CancelAfter(call.Timeout);
                 int read = await body.ReadAsync(buffer, timeout.Token);
@@ -78,7 +80,7 @@ public sealed class ThreadedHttpTransport(X509ChainPolicy trust = null) : IHttpT
                     break;
                 left -= read;
                 if (left < 0)
-                    return HttpReply.CreateTooLong((int)response.StatusCode, call);
+                    return HttpReply.CreateTooLongError((int)response.StatusCode, call);
                 await target.WriteAsync(buffer.AsMemory(0, read), timeout.Token);
                 call.ReceivedBytes += read;
             }

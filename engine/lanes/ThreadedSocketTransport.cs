@@ -59,7 +59,7 @@ public sealed class ThreadedSocketTransport : ISocketTransport
                     connecting.CancelAfter(TimeSpan.FromSeconds(15));
                     await _socket.ConnectAsync(new Uri(url), connecting.Token);
                 }
-                _listener.Opened();
+                _listener.OnOpened();
                 var sending = RunSendLoop();
                 await RunReceiveLoop();
                 Close();
@@ -71,7 +71,7 @@ public sealed class ThreadedSocketTransport : ISocketTransport
             }
             _outbox.Writer.TryComplete();
             _socket.Dispose();
-            _listener.Closed(error);
+            _listener.OnClosed(error);
         }
 
         async Task RunSendLoop()
@@ -107,7 +107,7 @@ public sealed class ThreadedSocketTransport : ISocketTransport
                 if (!part.EndOfMessage)
                     continue;
                 if (part.MessageType == WebSocketMessageType.Text)
-                    _listener.Received(Encoding.UTF8.GetString(message.GetBuffer(), 0, (int)message.Length));
+                    _listener.OnReceived(Encoding.UTF8.GetString(message.GetBuffer(), 0, (int)message.Length));
                 message.SetLength(0);
             }
         }

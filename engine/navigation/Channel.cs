@@ -9,7 +9,7 @@ public static class Channel
     static readonly Dictionary<Type, object> Handlers = [];
 
     /// <summary>Adds a handler, unless it was added before. If requested, it is called before all others.</summary>
-    public static void Add<T>(Action<T> handler, bool callFirst = false)
+    public static void AddHandler<T>(Action<T> handler, bool callFirst = false)
         where T : ChannelMessage
     {
         if (FindHandlers<T>() is not { } handlers)
@@ -20,7 +20,7 @@ public static class Channel
         handlers.Add(handler, callFirst);
     }
 
-    public static void Remove<T>(Action<T> handler)
+    public static void RemoveHandler<T>(Action<T> handler)
         where T : ChannelMessage => FindHandlers<T>()?.Remove(handler);
 
     /// <summary>Calls the handlers for exactly this type. If one throws, the others are still called.</summary>

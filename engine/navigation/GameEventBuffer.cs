@@ -6,7 +6,7 @@ public static class GameEventBuffer
     static readonly List<GameEventMessage> Events = [];
 
     /// <summary>Starts to store events. Further calls have no effect.</summary>
-    public static void Subscribe() => Channel.Add<GameEventMessage>(Record);
+    public static void Subscribe() => Channel.AddHandler<GameEventMessage>(Record);
 
     static void Record(GameEventMessage e)
     {

@@ -9,7 +9,7 @@ public sealed class NavButton : Button
     [Authored("sendPress"), RefersTo(RefersToAttribute.Message)]
     public List<string> PressEvents { get; set; } = [];
 
-    private protected override bool HasSideEffects => HasHandlersBeside(SendClickEvents) || !OnlyNavigates;
+    private protected override bool HasSideEffects => HasOtherClickHandlers(SendClickEvents) || !OnlyNavigates;
 
     /// <summary>Whether the navigation has a route for each event that a click sends.</summary>
     bool OnlyNavigates => ClickEvents.TrueForAll(name => RouteQuery.HasRoute(name));

@@ -13,8 +13,8 @@ public sealed class NavGraph
     sealed class HistoryEntry(Node node, object from)
     {
         public Node Node => node;
-        public object From => from;
-        public object Place;
+        public object PreviousSubject => from;
+        public object Subject;
     }
 
     readonly List<HistoryEntry> _history = [];
@@ -43,8 +43,8 @@ public sealed class NavGraph
     public void Activate()
     {
         _isRunning = true;
-        Channel.Add<GameEventMessage>(HandleEvent);
-        Channel.Add<RouteQuery>(AnswerQuery);
+        Channel.AddHandler<GameEventMessage>(HandleEvent);
+        Channel.AddHandler<RouteQuery>(AnswerQuery);
         foreach (var node in Nodes)
             node.Activate(this);
         EnterNode(Nodes[0], null, null);
@@ -53,8 +53,8 @@ public sealed class NavGraph
     public void Deactivate()
     {
         _isRunning = false;
-        Channel.Remove<GameEventMessage>(HandleEvent);
-        Channel.Remove<RouteQuery>(AnswerQuery);
+        Channel.RemoveHandler<GameEventMessage>(HandleEvent);
+        Channel.RemoveHandler<RouteQuery>(AnswerQuery);
         foreach (var node in Nodes)
             node.Deactivate();
     }
@@ -71,7 +71,7 @@ public sealed class NavGraph
             _pendingEvents.Add((e, Current));
     }
 
-    void AnswerQuery(RouteQuery query) => query.IsKnown |= HasRoute(query.EventName);
+    void AnswerQuery(RouteQuery query) => query.HasMatch |= HasRoute(query.EventName);
 
     // Checks the routes of all nodes. When a waiting event is handled, another node may be the current one.
     bool HasRoute(string eventName) =>
@@ -83,7 +83,7 @@ public sealed class NavGraph
     /// Called when the current node is complete. Waiting events are handled in the next frame, so that the messages
     /// about this transition are sent before the next one starts. Returns whether any events are waiting.
     /// </summary>
-    public bool RunBuffered()
+    public bool CompleteTransition()
     {
         IsTransitioning = _pendingEvents.Count > 0;
         if (IsTransitioning && !_isNextScheduled)
@@ -119,7 +119,7 @@ public sealed class NavGraph
             FollowConnection(link);
         else if (Portals.Find(p => p.Name == eventName) is { } portal)
             GoToNode(portal.Target, portal.Links[0], portal);
-        else if (eventName == GameEventMessage.Back && !GoBack() && Current.Leaves is { } leave)
+        else if (eventName == GameEventMessage.Back && !GoBack() && Current.BackEvent is { } leave)
             GameEventMessage.SendEvent(leave);
     }
 
@@ -157,43 +157,43 @@ public sealed class NavGraph
         Faults.RunSafely(() => target.OnEnter(from, link), $"Entering {target.Name}");
         _isEntering = false;
         if (!target.CompletesLater)
-            RunBuffered();
+            CompleteTransition();
     }
 
     void AddToHistory(Node node, bool isGoingBack)
     {
         if (node.IsHome)
             _history.Clear();
-        int known = FindHistoryIndex(node);
-        if (isGoingBack && known >= 0)
-            node.Place = _history[known].Place;
+        int index = FindHistoryIndex(node);
+        if (isGoingBack && index >= 0)
+            node.Subject = _history[index].Subject;
         else if (_history is [.., var last])
-            last.Place = last.Node.Place;
+            last.Subject = last.Node.Subject;
         if (!node.IsPopup)
         {
             // A screen replaces the popups from which it was opened.
-            _history.RemoveAll(stop => stop.Node.IsPopup);
-            if (!isGoingBack && _history is [.., { Place: { } place }])
-                known = _history.FindLastIndex(stop => stop.Node == node && stop.From == place);
-            if (known >= 0 && (isGoingBack || !node.ShowsOneOfMany))
-                _history.RemoveRange(known, _history.Count - known);
+            _history.RemoveAll(entry => entry.Node.IsPopup);
+            if (!isGoingBack && _history is [.., { Subject: { } subject }])
+                index = _history.FindLastIndex(entry => entry.Node == node && entry.PreviousSubject == subject);
+            if (index >= 0 && (isGoingBack || !node.ShowsOneOfMany))
+                _history.RemoveRange(index, _history.Count - index);
         }
-        else if (known >= 0 && known == _history.Count - 2)
-            _history.RemoveAt(known + 1);
+        else if (index >= 0 && index == _history.Count - 2)
+            _history.RemoveAt(index + 1);
         if (node.IsPopup)
-            _history.RemoveAll(stop => stop.Node == node);
+            _history.RemoveAll(entry => entry.Node == node);
         else if (_history is [.., var top] && top.Node == node)
             _history.Remove(top);
-        _history.Add(new(node, _history is [.., var before] ? before.Place : null));
+        _history.Add(new(node, _history is [.., var before] ? before.Subject : null));
     }
 
-    int FindHistoryIndex(Node node) => _history.FindLastIndex(stop => stop.Node == node);
+    int FindHistoryIndex(Node node) => _history.FindLastIndex(entry => entry.Node == node);
 
     /// <summary>Makes the player skip this node when he goes back. Does not apply to the current node.</summary>
     public void RemoveFromHistory(Node node)
     {
         if (node != Current && !node.IsHome)
-            _history.RemoveAll(stop => stop.Node == node);
+            _history.RemoveAll(entry => entry.Node == node);
     }
 
     /// <summary>Returns the node to which the player would go back from this one, or null.</summary>

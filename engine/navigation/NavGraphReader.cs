@@ -29,8 +29,8 @@ public sealed class NavGraphReader(IReadOnlyDictionary<string, Func<Node>> kinds
         _graph = new();
         foreach (var (file, text) in files)
             ParseFile(file, text);
-        foreach (var way in _routes)
-            AddConnection(way);
+        foreach (var route in _routes)
+            AddConnection(route);
         if (_graph.Nodes.Count == 0)
             AddProblem(1, "The graph has no nodes.");
         return _graph;
@@ -54,8 +54,8 @@ public sealed class NavGraphReader(IReadOnlyDictionary<string, Func<Node>> kinds
                     at = line == Anywhere ? Anywhere : AddNode(line).Name;
                 else if (at == null)
                     throw new FormatException("This line belongs to no node.");
-                else if (line.Split('>', StringSplitOptions.TrimEntries) is [var way, var to])
-                    _routes.Add(ParseRoute(at, way, to, number));
+                else if (line.Split('>', StringSplitOptions.TrimEntries) is [var condition, var to])
+                    _routes.Add(ParseRoute(at, condition, to, number));
                 else if (at == Anywhere)
                     throw new FormatException("Write EVENT > NODE.");
                 else

@@ -9,8 +9,8 @@ public class Node
     public bool IsActive => Graph != null && Graph.Current == this;
 
     /// <summary>The event to send if the player goes back from here and there is no previous node.</summary>
-    [RefersTo(RefersToAttribute.Message)]
-    public string Leaves { get; set; }
+    [Authored("leaves"), RefersTo(RefersToAttribute.Message)]
+    public string BackEvent { get; set; }
 
     /// <summary>If true, entering the node clears the history, so that the player cannot go back.</summary>
     [Authored("home")]
@@ -26,7 +26,7 @@ public class Node
     /// <summary>
     /// What the node shows, such as a house. Set by its window, and restored when the player goes back.
     /// </summary>
-    public object Place { get; set; }
+    public object Subject { get; set; }
 
     /// <summary>Whether the player can go back to this node.</summary>
     protected internal virtual bool IsKeptInHistory => false;
@@ -34,7 +34,7 @@ public class Node
     /// <summary>Whether the node appears over the one from which it was opened.</summary>
     protected internal virtual bool IsPopup => false;
 
-    /// <summary>If true, events wait after entering until the node calls <see cref="NavGraph.RunBuffered"/>.</summary>
+    /// <summary>If true, events wait after entering until the node calls <see cref="NavGraph.CompleteTransition"/>.</summary>
     protected internal virtual bool CompletesLater => false;
 
     public virtual void OnEnter(Node previousActiveNode, Connection connection) { }

@@ -4,12 +4,12 @@ namespace Korvo.Engine;
 public sealed class RouteQuery(string eventName) : ChannelMessage
 {
     public string EventName => eventName;
-    public bool IsKnown { get; set; }
+    public bool HasMatch { get; set; }
 
     public static bool HasRoute(string eventName)
     {
-        var question = new RouteQuery(eventName);
-        Channel.Send(question);
-        return question.IsKnown;
+        var query = new RouteQuery(eventName);
+        Channel.Send(query);
+        return query.HasMatch;
     }
 }

@@ -95,7 +95,7 @@ public sealed class View : Component
         if (IsShowRequested(ViewName))
             Show();
         else
-            Rest();
+            DisableIfRequested();
     }
 
     /// <summary>Fades in, even if the view is just fading out. Does nothing if it is visible or fading in.</summary>
@@ -107,7 +107,7 @@ public sealed class View : Component
         Object.SetActive(true);
         _group.BlocksRaycasts = true;
         bool isUnseen = Object.GetComponentInParent<Canvas>() is { IsCovered: true };
-        Run(1, instant || isUnseen ? 0 : ShowTime, ShowStarted, Phase.Visible);
+        StartFade(1, instant || isUnseen ? 0 : ShowTime, ShowStarted, Phase.Visible);
     }
 
     /// <summary>Fades out. If requested, the view is hidden at once, even if it is already fading out.</summary>
@@ -117,14 +117,14 @@ public sealed class View : Component
             return;
         bool isNew = _phase != Phase.Hiding;
         _phase = Phase.Hiding;
-        Run(0, instant ? 0 : HideTime, isNew ? HideStarted : null, Phase.Hidden);
+        StartFade(0, instant ? 0 : HideTime, isNew ? HideStarted : null, Phase.Hidden);
     }
 
     /// <summary>
     /// Fades a visible view out, or in again. Unlike <see cref="Hide"/>, this keeps the object active and
     /// <see cref="IsVisible"/> true.
     /// </summary>
-    public void Veil(bool isHidden, float seconds)
+    public void SetFadedOut(bool isHidden, float seconds)
     {
         if (_phase != Phase.Visible)
             return;
@@ -140,13 +140,13 @@ public sealed class View : Component
             _fade.Restart();
     }
 
-    void Run(float alpha, float seconds, Action started, Phase end)
+    void StartFade(float alpha, float seconds, Action onStart, Phase endPhase)
     {
         var phase = _phase;
         _fade?.Kill();
         // Unscaled time, because screens also change while the game is paused.
         _fade = seconds > 0 ? _group.FadeTo(alpha, seconds).Unscaled().OnComplete(End) : null;
-        Faults.InvokeHandlers(started, $"Starting to change the view \"{ViewName}\"");
+        Faults.InvokeHandlers(onStart, $"Starting to change the view \"{ViewName}\"");
         if (_fade == null && _phase == phase)
             End();
 
@@ -154,17 +154,17 @@ public sealed class View : Component
         {
             _fade = null;
             _group.Alpha = alpha;
-            _phase = end;
-            if (end == Phase.Hidden)
-                Rest();
+            _phase = endPhase;
+            if (endPhase == Phase.Hidden)
+                DisableIfRequested();
             Faults.InvokeHandlers(
-                end == Phase.Hidden ? HideFinished : ShowFinished,
+                endPhase == Phase.Hidden ? HideFinished : ShowFinished,
                 $"Having changed the view \"{ViewName}\""
             );
         }
     }
 
-    void Rest()
+    void DisableIfRequested()
     {
         _group.BlocksRaycasts = false;
         if (DisableWhenHidden)

@@ -45,9 +45,14 @@ public abstract class Collider : Component
     /// <summary>
     /// Finds where a ray hits the shape, in the object's own space, relative to the shape's centre. False if it misses.
     /// </summary>
-    private protected abstract bool Hit(Vector3 origin, Vector3 direction, out float distance, out Vector3 normal);
+    private protected abstract bool IntersectRay(
+        Vector3 origin,
+        Vector3 direction,
+        out float distance,
+        out Vector3 normal
+    );
 
-    internal bool Cast(Ray ray, out RayHit hit)
+    internal bool Raycast(Ray ray, out RayHit hit)
     {
         hit = default;
         var inverse = Transform.WorldToLocal;
@@ -56,10 +61,10 @@ public abstract class Collider : Component
         var origin = Vector3.Transform(ray.Origin, inverse) - Center;
         // Not normalised, so that a distance along the local ray is the same along the ray in the world.
         var direction = Vector3.TransformNormal(ray.Direction, inverse);
-        if (!Hit(origin, direction, out float at, out var normal))
+        if (!IntersectRay(origin, direction, out float distance, out var normal))
             return false;
         var worldNormal = Vector3.TransformNormal(normal, Matrix4x4.Transpose(inverse));
-        hit = new RayHit(this, ray.GetPoint(at), at, Vector3.Normalize(worldNormal));
+        hit = new RayHit(this, ray.GetPoint(distance), distance, Vector3.Normalize(worldNormal));
         return true;
     }
 
@@ -93,9 +98,14 @@ public sealed class BoxCollider : Collider
         return point;
     }
 
-    private protected override bool Hit(Vector3 origin, Vector3 direction, out float at, out Vector3 normal)
+    private protected override bool IntersectRay(
+        Vector3 origin,
+        Vector3 direction,
+        out float distance,
+        out Vector3 normal
+    )
     {
-        at = 0;
+        distance = 0;
         normal = default;
         float near = float.NegativeInfinity;
         float far = float.PositiveInfinity;
@@ -109,18 +119,18 @@ public sealed class BoxCollider : Collider
                 continue;
             }
             float enter = (-half - origin[axis]) / direction[axis];
-            float leave = (half - origin[axis]) / direction[axis];
-            if (enter > leave)
-                (enter, leave) = (leave, enter);
+            float exit = (half - origin[axis]) / direction[axis];
+            if (enter > exit)
+                (enter, exit) = (exit, enter);
             if (enter > near)
             {
                 near = enter;
                 normal = default;
                 normal[axis] = -MathF.Sign(direction[axis]);
             }
-            far = Math.Min(far, leave);
+            far = Math.Min(far, exit);
         }
-        at = near;
+        distance = near;
         return near >= 0 && near <= far;
     }
 }
@@ -132,10 +142,15 @@ public sealed class SphereCollider : Collider
     private protected override Vector3 PushOutLocal(Vector3 point, float distance) =>
         PushOutOfSphere(point, default, Radius + distance);
 
-    private protected override bool Hit(Vector3 origin, Vector3 direction, out float at, out Vector3 normal)
+    private protected override bool IntersectRay(
+        Vector3 origin,
+        Vector3 direction,
+        out float distance,
+        out Vector3 normal
+    )
     {
-        bool hit = IntersectSphere(origin, direction, Radius, out at);
-        normal = origin + direction * at;
+        bool hit = IntersectSphere(origin, direction, Radius, out distance);
+        normal = origin + direction * distance;
         return hit;
     }
 }
@@ -158,11 +173,16 @@ public sealed class CapsuleCollider : Collider
     private protected override Vector3 PushOutLocal(Vector3 point, float distance) =>
         PushOutOfSphere(point, GetAxisPoint(Math.Clamp(point[Direction], -HalfAxis, HalfAxis)), Radius + distance);
 
-    private protected override bool Hit(Vector3 origin, Vector3 direction, out float at, out Vector3 normal)
+    private protected override bool IntersectRay(
+        Vector3 origin,
+        Vector3 direction,
+        out float distance,
+        out Vector3 normal
+    )
     {
         float half = HalfAxis;
         normal = default;
-        at = float.MaxValue;
+        distance = float.MaxValue;
 
         Vector3 flatOrigin = origin.WithElement(Direction, 0);
         Vector3 flatDirection = direction.WithElement(Direction, 0);
@@ -171,17 +191,17 @@ public sealed class CapsuleCollider : Collider
             && MathF.Abs(origin[Direction] + direction[Direction] * side) <= half
         )
         {
-            at = side;
+            distance = side;
             normal = flatOrigin + flatDirection * side;
         }
         for (int end = -1; end <= 1; end += 2)
         {
             var from = origin - GetAxisPoint(half * end);
-            if (!IntersectSphere(from, direction, Radius, out float t) || t >= at)
+            if (!IntersectSphere(from, direction, Radius, out float t) || t >= distance)
                 continue;
-            at = t;
+            distance = t;
             normal = from + direction * t;
         }
-        return at < float.MaxValue;
+        return distance < float.MaxValue;
     }
 }

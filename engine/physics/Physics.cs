@@ -29,7 +29,7 @@ public static class Physics
         foreach (var collider in Collider.Live)
             if (
                 (layers >> collider.Object.Layer & 1) != 0
-                && collider.Cast(ray, out var hit)
+                && collider.Raycast(ray, out var hit)
                 && hit.Distance <= maxDistance
             )
                 all.Add(hit);

@@ -20,15 +20,15 @@ public sealed class SoftBone : Component
     struct Joint
     {
         public Transform Bone;
-        public Quaternion Rest;
+        public Quaternion RestRotation;
 
         /// <summary>The end of the bone, in the bone's own space.</summary>
-        public Vector3 End;
+        public Vector3 LocalEnd;
 
         /// <summary>The end of the bone, in world space.</summary>
-        public Vector3 Weight;
+        public Vector3 WorldEnd;
 
-        public Vector3 Speed;
+        public Vector3 Velocity;
     }
 
     Joint[] _joints;
@@ -69,8 +69,8 @@ public sealed class SoftBone : Component
                     new()
                     {
                         Bone = bone,
-                        Rest = bone.LocalRotation,
-                        End = bone.Children[0].LocalPosition,
+                        RestRotation = bone.LocalRotation,
+                        LocalEnd = bone.Children[0].LocalPosition,
                     }
                 );
         _joints = [.. joints];
@@ -83,7 +83,7 @@ public sealed class SoftBone : Component
         _isSettled = false;
         foreach (var joint in _joints ?? [])
             if (joint.Bone)
-                joint.Bone.LocalRotation = joint.Rest;
+                joint.Bone.LocalRotation = joint.RestRotation;
     }
 
     protected override void LateFrame()
@@ -105,46 +105,51 @@ public sealed class SoftBone : Component
     void SimulateJoint(ref Joint joint, int steps, float step, float scale)
     {
         var bone = joint.Bone;
-        bone.LocalRotation = joint.Rest;
+        bone.LocalRotation = joint.RestRotation;
         Vector3 pivot = bone.Position;
-        Vector3 posed = bone.ToWorld(joint.End);
+        Vector3 posed = bone.ToWorld(joint.LocalEnd);
         float length = Vector3.Distance(pivot, posed);
         if (length < 1e-4f)
             return;
         if (!_isSettled)
         {
-            joint.Weight = posed;
-            joint.Speed = Vector3.Zero;
+            joint.WorldEnd = posed;
+            joint.Velocity = Vector3.Zero;
         }
 
         for (int i = 0; i < steps; i++)
         {
-            var before = joint.Weight;
-            joint.Speed += ((posed - before) * Stiffness - joint.Speed * Drag - Vector3.UnitY * Gravity * scale) * step;
+            var before = joint.WorldEnd;
+            joint.Velocity +=
+                ((posed - before) * Stiffness - joint.Velocity * Drag - Vector3.UnitY * Gravity * scale) * step;
             var free =
                 pivot
-                + Limit(NormalizeOr(before + joint.Speed * step - pivot, posed - pivot), (posed - pivot) / length)
-                    * length;
-            joint.Weight = free;
+                + LimitBend(
+                    NormalizeOr(before + joint.Velocity * step - pivot, posed - pivot),
+                    (posed - pivot) / length
+                ) * length;
+            joint.WorldEnd = free;
             foreach (var collider in ExtraColliders)
                 if (collider is { IsActiveAndEnabled: true })
-                    joint.Weight = collider.PushOut(joint.Weight, Radius * scale);
-            joint.Weight = pivot + NormalizeOr(joint.Weight - pivot, posed - pivot) * length;
+                    joint.WorldEnd = collider.PushOut(joint.WorldEnd, Radius * scale);
+            joint.WorldEnd = pivot + NormalizeOr(joint.WorldEnd - pivot, posed - pivot) * length;
             // A push also stops the bone. Otherwise a limb that passes through a cloak would fling it away.
-            joint.Speed = joint.Weight == free ? (free - before) / step : Vector3.Zero;
+            joint.Velocity = joint.WorldEnd == free ? (free - before) / step : Vector3.Zero;
         }
         bone.Rotation =
-            GetRotationBetween((posed - pivot) / length, NormalizeOr(joint.Weight - pivot, posed - pivot))
+            GetRotationBetween((posed - pivot) / length, NormalizeOr(joint.WorldEnd - pivot, posed - pivot))
             * bone.Rotation;
     }
 
-    Vector3 Limit(Vector3 direction, Vector3 posed)
+    Vector3 LimitBend(Vector3 direction, Vector3 posedDirection)
     {
         var (aside, along) = MathF.SinCos(float.DegreesToRadians(MaxBend));
-        float now = Vector3.Dot(direction, posed);
+        float now = Vector3.Dot(direction, posedDirection);
         return now >= along
             ? direction
-            : Vector3.Normalize(posed * along + NormalizeOr(direction - posed * now, posed) * aside);
+            : Vector3.Normalize(
+                posedDirection * along + NormalizeOr(direction - posedDirection * now, posedDirection) * aside
+            );
     }
 
     static Vector3 NormalizeOr(Vector3 vector, Vector3 fallback) =>

@@ -57,8 +57,8 @@ public static class Angles
     /// <summary>The signed difference between two angles, from -180 to 180.</summary>
     public static float GetDifference(float from, float to)
     {
-        float way = Wrap(to - from);
-        return way > 180 ? way - 360 : way;
+        float difference = Wrap(to - from);
+        return difference > 180 ? difference - 360 : difference;
     }
 
     /// <summary>

@@ -22,8 +22,8 @@ sealed class HookList(int slot, Component.Hook hook)
 
     bool IsOverridden(Type type)
     {
-        if (_overridden.TryGetValue(type, out bool known))
-            return known;
+        if (_overridden.TryGetValue(type, out bool isOverridden))
+            return isOverridden;
         return _overridden[type] = HookOverrides.IsOverridden(type, hook.Name);
     }
 

@@ -6,7 +6,7 @@ namespace Korvo.Engine;
 /// </summary>
 static class Lifecycle
 {
-    static readonly List<Component> HeldComponents = [];
+    static readonly List<Component> BatchedComponents = [];
     static int _batchDepth;
     static List<Component> _toStart = [];
     static List<Component> _starting = [];
@@ -24,10 +24,10 @@ static class Lifecycle
     public static void EndBatch()
     {
         _batchDepth--;
-        if (_batchDepth > 0 || HeldComponents.Count == 0)
+        if (_batchDepth > 0 || BatchedComponents.Count == 0)
             return;
-        var built = HeldComponents.ToArray();
-        HeldComponents.Clear();
+        var built = BatchedComponents.ToArray();
+        BatchedComponents.Clear();
         foreach (var c in built)
             Inject(c);
         CreateAndEnable(built);
@@ -39,7 +39,7 @@ static class Lifecycle
             component.Object.Graphic = graphic;
         if (_batchDepth > 0)
         {
-            HeldComponents.Add(component);
+            BatchedComponents.Add(component);
             return;
         }
         Inject(component);
@@ -68,7 +68,7 @@ static class Lifecycle
         for (var t = o.Transform; t != null; t = t.Parent)
             if (t.Object.Container != null || t.Object.IsInjectedLater)
                 return t.Object.Container;
-        return o.Scene?.Container ?? Game.Project;
+        return o.Scene?.Container ?? Game.GlobalContainer;
     }
 
     static void CreateAndEnable(ReadOnlySpan<Component> components)
@@ -92,13 +92,13 @@ static class Lifecycle
     /// </summary>
     public static void UpdateEnabled(Component c)
     {
-        bool on = c.IsActiveAndEnabled;
-        if (on)
+        bool isEnabled = c.IsActiveAndEnabled;
+        if (isEnabled)
             CreateIfActive(c);
-        if (on == c.IsLive || !c.IsCreated)
+        if (isEnabled == c.IsLive || !c.IsCreated)
             return;
-        c.IsLive = on;
-        if (on)
+        c.IsLive = isEnabled;
+        if (isEnabled)
         {
             Component.Hook.OnEnabled.Invoke(c);
             if (!c.IsLive)
@@ -176,15 +176,15 @@ static class Lifecycle
             return;
         if (o.ActiveInHierarchy)
             DisableAll(o);
-        var dying = ListPool<Component>.Rent();
+        var destroyed = ListPool<Component>.Rent();
         o.Transform.MarkDrawOrderChanged();
         var parent = o.Transform.Parent;
-        MarkDestroyed(o, dying);
-        foreach (var c in dying)
+        MarkDestroyed(o, destroyed);
+        foreach (var c in destroyed)
             InvokeDestroyHooks(c);
         o.Transform.Detach();
         parent?.MarkLayoutChanged();
-        ListPool<Component>.Return(dying);
+        ListPool<Component>.Return(destroyed);
     }
 
     static void DisableAll(SceneObject o)
@@ -238,7 +238,7 @@ static class Lifecycle
 
     public static void Reset()
     {
-        HeldComponents.Clear();
+        BatchedComponents.Clear();
         _batchDepth = 0;
         _toStart.Clear();
         _starting.Clear();

@@ -16,13 +16,13 @@ public sealed class Scene
     public Container Container { get; set; }
     public ReadOnlyList<SceneObject> Roots => new(_roots);
 
-    internal void Add(SceneObject root)
+    internal void AddRoot(SceneObject root)
     {
         root.Transform.OwnScene = this;
         _roots.Add(root);
     }
 
-    internal void Remove(SceneObject root)
+    internal void RemoveRoot(SceneObject root)
     {
         root.Transform.OwnScene = null;
         _roots.Remove(root);

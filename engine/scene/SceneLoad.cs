@@ -4,7 +4,7 @@ namespace Korvo.Engine;
 public interface ISceneSource
 {
     /// <summary>Null if there is no such scene.</summary>
-    ISceneContent Open(string name);
+    ISceneContent OpenScene(string name);
 }
 
 /// <summary>The contents of a scene, which may still be loading.</summary>

@@ -13,7 +13,7 @@ public sealed class SceneObject : EngineObject
         if (parent != null)
             Transform.SetParent(parent, false);
         else
-            Scenes.Current.Add(this);
+            Scenes.SceneForNewObjects.AddRoot(this);
     }
 
     SceneObject(string name, Transform transform)

@@ -16,9 +16,9 @@ public static class Scenes
     /// <summary>Raised with the previous and the new active scene.</summary>
     public static event Action<Scene, Scene> ActiveChanged;
 
-    static Container _placeContainer;
+    static Container _sceneContainer;
     static Scene _building;
-    internal static Scene Current => _building ?? Active;
+    internal static Scene SceneForNewObjects => _building ?? Active;
 
     public static IEnumerable<Scene> All => Loaded;
 
@@ -32,7 +32,7 @@ public static class Scenes
     /// <see cref="Persistent"/>, and their container is disposed.
     /// </summary>
     public static SceneLoad Load(string name, bool additive = false, bool activate = true) =>
-        Load(name, Source?.Open(name), additive, activate);
+        Load(name, Source?.OpenScene(name), additive, activate);
 
     internal static SceneLoad Load(string name, ISceneContent content, bool additive, bool activate)
     {
@@ -61,11 +61,11 @@ public static class Scenes
     static void BuildScene(SceneLoad load)
     {
         if (!load.IsAdditive)
-            UnloadPlace();
+            UnloadReplaceableScenes();
         var scene = AddEmptyScene(load.Name);
         load.Scene = scene;
-        if (Game.Project != null)
-            scene.Container = _placeContainer ??= new Container(Game.Project);
+        if (Game.GlobalContainer != null)
+            scene.Container = _sceneContainer ??= new Container(Game.GlobalContainer);
         Lifecycle.BeginBatch();
         var before = _building;
         _building = scene;
@@ -87,13 +87,13 @@ public static class Scenes
         scene.IsLoaded = true;
     }
 
-    static void UnloadPlace()
+    static void UnloadReplaceableScenes()
     {
         foreach (var scene in Loaded.ToArray())
             if (scene != Persistent)
                 DestroyScene(scene);
-        _placeContainer?.Dispose();
-        _placeContainer = null;
+        _sceneContainer?.Dispose();
+        _sceneContainer = null;
     }
 
     /// <summary>Creates an empty scene immediately, for tests and for scenes that are built by code.</summary>
@@ -154,8 +154,8 @@ public static class Scenes
     {
         if (o.Transform.Parent != null)
             throw new InvalidOperationException($"\"{o.Name}\" does not stand at the top of its scene.");
-        o.Scene?.Remove(o);
-        target.Add(o);
+        o.Scene?.RemoveRoot(o);
+        target.AddRoot(o);
     }
 
     internal static SceneObject FindActiveObject(Predicate<SceneObject> match)
@@ -184,7 +184,7 @@ public static class Scenes
         foreach (var scene in Loaded.ToArray())
             DestroyScene(scene);
         Loaded.Clear();
-        _placeContainer = null;
+        _sceneContainer = null;
         foreach (var load in Loads)
             load.Content?.Dispose();
         Loads.Clear();

@@ -78,7 +78,7 @@ public class Transform : Component
         Detach();
         Parent = parent;
         if (parent == null)
-            Scenes.Current.Add(Object);
+            Scenes.SceneForNewObjects.AddRoot(Object);
         else
             parent._children.Add(this);
         MarkDrawOrderChanged();
@@ -107,7 +107,7 @@ public class Transform : Component
         if (Parent != null)
             Parent._children.Remove(this);
         else
-            OwnScene?.Remove(Object);
+            OwnScene?.RemoveRoot(Object);
         Parent = null;
     }
 
@@ -133,13 +133,13 @@ public class Transform : Component
     Transform Space => Parent is { _isWorldRoot: true } && this is not RectTransform ? null : Parent;
 
     /// <summary>The root of the separate world that this transform is in; null for the world of the game.</summary>
-    internal Transform World => Space == null ? Parent : Parent.World;
+    internal Transform WorldRoot => Space == null ? Parent : Parent.WorldRoot;
 
     /// <summary>
     /// The time since the last frame, in seconds. The interface and separate worlds use unscaled time, because they
     /// continue while the game is paused or sped up.
     /// </summary>
-    internal float DeltaTime => this is RectTransform || World != null ? Clock.UnscaledDelta : Clock.Delta;
+    internal float DeltaTime => this is RectTransform || WorldRoot != null ? Clock.UnscaledDelta : Clock.Delta;
 
     [Authored("at")]
     public Vector3 LocalPosition

@@ -14,7 +14,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
 
     /// <summary>One or more steps: the entry point of the first, and the exits that lead to the next step.</summary>
     /// <param name="IsNamed">Whether other steps can jump to this one.</param>
-    sealed record Steps(ControlInput Start, IReadOnlyList<ControlOutput> Ends, bool IsNamed = false);
+    sealed record StepSequence(ControlInput Start, IReadOnlyList<ControlOutput> Ends, bool IsNamed = false);
 
     readonly List<TemplateProblem> _problems = [];
     readonly List<Line> _lines = [];
@@ -42,7 +42,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     {
         _file = file;
         _graph = new();
-        ReadLines(text);
+        SplitIntoLines(text);
         _graph.Start = ReadBlock(0).Start;
         if (_graph.Start == null && _problems.Count == 0)
             AddProblem(1, "The script has no steps.");
@@ -59,7 +59,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     // ---- lines ----
 
     /// <summary>Splits the text into steps. A step continues in the next line while a bracket is open.</summary>
-    void ReadLines(string text)
+    void SplitIntoLines(string text)
     {
         int number = 0;
         int open = 0;
@@ -88,7 +88,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
             .Where((_, i) => i % 2 == 0)
             .Sum(part => part.Count(c => c is '(' or '[') - part.Count(c => c is ')' or ']'));
 
-    Steps ReadBlock(int indent)
+    StepSequence ReadBlock(int indent)
     {
         ControlInput start = null;
         IReadOnlyList<ControlOutput> ends = [];
@@ -113,7 +113,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     }
 
     /// <summary>Reads the steps after a colon: either one in the same line, or those indented below.</summary>
-    Steps ReadBody(Line line, ScriptTokenizer words)
+    StepSequence ReadBody(Line line, ScriptTokenizer words)
     {
         if (!words.IsAtEnd)
             return ReadNode(line, words).Steps;
@@ -125,7 +125,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     // ---- steps ----
 
     /// <summary>Returns null if the step has an error.</summary>
-    Steps ReadStep(Line line)
+    StepSequence ReadStep(Line line)
     {
         var words = new ScriptTokenizer(line.Text, line.Number);
         try
@@ -157,7 +157,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
             _at++;
     }
 
-    (Steps Steps, ScriptNode Node) ReadNode(Line line, ScriptTokenizer words)
+    (StepSequence Steps, ScriptNode Node) ReadNode(Line line, ScriptTokenizer words)
     {
         string word = words.ReadWord();
         if (word is Go or End)
@@ -249,9 +249,9 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                 name == null
                     ? node.Inputs.ElementAtOrDefault(next++)
                     : node.Inputs.Find(i => i.Key.Equals(name, StringComparison.OrdinalIgnoreCase));
-            string asked = name == null ? $"value number {next}" : $"\"{name}\"";
+            string inputName = name == null ? $"value number {next}" : $"\"{name}\"";
             if (input == null)
-                throw new FormatException($"{node.GetType().Name} has no {asked}; it takes {ListInputKeys(node)}.");
+                throw new FormatException($"{node.GetType().Name} has no {inputName}; it takes {ListInputKeys(node)}.");
             var member = AuthoredMembers.GetForType(node.GetType()).FindMember(input.Key)?.Info ?? node.GetType();
             ReadValue(input, new(_file, 0, member, null) { Owner = node }, words);
         }
@@ -294,11 +294,11 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
 
     ValueOutput ReadValueNode(string word, ScriptTokenizer words)
     {
-        var giver = CreateNode(word);
-        if (giver.Outputs.Count == 0 || giver.Entries.Count > 0)
+        var node = CreateNode(word);
+        if (node.Outputs.Count == 0 || node.Entries.Count > 0)
             throw new FormatException($"{word} is a step and gives no value here.");
-        ReadInputs(giver, words, ')');
-        return giver.Outputs[0];
+        ReadInputs(node, words, ')');
+        return node.Outputs[0];
     }
 
     ValueOutput ReadList(Type type, AuthoredValue target, ScriptTokenizer words)

@@ -69,12 +69,12 @@ public sealed class Spline
     /// </summary>
     float GetSegmentPosition(float t)
     {
-        float way = Math.Clamp(t, 0, 1) * Length;
-        int step = Array.BinarySearch(_distances, way);
+        float distance = Math.Clamp(t, 0, 1) * Length;
+        int step = Array.BinarySearch(_distances, distance);
         if (step >= 0)
             return (float)step / StepsPerSegment;
         step = Math.Max(~step - 1, 0);
-        return (step + (way - _distances[step]) / (_distances[step + 1] - _distances[step])) / StepsPerSegment;
+        return (step + (distance - _distances[step]) / (_distances[step + 1] - _distances[step])) / StepsPerSegment;
     }
 
     (Vector3 Position, Vector3 Tangent) Evaluate(float segmentPosition)
@@ -84,12 +84,12 @@ public sealed class Spline
         int from = Math.Clamp((int)segmentPosition, 0, _points.Length - 2);
         float t = segmentPosition - from;
         Vector3 a = _points[from];
-        Vector3 way = _points[from + 1] - a;
+        Vector3 segment = _points[from + 1] - a;
         // The tangents are as long as this segment, so that a short one between long ones makes no loop.
-        Vector3 leaving = GetDirection(from) * way.Length();
-        Vector3 arriving = GetDirection(from + 1) * way.Length();
-        Vector3 square = 3 * way - 2 * leaving - arriving;
-        Vector3 cube = leaving + arriving - 2 * way;
+        Vector3 leaving = GetDirection(from) * segment.Length();
+        Vector3 arriving = GetDirection(from + 1) * segment.Length();
+        Vector3 square = 3 * segment - 2 * leaving - arriving;
+        Vector3 cube = leaving + arriving - 2 * segment;
         return (a + t * (leaving + t * (square + t * cube)), leaving + t * (2 * square + 3 * t * cube));
     }
 

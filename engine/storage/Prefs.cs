@@ -25,7 +25,7 @@ public static class Prefs
     static Dictionary<string, string> _unwritten;
 
     /// <summary>Loads the values from this file. Without a path, they are only kept in memory.</summary>
-    public static void Open(string path = null)
+    public static void Load(string path = null)
     {
         Flush();
         _path = path;
@@ -53,7 +53,7 @@ public static class Prefs
     public static void Set(string key, string value)
     {
         value ??= "";
-        if (_values.TryGetValue(key, out string known) && known == value)
+        if (_values.TryGetValue(key, out string current) && current == value)
             return;
         _values[key] = value;
         _isChanged = true;

@@ -9,7 +9,7 @@ using System.Text;
 /// </summary>
 public static class SafeFile
 {
-    static readonly SearchValues<char> Forbidden = SearchValues.Create([
+    static readonly SearchValues<char> ForbiddenCharacters = SearchValues.Create([
         .. "/\\:*?\"<>|",
         .. Enumerable.Range(0, 32).Select(c => (char)c),
     ]);
@@ -23,7 +23,7 @@ public static class SafeFile
         if (
             string.IsNullOrWhiteSpace(name)
             || name.Length > 200
-            || name.AsSpan().ContainsAny(Forbidden)
+            || name.AsSpan().ContainsAny(ForbiddenCharacters)
             || name[^1] is '.' or ' '
         )
             throw new ArgumentException($"\"{name}\" cannot be the name of a file", nameof(name));
@@ -35,7 +35,7 @@ public static class SafeFile
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path)));
-        string aside = path + ".new";
+        string temporaryPath = path + ".new";
         var options = new FileStreamOptions
         {
             Mode = FileMode.Create,
@@ -45,15 +45,15 @@ public static class SafeFile
         // Only the user may read these files, because some contain his sign-in.
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var file = new FileStream(aside, options))
+        using (var file = new FileStream(temporaryPath, options))
         {
             file.Write(content);
             file.Flush(flushToDisk: true);
         }
         if (File.Exists(path))
-            File.Replace(aside, path, path + ".old");
+            File.Replace(temporaryPath, path, path + ".old");
         else
-            File.Move(aside, path);
+            File.Move(temporaryPath, path);
     }
 
     /// <summary>Reads the file or, if that fails, the backup. Returns the default value if both fail.</summary>

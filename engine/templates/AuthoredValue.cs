@@ -24,5 +24,5 @@ public sealed record AuthoredComponent(
     string File,
     int Line,
     Type Type,
-    IReadOnlyList<MemberInfo> Used
+    IReadOnlyList<MemberInfo> UsedMembers
 );

@@ -10,12 +10,12 @@ namespace Korvo.Engine;
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true, Inherited = false)]
 public sealed class BindsAttribute(Type owner, string member) : Attribute
 {
-    public const string Sign = "@";
-    public const string Member = "binding";
+    public const string BindingPrefix = "@";
+    public const string BindingMember = "binding";
 
     public Type Owner => owner;
     public string BoundMember => member;
 
     /// <summary>A bool member of this component that is set to true for this kind of binding.</summary>
-    public string With { get; init; }
+    public string FlagMember { get; init; }
 }

@@ -20,12 +20,12 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         public ObjectPlan Root;
 
         /// <summary>The element that uses the template. Its contents replace <c>Children</c> in the template.</summary>
-        public XElement Inner;
+        public XElement Contents;
         public int Depth => Outer == null ? 0 : Outer.Depth + 1;
     }
 
     /// <summary>A text, and the scope in which object names in it are looked up.</summary>
-    sealed record Argument(string Text, Scope Scope, XObject Place);
+    sealed record Argument(string Text, Scope Scope, XObject Source);
 
     /// <summary>A member to set when all objects are known.</summary>
     sealed record DeferredBinding(
@@ -60,9 +60,9 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         // The root of a scene can be another scene, with values for its parameters.
         if (library.ReadSource(root.Name.LocalName) is (var otherSource, { Name.LocalName: "Scene" } other, _))
         {
-            var given = new Dictionary<string, Argument>();
-            ReadParameters(other, root, scope, given);
-            scope = new(otherSource.File, scope, given);
+            var otherArguments = new Dictionary<string, Argument>();
+            ReadParameters(other, root, scope, otherArguments);
+            scope = new(otherSource.File, scope, otherArguments);
             root = other;
         }
         if (root.Name == "Scene")
@@ -104,8 +104,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             return;
         if (element.Name == "Children")
         {
-            if (scope.Inner != null)
-                foreach (var inner in scope.Inner.Elements().Where(IsObject))
+            if (scope.Contents != null)
+                foreach (var inner in scope.Contents.Elements().Where(IsObject))
                     AddElement(inner, scope.Outer, parent, siblings, isUi);
             return;
         }
@@ -181,7 +181,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         var parameters = ReadParameters(root, element, scope, arguments);
         if (problem != null)
             _problems.Add(problem);
-        var use = new Scope(source.File, scope, arguments) { Inner = element };
+        var use = new Scope(source.File, scope, arguments) { Contents = element };
         bool takesChildren = root.Descendants("Children").Any();
         bool isOutermost = scope.Root == null; // Must be read first, because the child elements can set the root.
         var plan = CompileObject(root, use, parent, isUi, kind);
@@ -201,14 +201,14 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     HashSet<string> ReadParameters(XElement root, XElement user, Scope scope, Dictionary<string, Argument> arguments)
     {
         var names = new HashSet<string>();
-        foreach (var (name, otherwise) in TemplateParameters.Parse(root))
+        foreach (var (name, defaultValue) in TemplateParameters.Parse(root))
         {
             names.Add(name);
             Argument value = null;
             if (user?.Attribute(name) is { } given)
                 value = ResolveText(given, scope);
-            else if (otherwise != null)
-                value = new(otherwise, scope, root);
+            else if (defaultValue != null)
+                value = new(defaultValue, scope, root);
             if (value != null)
                 arguments[name] = value;
         }
@@ -306,7 +306,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
 
     static void IgnoreInLayout(ObjectPlan plan)
     {
-        if (plan.HasOwnPlace && plan.Parent?.Components.Exists(c => c.Type.IsSubclassOf(typeof(LayoutGroup))) == true)
+        if (plan.HasOwnRect && plan.Parent?.Components.Exists(c => c.Type.IsSubclassOf(typeof(LayoutGroup))) == true)
             SetLayoutMember(plan, nameof(LayoutElement.IgnoreLayout), true);
     }
 
@@ -323,7 +323,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 break;
             case "is":
                 foreach (string type in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-                    AddComponent(type, value.Place, scope, plan);
+                    AddComponent(type, value.Source, scope, plan);
                 break;
             case "active" when IsBindingText(text):
                 AddBinder(plan, typeof(SceneObject), "active", value);
@@ -341,7 +341,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 plan.Rect = RectPlacement.Parse(text);
                 // A row or grid does not move objects with their own position. For the root of a template, the position
                 // is only a default, so it does not count.
-                plan.HasOwnPlace |= !isRoot;
+                plan.HasOwnRect |= !isRoot;
                 IgnoreInLayout(plan);
                 break;
             case "tall":
@@ -425,19 +425,22 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             return new(text, scope, attribute);
         if (match.Length == text.Length)
             return scope.Arguments.GetValueOrDefault(match.Groups[1].Value);
-        string Given(Match m) => scope.Arguments.GetValueOrDefault(m.Groups[1].Value)?.Text ?? "";
+        string GetArgument(Match m) => scope.Arguments.GetValueOrDefault(m.Groups[1].Value)?.Text ?? "";
         // If the value of a parameter is a binding, the whole text becomes one: "Lv {level}" becomes "@Level Lv {0}".
-        if (!IsBindingText(text) && Parameter.Matches(text).FirstOrDefault(m => IsBindingText(Given(m))) is { } bound)
+        if (
+            !IsBindingText(text)
+            && Parameter.Matches(text).FirstOrDefault(m => IsBindingText(GetArgument(m))) is { } bound
+        )
         {
-            string pattern = Parameter.Replace(text, m => m.Value == bound.Value ? "{0}" : Given(m));
-            return new($"{Given(bound)} {pattern}", scope, attribute);
+            string pattern = Parameter.Replace(text, m => m.Value == bound.Value ? "{0}" : GetArgument(m));
+            return new($"{GetArgument(bound)} {pattern}", scope, attribute);
         }
-        return new(Parameter.Replace(text, Given), scope, attribute);
+        return new(Parameter.Replace(text, GetArgument), scope, attribute);
     }
 
     // ---- bound values ----
 
-    static bool IsBindingText(string text) => text.StartsWith(BindsAttribute.Sign, StringComparison.Ordinal);
+    static bool IsBindingText(string text) => text.StartsWith(BindsAttribute.BindingPrefix, StringComparison.Ordinal);
 
     /// <summary>Adds the component that binds this member to data. Returns false if there is none.</summary>
     bool AddBinder(ObjectPlan plan, Type owner, string member, Argument value)
@@ -447,10 +450,10 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             return false;
         var binder = new ComponentPlan(type);
         var members = AuthoredMembers.GetForType(type);
-        if (use.With != null)
-            binder.Settings.Add(new(members.FindMember(use.With), true));
-        var binding = members.FindMember(BindsAttribute.Member);
-        object parsed = ValueParser.Parse(value.Text[BindsAttribute.Sign.Length..], binding.Type);
+        if (use.FlagMember != null)
+            binder.Settings.Add(new(members.FindMember(use.FlagMember), true));
+        var binding = members.FindMember(BindsAttribute.BindingMember);
+        object parsed = ValueParser.Parse(value.Text[BindsAttribute.BindingPrefix.Length..], binding.Type);
         binder.Settings.Add(new(binding, parsed));
         ReportValue(value, binding.Info, parsed, type);
         plan.Components.Add(binder);
@@ -466,7 +469,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         {
             var (target, member) = FindMember(plan, component, name);
             if (member == null)
-                throw new FormatException($"Nothing here has a \"{name}\": {Describe(plan, component)}.");
+                throw new FormatException($"Nothing here has a \"{name}\": {ListComponentNames(plan, component)}.");
             if (
                 records == null
                 && target != null
@@ -478,16 +481,16 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 records != null
                     ? ParseRecords(records, member.Type, value.Scope, plan)
                     : ParseValue(value, member, plan);
-            var settings = target?.Settings ?? plan.Place;
+            var settings = target?.Settings ?? plan.TransformSettings;
             settings.Add(new(member, planned));
         }
         catch (FormatException e)
         {
-            AddProblem(value.Scope, value.Place, e.Message);
+            AddProblem(value.Scope, value.Source, e.Message);
         }
     }
 
-    static string Describe(ObjectPlan plan, ComponentPlan component)
+    static string ListComponentNames(ObjectPlan plan, ComponentPlan component)
     {
         if (component != null)
             return component.Type.Name;
@@ -533,7 +536,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
         catch (MissingAssetException e) when (type.IsInstanceOfType(e.Fallback))
         {
-            AddProblem(value.Scope, value.Place, e.Message);
+            AddProblem(value.Scope, value.Source, e.Message);
             return e.Fallback;
         }
         ReportValue(value, member.Info, parsed);
@@ -542,11 +545,11 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
 
     void ReportValue(Argument value, MemberInfo member, object parsed, Type binder = null) =>
         library.OnValueRead?.Invoke(
-            new(value.Scope.File, ((System.Xml.IXmlLineInfo)value.Place).LineNumber, member, parsed)
+            new(value.Scope.File, ((System.Xml.IXmlLineInfo)value.Source).LineNumber, member, parsed)
             {
                 Binder = binder,
                 Template = _name,
-                Owner = value.Place.Parent,
+                Owner = value.Source.Parent,
             }
         );
 
@@ -679,12 +682,12 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         const BindingFlags own =
             BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         // If the template passes no arguments, the method can also have the parameters of the event.
-        int brought = delegateType.GetMethod("Invoke").GetParameters().Length;
+        int eventParameterCount = delegateType.GetMethod("Invoke").GetParameters().Length;
         for (var t = type; t != null && t != typeof(Component); t = t.BaseType)
             foreach (var method in t.GetMethods(own).Where(method => method.Name == name))
             {
-                int taken = method.GetParameters().Length;
-                if (taken == argumentCount || argumentCount == 0 && taken == brought)
+                int parameterCount = method.GetParameters().Length;
+                if (parameterCount == argumentCount || argumentCount == 0 && parameterCount == eventParameterCount)
                     return method;
             }
         bool isDestroy =

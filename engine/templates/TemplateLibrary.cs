@@ -32,8 +32,8 @@ public sealed class TemplateLibrary(
     /// <summary>Returns the template or model with this name, or null.</summary>
     public XmlTemplate FindTemplate(string name)
     {
-        if (_templates.TryGetValue(name, out var known))
-            return known;
+        if (_templates.TryGetValue(name, out var cached))
+            return cached;
         var root = ReadSource(name).Root;
         if (root == null && FindModel(name) == null)
             return null;
@@ -55,9 +55,9 @@ public sealed class TemplateLibrary(
 
     internal Model FindModel(string name)
     {
-        if (findModel == null || _models.TryGetValue(name, out var known) && known == null)
+        if (findModel == null || _models.TryGetValue(name, out var cached) && cached == null)
             return null;
-        if (known != null && known.TryGetTarget(out var model))
+        if (cached != null && cached.TryGetTarget(out var model))
             return model;
         model = findModel(name);
         _models[name] = model == null ? null : new(model);

@@ -19,14 +19,14 @@ public sealed class TemplateLoader(ComponentTypes types) : IContentLoader
         get
         {
             string catalog = ContentSystem.Catalog.Hash;
-            var known = _cache;
-            if (known?.Catalog == catalog)
-                return known.Library;
-            known = new(catalog, new(types, FindSource, FindModel));
+            var cache = _cache;
+            if (cache?.Catalog == catalog)
+                return cache.Library;
+            cache = new(catalog, new(types, FindSource, FindModel));
             // Not cached before there is a catalogue. Only the first scene is loaded then.
             if (catalog != "")
-                _cache = known;
-            return known.Library;
+                _cache = cache;
+            return cache.Library;
         }
     }
 

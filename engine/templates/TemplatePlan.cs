@@ -16,7 +16,7 @@ sealed class ObjectPlan
     public Model Model;
     public bool IsModelNode;
     public RectPlacement Rect = RectPlacement.Fill;
-    public bool HasOwnPlace;
+    public bool HasOwnRect;
     public ObjectPlan Parent;
 
     /// <summary>The position among all objects of the template. Parents come before their children.</summary>
@@ -25,7 +25,7 @@ sealed class ObjectPlan
     public readonly List<ObjectPlan> Children = [];
 
     /// <summary>The settings of the object's transform.</summary>
-    public readonly List<Setting> Place = [];
+    public readonly List<Setting> TransformSettings = [];
 
     public void Build(Transform parent, SceneObject[] objects)
     {
@@ -40,7 +40,7 @@ sealed class ObjectPlan
             o.Layer = LayerNames.GetLayer(Layer);
         if (IsUi)
             Rect.ApplyTo(o.Rect);
-        foreach (var setting in Place)
+        foreach (var setting in TransformSettings)
             setting.Apply(o.Transform, objects);
         for (int i = o.Components.Count; i < Components.Count; i++)
             o.AddComponent(Components[i].Type);

@@ -4,13 +4,13 @@ namespace Korvo.Engine;
 public sealed class XmlTemplate : Template
 {
     readonly List<ObjectPlan> _roots;
-    readonly int _objects;
+    readonly int _objectCount;
 
-    internal XmlTemplate(string name, List<ObjectPlan> roots, int objects, List<TemplateProblem> problems)
+    internal XmlTemplate(string name, List<ObjectPlan> roots, int objectCount, List<TemplateProblem> problems)
     {
         Name = name;
         _roots = roots;
-        _objects = objects;
+        _objectCount = objectCount;
         Problems = problems;
     }
 
@@ -25,19 +25,19 @@ public sealed class XmlTemplate : Template
 
     SceneObject[] BuildAll(Transform parent)
     {
-        var made = new SceneObject[_objects];
+        var objects = new SceneObject[_objectCount];
         Lifecycle.BeginBatch();
         try
         {
             foreach (var root in _roots)
-                root.Build(parent, made);
+                root.Build(parent, objects);
             foreach (var root in _roots)
-                root.ApplySettings(made);
+                root.ApplySettings(objects);
         }
         finally
         {
             Lifecycle.EndBatch();
         }
-        return made;
+        return objects;
     }
 }

@@ -11,10 +11,10 @@ public static class Clock
 
     static readonly List<ScheduledCall> Timers = [];
     static readonly List<ScheduledCall> FrameCalls = [];
-    static readonly List<ScheduledCall> Due = [];
+    static readonly List<ScheduledCall> DueCalls = [];
     static readonly Predicate<ScheduledCall> IsOver = call => call.IsOver;
     static readonly Comparison<ScheduledCall> LongestOverdueFirst = (a, b) =>
-        a.Left != b.Left ? a.Left.CompareTo(b.Left) : a.Number.CompareTo(b.Number);
+        a.TimeLeft != b.TimeLeft ? a.TimeLeft.CompareTo(b.TimeLeft) : a.Number.CompareTo(b.Number);
 
     // Counted in ticks to avoid rounding errors: ten steps of 0.1 seconds are exactly one second.
     static long _time;
@@ -91,7 +91,7 @@ public static class Clock
     {
         Timers.Clear();
         FrameCalls.Clear();
-        Due.Clear();
+        DueCalls.Clear();
         Tween.Reset();
         _time = 0;
         _unscaledTime = 0;
@@ -116,13 +116,13 @@ public static class Clock
     {
         calls.RemoveAll(IsOver);
         foreach (var call in calls)
-            if (call.Left <= 0)
-                Due.Add(call);
-        if (Due.Count > 1)
-            Due.Sort(LongestOverdueFirst);
-        for (int i = 0; i < Due.Count; i++)
-            Due[i].Run();
-        Due.Clear();
+            if (call.TimeLeft <= 0)
+                DueCalls.Add(call);
+        if (DueCalls.Count > 1)
+            DueCalls.Sort(LongestOverdueFirst);
+        for (int i = 0; i < DueCalls.Count; i++)
+            DueCalls[i].Run();
+        DueCalls.Clear();
     }
 
     enum Timeline
@@ -132,13 +132,13 @@ public static class Clock
         Frames,
     }
 
-    sealed class ScheduledCall(Action action, object owner, Timeline line, long wait, bool repeats) : IDisposable
+    sealed class ScheduledCall(Action action, object owner, Timeline timeline, long wait, bool repeats) : IDisposable
     {
         readonly bool _isOwned = owner != null;
-        long _due = GetTime(line) + wait;
+        long _due = GetTime(timeline) + wait;
 
         public readonly long Number = _callCount++;
-        public long Left => _due - GetTime(line);
+        public long TimeLeft => _due - GetTime(timeline);
         public bool IsOver => action == null || _isOwned && !EngineObject.Exists(owner);
 
         public void Run()
@@ -149,7 +149,7 @@ public static class Clock
             if (!repeats)
                 Dispose();
             else
-                _due += (-Left / wait + 1) * wait; // Skips missed calls and keeps the interval.
+                _due += (-TimeLeft / wait + 1) * wait; // Skips missed calls and keeps the interval.
             try
             {
                 run();

@@ -4,16 +4,16 @@ namespace Korvo.Engine;
 public sealed class Motion : Tween
 {
     readonly Ease _ease;
-    readonly Action _begin;
-    readonly Action<float> _apply;
+    readonly Action _onBegin;
+    readonly Action<float> _onProgress;
     bool _hasBegun;
 
-    internal Motion(float seconds, Ease ease, Action begin, Action<float> apply)
+    internal Motion(float seconds, Ease ease, Action onBegin, Action<float> onProgress)
     {
         Duration = Math.Max(0, seconds);
         _ease = ease;
-        _begin = begin;
-        _apply = apply;
+        _onBegin = onBegin;
+        _onProgress = onProgress;
     }
 
     private protected override void PlayWithinLoop(double from, double to)
@@ -21,9 +21,9 @@ public sealed class Motion : Tween
         if (!_hasBegun)
         {
             _hasBegun = true;
-            _begin?.Invoke();
+            _onBegin?.Invoke();
         }
-        _apply?.Invoke(_ease.Evaluate(GetProgress(from, to)));
+        _onProgress?.Invoke(_ease.Evaluate(GetProgress(from, to)));
     }
 
     /// <summary>A tween without a duration jumps to its end or, when it plays backwards, to its start.</summary>
@@ -43,6 +43,6 @@ public sealed class Motion : Tween
     internal override void Rewind()
     {
         if (_hasBegun)
-            _apply?.Invoke(0);
+            _onProgress?.Invoke(0);
     }
 }

@@ -9,7 +9,7 @@ public sealed class Sequence : Tween
     public Sequence Insert(double time, Tween tween)
     {
         tween.IsNested = true;
-        var part = new Part(time, time + tween.Span, tween);
+        var part = new Part(time, time + tween.TotalDuration, tween);
         int place = _parts.Count;
         while (place > 0 && _parts[place - 1].Start > part.Start)
             place--;
@@ -95,7 +95,7 @@ public sealed class Sequence : Tween
         {
             if (time <= Start)
                 return 0;
-            return time >= End ? Tween.Span : time - Start;
+            return time >= End ? Tween.TotalDuration : time - Start;
         }
     }
 }

@@ -43,7 +43,7 @@ public abstract class Tween
     private protected double Duration { get; set; }
 
     /// <summary>The duration of all loops together, in seconds. Infinite for an endless tween.</summary>
-    internal double Span => Loops < 1 ? double.PositiveInfinity : Duration * Loops;
+    internal double TotalDuration => Loops < 1 ? double.PositiveInfinity : Duration * Loops;
 
     /// <summary>
     /// Plays the tween again, starting from the current value. This way, a tween can be created once and used
@@ -66,7 +66,7 @@ public abstract class Tween
             return;
         _isCompleting = complete && Loops >= 1;
         if (_isCompleting)
-            PlayTo(Span);
+            PlayTo(TotalDuration);
         Finish();
     }
 
@@ -149,17 +149,17 @@ public abstract class Tween
     )
     {
         Vector3 start = default;
-        Vector3 way = default;
-        return new Motion(seconds, ease, Begin, t => set(start + way * t));
+        Vector3 change = default;
+        return new Motion(seconds, ease, Begin, t => set(start + change * t));
 
         void Begin()
         {
             start = get();
-            way = end - start;
-            way = new(
-                MathF.IEEERemainder(way.X, 360),
-                MathF.IEEERemainder(way.Y, 360),
-                MathF.IEEERemainder(way.Z, 360)
+            change = end - start;
+            change = new(
+                MathF.IEEERemainder(change.X, 360),
+                MathF.IEEERemainder(change.Y, 360),
+                MathF.IEEERemainder(change.Z, 360)
             );
         }
     }
@@ -267,7 +267,7 @@ public abstract class Tween
         }
         PlayWithinLoop(GetTimeInLoop(last, from), GetTimeInLoop(last, to));
         InvokeCallback(Updated);
-        if (to >= Span && from < Span)
+        if (to >= TotalDuration && from < TotalDuration)
             InvokeCallback(Completed);
     }
 
@@ -284,8 +284,8 @@ public abstract class Tween
         if (_firstFrame == Clock.FrameCount)
             step = 0;
         double to = Math.Max(0, _time) + step;
-        PlayTo(to >= Span - Tolerance ? Span : to);
-        if (_time >= Span)
+        PlayTo(to >= TotalDuration - Tolerance ? TotalDuration : to);
+        if (_time >= TotalDuration)
             Finish(); // False if a callback has restarted the tween.
     }
 

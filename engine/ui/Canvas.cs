@@ -185,18 +185,18 @@ public sealed class Canvas : Component
     {
         if (!root.ActiveInHierarchy)
             return;
-        var own = above.ApplyGroupsAndMasks(root);
+        var state = above.ApplyGroupsAndMasks(root);
         if (root.Graphic is { IsActiveAndEnabled: true } graphic)
         {
-            graphic.Inherited = own;
+            graphic.Inherited = state;
             Ordered.Add(graphic);
         }
-        if (own.Alpha <= 0 && !own.BlocksRaycasts)
+        if (state.Alpha <= 0 && !state.BlocksRaycasts)
             return;
         foreach (var child in root.Transform.Children)
         {
             if (child.Object.GetComponent<Canvas>() is not { Enabled: true, HasOwnSorting: true })
-                CollectGraphics(child.Object, own);
+                CollectGraphics(child.Object, state);
         }
     }
 

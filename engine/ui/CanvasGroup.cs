@@ -11,12 +11,12 @@ public sealed class CanvasGroup : Component
     public float Alpha
     {
         get => _alpha;
-        set => Set(ref _alpha, value);
+        set => SetField(ref _alpha, value);
     }
     public bool BlocksRaycasts
     {
         get => _blocksRaycasts;
-        set => Set(ref _blocksRaycasts, value);
+        set => SetField(ref _blocksRaycasts, value);
     }
 
     /// <summary>If false, all controls in the group are disabled.</summary>
@@ -27,9 +27,9 @@ public sealed class CanvasGroup : Component
         {
             if (_interactable == value)
                 return;
-            Set(ref _interactable, value);
+            SetField(ref _interactable, value);
             foreach (var control in Object?.GetComponentsInChildren<Selectable>(false) ?? [])
-                control.Refresh();
+                control.UpdateState();
         }
     }
 
@@ -37,10 +37,10 @@ public sealed class CanvasGroup : Component
     public bool IgnoresParents
     {
         get => _ignoresParents;
-        set => Set(ref _ignoresParents, value);
+        set => SetField(ref _ignoresParents, value);
     }
 
-    void Set<T>(ref T field, T value)
+    void SetField<T>(ref T field, T value)
         where T : IEquatable<T>
     {
         if (field.Equals(value))

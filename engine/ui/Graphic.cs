@@ -49,7 +49,7 @@ public abstract class Graphic : Component
     internal bool IsVisible => Inherited.Alpha > MinVisibleAlpha;
 
     /// <summary>What the player can read or recognise here, such as a text. Only used to detect changes.</summary>
-    protected internal virtual object Says => null;
+    protected internal virtual object VisibleContent => null;
 
     /// <summary>The sorting layer and order. Set by <see cref="Canvas"/> when it sorts the graphics.</summary>
     internal (int Layer, int Order) Sorting { get; set; }

@@ -25,30 +25,30 @@ public sealed class RectTransform : Transform
     public Vector2 AnchorMin
     {
         get => _anchorMin;
-        set => Set(ref _anchorMin, value);
+        set => SetField(ref _anchorMin, value);
     }
     public Vector2 AnchorMax
     {
         get => _anchorMax;
-        set => Set(ref _anchorMax, value);
+        set => SetField(ref _anchorMax, value);
     }
     public Vector2 Pivot
     {
         get => _pivot;
-        set => Set(ref _pivot, value);
+        set => SetField(ref _pivot, value);
     }
     public Vector2 AnchoredPosition
     {
         get => _anchoredPosition;
-        set => Set(ref _anchoredPosition, value);
+        set => SetField(ref _anchoredPosition, value);
     }
     public Vector2 SizeDelta
     {
         get => _sizeDelta;
-        set => Set(ref _sizeDelta, value);
+        set => SetField(ref _sizeDelta, value);
     }
 
-    void Set(ref Vector2 field, Vector2 value)
+    void SetField(ref Vector2 field, Vector2 value)
     {
         if (field == value)
             return;

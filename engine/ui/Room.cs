@@ -5,7 +5,7 @@ using System.Numerics;
 /// <summary>Scales its part of the interface down where the parent is smaller than <see cref="Needed"/>.</summary>
 public sealed class Room : Component
 {
-    Vector2 _needed = UiSpace.Reference;
+    Vector2 _needed = UiSpace.ReferenceSize;
     Vector2? _neededWhenTall;
     bool _isTall;
 

@@ -10,28 +10,28 @@ using System.Numerics;
 public static class UiSpace
 {
     public const float WorldHeight = 10;
-    public static readonly Vector2 Reference = new(1920, 1080);
+    public static readonly Vector2 ReferenceSize = new(1920, 1080);
 
     /// <summary>The reference size for portrait windows.</summary>
-    static readonly Vector2 PortraitReference = new(960, 1440);
+    static readonly Vector2 PortraitReferenceSize = new(960, 1440);
 
     /// <summary>The minimum scale at which texts are readable and buttons are large enough.</summary>
     const float MinLegibleScale = 0.5f;
 
-    static Vector2 Window => new(Device.Width, Device.Height);
+    static Vector2 WindowPixels => new(Device.Width, Device.Height);
 
     /// <summary>
     /// Pixels per reference unit. Normally, the whole reference size fits into the window. If that were too small to
     /// read, the scale is up to twice as large, and a <see cref="Room"/> scales down what needs more space. In a
-    /// portrait window, the scale can also be as large as <see cref="PortraitReference"/> allows.
+    /// portrait window, the scale can also be as large as <see cref="PortraitReferenceSize"/> allows.
     /// </summary>
     public static float Scale
     {
         get
         {
-            float whole = GetScaleFor(Reference);
+            float whole = GetScaleToFit(ReferenceSize);
             return Math.Clamp(
-                IsPortrait ? MathF.Max(MinLegibleScale, GetScaleFor(PortraitReference)) : MinLegibleScale,
+                IsPortrait ? MathF.Max(MinLegibleScale, GetScaleToFit(PortraitReferenceSize)) : MinLegibleScale,
                 whole,
                 2 * whole
             );
@@ -42,21 +42,22 @@ public static class UiSpace
     public static bool IsPortrait => Device.Height > Device.Width;
 
     /// <summary>The window's size in reference units.</summary>
-    public static Vector2 Size => Window / Scale;
+    public static Vector2 Size => WindowPixels / Scale;
 
     /// <summary>Returns the window's size in the units of a <see cref="Room"/> that needs this size.</summary>
-    public static Vector2 GetSizeFor(Vector2 neededSize) =>
+    public static Vector2 GetWindowSizeFor(Vector2 neededSize) =>
         Size * MathF.Max(1, MathF.Max(neededSize.X / Size.X, neededSize.Y / Size.Y));
 
     /// <summary>Returns the scale at which an area of this size just fits into the window.</summary>
-    static float GetScaleFor(Vector2 units) => MathF.Min(Device.Width / units.X, Device.Height / units.Y);
+    static float GetScaleToFit(Vector2 neededSize) =>
+        MathF.Min(Device.Width / neededSize.X, Device.Height / neededSize.Y);
 
     public static Vector3 ToWorld(Vector2 screenPoint) =>
-        new((screenPoint - Window / 2) * (WorldHeight / Device.Height), 0);
+        new((screenPoint - WindowPixels / 2) * (WorldHeight / Device.Height), 0);
 
     /// <summary>Converts world coordinates of the interface to reference units.</summary>
     public static Vector2 ToUnits(Vector3 worldPoint) => ToScreen(worldPoint) / Scale;
 
     public static Vector2 ToScreen(Vector3 worldPoint) =>
-        new Vector2(worldPoint.X, worldPoint.Y) * (Device.Height / WorldHeight) + Window / 2;
+        new Vector2(worldPoint.X, worldPoint.Y) * (Device.Height / WorldHeight) + WindowPixels / 2;
 }

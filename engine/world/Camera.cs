@@ -67,10 +67,12 @@ public sealed class Camera : Component
     /// <summary>
     /// The lighting for this camera, such as for models in the interface; null to use the lighting of the scene.
     /// </summary>
-    public Mood Mood { get; set; }
+    [Authored("Mood")]
+    public Lighting Lighting { get; set; }
 
     /// <summary>If false, the view is also updated while windows cover or dim it.</summary>
-    public bool RestsWhenCovered { get; set; } = true;
+    [Authored("restsWhenCovered")]
+    public bool PausesWhenCovered { get; set; } = true;
 
     /// <summary>
     /// If true, an overlay in the world dims everything except the layers of <see cref="FrontMask"/>. Then only these
@@ -78,14 +80,14 @@ public sealed class Camera : Component
     /// </summary>
     public bool IsDimmed { get; set; }
 
-    internal Mood Light => Mood ?? SceneLight.Current;
+    internal Lighting CurrentLighting => Lighting ?? SceneLight.Current;
 
     /// <summary>A hash of everything in the camera that affects the rendered image.</summary>
-    internal int Fingerprint =>
+    internal int RenderHash =>
         HashCode.Combine(
             View * Projection,
-            Size,
-            Light,
+            PixelSize,
+            CurrentLighting,
             CullingMask,
             Background,
             (PostProcessing, Antialiasing, DrawsHalos),
@@ -93,7 +95,7 @@ public sealed class Camera : Component
             Shadows.GetShaderParameters(true)
         );
 
-    public Vector2 Size => Target == null ? new(Device.Width, Device.Height) : new(Target.Width, Target.Height);
+    public Vector2 PixelSize => Target == null ? new(Device.Width, Device.Height) : new(Target.Width, Target.Height);
 
     protected override void OnEnabled() => Live.Add(this);
 
@@ -128,7 +130,7 @@ public sealed class Camera : Component
     {
         get
         {
-            float aspect = Size.X / Size.Y;
+            float aspect = PixelSize.X / PixelSize.Y;
             if (OrthographicHeight > 0)
                 return new(OrthographicHeight / 2 * aspect, OrthographicHeight / 2);
             float half = MathF.Tan(Fov * MathF.PI / 360);
@@ -168,13 +170,13 @@ public sealed class Camera : Component
 
     public Vector3 WorldToViewport(Vector3 world)
     {
-        var seen = Vector3.Transform(world, View);
+        var viewPoint = Vector3.Transform(world, View);
         var half = HalfExtent;
-        float distance = -seen.Z;
+        float distance = -viewPoint.Z;
         float spread = OrthographicHeight > 0 ? 1 : distance;
         return new(
-            0.5f + LensShift.X + seen.X / (2 * half.X * spread),
-            0.5f + LensShift.Y + seen.Y / (2 * half.Y * spread),
+            0.5f + LensShift.X + viewPoint.X / (2 * half.X * spread),
+            0.5f + LensShift.Y + viewPoint.Y / (2 * half.Y * spread),
             distance
         );
     }
@@ -190,14 +192,14 @@ public sealed class Camera : Component
         );
     }
 
-    public Vector3 WorldToScreen(Vector3 world) => WorldToViewport(world) * new Vector3(Size, 1);
+    public Vector3 WorldToScreen(Vector3 world) => WorldToViewport(world) * new Vector3(PixelSize, 1);
 
     /// <summary>
     /// Converts a point in the world to reference units from the window's lower left corner, for the interface.
     /// </summary>
     public Vector2 WorldToUnits(Vector3 world) => WorldToViewport(world).AsVector2() * UiSpace.Size;
 
-    public Vector3 ScreenToWorld(Vector3 screen) => ViewportToWorld(screen / new Vector3(Size, 1));
+    public Vector3 ScreenToWorld(Vector3 screen) => ViewportToWorld(screen / new Vector3(PixelSize, 1));
 
     /// <summary>
     /// A ray through a point of the screen. It starts at the near plane, and its direction is normalised.
@@ -214,15 +216,15 @@ public sealed class Camera : Component
     /// <summary>Whether a part of a sphere may be inside the view frustum.</summary>
     internal bool CanSee(Vector3 centre, float radius)
     {
-        var seen = Vector3.Transform(centre, View);
-        float distance = -seen.Z;
+        var viewPoint = Vector3.Transform(centre, View);
+        float distance = -viewPoint.Z;
         if (distance + radius < Near || distance - radius > Far)
             return false;
         var half = HalfExtent;
         if (OrthographicHeight > 0)
-            return MathF.Abs(seen.X) - radius < half.X && MathF.Abs(seen.Y) - radius < half.Y;
+            return MathF.Abs(viewPoint.X) - radius < half.X && MathF.Abs(viewPoint.Y) - radius < half.Y;
         // The sides of the frustum are slanted, so the distance to them is longer than horizontally or vertically.
-        return MathF.Abs(seen.X) - radius * MathF.Sqrt(1 + half.X * half.X) < distance * half.X
-            && MathF.Abs(seen.Y) - radius * MathF.Sqrt(1 + half.Y * half.Y) < distance * half.Y;
+        return MathF.Abs(viewPoint.X) - radius * MathF.Sqrt(1 + half.X * half.X) < distance * half.X
+            && MathF.Abs(viewPoint.Y) - radius * MathF.Sqrt(1 + half.Y * half.Y) < distance * half.Y;
     }
 }

@@ -59,10 +59,10 @@ public sealed class FigureBatch : Component
             _parts.Add(CreatePart(renderer));
             renderer.Batch = this;
         }
-        foreach (var alike in renderers.GroupBy(r => (r.Surface, r.Object.Layer, r.CastsShadows, r.Mesh.HasOutline)))
-            Groups.AddRange(DrawGroup.JoinRenderers([.. alike]));
+        foreach (var group in renderers.GroupBy(r => (r.Surface, r.Object.Layer, r.CastsShadows, r.Mesh.HasOutline)))
+            Groups.AddRange(DrawGroup.JoinRenderers([.. group]));
     }
 
     static Part CreatePart(MeshRenderer renderer) =>
-        new(renderer, renderer.Shape, renderer.Shape.Version, renderer.Bones);
+        new(renderer, renderer.MorphedMesh, renderer.MorphedMesh.Version, renderer.Bones);
 }

@@ -10,26 +10,26 @@ using System.Numerics;
 public sealed class JoinedScenery : Component
 {
     /// <summary>The range of a lamp, as a multiple of the size of its halo.</summary>
-    const float Reach = 1.5f;
+    const float LampRangeFactor = 1.5f;
 
     /// <summary>Converts the colour of a halo, from 0 to 255, to the light of its lamp.</summary>
-    const float Brightness = 1 / 240f;
+    const float LampBrightnessFactor = 1 / 240f;
 
-    const float LeastLight = 0.12f;
+    const float MinLampLight = 0.12f;
 
     /// <summary>
     /// The lowest cosine between the normal of a triangle and the direction to the camera. It is below 0, because a
     /// perspective camera also sees triangles that face slightly away.
     /// </summary>
-    const float Grazing = -0.4f;
+    const float MinFacingCosine = -0.4f;
 
-    readonly record struct Lamp(Vector3 At, float Reach, Vector3 Light);
+    readonly record struct Lamp(Vector3 Position, float Range, Vector3 Light);
 
     /// <summary>
     /// The length of a section along x, in metres. Each section has its own mesh, so that those outside the view are
     /// not drawn.
     /// </summary>
-    public float Stretch { get; set; } = 4;
+    public float SectionLength { get; set; } = 4;
 
     /// <summary>
     /// The direction to a camera that never rotates; zero for any camera. Triangles that face away from it are left
@@ -47,18 +47,18 @@ public sealed class JoinedScenery : Component
         Clear();
         _pieces.AddRange(pieces.Where(piece => piece.IsActiveAndEnabled && piece.Mesh is { Bones.Length: 0 }));
         var lamps = _pieces.Where(piece => piece.Mesh.IsHalo).SelectMany(GetLamps).ToList();
-        var stretches = new Queue<MeshRenderer[]>(
+        var sections = new Queue<MeshRenderer[]>(
             _pieces
-                .GroupBy(piece => (int)MathF.Floor(piece.Transform.Position.X / Stretch))
+                .GroupBy(piece => (int)MathF.Floor(piece.Transform.Position.X / SectionLength))
                 .Select(group => group.ToArray())
         );
         _joining = Clock.Every(0, JoinNext, this);
 
         void JoinNext()
         {
-            if (stretches.TryDequeue(out var stretch))
-                Join(stretch, lamps);
-            if (stretches.Count > 0)
+            if (sections.TryDequeue(out var section))
+                JoinSection(section, lamps);
+            if (sections.Count > 0)
                 return;
             _joining.Dispose();
             onDone();
@@ -77,18 +77,18 @@ public sealed class JoinedScenery : Component
         _pieces.Clear();
     }
 
-    void Join(MeshRenderer[] pieces, List<Lamp> lamps)
+    void JoinSection(MeshRenderer[] pieces, List<Lamp> lamps)
     {
-        foreach (var alike in pieces.GroupBy(piece => (piece.SharedMaterial, piece.Object.Layer, piece.Mesh.IsHalo)))
+        foreach (var group in pieces.GroupBy(piece => (piece.SharedMaterial, piece.Object.Layer, piece.Mesh.IsHalo)))
         {
             var vertices = new List<Vertex>();
             var indices = new List<ushort>();
-            var fromTheFront = alike.OrderByDescending(x => Vector3.Dot(x.Transform.Position, TowardsCamera));
+            var fromTheFront = group.OrderByDescending(x => Vector3.Dot(x.Transform.Position, TowardsCamera));
             foreach (var piece in fromTheFront)
             {
                 if (vertices.Count + piece.Mesh.Vertices.Length > Mesh.MaxVertices)
                     Finish();
-                Add(piece, vertices, indices);
+                AddMesh(piece, vertices, indices);
                 piece.Enabled = false;
             }
             Finish();
@@ -99,11 +99,11 @@ public sealed class JoinedScenery : Component
                     return;
                 var renderer = new SceneObject("Joined", Transform)
                 {
-                    Layer = alike.Key.Layer,
+                    Layer = group.Key.Layer,
                 }.AddComponent<MeshRenderer>();
                 renderer.Mesh = new("Joined", [.. vertices], [.. indices]);
-                renderer.SharedMaterial = alike.Key.SharedMaterial;
-                if (!alike.Key.IsHalo)
+                renderer.SharedMaterial = group.Key.SharedMaterial;
+                if (!group.Key.IsHalo)
                     BakeLamps(renderer.Mesh, lamps);
                 _joined.Add(renderer.Object);
                 vertices.Clear();
@@ -113,7 +113,7 @@ public sealed class JoinedScenery : Component
     }
 
     /// <summary>Adds the mesh of a piece, converted to the space of this object.</summary>
-    void Add(MeshRenderer piece, List<Vertex> vertices, List<ushort> indices)
+    void AddMesh(MeshRenderer piece, List<Vertex> vertices, List<ushort> indices)
     {
         Matrix4x4.Invert(Transform.LocalToWorld, out var toHere);
         var place = piece.Transform.LocalToWorld * toHere;
@@ -144,7 +144,7 @@ public sealed class JoinedScenery : Component
 
     bool FacesCamera(Vector3 a, Vector3 b, Vector3 c) =>
         TowardsCamera == default
-        || Vector3.Dot(Vector3.Normalize(Vector3.Cross(b - a, c - a)), TowardsCamera) > Grazing;
+        || Vector3.Dot(Vector3.Normalize(Vector3.Cross(b - a, c - a)), TowardsCamera) > MinFacingCosine;
 
     IEnumerable<Lamp> GetLamps(MeshRenderer halo)
     {
@@ -154,33 +154,33 @@ public sealed class JoinedScenery : Component
             .Mesh.Vertices.DistinctBy(corner => corner.Position)
             .Select(corner => new Lamp(
                 Vector3.Transform(corner.Position, place),
-                corner.Halo / Vertex.HaloSteps * Reach,
-                new Vector3(corner.R, corner.G, corner.B) * Brightness
+                corner.Halo / Vertex.HaloSteps * LampRangeFactor,
+                new Vector3(corner.R, corner.G, corner.B) * LampBrightnessFactor
             ));
     }
 
     static void BakeLamps(Mesh mesh, List<Lamp> lamps)
     {
         var near = lamps.FindAll(lamp =>
-            Vector3.Distance(lamp.At, Vector3.Clamp(lamp.At, mesh.Min, mesh.Max)) < lamp.Reach
+            Vector3.Distance(lamp.Position, Vector3.Clamp(lamp.Position, mesh.Min, mesh.Max)) < lamp.Range
         );
         foreach (ref var vertex in mesh.Vertices.AsSpan())
         {
             var normal = vertex.Normal.ToVector();
-            var own = vertex.Extra.ToVector();
-            var light = own * own * Vertex.BrightestLamp;
+            var bakedLight = vertex.Extra.ToVector();
+            var light = bakedLight * bakedLight * Vertex.BrightestLamp;
             foreach (var lamp in near)
             {
-                var way = lamp.At - vertex.Position;
-                float distance = way.Length();
-                float share = 1 - distance / lamp.Reach;
-                if (share > 0)
+                var toLamp = lamp.Position - vertex.Position;
+                float distance = toLamp.Length();
+                float strength = 1 - distance / lamp.Range;
+                if (strength > 0)
                     light +=
                         lamp.Light
                         * (
-                            share
-                            * share
-                            * (LeastLight + (1 - LeastLight) * Math.Max(0, Vector3.Dot(normal, way / distance)))
+                            strength
+                            * strength
+                            * (MinLampLight + (1 - MinLampLight) * Math.Max(0, Vector3.Dot(normal, toLamp / distance)))
                         );
             }
             vertex.Extra = Vertex.Direction.FromVector(Vector3.SquareRoot(light / Vertex.BrightestLamp));

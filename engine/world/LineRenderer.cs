@@ -12,7 +12,7 @@ public sealed class LineRenderer : Renderer
     public readonly record struct AlphaKey(float Alpha, float Time);
 
     /// <summary>The maximum width at sharp corners, as a multiple of the line's width.</summary>
-    const float WidestCorner = 2;
+    const float MaxCornerWidth = 2;
 
     readonly List<Vector3> _points = [];
     readonly List<AlphaKey> _keys = [];
@@ -87,26 +87,26 @@ public sealed class LineRenderer : Renderer
         _built = (Width, Transform.Up);
         EnsureCapacity(_points.Count + _keys.Count);
         _written = 0;
-        float gone = 0;
+        float distance = 0;
         int key = 0;
         WriteVertexPair(_points[0], GetCornerOffset(0), 0, GetAlpha(0));
         for (int i = 1; i < _points.Count; i++)
         {
             float step = Vector3.Distance(_points[i - 1], _points[i]);
-            for (; key < _keys.Count && _keys[key].Time * length < gone + step; key++)
+            for (; key < _keys.Count && _keys[key].Time * length < distance + step; key++)
             {
-                float part = Math.Clamp((_keys[key].Time * length - gone) / step, 0, 1);
+                float part = Math.Clamp((_keys[key].Time * length - distance) / step, 0, 1);
                 var side = Vector3.Lerp(GetCornerOffset(i - 1), GetCornerOffset(i), part);
                 if (step > 0)
                     WriteVertexPair(
                         Vector3.Lerp(_points[i - 1], _points[i], part),
                         side,
-                        gone + step * part,
+                        distance + step * part,
                         _keys[key].Alpha
                     );
             }
-            gone += step;
-            WriteVertexPair(_points[i], GetCornerOffset(i), gone, GetAlpha(gone / length));
+            distance += step;
+            WriteVertexPair(_points[i], GetCornerOffset(i), distance, GetAlpha(distance / length));
         }
         _mesh.Vertices.AsSpan(_written).Fill(_mesh.Vertices[_written - 1]); // Unused triangles get an area of 0.
         _mesh.OnVerticesChanged();
@@ -122,7 +122,7 @@ public sealed class LineRenderer : Renderer
             return both;
         return both.LengthSquared() < 1e-6f
             ? after
-            : Vector3.Normalize(both) * Math.Min(2 / both.Length(), WidestCorner);
+            : Vector3.Normalize(both) * Math.Min(2 / both.Length(), MaxCornerWidth);
     }
 
     Vector3 GetSideDirection(int point)
@@ -135,7 +135,7 @@ public sealed class LineRenderer : Renderer
 
     void WriteVertexPair(Vector3 position, Vector3 side, float distance, float alpha)
     {
-        var vertex = Vertex.White with { Clear = (byte)MathF.Round(255 * (1 - Math.Clamp(alpha, 0, 1))) };
+        var vertex = Vertex.White with { Transparency = (byte)MathF.Round(255 * (1 - Math.Clamp(alpha, 0, 1))) };
         _mesh.Vertices[_written++] = vertex with
         {
             Position = position + side * Width / 2,
@@ -160,6 +160,6 @@ public sealed class LineRenderer : Renderer
         ];
         _mesh = new("line", new Vertex[2 * pairs], indices);
         _group = new(_mesh, [null], [], this);
-        DrawGroup.WriteMatrixRows(_group.Rows, Matrix4x4.Identity);
+        DrawGroup.WriteMatrixRows(_group.BoneMatrixRows, Matrix4x4.Identity);
     }
 }

@@ -21,7 +21,7 @@ public sealed class Material
 
     static readonly Dictionary<string, Property> Globals = [];
     static readonly HashSet<string> GlobalKeywords = [];
-    static int _globalChanges;
+    static int _globalVersion;
 
     readonly Dictionary<string, Property> _properties;
     readonly HashSet<string> _keywords;
@@ -56,7 +56,7 @@ public sealed class Material
         set
         {
             field = value;
-            Changes++;
+            Version++;
         }
     } = Shader.Lit;
 
@@ -64,7 +64,7 @@ public sealed class Material
     public IReadOnlyCollection<string> Keywords => _keywords;
 
     /// <summary>Increases with each change.</summary>
-    internal int Changes { get; private set; }
+    internal int Version { get; private set; }
 
     internal IEnumerable<(string Name, PropertyKind Kind, Vector4 Value)> Properties =>
         _properties.Select(p => (p.Key, p.Value.Kind, p.Value.Value));
@@ -103,7 +103,7 @@ public sealed class Material
     public void SetKeyword(string keyword, bool enabled = true)
     {
         if (enabled ? _keywords.Add(keyword) : _keywords.Remove(keyword))
-            Changes++;
+            Version++;
     }
 
     /// <summary>Sets a value for all materials that do not define it themselves.</summary>
@@ -128,7 +128,7 @@ public sealed class Material
     public static void SetGlobalKeyword(string keyword, bool enabled = true)
     {
         if (enabled ? GlobalKeywords.Add(keyword) : GlobalKeywords.Remove(keyword))
-            _globalChanges++;
+            _globalVersion++;
     }
 
     /// <summary>The properties that affect the rendering. They are only read again after a change.</summary>
@@ -136,9 +136,9 @@ public sealed class Material
     {
         get
         {
-            if (_seenChanges == Changes + _globalChanges)
+            if (_seenChanges == Version + _globalVersion)
                 return _surface;
-            _seenChanges = Changes + _globalChanges;
+            _seenChanges = Version + _globalVersion;
             return _surface = Surface.FromMaterial(this);
         }
     }
@@ -161,7 +161,7 @@ public sealed class Material
         if (_properties.TryGetValue(name, out var now) && now == value)
             return;
         _properties[name] = value;
-        Changes++;
+        Version++;
     }
 
     static void SetGlobalProperty(string name, Property value)
@@ -169,7 +169,7 @@ public sealed class Material
         if (Globals.TryGetValue(name, out var now) && now == value)
             return;
         Globals[name] = value;
-        _globalChanges++;
+        _globalVersion++;
     }
 
     static Color ToColor(Vector4 v) => new(v.X, v.Y, v.Z, v.W);
@@ -178,7 +178,7 @@ public sealed class Material
     {
         Globals.Clear();
         GlobalKeywords.Clear();
-        _globalChanges++;
+        _globalVersion++;
     }
 
     public override string ToString() => Name;

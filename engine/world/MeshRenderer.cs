@@ -60,7 +60,7 @@ public sealed class MeshRenderer : Renderer
     }
 
     /// <summary>The mesh with its morphs applied.</summary>
-    internal Mesh Shape
+    internal Mesh MorphedMesh
     {
         get
         {
@@ -102,7 +102,7 @@ public sealed class MeshRenderer : Renderer
         {
             if (Mesh == null)
                 return null;
-            if (_group == null || _group.Mesh != Shape || _groupBones != Bones)
+            if (_group == null || _group.Mesh != MorphedMesh || _groupBones != Bones)
             {
                 _group = DrawGroup.FromRenderer(this);
                 _groupBones = Bones;
@@ -116,7 +116,7 @@ public sealed class MeshRenderer : Renderer
                 _firstPlace ??= Transform.LocalToWorld;
                 _hasMoved |= _firstPlace != Transform.LocalToWorld;
             }
-            _group.IsStill = _group.IsScenery && !_hasMoved && _group.CastsShadows;
+            _group.HasNeverMoved = _group.IsScenery && !_hasMoved && _group.CastsShadows;
             return _group;
         }
     }
@@ -128,7 +128,7 @@ public sealed class MeshRenderer : Renderer
             if (Mesh == null)
                 return (Transform.Position, Transform.Position);
             bool isOnBones = Mesh.Bones.Length > 0 && Bones.Length > 0;
-            return isOnBones ? GetBoneBounds() : GetBounds(Shape, Transform.LocalToWorld);
+            return isOnBones ? GetBoneBounds() : GetBounds(MorphedMesh, Transform.LocalToWorld);
         }
     }
 

@@ -19,15 +19,15 @@ public sealed class ParticleSystem : Renderer
 
     internal struct Particle
     {
-        public Vector3 At;
-        public Vector3 Speed;
+        public Vector3 Position;
+        public Vector3 Velocity;
         public float Age;
-        public float Life;
+        public float Lifetime;
         public float Size;
         public float Turn;
     }
 
-    static readonly Dictionary<(Mesh, int), Mesh> Copies = [];
+    static readonly Dictionary<(Mesh, int), Mesh> RepeatedMeshes = [];
     static readonly Mesh Lump = CreateLump();
 
     readonly Random _random = new(1);
@@ -97,7 +97,7 @@ public sealed class ParticleSystem : Renderer
     public bool IsPlaying => _time >= 0;
 
     /// <summary>Whether the system is playing or still has particles.</summary>
-    public bool IsVisible => IsPlaying || Array.Exists(_particles, p => p.Life > 0);
+    public bool IsVisible => IsPlaying || Array.Exists(_particles, p => p.Lifetime > 0);
 
     public void Play(bool withChildren = true)
     {
@@ -148,10 +148,10 @@ public sealed class ParticleSystem : Renderer
             Vector3 max = min;
             foreach (var p in _particles)
             {
-                if (p.Life <= 0)
+                if (p.Lifetime <= 0)
                     continue;
-                min = Vector3.Min(min, p.At - new Vector3(p.Size));
-                max = Vector3.Max(max, p.At + new Vector3(p.Size));
+                min = Vector3.Min(min, p.Position - new Vector3(p.Size));
+                max = Vector3.Max(max, p.Position + new Vector3(p.Size));
             }
             return (min, max);
         }
@@ -179,13 +179,13 @@ public sealed class ParticleSystem : Renderer
         for (int i = 0; i < _particles.Length; i++)
         {
             ref var p = ref _particles[i];
-            if (p.Life <= 0)
+            if (p.Lifetime <= 0)
                 continue;
             p.Age += seconds;
-            p.Speed = p.Speed * MathF.Pow(1 - Drag, seconds) + Pull * seconds;
-            p.At += p.Speed * seconds;
-            if (p.Age >= p.Life)
-                p.Life = 0;
+            p.Velocity = p.Velocity * MathF.Pow(1 - Drag, seconds) + Pull * seconds;
+            p.Position += p.Velocity * seconds;
+            if (p.Age >= p.Lifetime)
+                p.Lifetime = 0;
         }
         if (_time < 0)
             return;
@@ -214,7 +214,7 @@ public sealed class ParticleSystem : Renderer
 
     void EmitParticle()
     {
-        int free = Array.FindIndex(_particles, static p => p.Life <= 0);
+        int free = Array.FindIndex(_particles, static p => p.Lifetime <= 0);
         if (free < 0)
         {
             if (_particles.Length == MaxParticles)
@@ -228,11 +228,11 @@ public sealed class ParticleSystem : Renderer
         var away = new Vector3(Part(), Part(), _graphic ? 0 : Part());
         _particles[free] = new()
         {
-            At = GetStartPoint() - Way() * _random.NextSingle(),
-            Life = Life * (1 + 0.15f * Part()),
+            Position = GetStartPoint() - GetMovement() * _random.NextSingle(),
+            Lifetime = Life * (1 + 0.15f * Part()),
             Size = 1 + 0.2f * Part(),
             Turn = _random.NextSingle() * MathF.Tau,
-            Speed =
+            Velocity =
                 speed
                 + away * (speed.Length() * Scatter)
                 + away / (away.Length() + 0.001f) * (Spread * (0.7f + 0.3f * Part())),
@@ -243,10 +243,10 @@ public sealed class ParticleSystem : Renderer
     /// How far the object has moved since the last frame. New particles are spread over this distance, so that a trail
     /// has no gaps.
     /// </summary>
-    Vector3 Way()
+    Vector3 GetMovement()
     {
-        var way = Transform.Position - _was;
-        return _graphic || way.LengthSquared() > TeleportDistance * TeleportDistance ? default : way;
+        var movement = Transform.Position - _was;
+        return _graphic || movement.LengthSquared() > TeleportDistance * TeleportDistance ? default : movement;
     }
 
     Vector3 GetStartPoint()
@@ -257,8 +257,8 @@ public sealed class ParticleSystem : Renderer
         {
             if (Area == default)
                 return Transform.Position;
-            var share = new Vector3(_random.NextSingle(), _random.NextSingle(), _random.NextSingle());
-            return Transform.ToWorld(Area * (share - new Vector3(0.5f)));
+            var fraction = new Vector3(_random.NextSingle(), _random.NextSingle(), _random.NextSingle());
+            return Transform.ToWorld(Area * (fraction - new Vector3(0.5f)));
         }
         var vertex = mesh.Vertices[_random.Next(mesh.Vertices.Length)];
         var moving = vertex.Bone < _source.Bones.Length ? _source.Bones[vertex.Bone] : _source.Transform;
@@ -269,41 +269,41 @@ public sealed class ParticleSystem : Renderer
     {
         get
         {
-            if (_graphic || !Array.Exists(_particles, static p => p.Life > 0))
+            if (_graphic || !Array.Exists(_particles, static p => p.Lifetime > 0))
                 return null;
             var shape = Shape ?? Lump;
             var mesh = GetRepeatedMesh(shape, _particles.Length);
             if (_group == null || _group.Mesh != mesh)
                 _group = new(mesh, new Transform[mesh.Bones.Length], [], this);
             _group.Update();
-            int seen = 0;
+            int aliveCount = 0;
             float reach = 0;
             Vector3 min = new(float.MaxValue);
             Vector3 max = new(float.MinValue);
             foreach (ref readonly var p in _particles.AsSpan())
             {
-                if (p.Life <= 0 || seen == mesh.Bones.Length)
+                if (p.Lifetime <= 0 || aliveCount == mesh.Bones.Length)
                     continue;
                 var size = Stretch * GetSize(p);
                 DrawGroup.WriteMatrixRows(
-                    _group.Rows.AsSpan(seen++ * 3, 3),
+                    _group.BoneMatrixRows.AsSpan(aliveCount++ * 3, 3),
                     Matrix4x4.CreateScale(size)
                         * Matrix4x4.CreateRotationY(GetRotation(p))
-                        * Matrix4x4.CreateTranslation(p.At)
+                        * Matrix4x4.CreateTranslation(p.Position)
                 );
-                min = Vector3.Min(min, p.At);
-                max = Vector3.Max(max, p.At);
-                reach = Math.Max(reach, size.Length() * shape.Reach);
+                min = Vector3.Min(min, p.Position);
+                max = Vector3.Max(max, p.Position);
+                reach = Math.Max(reach, size.Length() * shape.BoundingRadius);
             }
-            _group.Part = new(0, seen * shape.Indices.Length); // Draws only the particles that are alive.
-            _group.Cloud = ((min + max) / 2, Vector3.Distance(min, max) / 2 + reach);
+            _group.Part = new(0, aliveCount * shape.Indices.Length); // Draws only the particles that are alive.
+            _group.ParticleBounds = ((min + max) / 2, Vector3.Distance(min, max) / 2 + reach);
             return _group;
         }
     }
 
     internal float GetSize(in Particle p)
     {
-        float t = p.Age / p.Life;
+        float t = p.Age / p.Lifetime;
         return p.Size * (StartSize + (EndSize - StartSize) * t) * Math.Min(1, (1 - t) * 2.6f) * Math.Min(1, t * 8);
     }
 
@@ -314,8 +314,8 @@ public sealed class ParticleSystem : Renderer
     static Mesh GetRepeatedMesh(Mesh shape, int count)
     {
         count = Math.Min(count, Mesh.MaxVertices / Math.Max(1, shape.Vertices.Length));
-        if (Copies.TryGetValue((shape, count), out var known))
-            return known;
+        if (RepeatedMeshes.TryGetValue((shape, count), out var cached))
+            return cached;
         var vertices = new Vertex[shape.Vertices.Length * count];
         var indices = new ushort[shape.Indices.Length * count];
         for (int copy = 0; copy < count; copy++)
@@ -326,7 +326,7 @@ public sealed class ParticleSystem : Renderer
             for (int i = 0; i < shape.Indices.Length; i++)
                 indices[copy * shape.Indices.Length + i] = (ushort)(first + shape.Indices[i]);
         }
-        return Copies[(shape, count)] = new(shape.Name, vertices, indices)
+        return RepeatedMeshes[(shape, count)] = new(shape.Name, vertices, indices)
         {
             Bones = [.. Enumerable.Range(0, count).Select(i => $"{i}")],
         };

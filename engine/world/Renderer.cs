@@ -76,12 +76,12 @@ public abstract class Renderer : Component
     /// <summary>The draw call for this renderer alone; null if there is nothing to draw.</summary>
     internal abstract DrawGroup Group { get; }
 
-    internal virtual Surface Surface => SharedMaterial?.Surface ?? Surface.Plain;
+    internal virtual Surface Surface => SharedMaterial?.Surface ?? Surface.Default;
 
     /// <summary>The material's surface, multiplied by a colour.</summary>
     private protected Surface GetTintedSurface(Color color)
     {
-        var surface = SharedMaterial?.Surface ?? Surface.Plain;
+        var surface = SharedMaterial?.Surface ?? Surface.Default;
         return surface with { Color = surface.Color * new Vector4(color.R, color.G, color.B, color.A) };
     }
 

@@ -5,43 +5,44 @@ public sealed class SceneLight : Component
 {
     static readonly List<SceneLight> Live = [];
 
-    readonly List<(Component Who, Mood Mood, float Share)> _blends = [];
-    Mood _mood = Mood.Day;
-    Mood _shown = Mood.Day;
+    readonly List<(Component Source, Lighting Lighting, float Amount)> _blends = [];
+    Lighting _lighting = Lighting.Day;
+    Lighting _blendedLighting = Lighting.Day;
 
-    public Mood Mood
+    [Authored("Mood")]
+    public Lighting Lighting
     {
-        get => _mood;
+        get => _lighting;
         set
         {
-            _mood = value;
-            UpdateBlended();
+            _lighting = value;
+            UpdateBlendedLighting();
         }
     }
 
-    public static Mood Current => Live.Count > 0 ? Live[^1]._shown : Mood.Day;
+    public static Lighting Current => Live.Count > 0 ? Live[^1]._blendedLighting : Lighting.Day;
 
     /// <summary>
     /// Blends the lighting with another one, such as for a cloud or the evening. An amount of 0 removes the blend.
     /// </summary>
-    public void Veil(Component source, Mood mood, float amount)
+    public void SetBlend(Component source, Lighting lighting, float amount)
     {
         // A blend keeps its position in the list, because the result depends on their order.
-        int place = _blends.FindIndex(veil => veil.Who == source);
-        if (place < 0)
-            _blends.Add((source, mood, amount));
+        int index = _blends.FindIndex(blend => blend.Source == source);
+        if (index < 0)
+            _blends.Add((source, lighting, amount));
         else if (amount > 0)
-            _blends[place] = (source, mood, amount);
+            _blends[index] = (source, lighting, amount);
         else
-            _blends.RemoveAt(place);
-        UpdateBlended();
+            _blends.RemoveAt(index);
+        UpdateBlendedLighting();
     }
 
-    void UpdateBlended()
+    void UpdateBlendedLighting()
     {
-        _shown = _mood;
-        foreach (var (_, mood, share) in _blends)
-            _shown = _shown.Lerp(mood, share);
+        _blendedLighting = _lighting;
+        foreach (var (_, lighting, amount) in _blends)
+            _blendedLighting = _blendedLighting.Lerp(lighting, amount);
     }
 
     protected override void OnEnabled() => Live.Add(this);

@@ -17,12 +17,12 @@ public static class Shadows
     /// <summary>From 0 (hard edges) to 0.5 (the softest edges).</summary>
     public const string SoftnessName = "_ShadowSoftness";
 
-    const float Everywhere = 10_000;
+    const float DefaultDistance = 10_000;
     const float Softest = 0.5f;
     const float Hardest = 0.05f;
 
     /// <summary>The distance from the camera at which shadows end, in metres.</summary>
-    public static float Distance { get; set; } = Everywhere;
+    public static float Distance { get; set; } = DefaultDistance;
 
     internal static bool AreDrawn => Material.IsGlobalKeywordEnabled(Keyword);
 
@@ -41,7 +41,7 @@ public static class Shadows
     /// <summary>Restores the default: soft shadows on everything.</summary>
     internal static void Reset()
     {
-        Distance = Everywhere;
+        Distance = DefaultDistance;
         Material.SetGlobalKeyword(Keyword);
         Material.SetGlobalKeyword(CharactersKeyword);
         Material.SetGlobalFloat(SoftnessName, Softest);

@@ -36,7 +36,7 @@ public sealed class SpriteRenderer : Renderer
                 return null;
             _group ??= new(Mesh.Quad, [Transform], [], this);
             _group.Update();
-            DrawGroup.WriteMatrixRows(_group.Rows, Place);
+            DrawGroup.WriteMatrixRows(_group.BoneMatrixRows, Place);
             return _group;
         }
     }

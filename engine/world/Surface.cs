@@ -7,10 +7,10 @@ using System.Numerics;
 /// </summary>
 record struct Surface(Vector4 Color)
 {
-    public static readonly Surface Plain = new(Vector4.One);
+    public static readonly Surface Default = new(Vector4.One);
 
     /// <summary>Metal starts to glow above this heat, from 0 to 1.</summary>
-    const float DarkHeat = 0.25f;
+    const float MinGlowingHeat = 0.25f;
 
     /// <summary>Multiplies the colours of the mesh. With an alpha below 1, the surface is transparent.</summary>
     public Vector4 Color = Color;
@@ -33,7 +33,7 @@ record struct Surface(Vector4 Color)
     /// The colour of a substance that covers the surface, such as ice or stone. The fourth number is how much it hides
     /// the surface's own colours.
     /// </summary>
-    public Vector4 Stuff;
+    public Vector4 Coating;
 
     /// <summary>The position of the unit that carries a torch. The fourth number is the range of the light.</summary>
     public Vector4 Torch;
@@ -52,7 +52,7 @@ record struct Surface(Vector4 Color)
 
     public static Surface FromMaterial(Material material)
     {
-        var s = Plain with
+        var s = Default with
         {
             IsUnlit = material.Shader == Shader.Unlit,
             Torch = material.GetVector("_CharacterPos"),
@@ -68,7 +68,7 @@ record struct Surface(Vector4 Color)
             s.Color.W *= Math.Clamp(1 + material.GetFloat("_UseAlphaCorrector"), 0, 0.999f);
 
         s.Wobble = new(material.GetFloat("_WobbleX"), material.GetFloat("_WobbleZ"));
-        if ((material.GetFloat("_HotValue") - DarkHeat) / (1 - DarkHeat) is > 0 and var heat)
+        if ((material.GetFloat("_HotValue") - MinGlowingHeat) / (1 - MinGlowingHeat) is > 0 and var heat)
         {
             // Metal first glows red and later yellow. The hotter it is, the less of its own colour is visible.
             s.Glow = new(3.2f * heat, 1.35f * heat * heat, 0.22f * heat * heat * heat);
@@ -84,8 +84,8 @@ record struct Surface(Vector4 Color)
             {
                 W = material.GetFloat("_SnowValue"),
             };
-        if (material.GetFloat("_StuffValue") is > 0 and var share)
-            s.Stuff = material.GetVector("_StuffColor") with { W = share };
+        if (material.GetFloat("_StuffValue") is > 0 and var amount)
+            s.Coating = material.GetVector("_StuffColor") with { W = amount };
         (s.Use, s.Map, s.SecondMap) = GetMaps(material, hasSnow: s.Snow.W > 0);
         return s;
     }

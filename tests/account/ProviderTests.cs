@@ -55,7 +55,7 @@ public sealed class ProviderTests : IDisposable
         GoogleSignInResult nobody = new(new("", ""));
         foreach (var answer in (GoogleSignInResult[])[failed, canceled, nobody])
         {
-            var google = Game.Project.Create<GoogleNative>(new Google(answer));
+            var google = Game.GlobalContainer.Create<GoogleNative>(new Google(answer));
             Assert.False(SignIn(google));
             Assert.Equal("before", google.User.Id);
             Assert.Equal("before", Prefs.GetString(Kept));
@@ -66,8 +66,8 @@ public sealed class ProviderTests : IDisposable
     [Fact]
     public void An_Apple_credential_of_another_type_fails_the_sign_in()
     {
-        Assert.False(SignIn(Game.Project.Create<AppleIdNative>(new Apple("a password"))));
-        Assert.False(SignIn(Game.Project.Create<AppleIdNative>(new NoAppleSignIn())));
+        Assert.False(SignIn(Game.GlobalContainer.Create<AppleIdNative>(new Apple("a password"))));
+        Assert.False(SignIn(Game.GlobalContainer.Create<AppleIdNative>(new NoAppleSignIn())));
     }
 
     [Fact]
@@ -142,7 +142,7 @@ public sealed class ProviderTests : IDisposable
         });
         var view = new View();
         var results = new List<bool>();
-        Game.Project.Create<PlatformOAuth>(view).Authenticate(results.Add);
+        Game.GlobalContainer.Create<PlatformOAuth>(view).Authenticate(results.Add);
         view.Page.Closed(address);
         _pair.Step(3);
         Assert.Equal(isAsked ? 1 : 0, asked);
@@ -156,7 +156,7 @@ public sealed class ProviderTests : IDisposable
     {
         var push = new Push();
         var desk = new Desk();
-        using var controller = Game.Project.Create<FirebasePushController>(push, desk);
+        using var controller = Game.GlobalContainer.Create<FirebasePushController>(push, desk);
         controller.Init();
         _pair.Step(5);
         push.Receive(new("desk", new() { ["origin"] = "helpshift", ["text"] = "Hello" }));
@@ -195,7 +195,7 @@ public sealed class ProviderTests : IDisposable
     public void Only_links_to_the_games_own_site_sign_the_player_in(string link, bool isOwn)
     {
         using var browser = new FakeBrowser();
-        Game.Project.Create<MailUrlRedirectClickComponent>().OpenLink(link);
+        Game.GlobalContainer.Create<MailUrlRedirectClickComponent>().OpenLink(link);
         Assert.Equal(isOwn, browser.OpenedUrls.Single().Contains("token="));
         if (!isOwn)
             Assert.Equal(link, browser.OpenedUrls[0]);

@@ -146,7 +146,7 @@ public sealed class BattleWiringTests()
         Watch(second.Container, "second");
         Watch(first.Container, "first");
         Watch(battle, "battle");
-        Watch(Game.Project, "project");
+        Watch(Game.GlobalContainer, "project");
         _pair.Step();
         second.Destroy();
         _pair.Step();

@@ -85,7 +85,7 @@ public sealed class StartFailureTests : IDisposable
     public void After_an_outage_the_client_reconnects_without_reloading()
     {
         _pair.StartGame();
-        var services = Game.Project;
+        var services = Game.GlobalContainer;
         var city = Scenes.Find("Scene_City");
         var downloads = Logged("TaskStarted|Download");
         _pair.Server.IsDown = true;
@@ -93,7 +93,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.Step(20 * 50).Server.IsDown = false;
         _pair.WaitForReconnect();
 
-        Assert.Equal(services, Game.Project);
+        Assert.Equal(services, Game.GlobalContainer);
         Assert.Equal(city, Scenes.Find("Scene_City"));
         Assert.Equal(downloads, Logged("TaskStarted|Download"));
         Assert.Contains("Town hall", Screen.Texts);
@@ -179,9 +179,9 @@ public sealed class StartFailureTests : IDisposable
     public void Restarting_the_client_does_not_ask_whether_to_leave_the_game()
     {
         Play("middle").ReturnToTown().Tap("Storage").TapWithoutWaiting("close");
-        var before = Game.Project;
+        var before = Game.GlobalContainer;
         _pair.Get<TaskFactory>().Create<RestartTask>().Start();
-        _pair.WaitUntil(() => Game.Project != before || DialogWindow.IsAnyShowed, "the restart");
+        _pair.WaitUntil(() => Game.GlobalContainer != before || DialogWindow.IsAnyShowed, "the restart");
         Assert.False(DialogWindow.IsAnyShowed);
     }
 
@@ -234,8 +234,8 @@ public sealed class StartFailureTests : IDisposable
         breaking.Dispose();
         _pair.Server.IsDown = false;
         Hand.TapWithoutWaiting("OK");
-        var before = Game.Project;
-        _pair.WaitUntil(() => Game.Project != before, "the restart");
+        var before = Game.GlobalContainer;
+        _pair.WaitUntil(() => Game.GlobalContainer != before, "the restart");
         WaitForTown();
     }
 
@@ -468,9 +468,9 @@ public sealed class StartFailureTests : IDisposable
             }
         )
         {
-            var before = Game.Project;
+            var before = Game.GlobalContainer;
             tryAgain();
-            _pair.WaitUntil(() => Game.Project != before, "the next attempt");
+            _pair.WaitUntil(() => Game.GlobalContainer != before, "the next attempt");
             Await("Back soon");
         }
 

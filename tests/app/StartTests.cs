@@ -198,7 +198,7 @@ public sealed class StartTests : IDisposable
         // Any subscription, update or job that is left would keep its services alive, and most services use a
         // messenger.
         Assert.Equal(
-            [Game.Project, _pair.Get<GameMessenger>(), _pair.Get<UIMessenger>()],
+            [Game.GlobalContainer, _pair.Get<GameMessenger>(), _pair.Get<UIMessenger>()],
             lives.Select(life => life.Target).OfType<object>()
         );
     }
@@ -214,10 +214,10 @@ public sealed class StartTests : IDisposable
     [MethodImpl(MethodImplOptions.NoInlining)]
     bool PlayWithFailure(int step, List<WeakReference> lives)
     {
-        var before = Game.Project;
+        var before = Game.GlobalContainer;
         _pair.Get<TaskFactory>().Create<RestartTask>().Start();
-        _pair.WaitUntil(() => Game.Project != before, "the restart");
-        lives.AddRange(new(Game.Project), new(_pair.Get<GameMessenger>()), new(_pair.Get<UIMessenger>()));
+        _pair.WaitUntil(() => Game.GlobalContainer != before, "the restart");
+        lives.AddRange(new(Game.GlobalContainer), new(_pair.Get<GameMessenger>()), new(_pair.Get<UIMessenger>()));
 
         bool hasFailed = false;
         _pair

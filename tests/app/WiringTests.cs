@@ -22,7 +22,8 @@ public sealed class WiringTests : IDisposable
     static Container City => Scenes.Find("Scene_City").Container;
 
     /// <summary>The container's own services with a certain interface, in the order of their calls.</summary>
-    internal static string Own<T>(Container place) => Names(place.ResolveAll<T>().Except(Game.Project.ResolveAll<T>()));
+    internal static string Own<T>(Container place) =>
+        Names(place.ResolveAll<T>().Except(Game.GlobalContainer.ResolveAll<T>()));
 
     static string Names<T>(IEnumerable<T> services) =>
         string.Join(' ', services.Select(service => service.GetType().Name));
@@ -33,9 +34,9 @@ public sealed class WiringTests : IDisposable
         _pair.StartGame();
         Assert.StartsWith(
             "AsyncDeserialize RemoteCommunication MetaClientHandler",
-            Names(Game.Project.ResolveAll<ITickable>())
+            Names(Game.GlobalContainer.ResolveAll<ITickable>())
         );
-        Assert.Equal("MainScreenWaiter", Names(Game.Project.ResolveAll<ILateTickable>()));
+        Assert.Equal("MainScreenWaiter", Names(Game.GlobalContainer.ResolveAll<ILateTickable>()));
         Assert.Equal("CityClientHandler CityCameraHelper UIVisibleChanger", Own<ITickable>(City));
         Assert.All(Scenes.All.Where(scene => scene != Scenes.Persistent), scene => Assert.Same(City, scene.Container));
         Assert.DoesNotContain(_pair.Log, line => line.StartsWith("HARDWARE ERROR"));
@@ -52,7 +53,7 @@ public sealed class WiringTests : IDisposable
             typeof(ArtifactsStorage),
         };
         foreach (var model in models)
-            Assert.NotSame(Game.Project.Resolve(model), Game.Project.Resolve(model, "Public"));
+            Assert.NotSame(Game.GlobalContainer.Resolve(model), Game.GlobalContainer.Resolve(model, "Public"));
         Assert.NotSame(_pair.Get<WebSocketClient>("MetaSocket"), _pair.Get<WebSocketClient>("BattleSocket"));
         Assert.Throws<BindingException>(() => _pair.Get<WebSocketClient>());
     }
@@ -131,11 +132,11 @@ public sealed class WiringTests : IDisposable
     public void A_failed_scene_change_shows_a_message_and_returns_to_the_town()
     {
         _pair.StartGame();
-        var project = Game.Project;
+        var project = Game.GlobalContainer;
         _pair.Get<SceneTransitorHelper>().TransitToBattle(true, true, false, "Scene_Nowhere", "", "DUEL", null);
         _pair.WaitUntil(() => DialogWindow.IsAnyShowed, "the message").Step(30);
         new Driver(_pair).CheckScreen("Broken transition");
         _pair.WaitForTown();
-        Assert.NotSame(project, Game.Project);
+        Assert.NotSame(project, Game.GlobalContainer);
     }
 }

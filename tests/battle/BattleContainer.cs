@@ -14,7 +14,7 @@ static class BattleContainer
     public static Container Create(ClientServerPair pair, BattleInviteCallbackModel invite)
     {
         pair.Get<PrepareBattleModel>().Invite = invite;
-        var battle = new Container(Game.Project);
+        var battle = new Container(Game.GlobalContainer);
         battle.BindInstance(invite);
         battle.BindInstance(new ArmyForceCalculatorSet(new ArmyForceCalculator(), new ArmyForceCalculator()));
         battle.Bind<ClientLogicFactory>("Battle");

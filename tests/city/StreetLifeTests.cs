@@ -198,7 +198,7 @@ public sealed class StreetLifeTests
                 .Value.CityConfig.CityStyles.SelectMany(style => style.WeatherConfigs);
             game.Pair.Step();
             var day = SceneLight.Current;
-            List<Mood> moods = [];
+            List<Lighting> moods = [];
             foreach (var config in configs)
             {
                 using var weather = new WeatherFXData(0, config);
@@ -216,14 +216,14 @@ public sealed class StreetLifeTests
     [Fact]
     public void Shadows_change_direction_once_before_evening_while_they_are_invisible()
     {
-        var moods = Enumerable.Range(0, 49).Select(step => Mood.Day.Lerp(Mood.Dusk, step / 48f)).ToArray();
+        var moods = Enumerable.Range(0, 49).Select(step => Lighting.Day.Lerp(Lighting.Dusk, step / 48f)).ToArray();
         var (before, after) = Assert.Single(
             moods.Zip(moods.Skip(1)),
             pair => pair.First.ShadowsFrom != pair.Second.ShadowsFrom
         );
         Assert.InRange(before.ShadowStrength, 0, 0.05f);
         Assert.InRange(after.ShadowStrength, 0, 0.05f);
-        Assert.Equal(Mood.Dusk.ShadowsFrom, moods[^1].ShadowsFrom);
+        Assert.Equal(Lighting.Dusk.ShadowsFrom, moods[^1].ShadowsFrom);
         Assert.Equal(1, moods[^1].ShadowStrength);
     }
 

@@ -40,7 +40,7 @@ public sealed class ContentPipelineTests : IDisposable
                 Runs.Add(names);
             if (sources.Any(s => s.ReadText() == ""))
                 throw new ContentException("line 1: a word is missing");
-            output.Add($"words/{names}.txt", "" + sources.Sum(s => s.ReadText().Length));
+            output.AddFile($"words/{names}.txt", "" + sources.Sum(s => s.ReadText().Length));
         }
     }
 
@@ -51,7 +51,7 @@ public sealed class ContentPipelineTests : IDisposable
         public IReadOnlyList<string> ReferencedFiles => ["town/*"];
 
         public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output) =>
-            output.Add("seen.txt", sources.Single().ReadText());
+            output.AddFile("seen.txt", sources.Single().ReadText());
     }
 
     bool Build(string output, params IContentStep[] steps) =>

@@ -38,8 +38,8 @@ public class SceneToolTests : IDisposable
     public void A_component_publishes_itself_through_its_reactive_property()
     {
         var holder = new SpecialReactiveProperty<Curtain>();
-        Game.Project = new Container();
-        Game.Project.BindInstance(holder);
+        Game.GlobalContainer = new Container();
+        Game.GlobalContainer.BindInstance(holder);
         Assert.Same(new SceneObject("fader").AddComponent<Curtain>(), holder.Value);
     }
 
@@ -107,8 +107,8 @@ public class SceneToolTests : IDisposable
     public void The_length_of_the_parse_queue_is_logged_every_ten_seconds()
     {
         var log = LogRecorder.StartRecording();
-        Game.Project = new Container();
-        Game.Project.BindInstance(new AsyncDeserialize());
+        Game.GlobalContainer = new Container();
+        Game.GlobalContainer.BindInstance(new AsyncDeserialize());
         var analytics = new SceneObject("AsyncDeserializeAnalytics").AddComponent<AsyncDeserializeAnalytics>();
         var survivors = new SceneObject("root");
         Scenes.MoveObject(survivors, Scenes.Persistent);

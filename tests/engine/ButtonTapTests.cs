@@ -159,7 +159,7 @@ public sealed class ButtonTapTests : IDisposable
     [InlineData(0.3, 2)]
     public void A_GoesOn_button_accepts_quick_taps_but_counts_a_double_click_once(double gap, int clicks)
     {
-        _button.GoesOn = true;
+        _button.AllowsQuickRepeat = true;
         _button.Clicked += () => _button.IsWaiting = true;
         Wait(2);
         for (int i = 0; i < 2; i++)
@@ -186,7 +186,7 @@ public sealed class ButtonTapTests : IDisposable
         bool isTaken
     )
     {
-        _button.GoesOn = tapped.EndsWith("GoesOn");
+        _button.AllowsQuickRepeat = tapped.EndsWith("GoesOn");
         _cover.SetActive(true);
         Wait(2);
         if (tapped == "the button itself")

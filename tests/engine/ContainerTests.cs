@@ -185,7 +185,7 @@ public class ContainerTests
     {
         using (var game = new Game())
         {
-            Game.Project = _project;
+            Game.GlobalContainer = _project;
             var place = new Container(_project);
             place.Bind<Second>().WithInterfaces();
             place.Start();

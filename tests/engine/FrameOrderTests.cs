@@ -43,10 +43,10 @@ public sealed class FrameOrderTests
     {
         Log.Clear();
         using var game = new Game(new Screen());
-        Game.Project = new Container();
-        Game.Project.Bind(_ => new Service("project")).WithInterfaces();
-        Game.Project.Start();
-        var place = new Container(Game.Project);
+        Game.GlobalContainer = new Container();
+        Game.GlobalContainer.Bind(_ => new Service("project")).WithInterfaces();
+        Game.GlobalContainer.Start();
+        var place = new Container(Game.GlobalContainer);
         place.Bind(_ => new Service("place")).WithInterfaces();
         place.Start();
 

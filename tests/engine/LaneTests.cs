@@ -8,11 +8,11 @@ public class LaneTests
     {
         public readonly List<string> Heard = [];
 
-        public void Opened() => Heard.Add("open");
+        public void OnOpened() => Heard.Add("open");
 
-        public void Received(string text) => Heard.Add(text);
+        public void OnReceived(string text) => Heard.Add(text);
 
-        public void Closed(string error) => Heard.Add("closed " + error);
+        public void OnClosed(string error) => Heard.Add("closed " + error);
     }
 
     [Fact]
@@ -20,7 +20,7 @@ public class LaneTests
     {
         var peer = new Listener();
         var client = new Listener();
-        InlineSocketTransport.Link link = null;
+        InlineSocketTransport.InlineSocket link = null;
         var lane = new InlineSocketTransport(
             (_, l) =>
             {

@@ -155,7 +155,7 @@ public sealed class LifecycleTests : IDisposable
     [Fact]
     public void Components_are_injected_from_the_nearest_container_before_creation()
     {
-        Game.Project = With("project");
+        Game.GlobalContainer = With("project");
         Scenes.Active.Container = With("place");
         var unit = new SceneObject("unit") { Container = With("unit") };
         Assert.Equal("unit", new SceneObject("part", unit.Transform).AddComponent<Needy>().SeenAtCreation);
@@ -173,7 +173,7 @@ public sealed class LifecycleTests : IDisposable
 
     sealed class CodeScenes(Action<string> build) : ISceneSource
     {
-        public ISceneContent Open(string name) => name == "Missing" ? null : new Content(() => build(name));
+        public ISceneContent OpenScene(string name) => name == "Missing" ? null : new Content(() => build(name));
 
         sealed class Content(Action build) : ISceneContent
         {

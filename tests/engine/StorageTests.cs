@@ -16,14 +16,14 @@ public sealed class StorageTests : IDisposable
 
     public void Dispose()
     {
-        Prefs.Open();
+        Prefs.Load();
         Directory.Delete(_folder, recursive: true);
     }
 
     [Fact]
     public void Preferences_are_saved_by_key_and_loaded_again()
     {
-        Prefs.Open(PrefsPath);
+        Prefs.Load(PrefsPath);
         Prefs.Set("count", -3);
         Prefs.Set("volume", 0.25f);
         Prefs.Set("name", "Ёж \"the\" smith\n");
@@ -31,9 +31,9 @@ public sealed class StorageTests : IDisposable
         Prefs.Delete("gone");
         Prefs.Flush();
 
-        Prefs.Open();
+        Prefs.Load();
         Assert.False(Prefs.HasKey("count"));
-        Prefs.Open(PrefsPath);
+        Prefs.Load(PrefsPath);
         Assert.Equal(-3, Prefs.GetInt("count"));
         Assert.Equal(0.25f, Prefs.GetFloat("volume"));
         Assert.Equal("Ёж \"the\" smith\n", Prefs.GetString("name"));
@@ -42,7 +42,7 @@ public sealed class StorageTests : IDisposable
         Assert.Equal("", Prefs.GetString("gone"));
         Assert.Equal(0, Prefs.GetInt("name"));
         Prefs.DeleteAll();
-        Prefs.Open(PrefsPath);
+        Prefs.Load(PrefsPath);
         Assert.False(Prefs.HasKey("count"));
         Assert.Empty(_faults);
     }
@@ -50,14 +50,14 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public void A_damaged_file_is_replaced_by_its_previous_version()
     {
-        Prefs.Open(PrefsPath);
+        Prefs.Load(PrefsPath);
         for (int i = 1; i <= 2; i++)
         {
             Prefs.Set("version", i);
             Prefs.Flush();
         }
         File.WriteAllText(PrefsPath, "{ \"versi");
-        Prefs.Open(PrefsPath);
+        Prefs.Load(PrefsPath);
         Assert.Equal(1, Prefs.GetInt("version"));
         Assert.Single(_faults);
     }
@@ -71,7 +71,7 @@ public sealed class StorageTests : IDisposable
         try
         {
             using var stage = new GameFixture();
-            Prefs.Open(PrefsPath);
+            Prefs.Load(PrefsPath);
             Prefs.Set("volume", 1);
             stage.Step();
             Prefs.Set("seen", 1);
@@ -148,7 +148,7 @@ public sealed class StorageTests : IDisposable
     {
         if (Environment.GetEnvironmentVariable(WriterVariable) is not { } path)
             return;
-        Prefs.Open(path);
+        Prefs.Load(path);
         for (int i = 0; ; i++)
         {
             Prefs.Set("first", i);

@@ -25,11 +25,11 @@ public sealed class ThreadedSocketTests : IDisposable, ISocketListener
 
     public void Dispose() => _listener.Dispose();
 
-    void ISocketListener.Opened() { }
+    void ISocketListener.OnOpened() { }
 
-    void ISocketListener.Received(string text) => _received++;
+    void ISocketListener.OnReceived(string text) => _received++;
 
-    void ISocketListener.Closed(string error) => _closed.SetResult(error);
+    void ISocketListener.OnClosed(string error) => _closed.SetResult(error);
 
     [Fact]
     public async Task A_message_that_is_too_large_closes_the_connection()

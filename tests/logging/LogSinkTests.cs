@@ -130,7 +130,7 @@ public class LogSinkTests : LogCollectorFixture
     [Fact]
     public void The_developer_console_receives_records_only_while_enabled()
     {
-        Prefs.Open();
+        Prefs.Load();
         var heard = new List<string>();
         Action<string> hear = heard.Add;
         VantorLog.AddLogLogic(new ConsoleLogLogic());

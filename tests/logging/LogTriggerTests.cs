@@ -114,7 +114,7 @@ public class LogTriggerTests : IDisposable
     [Fact]
     public void A_desktop_store_sends_attribution_events_over_HTTP()
     {
-        Prefs.Open();
+        Prefs.Load();
         var lane = AsyncServices.Http;
         var status = 200;
         var calls = new List<HttpCall>();

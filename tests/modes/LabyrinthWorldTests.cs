@@ -13,7 +13,8 @@ public sealed class LabyrinthWorldTests
 {
     const string Layer = "Labyrinth";
 
-    static LabyrinthConstructor Dungeon => Game.Project.Resolve<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
+    static LabyrinthConstructor Dungeon =>
+        Game.GlobalContainer.Resolve<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
     static int Seed => Prefs.GetInt("seed_value", -1);
 
     static SceneObject[] Named(string name) =>

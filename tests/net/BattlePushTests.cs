@@ -94,7 +94,7 @@ public sealed class BattlePushTests : IDisposable
     [Fact]
     public void A_battle_result_received_in_town_completes_the_battle_at_once()
     {
-        var town = new Container(Game.Project);
+        var town = new Container(Game.GlobalContainer);
         town.Bind<ClientLogicFactory>("City");
         new SceneObject().AddComponent<BattleEndInCityInstaller>().Install(town);
         town.Bind<CityClientHandler>().WithInterfaces();
@@ -133,7 +133,7 @@ public sealed class BattlePushTests : IDisposable
     public void A_battle_invitation_connects_to_its_server_and_waits_for_the_startup()
     {
         var heard = new List<string>();
-        InlineSocketTransport.Link node = null;
+        InlineSocketTransport.InlineSocket node = null;
         var nodeLane = new InlineSocketTransport(
             (_, link) =>
             {
@@ -173,14 +173,14 @@ public sealed class BattlePushTests : IDisposable
     {
         var nodeLane = new InlineSocketTransport((_, _) => new Ear([]));
         InviteTo(nodeLane);
-        var client = Game.Project;
+        var client = Game.GlobalContainer;
         for (int frame = 0; frame < 35 * 50; frame++)
         {
             nodeLane.DeliverMessages();
             _pair.Step();
         }
         Assert.True(DialogWindow.IsAnyShowed);
-        Assert.Same(client, Game.Project);
+        Assert.Same(client, Game.GlobalContainer);
     }
 
     [Theory]
@@ -261,10 +261,10 @@ public sealed class BattlePushTests : IDisposable
 
     sealed class Ear(List<string> heard) : ISocketListener
     {
-        public void Opened() { }
+        public void OnOpened() { }
 
-        public void Received(string text) => heard.Add(text);
+        public void OnReceived(string text) => heard.Add(text);
 
-        public void Closed(string error) { }
+        public void OnClosed(string error) { }
     }
 }

@@ -78,7 +78,7 @@ public sealed class HostileBytesTests : IDisposable
         var serving = Task.Run(() => TalkForEver(listener), TestContext.Current.CancellationToken);
         using var lane = new ThreadedHttpTransport();
         HttpReply reply = null;
-        var call = new HttpCall { Url = $"http://{listener.LocalEndpoint}/", Most = 100_000 };
+        var call = new HttpCall { Url = $"http://{listener.LocalEndpoint}/", MaxReplyBytes = 100_000 };
         lane.Send(call, answer => reply = answer);
         Assert.True(
             SpinWait.SpinUntil(
@@ -90,7 +90,7 @@ public sealed class HostileBytesTests : IDisposable
                 60_000
             )
         );
-        Assert.Equal("the answer is longer than 100000 bytes", reply.Problem);
+        Assert.Equal("the answer is longer than 100000 bytes", reply.ErrorMessage);
         // The client has closed the connection.
         await serving.WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
     }

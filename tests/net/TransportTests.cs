@@ -14,7 +14,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
     readonly List<string> _sent = [];
     readonly List<string> _heard = [];
     readonly WebSocketClient _client = new SceneObject().AddComponent<WebSocketClient>();
-    InlineSocketTransport.Link _server;
+    InlineSocketTransport.InlineSocket _server;
 
     public TransportTests()
     {
@@ -39,11 +39,11 @@ public sealed class TransportTests : IDisposable, ISocketListener
         Clock.WallClock = TimeProvider.System;
     }
 
-    void ISocketListener.Opened() { }
+    void ISocketListener.OnOpened() { }
 
-    void ISocketListener.Received(string text) => _sent.Add(text);
+    void ISocketListener.OnReceived(string text) => _sent.Add(text);
 
-    void ISocketListener.Closed(string error) { }
+    void ISocketListener.OnClosed(string error) { }
 
     void Connect() =>
         _client.Connect("ws://server", () => _heard.Add("open"), reason => _heard.Add("closed " + reason));

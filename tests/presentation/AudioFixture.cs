@@ -38,7 +38,7 @@ sealed class AudioFixture : IDisposable
     {
         Fixture.Step();
         var services = new Container();
-        Korvo.Engine.Game.Project = services;
+        Korvo.Engine.Game.GlobalContainer = services;
         services.BindInstance(Game);
         services.BindInstance(Ui);
         services.BindInstance(new SpecialReactiveProperty<ClientConfigs>(_configs));
@@ -57,7 +57,7 @@ sealed class AudioFixture : IDisposable
         var mixes = new[] { "mute", "duck", "music-duck", "near" }.Select(name => new SoundEvent
         {
             Name = name,
-            Mix = [],
+            GroupVolumeFactors = [],
         });
         var sounds = new[] { "clouds", "click", "press", "coin" }.Select(name => new SoundEvent
         {

@@ -114,14 +114,14 @@ public sealed class CardDragTests : IDisposable
     {
         Hold("Bram", Middle(Area("forge")));
         Assert.Equal("forge", Lit);
-        Assert.False(Scroll.Input);
+        Assert.False(Scroll.AcceptsInput);
         Assert.True(Vector2.Distance(Middle(Card("Bram")), Device.Pointer) < 1);
         _picture.Save(Path.Combine(SourceContent.Pictures, "SampleDrag held.png"), Color.Parse("6F8F5A"));
         LetGo();
         Assert.Equal("Ada Cora Dain Edda Finn Gwen", CardsIn("idle"));
         Assert.Equal("Bram Hale", CardsIn("forge"));
         Assert.Equal("", Lit);
-        Assert.True(Scroll.Input);
+        Assert.True(Scroll.AcceptsInput);
         _picture.Save(Path.Combine(SourceContent.Pictures, "SampleDrag dropped.png"), Color.Parse("6F8F5A"));
 
         Hold("Bram", Middle(Area("idle")));
@@ -144,7 +144,7 @@ public sealed class CardDragTests : IDisposable
         LetGo();
         Assert.Equal(Idle, CardsIn("idle"));
         Assert.Equal(Forge, CardsIn("forge"));
-        Assert.True(Scroll.Input);
+        Assert.True(Scroll.AcceptsInput);
         Assert.True(Vector2.Distance(home, Middle(Card(card))) < 1);
         Assert.False(_stage.Get<RaycastController>().IsDrag);
     }
@@ -166,7 +166,7 @@ public sealed class CardDragTests : IDisposable
         LetGo();
         Assert.Equal(Forge, CardsIn("forge"));
         Assert.Equal("", Lit);
-        Assert.True(Scroll.Input);
+        Assert.True(Scroll.AcceptsInput);
     }
 
     [Fact]

@@ -34,7 +34,7 @@ public sealed class CityCameraTests
         var hits = new List<UiHit>();
         for (float up = 0.3f; up < 0.7f; up += 0.02f)
         {
-            var point = Camera.Main.Size * new Vector2(0.5f, up);
+            var point = Camera.Main.PixelSize * new Vector2(0.5f, up);
             UiInput.RaycastAll(point, hits);
             if (hits.Count == 0)
                 return point;
@@ -46,9 +46,9 @@ public sealed class CityCameraTests
     {
         foreach (var corner in new Vector2[] { new(0, 0), new(1, 0), new(0, 1), new(1, 1) })
         {
-            if (Camera.Main.ScreenPointToRay(corner * Camera.Main.Size).Direction.Y >= 0)
+            if (Camera.Main.ScreenPointToRay(corner * Camera.Main.PixelSize).Direction.Y >= 0)
                 continue; // sky
-            var ground = GroundUnder(corner * Camera.Main.Size);
+            var ground = GroundUnder(corner * Camera.Main.PixelSize);
             Assert.True(TownLand.Area.Contains(new Vector2(ground.X, ground.Z)), $"The land ends before {ground}.");
         }
     }

@@ -21,7 +21,7 @@ public abstract class PointerFixture : IDisposable
 
     protected PointerFixture()
     {
-        Game.Project = _services;
+        Game.GlobalContainer = _services;
         Device.Resize(1920, 1080);
         _services.Install<CommonGameInstaller>();
         _services.Install<InputInstaller>();

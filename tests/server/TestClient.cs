@@ -208,9 +208,9 @@ public sealed class TestClient : ISocketListener, IDisposable
         }
     }
 
-    void ISocketListener.Opened() { }
+    void ISocketListener.OnOpened() { }
 
-    void ISocketListener.Received(string text)
+    void ISocketListener.OnReceived(string text)
     {
         var packet = _decoder.Decode(text);
         if (packet.enginePacketType == EnginePacketType.PING)
@@ -219,7 +219,7 @@ public sealed class TestClient : ISocketListener, IDisposable
             _arrived.Add(_parser.Parse(packet.json));
     }
 
-    void ISocketListener.Closed(string error)
+    void ISocketListener.OnClosed(string error)
     {
         _whyClosed = error;
         IsClosed = true;

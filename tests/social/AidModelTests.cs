@@ -139,7 +139,7 @@ public sealed class AidModelTests : SignedInFixture
     [Fact]
     public void Aid_replies_are_applied_even_before_the_first_list_arrives()
     {
-        using var aid = Korvo.Engine.Game.Project.Create<AidRequestsConroller>();
+        using var aid = Korvo.Engine.Game.GlobalContainer.Create<AidRequestsConroller>();
         long Wood() => _pair.Get<ArtifactsStorage>().GetItemCountByTemplate("wood");
         var wood = Wood();
         var record = _pair.Get<PlayerCurrencies>().GetCurrencyItem("wood").Uid;
@@ -175,7 +175,7 @@ public sealed class AidModelTests : SignedInFixture
         Assert.Equal(wood + 2, Wood());
         Assert.Empty(aid.AidRequests);
 
-        using var other = Korvo.Engine.Game.Project.Create<AidRequestsConroller>();
+        using var other = Korvo.Engine.Game.GlobalContainer.Create<AidRequestsConroller>();
         _pair.Server.FakeReplies[fill_aid_inquiry] = new FillAidRequestCallbackModel
         {
             CurrentHonorPoints = 8,

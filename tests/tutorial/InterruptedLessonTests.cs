@@ -136,7 +136,7 @@ public sealed class InterruptedLessonTests
                 button
             );
             // The player is faster than the text here, so he clicks even if the button does not accept taps yet.
-            if (Screen.FindObjects(button)[0].GetComponent<Button>() is { IsReady: false } early)
+            if (Screen.FindObjects(button)[0].GetComponent<Button>() is { AcceptsTaps: false } early)
                 early.Click();
             else
                 game.TapWithoutWaiting(button);

@@ -81,7 +81,7 @@ public sealed class ControlTests : IDisposable
 
     public void Dispose()
     {
-        Device.UnsafeEdges = default;
+        Device.SafeAreaInsets = default;
         _stage.Dispose();
         _picture.Dispose();
         Assert.Empty(_stage.Faults);
@@ -202,7 +202,7 @@ public sealed class ControlTests : IDisposable
     public void The_safe_area_avoids_a_notch()
     {
         _form.Rect.FillParent();
-        Device.UnsafeEdges = new(80, 0, 0, 0);
+        Device.SafeAreaInsets = new(80, 0, 0, 0);
         _stage.Step();
         Assert.Equal(new Rect(80, 0, 1200, 720), Part<SafeArea>("safe").LastSafeArea);
         Assert.Equal(680, GameFixture.GetCenter(_form.FindDescendant("safe")).X, 0.01f);

@@ -35,7 +35,7 @@ public sealed class InterfaceFixture : IDisposable
         Faults = [];
 
         var container = new Container();
-        Game.Project = container;
+        Game.GlobalContainer = container;
         container.Install<CommonGameInstaller>();
         container.Install<InputInstaller>();
         container.Install<InitialResourcesInstaller>();
@@ -64,7 +64,7 @@ public sealed class InterfaceFixture : IDisposable
     /// <summary>The parent of all windows.</summary>
     public SceneObject Canvas { get; private set; }
 
-    public T Get<T>() => Game.Project.Resolve<T>();
+    public T Get<T>() => Game.GlobalContainer.Resolve<T>();
 
     public void SendMessage(string message) => Get<UIMessenger>().Raise(message);
 

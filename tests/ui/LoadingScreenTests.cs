@@ -17,9 +17,9 @@ public sealed class LoadingScreenTests : IDisposable
     {
         SourceContent.LoadTexts("en");
         SourceContent.LoadStyles();
-        Game.Project.Bind<ProgressProvider>();
+        Game.GlobalContainer.Bind<ProgressProvider>();
         // The player has not signed in yet.
-        Game.Project.BindInstance(
+        Game.GlobalContainer.BindInstance(
             new Player(
                 null,
                 null,
@@ -40,7 +40,7 @@ public sealed class LoadingScreenTests : IDisposable
                 null
             )
         );
-        Game.Project.Start();
+        Game.GlobalContainer.Start();
     }
 
     public void Dispose()

@@ -98,7 +98,7 @@ public sealed class NavGraphTests : IDisposable
             GameEventMessage.SendEvent(e);
         Step();
         Assert.Equal("Map", graph.Current.Name);
-        Assert.True(graph.RunBuffered());
+        Assert.True(graph.CompleteTransition());
         GameEventMessage.SendEvent("item");
         Assert.Equal("Map", graph.Current.Name);
         for (int i = 0; i < 4; i++)

@@ -98,7 +98,7 @@ public sealed class NavigationTests : IDisposable
     [Fact]
     public void Ten_thousand_random_navigation_steps_leave_a_consistent_state()
     {
-        Channel.Add<EnterNodeMessage>(Follow);
+        Channel.AddHandler<EnterNodeMessage>(Follow);
 
         var graph = _stage.LoadNavigationGraph("Graph");
         _stage.SendMessage("home");

@@ -19,18 +19,18 @@ public sealed class QuestionTests : IDisposable
 
     public QuestionTests()
     {
-        Prefs.Open();
+        Prefs.Load();
         _stage = new(SourceContent.Provider, _picture);
         Clock.WallClock = _time;
         SourceContent.LoadTexts("en");
         SourceContent.LoadStyles();
-        Game.Project.Bind<TimeoutsStorage>();
-        Game.Project.Bind<TimeoutedPopupsHandler>();
-        Game.Project.Bind<RewardModel>();
+        Game.GlobalContainer.Bind<TimeoutsStorage>();
+        Game.GlobalContainer.Bind<TimeoutedPopupsHandler>();
+        Game.GlobalContainer.Bind<RewardModel>();
         var purse = new PlayerCurrencies(null, null);
         purse.AllResources.Add(new(new CurrencyTemplateDto { Id = PlayerCurrencies.HARD }) { Count = { Value = 100 } });
-        Game.Project.BindInstance(purse);
-        Game.Project.Start();
+        Game.GlobalContainer.BindInstance(purse);
+        Game.GlobalContainer.Start();
     }
 
     public void Dispose()

@@ -11,7 +11,7 @@ public sealed class UIMessengerTests : IDisposable
     readonly List<string> _heard = [];
     readonly List<string> _graph = [];
 
-    public UIMessengerTests() => Channel.Add<GameEventMessage>(e => _graph.Add(e.EventName));
+    public UIMessengerTests() => Channel.AddHandler<GameEventMessage>(e => _graph.Add(e.EventName));
 
     public void Dispose() => _game.Dispose();
 

@@ -45,7 +45,7 @@ public sealed class UnloadedWindowTests
     /// </summary>
     static HashSet<string> GetActiveFlags(Driver game) =>
         [
-            .. from service in Game.Project.ResolveAll<IDisposable>()
+            .. from service in Game.GlobalContainer.ResolveAll<IDisposable>()
             from field in service.GetType().GetFields(Fields)
             where field.Name != "_lastMissionAutoBattleStatus"
             where field.GetValue(service) is true or SpecialReactiveProperty<bool> { Value: true }

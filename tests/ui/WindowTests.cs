@@ -32,21 +32,21 @@ public sealed class WindowTests : IDisposable
 
     void Listen()
     {
-        Channel.Add<EnterNodeMessage>(
+        Channel.AddHandler<EnterNodeMessage>(
             m => _heard.Add($"{(m.isStarted ? "enter" : "complete")} {m.Node.Name}"),
             callFirst: true
         );
-        Channel.Add<PrepareHideViewMessage>(m => _heard.Add($"prepare to hide {m.ViewName}"), callFirst: true);
-        Channel.Add<PrepareShowViewMessage>(m => _heard.Add($"prepare to show {m.ViewName}"), callFirst: true);
-        Channel.Add<ViewHideMessage>(
+        Channel.AddHandler<PrepareHideViewMessage>(m => _heard.Add($"prepare to hide {m.ViewName}"), callFirst: true);
+        Channel.AddHandler<PrepareShowViewMessage>(m => _heard.Add($"prepare to show {m.ViewName}"), callFirst: true);
+        Channel.AddHandler<ViewHideMessage>(
             m => _heard.Add($"{m.View.ViewName} {(m.isStarted ? "hides" : "is hidden")}"),
             callFirst: true
         );
-        Channel.Add<ViewShowMessage>(
+        Channel.AddHandler<ViewShowMessage>(
             m => _heard.Add($"{m.View.ViewName} {(m.isStarted ? "shows" : "is shown")}"),
             callFirst: true
         );
-        Channel.Add<HideNodeViews>(m => _heard.Add(m.IsStarted ? "hiding" : "hidden"), callFirst: true);
+        Channel.AddHandler<HideNodeViews>(m => _heard.Add(m.IsStarted ? "hiding" : "hidden"), callFirst: true);
         foreach (string name in new[] { "NodeTransitionEnded", "bye", "gone", "shop_opened" })
             _stage.Get<UIMessenger>().Subscribe(name, m => _heard.Add("* " + m.MessageName));
         _stage

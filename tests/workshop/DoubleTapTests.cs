@@ -86,7 +86,7 @@ public sealed class DoubleTapTests
             game.Wait(seconds).WaitForRecovery();
             if (trouble == "cut")
                 Open();
-            Assert.True(Screen.GetButtonAt(Driver.GetScreenPoint("affordable")).IsReady);
+            Assert.True(Screen.GetButtonAt(Driver.GetScreenPoint("affordable")).AcceptsTaps);
             int? level = null;
             game.RunTurn(turn => level = turn.Account.GetTechnologyLevel(research));
             Assert.Equal(trouble == "cut" ? 1 : 2, level);

@@ -8,7 +8,7 @@ using Korvo.LocalServer;
 /// <summary>Compares the progress of each open quest.</summary>
 sealed class QuestConsistencyCheck : IConsistencyCheck
 {
-    static QuestData Quests => Engine.Game.Project.Resolve<QuestData>();
+    static QuestData Quests => Engine.Game.GlobalContainer.Resolve<QuestData>();
 
     public IEnumerable<string> DescribeClientState(Player player) =>
         [

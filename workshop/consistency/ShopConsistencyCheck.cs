@@ -10,7 +10,7 @@ sealed class ShopConsistencyCheck : IConsistencyCheck
     public IEnumerable<string> DescribeClientState(Player player) =>
         [
             .. Engine
-                .Game.Project.Resolve<ShopStorage>()
+                .Game.GlobalContainer.Resolve<ShopStorage>()
                 .Offers.Select(offer => DescribeOffer(offer.SKU, offer.Uid, offer.EndTime)),
             DescribePremium(
                 player.AccountInfo.IsPremium.Value,

@@ -61,7 +61,11 @@ public sealed class Driver(ClientServerPair pair)
     /// <summary>Waits until a button that has just appeared accepts taps.</summary>
     public Driver WaitForButtonAt(Vector2 point)
     {
-        for (int frames = 0; frames < MaxFramesToButton && Screen.GetButtonAt(point) is { IsReady: false }; frames++)
+        for (
+            int frames = 0;
+            frames < MaxFramesToButton && Screen.GetButtonAt(point) is { AcceptsTaps: false };
+            frames++
+        )
             pair.Step();
         return this;
     }

@@ -258,7 +258,7 @@ public static partial class Screen
     /// <summary>How much of a list is hidden, if that is too little for the player to notice that it scrolls.</summary>
     static float GetCutLength(ScrollView scroll)
     {
-        var hidden = scroll.Content.Size - scroll.Window.Size;
+        var hidden = scroll.Content.Size - scroll.VisibleRect.Size;
         return Math.Max(
             scroll.Horizontal && hidden.X < LeastToPullAside ? hidden.X : 0,
             scroll.Vertical && hidden.Y < LeastToPullDown ? hidden.Y : 0
@@ -313,7 +313,7 @@ public static partial class Screen
     /// <summary>The area that the letters of a text cover on the screen, except where a list hides them.</summary>
     static Rect GetTextRect(Label label)
     {
-        var letters = label.Letters;
+        var letters = label.TextBounds;
         float x = Math.Min(0.1f * label.FontSize, letters.Width / 2);
         float y = Math.Min(0.4f * label.FontSize, letters.Height / 2);
         var ink = Rect.FromMinMax(letters.Min + new Vector2(x, y), letters.Max - new Vector2(x, y));
@@ -344,7 +344,8 @@ public static partial class Screen
             Image { Sprite.Name: Skin.MissingPicture } => "the picture is missing",
             Label { Text: "" } => null,
             Label label when KeyLike.IsMatch(label.Text) => "is a key",
-            Label { IsTruncated: true, Characters: var (shown, all) } => $"is cut off after {shown} of {all} letters",
+            Label { IsTruncated: true, CharacterCounts: var (shown, all) } =>
+                $"is cut off after {shown} of {all} letters",
             Label { IsWordBroken: true } => "has a word that is too long for its line",
             // A text in a list may be outside until the player scrolls to it.
             Label { Inherited.Mask: null } label when !IsInWindow(label) => "is outside the window",
@@ -355,7 +356,7 @@ public static partial class Screen
 
     /// <summary>Whether all letters are inside the window. The space above and below them may be outside.</summary>
     static bool IsInWindow(Label label) =>
-        Window.Union(ToScreen(label.Object.Rect, label.Letters.Grow(-0.3f * label.FontSize))) == Window;
+        Window.Union(ToScreen(label.Object.Rect, label.TextBounds.Grow(-0.3f * label.FontSize))) == Window;
 
     /// <summary>Matches the mark of a missing text, and words that are joined like a key or an id.</summary>
     [GeneratedRegex(@"  null\b|^[a-z][a-z0-9]+([._][a-z0-9]+)+$")]

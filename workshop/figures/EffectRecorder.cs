@@ -25,7 +25,7 @@ public sealed class EffectRecorder(
         var camera = new SceneObject("Film").AddComponent<Camera>();
         using var target = new RenderTexture(width, height);
         camera.Target = target;
-        camera.Mood = eye.Mood;
+        camera.Lighting = eye.Lighting;
         camera.CullingMask = eye.CullingMask;
         camera.Background = eye.Background;
         camera.Clear = ClearMode.Color;

@@ -77,7 +77,7 @@ public sealed class FigureStudio(ClientServerPair pair)
         camera.CullingMask = LayerNames.GetMask(Layer);
         camera.Background = default;
         camera.Fov = 20;
-        camera.Mood = ModelView.StudioLighting;
+        camera.Lighting = ModelView.StudioLighting;
         var centre = Place + Vector3.UnitY * visibleHeight * 0.45f;
         camera.Transform.Position =
             centre + Vector3.Transform(Vector3.UnitZ * visibleHeight * 2.84f, Angles.FromEuler(new(-8, -yaw, 0)));

@@ -50,11 +50,11 @@ public sealed class DoubleClickCheck
         while (FindNextButton() is var (name, button, place))
         {
             _game.WaitForButtonAt(place);
-            if (!button.IsReady)
+            if (!button.AcceptsTaps)
                 _losses.Add($"{node}: \"{name}\" never stands still for long enough to take a tap.");
-            _game.TapWithoutWaiting(place).Wait(button.GoesOn ? QuickGap : Gap);
+            _game.TapWithoutWaiting(place).Wait(button.AllowsQuickRepeat ? QuickGap : Gap);
             var between = Inventory;
-            bool isTaken = Screen.GetButtonAt(place) is { IsReady: true };
+            bool isTaken = Screen.GetButtonAt(place) is { AcceptsTaps: true };
             _game.TapWithoutWaiting(place).WaitForIdle();
             if (isTaken && DescribeLoss(between, Inventory) is { } loss)
                 _losses.Add($"{node}: the second click on \"{name}\" takes {loss}.");

@@ -114,7 +114,7 @@ public sealed partial class ClientServerPair : IDisposable
     public event Action FrameCompleted;
 
     /// <summary>A service of the client.</summary>
-    public T Get<T>(string id = null) => Game.Project.Resolve<T>(id);
+    public T Get<T>(string id = null) => Game.GlobalContainer.Resolve<T>(id);
 
     public ClientServerPair Step(int frames = 1)
     {
@@ -284,7 +284,7 @@ public sealed partial class ClientServerPair : IDisposable
         _running = this;
         Folders.Data = _folder;
         SystemInfo.Current = new QuietMachine(_language);
-        Prefs.Open(_keepsFolder ? Path.Combine(_folder, "preferences.json") : null);
+        Prefs.Load(_keepsFolder ? Path.Combine(_folder, "preferences.json") : null);
         TimerController.TimeOffsetInSeconds = 0;
         GameRandom.Source = new(1);
         ContentSystem.ResetToDefaults();

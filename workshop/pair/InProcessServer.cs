@@ -127,20 +127,22 @@ public sealed class InProcessServer : IDisposable
 
     public void Dispose() => Game.Dispose();
 
-    sealed class Listener(InProcessServer server, InlineSocketTransport.Link link) : ISocketListener, IConnection
+    sealed class Listener(InProcessServer server, InlineSocketTransport.InlineSocket link)
+        : ISocketListener,
+            IConnection
     {
         readonly Queue<(long Due, Action Arrive)> _onWay = [];
         GameServer _game;
         Session _session;
 
-        public void Opened()
+        public void OnOpened()
         {
             server.Connections.Add(this);
             _game = server.Game;
             _session = _game.Connect(this);
         }
 
-        public void Received(string text)
+        public void OnReceived(string text)
         {
             if (server.IsConnectionDead)
                 return;
@@ -161,7 +163,7 @@ public sealed class InProcessServer : IDisposable
                 _session.Receive(text);
         }
 
-        public void Closed(string error)
+        public void OnClosed(string error)
         {
             server.Connections.Remove(this);
             if (_game == server.Game)

@@ -8,7 +8,7 @@ public sealed class BuiltInSceneLoader : ISceneLoader
 {
     public bool IsSceneExists(string sceneName)
     {
-        using var content = Scenes.Source?.Open(sceneName);
+        using var content = Scenes.Source?.OpenScene(sceneName);
         return content != null;
     }
 

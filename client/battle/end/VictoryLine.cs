@@ -64,7 +64,7 @@ public sealed class VictoryLine : Component
 
     /// <summary>The size that is needed to show this many winners, in reference units of the UI.</summary>
     public static Vector2 RoomFor(int winners, bool isTall) =>
-        new(MathF.Max(isTall ? 960 : UiSpace.Reference.X, winners * WinnerWidth), 1080);
+        new(MathF.Max(isTall ? 960 : UiSpace.ReferenceSize.X, winners * WinnerWidth), 1080);
 
     void LineUp()
     {
@@ -104,7 +104,7 @@ public sealed class VictoryLine : Component
     {
         if (_rowCentre is not { } middle)
             return;
-        var window = UiSpace.GetSizeFor(RoomFor(_count, UiSpace.IsPortrait));
+        var window = UiSpace.GetWindowSizeFor(RoomFor(_count, UiSpace.IsPortrait));
         if (_lastWindowSize == window)
             return;
         _lastWindowSize = window;

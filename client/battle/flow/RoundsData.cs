@@ -33,7 +33,7 @@ public sealed class RoundsData : Component
             () =>
             {
                 foreach (var light in SceneObject.FindActiveComponents<SceneLight>())
-                    light.Mood = light.Mood with { Focus = middle };
+                    light.Lighting = light.Lighting with { Focus = middle };
             },
             this
         );

@@ -10,6 +10,6 @@ public sealed class CameraPositionConverter([Id("camera3d")] Camera camera3d)
     public Vector3 WorldPositionTo2dWorldPosition(Vector3 worldPosition, Vector2 viewportOffset = default) =>
         // Whole pixels keep thin bars sharp. Bars are also not drawn again for smaller moves.
         UiSpace.ToWorld(
-            Vector2.Round(camera3d.WorldToScreen(worldPosition).AsVector2() + viewportOffset * camera3d.Size)
+            Vector2.Round(camera3d.WorldToScreen(worldPosition).AsVector2() + viewportOffset * camera3d.PixelSize)
         );
 }

@@ -49,7 +49,7 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
 
     protected static Rect GetArea(Label label, Transform canvas)
     {
-        var line = label.Letters;
+        var line = label.TextBounds;
         var letters = line with
         {
             Y = line.Y + line.Height * EmptyHeight / 2,

@@ -127,7 +127,7 @@ public sealed partial class CityController
         if (present >= needed)
             return;
         if (house.Config.UpgradeRewards.Exists(reward => reward.Type == ItemType.WORK))
-            Channel.Add<EnterNodeMessage>(WarnOnBuildingScreen);
+            Channel.AddHandler<EnterNodeMessage>(WarnOnBuildingScreen);
         else
             ShowDownloadWarning();
     }
@@ -140,7 +140,7 @@ public sealed partial class CityController
 
     void ShowDownloadWarning()
     {
-        Channel.Remove<EnterNodeMessage>(WarnOnBuildingScreen);
+        Channel.RemoveHandler<EnterNodeMessage>(WarnOnBuildingScreen);
         uiMessenger.Raise(SHOW_DOWNLOAD_MAIN_CONTENT_POPUP_NODE);
     }
 

@@ -66,7 +66,7 @@ public sealed partial class CityController(
         _subscriptions.Dispose();
         _progressBindings.Dispose();
         gameMessenger.Unsubscribe<LoginSignal>(PlayerLogin);
-        Channel.Remove<EnterNodeMessage>(WarnOnBuildingScreen);
+        Channel.RemoveHandler<EnterNodeMessage>(WarnOnBuildingScreen);
     }
 
     /// <summary>Returns null if the city has no style.</summary>

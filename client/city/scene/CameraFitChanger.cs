@@ -8,7 +8,7 @@ using Korvo.Engine;
 /// </summary>
 public sealed class CameraFitChanger : Component
 {
-    static readonly float Reference = UiSpace.Reference.X / UiSpace.Reference.Y;
+    static readonly float Reference = UiSpace.ReferenceSize.X / UiSpace.ReferenceSize.Y;
 
     Camera _camera;
 

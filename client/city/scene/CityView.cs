@@ -61,7 +61,7 @@ public sealed class CityView(
         _requestedKeys[house.Type] = key;
         if (!_createdHouses.ContainsKey(house.Type) && ResourceManager.Instance.GetSize(key).Size > 0)
             SpawnHouseGhost(house.Type, pivot.Transform);
-        var loading = ResourceManager.Instance.Instantiate(key, new(pivot.Transform, keepsWorldPlace: true));
+        var loading = ResourceManager.Instance.Instantiate(key, new(pivot.Transform, usesWorldSpace: true));
         loading.AddToSelf().OnLoadComplete += Loaded;
         if (house.Level.Value >= 1 && !house.BuildingSoundEvent.IsNull)
             gameMessenger.RaiseEvent(new SetBuildingAudioSignal(house, pivot.Transform));

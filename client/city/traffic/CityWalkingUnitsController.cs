@@ -87,11 +87,11 @@ public sealed class CityWalkingUnitsController : Component
         citizensStorage.OnCitizensUpdate += OnCitizensUpdate;
     }
 
-    protected override void Started() => Channel.Add<EnterNodeMessage>(OnEnterNodeMessageReceive);
+    protected override void Started() => Channel.AddHandler<EnterNodeMessage>(OnEnterNodeMessageReceive);
 
     protected override void Destroyed()
     {
-        Channel.Remove<EnterNodeMessage>(OnEnterNodeMessageReceive);
+        Channel.RemoveHandler<EnterNodeMessage>(OnEnterNodeMessageReceive);
         if (_unitsSpawner == null)
             return;
         _clientSettingsController.UnsubscribeOnSettings(GraphicChanged);

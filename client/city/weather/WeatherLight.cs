@@ -12,7 +12,7 @@ public sealed class WeatherLight : Component
     const int Steps = 48;
 
     [Authored]
-    Mood _mood = Mood.Dusk;
+    Lighting _mood = Lighting.Dusk;
 
     /// <summary>The seconds until the light has its full effect.</summary>
     [Authored]
@@ -29,7 +29,7 @@ public sealed class WeatherLight : Component
         _light = SceneObject.FindActiveComponents<SceneLight>().FirstOrDefault();
     }
 
-    protected override void Destroyed() => _light.OrNull()?.Veil(this, _mood, 0);
+    protected override void Destroyed() => _light.OrNull()?.SetBlend(this, _mood, 0);
 
     protected override void Frame()
     {
@@ -39,6 +39,6 @@ public sealed class WeatherLight : Component
         if (step == _step || !_light)
             return;
         _step = step;
-        _light.Veil(this, _mood, (float)step / Steps);
+        _light.SetBlend(this, _mood, (float)step / Steps);
     }
 }

@@ -210,7 +210,7 @@ public sealed partial class AppsflyerSteamModule
         }
         else
         {
-            EngineConsole.WriteError("error: " + reply.Problem);
+            EngineConsole.WriteError("error: " + reply.ErrorMessage);
             EngineConsole.WriteError(
                 _isSandbox ? "error details: " + reply.Text : "Try the sandbox, which tells more."
             );

@@ -35,7 +35,7 @@ public sealed class SideStage : Component
     {
         Object.SetLayerRecursively(Object.Layer);
         _camera.CullingMask = 1 << Object.Layer;
-        _toSun = _camera.Mood.ToSun;
+        _toSun = _camera.Lighting.ToSun;
         _halfHeight = MathF.Tan(float.DegreesToRadians(_camera.Fov / 2));
     }
 
@@ -51,7 +51,7 @@ public sealed class SideStage : Component
             2 * float.RadiansToDegrees(MathF.Atan(_halfHeight * Math.Max(1, width * Device.Height / Device.Width)));
         _camera.LensShift = UiSpace.IsPortrait ? _portraitShift * closeness : default;
         var toSun = Vector3.Transform(_toSun, _sunHolder.Rotation);
-        if (toSun != _camera.Mood.ToSun)
-            _camera.Mood = _camera.Mood with { ToSun = toSun };
+        if (toSun != _camera.Lighting.ToSun)
+            _camera.Lighting = _camera.Lighting with { ToSun = toSun };
     }
 }

@@ -13,7 +13,7 @@ public sealed class PhotoLight : Component
     /// <summary>For the sun: the width of the area in which it casts shadows; 0 for no shadows.</summary>
     public float Range;
 
-    public Mood AddTo(Mood mood)
+    public Lighting AddTo(Lighting mood)
     {
         var light = new Vector3(Color.R, Color.G, Color.B) * Intensity;
         return Type switch

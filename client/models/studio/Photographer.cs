@@ -11,7 +11,7 @@ public sealed class Photographer : IDisposable
     static readonly Vector3 HiddenPosition = new(0, 500, 0);
 
     /// <summary>No fog and no light. Only the lights of the studio are added.</summary>
-    static readonly Mood Dark = ModelView.StudioLighting with
+    static readonly Lighting Dark = ModelView.StudioLighting with
     {
         Sun = default,
         Sky = default,
@@ -38,7 +38,7 @@ public sealed class Photographer : IDisposable
         var model = request.Visual.Transform;
         model.SetParent(_photoPlace, keepWorld: false);
         model.LocalPosition = Vector3.Zero;
-        _camera.Mood = _lights.Where(light => light.Enabled).Aggregate(Dark, (mood, light) => light.AddTo(mood));
+        _camera.Lighting = _lights.Where(light => light.Enabled).Aggregate(Dark, (mood, light) => light.AddTo(mood));
         _camera.Render();
         var picture = _camera.Target.ToSprite(AvatarFiles.SpriteName);
         request.PhotoResult.TextureObject = picture;

@@ -26,7 +26,7 @@ public sealed class AudioEventInstanceWrapper
     public void SetParameter(string name, float value)
     {
         if (!NotValid)
-            _eventInstance?.Set(name, value);
+            _eventInstance?.SetParameter(name, value);
     }
 
     /// <summary>Called when the instance is reused. False if this handle belongs to another instance.</summary>

@@ -22,7 +22,7 @@ public sealed class EventsPool(EventReference eventReference)
         TrySetPlayParameter(instance, parameter);
         if (transform)
         {
-            instance.Place(transform);
+            instance.MoveTo(transform);
             if (isTrackingEnabled)
                 instance.Follow(transform);
         }
@@ -61,8 +61,8 @@ public sealed class EventsPool(EventReference eventReference)
         if (parameter == null)
             return;
         if (parameter.IsLabeled)
-            instance.Set(parameter.Name, parameter.Label);
+            instance.SetParameter(parameter.Name, parameter.Label);
         else
-            instance.Set(parameter.Name, parameter.Value);
+            instance.SetParameter(parameter.Name, parameter.Value);
     }
 }

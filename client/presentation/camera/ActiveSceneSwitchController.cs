@@ -11,9 +11,9 @@ public sealed class ActiveSceneSwitchController(SceneManager sceneManager) : IIn
     /// <summary>The last screen that has opened completely.</summary>
     KorvoUIScreenNode _previousNode;
 
-    public void Initialize() => Channel.Add<EnterNodeMessage>(OnEnterNode);
+    public void Initialize() => Channel.AddHandler<EnterNodeMessage>(OnEnterNode);
 
-    public void Dispose() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
+    public void Dispose() => Channel.RemoveHandler<EnterNodeMessage>(OnEnterNode);
 
     void OnEnterNode(EnterNodeMessage message)
     {

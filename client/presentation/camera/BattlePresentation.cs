@@ -30,13 +30,13 @@ public sealed class BattlePresentation : Component, IUIVisibleChangerController
         _gameMessenger = gameMessenger;
         _roundController = roundController;
         gameMessenger.Subscribe<ChangeCameraPositionCompleteSignal>(OnCameraArrived);
-        Channel.Add<ViewShowMessage>(PreBattleScreenOpened);
+        Channel.AddHandler<ViewShowMessage>(PreBattleScreenOpened);
         VantorLog.Log(LogCategory.UI, "Subscribe PreBattleScreenOpened");
     }
 
     protected override void Destroyed()
     {
-        Channel.Remove<ViewShowMessage>(PreBattleScreenOpened);
+        Channel.RemoveHandler<ViewShowMessage>(PreBattleScreenOpened);
         _gameMessenger?.Unsubscribe<ChangeCameraPositionCompleteSignal>(OnCameraArrived);
     }
 

@@ -287,7 +287,7 @@ public class CameraDirector : Component
         if (!HasClipPlayer() || clip == null)
             return;
         if (_animationComponent.FindClip(clip.Name) == null)
-            _animationComponent.Add(clip, clip.Name);
+            _animationComponent.AddClip(clip, clip.Name);
         _animationComponent.Play(clip.Name);
         if (onComplete == null)
             return;

@@ -24,10 +24,10 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
             isCameraEnabled = true;
             oldMask = _mainCamera.CullingMask;
         }
-        Channel.Add<EnterNodeMessage>(OnEnterNode);
+        Channel.AddHandler<EnterNodeMessage>(OnEnterNode);
     }
 
-    public void Dispose() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
+    public void Dispose() => Channel.RemoveHandler<EnterNodeMessage>(OnEnterNode);
 
     void OnEnterNode(EnterNodeMessage message)
     {

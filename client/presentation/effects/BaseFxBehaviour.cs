@@ -198,7 +198,7 @@ public partial class BaseFxBehaviour : Component
         foreach (var system in _allSystems)
             system.Simulate(_spawnTime);
         foreach (var motion in _motions)
-            motion.Skip(_spawnTime);
+            motion.SkipAhead(_spawnTime);
     }
 
     public void StopGently()

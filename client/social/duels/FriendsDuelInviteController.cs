@@ -30,13 +30,13 @@ public sealed class FriendsDuelInviteController(
     public void Initialize()
     {
         uiMessenger.Subscribe(DUEL_INVITE_HIDED, OnPopupHidden);
-        Channel.Add<EnterNodeMessage>(OnEnterNode);
+        Channel.AddHandler<EnterNodeMessage>(OnEnterNode);
     }
 
     public void Dispose()
     {
         uiMessenger.Unsubscribe(DUEL_INVITE_HIDED, OnPopupHidden);
-        Channel.Remove<EnterNodeMessage>(OnEnterNode);
+        Channel.RemoveHandler<EnterNodeMessage>(OnEnterNode);
     }
 
     public void DuelCreated(FriendsDuelController.DuelData duel)

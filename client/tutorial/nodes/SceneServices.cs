@@ -20,7 +20,7 @@ static class SceneServices
     /// <summary>Injects the dependencies of a node that starts. Without a scene, only those of the project.</summary>
     public static void Enter(ScriptNode node, Flow flow)
     {
-        (Find() ?? Game.Project).Inject(node);
+        (Find() ?? Game.GlobalContainer).Inject(node);
         VantorLog.Log(
             LogCategory.TUTORIAL,
             "TutorStepEnter",

@@ -95,7 +95,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
     protected virtual void Subscribe()
     {
         _questData.OnUpdate += _questData_OnUpdate;
-        Channel.Add<EnterNodeMessage>(OnEnterNodeMessageReceive);
+        Channel.AddHandler<EnterNodeMessage>(OnEnterNodeMessageReceive);
         _gameMessenger.Subscribe<RequestToServerSignal>(OnRequestToServer);
         _gameMessenger.Subscribe<FastReconnectCompleteSignal>(OnReconnected);
     }
@@ -105,7 +105,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
     {
         if (_questData != null)
             _questData.OnUpdate -= _questData_OnUpdate;
-        Channel.Remove<EnterNodeMessage>(OnEnterNodeMessageReceive);
+        Channel.RemoveHandler<EnterNodeMessage>(OnEnterNodeMessageReceive);
         _gameMessenger?.Unsubscribe<RequestToServerSignal>(OnRequestToServer);
         _gameMessenger?.Unsubscribe<FastReconnectCompleteSignal>(OnReconnected);
     }

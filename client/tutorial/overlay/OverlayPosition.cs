@@ -22,7 +22,7 @@ static class OverlayPosition
     public static void BringIntoView(SceneObject seen)
     {
         if (seen?.Rect is { } part)
-            seen.GetComponentInParent<ScrollView>()?.Show(part);
+            seen.GetComponentInParent<ScrollView>()?.ScrollTo(part);
     }
 
     /// <summary>The visible size of an object in a window; 0, 0 for an object in the world.</summary>

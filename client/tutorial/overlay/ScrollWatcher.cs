@@ -18,7 +18,7 @@ sealed class ScrollWatcher
         bool isAway =
             seen
             && seen.Rect is { } part
-            && seen.GetComponentInParent<ScrollView>() is { Endless: false, Window: var view }
+            && seen.GetComponentInParent<ScrollView>() is { Endless: false, VisibleRect: var view }
             && !view.Rect.Contains(part.GetBoundsIn(view).Center);
         _time = isAway && !Device.IsPointerHeld ? _time + Clock.UnscaledDelta : 0;
         if (_time > ReturnDelay)

@@ -94,11 +94,11 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         _notifications = notifications;
     }
 
-    protected override void Created() => Channel.Add<EnterNodeMessage>(OnEnterNode);
+    protected override void Created() => Channel.AddHandler<EnterNodeMessage>(OnEnterNode);
 
     protected override void Started() => Deactivate();
 
-    protected override void Destroyed() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
+    protected override void Destroyed() => Channel.RemoveHandler<EnterNodeMessage>(OnEnterNode);
 
     public void Activate(bool deactivateBackButton)
     {

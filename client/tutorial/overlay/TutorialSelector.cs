@@ -89,7 +89,7 @@ public sealed class TutorialSelector : Component
 
     public void ShowMask() => _maskParent.CutHole(_cut, _holeRound, _holeMargin);
 
-    public void HideMask() => _maskParent.Close();
+    public void HideMask() => _maskParent.CloseHole();
 
     // Windows move and grow while they open, and the player can resize the game's window.
     protected override void LateFrame()

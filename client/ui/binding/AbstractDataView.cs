@@ -29,7 +29,7 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
     /// <summary>
     /// What a template writes after "@": the data name and, for some views, a space and an option such as a format.
     /// </summary>
-    [Authored(BindsAttribute.Member)]
+    [Authored(BindsAttribute.BindingMember)]
     string Binding
     {
         set

@@ -23,9 +23,9 @@ public sealed class BackButton : ITickable, IDisposable
     // Stays true if no ViewCreator answers: without windows, there is nothing to go back from.
     bool _isHandled = true;
 
-    public BackButton() => Channel.Add<BackButtonAnswerMessage>(OnAnswer);
+    public BackButton() => Channel.AddHandler<BackButtonAnswerMessage>(OnAnswer);
 
-    public void Dispose() => Channel.Remove<BackButtonAnswerMessage>(OnAnswer);
+    public void Dispose() => Channel.RemoveHandler<BackButtonAnswerMessage>(OnAnswer);
 
     void OnAnswer(BackButtonAnswerMessage answer) => _isHandled = answer.IsBackButtonHandledByView;
 

@@ -8,9 +8,9 @@ using Korvo.Logging;
 /// </summary>
 public sealed class ButtonClickLog : IDisposable
 {
-    public ButtonClickLog() => Channel.Add<ButtonClickMessage>(LogClick);
+    public ButtonClickLog() => Channel.AddHandler<ButtonClickMessage>(LogClick);
 
-    public void Dispose() => Channel.Remove<ButtonClickMessage>(LogClick);
+    public void Dispose() => Channel.RemoveHandler<ButtonClickMessage>(LogClick);
 
     static void LogClick(ButtonClickMessage click) =>
         VantorLog.PrecreatedLogs.SendButtonClickLog(

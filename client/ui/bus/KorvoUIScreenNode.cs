@@ -95,24 +95,24 @@ public class KorvoUIScreenNode : KorvoUINode
         if (isListenerAdded)
             return;
         isListenerAdded = true;
-        Channel.Add<EnterNodeMessage>(OnEnterNodeMessageReceive);
-        Channel.Add<ViewShowMessage>(OnViewShowMessageReceive);
-        Channel.Add<ViewHideMessage>(OnViewHideMessageReceive);
-        Channel.Add<ViewFailedMessage>(OnViewFailed);
-        Channel.Add<ViewDoneMessage>(OnViewDone);
-        Channel.Add<GameEventMessage>(OnNodeTransitionEnd);
+        Channel.AddHandler<EnterNodeMessage>(OnEnterNodeMessageReceive);
+        Channel.AddHandler<ViewShowMessage>(OnViewShowMessageReceive);
+        Channel.AddHandler<ViewHideMessage>(OnViewHideMessageReceive);
+        Channel.AddHandler<ViewFailedMessage>(OnViewFailed);
+        Channel.AddHandler<ViewDoneMessage>(OnViewDone);
+        Channel.AddHandler<GameEventMessage>(OnNodeTransitionEnd);
     }
 
     public override void Deactivate()
     {
         base.Deactivate();
         isListenerAdded = false;
-        Channel.Remove<EnterNodeMessage>(OnEnterNodeMessageReceive);
-        Channel.Remove<ViewShowMessage>(OnViewShowMessageReceive);
-        Channel.Remove<ViewHideMessage>(OnViewHideMessageReceive);
-        Channel.Remove<ViewFailedMessage>(OnViewFailed);
-        Channel.Remove<ViewDoneMessage>(OnViewDone);
-        Channel.Remove<GameEventMessage>(OnNodeTransitionEnd);
+        Channel.RemoveHandler<EnterNodeMessage>(OnEnterNodeMessageReceive);
+        Channel.RemoveHandler<ViewShowMessage>(OnViewShowMessageReceive);
+        Channel.RemoveHandler<ViewHideMessage>(OnViewHideMessageReceive);
+        Channel.RemoveHandler<ViewFailedMessage>(OnViewFailed);
+        Channel.RemoveHandler<ViewDoneMessage>(OnViewDone);
+        Channel.RemoveHandler<GameEventMessage>(OnNodeTransitionEnd);
         _timeout?.Dispose();
         if (_viewsToHide.Count == 0)
             return;
@@ -226,14 +226,14 @@ public class KorvoUIScreenNode : KorvoUINode
         if (m_usedViews.Count > 0 && !View.Find(m_usedViews[0].Name))
             GameEventMessage.SendBack();
         if (!shown.IsFollowed)
-            Graph.RunBuffered();
+            Graph.CompleteTransition();
     }
 
     void OnNodeTransitionEnd(GameEventMessage message)
     {
         if (message.EventName != TransitionEnded || !IsActive)
             return;
-        if (!Graph.RunBuffered())
+        if (!Graph.CompleteTransition())
             ResumeTimeDelay();
     }
 
@@ -380,7 +380,7 @@ public class KorvoUIScreenNode : KorvoUINode
         }
         // No ViewCreator has reported the end of the transition, so the events that wait for it would never run.
         if (IsActive && Graph.IsTransitioning)
-            Graph.RunBuffered();
+            Graph.CompleteTransition();
     }
 
     // ---- portals ----

@@ -15,8 +15,8 @@ public sealed class UIMessenger
 
     public UIMessenger()
     {
-        Channel.Add<GameEventMessage>(GameEventCallback);
-        Channel.Add<CreateViewEvent>(CreateViewCallback);
+        Channel.AddHandler<GameEventMessage>(GameEventCallback);
+        Channel.AddHandler<CreateViewEvent>(CreateViewCallback);
     }
 
     public UIEventSubscription<UIMessage> Subscribe(string messageName, Action<UIMessage> action) =>

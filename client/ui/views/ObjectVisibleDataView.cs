@@ -10,8 +10,8 @@ using Korvo.Logging;
 /// the data.
 /// </summary>
 [Binds(typeof(SceneObject), "active")]
-[Binds(typeof(Selectable), nameof(Selectable.Interactable), With = nameof(_switchesButton))]
-[Binds(typeof(StyledGraphic), nameof(StyledGraphic.IsChosen), With = nameof(_choosesGraphic))]
+[Binds(typeof(Selectable), nameof(Selectable.Interactable), FlagMember = nameof(_switchesButton))]
+[Binds(typeof(StyledGraphic), nameof(StyledGraphic.IsChosen), FlagMember = nameof(_choosesGraphic))]
 public sealed class ObjectVisibleDataView : AbstractDataView
 {
     DataObject updateOnDataObjectChange;

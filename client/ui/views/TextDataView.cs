@@ -7,7 +7,7 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>
 /// Shows a value as text or, if it is a key, its translation. If there is no value, the data name is shown.
 /// </summary>
-[Binds(typeof(LocalizationTextComponent), "_key", With = nameof(_isLocalization))]
+[Binds(typeof(LocalizationTextComponent), "_key", FlagMember = nameof(_isLocalization))]
 public class TextDataView : AbstractDataView
 {
     /// <summary>By default the text on the same object.</summary>

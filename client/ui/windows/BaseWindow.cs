@@ -132,8 +132,8 @@ public class BaseWindow : Component, ILayerSorting
         Object.Name = Object.Name.Replace("(Clone)", "");
         RegisterView();
         HideContentWhileLoading();
-        Channel.Add<EnterNodeMessage>(OnEnterNodeMessageReceive);
-        Channel.Add<PrepareShowViewMessage>(OnPrepareShow);
+        Channel.AddHandler<EnterNodeMessage>(OnEnterNodeMessageReceive);
+        Channel.AddHandler<PrepareShowViewMessage>(OnPrepareShow);
     }
 
     void RegisterView()
@@ -186,14 +186,14 @@ public class BaseWindow : Component, ILayerSorting
             return;
         var shift = panel.AnchoredPosition with { Y = _defaultYPosition ?? 0 };
         var needed = panel.Size + 2 * Vector2.Abs(shift) + new Vector2(SpaceAroundPanels);
-        if (GetComponent<Room>() is { } room && room.Needed == UiSpace.Reference)
-            room.Needed = Vector2.Min(needed, UiSpace.Reference);
+        if (GetComponent<Room>() is { } room && room.Needed == UiSpace.ReferenceSize)
+            room.Needed = Vector2.Min(needed, UiSpace.ReferenceSize);
     }
 
     protected override void OnEnabled()
     {
         // OnEnabled can run again before the handler is removed. Adding it twice has no effect.
-        Channel.Add<PrepareHideViewMessage>(OnPrepareHide);
+        Channel.AddHandler<PrepareHideViewMessage>(OnPrepareHide);
     }
 
     protected override void Destroyed()
@@ -207,9 +207,9 @@ public class BaseWindow : Component, ILayerSorting
         _waitTransforms.Clear();
         foreach (var spawner in _trackedPrefabSpawners)
             spawner.ClearTransform();
-        Channel.Remove<PrepareHideViewMessage>(OnPrepareHide);
-        Channel.Remove<EnterNodeMessage>(OnEnterNodeMessageReceive);
-        Channel.Remove<PrepareShowViewMessage>(OnPrepareShow);
+        Channel.RemoveHandler<PrepareHideViewMessage>(OnPrepareHide);
+        Channel.RemoveHandler<EnterNodeMessage>(OnEnterNodeMessageReceive);
+        Channel.RemoveHandler<PrepareShowViewMessage>(OnPrepareShow);
         _gameMessenger?.Unsubscribe<NodeTransitionSignal>(OnNodeTransitionComplete);
         _gameMessenger?.Unsubscribe<ClearHiddenUISignal>(ClearHiddenUI);
         _gameMessenger?.Unsubscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
@@ -406,7 +406,7 @@ public class BaseWindow : Component, ILayerSorting
         }
         else if (_uiView.DisableWhenHidden)
         {
-            Channel.Remove<PrepareHideViewMessage>(OnPrepareHide);
+            Channel.RemoveHandler<PrepareHideViewMessage>(OnPrepareHide);
         }
     }
 

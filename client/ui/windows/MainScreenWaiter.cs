@@ -36,8 +36,8 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
         _uiMessenger.Subscribe<SideMenuRemovedSignal>(SideMenuRemoved, OnSideMenuRemoved);
         _uiMessenger.Subscribe(WaiterPopupScreenClosed, FreeWaiter);
         _uiMessenger.Subscribe(ON_COMPLETE_NODE_TRANSITION, OnTransitionEnded);
-        Channel.Add<EnterNodeMessage>(OnEnterNode);
-        Channel.Add<HideNodeViews>(OnViewsHide);
+        Channel.AddHandler<EnterNodeMessage>(OnEnterNode);
+        Channel.AddHandler<HideNodeViews>(OnViewsHide);
     }
 
     public void Dispose()
@@ -46,8 +46,8 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
         _uiMessenger.Unsubscribe<SideMenuRemovedSignal>(SideMenuRemoved, OnSideMenuRemoved);
         _uiMessenger.Unsubscribe(WaiterPopupScreenClosed, FreeWaiter);
         _uiMessenger.Unsubscribe(ON_COMPLETE_NODE_TRANSITION, OnTransitionEnded);
-        Channel.Remove<EnterNodeMessage>(OnEnterNode);
-        Channel.Remove<HideNodeViews>(OnViewsHide);
+        Channel.RemoveHandler<EnterNodeMessage>(OnEnterNode);
+        Channel.RemoveHandler<HideNodeViews>(OnViewsHide);
     }
 
     /// <summary>

@@ -19,7 +19,7 @@ public sealed class ReturnedScrollRect : ScrollView
 
     public override void OnDrag(PointerEvent e)
     {
-        if (!Window.TryGetLocalPoint(e.Position, out var point))
+        if (!VisibleRect.TryGetLocalPoint(e.Position, out var point))
             return;
         var way = e.Position - e.PressPosition;
         if (point.Y <= 0)

@@ -11,8 +11,8 @@ using Korvo.Engine;
 /// </summary>
 sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templates)
 {
-    const string ViewModel = "ContextDataViewModel";
-    const string Itself = "this";
+    const string ViewModelType = "ContextDataViewModel";
+    const string SelfPath = "this";
     const int MaxNesting = 32;
 
     // A comparison can contain a second path: "@Id = @Picked.Id".
@@ -66,8 +66,8 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
     {
         if (depth > MaxNesting || FindTemplateRoot(name) is not { } root)
             return false;
-        return ((string)root.Attribute("is") ?? "").Split(' ').Contains(ViewModel)
-            || root.Elements("Add").Any(add => (string)add.Attribute("is") == ViewModel)
+        return ((string)root.Attribute("is") ?? "").Split(' ').Contains(ViewModelType)
+            || root.Elements("Add").Any(add => (string)add.Attribute("is") == ViewModelType)
             || root.Name.LocalName != name && IsWindow(root.Name.LocalName, depth + 1);
     }
 
@@ -112,7 +112,7 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
             return;
         var values = element
             .Attributes()
-            .ToDictionary(a => a.Name.LocalName, a => ParameterPattern.Replace(a.Value, Given));
+            .ToDictionary(a => a.Name.LocalName, a => ParameterPattern.Replace(a.Value, GetArgument));
         foreach (var (attribute, value) in values)
         {
             bool isList = attribute == "data";
@@ -132,7 +132,7 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
         if (element.Name.LocalName != template && FindTemplateRoot(element.Name.LocalName) is { } used)
             ReadTemplate(element.Name.LocalName, scope, ResolveArguments(used, values), depth + 1);
 
-        string Given(Match parameter) => arguments.GetValueOrDefault(parameter.Groups[1].Value) ?? "";
+        string GetArgument(Match parameter) => arguments.GetValueOrDefault(parameter.Groups[1].Value) ?? "";
     }
 
     static Dictionary<string, string> ResolveArguments(XElement template, Dictionary<string, string> values)
@@ -149,8 +149,8 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
         string first = name.Split('.')[0];
         var declared = scope.Declared.GetValueOrDefault(first);
         string path = declared == null ? name : declared.Path + name[first.Length..];
-        if (name == Itself)
-            path = $"({Itself})";
+        if (name == SelfPath)
+            path = $"({SelfPath})";
         var entry = new DataEntry(name, path, cache ?? "") { Location = GetLocation(template, element) };
         if (declared != null)
             entry.SubData.AddRange(declared.SubData.Where(variant => variant.Name == null));

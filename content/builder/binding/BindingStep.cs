@@ -17,14 +17,17 @@ public sealed class BindingStep : IContentStep
     {
         var templates = sources.Where(s => !s.IsIn(CacheFolder)).ToArray();
         foreach (var template in templates)
-            output.Add(template.Path, template.ReadBytes());
+            output.AddFile(template.Path, template.ReadBytes());
 
         var types = sources.Except(templates).SelectMany(ReadCacheTypes).ToArray();
         var contexts = ReadContexts(templates);
         foreach (var (_, data) in contexts)
             CheckCacheNames(data, [.. types.Select(t => t.CacheName)]);
-        output.Add("ui/ContextData.json", Json.Write(contexts.Select(c => new { ContextName = c.Context, c.Data })));
-        output.Add(
+        output.AddFile(
+            "ui/ContextData.json",
+            Json.Write(contexts.Select(c => new { ContextName = c.Context, c.Data }))
+        );
+        output.AddFile(
             "ui/ContextCacheData.json",
             Json.Write(new { UsedCacheList = types.Select(t => new { t.CacheName, t.Type }) })
         );

@@ -32,13 +32,13 @@ sealed class Chord
         int letters = parts[0] is [_, '#' or 'b', ..] ? 2 : 1;
         if (
             SoundLayer.FindSemitone(parts[0][..letters]) is not { } root
-            || !Intervals.TryGetValue(parts[0][letters..], out var kind)
+            || !Intervals.TryGetValue(parts[0][letters..], out var intervals)
             || SoundLayer.FindSemitone(parts[^1] == parts[0] ? parts[0][..letters] : parts[^1]) is not { } bass
         )
             throw new FormatException($"\"{name}\" is no chord; write for instance D, F#m7 or C/E");
         _bass = (bass + 12) % 12;
         _tones[_bass] = true;
-        foreach (int tone in kind)
+        foreach (int tone in intervals)
             _tones[(root + tone + 12) % 12] = true;
     }
 

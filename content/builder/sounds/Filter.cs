@@ -15,36 +15,36 @@ struct Filter
 
     public static Filter HighPass(double frequency, double q)
     {
-        var (k, share) = GetCoefficients(frequency, q);
-        return Create(k, q, share, share, -2 * share, share);
+        var (k, norm) = GetCoefficients(frequency, q);
+        return Create(k, q, norm, norm, -2 * norm, norm);
     }
 
     public static Filter LowPass(double frequency, double q)
     {
-        var (k, share) = GetCoefficients(frequency, q);
-        return Create(k, q, share, k * k * share, 2 * k * k * share, k * k * share);
+        var (k, norm) = GetCoefficients(frequency, q);
+        return Create(k, q, norm, k * k * norm, 2 * k * k * norm, k * k * norm);
     }
 
     /// <summary>Passes the frequencies around this one, like an object that resonates.</summary>
     public static Filter BandPass(double frequency, double q)
     {
-        var (k, share) = GetCoefficients(frequency, q);
-        return Create(k, q, share, k / q * share, 0, -k / q * share);
+        var (k, norm) = GetCoefficients(frequency, q);
+        return Create(k, q, norm, k / q * norm, 0, -k / q * norm);
     }
 
     /// <summary>Amplifies all frequencies above this one.</summary>
     public static Filter HighShelf(double frequency, double decibels, double q)
     {
-        var (k, share) = GetCoefficients(frequency, q);
+        var (k, norm) = GetCoefficients(frequency, q);
         double high = Math.Pow(10, decibels / 20);
         double middle = Math.Sqrt(high) * k / q;
         return Create(
             k,
             q,
-            share,
-            (high + middle + k * k) * share,
-            2 * (k * k - high) * share,
-            (high - middle + k * k) * share
+            norm,
+            (high + middle + k * k) * norm,
+            2 * (k * k - high) * norm,
+            (high - middle + k * k) * norm
         );
     }
 

@@ -15,22 +15,23 @@ readonly record struct Tone(
     bool IsDamped = false
 )
 {
-    const double Softest = 0.3;
-    const double Hardest = 2;
+    const double SoftestVolume = 0.3;
+    const double LoudestVolume = 2;
 
     public double End => Start + Length;
 
     /// <summary>From 0 to 1. Loud notes also sound brighter.</summary>
-    public double Brightness => Math.Clamp(Math.Log(Volume / Softest) / Math.Log(Hardest / Softest), 0, 1);
+    public double Brightness =>
+        Math.Clamp(Math.Log(Volume / SoftestVolume) / Math.Log(LoudestVolume / SoftestVolume), 0, 1);
 }
 
 /// <summary>An instrument that renders notes to samples.</summary>
 abstract record Instrument
 {
-    protected const int Rate = Mixer.SampleRate;
+    protected const int SampleRate = Mixer.SampleRate;
 
     /// <summary>The highest frequency that can be recorded, in hertz.</summary>
-    internal const double MaxFrequency = 0.45 * Rate;
+    internal const double MaxFrequency = 0.45 * SampleRate;
 
     /// <summary>For how many seconds a note may sound after its end.</summary>
     public virtual double TailSeconds => 0.5;
@@ -43,52 +44,52 @@ abstract record Instrument
 
     /// <summary>Returns how many samples of a note with this length fit into the output.</summary>
     protected static int GetSampleCount(float[] output, int start, double seconds) =>
-        Math.Max(0, Math.Min(output.Length - start, (int)(seconds * Rate)));
+        Math.Max(0, Math.Min(output.Length - start, (int)(seconds * SampleRate)));
 }
 
 /// <summary>An instrument whose notes fade out by themselves, such as a plucked string or a drum.</summary>
 abstract record DecayingInstrument : Instrument
 {
     /// <summary>How many seconds of a note decide how loud it seems.</summary>
-    const double JudgedSeconds = 0.15;
+    const double LoudnessSeconds = 0.15;
 
     /// <summary>In how many versions a repeated note is rendered. Listeners do not notice more.</summary>
-    const int Variants = 3;
-    const double StepOfLength = 0.1;
-    const double StepOfForce = 1.2;
+    const int VariantCount = 3;
+    const double LengthStep = 0.1;
+    const double VolumeStep = 1.2;
 
     public override void Render(IReadOnlyList<Tone> tones, float[] output, Random random)
     {
-        var played = new Dictionary<(Tone, int), float[]>();
+        var rendered = new Dictionary<(Tone, int), float[]>();
         foreach (var tone in tones)
         {
-            var alike = new Tone(
+            var rounded = new Tone(
                 0,
-                StepOfLength * Math.Ceiling(tone.Length / StepOfLength),
+                LengthStep * Math.Ceiling(tone.Length / LengthStep),
                 tone.Frequency,
-                Math.Pow(StepOfForce, Math.Round(Math.Log(tone.Volume, StepOfForce))),
+                Math.Pow(VolumeStep, Math.Round(Math.Log(tone.Volume, VolumeStep))),
                 IsDamped: tone.IsDamped
             );
-            int variant = random.Next(Variants);
-            if (!played.TryGetValue((alike, variant), out float[] note))
+            int variant = random.Next(VariantCount);
+            if (!rendered.TryGetValue((rounded, variant), out float[] note))
             {
-                note = RenderTone(alike, random);
+                note = RenderTone(rounded, random);
                 Normalize(note);
-                played.Add((alike, variant), note);
+                rendered.Add((rounded, variant), note);
             }
-            int start = (int)(tone.Start * Rate);
-            float force = (float)tone.Volume;
+            int start = (int)(tone.Start * SampleRate);
+            float volume = (float)tone.Volume;
             for (int i = 0, end = Math.Min(note.Length, output.Length - start); i < end; i++)
-                output[start + i] += note[i] * force;
+                output[start + i] += note[i] * volume;
         }
     }
 
     static void Normalize(float[] note)
     {
         double power = 0;
-        for (int i = 0, judged = Math.Min(note.Length, (int)(JudgedSeconds * Rate)); i < judged; i++)
+        for (int i = 0, count = Math.Min(note.Length, (int)(LoudnessSeconds * SampleRate)); i < count; i++)
             power += note[i] * note[i];
-        float volume = (float)(1 / Math.Sqrt(power / (JudgedSeconds * Rate) + 1e-12));
+        float volume = (float)(1 / Math.Sqrt(power / (LoudnessSeconds * SampleRate) + 1e-12));
         for (int i = 0; i < note.Length; i++)
             note[i] *= volume;
     }

@@ -12,26 +12,26 @@ using Korvo.Engine;
 sealed class LayerRenderer(SoundPart part, int take, bool repeats, double offPitch = 0)
 {
     /// <summary>The random differences of notes in time (seconds) and volume, because no musician is exact.</summary>
-    const double LooseSeconds = 0.007;
-    const double LooseForce = 0.12;
+    const double MaxRandomDelay = 0.007;
+    const double RandomVolume = 0.12;
 
     /// <summary>The random difference in volume between the instruments of different takes.</summary>
-    const double LooseBalance = 0.3;
+    const double RandomBalance = 0.3;
 
     /// <summary>The pitch of each take, from -1 for the lowest to 1 for the highest.</summary>
-    static readonly double[] Pitches = [0, 1, -1, 0.5];
+    static readonly double[] TakePitches = [0, 1, -1, 0.5];
 
-    const double FirstBeat = 1.28;
-    const double HalfBar = 1.08;
-    const double OffBeat = 0.84;
-    const double PhraseEnd = 0.86;
+    const double FirstBeatAccent = 1.28;
+    const double HalfBarAccent = 1.08;
+    const double OffBeatAccent = 0.84;
+    const double PhraseEndVolume = 0.86;
 
     /// <summary>Higher notes are played louder. With this exponent, it is about 20 % for each octave.</summary>
-    const double Rising = 0.26;
+    const double PitchVolumeExponent = 0.26;
 
     const double GraceSeconds = 0.07;
-    const double BreathShare = 0.3;
-    const double BreathSeconds = 0.16;
+    const double MaxBreathFraction = 0.3;
+    const double MaxBreathSeconds = 0.16;
 
     /// <summary>Renders a single layer in one channel, with the volume that it has among the others.</summary>
     public float[] Render(SoundLayer layer, int index)
@@ -46,7 +46,7 @@ sealed class LayerRenderer(SoundPart part, int take, bool repeats, double offPit
         float volume =
             loudness <= Loudness.Silence ? 0 : (float)(layer.Volume * part.Volume * Math.Pow(10, -loudness / 20));
         if (take > 0)
-            volume *= (float)(1 + LooseBalance * (random.NextDouble() * 2 - 1));
+            volume *= (float)(1 + RandomBalance * (random.NextDouble() * 2 - 1));
         for (int i = 0; i < sound.Length; i++)
             sound[i] *= volume;
         return sound;
@@ -60,10 +60,10 @@ sealed class LayerRenderer(SoundPart part, int take, bool repeats, double offPit
             throw new FormatException(
                 $"instrument {part.Layers.IndexOf(layer) + 1} does not end together with the others: {length:0.##} and {part.Length:0.##} beats"
             );
-        double pitch = 1 + offPitch * Pitches[take % Pitches.Length];
+        double pitch = 1 + offPitch * TakePitches[take % TakePitches.Length];
         SoundNote[] notes = [.. layer.Notes.Where(note => note.Choice.IsInTake(take))];
         var starts = notes.ToLookup(note => note.Start);
-        double middle = Math.Exp(
+        double meanFrequency = Math.Exp(
             notes.Select(note => Math.Log(GetFrequency(layer, note, 0))).DefaultIfEmpty().Average()
         );
         for (int round = 0; round < Math.Round(rounds); round++)
@@ -74,24 +74,24 @@ sealed class LayerRenderer(SoundPart part, int take, bool repeats, double offPit
                 double end = beat + note.Length * layer.StepLength;
                 double frequency = GetFrequency(layer, note, beat);
                 double start = part.ToSeconds(beat);
-                double held = (part.ToSeconds(end) - start) * layer.HeldFraction;
+                double seconds = (part.ToSeconds(end) - start) * layer.HeldFraction;
                 bool isLast = note.EndsWithBreath || !starts.Contains(note.End);
                 if (note.EndsWithBreath)
-                    held -= Math.Min(held * BreathShare, BreathSeconds);
-                double force = note.Volume * part.GetVolume(beat) * GetAccent(beat) * (isLast ? PhraseEnd : 1);
-                force *= Math.Pow(frequency / middle, Rising);
+                    seconds -= Math.Min(seconds * MaxBreathFraction, MaxBreathSeconds);
+                double volume = note.Volume * part.GetVolume(beat) * GetAccent(beat) * (isLast ? PhraseEndVolume : 1);
+                volume *= Math.Pow(frequency / meanFrequency, PitchVolumeExponent);
                 if (part.Tempo > 0 || take > 0)
                 {
-                    force *= 1 + LooseForce * (random.NextDouble() * 2 - 1);
+                    volume *= 1 + RandomVolume * (random.NextDouble() * 2 - 1);
                     // The note keeps its length, so that notes without a pause between them still touch.
-                    double late = LooseSeconds * random.NextDouble();
-                    start += late;
+                    double delay = MaxRandomDelay * random.NextDouble();
+                    start += delay;
                 }
                 if (note.GraceFrequency > 0)
                 {
-                    yield return new(start, GraceSeconds, note.GraceFrequency, force * 0.8);
+                    yield return new(start, GraceSeconds, note.GraceFrequency, volume * 0.8);
                     start += GraceSeconds;
-                    held -= GraceSeconds;
+                    seconds -= GraceSeconds;
                 }
                 // A repeated note needs a new attack, because otherwise nobody hears that it is a new one.
                 bool isRepeated =
@@ -101,9 +101,9 @@ sealed class LayerRenderer(SoundPart part, int take, bool repeats, double offPit
                 bool isSlurred = note.GraceFrequency > 0 || flows && !isRepeated;
                 yield return new(
                     start,
-                    Math.Max(0.01, held),
+                    Math.Max(0.01, seconds),
                     frequency * pitch,
-                    force,
+                    volume,
                     isSlurred,
                     layer.HeldFraction < 1
                 );
@@ -128,10 +128,10 @@ sealed class LayerRenderer(SoundPart part, int take, bool repeats, double offPit
             return 1;
         double inBar = beat % part.BeatsPerBar;
         if (inBar < 0.001)
-            return FirstBeat;
+            return FirstBeatAccent;
         if (part.BeatsPerBar % 2 == 0 && Math.Abs(inBar - part.BeatsPerBar / 2) < 0.001)
-            return HalfBar;
+            return HalfBarAccent;
         bool isBeat = inBar % (part.BeatsPerBar > 4 ? 3 : 1) < 0.001;
-        return isBeat ? 1 : OffBeat;
+        return isBeat ? 1 : OffBeatAccent;
     }
 }

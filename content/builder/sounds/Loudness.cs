@@ -12,7 +12,7 @@ public static class Loudness
     public const double Silence = -70;
 
     /// <summary>Blocks that are this many decibels below the average count as pauses.</summary>
-    const double Pause = 10;
+    const double PauseThreshold = 10;
 
     const int BlocksPerSecond = 10;
     const int BlockLength = Mixer.SampleRate / BlocksPerSecond;
@@ -23,12 +23,12 @@ public static class Loudness
         var powers = new double[Math.Max(1, (channels[0].Length + BlockLength - 1) / BlockLength)];
         foreach (float[] channel in channels)
         {
-            var head = Filter.HighShelf(1682, 4, 0.707);
-            var rumble = Filter.HighPass(38, 0.5);
+            var headFilter = Filter.HighShelf(1682, 4, 0.707);
+            var highPass = Filter.HighPass(38, 0.5);
             for (int i = 0; i < channel.Length; i++)
             {
-                double heard = rumble.Process(head.Process(channel[i]));
-                powers[i / BlockLength] += heard * heard / BlockLength;
+                double filtered = highPass.Process(headFilter.Process(channel[i]));
+                powers[i / BlockLength] += filtered * filtered / BlockLength;
             }
         }
         return powers;
@@ -39,7 +39,7 @@ public static class Loudness
     public static double Measure(ReadOnlySpan<double> blockPowers)
     {
         double mean = GetMeanAbove(0, blockPowers);
-        return Math.Max(Silence, ToDecibels(GetMeanAbove(mean / Math.Pow(10, Pause / 10), blockPowers)));
+        return Math.Max(Silence, ToDecibels(GetMeanAbove(mean / Math.Pow(10, PauseThreshold / 10), blockPowers)));
     }
 
     static double GetMeanAbove(double threshold, ReadOnlySpan<double> blockPowers)

@@ -23,9 +23,9 @@ sealed record NoiseInstrument(
     void RenderTone(Tone tone, float[] output, Random random)
     {
         double seconds = Math.Min(tone.Length, MaxSeconds);
-        int start = (int)(tone.Start * Rate);
+        int start = (int)(tone.Start * SampleRate);
         int length = GetSampleCount(output, start, seconds + Release);
-        double chance = GrainsPerSecond / Rate;
+        double chance = GrainsPerSecond / SampleRate;
         var noise = new WhiteNoise(random);
         var first = Filter.BandPass(tone.Frequency, 1 / Bandwidth);
         // Continuous noise is filtered twice, because it would hiss otherwise.
@@ -35,13 +35,13 @@ sealed record NoiseInstrument(
         for (int i = 0; i < length; i++)
         {
             double grain = GrainsPerSecond == 0 || random.NextDouble() < chance ? noise.Next() : 0;
-            double heard = first.Process(grain);
+            double filtered = first.Process(grain);
             if (GrainsPerSecond == 0)
-                heard = second.Process(heard);
-            double time = i / (double)Rate;
+                filtered = second.Process(filtered);
+            double time = i / (double)SampleRate;
             if (GustDepth > 0 && i % 64 == 0)
                 gust = 1 - GustDepth * (0.5 + 0.25 * (Math.Sin(time * 0.6 + phase) + Math.Sin(time * 1.7 + phase * 2)));
-            output[start + i] += (float)(heard * gust * tone.Volume * GetEnvelope(time, seconds));
+            output[start + i] += (float)(filtered * gust * tone.Volume * GetEnvelope(time, seconds));
         }
     }
 

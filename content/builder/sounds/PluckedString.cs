@@ -10,69 +10,70 @@ namespace Korvo.ContentBuilder.Sounds;
 sealed record PluckedString(double DecaySeconds, double Damping, double PluckPosition, double ReleaseSeconds)
     : DecayingInstrument
 {
-    const double Scratch = 0.06;
+    const double ScratchVolume = 0.06;
 
     /// <summary>Seconds until a finger (Muted) or the whole hand (Damped) has silenced the string.</summary>
-    const double Muted = 0.25;
-    const double Damped = 0.07;
+    const double FingerMuteSeconds = 0.25;
+    const double HandMuteSeconds = 0.07;
 
     /// <summary>The frequency above which the damping decreases, because the string is short.</summary>
-    const double Short = 600;
-    const double MostKept = 0.9985;
+    const double ShortStringFrequency = 600;
+    const double MaxFeedback = 0.9985;
 
     public override double TailSeconds => DecaySeconds * 1.5;
 
     protected override float[] RenderTone(Tone tone, Random random)
     {
-        double rings = DecaySeconds * Math.Min(2, Math.Sqrt(440 / tone.Frequency));
+        double decaySeconds = DecaySeconds * Math.Min(2, Math.Sqrt(440 / tone.Frequency));
         // If the hand does not stop the note at its end, a finger touches the string some time later.
-        double free = tone.IsDamped ? tone.Length : tone.Length + 0.6 * rings;
-        double silencing = tone.IsDamped ? Damped : Muted;
-        var note = new float[(int)(Math.Min(rings, free + silencing) * Rate)];
+        double freeSeconds = tone.IsDamped ? tone.Length : tone.Length + 0.6 * decaySeconds;
+        double muteSeconds = tone.IsDamped ? HandMuteSeconds : FingerMuteSeconds;
+        var note = new float[(int)(Math.Min(decaySeconds, freeSeconds + muteSeconds) * SampleRate)];
 
-        double period = Rate / tone.Frequency;
+        double period = SampleRate / tone.Frequency;
         double angle = Math.Tau / period;
-        double dulls = Damping * Math.Min(1, Math.Pow(Short / tone.Frequency, 1.5));
-        double across = 1 - dulls + dulls * Math.Cos(angle);
-        double along = dulls * Math.Sin(angle);
-        double late = Math.Atan2(along, across) / angle;
-        double kept = Math.Pow(0.001, 1 / (rings * tone.Frequency)) / Math.Sqrt(across * across + along * along);
-        kept = Math.Min(MostKept, kept);
-        double length = period - late;
-        int whole = (int)(length - 0.3);
-        double part = length - whole;
-        double share = (1 - part) / (1 + part);
+        double damping = Damping * Math.Min(1, Math.Pow(ShortStringFrequency / tone.Frequency, 1.5));
+        double across = 1 - damping + damping * Math.Cos(angle);
+        double along = damping * Math.Sin(angle);
+        double filterDelay = Math.Atan2(along, across) / angle;
+        double feedback =
+            Math.Pow(0.001, 1 / (decaySeconds * tone.Frequency)) / Math.Sqrt(across * across + along * along);
+        feedback = Math.Min(MaxFeedback, feedback);
+        double length = period - filterDelay;
+        int wholeSamples = (int)(length - 0.3);
+        double part = length - wholeSamples;
+        double allPassFactor = (1 - part) / (1 + part);
 
-        double finger = Math.Min(ReleaseSeconds * (1.5 - tone.Brightness) * Rate, period * 0.4);
-        for (int i = 0, end = Math.Min(note.Length, (int)(period + finger)); i < end; i++)
+        double releaseSamples = Math.Min(ReleaseSeconds * (1.5 - tone.Brightness) * SampleRate, period * 0.4);
+        for (int i = 0, end = Math.Min(note.Length, (int)(period + releaseSamples)); i < end; i++)
         {
-            double push = GetPulse(i, finger) - GetPulse(i - PluckPosition * period, finger);
-            note[i] = (float)(push == 0 ? 0 : push + Scratch * (random.NextDouble() * 2 - 1));
+            double pulse = GetPulse(i, releaseSamples) - GetPulse(i - PluckPosition * period, releaseSamples);
+            note[i] = (float)(pulse == 0 ? 0 : pulse + ScratchVolume * (random.NextDouble() * 2 - 1));
         }
 
-        var wave = new double[whole];
+        var wave = new double[wholeSamples];
         double last = 0;
         double lastIn = 0;
         double lastOut = 0;
-        double straight = kept * (1 - dulls);
-        double dull = kept * dulls;
+        double directFactor = feedback * (1 - damping);
+        double lastFactor = feedback * damping;
         for (int i = 0, at = 0; i < note.Length; i++)
         {
-            double back = wave[at];
+            double reflected = wave[at];
             // An all-pass filter adds the fraction of a sample by which the wave must be delayed.
-            double delayed = share * (back - lastOut) + lastIn;
-            lastIn = back;
+            double delayed = allPassFactor * (reflected - lastOut) + lastIn;
+            lastIn = reflected;
             lastOut = delayed;
-            double next = straight * delayed + dull * last + note[i];
+            double next = directFactor * delayed + lastFactor * last + note[i];
             last = delayed;
             wave[at] = next;
-            if (++at == whole)
+            if (++at == wholeSamples)
                 at = 0;
             note[i] = (float)next;
         }
-        int muted = (int)(free * Rate);
+        int muted = (int)(freeSeconds * SampleRate);
         for (int i = muted; i < note.Length; i++)
-            note[i] *= 1 - (i - muted) / (float)(silencing * Rate);
+            note[i] *= 1 - (i - muted) / (float)(muteSeconds * SampleRate);
         return note;
     }
 

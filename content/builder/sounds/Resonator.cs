@@ -5,15 +5,18 @@ namespace Korvo.ContentBuilder.Sounds;
 /// <param name="Resonances">The frequency of each resonance in hertz, its Q factor, and its volume.</param>
 sealed record Resonator(double DryLevel, params (double Frequency, double Sharpness, double Volume)[] Resonances)
 {
-    public void Apply(float[] sound)
+    public void Apply(float[] samples)
     {
-        Filter[] rings = [.. Resonances.Select(ring => Filter.BandPass(ring.Frequency, ring.Sharpness))];
-        for (int i = 0; i < sound.Length; i++)
+        Filter[] filters =
+        [
+            .. Resonances.Select(resonance => Filter.BandPass(resonance.Frequency, resonance.Sharpness)),
+        ];
+        for (int i = 0; i < samples.Length; i++)
         {
-            double heard = DryLevel * sound[i];
-            for (int r = 0; r < rings.Length; r++)
-                heard += Resonances[r].Volume * rings[r].Process(sound[i]);
-            sound[i] = (float)heard;
+            double output = DryLevel * samples[i];
+            for (int r = 0; r < filters.Length; r++)
+                output += Resonances[r].Volume * filters[r].Process(samples[i]);
+            samples[i] = (float)output;
         }
     }
 }

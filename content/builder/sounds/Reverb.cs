@@ -28,12 +28,12 @@ static class Reverb
     /// <param name="start">The sample at which the output starts. Earlier samples are only heard as reverb.</param>
     public static void Apply(float[] dry, int start, float volume, float[] left, float[] right)
     {
-        var lines = Array.ConvertAll(DelayLengths, way => new float[way]);
+        var lines = Array.ConvertAll(DelayLengths, length => new float[length]);
         var at = new int[DelayLengths.Length];
-        var dull = new float[DelayLengths.Length];
-        float[] kept = Array.ConvertAll(
+        var damped = new float[DelayLengths.Length];
+        float[] feedback = Array.ConvertAll(
             DelayLengths,
-            way => (float)Math.Pow(0.001, way / (DecaySeconds * Mixer.SampleRate))
+            length => (float)Math.Pow(0.001, length / (DecaySeconds * Mixer.SampleRate))
         );
         for (int i = 0; i < dry.Length; i++)
         {
@@ -42,34 +42,34 @@ static class Reverb
             float wetRight = 0;
             for (int line = 0; line < lines.Length; line++)
             {
-                float air = lines[line][at[line]];
-                dull[line] += (air - dull[line]) * (1 - Damping);
-                sum += dull[line];
+                float echo = lines[line][at[line]];
+                damped[line] += (echo - damped[line]) * (1 - Damping);
+                sum += damped[line];
                 if ((line & 1) == 0)
-                    wetLeft += (line & 2) == 0 ? dull[line] : -dull[line];
+                    wetLeft += (line & 2) == 0 ? damped[line] : -damped[line];
                 else
-                    wetRight += (line & 2) == 0 ? dull[line] : -dull[line];
+                    wetRight += (line & 2) == 0 ? damped[line] : -damped[line];
             }
             // Each delay line also receives the echoes of all others.
             sum *= 2f / lines.Length;
             for (int line = 0; line < lines.Length; line++)
             {
-                lines[line][at[line]] = dry[i] + (dull[line] - sum) * kept[line];
+                lines[line][at[line]] = dry[i] + (damped[line] - sum) * feedback[line];
                 if (++at[line] == lines[line].Length)
                     at[line] = 0;
             }
             if (i < start)
                 continue;
-            float near = 0;
-            float far = 0;
-            foreach (var (late, l, r) in EarlyReflections)
-                if (i >= late)
+            float earlyLeft = 0;
+            float earlyRight = 0;
+            foreach (var (delay, l, r) in EarlyReflections)
+                if (i >= delay)
                 {
-                    near += dry[i - late] * l;
-                    far += dry[i - late] * r;
+                    earlyLeft += dry[i - delay] * l;
+                    earlyRight += dry[i - delay] * r;
                 }
-            left[i - start] += (wetLeft * TailVolume + near) * volume;
-            right[i - start] += (wetRight * TailVolume + far) * volume;
+            left[i - start] += (wetLeft * TailVolume + earlyLeft) * volume;
+            right[i - start] += (wetRight * TailVolume + earlyRight) * volume;
         }
     }
 }

@@ -5,41 +5,41 @@ using Korvo.Engine;
 /// <summary>Encodes two channels in the format that <see cref="SoundReader"/> reads.</summary>
 static class SoundEncoder
 {
-    const int SideEvery = SoundReader.SideInterval;
+    const int SideInterval = SoundReader.SideInterval;
 
-    const int FirstSamples = 500;
+    const int TestedSampleCount = 500;
 
     /// <summary>The low-pass filter for the side channel, which has fewer samples.</summary>
-    static readonly float[] LowPassKernel = CreateLowPassKernel(4 * SideEvery);
+    static readonly float[] LowPassKernel = CreateLowPassKernel(4 * SideInterval);
 
     public static SoundTake WriteTake(
         string label,
         float volume,
         float[] left,
         float[] right,
-        bool isWide,
+        bool isStereo,
         bool loops,
         Stream output
     )
     {
         int start = (int)output.Position;
-        var middle = new short[left.Length];
-        for (int i = 0; i < middle.Length; i++)
-            middle[i] = ToInt16((left[i] + right[i]) / 2);
-        long middleState = EncodeSamples(middle, loops, output);
-        long sideState = isWide ? EncodeSamples(CreateSideChannel(left, right, loops), loops, output) : 0;
-        return new(label, volume, start, left.Length, isWide, middleState, sideState);
+        var mid = new short[left.Length];
+        for (int i = 0; i < mid.Length; i++)
+            mid[i] = ToInt16((left[i] + right[i]) / 2);
+        long midState = EncodeSamples(mid, loops, output);
+        long sideState = isStereo ? EncodeSamples(CreateSideChannel(left, right, loops), loops, output) : 0;
+        return new(label, volume, start, left.Length, isStereo, midState, sideState);
     }
 
     static short ToInt16(float value) => (short)MathF.Round(value * short.MaxValue);
 
     static short[] CreateSideChannel(float[] left, float[] right, bool loops)
     {
-        var side = new short[(left.Length + SideEvery - 1) / SideEvery];
+        var side = new short[(left.Length + SideInterval - 1) / SideInterval];
         for (int i = 0; i < side.Length; i++)
         {
             // Each value belongs to the last of four samples, because the reader interpolates towards it.
-            int middle = (i + 1) * SideEvery - 1;
+            int middle = (i + 1) * SideInterval - 1;
             float sum = 0;
             for (int tap = 0; tap < LowPassKernel.Length; tap++)
             {
@@ -62,7 +62,7 @@ static class SoundEncoder
                 .Range(-radius, 2 * radius + 1)
                 .Select(i =>
                 {
-                    double angle = Math.PI * i / (SideEvery * 1.15);
+                    double angle = Math.PI * i / (SideInterval * 1.15);
                     double window = 0.5 + 0.5 * Math.Cos(Math.PI * i / (radius + 1));
                     return (i == 0 ? 1 : Math.Sin(angle) / angle) * window;
                 }),
@@ -78,29 +78,29 @@ static class SoundEncoder
         Enumerable
             .Range(0, 8)
             .Select(coarseness => new AdpcmCodec { State = coarseness * 10L << 32 })
-            .MinBy(code =>
-                samples.Take(FirstSamples).Sum(sample => Math.Abs(sample - EncodeAndDecode(ref code, sample)))
+            .MinBy(codec =>
+                samples.Take(TestedSampleCount).Sum(sample => Math.Abs(sample - EncodeAndDecode(ref codec, sample)))
             );
 
-    static int EncodeAndDecode(ref AdpcmCodec code, short sample)
+    static int EncodeAndDecode(ref AdpcmCodec codec, short sample)
     {
-        code.EncodeSample(sample);
-        return (short)code.State;
+        codec.EncodeSample(sample);
+        return (short)codec.State;
     }
 
     /// <summary>Encodes two samples in each byte. Returns the state from which the decoder starts.</summary>
     static long EncodeSamples(short[] samples, bool loops, Stream output)
     {
-        var code = loops ? default : FindInitialState(samples);
+        var codec = loops ? default : FindInitialState(samples);
         // A loop starts in the state in which it ends, so that the transition is inaudible.
         if (loops)
             foreach (short sample in samples)
-                code.EncodeSample(sample);
-        long state = code.State;
+                codec.EncodeSample(sample);
+        long state = codec.State;
         for (int i = 0; i < samples.Length; i += 2)
         {
-            int low = code.EncodeSample(samples[i]);
-            int high = i + 1 < samples.Length ? code.EncodeSample(samples[i + 1]) : 0;
+            int low = codec.EncodeSample(samples[i]);
+            int high = i + 1 < samples.Length ? codec.EncodeSample(samples[i + 1]) : 0;
             output.WriteByte((byte)(low | high << 4));
         }
         return state;

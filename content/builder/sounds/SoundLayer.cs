@@ -6,8 +6,8 @@ sealed class SoundLayer
     /// <summary>The names of the notes. The position of each is its distance from C in semitones.</summary>
     const string Scale = "C D EF G A B";
 
-    const double Accent = 1.5;
-    const double Ghost = 0.45;
+    const double AccentVolume = 1.5;
+    const double GhostNoteVolume = 0.45;
 
     readonly SoundOptions _options;
 
@@ -97,8 +97,8 @@ sealed class SoundLayer
     {
         double force = word[^1] switch
         {
-            '!' => Accent,
-            '?' => Ghost,
+            '!' => AccentVolume,
+            '?' => GhostNoteVolume,
             _ => 1,
         };
         if (force != 1)
@@ -121,11 +121,11 @@ sealed class SoundLayer
     static double ParsePitch(string pitch)
     {
         if (pitch.Length is < 2 or > 3 || !char.IsAsciiDigit(pitch[^1]))
-            throw Wrong();
-        int tone = FindSemitone(pitch[..^1]) ?? throw Wrong();
+            throw CreateException();
+        int tone = FindSemitone(pitch[..^1]) ?? throw CreateException();
         return 440 * Math.Pow(2, (tone - 9) / 12.0 + pitch[^1] - '4');
 
-        FormatException Wrong() => new($"\"{pitch}\" is no note; write for instance C4, F#5 or Bb3");
+        FormatException CreateException() => new($"\"{pitch}\" is no note; write for instance C4, F#5 or Bb3");
     }
 
     /// <summary>Returns the distance from C in semitones; null if there is no such note.</summary>

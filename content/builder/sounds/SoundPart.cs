@@ -7,10 +7,10 @@ sealed class SoundPart(string name, SoundOptions options)
     const string Dynamics = "dynamics";
 
     /// <summary>The dynamic marks, from the softest to the loudest.</summary>
-    static readonly string[] Marks = ["pp", "p", "mp", "mf", "f", "ff"];
+    static readonly string[] DynamicMarks = ["pp", "p", "mp", "mf", "f", "ff"];
 
-    const double BetweenMarks = 1.4;
-    const int Usual = 3;
+    const double VolumeFactorPerMark = 1.4;
+    const int NormalMarkIndex = 3;
 
     readonly List<(double Beat, Chord Chord)> _chords = [];
     readonly List<(double Beat, double Force)> _dynamics = [];
@@ -46,12 +46,12 @@ sealed class SoundPart(string name, SoundOptions options)
         if (line.Split(':', 2) is [var head, var text])
         {
             string[] parts = head.Split(',', StringSplitOptions.TrimEntries);
-            var given = new SoundOptions(parts[1..]);
+            var lineOptions = new SoundOptions(parts[1..]);
             _readContinuation = parts[0] switch
             {
-                Chords => CreateWordReader(given, (beat, word) => _chords.Add((beat, new(word)))),
-                Dynamics => CreateWordReader(given, (beat, word) => _dynamics.Add((beat, ParseDynamics(word)))),
-                _ => AddLayer(new(parts[0], given)),
+                Chords => CreateWordReader(lineOptions, (beat, word) => _chords.Add((beat, new(word)))),
+                Dynamics => CreateWordReader(lineOptions, (beat, word) => _dynamics.Add((beat, ParseDynamics(word)))),
+                _ => AddLayer(new(parts[0], lineOptions)),
             };
             _readContinuation(text);
         }
@@ -86,10 +86,10 @@ sealed class SoundPart(string name, SoundOptions options)
 
     static double ParseDynamics(string mark)
     {
-        int index = Array.IndexOf(Marks, mark);
+        int index = Array.IndexOf(DynamicMarks, mark);
         return index >= 0
-            ? Math.Pow(BetweenMarks, index - Usual)
-            : throw new FormatException($"\"{mark}\" is none of {string.Join(", ", Marks)}");
+            ? Math.Pow(VolumeFactorPerMark, index - NormalMarkIndex)
+            : throw new FormatException($"\"{mark}\" is none of {string.Join(", ", DynamicMarks)}");
     }
 
     public Chord GetChord(double beat) =>
@@ -105,8 +105,8 @@ sealed class SoundPart(string name, SoundOptions options)
         if (next < 0)
             return _dynamics[^1].Force;
         var (from, force) = _dynamics[next - 1];
-        double share = (beat - from) / (_dynamics[next].Beat - from);
-        return force * Math.Pow(_dynamics[next].Force / force, share);
+        double fraction = (beat - from) / (_dynamics[next].Beat - from);
+        return force * Math.Pow(_dynamics[next].Force / force, fraction);
     }
 
     /// <summary>Converts a beat to seconds from the beginning of the part.</summary>
@@ -114,8 +114,8 @@ sealed class SoundPart(string name, SoundOptions options)
     {
         double second = Tempo == 0 ? 1 : 60 / Tempo;
         // The tempo slows down more and more over the last two bars.
-        double slowing = 2 * BeatsPerBar;
-        double late = Math.Max(0, beat - (Length - slowing));
-        return second * (beat + (slowing == 0 ? 0 : FinalSlowdown * late * late / slowing));
+        double slowdownBeats = 2 * BeatsPerBar;
+        double slowedBeats = Math.Max(0, beat - (Length - slowdownBeats));
+        return second * (beat + (slowdownBeats == 0 ? 0 : FinalSlowdown * slowedBeats * slowedBeats / slowdownBeats));
     }
 }

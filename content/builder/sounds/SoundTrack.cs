@@ -8,11 +8,11 @@ using Korvo.Engine;
 /// </summary>
 sealed class SoundTrack(int length, bool loops)
 {
-    const float Inaudible = 0.006f;
-    const float Loudest = 0.9f;
+    const float InaudibleLevel = 0.006f;
+    const float PeakLevel = 0.9f;
     const double AttackSeconds = 0.001;
     const double FadeSeconds = 0.04;
-    const double LowestHeard = 35;
+    const double MinAudibleFrequency = 35;
 
     float[] _left = new float[length];
     float[] _right = new float[length];
@@ -20,7 +20,7 @@ sealed class SoundTrack(int length, bool loops)
     public int Length => _left.Length;
 
     /// <param name="pan">-1 is left, 1 is right.</param>
-    public void Mix(float[] sound, int start, float pan)
+    public void MixIn(float[] sound, int start, float pan)
     {
         if (!loops && start + sound.Length > Length)
             Resize(start + sound.Length);
@@ -40,11 +40,11 @@ sealed class SoundTrack(int length, bool loops)
     {
         if (volume == 0)
             return;
-        int rings = (int)(Reverb.DecaySeconds * Mixer.SampleRate);
+        int reverbLength = (int)(Reverb.DecaySeconds * Mixer.SampleRate);
         if (!loops)
-            Resize(Length + rings);
+            Resize(Length + reverbLength);
         // The reverb from the end of a loop continues at its beginning.
-        int before = loops ? Math.Min(Length, rings) : 0;
+        int before = loops ? Math.Min(Length, reverbLength) : 0;
         var dry = new float[before + Length];
         for (int i = 0; i < dry.Length; i++)
         {
@@ -66,7 +66,7 @@ sealed class SoundTrack(int length, bool loops)
         if (!loops)
         {
             int end = Length;
-            while (end > 1 && Math.Abs(_left[end - 1]) + Math.Abs(_right[end - 1]) < Inaudible * loudest)
+            while (end > 1 && Math.Abs(_left[end - 1]) + Math.Abs(_right[end - 1]) < InaudibleLevel * loudest)
                 end--;
             Resize(end);
             foreach (float[] channel in (float[][])[_left, _right])
@@ -77,7 +77,7 @@ sealed class SoundTrack(int length, bool loops)
                     channel[end - 1 - i] *= i / (float)fade;
             }
         }
-        float scale = Loudest / loudest;
+        float scale = PeakLevel / loudest;
         for (int i = 0; i < Length; i++)
         {
             _left[i] *= scale;
@@ -88,12 +88,12 @@ sealed class SoundTrack(int length, bool loops)
 
     void RemoveRumble(float[] channel)
     {
-        double follow = 1 - Math.Exp(-Math.Tau * LowestHeard / Mixer.SampleRate);
+        double smoothing = 1 - Math.Exp(-Math.Tau * MinAudibleFrequency / Mixer.SampleRate);
         double rumble = 0;
         for (int round = loops ? 0 : 1; round < 2; round++)
         for (int i = 0; i < channel.Length; i++)
         {
-            rumble += (channel[i] - rumble) * follow;
+            rumble += (channel[i] - rumble) * smoothing;
             if (round == 1)
                 channel[i] -= (float)rumble;
         }

@@ -25,7 +25,7 @@ public sealed class SoundsStep : IContentStep
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
         foreach (var source in sources)
-            output.Add(Path.ChangeExtension(source.Path, SoundBank.Extension), BuildBank(source));
+            output.AddFile(Path.ChangeExtension(source.Path, SoundBank.Extension), BuildBank(source));
     }
 
     public static byte[] BuildBank(SourceFile source)
@@ -59,16 +59,16 @@ public sealed class SoundsStep : IContentStep
         {
             Name = recipe.Name,
             Loops = recipe.Loops,
-            GoesOn = options.GetText("returns") == "yes",
-            Waits = options.GetNumber("waits"),
-            Apart = options.GetNumber("apart"),
-            Fade = options.GetNumber("fade"),
+            ResumesAtLastPosition = options.GetText("returns") == "yes",
+            StartDelay = options.GetNumber("waits"),
+            MinStartInterval = options.GetNumber("apart"),
+            FadeSeconds = options.GetNumber("fade"),
             Groups = options.GetText("groups")?.Split(" + ") ?? [],
-            Near = options.GetNumber("near"),
-            Far = far,
-            Swells = swells?[0],
-            FullAt = swells is [_, var full] ? SoundOptions.ParseNumber(full) : 1,
-            Mix = recipe.Kind == "mix" ? recipe.Mix : null,
+            MinDistance = options.GetNumber("near"),
+            MaxDistance = far,
+            VolumeParameter = swells?[0],
+            FullVolumeValue = swells is [_, var full] ? SoundOptions.ParseNumber(full) : 1,
+            GroupVolumeFactors = recipe.Kind == "mix" ? recipe.Mix : null,
             Takes =
                 recipe.Kind == "mix"
                     ? []
@@ -76,14 +76,14 @@ public sealed class SoundsStep : IContentStep
                     [
                         .. labels
                             .DefaultIfEmpty()
-                            .SelectMany(label => Enumerable.Range(0, takes).Select(i => Take(label, i))),
+                            .SelectMany(label => Enumerable.Range(0, takes).Select(i => RecordTake(label, i))),
                     ],
         };
         _ = options.GetNumber("echo");
         options.ThrowIfUnused();
         return result;
 
-        SoundTake Take(string label, int take)
+        SoundTake RecordTake(string label, int take)
         {
             var (left, right, measured) = Render(recipe, label, take);
             double volume = Math.Pow(10, (loudness - measured) / 20);
@@ -109,7 +109,7 @@ public sealed class SoundsStep : IContentStep
             var performance = new LayerRenderer(part, take, recipe.Loops || part.Tempo > 0, offPitch);
             for (int i = 0; i < part.Layers.Count; i++)
                 if (part.Layers[i].Label == null || part.Layers[i].Label == label)
-                    track.Mix(
+                    track.MixIn(
                         performance.Render(part.Layers[i], i),
                         (int)(start * Mixer.SampleRate),
                         part.Layers[i].Pan

@@ -13,30 +13,30 @@ sealed record StruckBar(
 ) : DecayingInstrument
 {
     const double KnockSeconds = 0.006;
-    const double Detuned = 0.002;
+    const double MaxDetuning = 0.002;
 
     public override double TailSeconds => DecaySeconds * 2;
 
     protected override float[] RenderTone(Tone tone, Random random)
     {
-        double rings = DecaySeconds * Math.Min(2, Math.Sqrt(440 / tone.Frequency));
-        var note = new float[(int)(rings * Rate)];
+        double decaySeconds = DecaySeconds * Math.Min(2, Math.Sqrt(440 / tone.Frequency));
+        var note = new float[(int)(decaySeconds * SampleRate)];
         foreach (var (ratio, volume) in Partials)
         {
-            double frequency = tone.Frequency * ratio * (1 + Detuned * (random.NextDouble() - 0.5));
+            double frequency = tone.Frequency * ratio * (1 + MaxDetuning * (random.NextDouble() - 0.5));
             if (frequency > MaxFrequency)
                 continue;
-            double time = rings / (1 + HighDamping * (ratio - 1));
-            double fall = Math.Pow(0.001, 1 / (time * Rate));
-            double angle = Math.Tau * frequency / Rate;
+            double time = decaySeconds / (1 + HighDamping * (ratio - 1));
+            double decayFactor = Math.Pow(0.001, 1 / (time * SampleRate));
+            double angle = Math.Tau * frequency / SampleRate;
             // A soft hit has hardly any high partials.
             double loudness = volume * Math.Pow(0.4 + 0.8 * tone.Brightness, Math.Log2(ratio + 1) - 1);
             // Each sample of a decaying sine wave follows from the two before it.
             double last = 0;
-            double beforeLast = -loudness * Math.Sin(angle) / fall;
-            double step = 2 * fall * Math.Cos(angle);
-            double loss = fall * fall;
-            for (int i = 0, end = Math.Min(note.Length, (int)(time * Rate)); i < end; i++)
+            double beforeLast = -loudness * Math.Sin(angle) / decayFactor;
+            double step = 2 * decayFactor * Math.Cos(angle);
+            double loss = decayFactor * decayFactor;
+            for (int i = 0, end = Math.Min(note.Length, (int)(time * SampleRate)); i < end; i++)
             {
                 double next = step * last - loss * beforeLast;
                 note[i] += (float)last;
@@ -45,9 +45,11 @@ sealed record StruckBar(
             }
         }
         var noise = new WhiteNoise(random);
-        var thud = Filter.LowPass(Math.Min(6000, tone.Frequency * 5), 0.7);
-        for (int i = 0, end = Math.Min(note.Length, (int)(KnockSeconds * 6 * Rate)); i < end; i++)
-            note[i] += (float)(KnockVolume * thud.Process(noise.Next()) * Math.Exp(-i / (KnockSeconds * Rate)));
+        var knockFilter = Filter.LowPass(Math.Min(6000, tone.Frequency * 5), 0.7);
+        for (int i = 0, end = Math.Min(note.Length, (int)(KnockSeconds * 6 * SampleRate)); i < end; i++)
+            note[i] += (float)(
+                KnockVolume * knockFilter.Process(noise.Next()) * Math.Exp(-i / (KnockSeconds * SampleRate))
+            );
         return note;
     }
 }
@@ -66,27 +68,29 @@ sealed record Drum(double DecaySeconds, double PitchDrop, double SlapVolume, dou
 
     protected override float[] RenderTone(Tone tone, Random random)
     {
-        var note = new float[(int)(DecaySeconds * Rate)];
+        var note = new float[(int)(DecaySeconds * SampleRate)];
         foreach (var (ratio, volume) in Partials)
         {
             double phase = 0;
-            double fall = Math.Pow(0.001, ratio / (DecaySeconds * Rate));
+            double decayFactor = Math.Pow(0.001, ratio / (DecaySeconds * SampleRate));
             double loudness = volume;
-            double tight = PitchDrop;
-            double relaxes = Math.Exp(-1 / (FallSeconds * Rate));
+            double pitchRise = PitchDrop;
+            double pitchDecay = Math.Exp(-1 / (FallSeconds * SampleRate));
             for (int i = 0; i < note.Length; i++)
             {
-                phase += Math.Tau * tone.Frequency * ratio * (1 + tight) / Rate;
-                tight *= relaxes;
-                loudness *= fall;
+                phase += Math.Tau * tone.Frequency * ratio * (1 + pitchRise) / SampleRate;
+                pitchRise *= pitchDecay;
+                loudness *= decayFactor;
                 note[i] += (float)(Math.Sin(phase) * loudness);
             }
         }
         var noise = new WhiteNoise(random);
-        var stick = Filter.BandPass(SlapFrequency, 0.6);
-        double loud = SlapVolume * (0.5 + tone.Brightness);
-        for (int i = 0, end = Math.Min(note.Length, (int)(SlapSeconds * 6 * Rate)); i < end; i++)
-            note[i] += (float)(loud * stick.Process(noise.Next()) * Math.Exp(-i / (SlapSeconds * Rate)));
+        var slapFilter = Filter.BandPass(SlapFrequency, 0.6);
+        double slapVolume = SlapVolume * (0.5 + tone.Brightness);
+        for (int i = 0, end = Math.Min(note.Length, (int)(SlapSeconds * 6 * SampleRate)); i < end; i++)
+            note[i] += (float)(
+                slapVolume * slapFilter.Process(noise.Next()) * Math.Exp(-i / (SlapSeconds * SampleRate))
+            );
         return note;
     }
 }

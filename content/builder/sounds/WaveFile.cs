@@ -7,12 +7,12 @@ using Korvo.Engine;
 public static class WaveFile
 {
     const int Channels = 2;
-    const int BytesOfSample = 2;
+    const int BytesPerSample = 2;
 
     public static void Write(string path, float[] left, float[] right)
     {
         using var file = new BinaryWriter(File.Create(path));
-        int length = left.Length * Channels * BytesOfSample;
+        int length = left.Length * Channels * BytesPerSample;
         file.Write(Encoding.ASCII.GetBytes("RIFF"));
         file.Write(36 + length);
         file.Write(Encoding.ASCII.GetBytes("WAVEfmt "));
@@ -20,9 +20,9 @@ public static class WaveFile
         file.Write((short)1);
         file.Write((short)Channels);
         file.Write(Mixer.SampleRate);
-        file.Write(Mixer.SampleRate * Channels * BytesOfSample);
-        file.Write((short)(Channels * BytesOfSample));
-        file.Write((short)(8 * BytesOfSample));
+        file.Write(Mixer.SampleRate * Channels * BytesPerSample);
+        file.Write((short)(Channels * BytesPerSample));
+        file.Write((short)(8 * BytesPerSample));
         file.Write(Encoding.ASCII.GetBytes("data"));
         file.Write(length);
         foreach (var (l, r) in left.Zip(right))

@@ -53,7 +53,7 @@ public sealed partial class ContentIndex
     public string ReadFile(string path) => _files.First(file => file.Path == path).ReadText();
 
     /// <summary>Returns the location of the last line with this text. Errors suggest to add a line there.</summary>
-    public string GetLastLineWith(string path, string text) =>
+    public string FindLastLineLocation(string path, string text) =>
         $"content/{path}:{Array.FindLastIndex(ReadFile(path).Split('\n'), line => line.Contains(text)) + 1}";
 
     IEnumerable<string> FindNames(string folder, Regex line) =>

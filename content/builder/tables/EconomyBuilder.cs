@@ -12,7 +12,7 @@ static class EconomyBuilder
         AddCharacteristics(tables, game);
         foreach (var row in tables["currencies"])
             AddCurrency(row, tables, game);
-        SetEconomy(tables, game);
+        SetEconomyValues(tables, game);
     }
 
     static void AddSounds(SourceTables tables, GameTables game)
@@ -81,7 +81,7 @@ static class EconomyBuilder
     }
 
     /// <summary>Sets the values of the table "economy".</summary>
-    static void SetEconomy(SourceTables tables, GameTables game)
+    static void SetEconomyValues(SourceTables tables, GameTables game)
     {
         game.Config.GeneralParams = new()
         {

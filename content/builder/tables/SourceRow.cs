@@ -6,9 +6,9 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>A row of a table. Values are read by column. Invalid ones are reported with the line of the row.</summary>
-public sealed class SourceRow(Table table, int line, string group, string[] cells, SourceTables folder)
+public sealed class SourceRow(Table table, int line, string group, string[] cells, SourceTables tables)
 {
-    static readonly int[] Units = [1, 60, 3600, 86400];
+    static readonly int[] SecondsPerUnit = [1, 60, 3600, 86400];
 
     /// <summary>The group that contains the row; null for none.</summary>
     public string Group => group;
@@ -33,7 +33,7 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
     /// <summary>Returns the address, and reports an error if no content has it.</summary>
     public string RequireContent(string address, string location, string extension = ".xml")
     {
-        if (address != null && !folder.Content.Addresses.Contains(address))
+        if (address != null && !tables.Content.Addresses.Contains(address))
             ReportError($"There is no \"{address}{extension}\" in content/{location}.");
         return address;
     }
@@ -41,7 +41,7 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
     public string GetSound(string column)
     {
         var sound = GetText(column);
-        if (sound != null && !folder.Content.Sounds.Contains(sound))
+        if (sound != null && !tables.Content.Sounds.Contains(sound))
             ReportError($"There is no sound \"{sound}\" in content/sounds.");
         return sound;
     }
@@ -50,7 +50,7 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
     public string GetMessage(string column, string defaultValue = null)
     {
         var message = GetText(column, defaultValue);
-        if (message != null && !folder.Content.Messages.Contains(message))
+        if (message != null && !tables.Content.Messages.Contains(message))
             ReportError($"\"{message}\" opens nothing. Say what, in content/graphs/MainGraph.");
         return message;
     }
@@ -58,7 +58,7 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
     /// <summary>Returns the key, and reports an error if it has no text, but only once for each text.</summary>
     public string RequireText(string key)
     {
-        if (folder.Texts.Add(key))
+        if (tables.Texts.Add(key))
             ReportError($"There is no text \"{key}\" in content/texts/en.");
         return key;
     }
@@ -97,7 +97,7 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
                         number = number * 10 + c - '0';
                     else if ("smhd".IndexOf(c) is >= 0 and var unit)
                     {
-                        total += number * Units[unit];
+                        total += number * SecondsPerUnit[unit];
                         number = 0;
                     }
                     else
@@ -144,7 +144,7 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
         foreach (var (name, text) in GetPairs(column))
         {
             var (thing, rarity) = name.Split('+') is [var a, var b] ? (a, ParseEnum<Rarity>(b)) : (name, Rarity.None);
-            if (!folder.ItemNames.TryGetItem(thing, out var found))
+            if (!tables.ItemNames.TryGetItem(thing, out var found))
                 ReportError($"Nothing is called \"{thing}\" (column \"{column}\").");
             else if (rarity == null || ParseInt(text) is not { } value)
                 ReportError($"\"{name}:{text}\" in the column \"{column}\" should be like wood:3 or sword+rare:1.");
@@ -171,7 +171,7 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
             var parts = text.Split('@');
             var counts = parts[0].Split('-').Select(ParseInt).ToArray();
             var percent = parts.Length == 1 ? 100 : ParseFloat(parts[1].TrimEnd('%'));
-            if (!folder.ItemNames.TryGetItem(name, out var found))
+            if (!tables.ItemNames.TryGetItem(name, out var found))
                 ReportError($"Nothing is called \"{name}\" (column \"{column}\").");
             else if (percent == null || counts.Any(x => x == null))
                 ReportError(
@@ -199,7 +199,7 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
     {
         var values = new List<CharacteristicModel>();
         foreach (var (name, text) in GetPairs(column))
-            if (!folder["characteristics"].Exists(x => x.Id == name))
+            if (!tables["characteristics"].Exists(x => x.Id == name))
                 ReportError($"No characteristic is called \"{name}\" (column \"{column}\").");
             else if (ParseFloat(text) is not { } value)
                 ReportError($"\"{name}:{text}\" in the column \"{column}\" should be like hp:120.");
@@ -209,28 +209,28 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
     }
 
     /// <summary>Reads the ids of rows in other tables, separated by blanks.</summary>
-    public List<string> GetReferences(string column, params string[] tables) =>
-        GetKnownWords(column, word => word, tables);
+    public List<string> GetReferences(string column, params string[] tableNames) =>
+        GetReferencingWords(column, word => word, tableNames);
 
     /// <summary>Reads the ids of people, each optionally with a feeling, such as "hero_1/glad".</summary>
-    public List<string> GetSpeakers(string column, params string[] tables) =>
-        GetKnownWords(column, GetSpeakerId, tables);
+    public List<string> GetSpeakers(string column, params string[] tableNames) =>
+        GetReferencingWords(column, GetSpeakerId, tableNames);
 
     public static string GetSpeakerId(string speaker) => speaker.Split('/')[0];
 
-    List<string> GetKnownWords(string column, Func<string, string> idOf, string[] tables)
+    List<string> GetReferencingWords(string column, Func<string, string> getId, string[] tableNames)
     {
-        var known = new List<string>();
-        var unknown = string.Join(" or ", tables.Select(x => x + ".txt"));
+        var found = new List<string>();
+        var unknown = string.Join(" or ", tableNames.Select(x => x + ".txt"));
         foreach (var word in GetWords(column))
-            if (folder[tables].Exists(row => row.Id == idOf(word)))
-                known.Add(word);
+            if (tables[tableNames].Exists(row => row.Id == getId(word)))
+                found.Add(word);
             else
                 ReportError($"\"{word}\" in the column \"{column}\" is not in {unknown}.");
-        return known;
+        return found;
     }
 
-    public string GetReference(string column, params string[] tables) => GetReferences(column, tables).FirstOrDefault();
+    public string GetReference(string column, params string[] tableNames) => GetReferences(column, tableNames).FirstOrDefault();
 
     /// <summary>Parses a range such as "3-7". A single number stands for both ends.</summary>
     public static bool TryParseRange(string text, out int min, out int max)

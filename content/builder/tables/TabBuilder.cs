@@ -4,7 +4,7 @@ namespace Korvo.ContentBuilder.Tables;
 static class TabBuilder
 {
     /// <summary>The first tab inside each main tab. It lists the items of all others there.</summary>
-    const string Everything = "tab_all";
+    const string AllItemsTab = "tab_all";
 
     public static void Build(SourceTables tables, GameTables game)
     {
@@ -19,7 +19,7 @@ static class TabBuilder
                     SelectedIcon = row.Icon,
                     SortOrder = row.GetInt("order"),
                     AggregateCategory = rows.Exists(inner => inner.GetReference("in", "tabs") == row.Id)
-                        ? Everything
+                        ? AllItemsTab
                         : null,
                 }
             );

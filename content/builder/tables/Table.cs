@@ -7,14 +7,14 @@ namespace Korvo.ContentBuilder.Tables;
 public sealed class Table
 {
     readonly string[] _columns;
-    readonly HashSet<string> _read = [];
+    readonly HashSet<string> _readColumns = [];
     readonly SourceFile _file;
-    readonly SourceTables _folder;
+    readonly SourceTables _tables;
 
-    public Table(SourceFile file, SourceTables folder)
+    public Table(SourceFile file, SourceTables tables)
     {
         _file = file;
-        _folder = folder;
+        _tables = tables;
         var lines = file.ReadText().Split('\n');
         string group = null;
         for (var i = 0; i < lines.Length; i++)
@@ -30,7 +30,7 @@ public sealed class Table
             else if (cells.Length > _columns.Length)
                 ReportError(i + 1, $"There are {cells.Length} cells, but only {_columns.Length} columns.");
             else
-                Rows.Add(new SourceRow(this, i + 1, group, cells, folder));
+                Rows.Add(new SourceRow(this, i + 1, group, cells, tables));
         }
     }
 
@@ -41,18 +41,18 @@ public sealed class Table
 
     internal int FindColumn(string column)
     {
-        lock (_read)
-            _read.Add(column); // The maps are rendered in parallel.
+        lock (_readColumns)
+            _readColumns.Add(column); // The maps are rendered in parallel.
         return Array.IndexOf(_columns, column);
     }
 
-    internal void ReportError(int line, string message) => _folder.ReportError(_file, line, message);
+    internal void ReportError(int line, string message) => _tables.ReportError(_file, line, message);
 
     /// <summary>Reports columns that no code has read. They are probably misspelt.</summary>
     public void ReportUnusedColumns()
     {
         foreach (var column in (_columns ?? []).Skip(1))
-            if (Rows.Count > 0 && !_read.Contains(column))
+            if (Rows.Count > 0 && !_readColumns.Contains(column))
                 ReportError(1, $"Nothing reads the column \"{column}\".");
     }
 }

@@ -41,19 +41,19 @@ public sealed class TablesStep : IContentStep
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
         var (game, newPlayer) = BuildTables(sources);
-        output.Add("config/ClientConfigs.json", Json.Write(game.Client));
-        output.Add("config/AvatarConfig.json", Json.Write(game.Portraits));
+        output.AddFile("config/ClientConfigs.json", Json.Write(game.Client));
+        output.AddFile("config/AvatarConfig.json", Json.Write(game.Portraits));
         foreach (var (name, script) in game.Scripts)
-            output.Add($"tutorials/{name}.script", script);
-        output.Add("server/tables/config.json", Json.Write(game.Config));
-        output.Add("server/tables/rules.json", Json.Write(game.Server));
+            output.AddFile($"tutorials/{name}.script", script);
+        output.AddFile("server/tables/config.json", Json.Write(game.Config));
+        output.AddFile("server/tables/rules.json", Json.Write(game.Server));
         string player = Json.Write(newPlayer);
-        output.Add("server/tables/player.json", player);
+        output.AddFile("server/tables/player.json", player);
 
         // Testers fill the client with these files when there is no server.
-        output.Add("mock/DynamicConfig.json", Json.Write(game.Config));
-        output.Add("mock/PlayerDTO.json", Json.Write(JObject.Parse(player)["Player"]));
-        output.Add("mock/BattleConfigDTO.json", Json.Write(game.Server.Battle));
+        output.AddFile("mock/DynamicConfig.json", Json.Write(game.Config));
+        output.AddFile("mock/PlayerDTO.json", Json.Write(JObject.Parse(player)["Player"]));
+        output.AddFile("mock/BattleConfigDTO.json", Json.Write(game.Server.Battle));
     }
 
     /// <summary>Reads the tables of a folder like content/, without writing any files.</summary>

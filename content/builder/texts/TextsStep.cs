@@ -41,13 +41,13 @@ public sealed partial class TextsStep : IContentStep
         );
         foreach (var (letters, table) in tables)
         {
-            output.Add($"texts/{letters}-locale.json", table);
-            output.Add($"server/loc/{letters}.json", table);
+            output.AddFile($"texts/{letters}-locale.json", table);
+            output.AddFile($"server/loc/{letters}.json", table);
         }
-        string version = ContentPipeline.Hash(tables.Values)[..12];
+        string version = ContentPipeline.ComputeHash(tables.Values)[..12];
         // The client only downloads a table if the version on the server differs from the program's own.
-        output.Add("texts/version-locale.txt", "program-" + version);
-        output.Add("server/loc/version", version);
+        output.AddFile("texts/version-locale.txt", "program-" + version);
+        output.AddFile("server/loc/version", version);
     }
 
     static SortedDictionary<string, string> ReadTexts(IEnumerable<SourceFile> files)

@@ -76,7 +76,7 @@ public abstract class ArenaLand
     {
         var rim = Solids
             .Circle(14, 1, 0)
-            .Select(p => new Vector3(p.X * width / 2, 0, p.Z * depth / 2) * m.Random(0.88f, 1.08f))
+            .Select(p => new Vector3(p.X * width / 2, 0, p.Z * depth / 2) * m.GetRandom(0.88f, 1.08f))
             .ToArray();
         _pools.Add((m.ToModelSpace(new(x, 0, z)), new(width / 2 + 0.3f, 1, depth / 2 + 0.3f)));
         using var _ = m.Transform(x, 0.03f, z);
@@ -124,7 +124,7 @@ public abstract class ArenaLand
                 .Mix(Road, Math.Clamp(2.2f - Abs(p.Z - Sin(p.X * Tau / RoundDistance)) * 0.8f, 0, 1));
         void Facet(Vector3 a, Vector3 b, Vector3 c)
         {
-            float light = m.Random(0.97f, 1.03f);
+            float light = m.GetRandom(0.97f, 1.03f);
             m.Triangle(a, b, c, Tone(a).Shade(light), Tone(b).Shade(light), Tone(c).Shade(light));
         }
         // The ground reaches far towards the camera, which moves back for a long row of winners.

@@ -24,13 +24,13 @@ public sealed class FairLand : ArenaLand
     protected override void DrawLargeObject(int round)
     {
         if (RollChance(0.75f))
-            m.SnowyPine(0, 0, m.Random(1.3f, 2));
+            m.SnowyPine(0, 0, m.GetRandom(1.3f, 2));
     }
 
     protected override void DrawSmallObject(int round)
     {
         if (RollChance(0.5f))
-            m.LumpyBall(0, 0, 0, m.Random(0.35f, 0.75f), Snow, 0.35f);
+            m.LumpyBall(0, 0, 0, m.GetRandom(0.35f, 0.75f), Snow, 0.35f);
     }
 
     void Tents()

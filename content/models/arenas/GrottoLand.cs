@@ -62,9 +62,9 @@ public sealed class GrottoLand : ArenaLand
     protected override void DrawLargeObject(int round)
     {
         if (RollChance(0.4f))
-            m.Coral(0, 0, m.Random(1.2f, 1.8f), Corals.Paints[(int)m.Random(0, 2.99f)]);
+            m.Coral(0, 0, m.GetRandom(1.2f, 1.8f), Corals.Paints[(int)m.GetRandom(0, 2.99f)]);
         else
-            m.LumpyBall(0, 1.2f, 0, m.Random(1.6f, 2.6f), Dark, 1.2f);
+            m.LumpyBall(0, 1.2f, 0, m.GetRandom(1.6f, 2.6f), Dark, 1.2f);
     }
 
     protected override void DrawSmallObject(int round)
@@ -72,11 +72,11 @@ public sealed class GrottoLand : ArenaLand
         if (RollChance(0.35f))
             return;
         if (RollChance(0.2f))
-            m.Coral(0, 0, m.Random(0.25f, 0.45f), Corals.Paints[(int)m.Random(0, 2.99f)]);
+            m.Coral(0, 0, m.GetRandom(0.25f, 0.45f), Corals.Paints[(int)m.GetRandom(0, 2.99f)]);
         else if (RollChance(0.4f))
-            Scallop(m.Random(0.18f, 0.32f));
+            Scallop(m.GetRandom(0.18f, 0.32f));
         else
-            m.LumpyBall(0, 0.08f, 0, m.Random(0.2f, 0.45f), RollChance(0.5f) ? Rock : Sand);
+            m.LumpyBall(0, 0.08f, 0, m.GetRandom(0.2f, 0.45f), RollChance(0.5f) ? Rock : Sand);
     }
 
     void Scallop(float size)

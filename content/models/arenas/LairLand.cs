@@ -53,18 +53,18 @@ public sealed class LairLand : ArenaLand
             Brazier(x, z, Paint.Fire);
     }
 
-    protected override void DrawLargeObject(int round) => m.LumpyBall(0, 1.2f, 0, m.Random(1.6f, 2.6f), Dark, 1.2f);
+    protected override void DrawLargeObject(int round) => m.LumpyBall(0, 1.2f, 0, m.GetRandom(1.6f, 2.6f), Dark, 1.2f);
 
     protected override void DrawSmallObject(int round)
     {
         if (RollChance(0.35f))
             return;
         if (RollChance(0.4f))
-            m.LostSword(0, 0, m.Random(0.7f, 1.2f), m.Random(-35, 35));
+            m.LostSword(0, 0, m.GetRandom(0.7f, 1.2f), m.GetRandom(-35, 35));
         else if (RollChance(0.4f))
             m.Coins(0, 0, 0.4f);
         else
-            m.LumpyBall(0, 0.08f, 0, m.Random(0.2f, 0.5f), RollChance(0.5f) ? Rock : Slag);
+            m.LumpyBall(0, 0.08f, 0, m.GetRandom(0.2f, 0.5f), RollChance(0.5f) ? Rock : Slag);
     }
 
     void Bell(float x, float z)

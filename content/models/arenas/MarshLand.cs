@@ -40,9 +40,9 @@ public sealed class MarshLand : ArenaLand
     protected override void DrawLargeObject(int round)
     {
         if (RollChance(0.3f))
-            m.Toadstool(0, 0, m.Random(1.6f, 2.8f), (RollChance(0.5f) ? Paint.Violet : Paint.Teal).Glow(0.2f));
+            m.Toadstool(0, 0, m.GetRandom(1.6f, 2.8f), (RollChance(0.5f) ? Paint.Violet : Paint.Teal).Glow(0.2f));
         else if (RollChance(0.5f))
-            m.Tree(0, 0, m.Random(1.3f, 1.8f), Moss.Mix(Paint.Violet, m.Random(0, 0.5f)));
+            m.Tree(0, 0, m.GetRandom(1.3f, 1.8f), Moss.Mix(Paint.Violet, m.GetRandom(0, 0.5f)));
         else
             m.DeadTree(0, 0);
     }
@@ -50,7 +50,7 @@ public sealed class MarshLand : ArenaLand
     protected override void DrawSmallObject(int round)
     {
         if (RollChance(0.22f))
-            m.Toadstool(0, 0, m.Random(0.35f, 0.6f), (RollChance(0.5f) ? Paint.Blossom : Paint.Water).Glow(0.5f));
+            m.Toadstool(0, 0, m.GetRandom(0.35f, 0.6f), (RollChance(0.5f) ? Paint.Blossom : Paint.Water).Glow(0.5f));
         else if (RollChance(0.15f))
             m.LumpyBall(0, 0.1f, 0, 0.35f, Mossy);
         else
@@ -86,7 +86,7 @@ public sealed class MarshLand : ArenaLand
         for (int i = 0; i < 7; i++)
         {
             float h = i % 3 == 0 ? 2.7f : 0.8f + i % 2 * 0.7f;
-            using var _ = m.Transform(-10.5f + i * 3.5f, -0.1f, -7.9f, 0, 1, 0, m.Random(-10, 10));
+            using var _ = m.Transform(-10.5f + i * 3.5f, -0.1f, -7.9f, 0, 1, 0, m.GetRandom(-10, 10));
             m.Box(0, 0, 0, 1.1f, 0.45f, 1.1f, Mossy, 0.06f);
             m.Prism(0, 0, 0, 8, 0.4f, h, Paint.StoneWarm.Mix(Moss, 0.25f), 0.9f);
             if (h > 2)
@@ -116,7 +116,9 @@ public sealed class MarshLand : ArenaLand
         m.Mirror(() =>
         {
             for (int i = 0; i < 5; i++)
-                using (m.Transform(5.4f + i * 1.3f, 0, -7.7f - i % 2 * 1.3f, m.Random(-15, 15), 1, m.Random(-14, 4)))
+                using (
+                    m.Transform(5.4f + i * 1.3f, 0, -7.7f - i % 2 * 1.3f, m.GetRandom(-15, 15), 1, m.GetRandom(-14, 4))
+                )
                     m.Plate(
                         [
                             new(-0.38f, 0),

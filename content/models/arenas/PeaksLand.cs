@@ -28,9 +28,9 @@ public sealed class PeaksLand : ArenaLand
     protected override void DrawLargeObject(int round)
     {
         if (round < 2 && RollChance(0.7f - round * 0.4f))
-            m.SnowyPine(0, 0, m.Random(1.3f, 2));
+            m.SnowyPine(0, 0, m.GetRandom(1.3f, 2));
         else
-            Crag(0, 0, m.Random(1.3f, 2.2f), round);
+            Crag(0, 0, m.GetRandom(1.3f, 2.2f), round);
     }
 
     protected override void DrawSmallObject(int round)
@@ -38,11 +38,11 @@ public sealed class PeaksLand : ArenaLand
         if (RollChance(0.4f))
             return;
         if (round == 0 && RollChance(0.5f))
-            m.LumpyBall(0, 0, 0, m.Random(0.4f, 0.8f), Snow, 0.4f);
+            m.LumpyBall(0, 0, 0, m.GetRandom(0.4f, 0.8f), Snow, 0.4f);
         else if (round > 0 && RollChance(0.35f))
             m.Crystals(0, 0, 0.7f, round == 1 ? Paint.Water : Lava);
         else
-            m.LumpyBall(0, 0.1f, 0, m.Random(0.2f, 0.45f), round < 2 ? Paint.Stone : Basalt);
+            m.LumpyBall(0, 0.1f, 0, m.GetRandom(0.2f, 0.45f), round < 2 ? Paint.Stone : Basalt);
     }
 
     void Camp()

@@ -25,9 +25,9 @@ public sealed class TournamentLand : ArenaLand
                     continue;
                 using var _ = m.Transform(-8.9f + seat * 0.85f, 0.35f + row * 0.35f, -8.6f - row);
                 m.Motion = 1;
-                m.Prism(0, 0, 0, 5, 0.28f, 0.45f, clothes[(int)m.Random(0, 6)], 0.7f);
-                m.Ball(0, 0.64f, 0, 0.48f, skins[(int)m.Random(0, 3)], 5);
-                var cap = RollChance(0.5f) ? Paint.TimberDark : clothes[(int)m.Random(0, 6)];
+                m.Prism(0, 0, 0, 5, 0.28f, 0.45f, clothes[(int)m.GetRandom(0, 6)], 0.7f);
+                m.Ball(0, 0.64f, 0, 0.48f, skins[(int)m.GetRandom(0, 3)], 5);
+                var cap = RollChance(0.5f) ? Paint.TimberDark : clothes[(int)m.GetRandom(0, 6)];
                 m.Prism(0, 0.74f, -0.03f, 5, 0.27f, 0.22f, cap, 0.4f);
                 m.Motion = 0;
             }
@@ -42,7 +42,7 @@ public sealed class TournamentLand : ArenaLand
     }
 
     protected override void DrawLargeObject(int round) =>
-        m.Tree(0, 0, m.Random(1.3f, 1.8f), Plants.GetCrownPaint((int)m.Random(0, 6)));
+        m.Tree(0, 0, m.GetRandom(1.3f, 1.8f), Plants.GetCrownPaint((int)m.GetRandom(0, 6)));
 
     protected override void DrawSmallObject(int round) => m.Tuft(Paint.GrassSun, 0.35f);
 }

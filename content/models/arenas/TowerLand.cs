@@ -49,7 +49,7 @@ public sealed class TowerLand : ArenaLand
     {
         if (RollChance(0.85f))
             return;
-        m.LumpyBall(0, 0.06f, 0, m.Random(0.15f, 0.3f), Flag);
+        m.LumpyBall(0, 0.06f, 0, m.GetRandom(0.15f, 0.3f), Flag);
     }
 
     void Window(float x)
@@ -70,8 +70,8 @@ public sealed class TowerLand : ArenaLand
         for (int book = 0; book < 8; book++)
             if (!RollChance(0.15f))
             {
-                float height = m.Random(0.42f, 0.62f);
-                var back = backs[(int)m.Random(0, 5)];
+                float height = m.GetRandom(0.42f, 0.62f);
+                var back = backs[(int)m.GetRandom(0, 5)];
                 House.Panel(x - 0.84f + book * 0.24f, 0.2f + row * 0.8f, Wall + 0.52f, 0.2f, height, back);
             }
     }

@@ -22,15 +22,15 @@ public sealed class ValeLand : ArenaLand
     protected override void DrawLargeObject(int round)
     {
         if (round == 2 && RollChance(0.5f))
-            m.Pine(0, 0, m.Random(1.4f, 2), Paint.Pine);
+            m.Pine(0, 0, m.GetRandom(1.4f, 2), Paint.Pine);
         else
-            m.Tree(0, 0, m.Random(1.3f, 1.8f), Plants.GetCrownPaint((int)m.Random(0, round == 2 ? 5 : 6)));
+            m.Tree(0, 0, m.GetRandom(1.3f, 1.8f), Plants.GetCrownPaint((int)m.GetRandom(0, round == 2 ? 5 : 6)));
     }
 
     protected override void DrawSmallObject(int round)
     {
         if (RollChance(0.14f))
-            m.Bush(0, 0, m.Random(0.8f, 1.3f), Paint.Leaf);
+            m.Bush(0, 0, m.GetRandom(0.8f, 1.3f), Paint.Leaf);
         else if (RollChance(0.1f))
             m.LumpyBall(0, 0.08f, 0, 0.28f, Paint.Stone);
         else if (round == 2 && RollChance(0.3f))

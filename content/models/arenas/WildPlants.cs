@@ -7,9 +7,9 @@ public static class WildPlants
     {
         for (int i = 0; i < 4; i++)
         {
-            float x = m.Random(-0.25f, 0.25f);
-            float z = m.Random(-0.2f, 0.2f);
-            m.Prism(x, 0, z, 3, 0.07f, height * m.Random(0.7f, 1.2f), paint, 0);
+            float x = m.GetRandom(-0.25f, 0.25f);
+            float z = m.GetRandom(-0.2f, 0.2f);
+            m.Prism(x, 0, z, 3, 0.07f, height * m.GetRandom(0.7f, 1.2f), paint, 0);
         }
     }
 
@@ -23,7 +23,7 @@ public static class WildPlants
 
     public static void Toadstool(this MeshKit m, float x, float z, float size, Paint cap)
     {
-        using var _ = m.Transform(x, 0, z, m.Random(0, 360), size, m.Random(-8, 8));
+        using var _ = m.Transform(x, 0, z, m.GetRandom(0, 360), size, m.GetRandom(-8, 8));
         m.Prism(0, 0, 0, 6, 0.2f, 0.8f, Paint.Bone, 0.7f);
         (float, float)[] dome = [(0.2f, 0), (0.66f, 0.04f), (0.52f, 0.32f), (0.15f, 0.48f)];
         m.Lathe(0, 0.7f, 0, 8, cap.Shade(0.85f), dome, cap.Shade(1.15f));

@@ -133,10 +133,12 @@ sealed class ChestModels : IModelProvider
         m.Ellipsoid(0, Height - 0.03f, 0, Width - 0.1f, 0.24f, Depth - 0.1f, Brass.Shade(0.8f), 2.4f, 10, 4);
         for (int coin = 0; coin < 60; coin++)
         {
-            float x = m.Random(-0.38f, 0.38f);
-            float z = m.Random(-0.16f, 0.22f);
-            using (m.Transform(x, Height + 0.1f - x * x * 0.5f - z * z, z, 0, 1, m.Random(-5, 35), m.Random(-25, 25)))
-                m.Prism(0, 0, 0, 8, 0.065f, 0.022f, Paint.Gold.Shade(m.Random(0.75f, 1)));
+            float x = m.GetRandom(-0.38f, 0.38f);
+            float z = m.GetRandom(-0.16f, 0.22f);
+            using (
+                m.Transform(x, Height + 0.1f - x * x * 0.5f - z * z, z, 0, 1, m.GetRandom(-5, 35), m.GetRandom(-25, 25))
+            )
+                m.Prism(0, 0, 0, 8, 0.065f, 0.022f, Paint.Gold.Shade(m.GetRandom(0.75f, 1)));
         }
         if (gem == null)
             return;

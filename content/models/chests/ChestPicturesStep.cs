@@ -8,6 +8,6 @@ public sealed class ChestPicturesStep : IContentStep
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
         foreach (var (address, png) in ChestModels.RenderPictures())
-            output.Add($"models/chests/{address}.png", png);
+            output.AddFile($"models/chests/{address}.png", png);
     }
 }

@@ -15,10 +15,10 @@ sealed class LabyrinthModels : IModelProvider
     {
         foreach (var (style, dungeon) in LabyrinthStyle.All)
         {
-            Kinds(FloorVariants, style + "_floor", dungeon.Floor);
-            Kinds(2, style + "_hole", dungeon.HoleFilling);
-            Kinds(3, style + "_ground", dungeon.Ground);
-            Kinds(2, style + "_footing", dungeon.Footing);
+            AddVariants(FloorVariants, style + "_floor", dungeon.Floor);
+            AddVariants(2, style + "_hole", dungeon.HoleFilling);
+            AddVariants(3, style + "_ground", dungeon.Ground);
+            AddVariants(2, style + "_footing", dungeon.Footing);
             Add(style + "_bank", dungeon.Bank);
             Add(style + "_wall", m => dungeon.Wall(m));
             Add(style + "_wall_torch", m => dungeon.Wall(m, LabyrinthStyle.Torch));
@@ -36,14 +36,14 @@ sealed class LabyrinthModels : IModelProvider
         }
         Add("dungeon_candles", LabyrinthStyle.Candles);
 
-        Wonder("wonder_chest_wood", m => LabyrinthObjects.Chest(m, Paint.Plank, Paint.TimberDark));
-        Wonder("wonder_chest_iron", m => LabyrinthObjects.Chest(m, Paint.Timber, Paint.Steel.Shade(0.85f)));
-        Wonder("wonder_treasury", LabyrinthObjects.Treasury);
-        Wonder("wonder_fountain", LabyrinthObjects.Fountain);
-        Wonder("wonder_bounty", LabyrinthObjects.Bounty);
-        Wonder("wonder_phoenix", LabyrinthObjects.Phoenix);
-        Wonder("wonder_tent", LabyrinthObjects.Tent);
-        Wonder("wonder_cage", LabyrinthObjects.Cage);
+        AddSelfLit("wonder_chest_wood", m => LabyrinthObjects.Chest(m, Paint.Plank, Paint.TimberDark));
+        AddSelfLit("wonder_chest_iron", m => LabyrinthObjects.Chest(m, Paint.Timber, Paint.Steel.Shade(0.85f)));
+        AddSelfLit("wonder_treasury", LabyrinthObjects.Treasury);
+        AddSelfLit("wonder_fountain", LabyrinthObjects.Fountain);
+        AddSelfLit("wonder_bounty", LabyrinthObjects.Bounty);
+        AddSelfLit("wonder_phoenix", LabyrinthObjects.Phoenix);
+        AddSelfLit("wonder_tent", LabyrinthObjects.Tent);
+        AddSelfLit("wonder_cage", LabyrinthObjects.Cage);
         Add("enemy_shade", LabyrinthObjects.ShadowFigure);
         Add("stand_enemy_normal", m => LabyrinthObjects.Stand(m, Paint.Autumn, 0));
         Add("stand_enemy_medium", m => LabyrinthObjects.Stand(m, Paint.Rust, 4));
@@ -59,25 +59,25 @@ sealed class LabyrinthModels : IModelProvider
         );
 
         Add("wooden_figure", LabyrinthObjects.WoodenFigure);
-        all.Add("dungeon_veil", CreateVeil);
+        all.Add("dungeon_veil", CreateFloorShade);
 
         void Add(string name, Action<MeshKit> draw) =>
             all.Add(name, _ => WithMaterials(CreateModel(name, draw), TorchLitMaterials));
 
         // These objects have enough light of their own, so the leader's torch does not light them.
-        void Wonder(string name, Action<MeshKit> draw) => all.Add(name, _ => CreateModel(name, draw));
+        void AddSelfLit(string name, Action<MeshKit> draw) => all.Add(name, _ => CreateModel(name, draw));
 
-        void Kinds(int count, string name, Action<MeshKit, int> draw)
+        void AddVariants(int count, string name, Action<MeshKit, int> draw)
         {
-            foreach (int kind in Enumerable.Range(0, count))
-                Add($"{name}_{kind + 1}", m => draw(m, kind));
+            foreach (int variant in Enumerable.Range(0, count))
+                Add($"{name}_{variant + 1}", m => draw(m, variant));
         }
     }
 
     /// <summary>Creates a half-transparent plate that darkens a floor.</summary>
-    static Model CreateVeil(string name)
+    static Model CreateFloorShade(string name)
     {
-        var m = new MeshKit { Jitter = 0 };
+        var m = new MeshKit { BrightnessVariation = 0 };
         m.Quad(
             new(-0.5f, 0.012f, 0.5f),
             new(0.5f, 0.012f, 0.5f),

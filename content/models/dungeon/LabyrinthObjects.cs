@@ -53,15 +53,15 @@ static class LabyrinthObjects
     public static void Treasury(MeshKit m)
     {
         m.Lathe(0, 0, 0, 8, Pale, [(0.46f, 0), (0.46f, 0.05f), (0.4f, 0.06f), (0.4f, 0.12f)]);
-        m.Jitter = 0.12f;
+        m.BrightnessVariation = 0.12f;
         for (int i = 0; i < 18; i++)
         {
             float angle = i * 2.4f;
             float reach = 0.3f + 0.011f * i % 0.16f;
-            using (m.Transform(reach * Sin(angle), 0.12f, reach * Cos(angle), i * 40, 1, m.Random(-15, 15)))
+            using (m.Transform(reach * Sin(angle), 0.12f, reach * Cos(angle), i * 40, 1, m.GetRandom(-15, 15)))
                 m.Prism(0, 0, 0, 5, 0.038f, 0.018f, Paint.Gold);
         }
-        m.Jitter = 0.05f;
+        m.BrightnessVariation = 0.05f;
         using (m.Transform(0, 0.12f, -0.03f, -10, 0.72f))
         {
             Coffer(m, Paint.Red, Paint.Gold.Shade(0.92f), Paint.Gold);
@@ -290,7 +290,7 @@ static class LabyrinthObjects
     public static void Stand(MeshKit m, Paint paint, int points)
     {
         const int sides = 16;
-        m.Jitter = 0;
+        m.BrightnessVariation = 0;
         Vector3[] outer = Solids.Circle(sides, 0.38f, 0.006f);
         Vector3[] rim = Solids.Circle(sides, 0.35f, 0.03f);
         Vector3[] inner = Solids.Circle(sides, 0.29f, 0.03f);

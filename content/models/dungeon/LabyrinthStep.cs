@@ -10,9 +10,9 @@ public sealed class LabyrinthStep : IContentStep
         foreach (string style in LabyrinthStyle.All.Keys)
         {
             for (int kind = 1; kind <= LabyrinthModels.FloorVariants; kind++)
-                output.Add($"labyrinth/{style}_cell_{kind}.xml", $"<MazeCell><{style}_floor_{kind}/></MazeCell>");
+                output.AddFile($"labyrinth/{style}_cell_{kind}.xml", $"<MazeCell><{style}_floor_{kind}/></MazeCell>");
             // Only banks on the paths have candles. The same banks are also used below the paths.
-            output.Add(
+            output.AddFile(
                 $"labyrinth/{style}_bank_candles.xml",
                 $"<{style}_bank><LightHelper at=\"0 0 0\"><dungeon_candles/></LightHelper></{style}_bank>"
             );

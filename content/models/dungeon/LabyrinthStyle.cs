@@ -228,7 +228,7 @@ sealed class LabyrinthStyle
         for (int i = 0; i < 3 - row % 2; i++)
         {
             float x = row % 2 == 0 ? (i - 1) * 0.33f : (i - 0.5f) * 0.46f;
-            if (m.Random(0, 1) < 0.72f)
+            if (m.GetRandom(0, 1) < 0.72f)
                 m.Box(
                     x,
                     0.03f + row * 0.18f,
@@ -355,7 +355,7 @@ sealed class LabyrinthStyle
         m.Box(0, -0.05f, back - 0.03f, 1, PathHeight + 0.02f, 0.1f, Brick.Shade(0.55f));
         for (int row = 0; row < 3; row++)
         for (int i = 0; i < 2; i++)
-            if (m.Random(0, 1) < 0.65f)
+            if (m.GetRandom(0, 1) < 0.65f)
                 m.Box(
                     (i - 0.5f) * 0.5f + row % 2 * 0.12f,
                     0.04f + row * 0.24f,

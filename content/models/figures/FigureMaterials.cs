@@ -35,7 +35,7 @@ static class FigureMaterials
     }
 
     /// <summary>Creates the material of gear, whose two colours the game changes.</summary>
-    public static Material CreateDyed(Paint main, Paint second)
+    public static Material CreateDyedMaterial(Paint main, Paint second)
     {
         var material = CreateMaterial("dyed", "Korvo/Character/CharacterBasic");
         material.SetKeyword("_USECOLORMASKING_ON");

@@ -36,7 +36,7 @@ public static class FigureModels
     /// <summary>Creates the model of an item. Its origin is the grip or the bottom centre.</summary>
     public static Model CreateItem(string name, Action<MeshKit> draw)
     {
-        var m = new MeshKit { Jitter = 0.03f, Detail = 0.75f };
+        var m = new MeshKit { BrightnessVariation = 0.03f, Detail = 0.75f };
         draw(m);
         return ToModel(name, m);
     }

@@ -9,7 +9,7 @@ public static class Skeleton
     public const string Root = "Root";
 
     const string TopPoint = "TopPoint";
-    const float HeadWithHat = 0.85f;
+    const float HeadScaleWithHat = 0.85f;
 
     public static readonly string[] BoneNames = Enum.GetNames<Bone>();
 
@@ -153,10 +153,10 @@ public static class Skeleton
     public static Quaternion GetRestRotation(Bone bone) => bone == Bone.Weapon ? WeaponRest : Quaternion.Identity;
 
     /// <summary>Returns the matrix from each bone to the whole figure, for a standing figure.</summary>
-    public static Matrix4x4[] GetStandingPose(BodyProportions build, Feeling feeling = Feeling.Default)
+    public static Matrix4x4[] GetStandingPose(BodyProportions proportions, Feeling feeling = Feeling.Default)
     {
         var gesture = Gestures[feeling];
-        var nodes = CreateNodes(build);
+        var nodes = CreateNodes(proportions);
         var places = new Matrix4x4[1 + Parents.Length];
         for (int i = 0; i < places.Length; i++)
             places[i] =
@@ -173,21 +173,21 @@ public static class Skeleton
     }
 
     /// <summary>Creates the root, all bones in the order of <see cref="Bone"/>, and then the bind points.</summary>
-    public static List<ModelNode> CreateNodes(BodyProportions build)
+    public static List<ModelNode> CreateNodes(BodyProportions proportions)
     {
-        var nodes = new List<ModelNode> { new(Root, -1, Vector3.Zero, Quaternion.Identity, build.Size) };
+        var nodes = new List<ModelNode> { new(Root, -1, Vector3.Zero, Quaternion.Identity, proportions.Size) };
         for (int i = 0; i < Parents.Length; i++)
         {
             var bone = (Bone)i;
             // Bones do not inherit the scale of their parent: a broad chest has no broad head.
-            float parentScale = i == 0 ? 1 : GetScale(Parents[i], build);
+            float parentScale = i == 0 ? 1 : GetScale(Parents[i], proportions);
             nodes.Add(
                 new(
                     BoneNames[i],
                     i == 0 ? 0 : 1 + (int)Parents[i],
-                    GetOffset(bone, build) / parentScale,
+                    GetOffset(bone, proportions) / parentScale,
                     GetRestRotation(bone),
-                    GetScale(bone, build) / parentScale
+                    GetScale(bone, proportions) / parentScale
                 )
             );
         }
@@ -196,34 +196,34 @@ public static class Skeleton
         // The point for the bars above a figure. It is not on the head, because bars that move with the head are
         // unreadable.
         float top =
-            GetOffset(Bone.Hips, build).Y
-            + GetOffset(Bone.Chest, build).Y
-            + GetOffset(Bone.Head, build).Y
-            + HeadWithHat * build.Head;
+            GetOffset(Bone.Hips, proportions).Y
+            + GetOffset(Bone.Chest, proportions).Y
+            + GetOffset(Bone.Head, proportions).Y
+            + HeadScaleWithHat * proportions.Head;
         nodes.Add(new(TopPoint, 0, new(0, top, 0), Quaternion.Identity));
         return nodes;
     }
 
-    static float GetScale(Bone bone, BodyProportions build) =>
+    static float GetScale(Bone bone, BodyProportions proportions) =>
         bone switch
         {
-            Bone.Head => build.Head,
-            Bone.Hips or Bone.Chest or Bone.Cloak => build.Torso,
-            Bone.ArmL or Bone.ArmR or Bone.HandL or Bone.HandR => build.Arm,
+            Bone.Head => proportions.Head,
+            Bone.Hips or Bone.Chest or Bone.Cloak => proportions.Torso,
+            Bone.ArmL or Bone.ArmR or Bone.HandL or Bone.HandR => proportions.Arm,
             _ => 1,
         };
 
-    static Vector3 GetOffset(Bone bone, BodyProportions build)
+    static Vector3 GetOffset(Bone bone, BodyProportions proportions)
     {
         var offset = Offsets[(int)bone];
         return bone switch
         {
-            Bone.Hips => offset with { Y = 0.26f + 0.24f * build.Leg },
-            Bone.FootL or Bone.FootR => offset * build.Leg,
-            Bone.ArmL or Bone.ArmR => offset * new Vector3(build.Wide, build.Torso, 1),
-            Bone.HandL or Bone.HandR or Bone.Weapon or Bone.Shield => offset * build.Arm,
-            Bone.LegL or Bone.LegR => offset with { X = offset.X * build.Wide },
-            Bone.Chest or Bone.Head or Bone.Cloak => offset * build.Torso,
+            Bone.Hips => offset with { Y = 0.26f + 0.24f * proportions.Leg },
+            Bone.FootL or Bone.FootR => offset * proportions.Leg,
+            Bone.ArmL or Bone.ArmR => offset * new Vector3(proportions.Wide, proportions.Torso, 1),
+            Bone.HandL or Bone.HandR or Bone.Weapon or Bone.Shield => offset * proportions.Arm,
+            Bone.LegL or Bone.LegR => offset with { X = offset.X * proportions.Wide },
+            Bone.Chest or Bone.Head or Bone.Cloak => offset * proportions.Torso,
             _ => offset,
         };
     }

@@ -28,8 +28,8 @@ public sealed class ForgeStep : IContentStep
             .Select(row => CreatePiece(row.Id, looks[row.Id]));
         foreach (var (id, template, model) in pieces)
         {
-            output.Add($"forge/{GetPieceName(id)}.xml", template);
-            output.Add($"models/{model.Name}{Model.Extension}", ModelsStep.ToBytes(model));
+            output.AddFile($"forge/{GetPieceName(id)}.xml", template);
+            output.AddFile($"models/{model.Name}{Model.Extension}", ModelsStep.ToBytes(model));
         }
     }
 

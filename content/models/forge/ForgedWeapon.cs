@@ -90,16 +90,16 @@ sealed class ForgedWeapon
             var part = solid.IsTrim ? trim : rest;
             if (solid.IsMetal || isInlay)
                 part = _metal;
-            part.AddRange(solid.Triangles.Select(t => (Array.ConvertAll(drawn[t].At, Place), drawn[t].Paints)));
+            part.AddRange(solid.Triangles.Select(t => (Array.ConvertAll(drawn[t].At, ToMetalSpace), drawn[t].Paints)));
         }
         if (rest.Count > 0)
             _parts.Add(rest);
         if (trim.Count > 0)
             _parts.Add(trim);
-        _min = Vector3.Min(Place(low), Place(high));
-        _max = Vector3.Max(Place(low), Place(high));
+        _min = Vector3.Min(ToMetalSpace(low), ToMetalSpace(high));
+        _max = Vector3.Max(ToMetalSpace(low), ToMetalSpace(high));
 
-        Vector3 Place(Vector3 at) =>
+        Vector3 ToMetalSpace(Vector3 at) =>
             new((at.Y - low.Y) * scale + TangX, ((low.X + high.X) / 2 - at.X) * scale, at.Z * scale);
     }
 
@@ -153,7 +153,7 @@ sealed class ForgedWeapon
         return CreateMesh(
             m =>
             {
-                m.Jitter = 0;
+                m.BrightnessVariation = 0;
                 m.Loft(rings, _look.Metal.Mix(Paint.Iron, 0.35f));
             },
             BarName
@@ -161,19 +161,19 @@ sealed class ForgedWeapon
     }
 
     /// <summary>Returns the cross section of the bar at x: a rectangle with cut corners.</summary>
-    static Vector3[] CreateRing(float x, float low, float high, float thick)
+    static Vector3[] CreateRing(float x, float low, float high, float thickness)
     {
-        float cut = Min(high - low, thick) * 0.24f;
+        float cut = Min(high - low, thickness) * 0.24f;
         return
         [
-            new(x, high, thick / 2 - cut),
-            new(x, high - cut, thick / 2),
-            new(x, low + cut, thick / 2),
-            new(x, low, thick / 2 - cut),
-            new(x, low, cut - thick / 2),
-            new(x, low + cut, -thick / 2),
-            new(x, high - cut, -thick / 2),
-            new(x, high, cut - thick / 2),
+            new(x, high, thickness / 2 - cut),
+            new(x, high - cut, thickness / 2),
+            new(x, low + cut, thickness / 2),
+            new(x, low, thickness / 2 - cut),
+            new(x, low, cut - thickness / 2),
+            new(x, low + cut, -thickness / 2),
+            new(x, high - cut, -thickness / 2),
+            new(x, high, cut - thickness / 2),
         ];
     }
 

@@ -60,7 +60,7 @@ sealed class SmithyModels : IModelProvider
                 0.83f,
                 0.16f,
                 0.65f,
-                Soot.Mix(Paint.StoneWarm, m.Random(0.14f, 0.3f)),
+                Soot.Mix(Paint.StoneWarm, m.GetRandom(0.14f, 0.3f)),
                 0.03f
             );
         m.Box(0, -0.3f, 0.4f, 13, 0.16f, 6, Paint.Ink);
@@ -74,7 +74,7 @@ sealed class SmithyModels : IModelProvider
                     0.69f,
                     0.34f,
                     0.26f,
-                    Soot.Mix(Paint.Brick, m.Random(0.1f, 0.34f)).Shade(m.Random(0.85f, 1.05f)),
+                    Soot.Mix(Paint.Brick, m.GetRandom(0.1f, 0.34f)).Shade(m.GetRandom(0.85f, 1.05f)),
                     0.03f
                 );
         m.Box(0, 0, -2.15f, 13, 4.2f, 0.1f, Paint.Ink);
@@ -170,7 +170,7 @@ sealed class SmithyModels : IModelProvider
                 0.46f,
                 0.25f,
                 0.3f,
-                Paint.Brick.Shade(m.Random(0.75f, 1)),
+                Paint.Brick.Shade(m.GetRandom(0.75f, 1)),
                 0.03f
             );
         m.Box(0, 0, -0.12f, 1.86f, 0.8f, 1.2f, Paint.Brick.Shade(0.7f), 0.03f);
@@ -181,10 +181,10 @@ sealed class SmithyModels : IModelProvider
         m.Box(0, 0.78f, -0.05f, 1.64f, 0.04f, 1.1f, Paint.Fire.Mix(Paint.Red, 0.55f).Shade(0.8f));
         for (int i = 0; i < 88; i++)
         {
-            float x = m.Random(-0.74f, 0.74f);
-            float z = m.Random(-0.52f, 0.42f);
-            float size = m.Random(0.12f, 0.2f);
-            var coal = m.Random(0, 1) switch
+            float x = m.GetRandom(-0.74f, 0.74f);
+            float z = m.GetRandom(-0.52f, 0.42f);
+            float size = m.GetRandom(0.12f, 0.2f);
+            var coal = m.GetRandom(0, 1) switch
             {
                 < 0.5f => Paint.Ink.Mix(Paint.Red, 0.25f),
                 < 0.86f => Paint.Fire.Mix(Paint.Red, 0.35f),
@@ -241,7 +241,7 @@ sealed class SmithyModels : IModelProvider
         const int staves = 14;
         for (int i = 0; i < staves; i++)
             using (m.Transform(0, 0, 0, i * 360f / staves))
-                m.Box(0, 0, 0.43f, 0.2f, 0.84f, 0.07f, Paint.Plank.Shade(m.Random(0.72f, 0.95f)), 0.012f);
+                m.Box(0, 0, 0.43f, 0.2f, 0.84f, 0.07f, Paint.Plank.Shade(m.GetRandom(0.72f, 0.95f)), 0.012f);
         foreach (float y in (float[])[0.13f, 0.6f])
             m.Lathe(0, y, 0, staves, Paint.Iron, [(0.495f, 0), (0.495f, 0.08f)], null, 0);
         m.Lathe(
@@ -259,7 +259,16 @@ sealed class SmithyModels : IModelProvider
     static void Shelf(MeshKit m)
     {
         for (int i = 0; i < 3; i++)
-            m.Box(0, -0.09f, -0.2f + i * 0.2f, 2.24f, 0.09f, 0.19f, Paint.Plank.Shade(m.Random(0.85f, 1.02f)), 0.015f);
+            m.Box(
+                0,
+                -0.09f,
+                -0.2f + i * 0.2f,
+                2.24f,
+                0.09f,
+                0.19f,
+                Paint.Plank.Shade(m.GetRandom(0.85f, 1.02f)),
+                0.015f
+            );
         foreach (float x in (float[])[-0.98f, 0.98f])
         {
             m.Box(x, -0.14f, 0, 0.12f, 0.17f, 0.68f, Paint.Iron, 0.02f);
@@ -273,7 +282,7 @@ sealed class SmithyModels : IModelProvider
     /// <summary>A ring of light, one metre wide, that lies on the ground.</summary>
     static Model CreateGlow(string name)
     {
-        var m = new MeshKit { Jitter = 0 };
+        var m = new MeshKit { BrightnessVariation = 0 };
         const int sides = 28;
         Vector3[] outer = Solids.Circle(sides, 0.5f, 0);
         Vector3[] inner = Solids.Circle(sides, 0.455f, 0.012f);
@@ -301,7 +310,7 @@ sealed class SmithyModels : IModelProvider
     /// <summary>Tongs that hold an object at the origin and extend towards -x. The morph "open" opens them.</summary>
     static Model CreateTongs(string name)
     {
-        var m = new MeshKit { Jitter = 0.03f };
+        var m = new MeshKit { BrightnessVariation = 0.03f };
         foreach (int side in new[] { -1, 1 })
         {
             var iron = Paint.Iron.Shade(side < 0 ? 0.85f : 1.05f);
@@ -326,7 +335,7 @@ sealed class SmithyModels : IModelProvider
     /// <summary>A bar of metal. The morph "flat" flattens bars that melt.</summary>
     static Model CreateBar(string name, Paint metal, float height)
     {
-        var m = new MeshKit { Jitter = 0.03f };
+        var m = new MeshKit { BrightnessVariation = 0.03f };
         using (m.Transform(0, 0, 0, 0, 1, 90))
         {
             m.Box(0, -height / 2, 0, 0.36f, height, 0.16f, metal, 0.02f, 0.82f, metal.Shade(1.15f));

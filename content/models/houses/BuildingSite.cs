@@ -26,9 +26,9 @@ public static class BuildingSite
     public static void Scaffold(HouseKit house)
     {
         var m = house.Kit;
-        const float h = 3.9f;
+        const float height = 3.9f;
         foreach (float z in new[] { -1.6f, 0, 1.6f })
-            m.Mirror(() => m.Box(0.42f, 0, z, 0.13f, h, 0.13f, Paint.Plank.Shade(1.15f)));
+            m.Mirror(() => m.Box(0.42f, 0, z, 0.13f, height, 0.13f, Paint.Plank.Shade(1.15f)));
         foreach (float y in new[] { 1.5f, 3 })
         {
             m.Box(0, y, 0, 1.1f, 0.1f, 3.7f, Paint.Thatch.Shade(1.1f));
@@ -37,7 +37,7 @@ public static class BuildingSite
         m.Mirror(() => m.Rod(new(0.25f, 0, 2.3f), new(0.25f, 3.3f, 1.85f), 0.05f, 0.05f, Paint.Timber, 4));
         for (int i = 1; i < 8; i++)
             m.Box(0, i * 0.4f, 2.3f - i * 0.055f, 0.5f, 0.06f, 0.06f, Paint.Plank);
-        house.Flag(0.42f, h - 0.3f, 1.6f, Paint.Ginger);
+        house.Flag(0.42f, height - 0.3f, 1.6f, Paint.Ginger);
     }
 
     /// <summary>The barrier in front of a building site.</summary>

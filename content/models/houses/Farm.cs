@@ -57,29 +57,29 @@ public static class Farm
                 z + row * 0.44f,
                 4,
                 Paint.Thatch,
-                [(0.06f, 0), (0.2f, m.Random(0.35f, 0.45f)), (0, 0.72f)],
+                [(0.06f, 0), (0.2f, m.GetRandom(0.35f, 0.45f)), (0, 0.72f)],
                 Paint.Gold,
                 i * 0.3f
             );
         m.Motion = 0;
     }
 
-    static void Silo(MeshKit m, float x, float z, float h, Paint cap)
+    static void Silo(MeshKit m, float x, float z, float height, Paint cap)
     {
-        m.Prism(x, 0, z, 10, 0.65f, h, Paint.StoneWarm);
-        for (float y = 0.9f; y < h; y += 0.9f)
+        m.Prism(x, 0, z, 10, 0.65f, height, Paint.StoneWarm);
+        for (float y = 0.9f; y < height; y += 0.9f)
             m.Prism(x, y, z, 10, 0.68f, 0.1f, Paint.Iron);
-        m.Dome(x, h, z, 0.74f, cap);
+        m.Dome(x, height, z, 0.74f, cap);
     }
 
-    static void Windmill(HouseKit house, float x, float z, float h, bool isGilded)
+    static void Windmill(HouseKit house, float x, float z, float height, bool isGilded)
     {
         var m = house.Kit;
-        m.Prism(x, 0, z, 8, 1.05f, h, Paint.Plaster, 0.62f);
-        m.Spire(x, h, z, 8, 0.9f, 1, Paint.Red, 3, 0.9f);
+        m.Prism(x, 0, z, 8, 1.05f, height, Paint.Plaster, 0.62f);
+        m.Spire(x, height, z, 8, 0.9f, 1, Paint.Red, 3, 0.9f);
         house.Window(x, 1, z + 0.85f, 0.34f, 0.5f);
-        m.Rod(new(x, h - 0.1f, z), new(x, h, z + 1.15f), 0.16f, 0.16f, isGilded ? Paint.Gold : Paint.Timber);
-        using var _ = m.NewRotatingPart("Sails", x, h, z + 1.05f, h / 3.6f, -8);
+        m.Rod(new(x, height - 0.1f, z), new(x, height, z + 1.15f), 0.16f, 0.16f, isGilded ? Paint.Gold : Paint.Timber);
+        using var _ = m.NewRotatingPart("Sails", x, height, z + 1.05f, height / 3.6f, -8);
         for (int i = 0; i < 4; i++)
             using (m.Transform(0, 0, 0, roll: 25 + i * 90))
             {

@@ -65,15 +65,22 @@ public static class Forge
         house.AddLight(0, 0.8f, 1.2f, 3.2f, Paint.Fire);
     }
 
-    static void Smelter(HouseKit house, float x, float z, float h)
+    static void Smelter(HouseKit house, float x, float z, float height)
     {
         var m = house.Kit;
-        (float, float)[] chimney = [(0.8f, 0), (0.9f, h * 0.3f), (0.5f, h * 0.7f), (0.42f, h - 0.3f), (0.58f, h)];
+        (float, float)[] chimney =
+        [
+            (0.8f, 0),
+            (0.9f, height * 0.3f),
+            (0.5f, height * 0.7f),
+            (0.42f, height - 0.3f),
+            (0.58f, height),
+        ];
         m.Lathe(x, 0, z, 8, Paint.Brick.Shade(0.85f), chimney, Paint.Brick);
         foreach (var (share, radius) in new[] { (0.28f, 0.93f), (0.68f, 0.56f) })
-            m.Prism(x, h * share, z, 8, radius, 0.14f, Paint.Iron);
-        m.Flames(x, h, z, 0.2f, 0.35f);
-        house.AddLight(x, h + 0.4f, z, 1.8f, Paint.Fire);
+            m.Prism(x, height * share, z, 8, radius, 0.14f, Paint.Iron);
+        m.Flames(x, height, z, 0.2f, 0.35f);
+        house.AddLight(x, height + 0.4f, z, 1.8f, Paint.Fire);
     }
 
     static void Anvil(MeshKit m, float x, float z)

@@ -78,13 +78,13 @@ public static class Hall
         m.Box(0, 0, 2.5f, 1.1f, 0.1f, 1.2f, Paint.Red);
     }
 
-    static float DomedTower(HouseKit house, float x, float z, float radius, float h)
+    static float DomedTower(HouseKit house, float x, float z, float radius, float height)
     {
         var m = house.Kit;
-        house.Tower(x, z, radius, h, Paint.Plaster);
-        m.Dome(x, h, z, radius * 1.25f, Paint.Gold);
-        m.Lathe(x, h + radius * 1.28f, z, 6, Paint.Gold, [(0.16f, 0), (0.1f, 0.3f), (0, 0.7f)]);
-        return h + radius * 1.28f + 0.6f;
+        house.Tower(x, z, radius, height, Paint.Plaster);
+        m.Dome(x, height, z, radius * 1.25f, Paint.Gold);
+        m.Lathe(x, height + radius * 1.28f, z, 6, Paint.Gold, [(0.16f, 0), (0.1f, 0.3f), (0, 0.7f)]);
+        return height + radius * 1.28f + 0.6f;
     }
 
     static void Belfry(MeshKit m, float y, float z, Paint roof)
@@ -96,20 +96,20 @@ public static class Hall
             m.Spire(0, 1.2f, 0, 4, 0.8f, 0.9f, roof, 3);
     }
 
-    static void ClockTower(HouseKit house, float h, bool isGilded)
+    static void ClockTower(HouseKit house, float height, bool isGilded)
     {
         var m = house.Kit;
         const float z = 1.05f;
         const float front = z + 0.8f;
-        m.Box(0, 0, z, 1.7f, h, 1.6f, Paint.StoneWarm.Mix(Paint.Plaster, 0.6f));
-        m.Box(0, h - 0.1f, z, 2, 0.22f, 1.9f, isGilded ? Paint.Gold : Paint.Timber);
-        m.Spire(0, h + 0.1f, z, 4, 1.4f, h * 0.38f, isGilded ? Paint.Gold : Paint.Blue, 4);
+        m.Box(0, 0, z, 1.7f, height, 1.6f, Paint.StoneWarm.Mix(Paint.Plaster, 0.6f));
+        m.Box(0, height - 0.1f, z, 2, 0.22f, 1.9f, isGilded ? Paint.Gold : Paint.Timber);
+        m.Spire(0, height + 0.1f, z, 4, 1.4f, height * 0.38f, isGilded ? Paint.Gold : Paint.Blue, 4);
         house.Door(0, front, Paint.Blue, 1.05f, 1.8f);
-        if (h > 5)
+        if (height > 5)
             house.Window(0, 2.75f, front, 0.55f, 0.85f);
-        house.Disc(0, h - 0.95f, front, 0.62f, Paint.Gold);
-        house.Disc(0, h - 0.95f, front, 0.5f, Paint.Bone.Glow(0.25f), 0.1f);
-        house.Panel(0, h - 0.98f, front + 0.11f, 0.08f, 0.42f, Paint.Ink);
-        house.Panel(0.12f, h - 0.99f, front + 0.11f, 0.3f, 0.08f, Paint.Ink);
+        house.Disc(0, height - 0.95f, front, 0.62f, Paint.Gold);
+        house.Disc(0, height - 0.95f, front, 0.5f, Paint.Bone.Glow(0.25f), 0.1f);
+        house.Panel(0, height - 0.98f, front + 0.11f, 0.08f, 0.42f, Paint.Ink);
+        house.Panel(0.12f, height - 0.99f, front + 0.11f, 0.3f, 0.08f, Paint.Ink);
     }
 }

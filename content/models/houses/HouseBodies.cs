@@ -21,17 +21,17 @@ public static class HouseBodies
         this HouseKit house,
         float x,
         float z,
-        float w,
-        float d,
+        float width,
+        float depth,
         Paint roof,
         WallMaterial[] storeys,
         float? door = null
     )
     {
         using var _ = house.Kit.Transform(x, 0, z);
-        float eaves = house.Storeys(w, d, storeys, door, roof);
-        float rise = d * 0.55f;
-        house.Kit.Gable(0, eaves, 0, w, d, rise, roof, 0.24f, 4, GetPaint(storeys[^1]));
+        float eaves = house.Storeys(width, depth, storeys, door, roof);
+        float rise = depth * 0.55f;
+        house.Kit.Gable(0, eaves, 0, width, depth, rise, roof, 0.24f, 4, GetPaint(storeys[^1]));
         return eaves + rise;
     }
 
@@ -40,8 +40,8 @@ public static class HouseBodies
         this HouseKit house,
         float x,
         float z,
-        float w,
-        float d,
+        float width,
+        float depth,
         Paint roof,
         WallMaterial[] storeys,
         float? door = null
@@ -49,54 +49,54 @@ public static class HouseBodies
     {
         var m = house.Kit;
         using var _ = m.Transform(x, 0, z);
-        float eaves = house.Storeys(w, d, storeys, door, roof);
-        float rise = w * 0.62f;
+        float eaves = house.Storeys(width, depth, storeys, door, roof);
+        float rise = width * 0.62f;
         using (m.Transform(0, eaves, 0, 90))
-            m.Gable(0, 0, 0, d, w, rise, roof, 0.22f, 4, GetPaint(storeys[^1]));
-        house.Disc(0, eaves + rise * 0.3f, d / 2, w * 0.1f, Paint.TimberDark, 0.05f);
-        house.Disc(0, eaves + rise * 0.3f, d / 2, w * 0.075f, Paint.Lamp, 0.07f);
+            m.Gable(0, 0, 0, depth, width, rise, roof, 0.22f, 4, GetPaint(storeys[^1]));
+        house.Disc(0, eaves + rise * 0.3f, depth / 2, width * 0.1f, Paint.TimberDark, 0.05f);
+        house.Disc(0, eaves + rise * 0.3f, depth / 2, width * 0.075f, Paint.Lamp, 0.07f);
         return eaves + rise;
     }
 
     /// <summary>A roof on posts. Its gable faces the street, so that the objects under the roof are visible.</summary>
-    public static float Shed(this HouseKit house, float x, float z, float w, float d, float h, Paint roof)
+    public static float Shed(this HouseKit house, float x, float z, float width, float depth, float height, Paint roof)
     {
         var m = house.Kit;
         using var _ = m.Transform(x, 0, z);
         m.Mirror(() =>
         {
             foreach (int end in new[] { -1, 1 })
-                m.Box(w / 2 - 0.1f, 0, end * (d / 2 - 0.1f), 0.2f, h, 0.2f, Paint.Timber);
+                m.Box(width / 2 - 0.1f, 0, end * (depth / 2 - 0.1f), 0.2f, height, 0.2f, Paint.Timber);
             m.Rod(
-                new(w / 2 - 0.1f, h - 0.55f, d / 2 - 0.1f),
-                new(w / 2 - 0.6f, h, d / 2 - 0.1f),
+                new(width / 2 - 0.1f, height - 0.55f, depth / 2 - 0.1f),
+                new(width / 2 - 0.6f, height, depth / 2 - 0.1f),
                 0.07f,
                 0.07f,
                 Paint.Timber,
                 4
             );
         });
-        m.Box(0, h - 0.1f, d / 2 - 0.05f, w, 0.2f, 0.2f, Paint.Timber);
-        using (m.Transform(0, h, 0, 90))
-            m.Gable(0, 0, 0, d, w, w * 0.42f, roof, 0.2f, 3, Paint.Plank);
-        return h + w * 0.42f;
+        m.Box(0, height - 0.1f, depth / 2 - 0.05f, width, 0.2f, 0.2f, Paint.Timber);
+        using (m.Transform(0, height, 0, 90))
+            m.Gable(0, 0, 0, depth, width, width * 0.42f, roof, 0.2f, 3, Paint.Plank);
+        return height + width * 0.42f;
     }
 
     /// <summary>A round tower without a roof.</summary>
-    public static float Tower(this HouseKit house, float x, float z, float radius, float h, Paint wall)
+    public static float Tower(this HouseKit house, float x, float z, float radius, float height, Paint wall)
     {
         (float, float)[] outline =
         [
             (radius * 1.18f, 0),
             (radius * 1.03f, 0.5f),
-            (radius, h - 0.7f),
-            (radius * 1.18f, h - 0.4f),
-            (radius * 1.18f, h),
+            (radius, height - 0.7f),
+            (radius * 1.18f, height - 0.4f),
+            (radius * 1.18f, height),
         ];
         house.Kit.Lathe(x, 0, z, 8, wall.Shade(0.92f), outline, wall);
-        for (float y = h - 1.6f; y > 1; y -= 1.5f)
+        for (float y = height - 1.6f; y > 1; y -= 1.5f)
             house.Window(x, y, z + radius * 0.93f, 0.28f, 0.6f);
-        return h;
+        return height;
     }
 
     public static float SpiredTower(
@@ -104,29 +104,29 @@ public static class HouseBodies
         float x,
         float z,
         float radius,
-        float h,
+        float height,
         Paint wall,
         Paint roof
     )
     {
-        house.Kit.Spire(x, house.Tower(x, z, radius, h, wall), z, 8, radius * 1.4f, radius * 2.3f, roof, 4);
-        return h + radius * 2.3f;
+        house.Kit.Spire(x, house.Tower(x, z, radius, height, wall), z, 8, radius * 1.4f, radius * 2.3f, roof, 4);
+        return height + radius * 2.3f;
     }
 
-    public static float Keep(this HouseKit house, float x, float z, float radius, float h, Paint wall, Paint floor)
+    public static float Keep(this HouseKit house, float x, float z, float radius, float height, Paint wall, Paint floor)
     {
         var m = house.Kit;
-        m.Prism(x, house.Tower(x, z, radius, h, wall), z, 8, radius * 0.95f, 0.04f, floor);
-        using (m.Transform(x, h, z))
+        m.Prism(x, house.Tower(x, z, radius, height, wall), z, 8, radius * 0.95f, 0.04f, floor);
+        using (m.Transform(x, height, z))
             m.RepeatAround(8, _ => m.Box(0, 0, radius * 0.98f, radius * 0.48f, 0.4f, 0.22f, wall));
-        return h;
+        return height;
     }
 
-    public static void Battlements(this MeshKit m, float x, float y, float z, float w, Paint paint)
+    public static void Battlements(this MeshKit m, float x, float y, float z, float width, Paint paint)
     {
-        int count = (int)(w / 0.7f);
+        int count = (int)(width / 0.7f);
         for (int i = 0; i <= count; i++)
-            m.Box(x - w / 2 + 0.2f + (w - 0.4f) * i / count, y, z, 0.4f, 0.38f, 0.26f, paint);
+            m.Box(x - width / 2 + 0.2f + (width - 0.4f) * i / count, y, z, 0.4f, 0.38f, 0.26f, paint);
     }
 
     public static void Dome(this MeshKit m, float x, float y, float z, float radius, Paint paint) =>
@@ -155,43 +155,59 @@ public static class HouseBodies
     }
 
     /// <summary>A golden crest along a ridge, which marks the highest level.</summary>
-    public static void Crest(this MeshKit m, float x, float y, float z, float w)
+    public static void Crest(this MeshKit m, float x, float y, float z, float width)
     {
-        m.Box(x, y, z, w, 0.16f, 0.24f, Paint.Gold);
+        m.Box(x, y, z, width, 0.16f, 0.24f, Paint.Gold);
         for (int i = 0; i <= 4; i++)
-            m.Prism(x + w * (i / 4f - 0.5f) * 0.94f, y + 0.14f, z, 4, 0.13f, i % 2 == 0 ? 0.5f : 0.3f, Paint.Gold, 0);
+            m.Prism(
+                x + width * (i / 4f - 0.5f) * 0.94f,
+                y + 0.14f,
+                z,
+                4,
+                0.13f,
+                i % 2 == 0 ? 0.5f : 0.3f,
+                Paint.Gold,
+                0
+            );
     }
 
-    static float Storeys(this HouseKit house, float w, float d, WallMaterial[] storeys, float? door, Paint accent)
+    static float Storeys(
+        this HouseKit house,
+        float width,
+        float depth,
+        WallMaterial[] storeys,
+        float? door,
+        Paint accent
+    )
     {
         var m = house.Kit;
         float y = 0;
-        m.Box(0, 0, 0, w + 0.14f, 0.3f, d + 0.1f, Paint.Stone);
+        m.Box(0, 0, 0, width + 0.14f, 0.3f, depth + 0.1f, Paint.Stone);
         foreach (var wall in storeys)
         {
-            float h = y == 0 ? Ground : Upper;
-            m.Box(0, y, 0, w, h, d, GetPaint(wall));
-            house.WallDetails(wall, y, w, h, d);
-            int windows = Math.Max(1, (int)(w / 1.15f));
+            float height = y == 0 ? Ground : Upper;
+            m.Box(0, y, 0, width, height, depth, GetPaint(wall));
+            house.WallDetails(wall, y, width, height, depth);
+            int windows = Math.Max(1, (int)(width / 1.15f));
             for (int i = 0; i < windows; i++)
             {
-                float x = w * ((i + 0.5f) / windows - 0.5f);
+                float x = width * ((i + 0.5f) / windows - 0.5f);
                 bool isDoorThere = y == 0 && Math.Abs(x - (door ?? 99)) < 0.92f;
                 if (!isDoorThere)
-                    house.Window(x, y + h - 1.15f, d / 2, flowers: wall == WallMaterial.Timbered);
+                    house.Window(x, y + height - 1.15f, depth / 2, flowers: wall == WallMaterial.Timbered);
             }
             foreach (int side in new[] { -90, 90 })
                 using (m.Transform(0, 0, 0, side))
-                    house.Window(0, y + h - 1.15f, w / 2);
-            y += h;
+                    house.Window(0, y + height - 1.15f, width / 2);
+            y += height;
         }
         if (door is { } at)
-            house.Door(at, d / 2, accent.Shade(0.9f));
+            house.Door(at, depth / 2, accent.Shade(0.9f));
         return y;
     }
 
     /// <summary>Draws the seams, beams or stones by which wall materials are recognisable from far away.</summary>
-    static void WallDetails(this HouseKit house, WallMaterial wall, float y, float w, float h, float d)
+    static void WallDetails(this HouseKit house, WallMaterial wall, float y, float width, float height, float depth)
     {
         var m = house.Kit;
         var trim = wall switch
@@ -200,16 +216,16 @@ public static class HouseBodies
             WallMaterial.Brick => Paint.StoneWarm,
             _ => Paint.Stone,
         };
-        m.Mirror(() => m.Box(w / 2 - 0.05f, y, d / 2 - 0.05f, 0.2f, h, 0.2f, trim));
-        m.Box(0, y + h - 0.14f, 0, w + 0.14f, 0.16f, d + 0.14f, trim);
+        m.Mirror(() => m.Box(width / 2 - 0.05f, y, depth / 2 - 0.05f, 0.2f, height, 0.2f, trim));
+        m.Box(0, y + height - 0.14f, 0, width + 0.14f, 0.16f, depth + 0.14f, trim);
         if (wall == WallMaterial.Boards)
-            for (float seam = 0.6f; seam < h - 0.2f; seam += 0.36f)
-                house.Panel(0, y + seam, d / 2 + 0.01f, w, 0.05f, Paint.Timber);
+            for (float seam = 0.6f; seam < height - 0.2f; seam += 0.36f)
+                house.Panel(0, y + seam, depth / 2 + 0.01f, width, 0.05f, Paint.Timber);
         else if (wall == WallMaterial.Timbered)
             m.Mirror(() =>
                 m.Rod(
-                    new(w / 2 - 0.1f, y + h - 0.8f, d / 2),
-                    new(w / 2 - 0.55f, y + h - 0.1f, d / 2),
+                    new(width / 2 - 0.1f, y + height - 0.8f, depth / 2),
+                    new(width / 2 - 0.55f, y + height - 0.1f, depth / 2),
                     0.07f,
                     0.07f,
                     trim,
@@ -217,14 +233,14 @@ public static class HouseBodies
                 )
             );
         else
-            for (int i = 0; i < w * 3; i++)
+            for (int i = 0; i < width * 3; i++)
                 house.Panel(
-                    m.Random(-1, 1) * (w / 2 - 0.35f),
-                    y + m.Random(0.3f, h - 0.4f),
-                    d / 2 + 0.01f + i * 0.001f,
-                    m.Random(0.28f, 0.45f),
+                    m.GetRandom(-1, 1) * (width / 2 - 0.35f),
+                    y + m.GetRandom(0.3f, height - 0.4f),
+                    depth / 2 + 0.01f + i * 0.001f,
+                    m.GetRandom(0.28f, 0.45f),
                     0.18f,
-                    GetPaint(wall).Shade(m.Random(0.78f, 0.92f))
+                    GetPaint(wall).Shade(m.GetRandom(0.78f, 0.92f))
                 );
     }
 }

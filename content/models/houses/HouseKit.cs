@@ -16,35 +16,41 @@ public sealed class HouseKit(MeshKit m)
     }
 
     /// <summary>A rectangle on a wall that faces +z. It needs two triangles, a box needs twelve.</summary>
-    public void Panel(float x, float y, float z, float w, float h, Paint paint) =>
-        m.Quad(new(x - w / 2, y, z), new(x + w / 2, y, z), new(x + w / 2, y + h, z), new(x - w / 2, y + h, z), paint);
+    public void Panel(float x, float y, float z, float width, float height, Paint paint) =>
+        m.Quad(
+            new(x - width / 2, y, z),
+            new(x + width / 2, y, z),
+            new(x + width / 2, y + height, z),
+            new(x - width / 2, y + height, z),
+            paint
+        );
 
-    public void Window(float x, float y, float z, float w = 0.5f, float h = 0.66f, bool flowers = false)
+    public void Window(float x, float y, float z, float width = 0.5f, float height = 0.66f, bool flowers = false)
     {
-        m.Box(x, y - 0.06f, z, w + 0.16f, h + 0.14f, 0.1f, Paint.TimberDark);
-        Panel(x, y, z + 0.06f, w, h, Paint.Lamp);
-        Panel(x, y, z + 0.07f, 0.05f, h, Paint.TimberDark);
-        Panel(x, y + h * 0.5f, z + 0.07f, w, 0.05f, Paint.TimberDark);
+        m.Box(x, y - 0.06f, z, width + 0.16f, height + 0.14f, 0.1f, Paint.TimberDark);
+        Panel(x, y, z + 0.06f, width, height, Paint.Lamp);
+        Panel(x, y, z + 0.07f, 0.05f, height, Paint.TimberDark);
+        Panel(x, y + height * 0.5f, z + 0.07f, width, 0.05f, Paint.TimberDark);
         if (!flowers)
             return;
-        m.Box(x, y - 0.2f, z + 0.12f, w + 0.2f, 0.16f, 0.22f, Paint.Plank);
+        m.Box(x, y - 0.2f, z + 0.12f, width + 0.2f, 0.16f, 0.22f, Paint.Plank);
         for (int i = -1; i < 2; i++)
             m.Prism(x + i * 0.2f, y - 0.06f, z + 0.14f, 4, 0.14f, 0.14f, i == 0 ? Paint.Red : Paint.Blossom, 0.5f);
     }
 
     /// <summary>A door that is high enough for the people in the streets.</summary>
-    public void Door(float x, float z, Paint paint, float w = 0.9f, float h = 1.65f)
+    public void Door(float x, float z, Paint paint, float width = 0.9f, float height = 1.65f)
     {
-        m.Box(x, 0, z, w + 0.26f, h + 0.15f, 0.16f, Paint.TimberDark);
-        Panel(x, 0, z + 0.09f, w, h, paint);
+        m.Box(x, 0, z, width + 0.26f, height + 0.15f, 0.16f, Paint.TimberDark);
+        Panel(x, 0, z + 0.09f, width, height, paint);
         foreach (float share in new[] { 0.22f, 0.72f })
-            Panel(x, h * share, z + 0.1f, w, 0.08f, Paint.Iron);
-        m.Stud(x + w * 0.3f, h * 0.48f, z + 0.09f, 0.16f, Paint.Gold);
-        m.Box(x, 0, z + 0.3f, w + 0.4f, 0.14f, 0.5f, Paint.Stone);
+            Panel(x, height * share, z + 0.1f, width, 0.08f, Paint.Iron);
+        m.Stud(x + width * 0.3f, height * 0.48f, z + 0.09f, 0.16f, Paint.Gold);
+        m.Box(x, 0, z + 0.3f, width + 0.4f, 0.14f, 0.5f, Paint.Stone);
     }
 
     /// <summary>The ground of a building. Its many vertices can store the shadow of the building.</summary>
-    public void Yard(float w, float d, Paint paint)
+    public void Yard(float width, float depth, Paint paint)
     {
         const int columns = 10;
         const int rows = 7;
@@ -54,9 +60,9 @@ public sealed class HouseKit(MeshKit m)
             float v = 2f * j / rows - 1;
             float wobble = 0.06f * MathF.Sin(i * 5.1f + j * 2.3f);
             return new(
-                u * w / 2 * (1 - 0.1f * v * v * v * v) + wobble,
+                u * width / 2 * (1 - 0.1f * v * v * v * v) + wobble,
                 0.06f,
-                v * d / 2 * (1 - 0.12f * u * u * u * u) + wobble
+                v * depth / 2 * (1 - 0.12f * u * u * u * u) + wobble
             );
         }
         for (int i = 0; i < columns; i++)
@@ -66,18 +72,18 @@ public sealed class HouseKit(MeshKit m)
                 Point(i, j + 1),
                 Point(i + 1, j + 1),
                 Point(i + 1, j),
-                paint.Shade(m.Random(0.96f, 1.04f))
+                paint.Shade(m.GetRandom(0.96f, 1.04f))
             );
     }
 
-    public void Fence(Paint paint, float h, params (float X, float Z)[] corners)
+    public void Fence(Paint paint, float height, params (float X, float Z)[] corners)
     {
         foreach (var (from, to) in corners.Zip(corners.Skip(1)))
         {
             Vector3 a = new(from.X, 0, from.Z);
             Vector3 b = new(to.X, 0, to.Z);
             foreach (float share in new[] { 0.42f, 0.8f })
-                m.Rod(a with { Y = h * share }, b with { Y = h * share }, 0.05f, 0.05f, paint, 4);
+                m.Rod(a with { Y = height * share }, b with { Y = height * share }, 0.05f, 0.05f, paint, 4);
             int gaps = Math.Max(1, (int)(Vector3.Distance(a, b) / 0.8f));
             for (int i = from == corners[0] ? 0 : 1; i <= gaps; i++)
                 m.Box(
@@ -85,7 +91,7 @@ public sealed class HouseKit(MeshKit m)
                     0,
                     float.Lerp(a.Z, b.Z, i / (float)gaps),
                     0.12f,
-                    h,
+                    height,
                     0.12f,
                     paint.Shade(0.88f)
                 );
@@ -110,44 +116,44 @@ public sealed class HouseKit(MeshKit m)
     }
 
     /// <summary>A crane with its jib towards +x and a load on its rope.</summary>
-    public void Crane(float x, float z, float h, float yaw, Action load)
+    public void Crane(float x, float z, float height, float yaw, Action load)
     {
         using var _ = m.Transform(x, 0, z, yaw);
         m.Box(0, 0, 0, 0.7f, 0.3f, 0.7f, Paint.StoneDark);
-        m.Box(0, 0, 0, 0.24f, h, 0.24f, Paint.Timber);
-        m.Rod(new(-0.6f, h - 0.5f, 0), new(1.9f, h + 0.2f, 0), 0.13f, 0.1f, Paint.Plank, 4);
-        m.Rod(new(0, h - 1.5f, 0), new(1.1f, h - 0.05f, 0), 0.08f, 0.08f, Paint.Timber, 4);
-        m.Box(-0.6f, h - 0.95f, 0, 0.45f, 0.45f, 0.45f, Paint.Stone);
-        m.Rod(new(1.8f, h + 0.1f, 0), new(1.8f, h - 1.1f, 0), 0.025f, 0.025f, Paint.Linen, 4);
-        using (m.Transform(1.8f, h - 1.3f, 0))
+        m.Box(0, 0, 0, 0.24f, height, 0.24f, Paint.Timber);
+        m.Rod(new(-0.6f, height - 0.5f, 0), new(1.9f, height + 0.2f, 0), 0.13f, 0.1f, Paint.Plank, 4);
+        m.Rod(new(0, height - 1.5f, 0), new(1.1f, height - 0.05f, 0), 0.08f, 0.08f, Paint.Timber, 4);
+        m.Box(-0.6f, height - 0.95f, 0, 0.45f, 0.45f, 0.45f, Paint.Stone);
+        m.Rod(new(1.8f, height + 0.1f, 0), new(1.8f, height - 1.1f, 0), 0.025f, 0.025f, Paint.Linen, 4);
+        using (m.Transform(1.8f, height - 1.3f, 0))
             load();
     }
 
-    public void Chimney(float x, float z, float top, float w = 0.5f, Paint? paint = null, bool smoke = false)
+    public void Chimney(float x, float z, float top, float width = 0.5f, Paint? paint = null, bool smoke = false)
     {
         var k = paint ?? Paint.StoneDark;
-        m.Box(x, 0, z, w * 1.35f, top * 0.5f, w * 1.35f, k, 0, 0.85f);
-        m.Box(x, top * 0.48f, z, w, top * 0.5f, w, k.Shade(1.08f));
-        m.Box(x, top - 0.12f, z, w * 1.3f, 0.2f, w * 1.3f, k.Shade(0.85f));
-        m.Box(x, top + 0.06f, z, w * 0.7f, 0.05f, w * 0.7f, Paint.Ink);
+        m.Box(x, 0, z, width * 1.35f, top * 0.5f, width * 1.35f, k, 0, 0.85f);
+        m.Box(x, top * 0.48f, z, width, top * 0.5f, width, k.Shade(1.08f));
+        m.Box(x, top - 0.12f, z, width * 1.3f, 0.2f, width * 1.3f, k.Shade(0.85f));
+        m.Box(x, top + 0.06f, z, width * 0.7f, 0.05f, width * 0.7f, Paint.Ink);
         if (smoke)
             m.AddMark("Smoke", x, top + 0.2f, z);
     }
 
-    public void Banner(float x, float y, float z, Paint paint, float h = 1.1f)
+    public void Banner(float x, float y, float z, Paint paint, float height = 1.1f)
     {
         m.Rod(new(x - 0.28f, y, z), new(x + 0.28f, y, z), 0.035f, 0.035f, Paint.Gold, 4);
         using (m.Transform(x, y, z))
         {
             m.Plate(
-                [new(-0.22f, 0), new(-0.22f, -h), new(0, -h + 0.2f), new(0.22f, -h), new(0.22f, 0)],
+                [new(-0.22f, 0), new(-0.22f, -height), new(0, -height + 0.2f), new(0.22f, -height), new(0.22f, 0)],
                 0.04f,
                 paint,
                 0,
                 null,
-                new(0, -h * 0.4f)
+                new(0, -height * 0.4f)
             );
-            m.Stud(0, -h * 0.4f, 0.02f, 0.24f, Paint.Gold);
+            m.Stud(0, -height * 0.4f, 0.02f, 0.24f, Paint.Gold);
         }
     }
 
@@ -187,42 +193,42 @@ public sealed class HouseKit(MeshKit m)
         AddLight(x, 1.92f, z, 1.5f, Paint.Ochre);
     }
 
-    public void Barrel(float x, float z, float s = 1)
+    public void Barrel(float x, float z, float size = 1)
     {
-        using var _ = m.Transform(x, 0, z, 0, s);
+        using var _ = m.Transform(x, 0, z, 0, size);
         m.Lathe(0, 0, 0, 8, Paint.Plank, [(0.22f, 0), (0.28f, 0.28f), (0.22f, 0.56f)]);
         foreach (float y in new[] { 0.1f, 0.4f })
             m.Prism(0, y, 0, 8, 0.275f, 0.06f, Paint.Iron);
     }
 
-    public void Crate(float x, float z, float s = 0.5f, float yaw = 0)
+    public void Crate(float x, float z, float size = 0.5f, float yaw = 0)
     {
         using var _ = m.Transform(x, 0, z, yaw);
-        m.Box(0, 0, 0, s, s, s, Paint.Plank);
-        m.Box(0, s * 0.38f, 0, s * 1.04f, s * 0.24f, s * 1.04f, Paint.Timber);
+        m.Box(0, 0, 0, size, size, size, Paint.Plank);
+        m.Box(0, size * 0.38f, 0, size * 1.04f, size * 0.24f, size * 1.04f, Paint.Timber);
     }
 
-    public void Awning(float x, float y, float z, float w, Paint paint, float deep = 0.8f)
+    public void Awning(float x, float y, float z, float width, Paint paint, float depth = 0.8f)
     {
-        int n = (int)(w / 0.28f);
+        int n = (int)(width / 0.28f);
         for (int i = 0; i < n; i++)
         {
-            float x0 = x - w / 2 + w * i / n;
-            float x1 = x0 + w / n;
+            float x0 = x - width / 2 + width * i / n;
+            float x1 = x0 + width / n;
             var k = i % 2 == 0 ? paint : Paint.Linen;
-            m.Quad(new(x0, y - 0.3f, z + deep), new(x1, y - 0.3f, z + deep), new(x1, y, z), new(x0, y, z), k);
+            m.Quad(new(x0, y - 0.3f, z + depth), new(x1, y - 0.3f, z + depth), new(x1, y, z), new(x0, y, z), k);
             m.Quad(
-                new(x0, y - 0.48f, z + deep),
-                new(x1, y - 0.48f, z + deep),
-                new(x1, y - 0.3f, z + deep),
-                new(x0, y - 0.3f, z + deep),
+                new(x0, y - 0.48f, z + depth),
+                new(x1, y - 0.48f, z + depth),
+                new(x1, y - 0.3f, z + depth),
+                new(x0, y - 0.3f, z + depth),
                 k.Shade(0.92f)
             );
             m.Quad(
                 new(x0, y - 0.02f, z),
                 new(x1, y - 0.02f, z),
-                new(x1, y - 0.32f, z + deep),
-                new(x0, y - 0.32f, z + deep),
+                new(x1, y - 0.32f, z + depth),
+                new(x0, y - 0.32f, z + depth),
                 k.Shade(0.6f)
             );
         }

@@ -13,19 +13,19 @@ public static class Laboratory
     {
         var m = house.Kit;
         var roof = Paint.Violet;
-        float h = level switch
+        float height = level switch
         {
             1 or 2 => 2.3f,
             3 => 3.8f,
             _ => 5,
         };
         house.Yard(6.4f, 4.8f, Paint.Path.Mix(Paint.Stone, 0.5f));
-        house.Tower(0, -0.4f, 1.3f, h, level < 4 ? Paint.Plaster : Paint.StoneWarm);
-        m.Prism(0, h - 0.45f, -0.4f, 8, 1.57f, 0.14f, level < 5 ? Paint.Timber : Paint.Gold);
+        house.Tower(0, -0.4f, 1.3f, height, level < 4 ? Paint.Plaster : Paint.StoneWarm);
+        m.Prism(0, height - 0.45f, -0.4f, 8, 1.57f, 0.14f, level < 5 ? Paint.Timber : Paint.Gold);
         if (level < 5)
-            m.Spire(0, h, -0.4f, 8, 1.8f, 2.7f, roof, 6, 1.6f);
+            m.Spire(0, height, -0.4f, 8, 1.8f, 2.7f, roof, 6, 1.6f);
         else
-            Crystal(house, h);
+            Crystal(house, height);
         house.Door(0, 0.95f, roof);
         house.Sign(level < 3 ? 0 : -1.25f, 2.75f, 1.35f, 1, Emblem);
         Cauldron(house, 1.7f, 1.6f);

@@ -84,15 +84,15 @@ public static class Mine
             m.Rod(new(-0.42f, 0.12f, axle), new(0.42f, 0.12f, axle), 0.14f, 0.14f, Paint.TimberDark, 7);
     }
 
-    static void WindingTower(HouseKit house, float x, float z, float h, Paint wheel)
+    static void WindingTower(HouseKit house, float x, float z, float height, Paint wheel)
     {
         var m = house.Kit;
         using var _ = m.Transform(x, 0, z);
-        m.RepeatAround(4, _ => m.Rod(new(0.65f, 0, 0.65f), new(0.25f, h, 0.25f), 0.12f, 0.1f, Paint.Timber, 4));
-        for (float y = 1.2f; y < h; y += 1.2f)
-            m.Box(0, y, 0, 1.45f - 0.8f * y / h, 0.12f, 1.45f - 0.8f * y / h, Paint.Plank);
-        m.Spire(0, h + 0.1f, 0, 4, 0.75f, 0.9f, Paint.Ochre, 3);
-        using (m.NewRotatingPart("WindingWheel", 0, h - 0.3f, 0.45f))
+        m.RepeatAround(4, _ => m.Rod(new(0.65f, 0, 0.65f), new(0.25f, height, 0.25f), 0.12f, 0.1f, Paint.Timber, 4));
+        for (float y = 1.2f; y < height; y += 1.2f)
+            m.Box(0, y, 0, 1.45f - 0.8f * y / height, 0.12f, 1.45f - 0.8f * y / height, Paint.Plank);
+        m.Spire(0, height + 0.1f, 0, 4, 0.75f, 0.9f, Paint.Ochre, 3);
+        using (m.NewRotatingPart("WindingWheel", 0, height - 0.3f, 0.45f))
             house.Wheel(0, 0, 0, 0.65f, wheel);
     }
 }

@@ -54,7 +54,7 @@ public static class Sawmill
                 m,
                 x + (i - (rows - row - 1) / 2f) * 0.46f,
                 0.28f + row * 0.39f,
-                z + m.Random(-0.1f, 0.1f),
+                z + m.GetRandom(-0.1f, 0.1f),
                 1.7f,
                 0.23f
             );

@@ -255,7 +255,7 @@ sealed class EffectModels : IModelProvider
             i =>
             {
                 float reach = i % 2 == 0 ? 1 : 0.72f;
-                float bend = m.Random(-0.14f, 0.14f);
+                float bend = m.GetRandom(-0.14f, 0.14f);
                 Vector3 waist = new(reach * 0.5f, 0.025f, bend);
                 Vector3 tip = new(reach, 0.025f, -bend);
                 m.Quad(

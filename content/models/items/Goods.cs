@@ -8,7 +8,7 @@ public static class Goods
 {
     public static void Ring(MeshKit m, Paint metal, Paint gem)
     {
-        m.Jitter = 0;
+        m.BrightnessVariation = 0;
         const int n = 14;
         for (int i = 0; i < n; i++)
         {
@@ -40,7 +40,7 @@ public static class Goods
 
     public static void Ore(MeshKit m, Paint vein)
     {
-        m.Jitter = 0.1f;
+        m.BrightnessVariation = 0.1f;
         m.LumpyBall(0, 0.24f, 0, 0.34f, Paint.Iron, 0.8f);
         m.LumpyBall(0.28f, 0.15f, 0.16f, 0.2f, Paint.StoneDark);
         m.LumpyBall(-0.28f, 0.14f, 0.14f, 0.18f, Paint.Iron);
@@ -54,7 +54,7 @@ public static class Goods
         };
         foreach (var (x, y, z, s) in nuggets)
             m.Ellipsoid(x, y, z, s, s, s, vein.Glow(0.2f), 2, 5, 3);
-        m.Jitter = 0.05f;
+        m.BrightnessVariation = 0.05f;
     }
 
     public static void Log(MeshKit m, float x, float y, float z, float length, float radius)
@@ -146,9 +146,9 @@ public static class Goods
             m.Box(0, 0.38f, 0, 0.78f, 0.06f, 0.46f, Paint.Ember);
             for (int i = 0; i < 12; i++)
             {
-                float x = m.Random(-0.3f, 0.3f);
-                float y = 0.42f + m.Random(0, 0.05f);
-                float z = m.Random(-0.15f, 0.18f);
+                float x = m.GetRandom(-0.3f, 0.3f);
+                float y = 0.42f + m.GetRandom(0, 0.05f);
+                float z = m.GetRandom(-0.15f, 0.18f);
                 m.Prism(x, y, z, 7, 0.09f, 0.03f, Paint.Gold.Glow(0.2f));
             }
         }

@@ -10,16 +10,16 @@ public static class Weapons
     /// A blade with a ridge in the middle, from pairs of half width and height. The two facets of each side are lit
     /// differently.
     /// </summary>
-    public static void Blade(MeshKit m, Paint c, float thick, params (float w, float y)[] profile)
+    public static void Blade(MeshKit m, Paint c, float thickness, params (float w, float y)[] profile)
     {
-        using (m.Stretch(1, 1, thick))
+        using (m.Stretch(1, 1, thickness))
             m.Lathe(0, 0, 0, 4, c, profile, null, 0);
     }
 
-    static void Grip(MeshKit m, float lo, float hi, Paint wrap, Paint pommel)
+    static void Grip(MeshKit m, float bottom, float top, Paint wrap, Paint pommel)
     {
-        m.Prism(0, lo, 0, 6, 0.035f, hi - lo, wrap);
-        m.Ellipsoid(0, lo, 0, 0.12f, 0.11f, 0.12f, pommel, 2, 6, 3);
+        m.Prism(0, bottom, 0, 6, 0.035f, top - bottom, wrap);
+        m.Ellipsoid(0, bottom, 0, 0.12f, 0.11f, 0.12f, pommel, 2, 6, 3);
     }
 
     public static void Sword(MeshKit m, Paint metal, Paint accent)

@@ -8,8 +8,8 @@ public sealed class LayerEdge((float Angle, float Y)[] points)
 {
     public static implicit operator LayerEdge(float y) => new([(0, y)]);
 
-    public static LayerEdge operator +(LayerEdge hem, float rise) =>
-        new([.. hem.Points.Select(p => (p.Angle, p.Y + rise))]);
+    public static LayerEdge operator +(LayerEdge edge, float rise) =>
+        new([.. edge.Points.Select(p => (p.Angle, p.Y + rise))]);
 
     (float Angle, float Y)[] Points => points;
 

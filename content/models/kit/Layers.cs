@@ -13,14 +13,14 @@ public static class Layers
     const float MinRimThickness = 1.4f;
 
     /// <summary>Covers the whole surface, a little darker at the bottom.</summary>
-    public static void Wrap(this MeshKit m, BodySurface form, Paint paint) =>
-        m.Wrap(form, paint, 0, form.Bottom, form.Top);
+    public static void Wrap(this MeshKit m, BodySurface surface, Paint paint) =>
+        m.Wrap(surface, paint, 0, surface.Bottom, surface.Top);
 
     /// <summary>Covers the part of the surface between two edges and two angles, at a distance from it.</summary>
     /// <param name="lining">The colour of the inside; null if the inside is never visible.</param>
     public static void Wrap(
         this MeshKit m,
-        BodySurface form,
+        BodySurface surface,
         Paint paint,
         float thickness,
         LayerEdge lowerEdge,
@@ -30,11 +30,11 @@ public static class Layers
         Paint? lining = null
     )
     {
-        float step = 360f / (m.ReduceByDetail(form.Sides / 2, 4) * 2);
+        float step = 360f / (m.ReduceByDetail(surface.Sides / 2, 4) * 2);
         float[] angles =
         [
             .. Enumerable
-                .Range(-form.Sides, 2 * form.Sides + 1)
+                .Range(-surface.Sides, 2 * surface.Sides + 1)
                 .Select(i => i * step)
                 .Concat(lowerEdge.BendAngles.Concat(upperEdge.BendAngles).SelectMany(a => new[] { a, a + 360 }))
                 .Where(a => a > startAngle + 1 && a < endAngle - 1)
@@ -44,11 +44,12 @@ public static class Layers
                 .Order(),
         ];
         float lowest = angles.Min(lowerEdge.GetHeight);
-        float highest = Min(angles.Max(upperEdge.GetHeight), form.Top);
+        float highest = Min(angles.Max(upperEdge.GetHeight), surface.Top);
         var columns = Array.ConvertAll(
             angles,
             a =>
-                form.Heights.Select(y => (Angle: a, Y: Max(lowerEdge.GetHeight(a), Min(y, upperEdge.GetHeight(a)))))
+                surface
+                    .Heights.Select(y => (Angle: a, Y: Max(lowerEdge.GetHeight(a), Min(y, upperEdge.GetHeight(a)))))
                     .ToArray()
         );
         paint = m.VaryBrightness(paint);
@@ -72,7 +73,7 @@ public static class Layers
             Rim(right[^1], left[^1]);
         }
 
-        Vector3 At((float Angle, float Y) p, float above) => form.GetPoint(p.Angle, p.Y, above);
+        Vector3 At((float Angle, float Y) p, float above) => surface.GetPoint(p.Angle, p.Y, above);
         Paint Shaded(float y) =>
             paint.Shade(float.Lerp(0.93f, 1.04f, Math.Clamp((y - lowest) / (highest - lowest), 0, 1)));
 
@@ -93,15 +94,15 @@ public static class Layers
     /// <summary>Moves the origin to a point on the surface, with +z outwards: for buttons and badges.</summary>
     public static MeshKit.Scope PlaceOn(
         this MeshKit m,
-        BodySurface form,
+        BodySurface surface,
         float angle,
         float y,
         float lift,
         float roll = 0
     )
     {
-        var at = form.GetPoint(angle, y, lift);
-        var normal = form.GetNormal(angle, y);
+        var at = surface.GetPoint(angle, y, lift);
+        var normal = surface.GetNormal(angle, y);
         return m.Transform(
             at.X,
             at.Y,
@@ -116,7 +117,7 @@ public static class Layers
     /// <summary>Paints a shape around a point on the surface. Its outline runs counter-clockwise.</summary>
     public static void PaintOutline(
         this MeshKit m,
-        BodySurface form,
+        BodySurface surface,
         float angle,
         float y,
         float lift,
@@ -124,7 +125,7 @@ public static class Layers
         (float X, float Y)[] outline
     )
     {
-        Vector3 At((float X, float Y) p) => form.GetPoint(angle + form.ToDegrees(p.X, y), y + p.Y, lift);
+        Vector3 At((float X, float Y) p) => surface.GetPoint(angle + surface.ToDegrees(p.X, y), y + p.Y, lift);
         var middle = At((outline.Average(p => p.X), outline.Average(p => p.Y)));
         for (int i = 0; i < outline.Length; i++)
             m.Triangle(At(outline[i]), At(outline[(i + 1) % outline.Length]), middle, paint);
@@ -133,7 +134,7 @@ public static class Layers
     /// <summary>Paints a line. Its points are relative to a point on the surface.</summary>
     public static void PaintStroke(
         this MeshKit m,
-        BodySurface form,
+        BodySurface surface,
         float angle,
         float y,
         float lift,
@@ -146,7 +147,7 @@ public static class Layers
             var before = line[Math.Max(i - 1, 0)];
             var after = line[Math.Min(i + 1, line.Length - 1)];
             var aside = Vector2.Normalize(new(before.Y - after.Y, after.X - before.X)) * side * line[i].Width / 2;
-            return form.GetPoint(angle + form.ToDegrees(line[i].X + aside.X, y), y + line[i].Y + aside.Y, lift);
+            return surface.GetPoint(angle + surface.ToDegrees(line[i].X + aside.X, y), y + line[i].Y + aside.Y, lift);
         }
         for (int i = 0; i + 1 < line.Length; i++)
             m.Quad(Side(i, -1), Side(i + 1, -1), Side(i + 1, 1), Side(i, 1), paint);
@@ -156,7 +157,7 @@ public static class Layers
     /// <param name="tipDistance">How far the tip stands off the surface.</param>
     public static void Tuft(
         this MeshKit m,
-        BodySurface form,
+        BodySurface surface,
         Paint paint,
         (float Angle, float Y) root,
         (float Angle, float Y) tip,
@@ -167,7 +168,7 @@ public static class Layers
     {
         (float Along, float Wide)[] swell = [(0, 0.55f), (0.3f, 1), (0.65f, 0.85f), (1, 0)];
         Vector3 Spine(float t) =>
-            form.GetPoint(
+            surface.GetPoint(
                 float.Lerp(root.Angle, tip.Angle, t),
                 float.Lerp(root.Y, tip.Y, t),
                 lift + tipDistance * t * t
@@ -176,7 +177,7 @@ public static class Layers
             [
                 .. swell.Select(ring =>
                 {
-                    var up = form.GetNormal(
+                    var up = surface.GetNormal(
                         float.Lerp(root.Angle, tip.Angle, ring.Along),
                         float.Lerp(root.Y, tip.Y, ring.Along)
                     );

@@ -64,7 +64,7 @@ public class MeshKit
     public float Detail { get; init; } = 1;
 
     /// <summary>The random difference in brightness between solids, for a hand-made look.</summary>
-    public float Jitter { get; set; } = 0.05f;
+    public float BrightnessVariation { get; set; } = 0.05f;
 
     protected Matrix4x4 Frame => _frame;
     public IReadOnlyList<Part> Parts => _parts;
@@ -130,12 +130,13 @@ public class MeshKit
     /// <summary>Converts a point from the current transformation to the coordinates of the whole model.</summary>
     public Vector3 ToModelSpace(Vector3 point) => Vector3.Transform(point, _frame);
 
-    public float Random(float min, float max) => min + (max - min) * _random.NextSingle();
+    public float GetRandom(float min, float max) => min + (max - min) * _random.NextSingle();
 
     /// <summary>Reduces a number of sides or rows according to <see cref="Detail"/>.</summary>
     public int ReduceByDetail(int count, int min) => Detail >= 1 ? count : Math.Max(min, (int)(count * Detail + 0.5f));
 
-    public Paint VaryBrightness(Paint paint) => Jitter == 0 ? paint : paint.Shade(1 + Random(-Jitter, Jitter));
+    public Paint VaryBrightness(Paint paint) =>
+        BrightnessVariation == 0 ? paint : paint.Shade(1 + GetRandom(-BrightnessVariation, BrightnessVariation));
 
     public void Triangle(Vector3 a, Vector3 b, Vector3 c, Paint paintA, Paint paintB, Paint paintC)
     {

@@ -149,7 +149,7 @@ public static class MeshKitExport
     /// <summary>Returns the average normal of all corners at the same position and on the same bone.</summary>
     internal static Vector3[] GetSmoothNormals(MeshKit m)
     {
-        static (int, int, int, int, bool) Place(in MeshKit.Corner c) =>
+        static (int, int, int, int, bool) GetKey(in MeshKit.Corner c) =>
             (
                 (int)MathF.Round(c.Position.X * 500),
                 (int)MathF.Round(c.Position.Y * 500),
@@ -159,11 +159,11 @@ public static class MeshKitExport
             );
         var sums = new Dictionary<(int, int, int, int, bool), Vector3>();
         foreach (ref var corner in m.Corners)
-            sums[Place(corner)] = sums.GetValueOrDefault(Place(corner)) + corner.Normal;
+            sums[GetKey(corner)] = sums.GetValueOrDefault(GetKey(corner)) + corner.Normal;
         var normals = new Vector3[m.Corners.Length];
         for (int i = 0; i < normals.Length; i++)
         {
-            var sum = sums[Place(m.Corners[i])];
+            var sum = sums[GetKey(m.Corners[i])];
             normals[i] = sum.LengthSquared() > 1e-6f ? Vector3.Normalize(sum) : m.Corners[i].Normal;
         }
         return normals;

@@ -104,12 +104,12 @@ public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, by
 
     public Paint Mix(Paint other, float amount)
     {
-        float Between(float a, float b) => a + (b - a) * amount;
+        float Interpolate(float a, float b) => a + (b - a) * amount;
         return new(
-            ToByte(Between(R, other.R)),
-            ToByte(Between(G, other.G)),
-            ToByte(Between(B, other.B)),
-            ToByte(Between(Matte, other.Matte)),
+            ToByte(Interpolate(R, other.R)),
+            ToByte(Interpolate(G, other.G)),
+            ToByte(Interpolate(B, other.B)),
+            ToByte(Interpolate(Matte, other.Matte)),
             amount < 0.5f ? Tint : other.Tint
         );
     }
@@ -130,14 +130,17 @@ public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, by
             text,
             @"^(?<name>\w+)(\+(?<other>\w+)(:(?<share>\d*\.?\d+))?)?(\*(?<shade>\d*\.?\d+))?(?<shines>!)?$"
         );
-        Paint? Named(string group) => typeof(Paint).GetField(match.Groups[group].Value)?.GetValue(null) as Paint?;
-        float Number(string group, float otherwise) =>
+        Paint? FindPaint(string group) => typeof(Paint).GetField(match.Groups[group].Value)?.GetValue(null) as Paint?;
+        float ParseNumber(string group, float defaultValue) =>
             match.Groups[group].Success
                 ? float.Parse(match.Groups[group].Value, CultureInfo.InvariantCulture)
-                : otherwise;
-        if (Named("name") is not { } first || (match.Groups["other"].Success ? Named("other") : first) is not { } other)
+                : defaultValue;
+        if (
+            FindPaint("name") is not { } first
+            || (match.Groups["other"].Success ? FindPaint("other") : first) is not { } other
+        )
             return null;
-        var paint = first.Mix(other, Number("share", 0.5f)).Shade(Number("shade", 1));
+        var paint = first.Mix(other, ParseNumber("share", 0.5f)).Shade(ParseNumber("shade", 1));
         return match.Groups["shines"].Success ? paint.Glow(0.6f) : paint;
     }
 

@@ -7,7 +7,7 @@ using SkiaSharp;
 /// Renders triangles to a square picture with a transparent background, with the game's lighting and a dark outline. It
 /// needs no graphics card, so that the builder can use it. The view is from +z, without perspective.
 /// </summary>
-public sealed class PictureRenderer(MeshKit.Corner[] corners, float ink = PictureRenderer.OutlineWidth)
+public sealed class PictureRenderer(MeshKit.Corner[] corners, float outlineWidth = PictureRenderer.OutlineWidth)
 {
     /// <summary>Pictures are first rendered larger by this factor, for smooth edges.</summary>
     const int Supersampling = 3;
@@ -33,7 +33,7 @@ public sealed class PictureRenderer(MeshKit.Corner[] corners, float ink = Pictur
             var places = corners.Select(corner => corner.Position.AsVector2()).ToArray();
             Vector2 min = places.Aggregate(Vector2.Min);
             Vector2 max = places.Aggregate(Vector2.Max);
-            return ((min + max) / 2, Math.Max(max.X - min.X, max.Y - min.Y) / (1 - 4 * ink));
+            return ((min + max) / 2, Math.Max(max.X - min.X, max.Y - min.Y) / (1 - 4 * outlineWidth));
         }
     }
 
@@ -112,7 +112,7 @@ public sealed class PictureRenderer(MeshKit.Corner[] corners, float ink = Pictur
     Vector4[] AddOutlines(Vector3[] colours, float[] depths, int imageSize)
     {
         var ring = Solids
-            .Circle(12, ink * imageSize, 0)
+            .Circle(12, outlineWidth * imageSize, 0)
             .Select(p => (X: (int)MathF.Round(p.X), Y: (int)MathF.Round(p.Z)))
             .ToArray();
         var pixels = new Vector4[colours.Length];

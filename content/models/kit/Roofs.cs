@@ -77,7 +77,7 @@ public static class Roofs
         {
             float left = -length / 2 + length * i / count;
             float right = left + length / count;
-            var shingle = paint.Shade(m.Random(0.9f, 1.1f) * brightness);
+            var shingle = paint.Shade(m.GetRandom(0.9f, 1.1f) * brightness);
             Vector3 Lip(float x, float above) => new(x, lower.Y + above, lower.X + 0.03f);
             m.Quad(
                 new(left, upper.Y, upper.X),
@@ -116,7 +116,7 @@ public static class Roofs
                     Solids.Circle(sides, Radius(low) + 0.035f, height * low, 0.5f),
                     Solids.Circle(sides, Radius(high), height * high + 0.02f, 0.5f),
                 ],
-                paint.Shade(m.Random(0.95f, 1.05f) * (0.92f + 0.16f * low)),
+                paint.Shade(m.GetRandom(0.95f, 1.05f) * (0.92f + 0.16f * low)),
                 null,
                 i == 0
             );

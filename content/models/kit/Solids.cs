@@ -252,7 +252,7 @@ public static class Solids
         float heightScale = 0.85f
     )
     {
-        using var _ = m.Transform(x, y, z, m.Random(0, 360));
+        using var _ = m.Transform(x, y, z, m.GetRandom(0, 360));
         int sides = m.ReduceByDetail(7, 5);
         (float Up, float Wide)[] rows = [(-0.9f, 0.5f), (-0.35f, 1.0f), (0.35f, 0.93f), (0.9f, 0.42f)];
         // Each ring is rotated by half a side. Its points are only slightly uneven, because more looks like crumpled
@@ -262,7 +262,7 @@ public static class Solids
                 .. rows.Select(
                     (row, i) =>
                         Circle(sides, radius * row.Wide, row.Up * radius * heightScale, -i * 0.5f)
-                            .Select(p => p * m.Random(0.94f, 1.06f))
+                            .Select(p => p * m.GetRandom(0.94f, 1.06f))
                             .ToArray()
                 ),
             ],

@@ -90,7 +90,7 @@ public sealed class FigureKit : MeshKit
     /// Lets everything that is drawn until the scope ends swing. It bends at the joints, and the last joint is the free
     /// end. All of it must be on one bone.
     /// </summary>
-    public IDisposable Swing(params Vector3[] joints)
+    public IDisposable SwingAtJoints(params Vector3[] joints)
     {
         var bone = Bone;
         var places = Array.ConvertAll(joints, ToModelSpace);

@@ -55,7 +55,7 @@ public sealed record Look(string Id, LookKind Kind, string[] Shapes)
         foreach (string shape in shapes)
         {
             m.Bone = (int)ShapeKind.Find(shape).Bone;
-            m.Jitter = 0.03f;
+            m.BrightnessVariation = 0.03f;
             m.IsSmooth = false;
             ShapeCatalog.DrawShape(shape, m, this);
         }

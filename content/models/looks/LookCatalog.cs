@@ -41,9 +41,9 @@ public sealed class LookCatalog
             sources.Where(file => file.IsIn(Folder) && Path.GetExtension(file.Path) == ".txt"),
             []
         );
-        var book = new LookCatalog(tables);
+        var looks = new LookCatalog(tables);
         tables.ThrowIfErrors();
-        return book;
+        return looks;
     }
 
     /// <summary>Reads the looks from a folder like content/.</summary>
@@ -82,13 +82,13 @@ public sealed class LookCatalog
             row.ReportError($"No shape is called \"{unknown}\", or ShapeKind.cs does not know its first word.");
         var look = new Look(row.Id, kind, [.. shapes[true]]);
         var colours = ReadPaints(row, "colours");
-        Paint Colour(int index, Paint otherwise) => index < colours.Count ? colours[index] : otherwise;
+        Paint GetPaint(int index, Paint defaultPaint) => index < colours.Count ? colours[index] : defaultPaint;
         return look with
         {
-            Main = Colour(0, look.Main),
-            Second = Colour(1, look.Second),
-            Metal = Colour(2, look.Metal),
-            Trim = Colour(3, look.Trim),
+            Main = GetPaint(0, look.Main),
+            Second = GetPaint(1, look.Second),
+            Metal = GetPaint(2, look.Metal),
+            Trim = GetPaint(3, look.Trim),
         };
     }
 

@@ -7,10 +7,10 @@ namespace Korvo.ContentBuilder.Models;
 public sealed record LookPart(Look Look, Slot Slot, string[] Shapes, Slot? ParentSlot)
 {
     /// <summary>The prefix of looks whose bodies the game refers to by the id of the look.</summary>
-    const string BuiltIn = "chr_mob_";
+    const string MonsterPrefix = "chr_mob_";
 
     public string Name =>
-        Slot == Slot.Armor && Look.Id.StartsWith(BuiltIn, StringComparison.Ordinal)
+        Slot == Slot.Armor && Look.Id.StartsWith(MonsterPrefix, StringComparison.Ordinal)
             ? Look.Id
             : $"{Look.Id}_{Slot.ToString().ToLowerInvariant()}";
 
@@ -34,10 +34,10 @@ public sealed record LookPart(Look Look, Slot Slot, string[] Shapes, Slot? Paren
     public static List<LookPart> CreateParts(Look look)
     {
         bool hasBody = look.Shapes.Any(shape => ShapeKind.GetPrefix(shape) == ShapeKind.Body);
-        var slots = look.Shapes.GroupBy(SlotOf).Where(slot => slot.Key != Slot.None).ToList();
-        return slots.ConvertAll(slot => new LookPart(look, slot.Key, [.. slot], BringerOf(slot.Key)));
+        var slots = look.Shapes.GroupBy(GetSlot).Where(slot => slot.Key != Slot.None).ToList();
+        return slots.ConvertAll(slot => new LookPart(look, slot.Key, [.. slot], GetParentSlot(slot.Key)));
 
-        Slot SlotOf(string shape) =>
+        Slot GetSlot(string shape) =>
             ShapeKind.Find(shape) switch
             {
                 { IsHeld: false } when look.Kind == LookKind.Unit => Slot.Armor,
@@ -45,7 +45,7 @@ public sealed record LookPart(Look Look, Slot Slot, string[] Shapes, Slot? Paren
                 var kind => kind.Slot,
             };
 
-        Slot? BringerOf(Slot slot) =>
+        Slot? GetParentSlot(Slot slot) =>
             look.Kind switch
             {
                 LookKind.Hero when slot is Slot.Hair or Slot.Beard or Slot.Helmet or Slot.Plume => Slot.Head,

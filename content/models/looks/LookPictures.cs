@@ -13,7 +13,7 @@ public static class LookPictures
     const int FigureSize = 384;
 
     /// <summary>The width of the outline. It is thinner than that of icons, because figures are shown larger.</summary>
-    const float FigureInk = 0.009f;
+    const float FigureOutlineWidth = 0.009f;
 
     public static string GetPortraitName(string id) => "face_" + id;
 
@@ -55,9 +55,9 @@ public static class LookPictures
         var view = CreateView(yaw: 20, pitch: 6);
         var (centre, width) = new PictureRenderer(
             PoseFigure(look with { Feeling = Feeling.Default }, view),
-            FigureInk
+            FigureOutlineWidth
         ).VisibleArea;
-        return new PictureRenderer(PoseFigure(look, view), FigureInk).ToPng(FigureSize, centre, width);
+        return new PictureRenderer(PoseFigure(look, view), FigureOutlineWidth).ToPng(FigureSize, centre, width);
     }
 
     public static MeshKit.Corner[] PoseFigure(Look look, Matrix4x4 place) =>

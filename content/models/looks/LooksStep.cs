@@ -19,11 +19,11 @@ public sealed class LooksStep : IContentStep
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        var book = LookCatalog.Read(sources);
+        var looks = LookCatalog.Read(sources);
         List<(LookPart Part, object Entry)> entries;
         try
         {
-            entries = [.. book.All.AsParallel().AsOrdered().SelectMany(look => BuildLook(look, Add))];
+            entries = [.. looks.All.AsParallel().AsOrdered().SelectMany(look => BuildLook(look, Add))];
         }
         catch (AggregateException e) when (e.InnerException is ContentException mistake)
         {
@@ -34,13 +34,13 @@ public sealed class LooksStep : IContentStep
         var groups = entries
             .GroupBy(x => $"{x.Part.Slot} {x.Part.AnimatorSuffix}".Trim(), x => x.Entry)
             .Select(x => new { GroupName = x.Key, Prefabs = x.ToArray() });
-        output.Add("config/ModelPartsSettings.json", Json.Write(new { PrefabGroups = groups }));
-        output.Add("config/AnimatorLinkSettings.json", Json.Write(CreateAnimatorLinks(book, sources)));
+        output.AddFile("config/ModelPartsSettings.json", Json.Write(new { PrefabGroups = groups }));
+        output.AddFile("config/AnimatorLinkSettings.json", Json.Write(CreateAnimatorLinks(looks, sources)));
 
         void Add(string file, byte[] bytes)
         {
             lock (output)
-                output.Add("models/looks/" + file, bytes);
+                output.AddFile("models/looks/" + file, bytes);
         }
     }
 
@@ -114,7 +114,7 @@ public sealed class LooksStep : IContentStep
         };
     }
 
-    static object CreateAnimatorLinks(LookCatalog book, IReadOnlyList<SourceFile> sources)
+    static object CreateAnimatorLinks(LookCatalog looks, IReadOnlyList<SourceFile> sources)
     {
         var animators = sources
             .Where(x => Path.GetExtension(x.Path) == AnimationFile.Extension)
@@ -123,31 +123,34 @@ public sealed class LooksStep : IContentStep
             .Select(line => line.Split(' ')[1].Trim())
             .ToHashSet();
 
-        object[] Weapon(string moves) =>
-            [Link(moves, AnimatorPrefix + moves), Link($"{PartTemplate.Unarmed}_{moves}", AnimatorPrefix + moves)];
+        object[] CreateWeaponLinks(string moves) =>
+            [
+                CreateLink(moves, AnimatorPrefix + moves),
+                CreateLink($"{PartTemplate.Unarmed}_{moves}", AnimatorPrefix + moves),
+            ];
         return new
         {
             WeaponLinks = ShapeKind
-                .AnimatorSuffixes.SelectMany(Weapon)
-                .Prepend(Link(PartTemplate.Unarmed, UnarmedAnimator)),
-            MobLinks = book
+                .AnimatorSuffixes.SelectMany(CreateWeaponLinks)
+                .Prepend(CreateLink(PartTemplate.Unarmed, UnarmedAnimator)),
+            MobLinks = looks
                 .All.Select(look => look.AnimatorSuffix)
                 .OfType<string>()
                 .Distinct()
-                .Select(x => new { MobName = x, DefaultAnimators = Views(AnimatorPrefix + x) }),
+                .Select(x => new { MobName = x, DefaultAnimators = CreateViews(AnimatorPrefix + x) }),
         };
 
-        object Link(string name, string animator) =>
+        object CreateLink(string name, string animator) =>
             new
             {
                 WeaponsName = name,
-                DefaultAnimators = Views(animator),
+                DefaultAnimators = CreateViews(animator),
                 AnimatorOverrides = animators.Contains(animator + FemaleSuffix)
-                    ? new[] { Views(animator + FemaleSuffix, "Female") }
+                    ? new[] { CreateViews(animator + FemaleSuffix, "Female") }
                     : [],
             };
 
-        object Views(string animator, string name = "")
+        object CreateViews(string animator, string name = "")
         {
             if (!animators.Contains(animator))
                 throw new ContentException($"content/models/clips has no animator \"{animator}\".");

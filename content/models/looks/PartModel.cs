@@ -26,20 +26,20 @@ public sealed class PartModel
     /// </summary>
     readonly (int Bone, Vector3 Joint)[] _cornerBones;
 
-    /// <param name="build">The proportions of the skeleton; null for a part that is attached to a body.</param>
-    public PartModel(string name, FigureKit kit, BodyProportions build, Look look)
+    /// <param name="proportions">The proportions of the skeleton; null for a part that is attached to a body.</param>
+    public PartModel(string name, FigureKit kit, BodyProportions proportions, Look look)
     {
         _kit = kit;
         Bone[] used = [.. kit.Corners.ToArray().Select(corner => (Bone)corner.Bone).Distinct().Order()];
         if (used.Length == 0)
             throw new ContentException($"Nothing is drawn for \"{name}\".");
-        AttachedBone = build == null && used is [var only] ? only : null;
-        if (build == null && AttachedBone == null && kit.SwingingChains.Count > 0)
+        AttachedBone = proportions == null && used is [var only] ? only : null;
+        if (proportions == null && AttachedBone == null && kit.SwingingChains.Count > 0)
             throw new ContentException($"\"{name}\" swings, so all of it must hang on one bone.");
 
         // The game attaches parts to a body in its rest pose, and turns them upright in the world.
-        if (build != null)
-            _nodes = Skeleton.CreateNodes(build);
+        if (proportions != null)
+            _nodes = Skeleton.CreateNodes(proportions);
         else if (AttachedBone is { } bone)
             _nodes = [new(Grip, -1, Vector3.Zero, Skeleton.GetRestRotation(bone))];
         else
@@ -125,7 +125,7 @@ public sealed class PartModel
             name,
             bones,
             [Tint("_ColorA", look.Main), Tint("_ColorB", look.Second), Tint("_R", Paint.Skin1)],
-            FigureMaterials.CreateDyed(look.Main, look.Second),
+            FigureMaterials.CreateDyedMaterial(look.Main, look.Second),
             FigureMaterials.Skin
         );
 

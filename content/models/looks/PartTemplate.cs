@@ -105,7 +105,7 @@ static class PartTemplate
                     )
                     .WithContent(
                         CreateComponent(
-                            "Ribbon",
+                            nameof(WeaponTrail),
                             ("edge", FormatVector(tip * -0.6f)),
                             ("color", "#FFF8E4"),
                             ("castsShadows", "no")

@@ -12,11 +12,11 @@ public sealed partial class SpeakersStep : IContentStep
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        var book = LookCatalog.Read(sources);
+        var looks = LookCatalog.Read(sources);
         var pictures = sources
             .Where(file => !file.IsIn(LookCatalog.Folder))
             .SelectMany(file => SpeakerRegex().Matches(file.ReadText()))
-            .Select(match => (Name: match.Value, Look: book[match.Groups[1].Value], Feeling: match.Groups[2].Value))
+            .Select(match => (Name: match.Value, Look: looks[match.Groups[1].Value], Feeling: match.Groups[2].Value))
             .DistinctBy(speaker => speaker.Name)
             .Where(speaker => speaker.Look != null)
             .AsParallel()
@@ -33,7 +33,7 @@ public sealed partial class SpeakersStep : IContentStep
                 )
             );
         foreach (var (name, png) in pictures)
-            output.Add($"models/looks/{LookPictures.GetFigureName(name)}.png", png);
+            output.AddFile($"models/looks/{LookPictures.GetFigureName(name)}.png", png);
     }
 
     [GeneratedRegex(@"\b(\w+)/(glad|cross|sad|startled|wondering)\b")]

@@ -101,7 +101,7 @@ static class ActivityPictures
                 .. figures.SelectMany(figure => figure),
             ],
             scale,
-            slack: 0.8f
+            shadowTolerance: 0.8f
         );
         return MapsStep.ToJpeg(scene.Render(lookAt, 24, width, height));
     }
@@ -275,11 +275,11 @@ static class ActivityPictures
         Paint wall = Stone.Mix(Night, 0.1f);
         for (int i = 0; i < 34; i++)
         {
-            float x = m.Random(-6.5f, 6.5f);
-            float z = m.Random(-9, -3.4f);
-            float radius = m.Random(1.6f, 2.8f);
-            float height = m.Random(3.4f, 6.6f) - z * 0.2f;
-            m.Prism(x, 0, z, 6, radius, height, rock.Shade(m.Random(0.85f, 1.1f)), 0.6f);
+            float x = m.GetRandom(-6.5f, 6.5f);
+            float z = m.GetRandom(-9, -3.4f);
+            float radius = m.GetRandom(1.6f, 2.8f);
+            float height = m.GetRandom(3.4f, 6.6f) - z * 0.2f;
+            m.Prism(x, 0, z, 6, radius, height, rock.Shade(m.GetRandom(0.85f, 1.1f)), 0.6f);
         }
         m.Box(0, 0, -1.7f, 3.1f, 4.1f, 0.2f, Ink);
         for (int i = 0; i < 4; i++)

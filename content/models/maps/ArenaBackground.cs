@@ -24,12 +24,12 @@ static class ArenaBackground
             m.Box(0, 0, -10 - row * 1.1f, 17, 0.6f + row * 0.6f, 1.1f, Plank);
             for (int seat = 0; seat < 20; seat++)
             {
-                if (m.Random(0, 1) < 0.2f)
+                if (m.GetRandom(0, 1) < 0.2f)
                     continue;
                 using var _ = m.Transform(-8 + seat * 0.84f, 0.6f + row * 0.6f, -10 - row * 1.1f);
-                m.Prism(0, 0, 0, 6, 0.32f, 0.55f, clothes[(int)m.Random(0, 6)], 0.7f);
-                m.Ball(0, 0.8f, 0, 0.56f, skins[(int)m.Random(0, 3)], 6);
-                m.Prism(0, 0.93f, -0.03f, 6, 0.31f, 0.26f, clothes[(int)m.Random(0, 6)], 0.4f);
+                m.Prism(0, 0, 0, 6, 0.32f, 0.55f, clothes[(int)m.GetRandom(0, 6)], 0.7f);
+                m.Ball(0, 0.8f, 0, 0.56f, skins[(int)m.GetRandom(0, 3)], 6);
+                m.Prism(0, 0.93f, -0.03f, 6, 0.31f, 0.26f, clothes[(int)m.GetRandom(0, 6)], 0.4f);
             }
         }
         foreach (var (side, colour) in new[] { (-1, Blue), (1, Red) })

@@ -52,7 +52,7 @@ sealed class CoastMap : MapLand
     protected override void DrawLargeObject(float x, float y)
     {
         if (RollChance(InverseLerp(GetDistanceOffshore(x, y), -220, -600) * 0.6f))
-            m.Tree(0, 0, m.Random(1.1f, 1.6f), Plants.GetCrownPaint((int)x & 3));
+            m.Tree(0, 0, m.GetRandom(1.1f, 1.6f), Plants.GetCrownPaint((int)x & 3));
     }
 
     protected override void DrawSmallObject(float x, float y)

@@ -61,15 +61,20 @@ sealed class CommonMap : MapLand
     protected override void DrawLargeObject(float x, float y)
     {
         if (RollChance(GetEdgeFraction(y) * 0.75f + 0.03f))
-            m.Tree(0, 0, m.Random(1.1f, 1.6f), RollChance(0.8f) ? Plants.GetCrownPaint((int)m.Random(0, 4)) : Blossom);
+            m.Tree(
+                0,
+                0,
+                m.GetRandom(1.1f, 1.6f),
+                RollChance(0.8f) ? Plants.GetCrownPaint((int)m.GetRandom(0, 4)) : Blossom
+            );
     }
 
     protected override void DrawSmallObject(float x, float y)
     {
         if (RollChance(0.12f))
-            m.Bush(0, 0, m.Random(0.9f, 1.3f), Leaf);
+            m.Bush(0, 0, m.GetRandom(0.9f, 1.3f), Leaf);
         else if (RollChance(0.05f))
-            Boulder(0, 0, m.Random(0.3f, 0.5f), Stone);
+            Boulder(0, 0, m.GetRandom(0.3f, 0.5f), Stone);
         else if (RollChance(0.5f))
             m.Tuft(GrassSun, 0.5f);
         else

@@ -75,14 +75,14 @@ sealed class FairMap : MapLand
     protected override void DrawLargeObject(float x, float y)
     {
         if (RollChance(GetEdgeFraction(y) * 0.8f + 0.06f))
-            m.SnowyPine(0, 0, m.Random(1.1f, 1.7f));
+            m.SnowyPine(0, 0, m.GetRandom(1.1f, 1.7f));
     }
 
     protected override void DrawSmallObject(float x, float y)
     {
         if (RollChance(0.5f))
-            m.LumpyBall(0, 0, 0, m.Random(0.4f, 0.9f), White, 0.3f);
+            m.LumpyBall(0, 0, 0, m.GetRandom(0.4f, 0.9f), White, 0.3f);
         else if (RollChance(0.1f))
-            Boulder(0, 0, m.Random(0.25f, 0.45f), Stone);
+            Boulder(0, 0, m.GetRandom(0.25f, 0.45f), Stone);
     }
 }

@@ -19,24 +19,29 @@ public sealed class LandscapeRenderer
 
     readonly MeshKit.Corner[] _corners;
     readonly float _scale;
-    readonly float _slack;
-    readonly Daylight _day;
+    readonly float _shadowTolerance;
+    readonly Daylight _daylight;
     readonly Matrix4x4 _toShadows;
     readonly DepthBuffer _shadows;
 
     /// <param name="scale">Pixels per metre.</param>
-    /// <param name="slack">
+    /// <param name="shadowTolerance">
     /// How far behind the first surface in the sun another one is still lit, in metres. For people, it is the distance
     /// from the brim of a hat to the chin, because otherwise their faces would be grey.
     /// </param>
-    public LandscapeRenderer(MeshKit.Corner[] corners, float scale, float slack = 0.22f, Daylight day = null)
+    public LandscapeRenderer(
+        MeshKit.Corner[] corners,
+        float scale,
+        float shadowTolerance = 0.22f,
+        Daylight daylight = null
+    )
     {
         _corners = corners;
         _scale = scale;
-        _slack = slack;
-        _day = day ?? Daylight.Noon;
+        _shadowTolerance = shadowTolerance;
+        _daylight = daylight ?? Daylight.Noon;
         var lit =
-            Matrix4x4.CreateLookAt(_day.ShadowDirection, default, Vector3.UnitY)
+            Matrix4x4.CreateLookAt(_daylight.ShadowDirection, default, Vector3.UnitY)
             * Matrix4x4.CreateScale(scale / 2, scale / 2, 1);
         var min = new Vector3(float.MaxValue);
         var max = new Vector3(float.MinValue);
@@ -93,7 +98,7 @@ public sealed class LandscapeRenderer
             float depth = depths[i];
             if (!float.IsFinite(depth))
                 continue;
-            var colour = (facets[triangles[i] / 3] ??= new(_corners, triangles[i], toPixels, _day)).GetColour(
+            var colour = (facets[triangles[i] / 3] ??= new(_corners, triangles[i], toPixels, _daylight)).GetColour(
                 x,
                 y,
                 GetSunlight(Vector3.Transform(new(x, y, depth), toShadows))
@@ -121,7 +126,7 @@ public sealed class LandscapeRenderer
             return 1;
         float right = at.X - 0.5f - x;
         float down = at.Y - 0.5f - y;
-        float level = at.Z + _slack;
+        float level = at.Z + _shadowTolerance;
         var tops = _shadows.Depths;
         return (tops[i] < level ? (1 - right) * (1 - down) : 0)
             + (tops[i + 1] < level ? right * (1 - down) : 0)
@@ -140,7 +145,7 @@ public sealed class LandscapeRenderer
         readonly Vector3 _shadeDown;
         readonly Vector2 _origin;
 
-        public TriangleShading(MeshKit.Corner[] corners, int first, Matrix4x4 toPixels, Daylight day)
+        public TriangleShading(MeshKit.Corner[] corners, int first, Matrix4x4 toPixels, Daylight daylight)
         {
             Vector2 Place(int k) => Vector3.Transform(corners[first + k].Position, toPixels).AsVector2();
             _origin = Place(0) - new Vector2(0.5f);
@@ -151,9 +156,9 @@ public sealed class LandscapeRenderer
 
             (Vector3, Vector3, Vector3) Slopes(float sunshine)
             {
-                var start = PictureRenderer.GetLitColour(corners[first], sunshine, day);
-                Vector3 toB = PictureRenderer.GetLitColour(corners[first + 1], sunshine, day) - start;
-                Vector3 toC = PictureRenderer.GetLitColour(corners[first + 2], sunshine, day) - start;
+                var start = PictureRenderer.GetLitColour(corners[first], sunshine, daylight);
+                Vector3 toB = PictureRenderer.GetLitColour(corners[first + 1], sunshine, daylight) - start;
+                Vector3 toC = PictureRenderer.GetLitColour(corners[first + 2], sunshine, daylight) - start;
                 float area = b.X * c.Y - b.Y * c.X;
                 return (start, (toB * c.Y - toC * b.Y) / area, (toC * b.X - toB * c.X) / area);
             }

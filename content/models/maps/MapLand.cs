@@ -41,26 +41,26 @@ abstract class MapLand
 
     public static Vector3 ToGround(SourceRow place) => ToGround(place.GetPoint("at").X, place.GetPoint("at").Y);
 
-    public void Draw(CampaignMap plan)
+    public void Draw(CampaignMap map)
     {
-        DrawGround(plan.Width);
-        foreach (var way in plan.Paths)
+        DrawGround(map.Width);
+        foreach (var path in map.Paths)
             Ribbon(
-                [.. SamplePath(way).Select(at => ToGround(at.X, CampaignMap.Height - at.Y))],
-                way == plan.Paths[0] ? 1.05f : 0.75f,
+                [.. SamplePath(path).Select(at => ToGround(at.X, CampaignMap.Height - at.Y))],
+                path == map.Paths[0] ? 1.05f : 0.75f,
                 0.07f,
                 Road,
                 Road.Shade(0.8f)
             );
         var sights = Landmarks;
-        foreach (var row in plan.SideMissions)
+        foreach (var row in map.SideMissions)
         {
-            Vector3 from = ToGround(plan.StoryMissions.Find(x => x.Id == row.GetText("after")));
+            Vector3 from = ToGround(map.StoryMissions.Find(x => x.Id == row.GetText("after")));
             Vector3 to = ToGround(row);
             Ribbon([.. SamplePath(new(from, to))], 0.55f, 0.06f, Road, Road.Shade(0.8f));
         }
         foreach (
-            var row in plan.StoryMissions.Concat(plan.SideMissions).Concat(plan.Expeditions).Concat(plan.ErrandPlaces)
+            var row in map.StoryMissions.Concat(map.SideMissions).Concat(map.Expeditions).Concat(map.ErrandLocations)
         )
         {
             var at = row.GetPoint("at");
@@ -70,8 +70,8 @@ abstract class MapLand
                 PlaceObject(at.X, at.Y - LandmarkOffset, 5, sight, LandmarkScale);
         }
         DrawFeatures();
-        ScatterObjects(plan.Width, plan.Width * 0.62f, 1.15f, DrawLargeObject);
-        ScatterObjects(plan.Width, plan.Width * 0.42f, 0, DrawSmallObject);
+        ScatterObjects(map.Width, map.Width * 0.62f, 1.15f, DrawLargeObject);
+        ScatterObjects(map.Width, map.Width * 0.42f, 0, DrawSmallObject);
     }
 
     protected abstract Paint GetGroundPaint(float x, float y);
@@ -122,8 +122,8 @@ abstract class MapLand
         Vector3[] line = [.. SamplePath(new([.. points.Select(point => ToGround(point.X, point.Y))]))];
         for (int start = 3; start < line.Length - 16; start += 4)
         {
-            float beside = m.Random(-0.38f, 0.38f) * width;
-            int length = (int)m.Random(5, 13);
+            float beside = m.GetRandom(-0.38f, 0.38f) * width;
+            int length = (int)m.GetRandom(5, 13);
             Vector3 Rim(int i, float side) =>
                 GetPointBeside(line, start + i, beside + side * 0.2f * Sin(i * PI / length), 0.05f);
             for (int i = 0; i < length; i++)
@@ -135,7 +135,7 @@ abstract class MapLand
     protected void ScatterInRiver(float width, Action draw, params (float X, float Y)[] points)
     {
         foreach (var at in SamplePath(new([.. points.Select(point => ToGround(point.X, point.Y))])))
-            using (m.Transform(at.X, 0.05f, at.Z + m.Random(-0.3f, 0.3f) * width, m.Random(0, 360)))
+            using (m.Transform(at.X, 0.05f, at.Z + m.GetRandom(-0.3f, 0.3f) * width, m.GetRandom(0, 360)))
                 draw();
     }
 
@@ -156,7 +156,7 @@ abstract class MapLand
             [
                 .. Solids
                     .Circle(7, radius * wide, height * up, turn)
-                    .Select(p => p * new Vector3(m.Random(0.85f, 1.15f), m.Random(0.9f, 1.1f), 0.85f)),
+                    .Select(p => p * new Vector3(m.GetRandom(0.85f, 1.15f), m.GetRandom(0.9f, 1.1f), 0.85f)),
             ];
         var line = Ring(0.36f, 0.62f, 0);
         m.Loft([Ring(1, 0, 0), Ring(0.68f, 0.3f, -0.3f), line], rock.Shade(0.85f), rock.Shade(1.1f));
@@ -175,7 +175,7 @@ abstract class MapLand
             1 => Paint.White,
             _ => Paint.Gold,
         };
-        m.RepeatAround(3, _ => m.Prism(m.Random(0.2f, 0.7f), 0.1f, 0, 5, 0.15f, 0.08f, petals));
+        m.RepeatAround(3, _ => m.Prism(m.GetRandom(0.2f, 0.7f), 0.1f, 0, 5, 0.15f, 0.08f, petals));
     }
 
     /// <summary>A bridge of planks along x.</summary>
@@ -198,7 +198,7 @@ abstract class MapLand
             new(i * cell + 16 * Sin(i * 3.1f + j * 5.7f), j * cell * 0.66f + 10 * Sin(i * 7.3f + j * 2.1f));
         void Facet(params ReadOnlySpan<Vector2> at)
         {
-            float light = m.Random(0.985f, 1.015f);
+            float light = m.GetRandom(0.985f, 1.015f);
             Paint Tone(Vector2 p) => GetGroundPaint(p.X, p.Y).Shade(light);
             m.Triangle(
                 ToGround(at[0].X, at[0].Y),
@@ -226,11 +226,13 @@ abstract class MapLand
             + new Vector3(0, height, 0);
     }
 
-    void Ribbon(Vector3[] line, float half, float height, Paint paint, Paint edge)
+    void Ribbon(Vector3[] line, float halfWidth, float height, Paint paint, Paint edge)
     {
         for (int i = 0; i + 1 < line.Length; i++)
         {
-            foreach (var (by, up, tone) in new[] { (half + 0.35f, height - 0.025f, edge), (half, height, paint) })
+            foreach (
+                var (by, up, tone) in new[] { (halfWidth + 0.35f, height - 0.025f, edge), (halfWidth, height, paint) }
+            )
                 m.Quad(
                     GetPointBeside(line, i, -by, up),
                     GetPointBeside(line, i, by, up),
@@ -238,17 +240,18 @@ abstract class MapLand
                     GetPointBeside(line, i + 1, -by, up),
                     tone
                 );
-            _occupied.Add((line[i], half + 0.3f));
+            _occupied.Add((line[i], halfWidth + 0.3f));
         }
     }
 
-    void Disc(Vector3 middle, float wide, float deep, float height, Paint paint, Paint edge)
+    void Disc(Vector3 middle, float radiusX, float radiusZ, float height, Paint paint, Paint edge)
     {
         Vector3 Rim(int i, float more, float up)
         {
             float angle = i * Tau / 36;
             float wobble = 1 + 0.07f * Sin(angle * 3 + middle.X) + 0.04f * Sin(angle * 5 + middle.Z);
-            return middle + new Vector3((wide * wobble + more) * Sin(angle), up, (deep * wobble + more) * Cos(angle));
+            return middle
+                + new Vector3((radiusX * wobble + more) * Sin(angle), up, (radiusZ * wobble + more) * Cos(angle));
         }
         for (int i = 0; i < 36; i++)
         {

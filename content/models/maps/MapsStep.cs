@@ -35,14 +35,14 @@ public sealed class MapsStep : IContentStep
         var tables = new SourceTables(sources, []);
         var looks = LookCatalog.Read(sources);
         var plans = tables.GetRowsById("campaigns").Values.Select(row => new CampaignMap(row, tables)).ToList();
-        if (plans.Find(plan => !Lands.ContainsKey(plan.Id)) is { } bare)
+        if (plans.Find(map => !Lands.ContainsKey(map.Id)) is { } bare)
             throw new Engine.ContentException($"content/models/maps has no land for {bare.Id}.");
         var cards = ActivityPictures.All.AsParallel().Select(art => (art.Key, art.Value(looks)));
-        var pictures = plans.AsParallel().SelectMany(plan => RenderCampaign(plan, tables, looks)).Concat(cards);
+        var pictures = plans.AsParallel().SelectMany(map => RenderCampaign(map, tables, looks)).Concat(cards);
         foreach (var (path, bytes) in pictures)
-            output.Add($"maps/{path}.jpg", bytes);
+            output.AddFile($"maps/{path}.jpg", bytes);
         foreach (var (path, bytes) in TowerPictures.RenderAll().Append(ArenaBackground.Render()))
-            output.Add("maps/" + path, bytes);
+            output.AddFile("maps/" + path, bytes);
     }
 
     public static byte[] ToJpeg(SKBitmap picture)
@@ -60,43 +60,43 @@ public sealed class MapsStep : IContentStep
     }
 
     static IEnumerable<(string Path, byte[] Bytes)> RenderCampaign(
-        CampaignMap plan,
+        CampaignMap map,
         SourceTables tables,
         LookCatalog looks
     )
     {
-        var land = Lands[plan.Id]();
-        land.Draw(plan);
+        var land = Lands[map.Id]();
+        land.Draw(map);
         var corners = Array.FindAll(land.m.Corners.ToArray(), corner => corner.HaloSize == 0);
         var whole = new LandscapeRenderer(corners, MapLand.Scale);
-        using var map = whole.Render(
-            MapLand.ToGround(plan.Width / 2f, CampaignMap.Height / 2f),
+        using var picture = whole.Render(
+            MapLand.ToGround(map.Width / 2f, CampaignMap.Height / 2f),
             MapLand.Pitch,
-            plan.Width,
+            map.Width,
             CampaignMap.Height
         );
-        for (int i = 0; i < plan.Width / CampaignMap.StripWidth; i++)
+        for (int i = 0; i < map.Width / CampaignMap.StripWidth; i++)
         {
             var strip = new SKBitmap();
-            map.ExtractSubset(
+            picture.ExtractSubset(
                 strip,
                 SKRectI.Create(i * CampaignMap.StripWidth, 0, CampaignMap.StripWidth, CampaignMap.Height)
             );
-            yield return ($"{plan.Id}/{plan.GetStripName(i)}", ToJpeg(strip));
+            yield return ($"{map.Id}/{map.GetStripName(i)}", ToJpeg(strip));
         }
 
-        var ownPlaces = plan.StoryMissions.Concat(plan.SideMissions).Concat(plan.Expeditions).Select(row => (row, row));
-        foreach (var (row, at) in ownPlaces.Concat(plan.Errands))
+        var ownPlaces = map.StoryMissions.Concat(map.SideMissions).Concat(map.Expeditions).Select(row => (row, row));
+        foreach (var (row, at) in ownPlaces.Concat(map.Errands))
         {
             var place = MapLand.ToGround(at);
-            var fight = plan.Expeditions.Contains(row) ? tables["grinds"].Find(level => level.Group == row.Id) : row;
+            var fight = map.Expeditions.Contains(row) ? tables["grinds"].Find(level => level.Group == row.Id) : row;
             var scene = new LandscapeRenderer(
                 [.. GetNearbyCorners(place, corners, land.m), .. PoseEnemies(fight, place, looks)],
                 BannerScale,
-                slack: 1.2f
+                shadowTolerance: 1.2f
             );
             yield return (
-                $"{plan.Id}/banner_{row.Id}",
+                $"{map.Id}/banner_{row.Id}",
                 ToJpeg(scene.Render(place + new Vector3(0, 2.9f, 0), BannerPitch, BannerWidth, BannerHeight))
             );
         }

@@ -129,8 +129,8 @@ sealed class MarshMap : MapLand
             Lake(x, y, width, depth, Bog, Bank);
             for (int i = 0; i < 4; i++)
                 PlaceObject(
-                    x + m.Random(-0.35f, 0.35f) * width,
-                    y + m.Random(-0.25f, 0.25f) * depth,
+                    x + m.GetRandom(-0.35f, 0.35f) * width,
+                    y + m.GetRandom(-0.25f, 0.25f) * depth,
                     0,
                     () => Lily(0, 0, 1.1f, Blossom)
                 );
@@ -143,16 +143,16 @@ sealed class MarshMap : MapLand
             return;
         if (RollChance(0.3f))
         {
-            float height = m.Random(1.4f, 2.7f);
+            float height = m.GetRandom(1.4f, 2.7f);
             var cap = Violet;
             if (!RollChance(0.5f))
                 cap = RollChance(0.5f) ? Water : Blossom;
             m.Toadstool(0, 0, height, cap.Glow(0.15f));
         }
         else if (RollChance(0.62f))
-            m.Tree(0, 0, m.Random(1.2f, 1.7f), Moss.Mix(Violet, m.Random(0, 0.5f)));
+            m.Tree(0, 0, m.GetRandom(1.2f, 1.7f), Moss.Mix(Violet, m.GetRandom(0, 0.5f)));
         else if (RollChance(InverseLerp(x, 1700, 2200) * 0.5f))
-            Column(0, 0, m.Random(1, 3));
+            Column(0, 0, m.GetRandom(1, 3));
         else
             m.DeadTree(0, 0);
     }
@@ -160,7 +160,7 @@ sealed class MarshMap : MapLand
     protected override void DrawSmallObject(float x, float y)
     {
         if (RollChance(0.18f))
-            m.Toadstool(0, 0, m.Random(0.45f, 0.7f), (RollChance(0.5f) ? Blossom : Water).Glow(0.5f));
+            m.Toadstool(0, 0, m.GetRandom(0.45f, 0.7f), (RollChance(0.5f) ? Blossom : Water).Glow(0.5f));
         else if (RollChance(0.1f))
             Boulder(0, 0, 0.45f, Mossy);
         else

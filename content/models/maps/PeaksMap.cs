@@ -126,10 +126,10 @@ sealed class PeaksMap : MapLand
         for (int x = -40; x < 3300; x += 150)
         {
             bool isCold = x < 1900;
-            float size = m.Random(3.6f, 5.4f);
+            float size = m.GetRandom(3.6f, 5.4f);
             PlaceObject(
                 x,
-                m.Random(90, 190),
+                m.GetRandom(90, 190),
                 size * 0.8f,
                 () => Mountain(size, size * 1.35f, isCold ? StoneDark : Basalt, isCold ? White : StoneDark)
             );
@@ -169,13 +169,13 @@ sealed class PeaksMap : MapLand
         if (!RollChance(GetEdgeFraction(y) * 0.5f + (GetNoise(x, y) > 0.72f ? 0.45f : 0.06f)))
             return;
         if (RollChance(InverseLerp(x, 1900, 900) * 0.85f))
-            m.SnowyPine(0, 0, m.Random(1.1f, 1.7f));
+            m.SnowyPine(0, 0, m.GetRandom(1.1f, 1.7f));
         else if (RollChance(0.25f))
-            Mountain(1.5f, m.Random(2, 3.4f), x < 1900 ? StoneDark : Basalt, x < 1900 ? White : Stone);
+            Mountain(1.5f, m.GetRandom(2, 3.4f), x < 1900 ? StoneDark : Basalt, x < 1900 ? White : Stone);
         else if (x > 1900 && RollChance(0.2f))
             m.DeadTree(0, 0);
         else if (RollChance(0.6f))
-            Boulder(0, 0, m.Random(0.7f, 1.3f), x < 1900 ? Stone : StoneDark);
+            Boulder(0, 0, m.GetRandom(0.7f, 1.3f), x < 1900 ? Stone : StoneDark);
     }
 
     protected override void DrawSmallObject(float x, float y)
@@ -185,9 +185,9 @@ sealed class PeaksMap : MapLand
         if (x > 800 && RollChance(0.22f))
             m.Crystals(0, 0, 1, x < 1900 ? Water : Lava);
         else if (x is > 200 and < 1500 && RollChance(0.6f))
-            m.LumpyBall(0, 0, 0, m.Random(0.5f, 0.9f), White, 0.35f);
+            m.LumpyBall(0, 0, 0, m.GetRandom(0.5f, 0.9f), White, 0.35f);
         else
-            Boulder(0, 0, m.Random(0.2f, 0.45f), x < 1900 ? Stone : Basalt);
+            Boulder(0, 0, m.GetRandom(0.2f, 0.45f), x < 1900 ? Stone : Basalt);
     }
 
     void Cave(Paint mouth)

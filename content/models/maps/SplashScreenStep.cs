@@ -30,7 +30,7 @@ public sealed class SplashScreenStep : IContentStep
     /// The light on the town. The town is already in the shade, so that the figures in front of it stand out, but its
     /// windows glow.
     /// </summary>
-    static readonly Daylight OnTown = Daylight.Evening with
+    static readonly Daylight TownDaylight = Daylight.Evening with
     {
         SunColour = new(0.42f, 0.2f, 0.2f),
         SkyColour = new(0.17f, 0.15f, 0.36f),
@@ -39,7 +39,7 @@ public sealed class SplashScreenStep : IContentStep
     };
 
     /// <summary>The light on the figures. It comes from the viewer's side, to show their faces.</summary>
-    static readonly Daylight OnFaces = Daylight.Evening with
+    static readonly Daylight FigureDaylight = Daylight.Evening with
     {
         SunDirection = Vector3.Normalize(new(-0.3f, 0.45f, 0.8f)),
         SunColour = new(1.8f, 1.16f, 0.7f),
@@ -58,7 +58,7 @@ public sealed class SplashScreenStep : IContentStep
             DrawTown(canvas);
             DrawFigures(canvas, LookCatalog.Read(sources));
         }
-        output.Add("ui/start/first-picture.jpg", MapsStep.ToJpeg(picture.Copy()));
+        output.AddFile("ui/start/first-picture.jpg", MapsStep.ToJpeg(picture.Copy()));
     }
 
     static void DrawSky(SKCanvas canvas)
@@ -101,7 +101,7 @@ public sealed class SplashScreenStep : IContentStep
             if (corners[i].HaloSize == 0 && corners[i].Position.Z > Horizon)
                 solid.AddRange(corners.Slice(i, 3));
         using (
-            var town = new LandscapeRenderer([.. solid], TownScale, day: OnTown).Render(
+            var town = new LandscapeRenderer([.. solid], TownScale, daylight: TownDaylight).Render(
                 middle,
                 TownPitch,
                 Width,
@@ -158,8 +158,8 @@ public sealed class SplashScreenStep : IContentStep
                 .. Stand("anvilgut", 3.2f, 0, -34, 1.25f),
             ],
             PeopleScale,
-            slack: 0.5f,
-            OnFaces
+            shadowTolerance: 0.5f,
+            FigureDaylight
         );
         float overFeet = (HillHeight / 2f - (Height - FeetY)) / PeopleScale;
         using var people = scene.Render(new(0, overFeet, 0), PeoplePitch, Width, HillHeight, isCutOut: true);
@@ -190,12 +190,20 @@ public sealed class SplashScreenStep : IContentStep
         for (int i = -cells / 2; i < cells / 2; i++)
         for (int j = 0; j < 26; j++)
         {
-            var paint = GrassDark.Mix(Pine, 0.4f + 0.03f * j).Shade(m.Random(0.76f, 0.86f) - j * 0.018f);
+            var paint = GrassDark.Mix(Pine, 0.4f + 0.03f * j).Shade(m.GetRandom(0.76f, 0.86f) - j * 0.018f);
             m.Triangle(Point(i, j), Point(i, j + 1), Point(i + 1, j + 1), paint);
             m.Triangle(Point(i, j), Point(i + 1, j + 1), Point(i + 1, j), paint);
         }
         for (int i = 0; i < 46; i++)
-            using (m.Transform(m.Random(-8.5f, 8.5f), 0, m.Random(-1.5f, 3.2f), m.Random(0, 360), m.Random(0.5f, 1)))
+            using (
+                m.Transform(
+                    m.GetRandom(-8.5f, 8.5f),
+                    0,
+                    m.GetRandom(-1.5f, 3.2f),
+                    m.GetRandom(0, 360),
+                    m.GetRandom(0.5f, 1)
+                )
+            )
                 if (i % 4 == 0)
                     m.LumpyBall(0, 0.14f, 0, 0.08f, (i % 8 == 0 ? Blossom : Ochre).Glow(0.2f));
                 else

@@ -37,10 +37,10 @@ static class TowerPictures
         m.Box(0, 0, -2.5f, 2 * Half, 6, 0.3f, Wall);
         for (int i = 0; i < 46; i++)
         {
-            float x = m.Random(-Half, Half);
-            float y = m.Random(0.3f, 4.8f);
-            float width = m.Random(0.35f, 0.7f);
-            house.Panel(x, y, -2.34f, width, 0.24f, Wall.Shade(m.Random(0.9f, 1.07f)));
+            float x = m.GetRandom(-Half, Half);
+            float y = m.GetRandom(0.3f, 4.8f);
+            float width = m.GetRandom(0.35f, 0.7f);
+            house.Panel(x, y, -2.34f, width, 0.24f, Wall.Shade(m.GetRandom(0.9f, 1.07f)));
         }
         m.Box(0, 0, -2.3f, 2 * Half, 0.3f, 0.12f, TimberDark);
         foreach (int side in (int[])[-1, 1])
@@ -95,10 +95,10 @@ static class TowerPictures
             m.Box(x, 0, -2.2f, 3.4f, 4.1f, 0.5f, TimberDark);
             for (int row = 0; row < 4; row++)
             for (int book = 0; book < 12; book++)
-                if (m.Random(0, 1) > 0.1f)
+                if (m.GetRandom(0, 1) > 0.1f)
                 {
-                    float height = m.Random(0.5f, 0.75f);
-                    var back = backs[(int)m.Random(0, 6)];
+                    float height = m.GetRandom(0.5f, 0.75f);
+                    var back = backs[(int)m.GetRandom(0, 6)];
                     house.Panel(x - 1.42f + book * 0.26f, 0.25f + row * 0.97f, -1.93f, 0.21f, height, back);
                 }
         }
@@ -174,10 +174,10 @@ static class TowerPictures
         m.Box(0, 0, -0.6f, 2 * Half + 1.2f, 5.5f, 4, Wall, 0.04f);
         for (int i = 0; i < 60; i++)
         {
-            float x = m.Random(-Half, Half);
-            float y = m.Random(0.2f, 5);
-            float width = m.Random(0.4f, 0.9f);
-            house.Panel(x, y, 1.42f, width, 0.3f, Wall.Shade(m.Random(0.88f, 1.08f)));
+            float x = m.GetRandom(-Half, Half);
+            float y = m.GetRandom(0.2f, 5);
+            float width = m.GetRandom(0.4f, 0.9f);
+            house.Panel(x, y, 1.42f, width, 0.3f, Wall.Shade(m.GetRandom(0.88f, 1.08f)));
         }
         using (m.Transform(0, 0, 0.2f, 0, 1.9f))
             house.Door(0, 0.68f, Wine);

@@ -149,15 +149,15 @@ sealed class ValeMap : MapLand
         if (!RollChance(GetEdgeFraction(y) * 0.8f + wood * 0.55f + (GetNoise(x, y) > 0.82f ? 0.4f : 0.03f)))
             return;
         if (RollChance(wood * 0.1f))
-            m.Toadstool(0, 0, m.Random(1.4f, 2.4f), RollChance(0.6f) ? Red : Ochre);
+            m.Toadstool(0, 0, m.GetRandom(1.4f, 2.4f), RollChance(0.6f) ? Red : Ochre);
         else if (RollChance(0.2f + wood * 0.2f))
-            m.Pine(0, 0, m.Random(1.2f, 1.7f), Pine);
+            m.Pine(0, 0, m.GetRandom(1.2f, 1.7f), Pine);
         else
             m.Tree(
                 0,
                 0,
-                m.Random(1.1f, 1.5f) + wood * 0.3f,
-                RollChance(0.85f) ? Plants.GetCrownPaint((int)m.Random(0, 4)).Mix(Pine, wood * 0.4f) : Accent()
+                m.GetRandom(1.1f, 1.5f) + wood * 0.3f,
+                RollChance(0.85f) ? Plants.GetCrownPaint((int)m.GetRandom(0, 4)).Mix(Pine, wood * 0.4f) : Accent()
             );
 
         Paint Accent() => RollChance(0.5f + wood) ? Autumn : Blossom;
@@ -166,9 +166,9 @@ sealed class ValeMap : MapLand
     protected override void DrawSmallObject(float x, float y)
     {
         if (RollChance(0.12f))
-            m.Bush(0, 0, m.Random(0.9f, 1.4f), Leaf);
+            m.Bush(0, 0, m.GetRandom(0.9f, 1.4f), Leaf);
         else if (RollChance(0.06f))
-            Boulder(0, 0, m.Random(0.3f, 0.6f), Stone);
+            Boulder(0, 0, m.GetRandom(0.3f, 0.6f), Stone);
         else if (RollChance(InverseLerp(x, 1500, 3400) * 0.4f))
             m.Toadstool(0, 0, 0.55f, Red);
         else if (RollChance(0.5f))

@@ -38,7 +38,7 @@ public static class Arena
     static void Board(MeshKit m)
     {
         m.Box(0, -0.62f, 0, Columns * Cell + 1.3f, 0.5f, Rows * Cell + 1.3f, Paint.StoneDark, 0.1f);
-        m.Jitter = 0.07f;
+        m.BrightnessVariation = 0.07f;
         var light = Paint.StoneWarm.Shade(0.92f);
         var dark = Paint.Path.Mix(Paint.StoneWarm, 0.55f).Shade(0.86f);
         for (int c = 0; c < Columns; c++)
@@ -50,11 +50,11 @@ public static class Arena
         foreach (int s in new[] { -1, 1 })
         {
             for (int i = 0; i < 26; i++)
-                m.Box(-9 + i * 0.72f, -0.14f, s * 5.3f, 0.66f, m.Random(0.2f, 0.3f), 0.5f, Paint.Stone, 0.05f);
+                m.Box(-9 + i * 0.72f, -0.14f, s * 5.3f, 0.66f, m.GetRandom(0.2f, 0.3f), 0.5f, Paint.Stone, 0.05f);
             for (int i = 0; i < 14; i++)
-                m.Box(s * 8.6f, -0.14f, -4.7f + i * 0.72f, 0.5f, m.Random(0.2f, 0.3f), 0.66f, Paint.Stone, 0.05f);
+                m.Box(s * 8.6f, -0.14f, -4.7f + i * 0.72f, 0.5f, m.GetRandom(0.2f, 0.3f), 0.66f, Paint.Stone, 0.05f);
         }
-        m.Jitter = 0.05f;
+        m.BrightnessVariation = 0.05f;
     }
 
     static void Turf(MeshKit m)
@@ -123,7 +123,7 @@ public static class Arena
     /// <summary>A plate with a bright frame that marks a cell. The meaning depends on the colour.</summary>
     public static Model CreateCellMarker(string name, Paint paint)
     {
-        var m = new MeshKit { Jitter = 0 };
+        var m = new MeshKit { BrightnessVariation = 0 };
         const float half = Cell * 0.44f;
         m.Box(0, 0.005f, 0, half * 2, 0.015f, half * 2, paint.Mix(Paint.StoneWarm, 0.42f).Glow(0.3f));
         foreach (int s in new[] { -1, 1 })
@@ -137,7 +137,7 @@ public static class Arena
     /// <summary>A disc that shows the side of the unit above it by its colour.</summary>
     public static Model CreateSideDisc(string name, Paint paint)
     {
-        var m = new MeshKit { Jitter = 0 };
+        var m = new MeshKit { BrightnessVariation = 0 };
         m.Lathe(0, 0.01f, 0, 16, paint.Glow(0.5f), [(0.60f, 0), (0.60f, 0.035f), (0.50f, 0.04f)]);
         m.Prism(0, 0.02f, 0, 16, 0.5f, 0.032f, paint.Shade(0.55f));
         return m.ToSceneryModel(name);

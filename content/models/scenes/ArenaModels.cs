@@ -23,17 +23,17 @@ sealed class ArenaModels : IModelProvider
         // The fog glows a little. Otherwise, its sides would look like rock.
         Paint shade = Paint.FromHex(0x8795C4).Glow(0.6f);
         Paint light = Paint.FromHex(0xD9E1F5).Glow(0.6f);
-        var m = new MeshKit { Jitter = 0, Motion = 0.25f };
+        var m = new MeshKit { BrightnessVariation = 0, Motion = 0.25f };
         for (int layer = 0; layer < 3; layer++)
         for (float x = -2.1f; x < 2.2f; x += 1.05f)
         for (float z = -5.4f; z < 5.5f; z += 1.2f)
         {
-            float size = m.Random(1.9f, 2.6f) - layer * 0.35f;
-            var paint = shade.Mix(light, layer * 0.4f + m.Random(0, 0.15f));
+            float size = m.GetRandom(1.9f, 2.6f) - layer * 0.35f;
+            var paint = shade.Mix(light, layer * 0.4f + m.GetRandom(0, 0.15f));
             m.Ellipsoid(
-                x + m.Random(-0.4f, 0.4f),
-                0.3f + layer * 0.75f + m.Random(-0.15f, 0.15f),
-                z + m.Random(-0.4f, 0.4f),
+                x + m.GetRandom(-0.4f, 0.4f),
+                0.3f + layer * 0.75f + m.GetRandom(-0.15f, 0.15f),
+                z + m.GetRandom(-0.4f, 0.4f),
                 size,
                 size * 0.62f,
                 size,

@@ -36,9 +36,9 @@ sealed class BoardModels : IModelProvider
     /// </summary>
     public static void DrawBoard(MeshKit m, Paint stone)
     {
-        float jitter = m.Jitter;
+        float jitter = m.BrightnessVariation;
         m.Box(0, -0.6f, 0, Width + 1.2f, 0.5f, Depth + 1.2f, stone.Shade(0.62f), 0.1f);
-        m.Jitter = 0.025f;
+        m.BrightnessVariation = 0.025f;
         for (int c = 0; c < Columns; c++)
         for (int r = 0; r < Rows; r++)
             Flagstone(
@@ -60,7 +60,7 @@ sealed class BoardModels : IModelProvider
                     side * (Depth / 2 + 0.3f),
                     0.85f,
                     0.48f,
-                    m.Random(0.08f, 0.16f),
+                    m.GetRandom(0.08f, 0.16f),
                     kerb
                 );
             for (int i = 0; i < 13; i++)
@@ -70,11 +70,11 @@ sealed class BoardModels : IModelProvider
                     (i - 6) * Depth / 13,
                     0.48f,
                     0.82f,
-                    m.Random(0.08f, 0.16f),
+                    m.GetRandom(0.08f, 0.16f),
                     kerb
                 );
         }
-        m.Jitter = jitter;
+        m.BrightnessVariation = jitter;
     }
 
     /// <summary>A stone with sloping sides. It needs far fewer triangles than a bevelled box.</summary>
@@ -86,7 +86,7 @@ sealed class BoardModels : IModelProvider
 
     static Model CreateMark(string name, Action<MeshKit> draw)
     {
-        var m = new MeshKit { Jitter = 0 };
+        var m = new MeshKit { BrightnessVariation = 0 };
         draw(m);
         return m.ToSceneryModel(name);
     }

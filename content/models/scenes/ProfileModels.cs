@@ -79,7 +79,7 @@ sealed class ProfileModels : IModelProvider
                     1.25f,
                     0.2f,
                     1.05f,
-                    wall.Mix(Paint.StoneWarm, m.Random(0.2f, 0.4f)),
+                    wall.Mix(Paint.StoneWarm, m.GetRandom(0.2f, 0.4f)),
                     0.04f
                 );
             for (int row = 0; row < 8; row++)
@@ -90,7 +90,7 @@ sealed class ProfileModels : IModelProvider
                     1.26f,
                     0.62f,
                     0.3f,
-                    wall.Shade(m.Random(0.85f, 1.05f)),
+                    wall.Shade(m.GetRandom(0.85f, 1.05f)),
                     0.04f
                 );
         }

@@ -27,22 +27,22 @@ public static class Stage
                 1.34f,
                 0.3f,
                 1.04f,
-                Paint.Stone.Mix(Paint.StoneWarm, m.Random(0.1f, 0.7f)).Shade(0.86f),
+                Paint.Stone.Mix(Paint.StoneWarm, m.GetRandom(0.1f, 0.7f)).Shade(0.86f),
                 0.04f
             );
         for (int i = 0; i < 12; i++)
         {
-            var stone = Paint.StoneWarm.Shade(m.Random(0.72f, 0.8f));
+            var stone = Paint.StoneWarm.Shade(m.GetRandom(0.72f, 0.8f));
             m.Box(-10.4f + i * 1.9f, -0.2f, -2.8f, 1.86f, 1.42f, 2.3f, stone, 0.06f);
             m.Box(-10.4f + i * 1.9f, 1.2f, -2.7f, 1.88f, 0.14f, 2.4f, Paint.Stone, 0.04f);
         }
         m.Box(0, 0.6f, -14, 70, 0.2f, 20, Paint.GrassDark);
         for (int i = 0; i < 60; i++)
             m.Pine(
-                -18 + i % 20 * 1.9f + m.Random(-0.5f, 0.5f),
+                -18 + i % 20 * 1.9f + m.GetRandom(-0.5f, 0.5f),
                 -6.5f - i / 20 * 2.6f,
-                m.Random(1.5f, 2.3f),
-                Paint.Pine.Mix(Paint.Leaf, m.Random(0, 0.5f))
+                m.GetRandom(1.5f, 2.3f),
+                Paint.Pine.Mix(Paint.Leaf, m.GetRandom(0, 0.5f))
             );
         foreach (float x in new[] { -4.6f, 4.6f })
         {

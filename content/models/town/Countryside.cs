@@ -14,7 +14,7 @@ public static class Countryside
     {
         var m = new MeshKit();
         Forest(m);
-        m.Jitter = 0;
+        m.BrightnessVariation = 0;
         Water(m);
         return m;
     }
@@ -33,7 +33,7 @@ public static class Countryside
         foreach (var patch in places.GroupBy(p => (Floor(p.X / 15), Floor(p.Y / 10))))
             using (m.NewPart("Forest", 0, 0))
                 foreach (var place in patch)
-                    Plant(m, place.X, place.Y);
+                    DrawTree(m, place.X, place.Y);
     }
 
     static bool IsWooded(Vector2 p) =>
@@ -43,15 +43,15 @@ public static class Countryside
         && TownPlan.GetStreetDistance(p, TownPlan.MaxTownLevel) >= 1;
 
     /// <summary>Draws a tree. Distant trees are pines of only two cones.</summary>
-    static void Plant(MeshKit m, float x, float z)
+    static void DrawTree(MeshKit m, float x, float z)
     {
-        var paint = Paint.Pine.Mix(Paint.Leaf, m.Random(0, 0.6f)).Shade(GetBrightness(x, z));
-        using var _ = m.Transform(x, GetHeight(x, z), z, m.Random(0, 360), m.Random(1, 1.7f));
+        var paint = Paint.Pine.Mix(Paint.Leaf, m.GetRandom(0, 0.6f)).Shade(GetBrightness(x, z));
+        using var _ = m.Transform(x, GetHeight(x, z), z, m.GetRandom(0, 360), m.GetRandom(1, 1.7f));
         if (GetDistanceFromTown(x, z) >= 1.25f)
             for (int tier = 0; tier < 2; tier++)
                 m.Prism(0, tier * 0.95f, 0, 6, 0.92f - tier * 0.26f, 1.7f, paint.Shade(0.85f + tier * 0.14f), 0);
-        else if (m.Random(0, 3) < 1)
-            m.Tree(0, 0, 1, Plants.GetCrownPaint((int)m.Random(0, 6)));
+        else if (m.GetRandom(0, 3) < 1)
+            m.Tree(0, 0, 1, Plants.GetCrownPaint((int)m.GetRandom(0, 6)));
         else
             m.Pine(0, 0, 1, paint);
     }

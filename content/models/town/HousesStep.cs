@@ -15,7 +15,7 @@ public sealed class HousesStep : IContentStep
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
         for (int level = 0; level <= TownPlan.MaxHallLevel; level++)
-            output.Add(
+            output.AddFile(
                 $"town/house_terrain_{level}.xml",
                 $"<Terrain><terrain_model_{Math.Clamp(level, 1, TownPlan.MaxTownLevel)}/></Terrain>"
             );
@@ -35,8 +35,8 @@ public sealed class HousesStep : IContentStep
             });
         foreach (var (id, template, picture) in houses)
         {
-            output.Add($"town/{id}.xml", template);
-            output.Add($"town/picture_{id}.png", picture);
+            output.AddFile($"town/{id}.xml", template);
+            output.AddFile($"town/picture_{id}.png", picture);
         }
     }
 

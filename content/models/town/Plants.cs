@@ -16,9 +16,9 @@ public static class Plants
     /// <summary>Returns a colour for the crown of a tree: one of four greens, autumn or blossom.</summary>
     public static Paint GetCrownPaint(int number) => Crowns[number % Crowns.Length];
 
-    public static void Tree(this MeshKit m, float x, float z, float s, Paint crown)
+    public static void Tree(this MeshKit m, float x, float z, float size, Paint crown)
     {
-        using var _ = m.Transform(x, 0, z, m.Random(0, 360), s);
+        using var _ = m.Transform(x, 0, z, m.GetRandom(0, 360), size);
         m.Rod(new(0, -0.1f, 0), new(0.05f, 1.2f, 0), 0.19f, 0.12f, Paint.Timber, 5);
         m.Motion = 0.6f;
         m.LumpyBall(0, 1.75f, 0, 0.86f, crown);
@@ -27,9 +27,9 @@ public static class Plants
         m.Motion = 0;
     }
 
-    public static void Pine(this MeshKit m, float x, float z, float s, Paint c)
+    public static void Pine(this MeshKit m, float x, float z, float size, Paint c)
     {
-        using var _ = m.Transform(x, 0, z, m.Random(0, 360), s);
+        using var _ = m.Transform(x, 0, z, m.GetRandom(0, 360), size);
         m.Prism(0, -0.1f, 0, 5, 0.15f, 0.6f, Paint.Timber);
         m.Motion = 0.35f;
         for (int i = 0; i < 3; i++)
@@ -46,15 +46,15 @@ public static class Plants
         m.Motion = 0;
     }
 
-    public static void Bush(this MeshKit m, float x, float z, float s, Paint c)
+    public static void Bush(this MeshKit m, float x, float z, float size, Paint c)
     {
-        m.LumpyBall(x, s * 0.35f, z, s * 0.55f, c, 0.75f);
+        m.LumpyBall(x, size * 0.35f, z, size * 0.55f, c, 0.75f);
         if (c.G > c.R)
             for (int i = 0; i < 3; i++)
                 m.Prism(
-                    x + m.Random(-0.3f, 0.3f) * s,
-                    s * 0.62f,
-                    z + m.Random(0, 0.4f) * s,
+                    x + m.GetRandom(-0.3f, 0.3f) * size,
+                    size * 0.62f,
+                    z + m.GetRandom(0, 0.4f) * size,
                     4,
                     0.07f,
                     0.06f,

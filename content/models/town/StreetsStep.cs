@@ -9,8 +9,8 @@ using Korvo.Protocol;
 /// </summary>
 public sealed class StreetsStep : IContentStep
 {
-    const int Standard = 0;
-    const int Spawner = 1;
+    const int StandardNode = 0;
+    const int SpawnerNode = 1;
 
     /// <summary>The maximum length of an edge. People stop one edge before their destination.</summary>
     const float MaxEdgeLength = 3;
@@ -22,7 +22,7 @@ public sealed class StreetsStep : IContentStep
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
         for (int level = 1; level <= TownPlan.MaxTownLevel; level++)
-            output.Add($"town/{GetAddress(level)}.json", CreateGraph(level));
+            output.AddFile($"town/{GetAddress(level)}.json", CreateGraph(level));
     }
 
     public static string CreateGraph(int level)
@@ -56,8 +56,8 @@ public sealed class StreetsStep : IContentStep
                             },
                             Name = names.GetValueOrDefault(id),
                             Type = names.GetValueOrDefault(id, "").StartsWith("Spawn", StringComparison.Ordinal)
-                                ? Spawner
-                                : Standard,
+                                ? SpawnerNode
+                                : StandardNode,
                         }
                 ),
                 Edges = edges,

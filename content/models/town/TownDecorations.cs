@@ -43,10 +43,10 @@ public static class TownDecorations
     {
         for (int i = 0; i < 5; i++)
         {
-            float px = x + m.Random(-0.35f, 0.35f);
-            float pz = z + m.Random(-0.3f, 0.3f);
+            float px = x + m.GetRandom(-0.35f, 0.35f);
+            float pz = z + m.GetRandom(-0.3f, 0.3f);
             bool isFlower = i < 2 && kind % 6 > 3;
-            m.Prism(px, 0, pz, 3, 0.06f, isFlower ? 0.2f : m.Random(0.2f, 0.34f), Paint.GrassSun, 0.1f);
+            m.Prism(px, 0, pz, 3, 0.06f, isFlower ? 0.2f : m.GetRandom(0.2f, 0.34f), Paint.GrassSun, 0.1f);
             var petals = kind % 3 == 0 ? Paint.Linen : Paint.Ochre;
             if (kind % 2 == 0)
                 petals = Paint.Blossom;

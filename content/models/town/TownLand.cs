@@ -9,12 +9,12 @@ public static class TownLand
 {
     public const float BridgeReach = 2.5f;
 
-    const float Cell = 0.92f;
+    const float CellSize = 0.92f;
     const int Columns = 92;
     const int Rows = 71;
 
     /// <summary>The first row of the ground that is only visible in portrait windows.</summary>
-    const int Foreground = 63;
+    const int FirstForegroundRow = 63;
 
     /// <summary>The area of the land in x and z, which is larger than all that the camera can show.</summary>
     public static readonly Rect Area = Rect.FromMinMax(GetGridPoint(0, 0), GetGridPoint(Columns, Rows));
@@ -52,17 +52,17 @@ public static class TownLand
 
     public static void Draw(MeshKit m, int level)
     {
-        m.Jitter = 0;
-        DrawGround(m, level, 0, Foreground);
+        m.BrightnessVariation = 0;
+        DrawGround(m, level, 0, FirstForegroundRow);
         Paving(m, level);
-        m.Jitter = 0.05f;
+        m.BrightnessVariation = 0.05f;
     }
 
     public static void DrawForeground(MeshKit m, int level)
     {
-        m.Jitter = 0;
-        DrawGround(m, level, Foreground, Rows);
-        m.Jitter = 0.05f;
+        m.BrightnessVariation = 0;
+        DrawGround(m, level, FirstForegroundRow, Rows);
+        m.BrightnessVariation = 0.05f;
     }
 
     static void DrawGround(MeshKit m, int level, int from, int to)
@@ -76,7 +76,7 @@ public static class TownLand
         }
         void Facet(Vector3 a, Vector3 b, Vector3 c)
         {
-            float light = m.Random(0.97f, 1.03f);
+            float light = m.GetRandom(0.97f, 1.03f);
             m.Triangle(
                 a,
                 b,
@@ -95,11 +95,11 @@ public static class TownLand
     }
 
     static Vector2 GetGridPoint(int column, int row) =>
-        new Vector2(SpreadOut(column - Columns / 2, 26), SpreadOut(row - 38, 20) - 3) * Cell;
+        new Vector2(GetCellOffset(column - Columns / 2, 26), GetCellOffset(row - 38, 20) - 3) * CellSize;
 
     /// <summary>Makes cells far from the middle larger, so that a large area has few triangles.</summary>
-    static float SpreadOut(int cell, int evenCells) =>
-        cell + Math.Sign(cell) * 0.14f * Pow(Math.Max(Math.Abs(cell) - evenCells, 0), 2);
+    static float GetCellOffset(int index, int evenCellCount) =>
+        index + Math.Sign(index) * 0.14f * Pow(Math.Max(Math.Abs(index) - evenCellCount, 0), 2);
 
     static Paint GetGroundPaint(Vector3 p, int level)
     {
@@ -118,15 +118,15 @@ public static class TownLand
         for (float x = -24; x < 24; x += 0.66f)
         for (float z = -9; z < 10; z += 0.6f)
         {
-            float px = x + m.Random(-0.14f, 0.14f);
-            float pz = z + m.Random(-0.12f, 0.12f);
+            float px = x + m.GetRandom(-0.14f, 0.14f);
+            float pz = z + m.GetRandom(-0.12f, 0.12f);
             bool isPaved =
-                Vector2.Distance(new(px, pz), TownPlan.Square) < level * 5 - 1 + m.Random(-2, 2)
-                || m.Random(0, 1) < 0.06f;
+                Vector2.Distance(new(px, pz), TownPlan.Square) < level * 5 - 1 + m.GetRandom(-2, 2)
+                || m.GetRandom(0, 1) < 0.06f;
             if (!isPaved || TownPlan.GetStreetDistance(new(px, pz), level) > -0.2f || GetHeight(px, pz) < -0.1f)
                 continue;
-            var stone = Solids.Circle(5, m.Random(0.2f, 0.31f), 0, m.Random(0, 1));
-            var paint = Paint.Cobble.Mix(Street, m.Random(0, 0.45f)).Shade(0.86f);
+            var stone = Solids.Circle(5, m.GetRandom(0.2f, 0.31f), 0, m.GetRandom(0, 1));
+            var paint = Paint.Cobble.Mix(Street, m.GetRandom(0, 0.45f)).Shade(0.86f);
             using (m.Transform(px, GetHeight(px, pz) + 0.04f, pz))
                 for (int i = 1; i < 4; i++)
                     m.Triangle(stone[0], stone[i], stone[i + 1], paint);

@@ -25,7 +25,7 @@ public static class TownWall
             for (int i = 0; i < logs; i++)
             {
                 float x = length * ((i + 0.5f) / logs - 0.5f);
-                float h = m.Random(1.6f, 1.95f);
+                float h = m.GetRandom(1.6f, 1.95f);
                 m.Lathe(
                     x,
                     0,
@@ -46,12 +46,12 @@ public static class TownWall
             m.Battlements(0, 2.4f, 0.4f, length, Paint.StoneWarm);
             for (int i = 0; i < length * 2; i++)
                 house.Panel(
-                    m.Random(-length, length) * 0.46f,
-                    m.Random(0.2f, 1.8f),
+                    m.GetRandom(-length, length) * 0.46f,
+                    m.GetRandom(0.2f, 1.8f),
                     0.41f + i * 0.001f,
-                    m.Random(0.3f, 0.55f),
+                    m.GetRandom(0.3f, 0.55f),
                     0.24f,
-                    Paint.Stone.Shade(m.Random(0.78f, 1.15f))
+                    Paint.Stone.Shade(m.GetRandom(0.78f, 1.15f))
                 );
         }
     }

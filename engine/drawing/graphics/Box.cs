@@ -15,10 +15,11 @@ public sealed class Box : Image
     public Vector2? Target
     {
         get => _target;
-        set => Set(ref _target, value);
+        set => SetField(ref _target, value);
     }
 
-    private protected override SKPoint Tip(SKRect box) => _target is { } t ? new(t.X, -t.Y) : base.Tip(box);
+    private protected override SKPoint GetTailTip(SKRect box) =>
+        _target is { } t ? new(t.X, -t.Y) : base.GetTailTip(box);
 
     protected internal override float Outset
     {

@@ -49,17 +49,17 @@ public sealed class FieldText : Component, IPointerDown, IDrag
             rect.AnchorMax = Vector2.UnitY;
             rect.Pivot = new(0, 0.5f);
         }
-        Anchor(Caret.Object.Rect);
+        AnchorToStart(Caret.Object.Rect);
         if (Selection)
         {
-            Anchor(Selection.Object.Rect);
+            AnchorToStart(Selection.Object.Rect);
             _selections.Add(Selection.Object.Rect);
         }
-        _field.AppearanceChanged += Show;
+        _field.AppearanceChanged += UpdateTextAndCaret;
         _field.LineStepped += MoveCaretVertically;
-        Show();
+        UpdateTextAndCaret();
 
-        void Anchor(RectTransform part)
+        void AnchorToStart(RectTransform part)
         {
             part.AnchorMax = new(0, Wraps ? 1 : 0.5f);
             part.AnchorMin = part.AnchorMax;
@@ -70,31 +70,31 @@ public sealed class FieldText : Component, IPointerDown, IDrag
     {
         if (_field == null)
             return;
-        _field.AppearanceChanged -= Show;
+        _field.AppearanceChanged -= UpdateTextAndCaret;
         _field.LineStepped -= MoveCaretVertically;
     }
 
     protected override void RectChanged()
     {
         if (_field != null)
-            Show();
+            UpdateTextAndCaret();
     }
 
-    void Show()
+    void UpdateTextAndCaret()
     {
         _shownAt = Clock.UnscaledTime;
         Text.Text = _field.Text;
         Hint.OrNull()?.Object.SetActive(_field.Text.Length == 0);
 
-        var room = (Text.Transform.Parent as RectTransform)?.Size ?? default;
+        var visibleSize = (Text.Transform.Parent as RectTransform)?.Size ?? default;
         var rect = Text.Object.Rect;
         var caret = Caret.Object.Rect;
         if (Wraps)
         {
-            var size = new Vector2(room.X, Text.GetHeight(room.X));
+            var size = new Vector2(visibleSize.X, Text.GetHeight(visibleSize.X));
             rect.SizeDelta = size;
             float at = Text.GetCaretPosition(_field.Caret).Line * Text.LineHeight;
-            _scrolled.Y = GetScrollOffset(_scrolled.Y, at, Text.LineHeight, size.Y, room.Y);
+            _scrolled.Y = GetScrollOffset(_scrolled.Y, at, Text.LineHeight, size.Y, visibleSize.Y);
             rect.AnchoredPosition = new(0, _scrolled.Y);
         }
         else
@@ -105,15 +105,15 @@ public sealed class FieldText : Component, IPointerDown, IDrag
                 Text.GetCaretPosition(_field.Caret).X,
                 caret.Width,
                 width,
-                room.X
+                visibleSize.X
             );
-            rect.SizeDelta = new(Math.Max(width, room.X), 0);
+            rect.SizeDelta = new(Math.Max(width, visibleSize.X), 0);
             rect.AnchoredPosition = new(-_scrolled.X, 0);
         }
         var (x, line) = Text.GetCaretPosition(_field.Caret);
         // Spaces at the end of a line may extend beyond the field, but the caret stays inside.
         caret.AnchoredPosition = new(
-            Math.Min(x - _scrolled.X, room.X - caret.Width) + caret.Width / 2,
+            Math.Min(x - _scrolled.X, visibleSize.X - caret.Width) + caret.Width / 2,
             GetLineCenter(line)
         );
         UpdateSelection();
@@ -153,14 +153,14 @@ public sealed class FieldText : Component, IPointerDown, IDrag
 
     RectTransform CreateSelectionRect()
     {
-        var like = Selection.Object.Rect;
+        var template = Selection.Object.Rect;
         var rect = new SceneObject(Selection.Name, Selection.Transform.Parent, true).Rect;
-        rect.AnchorMin = like.AnchorMin;
-        rect.AnchorMax = like.AnchorMax;
-        rect.Pivot = like.Pivot;
-        rect.SizeDelta = like.SizeDelta;
+        rect.AnchorMin = template.AnchorMin;
+        rect.AnchorMax = template.AnchorMax;
+        rect.Pivot = template.Pivot;
+        rect.SizeDelta = template.SizeDelta;
         rect.Object.AddComponent<Box>().Style = (Selection as StyledGraphic)?.Style;
-        rect.SiblingIndex = like.SiblingIndex;
+        rect.SiblingIndex = template.SiblingIndex;
         return rect;
     }
 

@@ -27,48 +27,48 @@ public class Image : StyledGraphic
     public Sprite Sprite
     {
         get => _sprite;
-        set => Set(ref _sprite, value);
+        set => SetField(ref _sprite, value);
     }
 
-    protected internal override object Says => _sprite;
+    protected internal override object VisibleContent => _sprite;
 
     /// <summary>The visible part of the image, from 0 to 1.</summary>
     public float FillAmount
     {
         get => _fillAmount;
-        set => Set(ref _fillAmount, Math.Clamp(value, 0, 1));
+        set => SetField(ref _fillAmount, Math.Clamp(value, 0, 1));
     }
     public FillMethod FillMethod
     {
         get => _fillMethod;
-        set => Set(ref _fillMethod, value);
+        set => SetField(ref _fillMethod, value);
     }
 
     /// <summary>If true, fills from the right, from the top, or anticlockwise.</summary>
     public bool FillFromEnd
     {
         get => _fillFromEnd;
-        set => Set(ref _fillFromEnd, value);
+        set => SetField(ref _fillFromEnd, value);
     }
 
     /// <summary>From 0 (in colour) to 1 (grey). The image of a disabled control is always grey.</summary>
     public float Gray
     {
         get => _gray;
-        set => Set(ref _gray, value);
+        set => SetField(ref _gray, value);
     }
 
     /// <summary>If true, the image is fitted into the rectangle without being stretched.</summary>
     public bool KeepAspect
     {
         get => _keepAspect;
-        set => Set(ref _keepAspect, value);
+        set => SetField(ref _keepAspect, value);
     }
 
     /// <summary>The lowest opacity of the style's background, from 0 to 1.</summary>
-    internal float Opacity => _fillAmount < 1 ? 0 : Look?.Opacity ?? 0;
+    internal float Opacity => _fillAmount < 1 ? 0 : ComputedStyle?.Opacity ?? 0;
 
-    protected void Set<T>(ref T field, T value)
+    protected void SetField<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
@@ -84,9 +84,9 @@ public class Image : StyledGraphic
     }
 
     protected internal override float Outset =>
-        Math.Abs(Down) + (Look?.GetOutset(Math.Min(Object.Rect.Width, Object.Rect.Height)) ?? 0);
+        Math.Abs(DownwardOffset) + (ComputedStyle?.GetOutset(Math.Min(Object.Rect.Width, Object.Rect.Height)) ?? 0);
 
-    protected internal override bool DrawsNothing => _fillAmount <= 0 || _sprite == null && Look == null;
+    protected internal override bool DrawsNothing => _fillAmount <= 0 || _sprite == null && ComputedStyle == null;
 
     protected internal override void Draw(in PaintContext context)
     {
@@ -94,7 +94,7 @@ public class Image : StyledGraphic
         canvas.Save();
         if (_fillAmount < 1)
             ClipToFillAmount(canvas, context.Box);
-        if (Look != null)
+        if (ComputedStyle != null)
             DrawStyle(context);
         if (_sprite != null)
             DrawSprite(context);
@@ -102,15 +102,19 @@ public class Image : StyledGraphic
     }
 
     /// <summary>Where the tail of a speech bubble points. A point inside the box means no tail.</summary>
-    private protected virtual SKPoint Tip(SKRect box) => new(box.MidX, box.MidY);
+    private protected virtual SKPoint GetTailTip(SKRect box) => new(box.MidX, box.MidY);
 
     void DrawStyle(in PaintContext context)
     {
         // Several layers are faded as a single image. Otherwise the lower ones would show through the upper ones.
-        bool asOne = Color != Color.White || context.Alpha < 1 && Look.Layers is not ([] or [{ Kind: LayerKind.Fill }]);
+        bool asOne =
+            Color != Color.White || context.Alpha < 1 && ComputedStyle.Layers is not ([] or [{ Kind: LayerKind.Fill }]);
         var paint = TintedPaint.GetPaint(Color, 0, context.Alpha);
-        if (Look.Shape == BoxShape.Pointed || (asOne || Look.HasBlur) && Look.Shape != BoxShape.Bubble)
-            BoxCache.Draw(context, Look, paint);
+        if (
+            ComputedStyle.Shape == BoxShape.Pointed
+            || (asOne || ComputedStyle.HasBlur) && ComputedStyle.Shape != BoxShape.Bubble
+        )
+            BoxCache.Draw(context, ComputedStyle, paint);
         else
         {
             if (asOne)
@@ -118,22 +122,22 @@ public class Image : StyledGraphic
             BoxPainter.Draw(
                 context.Canvas,
                 context.Box,
-                Look,
+                ComputedStyle,
                 context.Scale,
-                Tip(context.Box),
+                GetTailTip(context.Box),
                 asOne ? 1 : context.Alpha
             );
             if (asOne)
                 context.Canvas.Restore();
         }
         if (_sprite != null)
-            BoxPainter.ClipToShape(context.Canvas, context.Box, Look, Tip(context.Box));
+            BoxPainter.ClipToShape(context.Canvas, context.Box, ComputedStyle, GetTailTip(context.Box));
     }
 
     void DrawSprite(in PaintContext context)
     {
         var place = context.Box;
-        place.Offset(0, Down);
+        place.Offset(0, DownwardOffset);
         if (_keepAspect && _sprite.Size is { X: > 0, Y: > 0 } size)
         {
             float fit = Math.Min(place.Width / size.X, place.Height / size.Y);
@@ -162,7 +166,7 @@ public class Image : StyledGraphic
 
     void ClipToFillAmount(SKCanvas canvas, SKRect box)
     {
-        float share = _fillAmount;
+        float fraction = _fillAmount;
         var whole = SKRect.Inflate(box, Outset, Outset);
         switch (_fillMethod)
         {
@@ -171,11 +175,11 @@ public class Image : StyledGraphic
                     _fillFromEnd
                         ? whole with
                         {
-                            Left = box.Right - box.Width * share,
+                            Left = box.Right - box.Width * fraction,
                         }
                         : whole with
                         {
-                            Right = box.Left + box.Width * share,
+                            Right = box.Left + box.Width * fraction,
                         }
                 );
                 break;
@@ -184,16 +188,16 @@ public class Image : StyledGraphic
                     _fillFromEnd
                         ? whole with
                         {
-                            Bottom = box.Top + box.Height * share,
+                            Bottom = box.Top + box.Height * fraction,
                         }
                         : whole with
                         {
-                            Top = box.Bottom - box.Height * share,
+                            Top = box.Bottom - box.Height * fraction,
                         }
                 );
                 break;
             case FillMethod.Radial:
-                canvas.ClipPath(GetPiePath(box, _fillFromEnd ? -share : share), SKClipOperation.Intersect, true);
+                canvas.ClipPath(GetPiePath(box, _fillFromEnd ? -fraction : fraction), SKClipOperation.Intersect, true);
                 break;
         }
     }

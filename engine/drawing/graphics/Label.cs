@@ -47,7 +47,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
     /// </summary>
     public bool IsClock { get; set; }
 
-    protected internal override object Says => IsClock ? null : _text;
+    protected internal override object VisibleContent => IsClock ? null : _text;
 
     /// <summary>If false, tags are shown as plain text. For texts that other players have written.</summary>
     public bool Tags
@@ -106,31 +106,31 @@ public sealed class Label : StyledGraphic, ILayoutElement
     public Align Align
     {
         get => _align;
-        set => Set(ref _align, value);
+        set => SetField(ref _align, value);
     }
 
     /// <summary>If true, lines are wrapped at the width of the rectangle.</summary>
     public bool Wrap
     {
         get => _wrap;
-        set => Set(ref _wrap, value);
+        set => SetField(ref _wrap, value);
     }
 
     /// <summary>If true, a text that does not fit is shrunk before it is truncated.</summary>
     public bool Shrink
     {
         get => _shrink;
-        set => Set(ref _shrink, value);
+        set => SetField(ref _shrink, value);
     }
 
     /// <summary>Replaces the text's single colour. If null, the style's gradient is used, if it has one.</summary>
     public TextGradient Gradient
     {
         get => _gradient;
-        set => Set(ref _gradient, value);
+        set => SetField(ref _gradient, value);
     }
 
-    void Set<T>(ref T field, T value)
+    void SetField<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
@@ -155,13 +155,13 @@ public sealed class Label : StyledGraphic, ILayoutElement
 
     protected override void OnStyleChanged()
     {
-        var style = Look?.Text ?? TextStyle.Default;
+        var style = ComputedStyle?.Text ?? TextStyle.Default;
         if (_fontSize > 0)
             style = style with { Size = _fontSize };
-        else if (style.SizePart > 0 && Object != null)
+        else if (style.RelativeSize > 0 && Object != null)
             style = style with
             {
-                Size = Math.Max(MinFontSize, style.SizePart * Math.Min(Object.Rect.Width, Object.Rect.Height)),
+                Size = Math.Max(MinFontSize, style.RelativeSize * Math.Min(Object.Rect.Width, Object.Rect.Height)),
             };
         if (_fontScale != 1)
             style = style with { Size = style.Size * _fontScale };
@@ -182,7 +182,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
     protected override void RectChanged()
     {
         base.RectChanged();
-        if (Look?.Text.SizePart > 0)
+        if (ComputedStyle?.Text.RelativeSize > 0)
             OnStyleChanged();
     }
 
@@ -210,13 +210,13 @@ public sealed class Label : StyledGraphic, ILayoutElement
     public bool IsTruncated => Layout.IsTruncated;
 
     /// <summary>For a truncated text: how many characters are visible, and how many it has.</summary>
-    public (int Shown, int All) Characters => (Layout.Shown, Shaped.Text.Length);
+    public (int Shown, int All) CharacterCounts => (Layout.VisibleCharacterCount, Shaped.Text.Length);
 
     /// <summary>Whether a word did not fit into a line and continues in the next one.</summary>
     public bool IsWordBroken => Layout.IsWordBroken;
 
     /// <summary>The part of the rectangle that the text covers.</summary>
-    public Rect Letters =>
+    public Rect TextBounds =>
         new(
             Object.Rect.Rect.Left + Layout.Bounds.Left,
             Object.Rect.Rect.Top - Layout.Bounds.Bottom,

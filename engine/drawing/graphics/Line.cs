@@ -8,22 +8,22 @@ public sealed class Line : MeshGraphic
     public Vector2 From
     {
         get;
-        set => Set(ref field, value);
+        set => SetField(ref field, value);
     }
     public Vector2 To
     {
         get;
-        set => Set(ref field, value);
+        set => SetField(ref field, value);
     }
     public float Thickness
     {
         get;
-        set => Set(ref field, value);
+        set => SetField(ref field, value);
     } = 4;
 
-    void Set<T>(ref T member, T value)
+    void SetField<T>(ref T field, T value)
     {
-        member = value;
+        field = value;
         SetVerticesDirty();
     }
 
@@ -31,7 +31,7 @@ public sealed class Line : MeshGraphic
     {
         if (From == To)
             return;
-        var aside = Vector2.Normalize(new(From.Y - To.Y, To.X - From.X)) * Thickness / 2;
-        buffer.AddQuad(From - aside, From + aside, To + aside, To - aside, Color);
+        var side = Vector2.Normalize(new(From.Y - To.Y, To.X - From.X)) * Thickness / 2;
+        buffer.AddQuad(From - side, From + side, To + side, To - side, Color);
     }
 }

@@ -22,7 +22,7 @@ public abstract class MeshGraphic : Graphic
     Sprite _shaderSprite;
     SKShader _picture;
     SKRect _bounds;
-    readonly List<(SKImage Image, SKRect Place)> _kept = [];
+    readonly List<(SKImage Image, SKRect Place)> _cachedImages = [];
     float _imageCacheScale;
 
     /// <summary>The texture on the quads; null for plain colours.</summary>
@@ -210,9 +210,9 @@ public abstract class MeshGraphic : Graphic
             return;
         }
         if (_imageCacheScale != context.Scale)
-            Keep(context.Scale);
+            CacheAsImages(context.Scale);
         Paint.Color = Color.White.ToSkia(context.Alpha);
-        foreach (var (image, place) in _kept)
+        foreach (var (image, place) in _cachedImages)
             if (!context.Canvas.QuickReject(place))
                 BoxPainter.DrawImage(context.Canvas, image, place, context.Scale, Paint);
     }
@@ -220,7 +220,7 @@ public abstract class MeshGraphic : Graphic
     /// <summary>
     /// Caches the shape as several images, because only the visible ones are uploaded to the graphics card.
     /// </summary>
-    void Keep(float scale)
+    void CacheAsImages(float scale)
     {
         const int pieceWidth = 256;
         ClearImageCache();
@@ -236,15 +236,15 @@ public abstract class MeshGraphic : Graphic
             surface.Canvas.Scale(scale);
             surface.Canvas.Translate(-place.Left, -place.Top);
             DrawRuns(surface.Canvas, 1);
-            _kept.Add((surface.Snapshot(), place));
+            _cachedImages.Add((surface.Snapshot(), place));
         }
     }
 
     void ClearImageCache()
     {
-        foreach (var (image, _) in _kept)
+        foreach (var (image, _) in _cachedImages)
             image.Dispose();
-        _kept.Clear();
+        _cachedImages.Clear();
         _imageCacheScale = 0;
     }
 

@@ -10,7 +10,7 @@ using System.Numerics;
 public sealed class ModelView : RawImage
 {
     /// <summary>Bright light without shadows, and the outline for models that are seen close up.</summary>
-    public static readonly Mood StudioLighting = Mood.Day with
+    public static readonly Lighting StudioLighting = Lighting.Day with
     {
         ShadowSpan = 0,
         Outline = 0.012f,
@@ -22,13 +22,16 @@ public sealed class ModelView : RawImage
     readonly List<Renderer> _renderers = [];
 
     /// <summary>The visible height at the point that the camera looks at, in metres.</summary>
-    public float Seen { get; set; } = 2.2f;
+    [Authored("seen")]
+    public float VisibleHeight { get; set; } = 2.2f;
     public Vector3 LookAt { get; set; } = new(0, 0.9f, 0);
 
     /// <summary>The angle at which the camera looks down, in degrees.</summary>
     public float Pitch { get; set; } = 6;
     public float Fov { get; set; } = 24;
-    public Mood Mood { get; set; } = StudioLighting;
+
+    [Authored("Mood")]
+    public Lighting Lighting { get; set; } = StudioLighting;
 
     /// <summary>Never enabled, because <see cref="WorldPainter"/> renders it on request.</summary>
     Camera _camera;
@@ -63,10 +66,10 @@ public sealed class ModelView : RawImage
             _camera.Target = new(width, height);
             Texture = _camera.Target;
         }
-        float distance = Seen / 2 / MathF.Tan(float.DegreesToRadians(Fov) / 2);
+        float distance = VisibleHeight / 2 / MathF.Tan(float.DegreesToRadians(Fov) / 2);
         var (up, back) = MathF.SinCos(float.DegreesToRadians(Pitch));
         _camera.Fov = Fov;
-        _camera.Mood = Mood;
+        _camera.Lighting = Lighting;
         _camera.Near = distance / 10;
         _camera.Far = distance * 10;
         _camera.Transform.Position = LookAt + new Vector3(0, up, back) * distance;

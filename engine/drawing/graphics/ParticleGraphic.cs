@@ -44,18 +44,18 @@ sealed class ParticleGraphic : Graphic
         get
         {
             var r = Object.Rect.Rect;
-            float most = 0;
+            float maxOutset = 0;
             foreach (ref readonly var p in _system.Particles)
             {
-                if (p.Life <= 0)
+                if (p.Lifetime <= 0)
                     continue;
                 float beyond = Math.Max(
-                    Math.Max(r.Left - p.At.X, p.At.X - r.Right),
-                    Math.Max(r.Bottom - p.At.Y, p.At.Y - r.Top)
+                    Math.Max(r.Left - p.Position.X, p.Position.X - r.Right),
+                    Math.Max(r.Bottom - p.Position.Y, p.Position.Y - r.Top)
                 );
-                most = Math.Max(most, beyond + _system.GetSize(p));
+                maxOutset = Math.Max(maxOutset, beyond + _system.GetSize(p));
             }
-            return most;
+            return maxOutset;
         }
     }
 
@@ -74,11 +74,11 @@ sealed class ParticleGraphic : Graphic
         var paint = TintedPaint.GetPaint(_system.Color, 0, context.Alpha);
         foreach (ref readonly var p in _system.Particles)
         {
-            if (p.Life <= 0)
+            if (p.Lifetime <= 0)
                 continue;
             float half = _system.GetSize(p) / 2;
             context.Canvas.Save();
-            context.Canvas.Translate(p.At.X, -p.At.Y);
+            context.Canvas.Translate(p.Position.X, -p.Position.Y);
             if (_system.Spin != 0)
                 context.Canvas.RotateRadians(_system.GetRotation(p));
             context.Canvas.DrawImage(

@@ -36,11 +36,11 @@ public abstract class StyledGraphic : Graphic
     }
 
     /// <summary>The style as computed for the current state; null without a style.</summary>
-    internal Look Look { get; private set; }
+    internal ComputedStyle ComputedStyle { get; private set; }
     internal StyleState State { get; private set; }
 
     /// <summary>How far the contents of the control are moved down, as on a pressed button.</summary>
-    internal float Down { get; private set; }
+    internal float DownwardOffset { get; private set; }
 
     protected override void OnEnabled()
     {
@@ -73,17 +73,20 @@ public abstract class StyledGraphic : Graphic
         };
         if (_isChosen || control is { IsChosen: true })
             state |= StyleState.Chosen;
-        var look = _style?.GetComputedStyle(state);
-        float down = look != null ? look.Text.Down : (control?.Object.Graphic as StyledGraphic)?.Look?.Text.Down ?? 0;
-        if (look == Look && state == State && down == Down)
+        var computedStyle = _style?.GetComputedStyle(state);
+        float down =
+            computedStyle != null
+                ? computedStyle.Text.DownwardOffset
+                : (control?.Object.Graphic as StyledGraphic)?.ComputedStyle?.Text.DownwardOffset ?? 0;
+        if (computedStyle == ComputedStyle && state == State && down == DownwardOffset)
             return;
-        Look = look;
+        ComputedStyle = computedStyle;
         State = state;
-        Down = down;
+        DownwardOffset = down;
         OnStyleChanged();
         MarkChanged();
     }
 
-    /// <summary>Called when the computed style, the state or <see cref="Down"/> has changed.</summary>
+    /// <summary>Called when the computed style, the state or <see cref="DownwardOffset"/> has changed.</summary>
     protected virtual void OnStyleChanged() { }
 }

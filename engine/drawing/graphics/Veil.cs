@@ -9,8 +9,8 @@ public sealed class Veil : Graphic
     static readonly SKRoundRect HoleShape = new();
 
     RectTransform _hole;
-    Rect _holePlace;
-    float _holeRound;
+    Rect _holeRect;
+    float _holeCornerRadius;
     float _holeMargin;
 
     protected internal override bool DrawsNothing => Color.A <= 0;
@@ -20,33 +20,29 @@ public sealed class Veil : Graphic
     public void CutHole(RectTransform target, float cornerRadius, float margin)
     {
         _hole = target;
-        _holeRound = cornerRadius;
+        _holeCornerRadius = cornerRadius;
         _holeMargin = margin;
         MarkChanged();
     }
 
-    public void Close() => CutHole(null, 0, 0);
+    public void CloseHole() => CutHole(null, 0, 0);
 
     protected override void LateFrame()
     {
         var place = _hole ? _hole.GetBoundsIn(Transform).Grow(_holeMargin) : default;
-        if (place == _holePlace)
+        if (place == _holeRect)
             return;
-        _holePlace = place;
+        _holeRect = place;
         MarkChanged();
     }
 
     protected internal override void Draw(in PaintContext context)
     {
         context.Canvas.Save();
-        if (!_holePlace.IsEmpty)
+        if (!_holeRect.IsEmpty)
         {
-            float radius = _holeRound * Math.Min(_holePlace.Width, _holePlace.Height);
-            HoleShape.SetRect(
-                new(_holePlace.Left, -_holePlace.Top, _holePlace.Right, -_holePlace.Bottom),
-                radius,
-                radius
-            );
+            float radius = _holeCornerRadius * Math.Min(_holeRect.Width, _holeRect.Height);
+            HoleShape.SetRect(new(_holeRect.Left, -_holeRect.Top, _holeRect.Right, -_holeRect.Bottom), radius, radius);
             context.Canvas.ClipRoundRect(HoleShape, SKClipOperation.Difference, true);
         }
         Paint.Color = Color.ToSkia(context.Alpha);

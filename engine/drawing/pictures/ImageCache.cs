@@ -6,7 +6,7 @@ using SkiaSharp;
 /// Caches images that can be rendered again. The cache is full when it uses as much memory as a given number of images
 /// of the window's size. Then the least recently used images are removed.
 /// </summary>
-sealed class ImageCache<TKey>(long keptWindows)
+sealed class ImageCache<TKey>(long windowCount)
 {
     sealed class Entry
     {
@@ -30,7 +30,7 @@ sealed class ImageCache<TKey>(long keptWindows)
     public SKImage Add(TKey key, SKImage image)
     {
         _bytes += image.Info.BytesSize64;
-        while (_bytes > ImageCacheLimit.GetByteLimit(keptWindows, Device.Width, Device.Height) && _entries.Count > 0)
+        while (_bytes > ImageCacheLimit.GetByteLimit(windowCount, Device.Width, Device.Height) && _entries.Count > 0)
             Remove(_entries.MinBy(e => e.Value.LastUse).Key);
         _entries[key] = new() { Image = image, LastUse = ++_uses };
         return image;

@@ -16,12 +16,12 @@ static class ImageFile
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file)));
         // Written to a temporary file first, because tests in two processes may save the same file at the same time.
-        string aside = $"{file}.{Environment.ProcessId}";
-        using (var written = File.Create(aside))
+        string temporaryFile = $"{file}.{Environment.ProcessId}";
+        using (var written = File.Create(temporaryFile))
             if (Path.GetExtension(file) == ".jpg")
                 pixels.Encode(written, SKEncodedImageFormat.Jpeg, Quality);
             else
                 pixels.Encode(written, Png);
-        File.Move(aside, file, overwrite: true);
+        File.Move(temporaryFile, file, overwrite: true);
     }
 }

@@ -33,7 +33,7 @@ public sealed class Sprite : Texture
     const long MaxPixels = 1 << 24;
 
     /// <summary>Vector art in the sizes that were needed, and smaller copies of bitmaps.</summary>
-    static readonly ImageCache<(Sprite Of, int Width, int Height)> RenderedImages = new(keptWindows: 10);
+    static readonly ImageCache<(Sprite Of, int Width, int Height)> RenderedImages = new(windowCount: 10);
 
     SKPicture _vector;
     SKImage _bitmap;
@@ -134,8 +134,8 @@ public sealed class Sprite : Texture
     /// </summary>
     public byte[] ToPng()
     {
-        using var made = CreateUncachedImage();
-        using var pixels = (made ?? _bitmap).PeekPixels();
+        using var uncached = CreateUncachedImage();
+        using var pixels = (uncached ?? _bitmap).PeekPixels();
         using var data = pixels.Encode(ImageFile.Png);
         return data.ToArray();
     }

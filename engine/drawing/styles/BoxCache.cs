@@ -20,11 +20,11 @@ internal static class BoxCache
     /// </summary>
     static readonly SKSamplingOptions LinearSampling = new(SKFilterMode.Linear);
 
-    readonly record struct Key(Look Look, int Width, int Height, float Scale, GRContext Gpu);
+    readonly record struct Key(ComputedStyle Style, int Width, int Height, float Scale, GRContext Gpu);
 
-    static readonly ImageCache<Key> Images = new(keptWindows: 5);
+    static readonly ImageCache<Key> Images = new(windowCount: 5);
 
-    public static void Draw(in PaintContext context, Look style, SKPaint paint)
+    public static void Draw(in PaintContext context, ComputedStyle style, SKPaint paint)
     {
         float scale = context.Scale;
         int margin = (int)MathF.Ceiling(style.GetOutset(Math.Min(context.Box.Width, context.Box.Height)) * scale);
@@ -52,7 +52,7 @@ internal static class BoxCache
         surface.Canvas.Translate(margin, margin);
         surface.Canvas.Scale(key.Scale);
         surface.Canvas.Translate(-box.Left, -box.Top);
-        BoxPainter.Draw(surface.Canvas, box, key.Look, key.Scale);
+        BoxPainter.Draw(surface.Canvas, box, key.Style, key.Scale);
         return surface.Snapshot();
     }
 

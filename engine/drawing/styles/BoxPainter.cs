@@ -25,7 +25,7 @@ internal static class BoxPainter
     public static void Draw(
         SKCanvas canvas,
         SKRect box,
-        Look style,
+        ComputedStyle style,
         float scale,
         SKPoint tip = default,
         float alpha = 1
@@ -33,7 +33,7 @@ internal static class BoxPainter
     {
         foreach (var layer in style.Layers)
         {
-            if (layer.Inside)
+            if (layer.IsClipped)
             {
                 canvas.Save();
                 ClipToShape(canvas, box, style, tip);
@@ -53,13 +53,13 @@ internal static class BoxPainter
                     DrawTiles(canvas, box, style, layer, scale);
                     break;
             }
-            if (layer.Inside)
+            if (layer.IsClipped)
                 canvas.Restore();
         }
     }
 
     /// <summary>Clips everything that is drawn from now on to the shape of the box.</summary>
-    public static void ClipToShape(SKCanvas canvas, SKRect box, Look style, SKPoint tip = default)
+    public static void ClipToShape(SKCanvas canvas, SKRect box, ComputedStyle style, SKPoint tip = default)
     {
         if (style.Shape == BoxShape.Round)
             canvas.ClipRoundRect(GetRoundRect(box, style, null, box), SKClipOperation.Intersect, true);
@@ -70,7 +70,7 @@ internal static class BoxPainter
         }
     }
 
-    static void DrawShape(SKCanvas canvas, SKRect box, Look style, StyleLayer layer, SKPoint tip, float alpha)
+    static void DrawShape(SKCanvas canvas, SKRect box, ComputedStyle style, StyleLayer layer, SKPoint tip, float alpha)
     {
         float side = Math.Min(box.Width, box.Height);
         float blur = layer.Blur.ToUnits(side);
@@ -98,10 +98,10 @@ internal static class BoxPainter
 
     // The corners of a layer with margins get smaller or larger radii, so that the margin has the same width
     // everywhere.
-    static SKRoundRect GetRoundRect(SKRect box, Look style, StyleLayer layer, SKRect r)
+    static SKRoundRect GetRoundRect(SKRect box, ComputedStyle style, StyleLayer layer, SKRect r)
     {
         float side = Math.Min(box.Width, box.Height);
-        float most = Math.Min(r.Width, r.Height) / 2;
+        float maxRadius = Math.Min(r.Width, r.Height) / 2;
         for (int i = 0; i < 4; i++)
         {
             float radius = layer?.Radius is { } own ? own.ToUnits(side) : style.Corners[i].ToUnits(side);
@@ -111,7 +111,7 @@ internal static class BoxPainter
                 float along = IsUpper(i) ? r.Top - box.Top : box.Bottom - r.Bottom;
                 radius -= Math.Min(aside, along);
             }
-            SharedRadii[i] = new(Math.Clamp(radius, 0, most), Math.Clamp(radius, 0, most));
+            SharedRadii[i] = new(Math.Clamp(radius, 0, maxRadius), Math.Clamp(radius, 0, maxRadius));
         }
         SharedRoundRect.SetRectRadii(r, SharedRadii);
         return SharedRoundRect;
@@ -122,7 +122,7 @@ internal static class BoxPainter
 
     static bool IsUpper(int corner) => corner < 2;
 
-    static SKPath CreatePath(SKRect r, Look style, SKPoint tip)
+    static SKPath CreatePath(SKRect r, ComputedStyle style, SKPoint tip)
     {
         float size = style.Corners[0].ToUnits(Math.Min(r.Width, r.Height));
         using var builder = new SKPathBuilder();
@@ -164,8 +164,8 @@ internal static class BoxPainter
         var r = layer.ApplyMargins(box);
         float height = layer.Size.ToUnits(Math.Min(box.Width, box.Height));
         float width = height * sprite.Size.X / sprite.Size.Y;
-        float x = r.Left + r.Width * layer.Place.X;
-        float y = r.Top + r.Height * layer.Place.Y;
+        float x = r.Left + r.Width * layer.PicturePosition.X;
+        float y = r.Top + r.Height * layer.PicturePosition.Y;
         DrawSprite(canvas, sprite, SKRect.Create(x - width / 2, y - height / 2, width, height), scale);
     }
 
@@ -179,7 +179,7 @@ internal static class BoxPainter
         for (int i = 0; i < 4; i++)
         {
             float otherEdge = IsUpper(i) ? 1 : 0;
-            if (layer.Place.Y == otherEdge)
+            if (layer.PicturePosition.Y == otherEdge)
                 continue;
             canvas.Save();
             canvas.Translate(IsLeft(i) ? r.Left : r.Right, IsUpper(i) ? r.Top : r.Bottom);
@@ -189,7 +189,7 @@ internal static class BoxPainter
         }
     }
 
-    static void DrawTiles(SKCanvas canvas, SKRect box, Look style, StyleLayer layer, float scale)
+    static void DrawTiles(SKCanvas canvas, SKRect box, ComputedStyle style, StyleLayer layer, float scale)
     {
         var sprite = Skin.GetPicture(layer.Picture);
         if (sprite == null)

@@ -2,59 +2,59 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-/// <summary>Builds a <see cref="Look"/> from the lines of a style.</summary>
+/// <summary>Builds a <see cref="Result"/> from the lines of a style.</summary>
 internal sealed class ComputedStyleBuilder(StyleSheet sheet, Dictionary<string, string> colors)
 {
-    public Look Look { get; } = new();
+    public ComputedStyle Result { get; } = new();
 
     public void ApplyLine(StyleLine line, Span<string> words)
     {
-        var text = Look.Text;
+        var text = Result.Text;
         switch (words[0])
         {
             case "font"
                 when words.Length == 3
                     && TryParseFontWidth(words[1], out var width)
                     && int.TryParse(words[2], out int weight):
-                Look.Text = text with { Width = width, Weight = weight };
+                Result.Text = text with { Width = width, Weight = weight };
                 break;
             case "size" when words.Length == 2 && Length.TryParse(words[1], out var size):
-                Look.Text = size.IsFraction
+                Result.Text = size.IsFraction
                     ? text with
                     {
-                        SizePart = size.Value,
+                        RelativeSize = size.Value,
                     }
                     : text with
                     {
                         Size = size.Value,
-                        SizePart = 0,
+                        RelativeSize = 0,
                     };
                 break;
             case "spacing" when TryParseNumber(words, out float spacing):
-                Look.Text = text with { LineSpacing = spacing };
+                Result.Text = text with { LineSpacing = spacing };
                 break;
             case "down" when TryParseNumber(words, out float down):
-                Look.Text = text with { Down = down };
+                Result.Text = text with { DownwardOffset = down };
                 break;
             case "color" when words.Length == 2:
-                Look.Text = text with { Color = ParseColor(line, words[1]) };
+                Result.Text = text with { Color = ParseColor(line, words[1]) };
                 break;
             case "gradient" when words is [_, _, ">", _]:
-                Look.Text = text with
+                Result.Text = text with
                 {
                     Gradient = new(ParseColor(line, words[1]).ToColor(), ParseColor(line, words[3]).ToColor()),
                 };
                 break;
             case "outline" when words is [_, "none"]:
-                Look.Text = text with { OutlineWidth = 0 };
+                Result.Text = text with { OutlineWidth = 0 };
                 break;
             case "outline" when words.Length == 3 && TryParseNumber(words[1..], out float width):
-                Look.Text = text with { Outline = ParseColor(line, words[1]), OutlineWidth = width };
+                Result.Text = text with { Outline = ParseColor(line, words[1]), OutlineWidth = width };
                 break;
             case "round" or "pointed" or "bubble" when TryReadShape(words):
                 break;
             case "clear" when words.Length == 1:
-                Look.Layers.Clear();
+                Result.Layers.Clear();
                 break;
             case "fill" or "line" or "picture" or "corners" or "tile" when words.Length > 1:
                 ReadLayer(line, words);
@@ -78,14 +78,14 @@ internal sealed class ComputedStyleBuilder(StyleSheet sheet, Dictionary<string, 
 
     static bool TryParseFontWidth(string text, out FontWidth width)
     {
-        (bool known, width) = text switch
+        (bool isKnown, width) = text switch
         {
             "normal" => (true, FontWidth.Normal),
             "semi-condensed" => (true, FontWidth.SemiCondensed),
             "condensed" => (true, FontWidth.Condensed),
             _ => (false, default),
         };
-        return known;
+        return isKnown;
     }
 
     /// <summary>Reads a shape, such as "round 12", "round 12 12 0 0", "pointed 27" or "bubble 21".</summary>
@@ -97,8 +97,8 @@ internal sealed class ComputedStyleBuilder(StyleSheet sheet, Dictionary<string, 
         for (int i = 0; i < 4; i++)
             if (!Length.TryParse(words[words.Length == 2 ? 1 : i + 1], out corners[i]))
                 return false;
-        Look.Corners = corners;
-        Look.Shape = words[0] switch
+        Result.Corners = corners;
+        Result.Shape = words[0] switch
         {
             "pointed" => BoxShape.Pointed,
             "bubble" => BoxShape.Bubble,
@@ -137,6 +137,6 @@ internal sealed class ComputedStyleBuilder(StyleSheet sheet, Dictionary<string, 
             }
             at++;
         }
-        Look.Layers.Add(layer);
+        Result.Layers.Add(layer);
     }
 }

@@ -15,7 +15,7 @@ public sealed class Style
 
     readonly StyleSheet _sheet;
     readonly StyleLine _declaration;
-    readonly Look[] _computedStyles = new Look[16];
+    readonly ComputedStyle[] _computedStyles = new ComputedStyle[16];
 
     public string Name { get; }
     internal string BaseName { get; set; }
@@ -29,9 +29,9 @@ public sealed class Style
         _declaration = head;
     }
 
-    internal Look GetComputedStyle(StyleState state) => _computedStyles[(int)state] ??= ComputeStyle(state);
+    internal ComputedStyle GetComputedStyle(StyleState state) => _computedStyles[(int)state] ??= ComputeStyle(state);
 
-    Look ComputeStyle(StyleState state)
+    ComputedStyle ComputeStyle(StyleState state)
     {
         var chain = new List<Style>(); // From the base style to this one.
         for (var style = this; style != null; style = style.FindBase())
@@ -59,7 +59,7 @@ public sealed class Style
         foreach (var line in style.Lines)
             if (AppliesInState(line, state, out var words) && words is not ["set", _, _])
                 reader.ApplyLine(line, words);
-        return reader.Look;
+        return reader.Result;
     }
 
     Style FindBase()

@@ -5,8 +5,8 @@ using SkiaSharp;
 /// <summary>
 /// Parses the colours in a style: <c>#14182B</c>, <c>ink</c>, <c>ink/60%</c>, <c>mix(ink,white,35%)</c>.
 /// </summary>
-/// <param name="own">The colours that a style defines itself. They take precedence over those of the sheet.</param>
-internal readonly struct StyleColorParser(StyleSheet sheet, Dictionary<string, string> own, StyleLine line)
+/// <param name="ownColors">The colours that a style defines itself. They take precedence over those of the sheet.</param>
+internal readonly struct StyleColorParser(StyleSheet sheet, Dictionary<string, string> ownColors, StyleLine line)
 {
     public SKColor Parse(string text)
     {
@@ -34,23 +34,23 @@ internal readonly struct StyleColorParser(StyleSheet sheet, Dictionary<string, s
         if (text.StartsWith("mix(", StringComparison.Ordinal) && text.EndsWith(')'))
         {
             string[] parts = text[4..^1].Split(',');
-            if (parts.Length != 3 || !Length.TryParse(parts[2], out var share))
+            if (parts.Length != 3 || !Length.TryParse(parts[2], out var amount))
                 return false;
             if (!TryParse(parts[0], out var a, depth + 1) || !TryParse(parts[1], out var b, depth + 1))
                 return false;
-            color = Mix(a, b, share.Value);
+            color = Mix(a, b, amount.Value);
             return true;
         }
-        if (own != null && own.TryGetValue(text, out string value))
+        if (ownColors != null && ownColors.TryGetValue(text, out string value))
             return TryParse(value, out color, depth + 1);
-        (bool known, color) = text switch
+        (bool isKnown, color) = text switch
         {
             "white" => (true, SKColors.White),
             "black" => (true, SKColors.Black),
             "none" => (true, SKColors.Transparent),
             _ => (false, default),
         };
-        return known || sheet.TryGetColor(text, out color, depth + 1);
+        return isKnown || sheet.TryGetColor(text, out color, depth + 1);
     }
 
     static SKColor Mix(SKColor a, SKColor b, float t)

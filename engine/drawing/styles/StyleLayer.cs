@@ -26,11 +26,11 @@ internal sealed class StyleLayer
     public LayerKind Kind { get; init; }
     public SKColor[] Colors { get; set; }
     public string Picture { get; set; }
-    public bool Across { get; private set; }
-    public bool Radial { get; private set; }
+    public bool IsHorizontal { get; private set; }
+    public bool IsRadial { get; private set; }
 
     /// <summary>If true, the layer is clipped to the shape of the box.</summary>
-    public bool Inside { get; private set; }
+    public bool IsClipped { get; private set; }
     public Length Left { get; private set; }
     public Length Top { get; private set; }
     public Length Right { get; private set; }
@@ -41,32 +41,32 @@ internal sealed class StyleLayer
     public Length? Radius { get; private set; }
 
     /// <summary>The position of an image in the box, from 0 to 1.</summary>
-    public SKPoint Place { get; private set; } = new(0.5f, 0.5f);
+    public SKPoint PicturePosition { get; private set; } = new(0.5f, 0.5f);
 
     public bool TrySetOption(string option)
     {
         switch (option)
         {
             case "across":
-                Across = true;
+                IsHorizontal = true;
                 break;
             case "radial":
-                Radial = true;
+                IsRadial = true;
                 break;
             case "inside":
-                Inside = true;
+                IsClipped = true;
                 break;
             case "at-top":
-                Place = new(0.5f, 0);
+                PicturePosition = new(0.5f, 0);
                 break;
             case "at-bottom":
-                Place = new(0.5f, 1);
+                PicturePosition = new(0.5f, 1);
                 break;
             case "at-left":
-                Place = new(0, 0.5f);
+                PicturePosition = new(0, 0.5f);
                 break;
             case "at-right":
-                Place = new(1, 0.5f);
+                PicturePosition = new(1, 0.5f);
                 break;
             default:
                 return false;
@@ -149,7 +149,7 @@ internal sealed class StyleLayer
 
     /// <summary>The layer's gradient, scaled to a rectangle.</summary>
     public SKShader GetGradientShader(SKRect r) =>
-        Shaders.Find(r) ?? Shaders.Add(r, Radial ? CreateRadialGradient(r) : CreateLinearGradient(r));
+        Shaders.Find(r) ?? Shaders.Add(r, IsRadial ? CreateRadialGradient(r) : CreateLinearGradient(r));
 
     SKShader CreateRadialGradient(SKRect r) =>
         SKShader.CreateRadialGradient(
@@ -162,7 +162,7 @@ internal sealed class StyleLayer
     SKShader CreateLinearGradient(SKRect r) =>
         SKShader.CreateLinearGradient(
             new(r.Left, r.Top),
-            Across ? new(r.Right, r.Top) : new(r.Left, r.Bottom),
+            IsHorizontal ? new(r.Right, r.Top) : new(r.Left, r.Bottom),
             Colors,
             SKShaderTileMode.Clamp
         );
@@ -170,7 +170,7 @@ internal sealed class StyleLayer
     /// <summary>How far the layer extends beyond the box.</summary>
     public float GetOutset(float smallerSide)
     {
-        if (Inside)
+        if (IsClipped)
             return 0;
         float reach = -Math.Min(
             Math.Min(Left.ToUnits(smallerSide), Right.ToUnits(smallerSide)),

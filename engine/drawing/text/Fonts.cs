@@ -46,14 +46,14 @@ internal static class Fonts
     /// <summary>The game's font. If there is no file for this weight, the next heavier one is used.</summary>
     public static FontFace GetGameFont(FontWidth width, int weight)
     {
-        var cut = SelectWeight(weight);
-        if (GameFonts.TryGetValue((width, cut.Weight), out var face))
+        var selected = SelectWeight(weight);
+        if (GameFonts.TryGetValue((width, selected.Weight), out var face))
             return face;
         string file = Path.Combine(GameFontFolder, GetGameFontName(width, weight) + ".ttf");
         var typeface =
             SKTypeface.FromFile(file) ?? throw new FileNotFoundException("The game's font is missing: " + file);
         face = new FontFace(typeface);
-        GameFonts[(width, cut.Weight)] = face;
+        GameFonts[(width, selected.Weight)] = face;
         return face;
     }
 

@@ -128,7 +128,7 @@ internal sealed class Markup
         color = default;
         if (text.StartsWith('#'))
             return text.Length is 7 or 9 && TryParseHexColor(text, out color);
-        (bool known, color) = text.ToLowerInvariant() switch
+        (bool isKnown, color) = text.ToLowerInvariant() switch
         {
             "red" => (true, SKColors.Red),
             "green" => (true, new SKColor(0, 255, 0)),
@@ -139,7 +139,7 @@ internal sealed class Markup
             "orange" => (true, SKColors.Orange),
             _ => (false, default),
         };
-        return known;
+        return isKnown;
     }
 
     /// <summary>#RRGGBB or #RRGGBBAA.</summary>

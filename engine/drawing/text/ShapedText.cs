@@ -17,8 +17,8 @@ internal sealed class ShapedText
     public readonly record struct Line(int First, int End, float Width);
 
     // Characters that must not start or end a line in scripts without spaces, such as Chinese.
-    const string NeverFirst = "。，、！？：；）」』】〉》”’…・ー々％,.!?:;)]}%";
-    const string NeverLast = "（「『【〈《“‘([{";
+    const string ForbiddenAtLineStart = "。，、！？：；）」』】〉》”’…・ー々％,.!?:;)]}%";
+    const string ForbiddenAtLineEnd = "（「『【〈《“‘([{";
 
     // Shared, because texts are processed one after the other.
     static readonly List<Line> Lines = [];
@@ -206,8 +206,8 @@ internal sealed class ShapedText
         if (before is '-' or '–' or '—')
             return at > 1 && char.IsLetter(Text[at - 2]) && char.IsLetter(next);
         return (IsIdeographic(before) || IsIdeographic(next))
-            && !NeverFirst.Contains(next)
-            && !NeverLast.Contains(before);
+            && !ForbiddenAtLineStart.Contains(next)
+            && !ForbiddenAtLineEnd.Contains(before);
     }
 
     /// <summary>

@@ -17,8 +17,8 @@ public sealed class TextGradient(Color topLeft, Color topRight, Color bottomLeft
     /// </summary>
     internal SKShader GetShader(SKRect box)
     {
-        if (_shaders.Find(box) is { } kept)
-            return kept;
+        if (_shaders.Find(box) is { } cached)
+            return cached;
         _corners ??= CreateCornerImage();
         var place = SKMatrix.CreateScaleTranslation(
             box.Width,

@@ -55,7 +55,7 @@ internal sealed class TextLayout : IDisposable
     public bool IsTruncated { get; private set; }
 
     /// <summary>For a truncated text: the number of characters before the ellipsis.</summary>
-    public int Shown { get; private set; }
+    public int VisibleCharacterCount { get; private set; }
 
     /// <summary>Whether a word was wider than the frame and continues in the next line.</summary>
     public bool IsWordBroken { get; private set; }
@@ -67,11 +67,11 @@ internal sealed class TextLayout : IDisposable
     {
         Size = ChooseFontSize(text, style, frame);
         float lineHeight = Size * style.LineSpacing;
-        int most =
+        int maxLines =
             frame.Height > 0 && frame.Wrap
                 ? Math.Max(1, (int)((frame.Height + lineHeight * Overhang) / lineHeight))
                 : int.MaxValue;
-        LineCount = Math.Min(Lines.Count, most);
+        LineCount = Math.Min(Lines.Count, maxLines);
         float height = LineCount * lineHeight;
         float top = (frame.Height - height) * frame.Align.GetVerticalFraction();
         var bounds = SKRect.Empty;
@@ -79,15 +79,15 @@ internal sealed class TextLayout : IDisposable
         for (int i = 0; i < LineCount; i++)
         {
             var line = Lines[i];
-            bool cut =
+            bool isCut =
                 i == LineCount - 1 && LineCount < Lines.Count
                 || frame.Width > 0 && line.Width * Size > frame.Width + 0.01f;
-            if (cut)
+            if (isCut)
                 line = TruncateLine(text, line, frame.Width / Size);
             float x = (frame.Width - line.Width * Size) * frame.Align.GetHorizontalFraction();
             // Centres capital letters vertically in their line.
-            float baseline = top + (i + 0.5f) * lineHeight + CapitalHeight / 2 * Size + style.Down;
-            PlaceGlyphs(text, line, cut, x, baseline, builder);
+            float baseline = top + (i + 0.5f) * lineHeight + CapitalHeight / 2 * Size + style.DownwardOffset;
+            PlaceGlyphs(text, line, isCut, x, baseline, builder);
             var box = new SKRect(x, baseline - Size * 1.07f, x + line.Width * Size, baseline + Size * 0.3f);
             if (bounds.IsEmpty)
                 bounds = box;
@@ -149,7 +149,7 @@ internal sealed class TextLayout : IDisposable
         }
         while (end > line.First && text.Text[text.Glyphs[end - 1].Cluster] is ' ' or ',' or '.')
             x -= text.Glyphs[--end].Advance;
-        Shown = end < text.Glyphs.Count ? text.Glyphs[end].Cluster : text.Text.Length;
+        VisibleCharacterCount = end < text.Glyphs.Count ? text.Glyphs[end].Cluster : text.Text.Length;
         return new ShapedText.Line(
             line.First,
             end,

@@ -12,7 +12,7 @@ internal sealed record TextStyle
     public float Size { get; init; } = 26;
 
     /// <summary>The font size as a fraction of the label's smaller side; 0 if the size is fixed.</summary>
-    public float SizePart { get; init; }
+    public float RelativeSize { get; init; }
 
     /// <summary>The distance between two baselines, as a multiple of the font size.</summary>
     public float LineSpacing { get; init; } = 1.3f;
@@ -26,5 +26,5 @@ internal sealed record TextStyle
     public float OutlineWidth { get; init; }
 
     /// <summary>How far the text is moved down, as on a pressed button.</summary>
-    public float Down { get; init; }
+    public float DownwardOffset { get; init; }
 }

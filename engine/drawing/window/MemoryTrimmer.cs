@@ -65,7 +65,7 @@ sealed class MemoryTrimmer : IDisposable
     }
 
     [DllImport("libc")]
-    static extern int mallopt(int what, int value);
+    static extern int mallopt(int parameter, int value);
 
     [DllImport("libc")]
     static extern int malloc_trim(nint pad);

@@ -23,7 +23,7 @@ internal sealed unsafe class UiSurface : IDisposable
     GRBackendTexture _backend;
     Texture2D _texture;
 
-    public bool HasContent => _painter.Covered.Count > 0;
+    public bool HasContent => _painter.CoveredAreas.Count > 0;
 
     public UiSurface()
     {
@@ -50,9 +50,9 @@ internal sealed unsafe class UiSurface : IDisposable
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
         // Only draws the areas that are not empty. In the town these are few, and software OpenGL is slow for every
         // pixel.
-        for (int i = 0; i < _painter.Covered.Count; i++)
+        for (int i = 0; i < _painter.CoveredAreas.Count; i++)
         {
-            var area = _painter.Covered[i];
+            var area = _painter.CoveredAreas[i];
             Raylib.DrawTextureRec(
                 _texture,
                 new(area.Left, area.Top, area.Width, area.Height),

@@ -134,13 +134,13 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         var scale = Vector2.Max(Raylib.GetWindowScaleDPI(), Vector2.One);
         var size = scale * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
         int monitor = Raylib.GetCurrentMonitor();
-        var room = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)) - size;
-        if (room.X < 0 || room.Y < DesktopBarsHeight * scale.Y)
+        var freeSpace = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)) - size;
+        if (freeSpace.X < 0 || freeSpace.Y < DesktopBarsHeight * scale.Y)
             Raylib.MaximizeWindow();
         else if (scale != Vector2.One)
         {
             Raylib.SetWindowSize((int)size.X, (int)size.Y);
-            Raylib.SetWindowPosition((int)room.X / 2, (int)room.Y / 2);
+            Raylib.SetWindowPosition((int)freeSpace.X / 2, (int)freeSpace.Y / 2);
         }
     }
 
@@ -231,8 +231,8 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
             Raylib.ClearBackground(Raylib_cs.Color.Black);
         _ui.Draw(Device.Width, Device.Height);
         if (_screenshotFile != null)
-            Save();
-        Show();
+            WriteScreenshot();
+        ShowWhenDrawn();
         Raylib.EndDrawing();
         _drawInterval = GetDrawInterval(Stopwatch.GetElapsedTime(_lastDrawTime));
     }
@@ -251,7 +251,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// <summary>
     /// Shows the window as soon as there is something to see, because it is black while the game starts.
     /// </summary>
-    void Show()
+    void ShowWhenDrawn()
     {
         if (Raylib.IsWindowState(ConfigFlags.HiddenWindow) && (_ui.HasContent || Camera.Main != null))
         {
@@ -263,7 +263,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// <summary>Saves the next frame to a file.</summary>
     public void SaveScreenshot(string file) => _screenshotFile = file;
 
-    unsafe void Save()
+    unsafe void WriteScreenshot()
     {
         Rlgl.DrawRenderBatchActive();
         // raylib's own screenshot would be enlarged by the scale of the desktop.

@@ -15,14 +15,14 @@ internal static unsafe class WindowsInput
     const uint EndSession = 0x16;
     const uint KeyDown = 0x100; // First of the keyboard messages.
     const uint AltKeyDown = 0x104;
-    const uint LastOfKeyboard = 0x108;
+    const uint LastKeyboardMessage = 0x108;
     const uint MouseMove = 0x200; // First of the mouse messages.
-    const uint LastOfMouse = 0x20E;
+    const uint LastMouseMessage = 0x20E;
     const uint ReleaseMessage = 0x8000 + 59; // Our own message: releases the next message from the queue.
 
     const nint Control = 0x11;
     const nint Alt = 0x12;
-    const nint RightOne = 1 << 24;
+    const nint RightKeyFlag = 1 << 24;
 
     static readonly List<Message> PendingMessages = [];
     static Action _onSessionEnd;
@@ -55,25 +55,28 @@ internal static unsafe class WindowsInput
     }
 
     [UnmanagedCallersOnly]
-    static nint OnWindowMessage(nint window, uint type, nint what, nint details)
+    static nint OnWindowMessage(nint window, uint type, nint wParam, nint lParam)
     {
         switch (type)
         {
             case ReleaseMessage when PendingMessages.Count > 0:
                 var next = PendingMessages[0];
                 PendingMessages.RemoveAt(0);
-                return CallWindowProcW(_procedure, window, next.Type, next.What, next.Details);
-            case EndSession when what != 0:
+                return CallWindowProcW(_procedure, window, next.Type, next.WParam, next.LParam);
+            case EndSession when wParam != 0:
                 _onSessionEnd();
                 return 0;
-            case SetFocus or KillFocus or (>= KeyDown and <= LastOfKeyboard) or (>= MouseMove and <= LastOfMouse):
-                var message = new Message(type, what, details, GetMessageTime());
+            case SetFocus
+            or KillFocus
+            or (>= KeyDown and <= LastKeyboardMessage)
+            or (>= MouseMove and <= LastMouseMessage):
+                var message = new Message(type, wParam, lParam, GetMessageTime());
                 if (IsAltGr(message))
                     PendingMessages.RemoveAt(PendingMessages.Count - 1);
                 PendingMessages.Add(message);
                 return 0;
             default:
-                return CallWindowProcW(_procedure, window, type, what, details);
+                return CallWindowProcW(_procedure, window, type, wParam, lParam);
         }
     }
 
@@ -82,13 +85,13 @@ internal static unsafe class WindowsInput
     /// the right Alt key. That Control is removed. Otherwise letters that are typed with AltGr would be shortcuts.
     /// </summary>
     static bool IsAltGr(Message message) =>
-        message is { Type: KeyDown or AltKeyDown, What: Alt }
-        && (message.Details & RightOne) != 0
-        && PendingMessages is [.., { Type: KeyDown or AltKeyDown, What: Control } before]
-        && (before.Details & RightOne) == 0
+        message is { Type: KeyDown or AltKeyDown, WParam: Alt }
+        && (message.LParam & RightKeyFlag) != 0
+        && PendingMessages is [.., { Type: KeyDown or AltKeyDown, WParam: Control } before]
+        && (before.LParam & RightKeyFlag) == 0
         && before.Time == message.Time;
 
-    readonly record struct Message(uint Type, nint What, nint Details, int Time);
+    readonly record struct Message(uint Type, nint WParam, nint LParam, int Time);
 
     [DllImport("user32")]
     static extern nint SetWindowLongPtrW(
@@ -98,10 +101,10 @@ internal static unsafe class WindowsInput
     );
 
     [DllImport("user32")]
-    static extern nint CallWindowProcW(nint procedure, nint window, uint type, nint what, nint details);
+    static extern nint CallWindowProcW(nint procedure, nint window, uint type, nint wParam, nint lParam);
 
     [DllImport("user32")]
-    static extern bool PostMessageW(nint window, uint type, nint what, nint details);
+    static extern bool PostMessageW(nint window, uint type, nint wParam, nint lParam);
 
     [DllImport("user32")]
     static extern int GetMessageTime();

@@ -9,7 +9,7 @@ public class Button : Selectable, IPointerClick
     public event Action Clicked;
 
     /// <summary>Raised just before <see cref="Clicked"/>, for effects such as a sound.</summary>
-    public event Action Taken;
+    public event Action ClickAccepted;
 
     /// <summary>
     /// If true, the button ignores taps until the player had time to read it (<see cref="TapFilter"/>). Without a value
@@ -25,11 +25,12 @@ public class Button : Selectable, IPointerClick
     /// If true, a careful button accepts the next tap sooner. For buttons that are tapped repeatedly, such as "Craft",
     /// or right after another button at the same position. A double click still counts as one tap.
     /// </summary>
-    public bool GoesOn { get; set; }
+    [Authored("goesOn")]
+    public bool AllowsQuickRepeat { get; set; }
 
     private protected virtual bool HasSideEffects => false;
 
-    private protected bool HasHandlersBeside(Action handler) => Clicked != null && Clicked != handler;
+    private protected bool HasOtherClickHandlers(Action ownHandler) => Clicked != null && Clicked != ownHandler;
 
     /// <summary>True while the result of the last click is awaited. A careful button ignores clicks then.</summary>
     public bool IsWaiting
@@ -40,12 +41,12 @@ public class Button : Selectable, IPointerClick
             _isWaiting = value;
             if (!value)
                 TapFilter.OnClickAnswered(this);
-            Refresh();
+            UpdateState();
         }
     }
 
     /// <summary>Whether a tap would be accepted now. Does not check whether the button is enabled.</summary>
-    public bool IsReady =>
+    public bool AcceptsTaps =>
         !Careful || !_isWaiting && Object.Graphic is not { IsVisible: false } && TapFilter.HadTimeToRead(Object);
 
     /// <summary>
@@ -53,29 +54,29 @@ public class Button : Selectable, IPointerClick
     /// of the components above it (<see cref="IHasSubject"/>). Children with their own canvas, such as tooltips, do not
     /// count.
     /// </summary>
-    internal int Says()
+    internal int GetContentHash()
     {
-        var says = new HashCode();
-        says.Add(IsInteractable);
-        AddVisibleContent(Object, ref says);
+        var hash = new HashCode();
+        hash.Add(IsInteractable);
+        AddVisibleContent(Object, ref hash);
         for (var at = Transform; at != null; at = at.Parent)
             foreach (var part in at.Object.Components)
-                if (part is IHasSubject about)
-                    says.Add(about.Subject);
-        return says.ToHashCode();
+                if (part is IHasSubject owner)
+                    hash.Add(owner.Subject);
+        return hash.ToHashCode();
     }
 
     static void AddVisibleContent(SceneObject o, ref HashCode hash)
     {
         if (o.Graphic is { IsActiveAndEnabled: true } graphic)
-            hash.Add(graphic.Says);
+            hash.Add(graphic.VisibleContent);
         foreach (var child in o.Transform.Children)
             if (child.Object.ActiveSelf && child.Object.GetComponent<Canvas>() == null)
                 AddVisibleContent(child.Object, ref hash);
     }
 
     /// <summary>Only while the button accepts taps, so that the player sees when he can tap.</summary>
-    private protected override bool LightsUpOnHover => IsReady;
+    private protected override bool LightsUpOnHover => AcceptsTaps;
 
     public void OnPointerClick(PointerEvent e) => OnTap();
 
@@ -88,23 +89,23 @@ public class Button : Selectable, IPointerClick
     {
         if (!IsInteractable)
             return;
-        var before = UiInput.Clicked;
-        UiInput.Clicked = this;
+        var before = UiInput.ClickedButton;
+        UiInput.ClickedButton = this;
         try
         {
-            Taken?.Invoke();
+            ClickAccepted?.Invoke();
             Clicked?.Invoke();
         }
         finally
         {
-            UiInput.Clicked = before;
+            UiInput.ClickedButton = before;
         }
     }
 
     protected override void LateFrame()
     {
-        if (IsOver && State == ControlState.Normal)
-            Refresh();
+        if (IsHovered && State == ControlState.Normal)
+            UpdateState();
     }
 }
 

@@ -33,7 +33,7 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
     public bool IsOpen => List.Object.ActiveSelf;
 
     /// <summary>The text of the selected option, or an empty text if there are no options.</summary>
-    public string Chosen => _value < _options.Length ? _options[_value] : "";
+    public string SelectedText => _value < _options.Length ? _options[_value] : "";
 
     public string[] Options
     {
@@ -65,7 +65,7 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         // Not limited to the options before creation, because a template can set the value before them.
         _value = IsCreated ? Math.Clamp(value, 0, Math.Max(0, _options.Length - 1)) : Math.Max(0, value);
         if (Caption)
-            Caption.Text = Chosen;
+            Caption.Text = SelectedText;
         for (int i = 0; i < _rows.Count; i++)
             foreach (var graphic in _rows[i].Object.GetComponentsInChildren<StyledGraphic>())
                 graphic.IsChosen = i == _value;
@@ -97,14 +97,14 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
             UiInput.Select(null);
     }
 
-    public void OnSelected(bool selected)
+    public void OnFocusChanged(bool isFocused)
     {
-        IsChosen = selected;
-        List.Object.SetActive(selected);
+        IsChosen = isFocused;
+        List.Object.SetActive(isFocused);
         foreach (var row in _rows)
             row.Object.Destroy();
         _rows.Clear();
-        if (!selected)
+        if (!isFocused)
             return;
         for (int i = 0; i < _options.Length; i++)
             _rows.Add(CreateRow(i));
@@ -142,7 +142,7 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
     void PositionList()
     {
         const float gap = 9;
-        float frame = List.Height - Scroll.Window.Height;
+        float frame = List.Height - Scroll.VisibleRect.Height;
         float height = Math.Min(_options.Length, MaxRows) * RowHeight + frame;
         float below = UiSpace.ToUnits(Transform.ToWorld(new(Object.Rect.Rect.Min, 0))).Y;
         float above = UiSpace.Size.Y - below - Object.Rect.Height;
@@ -154,11 +154,11 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         List.AnchoredPosition = new(0, edge > 0 ? gap : -gap);
         // The list is drawn in front of the rest of its window. If it has a higher sorting layer already, it keeps
         // that.
-        var own = List.Object.GetOrAddComponent<Canvas>();
+        var listCanvas = List.Object.GetOrAddComponent<Canvas>();
         var window = Object.GetComponentInParent<Canvas>().SortingCanvas;
-        own.OverrideSorting = true;
-        own.SortingLayer = Math.Max(own.SortingLayer, window.SortingLayer);
-        own.Order = window.Order + 1;
+        listCanvas.OverrideSorting = true;
+        listCanvas.SortingLayer = Math.Max(listCanvas.SortingLayer, window.SortingLayer);
+        listCanvas.Order = window.Order + 1;
     }
 
     void SelectOption(int number)

@@ -18,18 +18,18 @@ public sealed class ScrollBar : Component, IPointerDown, IBeginDrag, IDrag
     protected override void Started()
     {
         if (View)
-            View.Changed += _ => Show();
+            View.Changed += _ => UpdateThumb();
     }
 
     protected override void LateFrame()
     {
         if (View)
-            Show();
+            UpdateThumb();
     }
 
-    void Show()
+    void UpdateThumb()
     {
-        float window = View.Window.Height;
+        float window = View.VisibleRect.Height;
         float content = View.Content.Height;
         bool isNeeded = content > window + 0.5f;
         Thumb.Object.SetActive(isNeeded);
@@ -52,7 +52,7 @@ public sealed class ScrollBar : Component, IPointerDown, IBeginDrag, IDrag
     void ScrollToPointer(PointerEvent e)
     {
         var bar = Object.Rect;
-        if (!View || !View.Input || _length >= 1 || !bar.TryGetLocalPoint(e.Position, out var p))
+        if (!View || !View.AcceptsInput || _length >= 1 || !bar.TryGetLocalPoint(e.Position, out var p))
             return;
         float at = ((p.Y - bar.Rect.Bottom) / bar.Height - _length / 2) / (1 - _length);
         View.StopMovement();

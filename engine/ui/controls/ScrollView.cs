@@ -50,7 +50,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     public bool Endless { get; set; }
 
     /// <summary>If false, the player cannot scroll the content, but code can.</summary>
-    public bool Input { get; set; } = true;
+    public bool AcceptsInput { get; set; } = true;
 
     /// <summary>The distance in reference units for one step of the mouse wheel.</summary>
     public float WheelStep { get; set; } = 120;
@@ -59,7 +59,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     public event Action<Vector2> Changed;
 
     /// <summary>The rectangle in which the content is visible.</summary>
-    public RectTransform Window => Viewport ? Viewport : Object.Rect;
+    public RectTransform VisibleRect => Viewport ? Viewport : Object.Rect;
 
     /// <summary>In reference units per second.</summary>
     public Vector2 Velocity
@@ -78,15 +78,15 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     }
 
     /// <summary>Scrolls just far enough to show this part of the content with some space around it.</summary>
-    public void Show(RectTransform target)
+    public void ScrollTo(RectTransform target)
     {
         if (Endless)
             return;
         StopMovement();
-        var view = Window.Rect;
-        var seen = target.GetBoundsIn(Window).Grow(MathF.Min(target.Size.X, target.Size.Y) / 2);
-        float x = Horizontal ? GetScrollDistance(view.Left, view.Right, seen.Left, seen.Right) : 0;
-        float y = Vertical ? GetScrollDistance(view.Bottom, view.Top, seen.Bottom, seen.Top) : 0;
+        var view = VisibleRect.Rect;
+        var targetBounds = target.GetBoundsIn(VisibleRect).Grow(MathF.Min(target.Size.X, target.Size.Y) / 2);
+        float x = Horizontal ? GetScrollDistance(view.Left, view.Right, targetBounds.Left, targetBounds.Right) : 0;
+        float y = Vertical ? GetScrollDistance(view.Bottom, view.Top, targetBounds.Bottom, targetBounds.Top) : 0;
         MoveContent(new(x, y));
         MoveContent(GetGap());
     }
@@ -105,8 +105,8 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         {
             var (view, content) = GetViewAndContent();
             return new(
-                Normalize(view.Left, content.Left, content.Width - view.Width),
-                Normalize(view.Bottom, content.Bottom, content.Height - view.Height, 1)
+                GetNormalizedPosition(view.Left, content.Left, content.Width - view.Width),
+                GetNormalizedPosition(view.Bottom, content.Bottom, content.Height - view.Height, 1)
             );
         }
         set
@@ -118,10 +118,10 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         }
     }
 
-    static float Normalize(float view, float content, float hidden, float none = 0) =>
-        hidden <= 0.01f ? none : (view - content) / hidden;
+    static float GetNormalizedPosition(float view, float content, float hiddenLength, float defaultValue = 0) =>
+        hiddenLength <= 0.01f ? defaultValue : (view - content) / hiddenLength;
 
-    (Rect View, Rect Content) GetViewAndContent() => (Window.Rect, Content.GetBoundsIn(Window));
+    (Rect View, Rect Content) GetViewAndContent() => (VisibleRect.Rect, Content.GetBoundsIn(VisibleRect));
 
     void MoveContent(Vector2 offset)
     {
@@ -157,7 +157,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     {
         // The point where the press became a drag. In a slow frame the pointer is already further away.
         var grip = e.PressPosition + Vector2.Normalize(e.Position - e.PressPosition) * UiInput.DragThreshold;
-        if (!Input || !Content || !Window.TryGetLocalPoint(grip, out _grip))
+        if (!AcceptsInput || !Content || !VisibleRect.TryGetLocalPoint(grip, out _grip))
             return;
         _isDragged = true;
         _pulled = default;
@@ -167,20 +167,20 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
 
     public virtual void OnDrag(PointerEvent e)
     {
-        if (!_isDragged || !Input || !Window.TryGetLocalPoint(e.Position, out var p))
+        if (!_isDragged || !AcceptsInput || !VisibleRect.TryGetLocalPoint(e.Position, out var p))
             return;
-        var way = p - _grip;
+        var movement = p - _grip;
         if (!Horizontal)
-            way.X = 0;
+            movement.X = 0;
         if (!Vertical)
-            way.Y = 0;
+            movement.Y = 0;
         var before = Content.AnchoredPosition;
         _contentAtGrip += before - _draggedTo; // A layout may have moved the content under the pointer.
-        Content.AnchoredPosition = _contentAtGrip + way;
+        Content.AnchoredPosition = _contentAtGrip + movement;
 
         // Beyond its end, the content follows the pointer less and less.
         var gap = GetGap();
-        var view = Window.Size;
+        var view = VisibleRect.Size;
         Content.AnchoredPosition += new Vector2(
             gap.X - ApplyElasticity(gap.X, view.X),
             gap.Y - ApplyElasticity(gap.Y, view.Y)
@@ -209,18 +209,18 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
 
     public virtual void OnScroll(PointerEvent e)
     {
-        if (!Input || !Content)
+        if (!AcceptsInput || !Content)
             return;
         // Most wheels have only one axis, so a horizontal list follows the vertical one too.
         float across = Vertical ? e.Scroll.X : e.Scroll.X - e.Scroll.Y;
-        var way = -WheelStep * new Vector2(Horizontal ? across : 0, Vertical ? e.Scroll.Y : 0);
+        var movement = -WheelStep * new Vector2(Horizontal ? across : 0, Vertical ? e.Scroll.Y : 0);
         if (Endless)
         {
             // Adds the speed that results in this distance. Endless content is filled according to its speed.
-            _velocity -= way * MathF.Log(InertiaPerSecond);
+            _velocity -= movement * MathF.Log(InertiaPerSecond);
             return;
         }
-        MoveContent(way);
+        MoveContent(movement);
         MoveContent(GetGap());
         StopMovement();
     }
@@ -231,7 +231,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
             return;
         if (_isDragged)
             MeasureDragSpeed(Clock.UnscaledDelta);
-        if (!(_isDragged && Input) && (_velocity != default || GetGap() != default))
+        if (!(_isDragged && AcceptsInput) && (_velocity != default || GetGap() != default))
             ApplyInertia(Clock.UnscaledDelta);
         NotifyIfScrolled();
     }

@@ -12,7 +12,7 @@ public enum ControlState
 public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
 {
     bool _interactable = true;
-    bool _isOver;
+    bool _isHovered;
     bool _isPressed;
     bool _isChosen;
     ControlState _state;
@@ -24,7 +24,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
         {
             _interactable = value;
             if (Object != null)
-                Refresh();
+                UpdateState();
         }
     }
 
@@ -34,7 +34,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
 
     public ControlState State => _state;
 
-    private protected bool IsOver => _isOver;
+    private protected bool IsHovered => _isHovered;
 
     private protected virtual bool LightsUpOnHover => true;
 
@@ -56,46 +56,46 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
 
     public virtual void OnPointerEnter(PointerEvent e)
     {
-        _isOver = true;
-        Refresh();
+        _isHovered = true;
+        UpdateState();
     }
 
     public virtual void OnPointerExit(PointerEvent e)
     {
-        _isOver = false;
-        Refresh();
+        _isHovered = false;
+        UpdateState();
     }
 
     public virtual void OnPointerDown(PointerEvent e)
     {
         _isPressed = IsInteractable;
-        Refresh();
+        UpdateState();
     }
 
     public virtual void OnPointerUp(PointerEvent e)
     {
         _isPressed = false;
-        Refresh();
+        UpdateState();
     }
 
-    protected override void OnEnabled() => Refresh();
+    protected override void OnEnabled() => UpdateState();
 
     protected override void OnDisabled()
     {
-        _isOver = false;
+        _isHovered = false;
         _isPressed = false;
-        Refresh();
+        UpdateState();
     }
 
     /// <summary>Updates <see cref="State"/>. Also called when a group above the control has changed.</summary>
-    public void Refresh()
+    public void UpdateState()
     {
         var state = ControlState.Normal;
         if (!IsInteractable)
             state = ControlState.Disabled;
         else if (_isPressed)
             state = ControlState.Pressed;
-        else if (_isOver && LightsUpOnHover)
+        else if (_isHovered && LightsUpOnHover)
             state = ControlState.Hover;
         if (state == _state)
             return;

@@ -63,13 +63,13 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
             value = Math.Clamp(value, _min, Math.Max(_min, _max));
             bool isNew = value != _value;
             _value = value;
-            Show();
+            UpdateFillAndKnob();
             if (isNew)
                 Changed?.Invoke(value);
         }
     }
 
-    void Show()
+    void UpdateFillAndKnob()
     {
         float at = Normalized;
         if (Fill)
@@ -81,7 +81,7 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
         }
     }
 
-    protected override void Created() => Show();
+    protected override void Created() => UpdateFillAndKnob();
 
     public override void OnPointerDown(PointerEvent e)
     {

@@ -18,7 +18,8 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     public event Action<string> Submitted;
 
     /// <summary>Raised when the field has lost the focus, for any reason.</summary>
-    public event Action<string> Ended;
+    [Authored("ended")]
+    public event Action<string> FocusLost;
 
     /// <summary>Raised when the up (-1) or down (1) key is pressed.</summary>
     public event Action<int> LineStepped;
@@ -106,22 +107,22 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     /// <summary>Handles the click, so that the objects around the field do not receive it.</summary>
     public void OnPointerClick(PointerEvent e) => Focus();
 
-    public void OnSelected(bool selected)
+    public void OnFocusChanged(bool isFocused)
     {
-        IsFocused = selected;
-        IsChosen = selected;
+        IsFocused = isFocused;
+        IsChosen = isFocused;
         Caret = _text.Length;
-        if (!selected)
-            Ended?.Invoke(_text);
+        if (!isFocused)
+            FocusLost?.Invoke(_text);
     }
 
     /// <summary>Replaces the selection. Characters that are not allowed or exceed the limit are left out.</summary>
     public void OnText(string text)
     {
-        int room =
+        int freeLength =
             Limit > 0 ? Limit - GetTextElements(_text).Count() + GetTextElements(SelectedText).Count() : int.MaxValue;
         text = string.Concat(
-            GetTextElements(text).Where(c => !char.IsControl(c, 0) && (Allows == null || Allows(c))).Take(room)
+            GetTextElements(text).Where(c => !char.IsControl(c, 0) && (Allows == null || Allows(c))).Take(freeLength)
         );
         if (text.Length > 0)
             ReplaceSelection(text);
@@ -142,10 +143,10 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
         switch (key)
         {
             case Key.Left:
-                Go(isSelected && !extends ? Selection.From : Before(control));
+                Go(isSelected && !extends ? Selection.From : GetIndexBeforeCaret(control));
                 break;
             case Key.Right:
-                Go(isSelected && !extends ? Selection.To : After(control));
+                Go(isSelected && !extends ? Selection.To : GetIndexAfterCaret(control));
                 break;
             case Key.Up or Key.Down:
                 LineStepped?.Invoke(key == Key.Up ? -1 : 1);
@@ -158,7 +159,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
                 break;
             case Key.Backspace or Key.Delete:
                 if (!isSelected)
-                    _anchor = key == Key.Backspace ? Before(control) : After(control);
+                    _anchor = key == Key.Backspace ? GetIndexBeforeCaret(control) : GetIndexAfterCaret(control);
                 ReplaceSelection("");
                 break;
             case Key.A when control:
@@ -179,7 +180,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
         }
     }
 
-    int Before(bool wholeWord)
+    int GetIndexBeforeCaret(bool wholeWord)
     {
         int at = _caret;
         if (!wholeWord)
@@ -191,7 +192,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
         return at;
     }
 
-    int After(bool wholeWord)
+    int GetIndexAfterCaret(bool wholeWord)
     {
         int at = _caret;
         if (!wholeWord)

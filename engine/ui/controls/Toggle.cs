@@ -29,12 +29,12 @@ public class Toggle : Selectable, IPointerClick
     public bool IsOn
     {
         get => _isOn;
-        set => Set(value, true);
+        set => SetIsOn(value, true);
     }
 
-    public void SetWithoutNotify(bool on) => Set(on, false);
+    public void SetWithoutNotify(bool on) => SetIsOn(on, false);
 
-    void Set(bool on, bool notify)
+    void SetIsOn(bool on, bool notify)
     {
         if (_isOn == on)
             return;

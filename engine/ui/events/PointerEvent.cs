@@ -76,7 +76,7 @@ public interface IScroll
 /// <summary>Receives keyboard input while it is selected.</summary>
 public interface IKeyboard
 {
-    void OnSelected(bool selected);
+    void OnFocusChanged(bool isFocused);
     void OnKey(Key key);
     void OnText(string text);
 }

@@ -20,32 +20,35 @@ static class TapFilter
     /// <summary>The maximum time between the two presses. Players who want two clicks take longer.</summary>
     const double MaxDoubleClickSeconds = 0.45;
 
-    /// <summary>The minimum time between two taps on a button with <see cref="Button.GoesOn"/>.</summary>
+    /// <summary>The minimum time between two taps on a button with <see cref="Button.AllowsQuickRepeat"/>.</summary>
     const double MinRepeatSeconds = 0.25;
 
     /// <summary>The target under the pointer: a control, an object that ignores taps, or the scene.</summary>
     /// <param name="Object">Null for the scene.</param>
-    /// <param name="Says">A hash of what the player can read on the target. Null while it is not visible yet.</param>
-    /// <param name="Answers">False for an object that ignores taps.</param>
-    readonly record struct HitTarget(SceneObject Object, int? Says, bool Answers);
+    /// <param name="ContentHash">A hash of what the player can read on the target. Null while it is not visible yet.</param>
+    /// <param name="AcceptsTaps">False for an object that ignores taps.</param>
+    readonly record struct HitTarget(SceneObject Object, int? ContentHash, bool AcceptsTaps);
 
     /// <summary>Where the pointer rests, the target there, and the time from which that accepts taps.</summary>
-    static (Vector2 Place, HitTarget On, double From) _rest;
+    static (Vector2 Position, HitTarget Target, double AcceptsFrom) _restingPointer;
 
     /// <summary>The position, the target and the time of the last tap.</summary>
-    static (Vector2 Place, HitTarget On, double Time) _tap;
+    static (Vector2 Position, HitTarget Target, double Time) _lastTap;
 
     static double Now => UiInput.VisibleTime;
-    static double SinceTap => IsNearRestingPointer(_tap.Place) ? Now - _tap.Time : double.PositiveInfinity;
+    static double SecondsSinceLastTap =>
+        IsNearRestingPointer(_lastTap.Position) ? Now - _lastTap.Time : double.PositiveInfinity;
 
     /// <summary>Ignores movements of up to 12 reference units, because a resting hand is never quite still.</summary>
-    static bool IsNearRestingPointer(Vector2 position) => Vector2.Distance(position, _rest.Place) <= 12 * UiSpace.Scale;
+    static bool IsNearRestingPointer(Vector2 position) =>
+        Vector2.Distance(position, _restingPointer.Position) <= 12 * UiSpace.Scale;
 
     /// <summary>False only for a new target under the resting pointer, until the player had time to read it.</summary>
     internal static bool HadTimeToRead(SceneObject control) =>
-        Now >= _rest.From || control && control != _rest.On.Object;
+        Now >= _restingPointer.AcceptsFrom || control && control != _restingPointer.Target.Object;
 
-    internal static bool IsDoubleTap => _rest.On.Object == _tap.On.Object && SinceTap <= MaxDoubleClickSeconds;
+    internal static bool IsDoubleTap =>
+        _restingPointer.Target.Object == _lastTap.Target.Object && SecondsSinceLastTap <= MaxDoubleClickSeconds;
 
     /// <summary>
     /// Stores a tap as the last one. If the target ignores taps, like the shield over windows that are changing, the
@@ -53,28 +56,30 @@ static class TapFilter
     /// </summary>
     internal static void RecordTap(Vector2 position)
     {
-        if (_rest.On.Answers || SinceTap > HabitTapSeconds)
-            _tap = (position, _rest.On, Now);
-        _rest.Place = position;
+        if (_restingPointer.Target.AcceptsTaps || SecondsSinceLastTap > HabitTapSeconds)
+            _lastTap = (position, _restingPointer.Target, Now);
+        _restingPointer.Position = position;
     }
 
-    internal static void Reset() => (_rest, _tap) = (default, (default, default, double.NegativeInfinity));
+    internal static void Reset() =>
+        (_restingPointer, _lastTap) = (default, (default, default, double.NegativeInfinity));
 
     internal static void UpdatePointer(Vector2 position, SceneObject target)
     {
         // Forgets the last tap if its target ignored taps and has disappeared, because it was only in the player's way.
-        if (_tap.On is { Answers: false, Object.ActiveInHierarchy: false })
-            _tap.Time = double.NegativeInfinity;
+        if (_lastTap.Target is { AcceptsTaps: false, Object.ActiveInHierarchy: false })
+            _lastTap.Time = double.NegativeInfinity;
         // Releases a destroyed target, which would keep its whole scene in memory until the next tap.
-        if (_tap.On.Object is { IsAlive: false } && SinceTap > HabitTapSeconds)
-            _tap.On = default;
+        if (_lastTap.Target.Object is { IsAlive: false } && SecondsSinceLastTap > HabitTapSeconds)
+            _lastTap.Target = default;
         var found = DescribeTarget(target);
         if (!IsNearRestingPointer(position))
-            _rest = (position, found, 0);
-        else if (found != _rest.On)
+            _restingPointer = (position, found, 0);
+        else if (found != _restingPointer.Target)
         {
-            bool hasStrayed = DescribeTarget(UiInput.FindFrontmostObject(_rest.Place)) == _rest.On;
-            _rest = (position, found, hasStrayed ? _rest.From : GetTapAcceptTime(found));
+            bool hasStrayed =
+                DescribeTarget(UiInput.FindFrontmostObject(_restingPointer.Position)) == _restingPointer.Target;
+            _restingPointer = (position, found, hasStrayed ? _restingPointer.AcceptsFrom : GetTapAcceptTime(found));
         }
     }
 
@@ -82,8 +87,8 @@ static class TapFilter
     static HitTarget DescribeTarget(SceneObject target)
     {
         var control = UiInput.FindControl(target);
-        int says = control?.GetComponent<Button>() is { Careful: true } button ? button.Says() : 0;
-        return new(control ?? target, target is { Graphic.IsVisible: false } ? null : says, control || !target);
+        int contentHash = control?.GetComponent<Button>() is { Careful: true } button ? button.GetContentHash() : 0;
+        return new(control ?? target, target is { Graphic.IsVisible: false } ? null : contentHash, control || !target);
     }
 
     /// <summary>
@@ -93,10 +98,13 @@ static class TapFilter
     static double GetTapAcceptTime(HitTarget target)
     {
         var button = target.Object?.GetComponent<Button>();
-        bool isSurprise = target != _tap.On && SinceTap <= HabitTapSeconds && button is not { GoesOn: true };
+        bool isSurprise =
+            target != _lastTap.Target
+            && SecondsSinceLastTap <= HabitTapSeconds
+            && button is not { AllowsQuickRepeat: true };
         if (button is { Careful: true })
             return Now + (isSurprise ? HabitTapSeconds : ReadingSeconds);
-        return isSurprise ? _tap.Time + MaxDoubleClickSeconds : 0;
+        return isSurprise ? _lastTap.Time + MaxDoubleClickSeconds : 0;
     }
 
     /// <summary>
@@ -105,10 +113,13 @@ static class TapFilter
     /// </summary>
     internal static void OnClickAnswered(Button button)
     {
-        if (button.Object == _rest.On.Object)
-            _rest.From = Math.Max(_rest.From, button.GoesOn ? _tap.Time + MinRepeatSeconds : Now + ReadingSeconds);
+        if (button.Object == _restingPointer.Target.Object)
+            _restingPointer.AcceptsFrom = Math.Max(
+                _restingPointer.AcceptsFrom,
+                button.AllowsQuickRepeat ? _lastTap.Time + MinRepeatSeconds : Now + ReadingSeconds
+            );
         // The player had to wait for the result, so his tap counts as if it were made now.
-        if (button.Object == _tap.On.Object)
-            _tap.Time = Now;
+        if (button.Object == _lastTap.Target.Object)
+            _lastTap.Time = Now;
     }
 }

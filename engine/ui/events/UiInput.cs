@@ -18,10 +18,10 @@ public static class UiInput
     public static float DragThreshold { get; set; } = 10;
 
     /// <summary>Longer frames count only this much in <see cref="VisibleTime"/>, as they show nothing new.</summary>
-    const double LongestFrame = 0.1;
+    const double MaxFrameSeconds = 0.1;
 
     static readonly PointerEvent Event = new();
-    static readonly List<SceneObject> Entered = [];
+    static readonly List<SceneObject> HoveredObjects = [];
     static readonly List<UiHit> Hits = [];
 
     /// <summary>The control that is pressed, until it is released or a drag begins.</summary>
@@ -53,7 +53,7 @@ public static class UiInput
     public static double VisibleTime { get; private set; }
 
     /// <summary>The button whose click is being handled right now; null otherwise.</summary>
-    public static Button Clicked { get; internal set; }
+    public static Button ClickedButton { get; internal set; }
 
     /// <summary>Finds all graphics under a point, frontmost first.</summary>
     public static void RaycastAll(Vector2 screenPoint, List<UiHit> hits)
@@ -84,7 +84,7 @@ public static class UiInput
 
     internal static void ProcessEvents()
     {
-        VisibleTime += Math.Min(Clock.UnscaledDelta, LongestFrame);
+        VisibleTime += Math.Min(Clock.UnscaledDelta, MaxFrameSeconds);
         foreach (var e in Device.Events)
         {
             Event.Delta = e.Position - Event.Position;
@@ -104,7 +104,7 @@ public static class UiInput
                     HandleRelease(e.Button);
                     break;
                 case InputKind.Scroll:
-                    Event.Scroll = e.Steps;
+                    Event.Scroll = e.ScrollSteps;
                     SendToNearestHandler<IScroll>(Event.Target, static (h, e) => h.OnScroll(e));
                     break;
                 case InputKind.KeyDown:
@@ -136,20 +136,20 @@ public static class UiInput
             return;
         Event.Target = target;
 
-        for (int i = Entered.Count - 1; i >= 0; i--)
+        for (int i = HoveredObjects.Count - 1; i >= 0; i--)
         {
-            var o = Entered[i];
+            var o = HoveredObjects[i];
             if (o && target != null && IsSameOrAncestor(o, target))
                 continue;
-            Entered.RemoveAt(i);
+            HoveredObjects.RemoveAt(i);
             if (o)
                 SendTo<IPointerExit>(o, static (h, e) => h.OnPointerExit(e));
         }
         for (var t = target?.Transform; t != null; t = t.Parent)
         {
-            if (Entered.Contains(t.Object))
+            if (HoveredObjects.Contains(t.Object))
                 continue;
-            Entered.Add(t.Object);
+            HoveredObjects.Add(t.Object);
             SendTo<IPointerEnter>(t.Object, static (h, e) => h.OnPointerEnter(e));
         }
     }
@@ -175,7 +175,8 @@ public static class UiInput
         _dragCandidate = FindHandler<IDrag>(Event.Target);
 
         var control = FindControl(Event.Target);
-        bool isTaken = TapFilter.HadTimeToRead(control) && control?.GetComponent<Button>() is not { IsReady: false };
+        bool isTaken =
+            TapFilter.HadTimeToRead(control) && control?.GetComponent<Button>() is not { AcceptsTaps: false };
         IsDoubleClick = TapFilter.IsDoubleTap;
         IsPressForScene = isTaken && !Event.Target;
         if (!isTaken)
@@ -247,9 +248,9 @@ public static class UiInput
         var before = Selected;
         Selected = target;
         if (before)
-            SendTo<IKeyboard>(before, static (h, _) => h.OnSelected(false));
+            SendTo<IKeyboard>(before, static (h, _) => h.OnFocusChanged(false));
         if (target)
-            SendTo<IKeyboard>(target, static (h, _) => h.OnSelected(true));
+            SendTo<IKeyboard>(target, static (h, _) => h.OnFocusChanged(true));
     }
 
     static void SendToSelected(InputEvent e, Action<IKeyboard, InputEvent> call)
@@ -309,7 +310,7 @@ public static class UiInput
 
     internal static void Reset()
     {
-        Entered.Clear();
+        HoveredObjects.Clear();
         Hits.Clear();
         Selected = null;
         _dragCandidate = null;
@@ -320,7 +321,7 @@ public static class UiInput
         IsDoubleClick = false;
         IsPressForScene = false;
         TapFilter.Reset();
-        Clicked = null;
+        ClickedButton = null;
         VisibleTime = 0;
         Enabled = true;
     }

@@ -9,15 +9,17 @@ public sealed class ContentFitter : Component, ILayoutController
     public bool Vertical { get; set; }
 
     /// <summary>The minimum size of the rectangle, even if the content is smaller.</summary>
-    public Vector2 Least { get; set; }
+    [Authored("least")]
+    public Vector2 MinSize { get; set; }
 
     /// <summary>If true, the rectangle is at least as large as its parent.</summary>
     public bool FillsParent { get; set; }
 
-    Vector2 MinSize => FillsParent && Object.Rect.Parent is RectTransform parent ? parent.Size : Least;
+    Vector2 EffectiveMinSize => FillsParent && Object.Rect.Parent is RectTransform parent ? parent.Size : MinSize;
 
-    /// <summary>The minimum scale for content that is wider than <see cref="Least"/> or the parent.</summary>
-    public float ShrinksTo { get; set; } = 1;
+    /// <summary>The minimum scale for content that is wider than <see cref="MinSize"/> or the parent.</summary>
+    [Authored("shrinksTo")]
+    public float MinScale { get; set; } = 1;
 
     public void SetLayoutHorizontal()
     {
@@ -34,11 +36,11 @@ public sealed class ContentFitter : Component, ILayoutController
     void FitAxis(int axis)
     {
         var rect = Object.Rect;
-        float wish = Math.Max(UiLayout.GetWantedSize(rect, axis).Preferred, MinSize[axis]);
+        float length = Math.Max(UiLayout.GetWantedSize(rect, axis).Preferred, EffectiveMinSize[axis]);
         var size = rect.Size;
-        rect.SetSize(axis == 0 ? size with { X = wish } : size with { Y = wish });
-        if (axis == 0 && ShrinksTo < 1)
-            rect.LocalScale = new(Math.Clamp(MinSize.X / wish, ShrinksTo, 1));
+        rect.SetSize(axis == 0 ? size with { X = length } : size with { Y = length });
+        if (axis == 0 && MinScale < 1)
+            rect.LocalScale = new(Math.Clamp(EffectiveMinSize.X / length, MinScale, 1));
     }
 
     protected override void OnEnabled() => UiLayout.MarkForLayout(Object.Rect);

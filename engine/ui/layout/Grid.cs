@@ -36,36 +36,36 @@ public class Grid : LayoutGroup
     public Vector2 CellSize
     {
         get => _cellSize;
-        set => Set(ref _cellSize, value);
+        set => SetField(ref _cellSize, value);
     }
     public GridCorner StartCorner
     {
         get => _startCorner;
-        set => Set(ref _startCorner, value);
+        set => SetField(ref _startCorner, value);
     }
 
     /// <summary>Whether rows or columns are filled first.</summary>
     public GridAxis StartAxis
     {
         get => _startAxis;
-        set => Set(ref _startAxis, value);
+        set => SetField(ref _startAxis, value);
     }
     public GridConstraint Constraint
     {
         get => _constraint;
-        set => Set(ref _constraint, value);
+        set => SetField(ref _constraint, value);
     }
     public int ConstraintCount
     {
         get => _constraintCount;
-        set => Set(ref _constraintCount, Math.Max(1, value));
+        set => SetField(ref _constraintCount, Math.Max(1, value));
     }
 
     /// <summary>If true, a fixed number of columns is reduced if the parent is too narrow for them.</summary>
     public bool Wraps
     {
         get => _wraps;
-        set => Set(ref _wraps, value);
+        set => SetField(ref _wraps, value);
     }
 
     /// <summary>The number of columns or rows, if it is fixed.</summary>
@@ -81,25 +81,25 @@ public class Grid : LayoutGroup
     }
 
     /// <summary>Returns the number of columns and rows that the children need.</summary>
-    protected (int Columns, int Rows) Cells()
+    protected (int Columns, int Rows) GetColumnsAndRows()
     {
         int count = Elements.Count;
-        int most = Math.Max(1, count);
+        int maxCount = Math.Max(1, count);
         if (_constraint != GridConstraint.Flexible)
         {
-            int given = Math.Min(FixedCount, most);
-            int needed = (count + given - 1) / given;
-            return _constraint == GridConstraint.FixedColumnCount ? (given, needed) : (needed, given);
+            int fixedCount = Math.Min(FixedCount, maxCount);
+            int needed = (count + fixedCount - 1) / fixedCount;
+            return _constraint == GridConstraint.FixedColumnCount ? (fixedCount, needed) : (needed, fixedCount);
         }
         int along = _startAxis == GridAxis.Horizontal ? 0 : 1;
-        int line = Math.Clamp(GetCellCount(GetLength(Rect.Size, along), along), 1, most);
+        int line = Math.Clamp(GetCellCount(GetLength(Rect.Size, along), along), 1, maxCount);
         int lines = (count + line - 1) / line;
         return along == 0 ? (line, lines) : (lines, line);
     }
 
     protected override LayoutSize MeasureAxis(int axis)
     {
-        var (columns, rows) = Cells();
+        var (columns, rows) = GetColumnsAndRows();
         return new(GetNeededLength(axis, axis == 0 ? columns : rows) + GetPadding(axis));
     }
 
@@ -112,7 +112,7 @@ public class Grid : LayoutGroup
 
     protected virtual void PlaceCells(int axis)
     {
-        var (columns, rows) = Cells();
+        var (columns, rows) = GetColumnsAndRows();
         int cells = axis == 0 ? columns : rows;
         float start = GetStartOffset(axis, GetNeededLength(axis, cells));
         for (int i = 0; i < Elements.Count; i++)

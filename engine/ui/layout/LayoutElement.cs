@@ -14,49 +14,49 @@ public sealed class LayoutElement : Component, ILayoutElement
     public float PreferredWidth
     {
         get => _preferredWidth;
-        set => Set(ref _preferredWidth, value);
+        set => SetField(ref _preferredWidth, value);
     }
     public float PreferredHeight
     {
         get => _preferredHeight;
-        set => Set(ref _preferredHeight, value);
+        set => SetField(ref _preferredHeight, value);
     }
 
     /// <summary>The minimum width to request, even if a smaller one is preferred.</summary>
     public float MinWidth
     {
         get => _minWidth;
-        set => Set(ref _minWidth, value);
+        set => SetField(ref _minWidth, value);
     }
     public float MinHeight
     {
         get => _minHeight;
-        set => Set(ref _minHeight, value);
+        set => SetField(ref _minHeight, value);
     }
 
     /// <summary>The share of the remaining space.</summary>
     public float FlexibleWidth
     {
         get => _flexibleWidth;
-        set => Set(ref _flexibleWidth, value);
+        set => SetField(ref _flexibleWidth, value);
     }
     public float FlexibleHeight
     {
         get => _flexibleHeight;
-        set => Set(ref _flexibleHeight, value);
+        set => SetField(ref _flexibleHeight, value);
     }
 
     /// <summary>If true, the layout group above ignores this object, which keeps its position.</summary>
     public bool IgnoreLayout
     {
         get => _ignoreLayout;
-        set => Set(ref _ignoreLayout, value);
+        set => SetField(ref _ignoreLayout, value);
     }
 
     public LayoutSize GetSize(int axis) =>
         axis == 0 ? new(_preferredWidth, _flexibleWidth) : new(_preferredHeight, _flexibleHeight);
 
-    void Set<T>(ref T field, T value)
+    void SetField<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;

@@ -12,19 +12,19 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     public Margins Padding
     {
         get => _padding;
-        set => Set(ref _padding, value);
+        set => SetField(ref _padding, value);
     }
     public Vector2 Spacing
     {
         get => _spacing;
-        set => Set(ref _spacing, value);
+        set => SetField(ref _spacing, value);
     }
 
     /// <summary>The alignment of the children if there is more space than they need.</summary>
     public Align Align
     {
         get => _align;
-        set => Set(ref _align, value);
+        set => SetField(ref _align, value);
     }
 
     protected RectTransform Rect => Object.Rect;
@@ -34,7 +34,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     LayoutSize _width;
     LayoutSize _height;
 
-    protected void Set<T>(ref T field, T value)
+    protected void SetField<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
@@ -72,9 +72,9 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     /// <summary>Returns the distance of the first element from the left or upper edge.</summary>
     protected float GetStartOffset(int axis, float neededLength)
     {
-        float room = GetLength(Rect.Size, axis) - neededLength - GetPadding(axis);
-        float share = axis == 0 ? _align.GetHorizontalFraction() : _align.GetVerticalFraction();
-        return (axis == 0 ? _padding.Left : _padding.Top) + room * share;
+        float freeLength = GetLength(Rect.Size, axis) - neededLength - GetPadding(axis);
+        float fraction = axis == 0 ? _align.GetHorizontalFraction() : _align.GetVerticalFraction();
+        return (axis == 0 ? _padding.Left : _padding.Top) + freeLength * fraction;
     }
 
     /// <summary>Sets an element's size and its distance from the left (axis 0) or upper (axis 1) edge.</summary>

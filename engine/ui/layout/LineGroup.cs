@@ -10,14 +10,14 @@ public abstract class LineGroup(int along) : LayoutGroup
     public bool Fill
     {
         get => _fill;
-        set => Set(ref _fill, value);
+        set => SetField(ref _fill, value);
     }
 
     /// <summary>Whether the children share the remaining space, even if they are not flexible.</summary>
     public bool Stretch
     {
         get => _stretch;
-        set => Set(ref _stretch, value);
+        set => SetField(ref _stretch, value);
     }
 
     protected override LayoutSize MeasureAxis(int axis)
@@ -45,34 +45,35 @@ public abstract class LineGroup(int along) : LayoutGroup
     {
         float inner = GetLength(Rect.Size, axis) - GetPadding(axis);
         if (axis == along)
-            PlaceAlong(axis, inner);
+            PlaceOnMainAxis(axis, inner);
         else
-            PlaceAcross(axis, inner);
+            PlaceOnCrossAxis(axis, inner);
     }
 
-    void PlaceAcross(int axis, float availableLength)
+    void PlaceOnCrossAxis(int axis, float availableLength)
     {
         foreach (var e in Elements)
         {
-            var wish = UiLayout.GetWantedSize(e, axis);
-            bool takesAll = _fill || wish.Flexible > 0 || wish.Shrinks && wish.Preferred > availableLength;
-            float size = takesAll ? availableLength : wish.Preferred;
+            var wantedSize = UiLayout.GetWantedSize(e, axis);
+            bool takesAll =
+                _fill || wantedSize.Flexible > 0 || wantedSize.Shrinks && wantedSize.Preferred > availableLength;
+            float size = takesAll ? availableLength : wantedSize.Preferred;
             PlaceElement(e, axis, GetStartOffset(axis, size), size);
         }
     }
 
-    void PlaceAlong(int axis, float availableLength)
+    void PlaceOnMainAxis(int axis, float availableLength)
     {
         float needed = 0;
-        float shares = 0;
+        float totalFlexible = 0;
         float shrinking = 0;
         foreach (var e in Elements)
         {
-            var wish = Wish(e, axis);
-            needed += wish.Preferred;
-            shares += wish.Flexible;
-            if (wish.Shrinks)
-                shrinking += wish.Preferred;
+            var wantedSize = GetWantedSize(e, axis);
+            needed += wantedSize.Preferred;
+            totalFlexible += wantedSize.Flexible;
+            if (wantedSize.Shrinks)
+                shrinking += wantedSize.Preferred;
         }
         if (Elements.Count > 1)
             needed += GetSpacing(axis) * (Elements.Count - 1);
@@ -80,21 +81,22 @@ public abstract class LineGroup(int along) : LayoutGroup
         // If there is too little space, elements that can shrink get less. Texts, for example, then use a smaller font.
         float missing = Math.Clamp(needed - availableLength, 0, shrinking);
         float left = Math.Max(0, availableLength - needed);
-        float at = GetStartOffset(axis, shares > 0 ? needed + left : needed - missing);
+        float at = GetStartOffset(axis, totalFlexible > 0 ? needed + left : needed - missing);
         foreach (var e in Elements)
         {
-            var wish = Wish(e, axis);
-            float size = wish.Preferred;
-            if (shares > 0)
-                size += left * wish.Flexible / shares;
-            if (wish.Shrinks && missing > 0)
-                size -= missing * wish.Preferred / shrinking;
+            var wantedSize = GetWantedSize(e, axis);
+            float size = wantedSize.Preferred;
+            if (totalFlexible > 0)
+                size += left * wantedSize.Flexible / totalFlexible;
+            if (wantedSize.Shrinks && missing > 0)
+                size -= missing * wantedSize.Preferred / shrinking;
             PlaceElement(e, axis, at, size);
             at += size + GetSpacing(axis);
         }
     }
 
-    LayoutSize Wish(RectTransform element, int axis) => UiLayout.GetWantedSize(element, axis, _stretch ? 1 : 0);
+    LayoutSize GetWantedSize(RectTransform element, int axis) =>
+        UiLayout.GetWantedSize(element, axis, _stretch ? 1 : 0);
 }
 
 /// <summary>Arranges its children from left to right.</summary>

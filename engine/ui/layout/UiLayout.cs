@@ -6,17 +6,17 @@ public static class UiLayout
     /// <summary>The maximum number of passes per frame, in case several layouts keep changing each other.</summary>
     const int MaxRounds = 8;
 
-    static List<RectTransform> _sizes = [];
-    static List<RectTransform> _sizesNow = [];
-    static List<RectTransform> _roots = [];
-    static List<RectTransform> _rootsNow = [];
+    static List<RectTransform> _resizedRects = [];
+    static List<RectTransform> _resizedRectsInProgress = [];
+    static List<RectTransform> _layoutRoots = [];
+    static List<RectTransform> _layoutRootsInProgress = [];
 
     internal static void MarkSizeChanged(RectTransform rect)
     {
         if (rect.IsQueued)
             return;
         rect.IsQueued = true;
-        _sizes.Add(rect);
+        _resizedRects.Add(rect);
     }
 
     /// <summary>
@@ -33,7 +33,7 @@ public static class UiLayout
         if (root.IsLayoutMarked || root == rect && !HasLayoutController(rect))
             return;
         root.IsLayoutMarked = true;
-        _roots.Add(root);
+        _layoutRoots.Add(root);
     }
 
     static bool HasLayoutGroup(RectTransform rect)
@@ -54,21 +54,21 @@ public static class UiLayout
 
     internal static void UpdateLayout()
     {
-        for (int round = 0; round < MaxRounds && (_sizes.Count > 0 || _roots.Count > 0); round++)
+        for (int round = 0; round < MaxRounds && (_resizedRects.Count > 0 || _layoutRoots.Count > 0); round++)
         {
-            (_rootsNow, _roots) = (_roots, _rootsNow);
-            foreach (var root in _rootsNow)
+            (_layoutRootsInProgress, _layoutRoots) = (_layoutRoots, _layoutRootsInProgress);
+            foreach (var root in _layoutRootsInProgress)
             {
                 root.IsLayoutMarked = false;
                 if (root.IsAlive && root.Object.ActiveInHierarchy)
                     LayOutTree(root);
             }
-            _rootsNow.Clear();
+            _layoutRootsInProgress.Clear();
 
-            (_sizesNow, _sizes) = (_sizes, _sizesNow);
-            foreach (var rect in _sizesNow)
+            (_resizedRectsInProgress, _resizedRects) = (_resizedRects, _resizedRectsInProgress);
+            foreach (var rect in _resizedRectsInProgress)
                 rect.NotifyIfResized();
-            _sizesNow.Clear();
+            _resizedRectsInProgress.Clear();
         }
     }
 
@@ -83,9 +83,9 @@ public static class UiLayout
     static void LayOutTree(RectTransform root)
     {
         Measure(root, 0);
-        Apply(root, 0);
+        ApplyLayout(root, 0);
         Measure(root, 1);
-        Apply(root, 1);
+        ApplyLayout(root, 1);
     }
 
     static void Measure(RectTransform rect, int axis)
@@ -98,7 +98,7 @@ public static class UiLayout
                 e.Measure(axis);
     }
 
-    static void Apply(RectTransform rect, int axis)
+    static void ApplyLayout(RectTransform rect, int axis)
     {
         // A ContentFitter must resize the rectangle before a layout group places the children in it.
         for (int pass = 0; pass < 2; pass++)
@@ -115,7 +115,7 @@ public static class UiLayout
         }
         for (int i = 0; i < rect.ChildCount; i++)
             if (rect.Children[i] is RectTransform { Object.ActiveInHierarchy: true } child)
-                Apply(child, axis);
+                ApplyLayout(child, axis);
     }
 
     /// <summary>
@@ -125,10 +125,10 @@ public static class UiLayout
     public static LayoutSize GetWantedSize(RectTransform rect, int axis, float minFlexible = 0)
     {
         float preferred = -1;
-        float least = 0;
+        float minLength = 0;
         float flexible = minFlexible;
         bool shrinks = false;
-        LayoutSize ruled = new(-1, -1);
+        LayoutSize elementSize = new(-1, -1);
         var components = rect.Object.Components;
         for (int i = 0; i < components.Count; i++)
         {
@@ -137,28 +137,28 @@ public static class UiLayout
             var size = e.GetSize(axis);
             if (e is LayoutElement element)
             {
-                ruled = size;
-                least = axis == 0 ? element.MinWidth : element.MinHeight;
+                elementSize = size;
+                minLength = axis == 0 ? element.MinWidth : element.MinHeight;
                 continue;
             }
             preferred = Math.Max(preferred, size.Preferred);
             flexible = Math.Max(flexible, size.Flexible);
             shrinks |= size.Shrinks;
         }
-        if (ruled.Preferred >= 0)
-            preferred = ruled.Preferred;
-        if (ruled.Flexible >= 0)
-            flexible = ruled.Flexible;
+        if (elementSize.Preferred >= 0)
+            preferred = elementSize.Preferred;
+        if (elementSize.Flexible >= 0)
+            flexible = elementSize.Flexible;
         if (preferred < 0 && flexible > 0)
             preferred = 0;
         else if (preferred < 0)
             preferred = axis == 0 ? rect.Width : rect.Height;
-        return new(Math.Max(preferred, least), flexible, shrinks);
+        return new(Math.Max(preferred, minLength), flexible, shrinks);
     }
 
     internal static void Reset()
     {
-        _sizes.Clear();
-        _roots.Clear();
+        _resizedRects.Clear();
+        _layoutRoots.Clear();
     }
 }

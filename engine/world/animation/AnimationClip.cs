@@ -3,12 +3,12 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>The rotation and the offset of a transform, relative to its rest pose.</summary>
-public readonly record struct NodePose(Quaternion Turn, Vector3 Shift)
+public readonly record struct NodePose(Quaternion Rotation, Vector3 Offset)
 {
     public static readonly NodePose Rest = new(Quaternion.Identity, Vector3.Zero);
 
     public static NodePose Blend(NodePose a, NodePose b, float t) =>
-        new(Quaternion.Slerp(a.Turn, b.Turn, t), Vector3.Lerp(a.Shift, b.Shift, t));
+        new(Quaternion.Slerp(a.Rotation, b.Rotation, t), Vector3.Lerp(a.Offset, b.Offset, t));
 }
 
 /// <summary>

@@ -136,11 +136,11 @@ public sealed class AnimationFile
                 nodes[words[0]] = isMove
                     ? pose with
                     {
-                        Shift = numbers,
+                        Offset = numbers,
                     }
                     : pose with
                     {
-                        Turn = Angles.FromEuler(numbers),
+                        Rotation = Angles.FromEuler(numbers),
                     };
             }
         });

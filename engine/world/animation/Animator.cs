@@ -264,7 +264,7 @@ public sealed class Animator : Component
         _target.Apply(_pose);
         foreach (var (name, lean) in _extraRotations)
             if (Array.IndexOf(_controller.Nodes, name) is >= 0 and var node)
-                _target.Apply(node, _pose[node] with { Turn = lean * _pose[node].Turn });
+                _target.Apply(node, _pose[node] with { Rotation = lean * _pose[node].Rotation });
         if (clip.Tracks.Length > 0)
             (_tracks[_state] ??= new(clip, Object)).Apply(time, this);
     }

@@ -53,8 +53,8 @@ static class ClipEvents
 
     static MethodInfo FindMethod(Type type, string name)
     {
-        if (Methods.TryGetValue((type, name), out var known))
-            return known;
+        if (Methods.TryGetValue((type, name), out var cached))
+            return cached;
         MethodInfo found = null;
         for (var t = type; t != typeof(Component) && t != null && found == null; t = t.BaseType)
             found = t.GetMethods(

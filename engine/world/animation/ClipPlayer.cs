@@ -13,11 +13,11 @@ public sealed class ClipPlayer : Component
     AnimationClip _bound;
 
     /// <summary>The time up to which the events of the playing clip were invoked.</summary>
-    float _heard;
+    float _lastEventTime;
     int _loading;
 
     /// <summary>The calls that arrived while clips were still loading. Executed when all clips are loaded.</summary>
-    Action _wish;
+    Action _pendingActions;
 
     /// <summary>The clip that <see cref="Play()"/> plays.</summary>
     public AnimationClip Default { get; set; }
@@ -40,51 +40,51 @@ public sealed class ClipPlayer : Component
         {
             if (Playing != null)
                 Time = value * Playing.Length;
-            else if (_wish != null)
-                _wish += () => NormalizedTime = value;
+            else if (_pendingActions != null)
+                _pendingActions += () => NormalizedTime = value;
         }
     }
 
     /// <summary>Jumps ahead. If the clip is still loading, it jumps as soon as it plays.</summary>
-    public void Skip(float seconds)
+    public void SkipAhead(float seconds)
     {
         if (Playing != null)
             Time += seconds;
-        else if (_wish != null)
-            _wish += () => Skip(seconds);
+        else if (_pendingActions != null)
+            _pendingActions += () => SkipAhead(seconds);
     }
 
-    public void Add(AnimationClip clip, string name) => _clips[name] = clip;
+    public void AddClip(AnimationClip clip, string name) => _clips[name] = clip;
 
     /// <summary>Null if there is no clip with this name.</summary>
     public AnimationClip FindClip(string name) =>
         _clips.GetValueOrDefault(name) ?? (Default?.Name == name ? Default : null);
 
-    public void Play() => With(null, Start);
+    public void Play() => RunWhenLoaded(null, StartClip);
 
     /// <summary>
     /// A clip that is still loading starts when it is loaded. A missing clip is reported once, and nothing is played.
     /// </summary>
-    public void Play(string name) => With(name, Start);
+    public void Play(string name) => RunWhenLoaded(name, StartClip);
 
     /// <summary>Shows a single moment of a clip, without playing it.</summary>
-    public void Sample(string name, float time) => With(name, clip => ApplyPose(clip, time));
+    public void Sample(string name, float time) => RunWhenLoaded(name, clip => ApplyPose(clip, time));
 
-    void With(string name, Action<AnimationClip> action)
+    void RunWhenLoaded(string name, Action<AnimationClip> onFound)
     {
         if ((name == null ? Default : FindClip(name)) is { } clip)
-            action(clip);
+            onFound(clip);
         else if (_loading > 0 || !IsCreated && ClipAddresses.Length > 0)
-            _wish += () => With(name, action);
+            _pendingActions += () => RunWhenLoaded(name, onFound);
         else if (!ClipAddresses.Contains(name ?? ClipAddresses.FirstOrDefault())) // A failed load is already reported.
             Faults.ReportMissing($"\"{Name}\" has no clip{(name == null ? "" : $" \"{name}\"")}.");
     }
 
-    void Start(AnimationClip clip)
+    void StartClip(AnimationClip clip)
     {
         Playing = clip;
         Time = 0;
-        _heard = -1;
+        _lastEventTime = -1;
         ApplyPose(clip, 0);
     }
 
@@ -92,16 +92,16 @@ public sealed class ClipPlayer : Component
     public void Stop()
     {
         Playing = null;
-        if (_wish != null)
-            _wish += Stop;
+        if (_pendingActions != null)
+            _pendingActions += Stop;
     }
 
     public void Stop(string name)
     {
         if (Playing != null && Playing == FindClip(name))
             Playing = null;
-        if (_wish != null)
-            _wish += () => Stop(name);
+        if (_pendingActions != null)
+            _pendingActions += () => Stop(name);
     }
 
     protected override void Created()
@@ -120,22 +120,22 @@ public sealed class ClipPlayer : Component
         if (!IsAlive)
             return;
         if (clip != null)
-            Add(clip, address);
+            AddClip(clip, address);
         if (address == ClipAddresses[0])
             Default ??= clip;
         _loading--;
         if (_loading > 0)
             return;
-        var wish = _wish;
-        _wish = null;
-        wish?.Invoke();
+        var actions = _pendingActions;
+        _pendingActions = null;
+        actions?.Invoke();
     }
 
     protected override void Destroyed() => _loads.ForEach(load => load.Release());
 
     protected override void Started()
     {
-        if (PlaysAtStart && Playing == null && _wish == null)
+        if (PlaysAtStart && Playing == null && _pendingActions == null)
             Play();
     }
 
@@ -143,9 +143,9 @@ public sealed class ClipPlayer : Component
     {
         if (Playing is not { } clip)
             return;
-        float before = _heard;
+        float before = _lastEventTime;
         Time += Transform.DeltaTime * Speed;
-        _heard = Time;
+        _lastEventTime = Time;
         ApplyPose(clip, Time);
         if (!clip.Loops && Time >= clip.Length)
             Playing = null;

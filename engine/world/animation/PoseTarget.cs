@@ -8,9 +8,9 @@ using System.Numerics;
 /// </summary>
 sealed class PoseTarget(SceneObject root)
 {
-    readonly record struct Rest(Vector3 Position, Quaternion Rotation);
+    readonly record struct RestPose(Vector3 Position, Quaternion Rotation);
 
-    readonly Dictionary<Transform, Rest> _rests = [];
+    readonly Dictionary<Transform, RestPose> _restPoses = [];
     Transform[] _transforms = [];
 
     /// <summary>Finds the transforms by their names. Poses of missing transforms are ignored.</summary>
@@ -23,7 +23,7 @@ sealed class PoseTarget(SceneObject root)
             if (found == null)
                 continue;
             _transforms[i] = found;
-            _rests.TryAdd(found, new(found.LocalPosition, found.LocalRotation));
+            _restPoses.TryAdd(found, new(found.LocalPosition, found.LocalRotation));
         }
     }
 
@@ -38,8 +38,8 @@ sealed class PoseTarget(SceneObject root)
         var transform = _transforms[node];
         if (!transform)
             return;
-        var rest = _rests[transform];
-        transform.LocalRotation = rest.Rotation * pose.Turn;
-        transform.LocalPosition = rest.Position + pose.Shift;
+        var rest = _restPoses[transform];
+        transform.LocalRotation = rest.Rotation * pose.Rotation;
+        transform.LocalPosition = rest.Position + pose.Offset;
     }
 }

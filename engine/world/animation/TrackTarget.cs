@@ -12,7 +12,7 @@ sealed class TrackTarget
     readonly record struct BoundTrack(Track Track, SceneObject Object, Action<Vector4> Set, bool IsSwitch);
 
     readonly AnimationClip _clip;
-    readonly List<BoundTrack> _bound = [];
+    readonly List<BoundTrack> _boundTracks = [];
 
     public TrackTarget(AnimationClip clip, SceneObject root)
     {
@@ -21,7 +21,7 @@ sealed class TrackTarget
         {
             var o = track.Node == "this" || track.Node == root.Name ? root : root.FindDescendant(track.Node);
             if (o != null && FindSetter(o, track.Member, out bool isSwitch) is { } set)
-                _bound.Add(new(track, o, set, isSwitch));
+                _boundTracks.Add(new(track, o, set, isSwitch));
             else
                 Faults.ReportMissing(
                     $"The clip \"{clip}\" finds no {track.Node}.{track.Member} below \"{root.Name}\"."
@@ -32,7 +32,7 @@ sealed class TrackTarget
     public void Apply(float time, Animator floats = null)
     {
         time = _clip.WrapTime(time);
-        foreach (var (track, o, set, isSwitch) in _bound)
+        foreach (var (track, o, set, isSwitch) in _boundTracks)
             if (o)
                 set(track.Evaluate(time, isSwitch, floats));
     }

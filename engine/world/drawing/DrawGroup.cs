@@ -21,14 +21,14 @@ sealed class DrawGroup
     readonly Vector4[] _tintColors;
     readonly (Material[] Materials, int Changes)[] _tintSources;
 
-    /// <param name="bones">An entry is null if the renderer itself writes the <see cref="Rows"/> of that bone.</param>
+    /// <param name="bones">An entry is null if the renderer itself writes the <see cref="BoneMatrixRows"/> of that bone.</param>
     public DrawGroup(Mesh mesh, Transform[] bones, (MeshRenderer, MeshTint)[] tints, params Renderer[] renderers)
     {
         Mesh = mesh;
         _bones = bones;
         _tints = tints;
         _renderers = renderers;
-        Rows = new Vector4[bones.Length * 3];
+        BoneMatrixRows = new Vector4[bones.Length * 3];
         _tintColors = new Vector4[tints.Length + 1];
         _tintColors[0] = Vector4.One;
         _tintSources = new (Material[], int)[tints.Length];
@@ -44,7 +44,7 @@ sealed class DrawGroup
     public bool IsScenery { get; set; }
 
     /// <summary>Whether this is scenery that has never moved. Its shadow is not drawn in every frame.</summary>
-    public bool IsStill { get; set; }
+    public bool HasNeverMoved { get; set; }
 
     /// <summary>The distance from the camera that is being drawn.</summary>
     public float Distance { get; set; }
@@ -53,24 +53,28 @@ sealed class DrawGroup
     public MeshPart? Part { get; set; }
 
     /// <summary>The bounding sphere of particles, because these have no transforms.</summary>
-    public (Vector3 Centre, float Radius)? Cloud { get; set; }
+    public (Vector3 Centre, float Radius)? ParticleBounds { get; set; }
 
     /// <summary>The matrix of each bone as three rows, as the shader needs them.</summary>
-    public Vector4[] Rows { get; }
+    public Vector4[] BoneMatrixRows { get; }
     public ReadOnlySpan<Vector4> Tints => _tintColors;
 
     /// <summary>The bounding sphere; infinite if it is not known.</summary>
-    public (Vector3 Centre, float Radius) Ball
+    public (Vector3 Centre, float Radius) BoundingSphere
     {
         get
         {
-            if (Cloud is { } cloud)
+            if (ParticleBounds is { } cloud)
                 return cloud;
             if (_bones.Length == 1)
             {
                 var middle = new Vector4((Mesh.Min + Mesh.Max) / 2, 1);
                 return (
-                    new(Vector4.Dot(Rows[0], middle), Vector4.Dot(Rows[1], middle), Vector4.Dot(Rows[2], middle)),
+                    new(
+                        Vector4.Dot(BoneMatrixRows[0], middle),
+                        Vector4.Dot(BoneMatrixRows[1], middle),
+                        Vector4.Dot(BoneMatrixRows[2], middle)
+                    ),
                     Vector3.Distance(Mesh.Min, Mesh.Max) / 2 * GetBoneScale(0)
                 );
             }
@@ -80,31 +84,35 @@ sealed class DrawGroup
             for (int i = 0; i < _bones.Length; i++)
                 centre += GetBonePosition(i);
             centre /= _bones.Length;
-            float furthest = 0;
+            float maxDistance = 0;
             float scale = 0;
             for (int i = 0; i < _bones.Length; i++)
             {
-                furthest = Math.Max(furthest, Vector3.Distance(centre, GetBonePosition(i)));
+                maxDistance = Math.Max(maxDistance, Vector3.Distance(centre, GetBonePosition(i)));
                 scale = Math.Max(scale, GetBoneScale(i));
             }
-            return (centre, furthest + Mesh.Reach * scale);
+            return (centre, maxDistance + Mesh.BoundingRadius * scale);
         }
     }
 
     /// <summary>Whether a rigid mesh has a negative scale, which reverses the winding of its triangles.</summary>
     public bool IsMirrored =>
         _bones is [not null]
-        && Vector3.Dot(Rows[0].AsVector3(), Vector3.Cross(Rows[1].AsVector3(), Rows[2].AsVector3())) < 0;
+        && Vector3.Dot(
+            BoneMatrixRows[0].AsVector3(),
+            Vector3.Cross(BoneMatrixRows[1].AsVector3(), BoneMatrixRows[2].AsVector3())
+        ) < 0;
 
-    Vector3 GetBonePosition(int bone) => new(Rows[bone * 3].W, Rows[bone * 3 + 1].W, Rows[bone * 3 + 2].W);
+    Vector3 GetBonePosition(int bone) =>
+        new(BoneMatrixRows[bone * 3].W, BoneMatrixRows[bone * 3 + 1].W, BoneMatrixRows[bone * 3 + 2].W);
 
     /// <summary>The largest scale along the bone's three axes.</summary>
     float GetBoneScale(int bone)
     {
         var squares =
-            Rows[bone * 3] * Rows[bone * 3]
-            + Rows[bone * 3 + 1] * Rows[bone * 3 + 1]
-            + Rows[bone * 3 + 2] * Rows[bone * 3 + 2];
+            BoneMatrixRows[bone * 3] * BoneMatrixRows[bone * 3]
+            + BoneMatrixRows[bone * 3 + 1] * BoneMatrixRows[bone * 3 + 1]
+            + BoneMatrixRows[bone * 3 + 2] * BoneMatrixRows[bone * 3 + 2];
         return MathF.Sqrt(Math.Max(squares.X, Math.Max(squares.Y, squares.Z)));
     }
 
@@ -131,7 +139,7 @@ sealed class DrawGroup
         Surface = _renderers[0].Surface;
         for (int i = 0; i < _bones.Length; i++)
             if (_bones[i])
-                WriteMatrixRows(Rows.AsSpan(i * 3), _bones[i].LocalToWorld);
+                WriteMatrixRows(BoneMatrixRows.AsSpan(i * 3), _bones[i].LocalToWorld);
         for (int i = 0; i < _tints.Length; i++)
         {
             var (renderer, tint) = _tints[i];
@@ -139,7 +147,7 @@ sealed class DrawGroup
                 continue;
             int changes = 0;
             foreach (var material in renderer.SharedMaterials)
-                changes += material?.Changes ?? 0;
+                changes += material?.Version ?? 0;
             if (_tintSources[i] == (renderer.SharedMaterials, changes))
                 continue;
             _tintSources[i] = (renderer.SharedMaterials, changes);
@@ -161,12 +169,13 @@ sealed class DrawGroup
                 IsScenery ? Clock.Time : 0
             )
         );
-        hash.AddBytes(MemoryMarshal.AsBytes<Vector4>(Rows));
+        hash.AddBytes(MemoryMarshal.AsBytes<Vector4>(BoneMatrixRows));
         hash.AddBytes(MemoryMarshal.AsBytes(Tints));
     }
 
     /// <summary>For a rigid mesh: the matrix from its own space to world space.</summary>
-    public Matrix4x4 Place => Matrix4x4.Transpose(Matrix4x4.Create(Rows[0], Rows[1], Rows[2], Vector4.UnitW));
+    public Matrix4x4 WorldMatrix =>
+        Matrix4x4.Transpose(Matrix4x4.Create(BoneMatrixRows[0], BoneMatrixRows[1], BoneMatrixRows[2], Vector4.UnitW));
 
     public static void WriteMatrixRows(Span<Vector4> rows, in Matrix4x4 m)
     {
@@ -177,7 +186,12 @@ sealed class DrawGroup
 
     /// <summary>Creates the draw call for a single renderer.</summary>
     public static DrawGroup FromRenderer(MeshRenderer renderer) =>
-        new(renderer.Shape, GetBones(renderer), Array.ConvertAll(renderer.Mesh.Tints, t => (renderer, t)), renderer);
+        new(
+            renderer.MorphedMesh,
+            GetBones(renderer),
+            Array.ConvertAll(renderer.Mesh.Tints, t => (renderer, t)),
+            renderer
+        );
 
     static Transform[] GetBones(MeshRenderer renderer) =>
         renderer.Mesh.Bones.Length == 0 || renderer.Bones.Length < renderer.Mesh.Bones.Length
@@ -194,22 +208,22 @@ sealed class DrawGroup
         var tints = new List<(MeshRenderer, MeshTint)>();
         foreach (var renderer in renderers)
         {
-            var mesh = renderer.Shape;
-            var own = GetBones(renderer);
+            var mesh = renderer.MorphedMesh;
+            var ownBones = GetBones(renderer);
             bool fits =
                 vertices.Count + mesh.Vertices.Length <= Mesh.MaxVertices
-                && bones.Union(own).Count() <= MaxBones
+                && bones.Union(ownBones).Count() <= MaxBones
                 && tints.Count + mesh.Tints.Length < MaxTints;
             if (!fits && vertices.Count > 0)
                 yield return Finish();
             int first = vertices.Count;
             int firstTint = tints.Count;
-            var places = new byte[own.Length];
-            for (int i = 0; i < own.Length; i++)
+            var places = new byte[ownBones.Length];
+            for (int i = 0; i < ownBones.Length; i++)
             {
-                if (!bones.Contains(own[i]))
-                    bones.Add(own[i]);
-                places[i] = (byte)bones.IndexOf(own[i]);
+                if (!bones.Contains(ownBones[i]))
+                    bones.Add(ownBones[i]);
+                places[i] = (byte)bones.IndexOf(ownBones[i]);
             }
             joined.Add(renderer);
             foreach (var tint in mesh.Tints)

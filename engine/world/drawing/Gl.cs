@@ -55,18 +55,18 @@ static unsafe class Gl
     /// <summary>Enables linear filtering for a texture.</summary>
     public static void SetTextureSampling(uint texture, bool repeats, bool hasMipmaps = false)
     {
-        const int whenLarger = 0x2800;
-        const int whenSmaller = 0x2801;
-        const int sideways = 0x2802;
-        const int upwards = 0x2803;
+        const int magFilter = 0x2800;
+        const int minFilter = 0x2801;
+        const int wrapS = 0x2802;
+        const int wrapT = 0x2803;
         const int linear = 0x2601;
-        const int linearInNearestCopy = 0x2701;
+        const int linearMipmapNearest = 0x2701;
         const int repeat = 0x2901;
-        const int endAtEdge = 0x812F;
-        Rlgl.TextureParameters(texture, whenLarger, linear);
-        Rlgl.TextureParameters(texture, whenSmaller, hasMipmaps ? linearInNearestCopy : linear);
-        Rlgl.TextureParameters(texture, sideways, repeats ? repeat : endAtEdge);
-        Rlgl.TextureParameters(texture, upwards, repeats ? repeat : endAtEdge);
+        const int clampToEdge = 0x812F;
+        Rlgl.TextureParameters(texture, magFilter, linear);
+        Rlgl.TextureParameters(texture, minFilter, hasMipmaps ? linearMipmapNearest : linear);
+        Rlgl.TextureParameters(texture, wrapS, repeats ? repeat : clampToEdge);
+        Rlgl.TextureParameters(texture, wrapT, repeats ? repeat : clampToEdge);
     }
 
     static void CopyPixels(RenderTarget from, uint to, uint buffers, int left, int bottom, int right, int top)

@@ -46,17 +46,20 @@ sealed unsafe class GpuResources : IDisposable
     public void Draw(DrawGroup group, bool includeHidden = false)
     {
         var part = group.Part ?? new(0, includeHidden ? group.Mesh.Indices.Length : group.Mesh.VisibleIndexCount);
-        _meshes.Get(group.Mesh, _frame).Draw(group.Mesh, part);
+        _meshes.GetOrCreate(group.Mesh, _frame).Draw(group.Mesh, part);
         DrawCalls++;
         Triangles += part.Count / 3;
     }
 
     /// <summary>0 if there is nothing to draw.</summary>
     public uint GetTextureId(Texture texture, bool repeats) =>
-        texture is Sprite sprite ? _sprites.Get((sprite, repeats), _frame) : (texture as RenderTexture)?.TextureId ?? 0;
+        texture is Sprite sprite
+            ? _sprites.GetOrCreate((sprite, repeats), _frame)
+            : (texture as RenderTexture)?.TextureId ?? 0;
 
     /// <summary>A render target for temporary use. The next call with the same size returns the same one.</summary>
-    public RenderTarget GetTemporaryTarget(int width, int height) => _temporaryTargets.Get((width, height), _frame);
+    public RenderTarget GetTemporaryTarget(int width, int height) =>
+        _temporaryTargets.GetOrCreate((width, height), _frame);
 
     public RenderTarget GetRenderTarget(RenderTexture texture)
     {
@@ -103,13 +106,13 @@ sealed unsafe class GpuResources : IDisposable
         _targets.Clear();
     }
 
-    sealed class ResourceCache<TKey, TCopy>(Func<TKey, TCopy> make, Action<TCopy> free)
+    sealed class ResourceCache<TKey, TCopy>(Func<TKey, TCopy> create, Action<TCopy> free)
     {
         readonly Dictionary<TKey, (TCopy Copy, int LastUse)> _copies = [];
 
-        public TCopy Get(TKey key, int frame)
+        public TCopy GetOrCreate(TKey key, int frame)
         {
-            var copy = _copies.TryGetValue(key, out var known) ? known.Copy : make(key);
+            var copy = _copies.TryGetValue(key, out var cached) ? cached.Copy : create(key);
             _copies[key] = (copy, frame);
             return copy;
         }

@@ -46,7 +46,7 @@ sealed unsafe class RenderTarget
     public uint TextureId { get; }
     public uint BufferId => _buffer;
 
-    public void Use()
+    public void Bind()
     {
         Rlgl.EnableFramebuffer(_buffer);
         Rlgl.Viewport(0, 0, Width, Height);

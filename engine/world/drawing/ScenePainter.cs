@@ -10,7 +10,7 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
     /// With software OpenGL, some processors draw this many triangles while another one processes the next. Each such
     /// batch costs as much as a few hundred triangles.
     /// </summary>
-    const int TrianglesAtOnce = 8000;
+    const int TrianglesPerFlush = 8000;
 
     readonly ShaderProgram _scenery = new("lit.vert", "lit.frag");
     readonly ShaderProgram _figures = new("lit.vert", "lit.frag", "BONES");
@@ -19,13 +19,13 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
     readonly ShaderProgram _unlit = new("unlit.vert", "unlit.frag");
 
     /// <summary>For surfaces with a texture or a torch, by <see cref="TextureMapUse"/>. Created on first use.</summary>
-    readonly ShaderProgram[] _detailed = new ShaderProgram[Enum.GetValues<TextureMapUse>().Length];
+    readonly ShaderProgram[] _detailedPrograms = new ShaderProgram[Enum.GetValues<TextureMapUse>().Length];
 
     /// <summary>The programs that already have the uniforms for the camera and the light of this scene.</summary>
-    readonly List<ShaderProgram> _prepared = [];
+    readonly List<ShaderProgram> _preparedPrograms = [];
     readonly ShadowPainter _shadows = new(store);
     Camera _camera;
-    Mood _mood;
+    Lighting _lighting;
     Matrix4x4 _view;
     bool _isCutOut;
     bool _hasShadows;
@@ -36,11 +36,11 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
     public void Draw(Camera camera, VisibleObjects visible, RenderTarget picture, bool isFirst)
     {
         _camera = camera;
-        _mood = camera.Light;
+        _lighting = camera.CurrentLighting;
         _view = camera.View * camera.Projection;
         _isCutOut = camera.Target != null;
-        _prepared.Clear();
-        _hasShadows = _shadows.Draw(visible, _mood);
+        _preparedPrograms.Clear();
+        _hasShadows = _shadows.Draw(visible, _lighting);
 
         BindTarget(picture);
         _isStripDue = false;
@@ -56,7 +56,7 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
 
     void BindTarget(RenderTarget picture)
     {
-        picture.Use();
+        picture.Bind();
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.ActiveTextureSlot(0);
@@ -76,7 +76,7 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
             Draw(visible.Transparent);
         }
         if (!isStill)
-            Draw(visible.Front);
+            Draw(visible.FrontObjects);
     }
 
     /// <summary>
@@ -104,16 +104,16 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
             return;
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend(); // Blending is slow, and opaque objects do not need it.
-        int begun = store.Triangles;
+        int trianglesBefore = store.Triangles;
         foreach (var group in groups)
         {
             if (group.Mesh.IsHalo || group.Surface.IsTransparent)
                 continue;
             DrawLit(group);
-            if (!CachesScenery || store.Triangles < begun + TrianglesAtOnce)
+            if (!CachesScenery || store.Triangles < trianglesBefore + TrianglesPerFlush)
                 continue;
             Gl.Flush();
-            begun = store.Triangles;
+            trianglesBefore = store.Triangles;
         }
         Rlgl.SetCullFace(0);
         foreach (var group in groups)
@@ -143,10 +143,10 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
     bool UseProgram(ShaderProgram program, DrawGroup group)
     {
         program.Use();
-        program.SetUniform("uBones", group.Rows);
-        if (_prepared.Contains(program))
+        program.SetUniform("uBones", group.BoneMatrixRows);
+        if (_preparedPrograms.Contains(program))
             return false;
-        _prepared.Add(program);
+        _preparedPrograms.Add(program);
         program.SetUniform("uView", _view);
         return true;
     }
@@ -155,8 +155,12 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
     {
         ref var surface = ref group.Surface;
         if (surface.IsDetailed)
-            return _detailed[(int)surface.Use] ??= new("lit.vert", "lit.frag", $"BONES DETAIL MAP_{surface.Use}");
-        return group.IsScenery && group.Tints.Length == 1 && surface == Surface.Plain ? _scenery : _figures;
+            return _detailedPrograms[(int)surface.Use] ??= new(
+                "lit.vert",
+                "lit.frag",
+                $"BONES DETAIL MAP_{surface.Use}"
+            );
+        return group.IsScenery && group.Tints.Length == 1 && surface == Surface.Default ? _scenery : _figures;
     }
 
     void DrawLit(DrawGroup group)
@@ -169,11 +173,11 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
             SetLightUniforms(program);
         program.SetUniform(
             "uShade",
-            _hasShadows ? Shadows.GetShaderParameters(group.Mesh.HasOutline, _mood.ShadowStrength) : default
+            _hasShadows ? Shadows.GetShaderParameters(group.Mesh.HasOutline, _lighting.ShadowStrength) : default
         );
         program.SetUniform(
             "uLamps",
-            group.Mesh.HasOutline ? 0 : _mood.Lamps + 0.12f * MathF.Sin(Time * 9) * MathF.Sin(Time * 5.3f)
+            group.Mesh.HasOutline ? 0 : _lighting.Lamps + 0.12f * MathF.Sin(Time * 9) * MathF.Sin(Time * 5.3f)
         );
         program.SetUniform("uAlpha", surface.Color.W);
         if (program != _scenery)
@@ -183,13 +187,13 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
             program.SetUniform("uGlow", surface.Glow);
             program.SetUniform("uRimLight", surface.Rim);
             program.SetUniform("uSnow", surface.Snow);
-            program.SetUniform("uStuff", surface.Stuff);
+            program.SetUniform("uStuff", surface.Coating);
             program.SetUniform("uWobble", surface.Wobble);
         }
         if (surface.IsDetailed)
         {
             program.SetUniform("uTorch", surface.Torch);
-            program.SetUniform("uTorchColor", _mood.Torch);
+            program.SetUniform("uTorchColor", _lighting.Torch);
             SetTextureUniforms(program, surface, repeats: true);
         }
         bool isMirrored = group.IsMirrored;
@@ -204,7 +208,7 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
     /// Whether the light of a torch does not reach an object. This saves time, because most of a large scene is dark.
     /// </summary>
     static bool IsOutOfReach(Vector4 torch, DrawGroup group) =>
-        group.Ball is var (centre, radius)
+        group.BoundingSphere is var (centre, radius)
         && Vector3.Distance(centre, torch.AsVector3() + Vector3.UnitY) > radius + torch.W;
 
     void SetLightUniforms(ShaderProgram program)
@@ -213,13 +217,13 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
         program.SetUniform("uSharpness", Shadows.Sharpness);
         program.SetUniform("uSunView", _shadows.View);
         program.SetUniform("uEye", _camera.Transform.Position);
-        program.SetUniform("uToSun", Vector3.Normalize(_mood.ToSun));
-        program.SetUniform("uSun", _mood.Sun);
-        program.SetUniform("uSky", _mood.Sky);
-        program.SetUniform("uGround", _mood.Ground);
-        program.SetUniform("uRim", _mood.Rim);
-        program.SetUniform("uFogColor", _mood.Fog);
-        program.SetUniform("uFog", new Vector2(_mood.FogStart, _mood.FogEnd));
+        program.SetUniform("uToSun", Vector3.Normalize(_lighting.ToSun));
+        program.SetUniform("uSun", _lighting.Sun);
+        program.SetUniform("uSky", _lighting.Sky);
+        program.SetUniform("uGround", _lighting.Ground);
+        program.SetUniform("uRim", _lighting.Rim);
+        program.SetUniform("uFogColor", _lighting.Fog);
+        program.SetUniform("uFog", new Vector2(_lighting.FogStart, _lighting.FogEnd));
         program.SetUniform("uSolid", _isCutOut ? 1f : 0f);
         program.SetUniform("uTime", Time);
         program.SetUniform(
@@ -274,7 +278,7 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
     {
         const float leastWidth = 0.008f;
         var color = group.Surface.Outline;
-        float width = color.W > 0 ? Math.Max(_mood.Outline, leastWidth) * color.W : _mood.Outline;
+        float width = color.W > 0 ? Math.Max(_lighting.Outline, leastWidth) * color.W : _lighting.Outline;
         if (width <= 0)
             return;
         if (UseProgram(_outline, group))
@@ -299,7 +303,7 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
             _halo.SetUniform("uEye", _camera.Transform.Position);
             _halo.SetUniform("uRight", _camera.Transform.Right);
             _halo.SetUniform("uUp", _camera.Transform.Up);
-            _halo.SetUniform("uLamps", _mood.Lamps);
+            _halo.SetUniform("uLamps", _lighting.Lamps);
         }
         store.Draw(group);
     }

@@ -15,7 +15,7 @@ sealed unsafe class SceneryStrips : IDisposable
     public const int Count = 4; // As many edges as a vector compares at once.
 
     /// <summary>How far the wind can move a vertex, in metres.</summary>
-    const float Wind = 0.2f;
+    const float MaxWindOffset = 0.2f;
 
     // Flags for a vertex. The first two have a bit for each strip. The vertex may be above the strip's lower edge,
     // below its upper edge, right of the image's left edge, or left of its right edge.
@@ -26,7 +26,7 @@ sealed unsafe class SceneryStrips : IDisposable
 
     readonly List<(int Strip, DrawGroup Group, int First, int Count)> _parts = [];
     readonly List<ushort> _indices = [];
-    readonly ushort[] _sides = new ushort[Mesh.MaxVertices];
+    readonly ushort[] _visibilityFlags = new ushort[Mesh.MaxVertices];
     uint _buffer;
 
     /// <summary>The lowest row of pixels in a strip. For the strip after the last one, this is the height.</summary>
@@ -40,17 +40,17 @@ sealed unsafe class SceneryStrips : IDisposable
         _indices.Clear();
         var lowerEdges = Vector128.Create(EdgeOf(0), EdgeOf(1), EdgeOf(2), EdgeOf(3));
         var upperEdges = Vector128.Create(EdgeOf(1), EdgeOf(2), EdgeOf(3), EdgeOf(4));
-        float slack = Wind * (LengthOf(view, 0) + LengthOf(view, 1) + LengthOf(view, 3));
+        float slack = MaxWindOffset * (LengthOf(view, 0) + LengthOf(view, 1) + LengthOf(view, 3));
         foreach (var group in scenery)
         {
-            var toPicture = group.Place * view;
+            var toPicture = group.WorldMatrix * view;
             var vertices = group.Mesh.Vertices;
             for (int i = 0; i < vertices.Length; i++)
             {
                 var at = Vector4.Transform(vertices[i].Position, toPicture);
                 var above = Vector128.GreaterThan(Vector128.Create(at.Y + slack), lowerEdges * at.W);
                 var below = Vector128.LessThan(Vector128.Create(at.Y - slack), upperEdges * at.W);
-                _sides[i] = (ushort)(
+                _visibilityFlags[i] = (ushort)(
                     above.ExtractMostSignificantBits() * Above
                     | below.ExtractMostSignificantBits() * Below
                     | (at.X + slack > -at.W ? Right : 0u)
@@ -79,7 +79,12 @@ sealed unsafe class SceneryStrips : IDisposable
         int first = _indices.Count;
         var indices = group.Mesh.Indices.AsSpan(0, group.Mesh.VisibleIndexCount);
         for (int i = 0; i < indices.Length; i += 3)
-            if (((_sides[indices[i]] | _sides[indices[i + 1]] | _sides[indices[i + 2]]) & inside) == inside)
+            if (
+                (
+                    (_visibilityFlags[indices[i]] | _visibilityFlags[indices[i + 1]] | _visibilityFlags[indices[i + 2]])
+                    & inside
+                ) == inside
+            )
                 _indices.AddRange(indices.Slice(i, 3));
         if (_indices.Count > first)
             _parts.Add((strip, group, first, _indices.Count - first));

@@ -13,9 +13,9 @@ sealed class ShadowPainter(GpuResources store) : IDisposable
     const int SmallSize = 512;
 
     readonly ShaderProgram _depth = new("depth.vert", "depth.frag");
-    readonly RenderTarget _all = new(Size, Size, true);
-    readonly RenderTarget _still = new(Size, Size, true);
-    readonly RenderTarget _small = new(SmallSize, SmallSize, true);
+    readonly RenderTarget _allShadows = new(Size, Size, true);
+    readonly RenderTarget _stillShadows = new(Size, Size, true);
+    readonly RenderTarget _smallShadows = new(SmallSize, SmallSize, true);
     (int Version, Matrix4x4 View) _stillKey;
 
     /// <summary>The areas that the last frame has drawn over the still shadows, in pixels.</summary>
@@ -29,29 +29,32 @@ sealed class ShadowPainter(GpuResources store) : IDisposable
     public Matrix4x4 View { get; private set; }
 
     /// <returns>False if there are no shadows.</returns>
-    public bool Draw(VisibleObjects visible, Mood mood)
+    public bool Draw(VisibleObjects visible, Lighting lighting)
     {
         // A single model does not need a large shadow map.
-        var map = visible.Still.Count > 0 ? _all : _small;
+        var map = visible.StillObjects.Count > 0 ? _allShadows : _smallShadows;
         TextureId = map.TextureId;
-        if (!Shadows.AreDrawn || mood.ShadowSpan <= 0)
+        if (!Shadows.AreDrawn || lighting.ShadowSpan <= 0)
             return false;
-        float span = mood.ShadowSpan / 2;
+        float span = lighting.ShadowSpan / 2;
         View =
-            Matrix4x4.CreateLookAt(mood.Focus + Vector3.Normalize(mood.ShadowsFrom) * 60, mood.Focus, Vector3.UnitY)
-            * new Matrix4x4(1 / span, 0, 0, 0, 0, 1 / span, 0, 0, 0, 0, -2 / 120f, 0, 0, 0, -1, 1);
+            Matrix4x4.CreateLookAt(
+                lighting.Focus + Vector3.Normalize(lighting.ShadowsFrom) * 60,
+                lighting.Focus,
+                Vector3.UnitY
+            ) * new Matrix4x4(1 / span, 0, 0, 0, 0, 1 / span, 0, 0, 0, 0, -2 / 120f, 0, 0, 0, -1, 1);
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
         _depth.Use();
         _depth.SetUniform("uView", View);
-        if (map == _all)
+        if (map == _allShadows)
             RestoreStillShadows(visible);
-        map.Use();
-        if (map == _small)
+        map.Bind();
+        if (map == _smallShadows)
             Rlgl.ClearScreenBuffers();
         DrawShadows(visible.Opaque, false);
-        DrawShadows(visible.Front, false);
+        DrawShadows(visible.FrontObjects, false);
         return true;
     }
 
@@ -61,19 +64,19 @@ sealed class ShadowPainter(GpuResources store) : IDisposable
     /// </summary>
     void RestoreStillShadows(VisibleObjects visible)
     {
-        bool isNew = _stillKey != (visible.StillVersion, View);
+        bool isNew = _stillKey != (visible.StillObjectsVersion, View);
         if (isNew)
         {
-            _stillKey = (visible.StillVersion, View);
-            _still.Use();
+            _stillKey = (visible.StillObjectsVersion, View);
+            _stillShadows.Bind();
             Rlgl.ClearScreenBuffers();
-            DrawShadows(visible.Still, true);
+            DrawShadows(visible.StillObjects, true);
         }
         if (isNew || _changedPixels > Size * Size)
-            Gl.CopyDepth(_still, _all);
+            Gl.CopyDepth(_stillShadows, _allShadows);
         else
             foreach (var (left, bottom, right, top) in _changedAreas)
-                Gl.CopyDepth(_still, _all, left, bottom, right, top);
+                Gl.CopyDepth(_stillShadows, _allShadows, left, bottom, right, top);
         _changedAreas.Clear();
         _changedPixels = 0;
     }
@@ -82,18 +85,18 @@ sealed class ShadowPainter(GpuResources store) : IDisposable
     {
         foreach (var group in groups)
         {
-            if (group.IsStill != still || !group.CastsShadows)
+            if (group.HasNeverMoved != still || !group.CastsShadows)
                 continue;
-            _depth.SetUniform("uBones", group.Rows);
+            _depth.SetUniform("uBones", group.BoneMatrixRows);
             store.Draw(group, includeHidden: true);
-            if (!still && TextureId == _all.TextureId)
+            if (!still && TextureId == _allShadows.TextureId)
                 MarkChangedArea(group);
         }
     }
 
     void MarkChangedArea(DrawGroup group)
     {
-        var (centre, radius) = group.Ball;
+        var (centre, radius) = group.BoundingSphere;
         var middle = Vector3.Transform(centre, View);
         float reach = radius * new Vector3(View.M11, View.M21, View.M31).Length();
         int left = Pixel(middle.X - reach);
@@ -108,8 +111,8 @@ sealed class ShadowPainter(GpuResources store) : IDisposable
 
     public void Dispose()
     {
-        _all.Free();
-        _still.Free();
-        _small.Free();
+        _allShadows.Free();
+        _stillShadows.Free();
+        _smallShadows.Free();
     }
 }

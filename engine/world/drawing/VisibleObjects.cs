@@ -29,27 +29,27 @@ sealed class VisibleObjects
     public List<DrawGroup> Transparent { get; } = [];
 
     /// <summary>The objects of <see cref="Camera.FrontMask"/>, which are drawn over all others.</summary>
-    public List<DrawGroup> Front { get; } = [];
+    public List<DrawGroup> FrontObjects { get; } = [];
 
     /// <summary>Objects whose shadows never move, including those outside the view.</summary>
-    public List<DrawGroup> Still { get; } = [];
+    public List<DrawGroup> StillObjects { get; } = [];
 
-    /// <summary>Changes whenever an object is added to <see cref="Still"/>, removed from it or moved.</summary>
-    public int StillVersion { get; private set; }
+    /// <summary>Changes whenever an object is added to <see cref="StillObjects"/>, removed from it or moved.</summary>
+    public int StillObjectsVersion { get; private set; }
 
     public void Collect(Camera camera)
     {
         Scenery.Clear();
         Opaque.Clear();
         Transparent.Clear();
-        Front.Clear();
-        Still.Clear();
-        StillVersion = 0;
+        FrontObjects.Clear();
+        StillObjects.Clear();
+        StillObjectsVersion = 0;
         SceneryVersion = 0;
-        var world = camera.Transform.World;
+        var world = camera.Transform.WorldRoot;
         foreach (var batch in FigureBatch.Live)
         {
-            if (batch.Transform.World != world)
+            if (batch.Transform.WorldRoot != world)
                 continue;
             batch.RejoinIfChanged();
             foreach (var group in batch.Groups)
@@ -59,26 +59,31 @@ sealed class VisibleObjects
             if (
                 renderer.Batch == null
                 && camera.CanSee(renderer.Object.Layer)
-                && renderer.Transform.World == world
+                && renderer.Transform.WorldRoot == world
                 && renderer.Group is { } group
             )
                 Add(group, camera);
         Scenery.Sort(NearestFirst);
         Opaque.Sort(NearestFirst);
         Transparent.Sort(BackToFront);
-        Front.Sort(BackToFront);
+        FrontObjects.Sort(BackToFront);
     }
 
     void Add(DrawGroup group, Camera camera)
     {
         if (!camera.CanSee(group.Layer) || group.Surface.Color.W <= 0 || group.Mesh.IsHalo && !camera.DrawsHalos)
             return;
-        if (group.IsStill)
+        if (group.HasNeverMoved)
         {
-            Still.Add(group);
-            StillVersion += HashCode.Combine(group.Mesh, group.Rows[0], group.Rows[1], group.Rows[2]);
+            StillObjects.Add(group);
+            StillObjectsVersion += HashCode.Combine(
+                group.Mesh,
+                group.BoneMatrixRows[0],
+                group.BoneMatrixRows[1],
+                group.BoneMatrixRows[2]
+            );
         }
-        var (centre, radius) = group.Ball;
+        var (centre, radius) = group.BoundingSphere;
         if (!camera.CanSee(centre, radius + MaxShadowLength))
             return;
         bool isTransparent = group.Surface.IsTransparent;
@@ -88,10 +93,10 @@ sealed class VisibleObjects
             + (isTransparent || float.IsInfinity(radius) ? 0 : radius);
         bool isInFront = (camera.FrontMask >> group.Layer & 1) != 0;
         if (isInFront)
-            Front.Add(group);
+            FrontObjects.Add(group);
         else if (isTransparent)
             Transparent.Add(group);
-        else if (group.IsStill)
+        else if (group.HasNeverMoved)
         {
             Scenery.Add(group);
             SceneryVersion += group.GetHashCode();
@@ -104,7 +109,7 @@ sealed class VisibleObjects
     public int ComputeHash()
     {
         var hash = new HashCode();
-        foreach (var groups in (ReadOnlySpan<List<DrawGroup>>)[Scenery, Opaque, Transparent, Front])
+        foreach (var groups in (ReadOnlySpan<List<DrawGroup>>)[Scenery, Opaque, Transparent, FrontObjects])
         foreach (var group in groups)
             group.AddToHash(ref hash);
         return hash.ToHashCode();

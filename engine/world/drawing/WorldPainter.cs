@@ -11,16 +11,16 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
 {
     readonly GpuResources _store = new();
     readonly ScenePainter _scene;
-    readonly ShaderProgram _smooth = new("screen.vert", "smooth.frag");
-    readonly ShaderProgram _smoothCutOut = new("screen.vert", "smooth.frag", "CUT_OUT");
-    readonly ShaderProgram _shrink = new("screen.vert", "shrink.frag");
-    readonly uint _nothing = Rlgl.LoadVertexArray();
+    readonly ShaderProgram _antialiasing = new("screen.vert", "smooth.frag");
+    readonly ShaderProgram _antialiasingWithAlpha = new("screen.vert", "smooth.frag", "CUT_OUT");
+    readonly ShaderProgram _downsampling = new("screen.vert", "shrink.frag");
+    readonly uint _emptyVertexArray = Rlgl.LoadVertexArray();
     readonly List<Camera> _cameras = [];
-    readonly VisibleObjects _seen = new();
+    readonly VisibleObjects _visible = new();
     readonly WorldVisibility _visibility = new();
 
     /// <summary>The last image of the world, without antialiasing.</summary>
-    (RenderTarget Picture, int Shows, long Frame) _world;
+    (RenderTarget Picture, int Hash, long Frame) _world;
     RenderTarget _pausedPicture;
 
     /// <summary>
@@ -58,9 +58,9 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         GlState.RestoreDefaults();
         _store.BeginFrame();
         _visibility.Update();
-        var begins = NextUndrawnView;
+        var nextView = NextUndrawnView;
         foreach (var view in _visibility.Views)
-            if (view.HasPicture || view == begins)
+            if (view.HasPicture || view == nextView)
                 DrawToTexture(view.UpdateCamera(), supersample: false);
         _cameras.AddRange(Camera.Live);
         _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
@@ -78,7 +78,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         else if (
             PausesWhenCovered
             && _visibility.HidesWorld
-            && _cameras.TrueForAll(static camera => camera.RestsWhenCovered)
+            && _cameras.TrueForAll(static camera => camera.PausesWhenCovered)
         )
             ShowPausedWorld();
         else
@@ -104,11 +104,11 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     public void DrawNextModelView()
     {
         _visibility.Update();
-        if (NextUndrawnView is not { } begins)
+        if (NextUndrawnView is not { } nextView)
             return;
         GlState.RestoreDefaults();
         _store.BeginFrame();
-        DrawToTexture(begins.UpdateCamera(), supersample: false);
+        DrawToTexture(nextView.UpdateCamera(), supersample: false);
         RestoreRaylibState();
     }
 
@@ -118,41 +118,41 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     /// </summary>
     void ShowPausedWorld()
     {
-        int shows = 0;
+        int hash = 0;
         foreach (var camera in _cameras)
-            shows = CollectVisible(camera, shows);
-        if (_pausedHash != shows)
+            hash = CollectVisible(camera, hash);
+        if (_pausedHash != hash)
         {
             // Uses the image of the last frame if possible, so that the window that opens gets more time.
-            if (_world.Shows != shows || _world.Frame != Clock.FrameCount - 1)
+            if (_world.Hash != hash || _world.Frame != Clock.FrameCount - 1)
                 DrawWorld();
             ShowWorld(FitToWindow(ref _pausedPicture));
         }
-        _pausedHash = shows;
+        _pausedHash = hash;
         Gl.CopyColors(_pausedPicture, null);
     }
 
     void DrawWorld()
     {
-        _world.Shows = 0;
+        _world.Hash = 0;
         _world.Frame = Clock.FrameCount;
         var picture = FitToWindow(ref _world.Picture);
         foreach (var camera in _cameras)
         {
-            _world.Shows = CollectVisible(camera, _world.Shows);
-            _scene.Draw(camera, _seen, picture, isFirst: camera == _cameras[0]);
+            _world.Hash = CollectVisible(camera, _world.Hash);
+            _scene.Draw(camera, _visible, picture, isFirst: camera == _cameras[0]);
         }
     }
 
     /// <summary>Collects what the camera sees, and adds everything that stands still to the hash.</summary>
     int CollectVisible(Camera camera, int hash)
     {
-        _seen.Collect(camera);
+        _visible.Collect(camera);
         return HashCode.Combine(
             hash,
-            camera.Fingerprint,
-            _seen.StillVersion,
-            _seen.Front.Count,
+            camera.RenderHash,
+            _visible.StillObjectsVersion,
+            _visible.FrontObjects.Count,
             Device.Width,
             Device.Height
         );
@@ -168,7 +168,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         if (smoothing < 0)
             Gl.CopyColors(_world.Picture, target);
         else
-            SmoothEdges(_world.Picture, target, _smooth, smoothing);
+            SmoothEdges(_world.Picture, target, _antialiasing, smoothing);
     }
 
     static RenderTarget FitToWindow(ref RenderTarget picture)
@@ -194,18 +194,18 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         var target = camera.Target;
         if (target.IsDisposed)
             return;
-        _seen.Collect(camera);
-        int fingerprint = HashCode.Combine(camera.Fingerprint, _seen.ComputeHash(), supersample);
-        if (target.TextureId != 0 && target.Fingerprint == fingerprint)
+        _visible.Collect(camera);
+        int fingerprint = HashCode.Combine(camera.RenderHash, _visible.ComputeHash(), supersample);
+        if (target.TextureId != 0 && target.RenderHash == fingerprint)
             return;
-        target.Fingerprint = fingerprint;
+        target.RenderHash = fingerprint;
         int times = supersample ? 2 : 1;
         var picture = _store.GetTemporaryTarget(target.Width * times, target.Height * times);
-        _scene.Draw(camera, _seen, picture, isFirst: true);
+        _scene.Draw(camera, _visible, picture, isFirst: true);
         if (supersample)
-            DrawFullScreen(picture, _store.GetRenderTarget(target), _shrink);
+            DrawFullScreen(picture, _store.GetRenderTarget(target), _downsampling);
         else
-            SmoothEdges(picture, _store.GetRenderTarget(target), _smoothCutOut, camera.AntialiasingQuality);
+            SmoothEdges(picture, _store.GetRenderTarget(target), _antialiasingWithAlpha, camera.AntialiasingQuality);
         target.Version++;
     }
 
@@ -257,14 +257,14 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         if (target == null)
             BindWindow();
         else
-            target.Use();
+            target.Bind();
         Rlgl.DisableDepthTest();
         Rlgl.DisableColorBlend();
         program.Use();
         program.SetUniform("uPicture", 0);
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableTexture(source.TextureId);
-        Rlgl.EnableVertexArray(_nothing);
+        Rlgl.EnableVertexArray(_emptyVertexArray);
         Rlgl.DrawVertexArray(0, 3);
         _store.DrawCalls++;
     }

@@ -12,7 +12,7 @@ sealed class WorldVisibility
     const float MinOverlayOpacity = 0.5f;
 
     float _lastAlpha;
-    int _lastVeils;
+    int _lastOverlayCount;
 
     public bool HidesWorld { get; private set; }
 
@@ -27,27 +27,27 @@ sealed class WorldVisibility
             UiSpace.ToWorld(new(Device.Width - 1, Device.Height - 1)).AsVector2()
         );
         var order = Canvas.GraphicsInDrawOrder;
-        var most = 0f;
-        var veils = 0;
+        var maxAlpha = 0f;
+        var overlayCount = 0;
         for (int i = order.Count - 1; i >= 0; i--)
         {
             var graphic = order[i];
             float alpha = graphic.Inherited.Alpha * graphic.RenderAlpha * graphic.Color.A;
-            if (graphic is ModelView view && alpha > 0 && (most < 1 || !view.HasPicture) && IsVisible(view, window))
+            if (graphic is ModelView view && alpha > 0 && (maxAlpha < 1 || !view.HasPicture) && IsVisible(view, window))
                 Views.Add(view);
             else if (
-                graphic is Image { Opacity: >= MinOverlayOpacity, Inherited.Mask: null } veil
-                && Covers(veil, window)
+                graphic is Image { Opacity: >= MinOverlayOpacity, Inherited.Mask: null } overlay
+                && Covers(overlay, window)
             )
             {
-                most = Math.Max(most, Math.Min(1, alpha * veil.Opacity / MinOverlayOpacity));
-                veils++;
+                maxAlpha = Math.Max(maxAlpha, Math.Min(1, alpha * overlay.Opacity / MinOverlayOpacity));
+                overlayCount++;
             }
         }
         // The world stops as soon as an overlay starts to fade in, so that the window that opens gets more time.
-        HidesWorld = most >= 1 || most > _lastAlpha || veils > _lastVeils;
-        _lastAlpha = most;
-        _lastVeils = veils;
+        HidesWorld = maxAlpha >= 1 || maxAlpha > _lastAlpha || overlayCount > _lastOverlayCount;
+        _lastAlpha = maxAlpha;
+        _lastOverlayCount = overlayCount;
     }
 
     static bool Covers(Graphic graphic, Rect window)

@@ -9,12 +9,12 @@ public sealed class Mesh
 {
     public const int MaxVertices = ushort.MaxValue;
 
-    public Mesh(string name, Vertex[] vertices, ushort[] indices, int seenIndices = -1)
+    public Mesh(string name, Vertex[] vertices, ushort[] indices, int visibleIndexCount = -1)
     {
         Name = name;
         Vertices = vertices;
         Indices = indices;
-        VisibleIndexCount = seenIndices < 0 ? indices.Length : seenIndices;
+        VisibleIndexCount = visibleIndexCount < 0 ? indices.Length : visibleIndexCount;
         OnVerticesChanged();
     }
 
@@ -47,7 +47,7 @@ public sealed class Mesh
     public Vector3 Max { get; private set; }
 
     /// <summary>The largest possible distance of a vertex from its bone, or from the origin.</summary>
-    internal float Reach => Vector3.Max(Vector3.Abs(Min), Vector3.Abs(Max)).Length();
+    internal float BoundingRadius => Vector3.Max(Vector3.Abs(Min), Vector3.Abs(Max)).Length();
 
     /// <summary>Increases when the vertices change.</summary>
     internal int Version { get; private set; }
@@ -72,8 +72,8 @@ public sealed class Mesh
     /// <summary>
     /// Returns a copy with one more morph, which moves each vertex to a new position in the space of its bone.
     /// </summary>
-    public Mesh WithMorph(string name, Func<Vertex, Vector3> place) =>
-        WithMorph(name, Array.ConvertAll(Vertices, v => Morph.MoveVertex(v, place, HasOutline)));
+    public Mesh WithMorph(string name, Func<Vertex, Vector3> getNewPosition) =>
+        WithMorph(name, Array.ConvertAll(Vertices, v => Morph.MoveVertex(v, getNewPosition, HasOutline)));
 
     /// <summary>
     /// Returns a copy with one more morph. The target must have the same triangles in the same order.
@@ -88,8 +88,8 @@ public sealed class Mesh
         return WithMorph(name, moved);
     }
 
-    Mesh WithMorph(string name, Vertex[] moved) =>
-        WithVertices(Vertices, [.. Morphs, Morph.FromVertices(name, Vertices, moved)]);
+    Mesh WithMorph(string name, Vertex[] movedVertices) =>
+        WithVertices(Vertices, [.. Morphs, Morph.FromVertices(name, Vertices, movedVertices)]);
 
     internal Mesh WithVertices(Vertex[] vertices, Morph[] morphs) =>
         new(Name, vertices, Indices, VisibleIndexCount)

@@ -19,7 +19,7 @@ public static class ModelFile
     /// The sizes of a vertex's fields: position, two directions, colour, and the rest. Each field is stored for all
     /// vertices before the next one, which makes the file a quarter smaller.
     /// </summary>
-    static readonly int[] Widths = [12, 4, 4, 4, 12];
+    static readonly int[] FieldSizes = [12, 4, 4, 4, 12];
 
     /// <summary>
     /// Reused for all files. Each has megabytes, and a hundred growing streams would leave 25 MB of gaps in the heap.
@@ -78,7 +78,7 @@ public static class ModelFile
         w.Write7BitEncodedInt(mesh.Vertices.Length);
         ReadOnlySpan<byte> vertices = MemoryMarshal.AsBytes<Vertex>(mesh.Vertices);
         int start = 0;
-        foreach (int width in Widths)
+        foreach (int width in FieldSizes)
         {
             for (int i = start; i < vertices.Length; i += Vertex.Size)
                 w.Write(vertices.Slice(i, width));
@@ -193,24 +193,29 @@ public static class ModelFile
         var vertices = new Vertex[ReadCount(r, Vertex.Size)];
         var bytes = MemoryMarshal.AsBytes(vertices.AsSpan());
         int start = 0;
-        foreach (int width in Widths)
+        foreach (int width in FieldSizes)
         {
             for (int i = start; i < bytes.Length; i += Vertex.Size)
                 r.BaseStream.ReadExactly(bytes.Slice(i, width));
             start += width;
         }
         var indices = new ushort[ReadCount(r, sizeof(ushort))];
-        int seen = r.Read7BitEncodedInt();
+        int visibleIndexCount = r.Read7BitEncodedInt();
         r.BaseStream.ReadExactly(MemoryMarshal.AsBytes(indices.AsSpan()));
         for (int i = 1; i < indices.Length; i++)
             indices[i] += indices[i - 1];
-        Require(seen >= 0 && seen <= indices.Length && seen % 3 == 0 && indices.Length % 3 == 0);
+        Require(
+            visibleIndexCount >= 0
+                && visibleIndexCount <= indices.Length
+                && visibleIndexCount % 3 == 0
+                && indices.Length % 3 == 0
+        );
         foreach (ushort index in indices)
             Require(index < vertices.Length);
         foreach (ref readonly var v in vertices.AsSpan())
             Require((v.Bone == 0 || v.Bone < bones.Length) && v.Tint <= tints.Length && v.Pattern <= tints.Length);
         Require(morphs.SelectMany(morph => morph.Moves).All(move => (uint)move.Vertex < vertices.Length));
-        return new(name, vertices, indices, seen)
+        return new(name, vertices, indices, visibleIndexCount)
         {
             Bones = bones,
             Tints = tints,

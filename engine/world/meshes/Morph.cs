@@ -12,7 +12,7 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
     /// The offset of a vertex at full weight, and its <see cref="Vertex.Normal"/> and <see cref="Vertex.Extra"/> there.
     /// </summary>
     [StructLayout(LayoutKind.Sequential, Pack = 4)]
-    public readonly record struct Move(int Vertex, Vector3 Shift, Vertex.Direction Normal, Vertex.Direction Extra);
+    public readonly record struct Move(int Vertex, Vector3 Offset, Vertex.Direction Normal, Vertex.Direction Extra);
 
     internal static Morph FromVertices(string name, Vertex[] from, Vertex[] to)
     {
@@ -34,7 +34,8 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
             var along = Vector3.Normalize(
                 Vector3.Cross(normal, MathF.Abs(normal.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX)
             );
-            Vector3 Step(Vector3 way) => (move(vertex with { Position = vertex.Position + way * near }) - to) / near;
+            Vector3 Step(Vector3 direction) =>
+                (move(vertex with { Position = vertex.Position + direction * near }) - to) / near;
             var turned = Vector3.Cross(Step(along), Step(Vector3.Cross(normal, along)));
             // Keeps the old direction if the surface is squashed flat or torn apart.
             return turned.Length() is > 0.001f and < 20
@@ -57,7 +58,7 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
         foreach (ref readonly var move in Moves.AsSpan())
         {
             ref var vertex = ref vertices[move.Vertex];
-            vertex.Position += move.Shift * weight;
+            vertex.Position += move.Offset * weight;
             vertex.Normal = Turn(vertex.Normal, original[move.Vertex].Normal, move.Normal);
             vertex.Extra = Turn(vertex.Extra, original[move.Vertex].Extra, move.Extra);
         }

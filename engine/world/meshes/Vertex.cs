@@ -55,7 +55,7 @@ public record struct Vertex
     public byte Pattern;
 
     /// <summary>For unlit surfaces: from 0 (opaque) to 255 (invisible).</summary>
-    public byte Clear;
+    public byte Transparency;
     readonly byte _spare;
     Half _u;
     Half _v;

@@ -192,7 +192,7 @@ public sealed class FighterSpacingTests
             var bones = (part.Bones is [] ? [part.Transform] : part.Bones)
                 .Select(bone => (bone.LocalToWorld, IsHeld: IsHeld(bone)))
                 .ToArray();
-            foreach (var corner in part.Shape.Vertices)
+            foreach (var corner in part.MorphedMesh.Vertices)
             {
                 var at =
                     (Vector3.Transform(corner.Position, bones[corner.Bone].LocalToWorld) - root.Transform.Position)

@@ -89,8 +89,8 @@ sealed class ContentLint(
         foreach (var component in components)
         {
             string place = $"{component.File}:{component.Line}";
-            FindUnmarkedFields(place, component.Used);
-            FindOutdatedMarks(place, [component.Type, .. component.Used]);
+            FindUnmarkedFields(place, component.UsedMembers);
+            FindOutdatedMarks(place, [component.Type, .. component.UsedMembers]);
         }
     }
 

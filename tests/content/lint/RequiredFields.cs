@@ -26,7 +26,9 @@ static class RequiredFields
 
     public static IEnumerable<MemberInfo> FindMissing(AuthoredComponent component) =>
         from member in GetRequiredMembers(component.Type)
-        where !member.IsDefined(typeof(OptionalAttribute)) && !component.Used.Any(member.HasSameMetadataDefinitionAs)
+        where
+            !member.IsDefined(typeof(OptionalAttribute))
+            && !component.UsedMembers.Any(member.HasSameMetadataDefinitionAs)
         select member;
 
     static IEnumerable<MemberInfo> GetRequiredMembers(Type type)

@@ -20,7 +20,7 @@ public sealed class ContentUpdateTests : IDisposable
     public ContentUpdateTests()
     {
         Folders.Data = _stage.Data;
-        Prefs.Open();
+        Prefs.Load();
         _helper = new(_messenger, _settings, new PrefsStorageController(), _configs);
     }
 

@@ -58,7 +58,7 @@ public sealed class MixerTests : IDisposable
                 {
                     Name = "hum",
                     Loops = true,
-                    Fade = 0.1f,
+                    FadeSeconds = 0.1f,
                     Takes = TestBank.CreateTakes(),
                 }
             )
@@ -92,7 +92,7 @@ public sealed class MixerTests : IDisposable
                 new()
                 {
                     Name = "quiet",
-                    Mix = new() { ["vca:/MUSIC"] = 0.5f },
+                    GroupVolumeFactors = new() { ["vca:/MUSIC"] = 0.5f },
                 }
             )
         );
@@ -128,8 +128,8 @@ public sealed class MixerTests : IDisposable
         {
             Name = "song",
             Loops = true,
-            GoesOn = true,
-            Waits = 0.1f,
+            ResumesAtLastPosition = true,
+            StartDelay = 0.1f,
             Takes = [new(null, 1, 0, Mixer.SampleRate, false, 0, 0)],
         };
         Mixer.LoadBank("Test", SoundBank.Serialize([song], codes));
@@ -151,7 +151,7 @@ public sealed class MixerTests : IDisposable
         var hit = new SoundEvent
         {
             Name = "hit",
-            Apart = 0.1f,
+            MinStartInterval = 0.1f,
             Takes = [Take("Impact=Wood", 0.2f), Take("Impact=Wood", 0.4f), Take("Impact=Flesh", 0.8f)],
         };
         Mixer.LoadBank("Test", TestBank.CreateBank(hit));
@@ -160,7 +160,7 @@ public sealed class MixerTests : IDisposable
             foreach (string armour in armours)
             {
                 var sound = Mixer.CreateSound(new("hit"));
-                sound.Set("Impact", armour);
+                sound.SetParameter("Impact", armour);
                 sound.Start();
             }
             return Loudest(Listen(0.14)) / TestBank.Loudness;
@@ -182,8 +182,8 @@ public sealed class MixerTests : IDisposable
                 {
                     Name = "hammer",
                     Loops = true,
-                    Near = 5,
-                    Far = 25,
+                    MinDistance = 5,
+                    MaxDistance = 25,
                     Takes = TestBank.CreateTakes(),
                 }
             )
@@ -231,7 +231,7 @@ public sealed class MixerTests : IDisposable
                 {
                     Name = "hum",
                     Loops = true,
-                    Fade = 0.2f,
+                    FadeSeconds = 0.2f,
                     Takes = TestBank.CreateTakes(),
                 }
             )

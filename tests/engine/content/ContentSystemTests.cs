@@ -191,7 +191,7 @@ public sealed class ContentSystemTests : IDisposable
             _stage.WaitFor(ContentSystem.Instantiate("knight", parameters)).Result.Transform.Position;
         Assert.Equal(new(1, 2, 3), PlaceOf(default));
         Assert.Equal(new(11, 2, 3), PlaceOf(new(parent)));
-        Assert.Equal(new(1, 2, 3), PlaceOf(new(parent, keepsWorldPlace: true)));
+        Assert.Equal(new(1, 2, 3), PlaceOf(new(parent, usesWorldSpace: true)));
         Assert.Equal(new(5, 5, 5), PlaceOf(new(new(5, 5, 5), Quaternion.Identity, parent)));
         Assert.Equal(3, parent.ChildCount);
 

@@ -64,10 +64,10 @@ public sealed class FakeContentServer(string folder) : IHttpTransport
     HttpReply SendNextBytes(Download d)
     {
         int end = (int)Math.Min(Math.Min((long)d.Sent + BytesPerFrame, d.Body.Length), CutAt);
-        d.Call.Total = d.Body.Length;
+        d.Call.TotalBytes = d.Body.Length;
         try
         {
-            d.Call.Into?.Write(d.Body, d.Sent, end - d.Sent);
+            d.Call.OutputStream?.Write(d.Body, d.Sent, end - d.Sent);
         }
         catch (IOException e)
         {
@@ -76,7 +76,7 @@ public sealed class FakeContentServer(string folder) : IHttpTransport
         d.Sent = end;
         d.Call.ReceivedBytes = end;
         if (end == d.Body.Length)
-            return new(d.Status, d.Call.Into == null ? d.Body : null);
+            return new(d.Status, d.Call.OutputStream == null ? d.Body : null);
         return end == CutAt ? new(0, null, "connection lost") : null;
     }
 

@@ -41,7 +41,7 @@ public sealed class SceneryTests
         RenderingFixture.AddModel("land_" + land).AddComponent<StaticBatch>();
         for (int round = 0; round < (land is "tournament" or "lair" or "grotto" ? 1 : 3); round++)
         {
-            light.Mood = new() { ToSun = new(0.5f, 0.9f, -0.55f), Focus = new(round * -26, 0, 0) };
+            light.Lighting = new() { ToSun = new(0.5f, 0.9f, -0.55f), Focus = new(round * -26, 0, 0) };
             stage.MoveCamera(new(round * -26, 17, -20), new(round * -26, 0, -1.1f));
             stage.Step(2);
             stage.CaptureFrame($"land {land} {round + 1}").Dispose();

@@ -90,7 +90,7 @@ public sealed class UiPainterTests : IDisposable
     void AssertEachPointIsCoveredOnce(string what)
     {
         int[] times = new int[Width * Height];
-        foreach (var area in _screen.Painter.Covered)
+        foreach (var area in _screen.Painter.CoveredAreas)
             for (int y = area.Top; y < Math.Min(area.Bottom, Height); y++)
             for (int x = area.Left; x < Math.Min(area.Right, Width); x++)
                 times[y * Width + x]++;

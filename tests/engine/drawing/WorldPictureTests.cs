@@ -120,7 +120,7 @@ public sealed class WorldPictureTests : IDisposable
         void Sample(Component thing, string clip, float time)
         {
             var player = thing.Object.AddComponent<ClipPlayer>();
-            player.Add(clips[clip], clip);
+            player.AddClip(clips[clip], clip);
             player.Sample(clip, time);
         }
         for (int place = -1; place <= 1; place++)
@@ -151,10 +151,10 @@ public sealed class WorldPictureTests : IDisposable
         var panel = _stage.AddPanel<Box>(0, 0, 0, 0, safe.Object);
         panel.Style = Skin.FindStyle("window");
         panel.Object.Rect.FillParent();
-        Device.UnsafeEdges = new(120, 0, 0, 0);
+        Device.SafeAreaInsets = new(120, 0, 0, 0);
         _stage.Step();
         using var picture = _stage.CaptureFrame("safe area");
-        Device.UnsafeEdges = default;
+        Device.SafeAreaInsets = default;
         Assert.Equal(
             [true, false],
             new[] { 80, 160 }.Select(x => picture.GetPixel(x, Height / 2) == picture.GetPixel(0, 0))
@@ -182,7 +182,7 @@ public sealed class WorldPictureTests : IDisposable
     public void Lines_fade_by_their_alpha_keys_and_a_torch_lights_nearby_objects()
     {
         _stage.MoveCamera(new(0, 9, 7), default);
-        new SceneObject("Light").AddComponent<SceneLight>().Mood = Mood.Dusk with { Sun = default };
+        new SceneObject("Light").AddComponent<SceneLight>().Lighting = Lighting.Dusk with { Sun = default };
         var floor = Facing<MeshRenderer>(0);
         floor.Mesh = Mesh.Quad;
         floor.Transform.LocalEuler = new(90, 0, 0);
@@ -357,7 +357,7 @@ public sealed class WorldPictureTests : IDisposable
         Assert.InRange(Drawn(true, 5), 1, Drawn(false) * 3 / 4);
 
         AssertSame(() => _stage.Camera.Transform.Position += Vector3.UnitX);
-        AssertSame(() => light.Mood = Mood.Dusk);
+        AssertSame(() => light.Lighting = Lighting.Dusk);
         AssertSame(() => town.FindDescendant("forge").Transform.Position += 2 * Vector3.UnitZ);
         AssertSame(town.FindDescendant("mine").Destroy);
         var hall = town.FindDescendant("townhall");
@@ -404,7 +404,7 @@ public sealed class WorldPictureTests : IDisposable
         Assert.True(IsDrawn(() => veil.RenderAlpha = 0.3f));
         bool isDrawnAtOnce = IsDrawn(() => veil.RenderAlpha = 1);
         Assert.False(isDrawnAtOnce && IsDrawn(), "The world is still drawn in the second frame behind a full overlay.");
-        Assert.True(IsDrawn(() => _stage.Camera.RestsWhenCovered = false));
+        Assert.True(IsDrawn(() => _stage.Camera.PausesWhenCovered = false));
     }
 
     [Fact]

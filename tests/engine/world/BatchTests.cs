@@ -70,11 +70,11 @@ public sealed class BatchTests : IDisposable
                 [
                     .. _seen
                         .Scenery.Concat(_seen.Opaque)
-                        .Concat(_seen.Front)
+                        .Concat(_seen.FrontObjects)
                         .Select(g => g.Mesh)
                         .OrderBy(m => m.GetHashCode()),
                 ],
-                _seen.StillVersion
+                _seen.StillObjectsVersion
             );
         }
         var first = Look();
@@ -84,7 +84,7 @@ public sealed class BatchTests : IDisposable
         forge.SetLayerRecursively(LayerNames.GetLayer("SelectedBuilding"));
         Assert.Equal(first.Meshes, Look().Meshes);
         Assert.Equal(first.Shadows, Look().Shadows);
-        Assert.Equal(forge.GetComponentsInChildren<MeshRenderer>().Length, _seen.Front.Count);
+        Assert.Equal(forge.GetComponentsInChildren<MeshRenderer>().Length, _seen.FrontObjects.Count);
 
         var hall = town.FindDescendant("townhall").Transform;
         hall.Position += System.Numerics.Vector3.UnitY;

@@ -87,7 +87,7 @@ public sealed class CameraTests : IDisposable
         seen.Collect(_camera);
 
         Assert.Equal(LayerNames.Default, Assert.Single(seen.Opaque).Layer);
-        Assert.Equal(LayerNames.GetLayer("SelectedBuilding"), Assert.Single(seen.Front).Layer);
-        Assert.Equal([-5, 5], seen.Transparent.Select(g => g.Ball.Centre.Z));
+        Assert.Equal(LayerNames.GetLayer("SelectedBuilding"), Assert.Single(seen.FrontObjects).Layer);
+        Assert.Equal([-5, 5], seen.Transparent.Select(g => g.BoundingSphere.Centre.Z));
     }
 }

@@ -64,7 +64,7 @@ public sealed class ClipTests : IDisposable
         _window.AddComponent<Listener>();
         _player = _window.AddComponent<ClipPlayer>();
         foreach (var (name, clip) in _file.Clips)
-            _player.Add(clip, name);
+            _player.AddClip(clip, name);
     }
 
     public void Dispose() => _stage.Dispose();

@@ -40,6 +40,6 @@ public sealed class MaterialTests : IDisposable
         Assert.Equal(0, own.Surface.Snow.W);
 
         Game.Clear();
-        Assert.Equal(Surface.Plain, plain.Surface);
+        Assert.Equal(Surface.Default, plain.Surface);
     }
 }

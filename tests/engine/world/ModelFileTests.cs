@@ -18,7 +18,7 @@ public sealed class ModelFileTests
             read.Morphs[0].Moves,
             move =>
             {
-                Assert.Equal(1, move.Shift.Z);
+                Assert.Equal(1, move.Offset.Z);
                 Assert.Equal(new(0, 90, -90), move.Normal);
             }
         );

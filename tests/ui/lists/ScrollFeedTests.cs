@@ -68,19 +68,19 @@ public sealed class ScrollFeedTests : ListFixture
         ShowThings(Messages(100), 4);
         Assert.StartsWith("?99 +99 ?98", TakeEvents());
         Assert.True(List.IsDataViewBusy);
-        Assert.False(ScrollView.Input);
+        Assert.False(ScrollView.AcceptsInput);
         Fixture.Step(30);
         Assert.Equal(-130, MathF.Round(PlaceOf(99).Bottom));
         Assert.Equal(99, List.GetElementsInViewport().Last);
-        Assert.True(ScrollView.Input);
+        Assert.True(ScrollView.AcceptsInput);
         Assert.True(List.IsPinnedToEnd);
         List.ScrollToEnd();
         Fixture.Step(30);
-        Assert.True(ScrollView.Input);
+        Assert.True(ScrollView.AcceptsInput);
         List.ScrollToBegin();
         Fixture.Step(30);
         Assert.Equal(130, MathF.Round(PlaceOf(0).Top));
-        Assert.True(ScrollView.Input);
+        Assert.True(ScrollView.AcceptsInput);
     }
 
     [Fact]
@@ -109,8 +109,8 @@ public sealed class ScrollFeedTests : ListFixture
         OpenFeed();
         List.SetScrollCorrectionMethod((content, view) => (isRemembered, isRemembered ? 0 : content - view));
         ShowThings(Messages(count));
-        Assert.True(PlaceOf(seen).Overlaps(ScrollView.Window.Rect));
-        Assert.True(ScrollView.Input);
+        Assert.True(PlaceOf(seen).Overlaps(ScrollView.VisibleRect.Rect));
+        Assert.True(ScrollView.AcceptsInput);
     }
 
     [Theory]
@@ -126,8 +126,8 @@ public sealed class ScrollFeedTests : ListFixture
         List.SetScrollCorrectionMethod((content, view) => (isRemembered, isRemembered ? 0 : content - view));
         ShowThings(Messages(100));
         Fixture.Step(60);
-        Assert.True(PlaceOf(seen).Overlaps(ScrollView.Window.Rect));
-        Assert.True(ScrollView.Input);
+        Assert.True(PlaceOf(seen).Overlaps(ScrollView.VisibleRect.Rect));
+        Assert.True(ScrollView.AcceptsInput);
     }
 
     [Fact]

@@ -152,7 +152,7 @@ public sealed class ScrollGridTests : ListFixture
         OpenGrid(table);
         Assert.Equal("a c", ShowThings(new Thing[] { new("a"), new Stray("b"), null, new("c"), new Stray("d") }));
         Assert.True(List.IsAllLoaded);
-        Assert.True(ScrollView.Input);
+        Assert.True(ScrollView.AcceptsInput);
     }
 
     [Fact]
@@ -203,7 +203,7 @@ public sealed class ScrollGridTests : ListFixture
         Assert.True(List.IsScrollingAnimationPlaying);
         Fixture.Step(30, 0.001);
         Assert.Equal(place, ScrollPosition);
-        Assert.True(ScrollView.Input);
+        Assert.True(ScrollView.AcceptsInput);
         Assert.False(List.IsScrollingAnimationPlaying);
         Assert.NotNull(List.GetElement(index));
     }
@@ -219,7 +219,7 @@ public sealed class ScrollGridTests : ListFixture
         ShowThings(things, 0);
         Assert.Equal(900, ScrollPosition);
         Assert.Throws<InvalidCastException>(List.ScrollToEnd);
-        Assert.True(ScrollView.Input);
+        Assert.True(ScrollView.AcceptsInput);
     }
 
     [Theory]

@@ -133,7 +133,7 @@ public sealed class SideMenuTests
             browser.OpenedUrls.Clear();
 
             var link = Screen.FindObjects("policy")[0];
-            var media = Game.Project.Create<SocialMediaItem>();
+            var media = Game.GlobalContainer.Create<SocialMediaItem>();
             game.SendMessage("MediaClick").Get<CacheDataController>().AddCacheData("cache_SelectedMedia", media);
             string[] addresses = ["file:///bin/sh", "/bin/sh", "ftp://example.org/", "https://example.org/"];
             foreach (string address in addresses)

@@ -37,7 +37,7 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
         {
             VantorLog.LogError(
                 LogCategory.TASK_SYSTEM,
-                $"Can't download hash {catalogSettings.RemoteHashPath} {reply.Problem}"
+                $"Can't download hash {catalogSettings.RemoteHashPath} {reply.ErrorMessage}"
             );
             TaskComplete();
             return;
@@ -68,7 +68,7 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
         {
             VantorLog.LogError(
                 LogCategory.TASK_SYSTEM,
-                $"Can't download catalog {catalogSettings.RemoteCatalogPath} {reply.Problem}"
+                $"Can't download catalog {catalogSettings.RemoteCatalogPath} {reply.ErrorMessage}"
             );
             TaskComplete();
             return;

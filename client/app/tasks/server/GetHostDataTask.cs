@@ -80,7 +80,7 @@ public sealed class GetHostDataTask(
     {
         bool isPatient = Clock.UnscaledTime < _startTime + _retryTime;
         int left = isPatient ? _hostTryingCount[address] : --_hostTryingCount[address];
-        string problem = reply.Problem;
+        string problem = reply.ErrorMessage;
         // Resets the counter of restarts, which requires a manual sign-in, because the server is the problem.
         if (problem != "")
             Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 0);

@@ -50,7 +50,7 @@ public sealed class GetDeviceScoreTask(
                 else
                     VantorLog.LogError(
                         LogCategory.INIT,
-                        $"Cannot get DeviceScore data: ({reply.Status}) {reply.Problem}"
+                        $"Cannot get DeviceScore data: ({reply.Status}) {reply.ErrorMessage}"
                     );
             }
         );

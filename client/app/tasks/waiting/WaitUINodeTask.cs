@@ -32,13 +32,13 @@ public class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger
             return;
         }
         uiMessenger.Subscribe(NODE_TRANSITION_ENDED, OnTransitionEnded);
-        Channel.Add<EnterNodeMessage>(OnNodeEntered);
+        Channel.AddHandler<EnterNodeMessage>(OnNodeEntered);
     }
 
     public override void Dispose()
     {
         uiMessenger.Unsubscribe(NODE_TRANSITION_ENDED, OnTransitionEnded);
-        Channel.Remove<EnterNodeMessage>(OnNodeEntered);
+        Channel.RemoveHandler<EnterNodeMessage>(OnNodeEntered);
     }
 
     void OnTransitionEnded(UIMessage message)

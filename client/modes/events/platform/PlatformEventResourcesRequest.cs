@@ -85,7 +85,7 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
             reply =>
             {
                 if (!reply.IsSuccess)
-                    End(null, reply.Problem);
+                    End(null, reply.ErrorMessage);
                 else if (reply.Body?.Length > maxSize)
                     End(null, TooLarge);
                 else

@@ -58,7 +58,10 @@ public sealed class LabyrinthMover : Component
         get
         {
             var camera = GetCamera();
-            return camera.Size.X / camera.Size.Y * MathF.Tan(float.DegreesToRadians(camera.Fov / 2)) * Distance;
+            return camera.PixelSize.X
+                / camera.PixelSize.Y
+                * MathF.Tan(float.DegreesToRadians(camera.Fov / 2))
+                * Distance;
         }
     }
 

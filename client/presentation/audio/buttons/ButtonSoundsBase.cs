@@ -33,7 +33,7 @@ public class ButtonSoundsBase : IPointerDown, IPointerClick
         if (_sceneObject.GetComponent<Button>() is { } button)
         {
             _button = button;
-            button.Taken += OnClick;
+            button.ClickAccepted += OnClick;
         }
         else
         {

@@ -26,7 +26,7 @@ public sealed class CitySoundEvent
         GUID = eventReference;
         _instance = Mixer.CreateSound(eventReference);
         if (position)
-            _instance?.Place(position);
+            _instance?.MoveTo(position);
     }
 
     public void Start() => _instance?.Start();

@@ -13,9 +13,9 @@ public sealed class CitySoundsDisabler : Component
     [Inject]
     void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
-    protected override void Started() => Channel.Add<EnterNodeMessage>(OnEnterNode);
+    protected override void Started() => Channel.AddHandler<EnterNodeMessage>(OnEnterNode);
 
-    protected override void Destroyed() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
+    protected override void Destroyed() => Channel.RemoveHandler<EnterNodeMessage>(OnEnterNode);
 
     void OnEnterNode(EnterNodeMessage message) =>
         _gameMessenger.RaiseEvent(new SetCitySoundStatusSignal(message.Node.CitySoundsStatus));

@@ -146,7 +146,7 @@ public sealed class WebShop(HostController hostController) : IWebShop
                     onError(error);
                 else
                 {
-                    VantorLog.Log(LogCategory.PAYMENT, "No answer from the web shop: " + reply.Problem);
+                    VantorLog.Log(LogCategory.PAYMENT, "No answer from the web shop: " + reply.ErrorMessage);
                     onError(new() { Type = NoReplyError, Message = MessagesConst.STATUS_SERVER_NOT_AVAILABLE });
                 }
             }

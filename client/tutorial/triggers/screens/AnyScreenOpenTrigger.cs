@@ -6,9 +6,9 @@ using Korvo.UI;
 /// <summary>Fires when any window starts to open.</summary>
 public sealed class AnyScreenOpenTrigger : TutorialTrigger
 {
-    protected override void Subscribe() => Channel.Add<ViewShowMessage>(OnViewShow);
+    protected override void Subscribe() => Channel.AddHandler<ViewShowMessage>(OnViewShow);
 
-    protected override void Unsubscribe() => Channel.Remove<ViewShowMessage>(OnViewShow);
+    protected override void Unsubscribe() => Channel.RemoveHandler<ViewShowMessage>(OnViewShow);
 
     void OnViewShow(ViewShowMessage message)
     {

@@ -19,10 +19,10 @@ public sealed class GameEventTrigger : TutorialTrigger
     protected override void Subscribe()
     {
         _eventName = _flow.GetValue(gameEventName);
-        Channel.Add<GameEventMessage>(OnGameEvent);
+        Channel.AddHandler<GameEventMessage>(OnGameEvent);
     }
 
-    protected override void Unsubscribe() => Channel.Remove<GameEventMessage>(OnGameEvent);
+    protected override void Unsubscribe() => Channel.RemoveHandler<GameEventMessage>(OnGameEvent);
 
     void OnGameEvent(GameEventMessage message)
     {

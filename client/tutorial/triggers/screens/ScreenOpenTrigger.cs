@@ -21,7 +21,7 @@ public sealed class ScreenOpenTrigger : TutorialTrigger
     protected override void Subscribe()
     {
         _screenName = _flow.GetValue(screenName);
-        Channel.Add<EnterNodeMessage>(OnEnterNode);
+        Channel.AddHandler<EnterNodeMessage>(OnEnterNode);
     }
 
     protected override void OnEnter(Flow flow)
@@ -31,7 +31,7 @@ public sealed class ScreenOpenTrigger : TutorialTrigger
             Fire();
     }
 
-    protected override void Unsubscribe() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
+    protected override void Unsubscribe() => Channel.RemoveHandler<EnterNodeMessage>(OnEnterNode);
 
     void OnEnterNode(EnterNodeMessage message)
     {

@@ -17,9 +17,9 @@ public sealed class SetDialogScreenToMasterCanvasTrigger : TutorialTrigger
     [Inject]
     void Construct(SpecialReactiveProperty<GlobalCanvas> globalCanvas) => _globalCanvas = globalCanvas;
 
-    protected override void Subscribe() => Channel.Add<ViewShowMessage>(OnViewShow);
+    protected override void Subscribe() => Channel.AddHandler<ViewShowMessage>(OnViewShow);
 
-    protected override void Unsubscribe() => Channel.Remove<ViewShowMessage>(OnViewShow);
+    protected override void Unsubscribe() => Channel.RemoveHandler<ViewShowMessage>(OnViewShow);
 
     protected override void OnEnter(Flow flow)
     {

@@ -19,10 +19,10 @@ public sealed class UIEventTrigger : TutorialTrigger
     protected override void Subscribe()
     {
         _screenName = _flow.GetValue(screenName);
-        Channel.Add<GameEventMessage>(OnGameEvent);
+        Channel.AddHandler<GameEventMessage>(OnGameEvent);
     }
 
-    protected override void Unsubscribe() => Channel.Remove<GameEventMessage>(OnGameEvent);
+    protected override void Unsubscribe() => Channel.RemoveHandler<GameEventMessage>(OnGameEvent);
 
     void OnGameEvent(GameEventMessage message)
     {

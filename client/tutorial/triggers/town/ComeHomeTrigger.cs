@@ -34,11 +34,11 @@ public sealed class ComeHomeTrigger : TutorialTrigger
         Except = ValueInput(nameof(Except), "");
     }
 
-    protected override void Subscribe() => Channel.Add<EnterNodeMessage>(OnEnterNode);
+    protected override void Subscribe() => Channel.AddHandler<EnterNodeMessage>(OnEnterNode);
 
     protected override void Unsubscribe()
     {
-        Channel.Remove<EnterNodeMessage>(OnEnterNode);
+        Channel.RemoveHandler<EnterNodeMessage>(OnEnterNode);
         _arrival?.Dispose();
     }
 

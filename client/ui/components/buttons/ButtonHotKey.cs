@@ -22,7 +22,7 @@ public sealed class ButtonHotKey : Component
             && Device.WasKeyReleased(_keyCode)
             && UiInput.Enabled
             && !IsCovered()
-            && _button is { IsAlive: true, IsReady: true }
+            && _button is { IsAlive: true, AcceptsTaps: true }
         )
             _button.Click();
     }

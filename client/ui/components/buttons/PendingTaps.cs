@@ -32,7 +32,7 @@ public sealed class PendingTaps(GameMessenger messenger, [Id("MetaSocket")] WebS
     {
         if (signal.RequestState == RequestToServerSignal.RequestStates.Finished)
             End(tap => tap.Request == signal.Package);
-        else if (UiInput.Clicked is { Careful: true } button)
+        else if (UiInput.ClickedButton is { Careful: true } button)
         {
             button.IsWaiting = true;
             _taps.Add(new(button, signal.Package, Clock.UnscaledTime));

@@ -65,7 +65,7 @@ public class DragSourceWidget : Component, IDragNDropSource
 
     public int GetId() => _id;
 
-    public RectTransform GetViewportRect() => _controlledScroll.OrNull()?.Window;
+    public RectTransform GetViewportRect() => _controlledScroll.OrNull()?.VisibleRect;
 
     public void SetTempDragTransform(Transform newTempParent) => _tempParent = newTempParent;
 
@@ -139,7 +139,7 @@ public class DragSourceWidget : Component, IDragNDropSource
     {
         if (!_controlledScroll)
             return;
-        _controlledScroll.Input = isAllowed;
+        _controlledScroll.AcceptsInput = isAllowed;
         _controlledScroll.StopMovement();
     }
 

@@ -31,7 +31,7 @@ public sealed class ScrollSteps : Component
         get => _scrollRect.NormalizedPosition.X;
         set => _scrollRect.NormalizedPosition = new(value, 0);
     }
-    float Hidden => _scrollRect.Content.Width * _scrollRect.Content.LocalScale.X - _scrollRect.Window.Width;
+    float Hidden => _scrollRect.Content.Width * _scrollRect.Content.LocalScale.X - _scrollRect.VisibleRect.Width;
 
     public void Previous() => Slide(-_step);
 
@@ -44,7 +44,7 @@ public sealed class ScrollSteps : Component
             .To(
                 () => Place,
                 place => Place = place,
-                Math.Clamp(Place + views * _scrollRect.Window.Width / Hidden, 0, 1),
+                Math.Clamp(Place + views * _scrollRect.VisibleRect.Width / Hidden, 0, 1),
                 SlideTime,
                 Ease.OutCubic
             )

@@ -34,14 +34,14 @@ public sealed class DownloadNotification : Component
         _gameMessenger = gameMessenger;
         downloadManager.OnNewDownloadStarted += OnNewDownloadStarted;
         gameMessenger.Subscribe<ChangeScreenSignal>(OnChangeScreen);
-        Channel.Add<EnterNodeMessage>(OnEnterNode);
+        Channel.AddHandler<EnterNodeMessage>(OnEnterNode);
     }
 
     protected override void LetGo()
     {
         _downloadManager?.OnNewDownloadStarted -= OnNewDownloadStarted;
         _gameMessenger?.Unsubscribe<ChangeScreenSignal>(OnChangeScreen);
-        Channel.Remove<EnterNodeMessage>(OnEnterNode);
+        Channel.RemoveHandler<EnterNodeMessage>(OnEnterNode);
     }
 
     protected override void Frame()

@@ -48,13 +48,13 @@ public sealed class NotificationController : IInitializable, IDisposable
 
     public void Initialize()
     {
-        Channel.Add<EnterNodeMessage>(OnEnterNode);
+        Channel.AddHandler<EnterNodeMessage>(OnEnterNode);
         _gameMessenger.Subscribe<NodeTransitionSignal>(OnTransitionEnded);
     }
 
     public void Dispose()
     {
-        Channel.Remove<EnterNodeMessage>(OnEnterNode);
+        Channel.RemoveHandler<EnterNodeMessage>(OnEnterNode);
         _gameMessenger.Unsubscribe<NodeTransitionSignal>(OnTransitionEnded);
     }
 

@@ -42,7 +42,7 @@ public sealed class TooltipOnHover : Component
     {
         _spawner = GetComponent<TooltipSpawner>();
         _watcher = Transform.Parent.Object.GetOrAddComponent<Watcher>();
-        _watcher.GetComponent<Button>()?.Taken += () => _wasClicked = true;
+        _watcher.GetComponent<Button>()?.ClickAccepted += () => _wasClicked = true;
     }
 
     protected override void OnEnabled() => _pointer = Device.Pointer;

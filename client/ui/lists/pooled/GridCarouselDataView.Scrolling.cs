@@ -45,7 +45,7 @@ public sealed partial class GridCarouselDataView
     /// because the mouse wheel may have moved the list since then.
     /// </summary>
     public bool IsAtEnd => IsDataViewBusy || IsScrollingAnimationPlaying || HiddenBelow < EndTolerance;
-    float HiddenBelow => Content.Size.Y - Content.AnchoredPosition.Y - _scrollRect.Window.Size.Y;
+    float HiddenBelow => Content.Size.Y - Content.AnchoredPosition.Y - _scrollRect.VisibleRect.Size.Y;
 
     /// <summary>
     /// The indexes of the first and the last element that are at least partly visible. Only
@@ -121,19 +121,19 @@ public sealed partial class GridCarouselDataView
         if (_animationSequence == null)
             return;
         _animationSequence.Kill();
-        _scrollRect.Input = true;
+        _scrollRect.AcceptsInput = true;
     }
 
     void PlayScroolAnimation(float place)
     {
-        _scrollRect.Input = false;
+        _scrollRect.AcceptsInput = false;
         float seconds = Math.Clamp(Math.Abs(place - Content.AnchoredPosition[Axis]) / 1000 * 0.1f, 0.35f, 0.7f);
         _animationSequence = Tween
             .To(() => Content.AnchoredPosition[Axis], MoveContentTo, place, seconds, Ease.Linear)
             .Unscaled()
             .OnComplete(() =>
             {
-                _scrollRect.Input = true;
+                _scrollRect.AcceptsInput = true;
                 _isPinnedToEnd = GetPinnedStatus();
             })
             .OnEnd(() => _animationSequence = null);
@@ -163,7 +163,7 @@ public sealed partial class GridCarouselDataView
     void ScrollToLimit(float position)
     {
         StopMoving();
-        _scrollRect.Input = false;
+        _scrollRect.AcceptsInput = false;
         _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { Y = position };
         // If the list is already at this position, it raises no event, so the input would stay disabled.
         if (_hasList && _loadQueue.Count == 0 && (_isNeedScrollToEnd || _isNeedScrollToBegin))
@@ -173,7 +173,7 @@ public sealed partial class GridCarouselDataView
     void EndScrollToLimit()
     {
         if (_isNeedScrollToEnd || _isNeedScrollToBegin)
-            _scrollRect.Input = true;
+            _scrollRect.AcceptsInput = true;
         _isNeedScrollToEnd = false;
         _isNeedScrollToBegin = false;
         if (_carouselLayout is CarouselLayoutFlex flex)
@@ -207,7 +207,7 @@ public sealed partial class GridCarouselDataView
         _isNeedSetTargetScroll = false;
         StopMoving();
         float content = Content.Size[Axis];
-        float view = _scrollRect.Window.Size[Axis];
+        float view = _scrollRect.VisibleRect.Size[Axis];
         float hidden = content - view;
         var (isInitaialized, offset) = _scrollCorrectionFunc(content, view);
         if (hidden <= 0)

@@ -195,7 +195,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     {
         if (_loadQueue.Count == 0 && !_isAllLoaded)
         {
-            _scrollRect.Input = true;
+            _scrollRect.AcceptsInput = true;
             Complete();
         }
         for (int i = 0; i < MaxPerPass && _loadQueue.Count > 0; i++)

@@ -255,7 +255,7 @@ public sealed class MapWindow : BaseWindow
             return;
 
         _slide?.Kill();
-        var viewport = _scrollRect.Window;
+        var viewport = _scrollRect.VisibleRect;
         var content = _scrollRect.Content;
         // Measured from the window's edge, because the width of the viewport may still be changing.
         float room =
@@ -283,7 +283,7 @@ public sealed class MapWindow : BaseWindow
         _isPanelOpen = false;
         _panelClosedFrame = Clock.FrameCount;
         _slide?.Kill();
-        var viewport = _scrollRect.Window;
+        var viewport = _scrollRect.VisibleRect;
         _slide = Tween
             .To(() => viewport.SizeDelta, size => viewport.SizeDelta = size, new Vector2(0, MapHeight), SlideTime)
             .Unscaled()

@@ -104,7 +104,7 @@ public sealed class ChatScreenView : BaseWindow
                 LastChannel = _shownChannel.Id;
         };
         _input.Submitted += Send;
-        _input.Ended += OnEndEdit;
+        _input.FocusLost += OnEndEdit;
         _gridCarouselDataView.OnScrollChanged += RestartReadTimer;
     }
 

@@ -33,7 +33,7 @@ public sealed class ChatViewController : Component
         _context = Object.GetComponentInParent<ContextDataViewModel>();
         _input.Limit = Korvo.Protocol.ChatText.Longest;
         _input.Submitted += Send;
-        _input.Ended += OnEndEdit;
+        _input.FocusLost += OnEndEdit;
         _chatModel.OnUpdate += Refresh;
         _lines.ScrollToEnd();
     }

@@ -105,7 +105,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         if (!message.isStarted || message.Node.Name != NodeName)
             return;
         _node = message.Node;
-        if (IsReturn && _node.Place is CityHouse house)
+        if (IsReturn && _node.Subject is CityHouse house)
             _cacheDataController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, house);
     }
 
@@ -154,7 +154,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
 
     void ShowBuilding(CityHouse house)
     {
-        _node.Place = house;
+        _node.Subject = house;
         _stencilFaderController.ShowFader(_cityView.GetHouseView(house.Type)?.Object);
         foreach (var part in _buildingTopPartDatas)
             part.Partobject.SetActive(part.BuildingType == house.Type);

@@ -9,9 +9,9 @@ using Korvo.Game.Player;
 /// </summary>
 public sealed class LevelUpReminder(LevelNews levelNews, MainScreenWaiter waiter) : IInitializable, IDisposable
 {
-    public void Initialize() => Channel.Add<EnterNodeMessage>(OnEnterNode);
+    public void Initialize() => Channel.AddHandler<EnterNodeMessage>(OnEnterNode);
 
-    public void Dispose() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
+    public void Dispose() => Channel.RemoveHandler<EnterNodeMessage>(OnEnterNode);
 
     void OnEnterNode(EnterNodeMessage message)
     {

@@ -31,7 +31,7 @@ static class ClanFields
     {
         var language = Localization.SORTED_ALL_LANGUAGES.Keys.ElementAtOrDefault(dropdown.Value);
         string code = Localization.GetLocalKeyByStringFromSortedDictionary($"{language}");
-        return code == "" ? dropdown.Chosen : code;
+        return code == "" ? dropdown.SelectedText : code;
     }
 
     static string GetLanguageName(string language) =>

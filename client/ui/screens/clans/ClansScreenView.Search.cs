@@ -43,7 +43,7 @@ partial class ClansScreenView
         _searchLanguage.SetLanguages();
         _searchPower.Allows = character => char.IsAsciiDigit(character[0]);
         _searchField.Submitted += Submit;
-        _searchField.Ended += EndEdit;
+        _searchField.FocusLost += EndEdit;
         _searchField.Changed += OnSearchInputValueChanged;
         WhenHidden(StopSearch);
         OnSearchInputValueChanged(_searchField.Text);
@@ -55,7 +55,7 @@ partial class ClansScreenView
     {
         _searchTimer?.Dispose();
         _searchField.Submitted -= Submit;
-        _searchField.Ended -= EndEdit;
+        _searchField.FocusLost -= EndEdit;
         _searchField.Changed -= OnSearchInputValueChanged;
     }
 

@@ -23,7 +23,7 @@ public sealed class RewardDescriptionPopupView : BasePopupView
 
     protected override void ShowAnimationStart()
     {
-        _scrollRect.Input = false;
+        _scrollRect.AcceptsInput = false;
         base.ShowAnimationStart();
         InitPossibleRarities();
     }
@@ -31,13 +31,13 @@ public sealed class RewardDescriptionPopupView : BasePopupView
     protected override void ShowAnimationComplete()
     {
         _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = 0 };
-        _scrollRect.Input = true;
+        _scrollRect.AcceptsInput = true;
         base.ShowAnimationComplete();
     }
 
     protected override void HideAnimationStart()
     {
-        _scrollRect.Input = false;
+        _scrollRect.AcceptsInput = false;
         base.HideAnimationStart();
     }
 

@@ -148,7 +148,7 @@ public sealed class PreBattleScreenView : BaseWindow
     protected override void Frame()
     {
         bool isScrollNeeded = IsNeedActivateUnitScroll();
-        _heroesScroll.Input = isScrollNeeded && !_ghosts.CurrentGhost;
+        _heroesScroll.AcceptsInput = isScrollNeeded && !_ghosts.CurrentGhost;
         _unitScrollDynamicBorder.SetActive(isScrollNeeded && _heroesScroll.NormalizedPosition.X < 0.99f);
     }
 
@@ -157,7 +157,7 @@ public sealed class PreBattleScreenView : BaseWindow
         var cards = _battleModel.DeckModel.Units.Count;
         var row = _unitsScrollContentGroup;
         return cards * _cardWidth + row.Spacing.X * (cards - 1) + row.Padding.Left + row.Padding.Right
-            >= _heroesScroll.Window.Width;
+            >= _heroesScroll.VisibleRect.Width;
     }
 
     void BattleSpeedChanged(int speed)

@@ -226,7 +226,7 @@ public sealed class TechnologyScreenView : BaseWindow
         }
         _scrollRect.Enabled = false;
         var (left, right) = Edges(node);
-        float shift = (right - left) * LastTechnologyGap + (Edges(_scrollRect.Window).Left - left);
+        float shift = (right - left) * LastTechnologyGap + (Edges(_scrollRect.VisibleRect).Left - left);
         if (shift != 0)
         {
             Move(_scrollRect.Content, shift);
@@ -315,7 +315,7 @@ public sealed class TechnologyScreenView : BaseWindow
     {
         _scrollRect.Enabled = false;
         float scale = Object.Rect.Size.X / (Edges(Object.Rect).Right - Edges(Object.Rect).Left);
-        float shift = (Edges(_scrollRect.Window).Right - Edges(node).Right) * scale - PanelWidth;
+        float shift = (Edges(_scrollRect.VisibleRect).Right - Edges(node).Right) * scale - PanelWidth;
         if (shift >= 0)
             return;
         float x = _scrollRect.Content.AnchoredPosition.X + shift;

@@ -28,14 +28,14 @@ public sealed class RewardCurtain : Component
             ),
         ];
         foreach (var other in _hiddenViews)
-            other.Veil(true, _view.ShowTime);
+            other.SetFadedOut(true, _view.ShowTime);
     }
 
     void ShowOtherViews()
     {
         foreach (var other in _hiddenViews)
             if (other)
-                other.Veil(false, _view.HideTime);
+                other.SetFadedOut(false, _view.HideTime);
         _hiddenViews = [];
     }
 }

@@ -30,7 +30,7 @@ public sealed class PurchaseBuildingBoostPopupView : BaseWindow
 
     protected override void ShowAnimationStart()
     {
-        _scrollRect.Input = false;
+        _scrollRect.AcceptsInput = false;
         Listen<RequestToServerSignal>(CloseOnceApplied);
         base.ShowAnimationStart();
     }
@@ -47,13 +47,13 @@ public sealed class PurchaseBuildingBoostPopupView : BaseWindow
     protected override void ShowAnimationComplete()
     {
         _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = 0 };
-        _scrollRect.Input = true;
+        _scrollRect.AcceptsInput = true;
         base.ShowAnimationComplete();
     }
 
     protected override void HideAnimationStart()
     {
-        _scrollRect.Input = false;
+        _scrollRect.AcceptsInput = false;
         base.HideAnimationStart();
     }
 

@@ -62,9 +62,9 @@ public sealed class ViewCreator : Component
         _uiMessanger.Subscribe(SceneLoadStart, OnSceneLoadStart);
         _uiMessanger.Subscribe(SceneLoadComplete, OnSceneLoadComplete);
         // Called before the nodes: when these receive the message, they may hide their views at once.
-        Channel.Add<EnterNodeMessage>(OnEnterNodeMessage, callFirst: true);
-        Channel.Add<BackButtonMessage>(OnBackButtonPressed);
-        Channel.Add<HideNodeViews>(OnViewsHided);
+        Channel.AddHandler<EnterNodeMessage>(OnEnterNodeMessage, callFirst: true);
+        Channel.AddHandler<BackButtonMessage>(OnBackButtonPressed);
+        Channel.AddHandler<HideNodeViews>(OnViewsHided);
     }
 
     protected override void Created()
@@ -89,9 +89,9 @@ public sealed class ViewCreator : Component
         _uiMessanger?.Unsubscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
         _uiMessanger?.Unsubscribe(SceneLoadStart, OnSceneLoadStart);
         _uiMessanger?.Unsubscribe(SceneLoadComplete, OnSceneLoadComplete);
-        Channel.Remove<EnterNodeMessage>(OnEnterNodeMessage);
-        Channel.Remove<BackButtonMessage>(OnBackButtonPressed);
-        Channel.Remove<HideNodeViews>(OnViewsHided);
+        Channel.RemoveHandler<EnterNodeMessage>(OnEnterNodeMessage);
+        Channel.RemoveHandler<BackButtonMessage>(OnBackButtonPressed);
+        Channel.RemoveHandler<HideNodeViews>(OnViewsHided);
         foreach (string name in _messagesWhileViewLoading.Keys)
             Channel.Send(new ViewFailedMessage(name));
         // The transition has ended, because its windows are destroyed.

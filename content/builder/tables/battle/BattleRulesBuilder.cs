@@ -12,17 +12,17 @@ static class BattleRulesBuilder
     public static void Build(SourceTables tables, GameTables game)
     {
         var battle = game.Server.Battle;
-        battle.Advantage = Rule("advantage");
-        battle.Critical = Rule("critical");
-        battle.HalvingArmour = Rule("halving armour");
-        battle.EnergyPerSecond = Rule("energy per second");
-        battle.EnergyPerBlow = Rule("energy per blow");
-        battle.Breather = Rule("breather");
-        battle.BossSize = Rule("boss size");
-        battle.RoundSeconds = (int)Rule("round seconds");
-        battle.HealingTires = (int)Rule("healing tires");
-        battle.HealingEnds = (int)Rule("healing ends");
-        battle.PlacingSeconds = (int)Rule("placing seconds");
+        battle.Advantage = GetRule("advantage");
+        battle.Critical = GetRule("critical");
+        battle.HalvingArmour = GetRule("halving armour");
+        battle.EnergyPerSecond = GetRule("energy per second");
+        battle.EnergyPerBlow = GetRule("energy per blow");
+        battle.Breather = GetRule("breather");
+        battle.BossSize = GetRule("boss size");
+        battle.RoundSeconds = (int)GetRule("round seconds");
+        battle.HealingTires = (int)GetRule("healing tires");
+        battle.HealingEnds = (int)GetRule("healing ends");
+        battle.PlacingSeconds = (int)GetRule("placing seconds");
 
         foreach (var row in tables["styles"])
             battle.Styles[row.Id] = CreateStyle(row, tables, game);
@@ -75,7 +75,7 @@ static class BattleRulesBuilder
                 };
         }
 
-        float Rule(string name) => tables["battle-rules"].Find(row => row.Id == name)?.GetFloat("value") ?? 0;
+        float GetRule(string name) => tables["battle-rules"].Find(row => row.Id == name)?.GetFloat("value") ?? 0;
     }
 
     static FightingStyle CreateStyle(SourceRow row, SourceTables tables, GameTables game)
@@ -118,7 +118,7 @@ static class BattleRulesBuilder
     static void CheckProjectiles(SourceTables tables, BattleTables battle)
     {
         // Range from a weapon does not count, because heroes do not use it for their skills.
-        var heroes = tables["heroes"].Where(hero => StyleOf(hero)?.Reach > 1);
+        var heroes = tables["heroes"].Where(hero => GetStyle(hero)?.Reach > 1);
         var monsters = tables["monsters"]
             .Where(monster =>
                 monster.GetCharacteristics("at level 1").Exists(x => x is { Id: "btl_attack_range", Value: > 1 })
@@ -129,16 +129,16 @@ static class BattleRulesBuilder
             .ToHashSet();
         foreach (var shooter in heroes.Concat(monsters))
         {
-            string attack = battle.Attacks.GetValueOrDefault(shooter.Id, StyleOf(shooter)?.Attack);
+            string attack = battle.Attacks.GetValueOrDefault(shooter.Id, GetStyle(shooter)?.Attack);
             foreach (
-                string shot in shooter.GetWords("perks").Where(ComesWithABlow).Prepend(attack).Where(unseen.Contains)
+                string shot in shooter.GetWords("perks").Where(IsAppliedByAttack).Prepend(attack).Where(unseen.Contains)
             )
                 shooter.ReportError($"It shoots with \"{shot}\", for which ability-looks.txt has no projectile.");
         }
 
-        FightingStyle StyleOf(SourceRow fighter) => battle.Styles.GetValueOrDefault(fighter.GetText("role", ""));
+        FightingStyle GetStyle(SourceRow fighter) => battle.Styles.GetValueOrDefault(fighter.GetText("role", ""));
 
-        bool ComesWithABlow(string perk) =>
+        bool IsAppliedByAttack(string perk) =>
             battle.Perks.GetValueOrDefault(perk, []).Exists(effect => effect.When == Occasion.SkillHit);
     }
 

@@ -13,7 +13,7 @@ static class ExpectedGearBuilder
         var gear = new Dictionary<string, List<string>>();
         int level = 1;
         foreach (string hero in tables.GetRow("new-player", "heroes").GetWords("has"))
-            PutOn(hero, tables["new-player"].Find(row => row.Id == hero + " wears")?.GetItems("has") ?? []);
+            EquipHero(hero, tables["new-player"].Find(row => row.Id == hero + " wears")?.GetItems("has") ?? []);
 
         var ownMissions = tables["missions"].Where(row => row.GetText("after") == null);
         foreach (var mission in ownMissions.Where(row => game.Config.GetMission(row.Id)?.Type != "EVENT"))
@@ -22,7 +22,7 @@ static class ExpectedGearBuilder
             {
                 level = row.GetInt("level", level);
                 foreach (string hero in row.GetReferences("who", "heroes"))
-                    PutOn(hero, row.GetItems("puts on"));
+                    EquipHero(hero, row.GetItems("puts on"));
             }
             var expected = new Expectation { Level = level, Gear = new(gear) };
             game.Server.Battle.Expectations[mission.Id] = expected;
@@ -34,20 +34,20 @@ static class ExpectedGearBuilder
                     .Gear[hero];
         }
 
-        void PutOn(string hero, List<ShortItemDto> things)
+        void EquipHero(string hero, List<ShortItemDto> newItems)
         {
-            var pieces = things
+            var pieces = newItems
                 .Select(thing => game.Config.ItemArtifacts.Find(item => item.BID == thing.Id || item.ID == thing.Id))
                 .OfType<ItemArtifactDTO>();
             gear[hero] =
             [
                 .. pieces
-                    .Concat(gear.GetValueOrDefault(hero, []).Select(Piece))
+                    .Concat(gear.GetValueOrDefault(hero, []).Select(FindItem))
                     .DistinctBy(piece => piece.Slot)
                     .Select(piece => piece.ID),
             ];
         }
 
-        ItemArtifactDTO Piece(string id) => game.Config.ItemArtifacts.Find(item => item.ID == id);
+        ItemArtifactDTO FindItem(string id) => game.Config.ItemArtifacts.Find(item => item.ID == id);
     }
 }

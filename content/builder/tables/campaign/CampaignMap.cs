@@ -27,11 +27,11 @@ sealed class CampaignMap
             .GetRowsById("grind-places")
             .Values.Where(x => StoryMissions.Exists(mission => mission.Id == x.GetReference("after", "missions")))
             .ToList();
-        ErrandPlaces = tables["errand-places"].FindAll(x => x.Group == campaign.Id);
-        if (ErrandPlaces.Count > 0)
+        ErrandLocations = tables["errand-places"].FindAll(x => x.Group == campaign.Id);
+        if (ErrandLocations.Count > 0)
             foreach (var chain in tables.GetRowsById("errand-battles").Values.GroupBy(x => x.Group))
-                Errands.AddRange(chain.Zip(ErrandPlaces));
-        SourceRow[] main = [.. StoryMissions, .. ErrandPlaces];
+                Errands.AddRange(chain.Zip(ErrandLocations));
+        SourceRow[] main = [.. StoryMissions, .. ErrandLocations];
         if (main.Length == 0)
             return;
         Paths.Add(new([GetPosition(main[0]) with { X = 0 }, .. main.Select(GetPosition)]));
@@ -56,7 +56,7 @@ sealed class CampaignMap
     public List<SourceRow> Expeditions { get; }
 
     /// <summary>On a map without a story, the places of the errands of citizens.</summary>
-    public List<SourceRow> ErrandPlaces { get; }
+    public List<SourceRow> ErrandLocations { get; }
 
     /// <summary>On a map without a story, the battles of errands, each with its place.</summary>
     public List<(SourceRow Battle, SourceRow Stop)> Errands { get; } = [];

@@ -35,10 +35,10 @@ static class DialogueBuilder
                 (speaker, i) =>
                     new DialogPhraseDTO(
                         row.RequireText($"{id}.{i + 1}"),
-                        Is("hero-looks", speaker) ? CharacterPositionType.left : CharacterPositionType.right,
+                        IsSpeakerIn("hero-looks", speaker) ? CharacterPositionType.left : CharacterPositionType.right,
                         row.RequireText(SourceRow.GetSpeakerId(speaker) + ".name"),
                         LookPictures.GetFigureName(speaker),
-                        isAlly: !Is("monster-looks", speaker),
+                        isAlly: !IsSpeakerIn("monster-looks", speaker),
                         i,
                         notSkipable: i == speakers.Count - 1, // There is nothing left to skip.
                         1,
@@ -56,6 +56,7 @@ static class DialogueBuilder
             mission.DialogIds.Add(id);
         }
 
-        bool Is(string table, string speaker) => tables[table].Exists(x => x.Id == SourceRow.GetSpeakerId(speaker));
+        bool IsSpeakerIn(string table, string speaker) =>
+            tables[table].Exists(x => x.Id == SourceRow.GetSpeakerId(speaker));
     }
 }

@@ -42,36 +42,37 @@ static class ExpeditionBuilder
         List<GrindBattleProgressionDTO> steps = [];
         game.Config.GrindBattleProgressions[place.Id] = steps;
         int level = -1;
-        List<SourceRow> bettered = [];
+        List<SourceRow> upgrades = [];
         foreach (var step in strip.Prepend(null))
         {
             if (GetUpgradeType(step) == UpgradeBattleType.DifficultyUp)
             {
                 level++;
-                bettered = [];
+                upgrades = [];
             }
             else
-                bettered.Add(step);
+                upgrades.Add(step);
             var row = levels[level];
-            string id = bettered.Count == 0 ? row.Id : $"{row.Id}_v{bettered.Count + 1}";
+            string id = upgrades.Count == 0 ? row.Id : $"{row.Id}_v{upgrades.Count + 1}";
             var mission = MissionBuilder.CreateMission(
                 id,
                 row,
                 place,
                 campaign,
-                row.GetInt("food") - Sum(UpgradeBattleType.BreadCostDown),
+                row.GetInt("food") - GetTotalUpgrade(UpgradeBattleType.BreadCostDown),
                 game
             );
             mission.Type = "GRIND";
             mission.MissionType = MissionTypes.GRIND;
-            IncreaseReward(mission, material.Id, Sum(UpgradeBattleType.RewardUp));
-            IncreaseReward(mission, "soft", Sum(UpgradeBattleType.GoldRewardUp));
+            IncreaseReward(mission, material.Id, GetTotalUpgrade(UpgradeBattleType.RewardUp));
+            IncreaseReward(mission, "soft", GetTotalUpgrade(UpgradeBattleType.GoldRewardUp));
             missions.Add(mission);
             steps.Add(CreateStep(step, place, id, steps.Count, level));
         }
         return missions;
 
-        int Sum(UpgradeBattleType kind) => bettered.Where(x => GetUpgradeType(x) == kind).Sum(x => x.GetInt("by"));
+        int GetTotalUpgrade(UpgradeBattleType kind) =>
+            upgrades.Where(x => GetUpgradeType(x) == kind).Sum(x => x.GetInt("by"));
     }
 
     /// <summary>Returns the type of a step. The first step has no row, and unlocks the first difficulty.</summary>
@@ -82,12 +83,12 @@ static class ExpeditionBuilder
     {
         foreach (var chance in mission.PossibleItems.Where(x => x.Item.Id == reward))
         {
-            chance.Item.Value = More(chance.MinCount);
-            chance.MinCount = More(chance.MinCount);
-            chance.MaxCount = More(chance.MaxCount);
+            chance.Item.Value = Increase(chance.MinCount);
+            chance.MinCount = Increase(chance.MinCount);
+            chance.MaxCount = Increase(chance.MaxCount);
         }
 
-        int More(int count) => (count * (100 + percent) + 99) / 100;
+        int Increase(int count) => (count * (100 + percent) + 99) / 100;
     }
 
     static GrindBattleProgressionDTO CreateStep(SourceRow step, SourceRow place, string mission, int order, int level)

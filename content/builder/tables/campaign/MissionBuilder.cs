@@ -52,9 +52,9 @@ static class MissionBuilder
         }
 
         foreach (var row in map.SideMissions)
-            Branch(row, [CreateStoryMission(row, campaign.Id, isEvent, game)]);
+            AddToBranch(row, [CreateStoryMission(row, campaign.Id, isEvent, game)]);
         foreach (var place in map.Expeditions)
-            Branch(place, ExpeditionBuilder.Build(place, campaign.Id, tables, game));
+            AddToBranch(place, ExpeditionBuilder.Build(place, campaign.Id, tables, game));
         game.AddClientRow("CampaignsConfig", "Campaigns", map.CreateConfig());
         return new()
         {
@@ -64,7 +64,7 @@ static class MissionBuilder
             MissionInfos = missions,
         };
 
-        void Branch(SourceRow row, List<MissionDTO> branch)
+        void AddToBranch(SourceRow row, List<MissionDTO> branch)
         {
             var before = missions.Find(x => x.Id == row.GetReference("after", "missions"));
             if (branch is [var first, ..])

@@ -10,14 +10,14 @@ using Korvo.Protocol;
 static class CityBuilder
 {
     /// <summary>The sound mix in which the building that the player looks at is louder.</summary>
-    const string NearBuilding = "near-building";
+    const string BuildingFocusMix = "near-building";
 
     /// <summary>The special levels under which the client finds the visuals of buildings in tutorials.</summary>
     const int HardTutorial = -1,
         OtherTutorials = -2;
 
     /// <summary>The level of all buildings that a new player sees for a moment at the beginning.</summary>
-    const int GloriousLevel = 3;
+    const int IntroLevel = 3;
 
     public static string GetLevelId(string building, int level) => $"{building}_{level}";
 
@@ -61,7 +61,7 @@ static class CityBuilder
                     VisualPivotPoint = building.Id + "_pivot",
                     TutorWidgetDescKey = building.DescriptionKey,
                     HardTutorFakeLevel = first.GetValueOrDefault(building.Id),
-                    PreHardTutorFakeLevel = GloriousLevel,
+                    PreHardTutorFakeLevel = IntroLevel,
                     LevelsData = tables["building-levels"]
                         .Where(x => x.Group == building.Id)
                         .Select(x => x.GetInt("level"))
@@ -71,10 +71,10 @@ static class CityBuilder
                                 HardTutorial,
                                 GetLevelId(building.Id, first.GetValueOrDefault(building.Id))
                             ),
-                            CreateLevelVisuals(OtherTutorials, GetLevelId(building.Id, GloriousLevel)),
+                            CreateLevelVisuals(OtherTutorials, GetLevelId(building.Id, IntroLevel)),
                         ]),
                     BuildingSoundEvent = building.GetSound("sound"),
-                    BuildingSnapEvent = building.GetText("sound") == null ? null : NearBuilding,
+                    BuildingSnapEvent = building.GetText("sound") == null ? null : BuildingFocusMix,
                 }
             );
     }
@@ -281,17 +281,17 @@ static class CityBuilder
     static List<BuildingUpdateRewardClientView> CreateUpgradeBenefits(SourceRow row, SourceRow next, string id)
     {
         var all = new List<BuildingUpdateRewardClientView>();
-        AddMore("workers", BuildingUpdateRewardType.SLOT_LIMIT);
-        AddMore("master", BuildingUpdateRewardType.MASTER_MAX_LVL, GetMasterId(row.Group));
-        AddMore("work", BuildingUpdateRewardType.CRAFT_EFFECTIVE);
-        AddMore("hero level", BuildingUpdateRewardType.UNIT_MAX_LEVEL);
-        AddMore("fighters", BuildingUpdateRewardType.BATTLE_UNIT_LIMIT);
-        AddMore("room", BuildingUpdateRewardType.ARTIFACT_LIMIT);
-        AddNew("makes an hour", BuildingUpdateRewardType.REWARD_PER_HOUR);
-        AddNew("stores", BuildingUpdateRewardType.BUILDING_RESOURCE);
-        AddMore("worker level", BuildingUpdateRewardType.WORKER_MAX_LEVEL);
-        AddMore("trades", BuildingUpdateRewardType.TOTAL_REQUEST);
-        AddMore("energy", BuildingUpdateRewardType.TOTAL_REQUEST_ENERGY);
+        AddIncrease("workers", BuildingUpdateRewardType.SLOT_LIMIT);
+        AddIncrease("master", BuildingUpdateRewardType.MASTER_MAX_LVL, GetMasterId(row.Group));
+        AddIncrease("work", BuildingUpdateRewardType.CRAFT_EFFECTIVE);
+        AddIncrease("hero level", BuildingUpdateRewardType.UNIT_MAX_LEVEL);
+        AddIncrease("fighters", BuildingUpdateRewardType.BATTLE_UNIT_LIMIT);
+        AddIncrease("room", BuildingUpdateRewardType.ARTIFACT_LIMIT);
+        AddUnlockedItems("makes an hour", BuildingUpdateRewardType.REWARD_PER_HOUR);
+        AddUnlockedItems("stores", BuildingUpdateRewardType.BUILDING_RESOURCE);
+        AddIncrease("worker level", BuildingUpdateRewardType.WORKER_MAX_LEVEL);
+        AddIncrease("trades", BuildingUpdateRewardType.TOTAL_REQUEST);
+        AddIncrease("energy", BuildingUpdateRewardType.TOTAL_REQUEST_ENERGY);
         // The server uses the first entry, and the client shows the second.
         foreach (var amount in next.GetItems("holds"))
             all.Add(
@@ -302,23 +302,23 @@ static class CityBuilder
                     Value = (int)amount.Value,
                 }
             );
-        AddNew("holds", BuildingUpdateRewardType.BUILDING_RESOURCE);
+        AddUnlockedItems("holds", BuildingUpdateRewardType.BUILDING_RESOURCE);
         return all;
 
-        void AddMore(string column, BuildingUpdateRewardType type, string of = null)
+        void AddIncrease(string column, BuildingUpdateRewardType type, string benefitId = null)
         {
-            if (next.GetInt(column) - row.GetInt(column) is > 0 and var more)
+            if (next.GetInt(column) - row.GetInt(column) is > 0 and var increase)
                 all.Add(
                     new()
                     {
                         Type = type,
-                        Id = of ?? id,
-                        Value = more,
+                        Id = benefitId ?? id,
+                        Value = increase,
                     }
                 );
         }
 
-        void AddNew(string column, BuildingUpdateRewardType type)
+        void AddUnlockedItems(string column, BuildingUpdateRewardType type)
         {
             foreach (var amount in next.GetItems(column))
                 all.Add(

@@ -8,17 +8,17 @@ static class TradeBuilder
     public static void Build(SourceTables tables, GameTables game)
     {
         var trade = game.Server.Trade;
-        trade.SecondsBetween = Term("time until the next citizen comes").GetSeconds("value");
-        trade.EnergyForBetterPrice = Term("energy for a better price").GetInt("value");
-        trade.EnergyForWorsePrice = Term("energy earned with a worse price").GetInt("value");
-        trade.EnergyForDeal = Term("energy earned with a deal at the first one").GetInt("value");
-        trade.BetterPrice = Term("a better price, times the first").GetFloat("value");
-        trade.WorsePrice = Term("a worse price, times the first").GetFloat("value");
-        trade.LeastTalk = Term("least energy from a chat").GetInt("value");
-        trade.MostTalk = Term("most energy from a chat").GetInt("value");
-        trade.SpecialPercent = Term("percent of buyers who pay a special price").GetFloat("value");
-        trade.SpecialPrice = Term("a special price, times the usual").GetFloat("value");
-        trade.LeastWorth = Term("least worth of what is wanted").GetInt("value");
+        trade.SecondsBetween = GetTerm("time until the next citizen comes").GetSeconds("value");
+        trade.EnergyForBetterPrice = GetTerm("energy for a better price").GetInt("value");
+        trade.EnergyForWorsePrice = GetTerm("energy earned with a worse price").GetInt("value");
+        trade.EnergyForDeal = GetTerm("energy earned with a deal at the first one").GetInt("value");
+        trade.BetterPrice = GetTerm("a better price, times the first").GetFloat("value");
+        trade.WorsePrice = GetTerm("a worse price, times the first").GetFloat("value");
+        trade.LeastTalk = GetTerm("least energy from a chat").GetInt("value");
+        trade.MostTalk = GetTerm("most energy from a chat").GetInt("value");
+        trade.SpecialPercent = GetTerm("percent of buyers who pay a special price").GetFloat("value");
+        trade.SpecialPrice = GetTerm("a special price, times the usual").GetFloat("value");
+        trade.LeastWorth = GetTerm("least worth of what is wanted").GetInt("value");
 
         foreach (var level in tables["building-levels"].Where(level => level.GetInt("trades") > 0))
             trade.Market[CityBuilder.GetLevelId(level.Group, level.GetInt("level"))] = new()
@@ -61,6 +61,6 @@ static class TradeBuilder
         foreach (var gear in game.Config.ItemArtifacts)
             gear.EnergyForReplacement = (int)gear.Rarity;
 
-        SourceRow Term(string what) => tables.GetRow("trade", what);
+        SourceRow GetTerm(string name) => tables.GetRow("trade", name);
     }
 }

@@ -10,7 +10,7 @@ sealed class AppearanceBuilder(SourceTables tables)
 {
     const int DyedLayers = 4;
 
-    readonly LookCatalog _book = new(tables);
+    readonly LookCatalog _looks = new(tables);
     readonly Dictionary<string, List<Paint>> _dyes = tables
         .GetRowsById("dye-looks")
         .ToDictionary(x => x.Key, x => LookCatalog.ReadPaints(x.Value, "colours"));
@@ -24,7 +24,7 @@ sealed class AppearanceBuilder(SourceTables tables)
         var ends = tables
             .GetRowsById("monster-looks")
             .Values.ToDictionary(row => row.Id, row => row.RequireContent(row.GetText("end"), "objects/effects"));
-        foreach (var look in _book.All.Where(look => look.IsPerson))
+        foreach (var look in _looks.All.Where(look => look.IsPerson))
         {
             tables.Content.Addresses.Add(LookPictures.GetPortraitName(look.Id));
             var parts = LookPart.CreateParts(look).FindAll(part => part.ParentSlot == null);
@@ -82,9 +82,9 @@ sealed class AppearanceBuilder(SourceTables tables)
     /// <summary>Returns the look with the id of this row, and reports an error if there is none.</summary>
     public Look GetLook(SourceRow row)
     {
-        if (_book[row.Id] == null)
+        if (_looks[row.Id] == null)
             row.ReportError($"\"{row.Id}\" has no line in content/{LookCatalog.Folder}.");
-        return _book[row.Id] ?? new(row.Id, LookKind.Gear, []);
+        return _looks[row.Id] ?? new(row.Id, LookKind.Gear, []);
     }
 
     /// <summary>Returns the address of the portrait.</summary>
@@ -152,12 +152,12 @@ sealed class AppearanceBuilder(SourceTables tables)
     {
         Vector3 from = Paint.Skin1.ToVector();
         Vector3 to = skin.ToVector();
-        float Mean(Vector3 colour) => Vector3.Sum(colour) / 3;
-        Vector3 fromHue = from - new Vector3(Mean(from));
-        Vector3 toHue = to - new Vector3(Mean(to));
+        float GetBrightness(Vector3 colour) => Vector3.Sum(colour) / 3;
+        Vector3 fromHue = from - new Vector3(GetBrightness(from));
+        Vector3 toHue = to - new Vector3(GetBrightness(to));
         float grey = Vector3.Dot(from, new(0.3f, 0.6f, 0.1f));
         float stretch = toHue.Length() / fromHue.Length();
-        float brightness = (Mean(to) - stretch * (Mean(from) - grey)) / grey;
+        float brightness = (GetBrightness(to) - stretch * (GetBrightness(from) - grey)) / grey;
         float turn = MathF.Atan2(
             Vector3.Dot(Vector3.Cross(fromHue, toHue), Vector3.Normalize(Vector3.One)),
             Vector3.Dot(fromHue, toHue)

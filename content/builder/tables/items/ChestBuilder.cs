@@ -23,7 +23,7 @@ static class ChestBuilder
                     Icon = row.Icon,
                     MainCategory = tables.GetTab(row).Main,
                     SubCategory = tables.GetTab(row).Sub,
-                    PossibleLoot = DescribeLoot(row, "may hold", game),
+                    PossibleLoot = FormatLoot(row, "may hold", game),
                 }
             );
             AddVisuals(row.Id, row, game);
@@ -33,12 +33,12 @@ static class ChestBuilder
     }
 
     /// <summary>Returns the text from which the client reads the possible content of a chest.</summary>
-    public static string DescribeLoot(SourceRow row, string column, GameTables game) =>
+    public static string FormatLoot(SourceRow row, string column, GameTables game) =>
         string.Join(
             ';',
             [
-                .. row.GetDropChances(column).Select(range => DescribeRange(range, row)),
-                .. row.GetWords("gear").Select(word => DescribeGear(word, row, game)),
+                .. row.GetDropChances(column).Select(range => FormatRange(range, row)),
+                .. row.GetWords("gear").Select(word => FormatGear(word, row, game)),
                 .. row.GetReferences("recipes", "recipes").Select(recipe => "recipe:" + recipe),
             ]
         );
@@ -59,7 +59,7 @@ static class ChestBuilder
             }
         );
 
-    static string DescribeRange(ChanceShortItemDto range, SourceRow row)
+    static string FormatRange(ChanceShortItemDto range, SourceRow row)
     {
         string keyword = ChestLoot.GetKeyword(range.Item.Type);
         if (keyword == null || range.Item.Type == ItemType.RECIPE)
@@ -67,7 +67,7 @@ static class ChestBuilder
         return $"{keyword}:{range.Item.Id}:{range.MinCount}:{range.MaxCount}";
     }
 
-    static string DescribeGear(string word, SourceRow row, GameTables game)
+    static string FormatGear(string word, SourceRow row, GameTables game)
     {
         if (
             word.Split(':') is [var kind, var rarities, var levels]

@@ -10,10 +10,10 @@ using Korvo.Game.Player;
 static class ForgeBuilder
 {
     /// <summary>Hits and air do not cool metal below this temperature. The thermometer begins there.</summary>
-    const int Coldest = 200;
+    const int MinTemperature = 200;
 
     /// <summary>Below this temperature, the game treats the metal as not yet fused.</summary>
-    const int TooColdToForge = 180;
+    const int MinFusedTemperature = 180;
 
     public static void Build(SourceTables tables, GameTables game)
     {
@@ -52,19 +52,19 @@ static class ForgeBuilder
                 .Config.CraftRecipes.Where(recipe =>
                     recipe.RecipeType == RecipeTypes.ItemRecipe
                     && recipe.Id == recipe.TemplateId
-                    && things.Contains(BaseOf(recipe.Result[0].Id))
-                    && recipe.Ingredients.TrueForAll(x => pieces.Contains(BaseOf(x.Id)))
+                    && things.Contains(GetBaseItemId(recipe.Result[0].Id))
+                    && recipe.Ingredients.TrueForAll(x => pieces.Contains(GetBaseItemId(x.Id)))
                 )
                 .Select(recipe => recipe.TemplateId),
         ];
         var forged = game.Config.CraftRecipes.FindAll(recipe => game.Server.ForgedRecipes.Contains(recipe.Id));
         foreach (var row in tables["forge-works"])
-            if (!forged.Exists(recipe => BaseOf(recipe.Result[0].Id) == row.Id))
+            if (!forged.Exists(recipe => GetBaseItemId(recipe.Result[0].Id) == row.Id))
                 row.ReportError(
                     "No recipe makes it of things that have a piece in forge-materials.txt or forge-works.txt."
                 );
 
-        string BaseOf(string id) => game.Config.ItemArtifacts.Find(item => item.ID == id)?.BID ?? id;
+        string GetBaseItemId(string id) => game.Config.ItemArtifacts.Find(item => item.ID == id)?.BID ?? id;
     }
 
     static void AddForgedItem(SourceRow row, GameTables game)
@@ -75,7 +75,7 @@ static class ForgeBuilder
             row.ReportError("One strike does so much that no heat would be green on the thermometer.");
         game.Server.ForgedRarities[row.Id] = row.GetEnum<Rarity>("best");
         int cools = row.GetInt("cools", 15);
-        if (cools > Coldest - TooColdToForge)
+        if (cools > MinTemperature - MinFusedTemperature)
             row.ReportError("A strike could make the metal too cold to be forged.");
         int leeway = row.GetInt("leeway", 100);
         float force = row.GetFloat("force", 1);
@@ -97,7 +97,7 @@ static class ForgeBuilder
                 PersonalProgressIndex = force * row.GetFloat("work", 0.05f),
                 PersonalRarityIndex = force * 0.1f,
                 HitCoolingDegreeValue = cools,
-                LowestHeatBorderValue = Coldest,
+                LowestHeatBorderValue = MinTemperature,
                 HitPointFailHitValue = row.GetFloat("beside", 1),
             }
         );

@@ -106,7 +106,7 @@ static class ItemBuilder
     static void AddItemTypes(Dictionary<string, SourceRow> kinds, SourceTables tables, GameTables game)
     {
         // Jewellery suits every weapon.
-        var jewellery = TypesWhere(kind =>
+        var jewellery = GetTypesWhere(kind =>
             kind.GetEnum<ArtifactSlot>("slot") is ArtifactSlot.AMULET or ArtifactSlot.RING
         );
         foreach (var kind in tables["item-kinds"])
@@ -130,12 +130,12 @@ static class ItemBuilder
                 new
                 {
                     ArtifactType = kind.GetEnum<ArtifactType>("type"),
-                    RecomendedItems = TypesOf("goes with").Concat(jewellery),
-                    CompatibleItems = TypesOf("allows"),
+                    RecomendedItems = GetTypes("goes with").Concat(jewellery),
+                    CompatibleItems = GetTypes("allows"),
                 }
             );
 
-            IEnumerable<ArtifactType> TypesOf(string column) =>
+            IEnumerable<ArtifactType> GetTypes(string column) =>
                 kind.GetReferences(column, "item-kinds")
                     .Where(kinds.ContainsKey)
                     .Select(x => kinds[x].GetEnum<ArtifactType>("type"));
@@ -147,11 +147,11 @@ static class ItemBuilder
             new
             {
                 ArtifactType = ArtifactType.Unarmed,
-                RecomendedItems = TypesWhere(kind => kind.GetEnum<ArtifactSlot>("slot") != ArtifactSlot.MAIN_HAND),
+                RecomendedItems = GetTypesWhere(kind => kind.GetEnum<ArtifactSlot>("slot") != ArtifactSlot.MAIN_HAND),
             }
         );
 
-        IEnumerable<ArtifactType> TypesWhere(Func<SourceRow, bool> fits) =>
-            kinds.Values.Where(fits).Select(kind => kind.GetEnum<ArtifactType>("type"));
+        IEnumerable<ArtifactType> GetTypesWhere(Func<SourceRow, bool> predicate) =>
+            kinds.Values.Where(predicate).Select(kind => kind.GetEnum<ArtifactType>("type"));
     }
 }

@@ -72,16 +72,16 @@ static class RecipeBuilder
         var makers = game.Config.CraftRecipes.ToLookup(x => x.Result[0].Id);
         foreach (var rarities in game.Config.ItemArtifacts.GroupBy(x => x.BID))
         foreach (var (copy, better) in rarities.Zip(rarities.Skip(1)))
-            Add(rarities.Key, copy.ID, ToAmount(better), makers[rarities.First().ID].FirstOrDefault());
+            AddMergeRecipe(rarities.Key, copy.ID, ToAmount(better), makers[rarities.First().ID].FirstOrDefault());
         foreach (var row in tables["catalysts"])
             if (row.GetReference("merged from", "catalysts") is { } copy)
-                Add(row.Id, copy, ItemType.CATALYST.Of(row.Id), null);
+                AddMergeRecipe(row.Id, copy, ItemType.CATALYST.Of(row.Id), null);
 
-        void Add(string thing, string copy, ShortItemDto result, CraftRecipeDto maker)
+        void AddMergeRecipe(string item, string copy, ShortItemDto result, CraftRecipeDto maker)
         {
             var (level, rarity) = GetLevelAndRarity(result, game);
             var row = tables.GetRow("merges", rarity.ToString().ToLowerInvariant());
-            var recipe = CreateRecipe(row, thing, result, row.GetInt("work") * level, game);
+            var recipe = CreateRecipe(row, item, result, row.GetInt("work") * level, game);
             recipe.Id = "merge_" + result.Id;
             recipe.TemplateId = recipe.Id;
             recipe.RecipeType = RecipeTypes.Merge;

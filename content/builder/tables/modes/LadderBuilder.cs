@@ -16,19 +16,19 @@ static class LadderBuilder
     public static void Build(SourceTables tables, GameTables game)
     {
         var ladder = game.Server.Ladder;
-        ladder.SeasonDays = Rule("season days");
+        ladder.SeasonDays = GetInt("season days");
         ladder.Seasons = [.. SeasonNames.Select(tables["leagues"][0].RequireText)];
-        ladder.FirstRating = Share("first rating");
-        ladder.CarriedOver = Share("carried over");
-        ladder.Swing = Share("swing");
-        ladder.FirstSwing = Share("first swing");
-        ladder.CalibrationBattles = Rule("calibration battles");
-        ladder.ReturnBattles = Rule("return battles");
-        ladder.WinsForChest = Rule("wins for a chest");
-        ladder.ChestsADay = Rule("chests a day");
-        ladder.SearchSeconds = Rule("search seconds");
-        ladder.CountdownSeconds = Rule("countdown seconds");
-        ladder.SecondsApart = Rule("seconds apart");
+        ladder.FirstRating = GetFloat("first rating");
+        ladder.CarriedOver = GetFloat("carried over");
+        ladder.Swing = GetFloat("swing");
+        ladder.FirstSwing = GetFloat("first swing");
+        ladder.CalibrationBattles = GetInt("calibration battles");
+        ladder.ReturnBattles = GetInt("return battles");
+        ladder.WinsForChest = GetInt("wins for a chest");
+        ladder.ChestsADay = GetInt("chests a day");
+        ladder.SearchSeconds = GetInt("search seconds");
+        ladder.CountdownSeconds = GetInt("countdown seconds");
+        ladder.SecondsApart = GetInt("seconds apart");
         ladder.Price = tables.GetRow("new-player", "arena takes").GetItems("has");
 
         var rows = tables["leagues"];
@@ -51,7 +51,7 @@ static class LadderBuilder
                         guaranteedBattleReward = row.GetDropChances("a win"),
                         // The client shows coins separately, and recognises them by this word.
                         PossibleBattleReward = ChestBuilder
-                            .DescribeLoot(row, "the chest may hold", game)
+                            .FormatLoot(row, "the chest may hold", game)
                             .Replace("coin:soft", "gold:soft"),
                     },
                 }
@@ -60,7 +60,7 @@ static class LadderBuilder
                 row.ReportError("One would fall out of it on reaching it.");
         }
 
-        int Rule(string name) => (int)Share(name);
-        float Share(string name) => tables.GetRow("ladder", name).GetFloat("value");
+        int GetInt(string name) => (int)GetFloat(name);
+        float GetFloat(string name) => tables.GetRow("ladder", name).GetFloat("value");
     }
 }

@@ -19,7 +19,7 @@ sealed class NewPlayerBuilder
     readonly List<CityHouseUpgradeDTO> _houses;
 
     /// <summary>The resources that buildings produce, by the type of the building.</summary>
-    readonly ILookup<string, BuildResourceModel> _produced;
+    readonly ILookup<string, BuildResourceModel> _productionByBuilding;
 
     NewPlayerBuilder(SourceTables tables, GameTables game)
     {
@@ -43,7 +43,7 @@ sealed class NewPlayerBuilder
         ];
         if (_houses.Count < _levels.Count)
             GetRow("buildings").ReportError("One of the buildings does not exist at its level.");
-        _produced = game
+        _productionByBuilding = game
             .Config.HouseResources.Where(x => _houses.Exists(house => house.Id == x.BuildId))
             .ToLookup(x => _houses.Find(house => house.Id == x.BuildId).Type);
     }
@@ -54,7 +54,7 @@ sealed class NewPlayerBuilder
         return new { Player = start.CreatePlayer(), Limits = start.CreateLimits() };
     }
 
-    SourceRow GetRow(string what) => _tables.GetRow("new-player", what);
+    SourceRow GetRow(string id) => _tables.GetRow("new-player", id);
 
     PlayerDTO CreatePlayer() =>
         new()
@@ -66,10 +66,10 @@ sealed class NewPlayerBuilder
             Workers = GetRow("workers")
                 .GetReferences("has", "workers")
                 .ConvertAll(id => AccountWorkerModel.CreateBeginner(_game.Config.GetWorkerConfig(id))),
-            BuildStorage = [.. _produced.Select(CreateStorage)],
+            BuildStorage = [.. _productionByBuilding.Select(CreateStorage)],
             BuildPassiveResource =
             [
-                .. from building in _produced
+                .. from building in _productionByBuilding
                 from resource in building
                 select new AccountPassiveResourcesModel { BuildType = building.Key, ProcessId = resource.ProcessId },
             ],
@@ -114,11 +114,11 @@ sealed class NewPlayerBuilder
         return new()
         {
             SpellLimit = 1,
-            InventorySizeLimit = Sum("room"),
+            InventorySizeLimit = SumColumn("room"),
             CraftSlotLimit = GetRow("crafts at a time").GetInt("has"),
-            HeroMaxLevelLimit = Sum("hero level"),
-            WorkerMaxLevelLimit = Sum("worker level"),
-            BattleHeroLimit = Sum("fighters"),
+            HeroMaxLevelLimit = SumColumn("hero level"),
+            WorkerMaxLevelLimit = SumColumn("worker level"),
+            BattleHeroLimit = SumColumn("fighters"),
             ResourceLimits = levels.SelectMany(row => row.GetItems("holds")).ToDictionary(x => x.Id, x => (int)x.Value),
             TowerLimits = GetRow("tower opens").GetItems("has"),
             OpeningPvpRequirements = GetRow("arena opens").GetItems("has"),
@@ -128,7 +128,7 @@ sealed class NewPlayerBuilder
             TutorFinishMission = GetRow("pays for haste").GetItems("has"),
         };
 
-        int Sum(string column) => levels.Sum(row => row.GetInt(column));
+        int SumColumn(string column) => levels.Sum(row => row.GetInt(column));
     }
 
     // ---- buildings ----

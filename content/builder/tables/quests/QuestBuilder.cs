@@ -12,7 +12,7 @@ using static Korvo.Game.DTO.QuestTargetType;
 static class QuestBuilder
 {
     /// <summary>The campaign whose arena looks like the surroundings of the town, where errands take place.</summary>
-    const string AroundTheTown = "campaign_1_1";
+    const string TownCampaign = "campaign_1_1";
 
     public static void Build(SourceTables tables, GameTables game)
     {
@@ -50,9 +50,9 @@ static class QuestBuilder
                 CreateErrand(row, tables, game)
             );
 
-        var daily = Terms("daily quests");
-        var missions = Terms("daily missions");
-        var small = Terms("small quests");
+        var daily = GetTerms("daily quests");
+        var missions = GetTerms("daily missions");
+        var small = GetTerms("small quests");
         quests.DailyNeeds = daily.GetItems("opens with");
         quests.DailyMissionNeeds = missions.GetItems("opens with");
         quests.SmallQuestNeeds = small.GetItems("opens with");
@@ -60,7 +60,7 @@ static class QuestBuilder
         quests.SmallQuestRest = small.GetSeconds("rest");
         quests.SmallQuestRestRefused = small.GetSeconds("refused");
 
-        SourceRow Terms(string what) => tables.GetRow("quest-terms", what);
+        SourceRow GetTerms(string name) => tables.GetRow("quest-terms", name);
     }
 
     static StoryQuestTemplate CreateStoryQuest(SourceRow row, SourceTables tables, GameTables game)
@@ -175,7 +175,7 @@ static class QuestBuilder
         var places = tables["errand-places"];
         var rows = tables.GetRowsById("errand-battles").Values.Where(battle => battle.Group == row.Id).ToList();
         var battles = rows.ConvertAll(battle =>
-            MissionBuilder.CreateMission(battle.Id, battle, battle, AroundTheTown, battle.GetInt("food"), game)
+            MissionBuilder.CreateMission(battle.Id, battle, battle, TownCampaign, battle.GetInt("food"), game)
         );
         foreach (var (index, battle) in battles.Index())
         {
@@ -200,21 +200,21 @@ static class QuestBuilder
         var loot = battles
             .SelectMany(battle => battle.PossibleItems)
             .GroupBy(loot => loot.Item.Id)
-            .Select(same => DescribeLoot([.. same], game));
+            .Select(same => FormatLoot([.. same], game));
         return new()
         {
             Id = row.Id,
             Name = row.NameKey,
             Description = row.DescriptionKey,
             Citizen = row.GetReference("citizen", "citizens"),
-            From = Victory("from"),
-            Until = Victory("until"),
+            From = GetMission("from"),
+            Until = GetMission("until"),
             Battles = battles,
             Campaign = places[0].Group,
             PossibleItems = string.Join(';', loot.Where(x => x != null)),
         };
 
-        List<ShortItemDto> Victory(string column) =>
+        List<ShortItemDto> GetMission(string column) =>
             row.GetReference(column, "missions") is { } mission ? [ItemType.MISSION.Of(mission)] : [];
     }
 
@@ -222,7 +222,7 @@ static class QuestBuilder
     /// Describes possible loot in the format that the client reads. Null for types that it does not know, which are
     /// only shown in the battles.
     /// </summary>
-    static string DescribeLoot(List<ChanceShortItemDto> drops, GameTables game)
+    static string FormatLoot(List<ChanceShortItemDto> drops, GameTables game)
     {
         var item = drops[0].Item;
         if (item.Type == ItemType.ITEM && game.Config.ItemArtifacts.Find(x => x.ID == item.Id) is { } gear)

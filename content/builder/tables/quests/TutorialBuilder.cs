@@ -8,7 +8,7 @@ using Korvo.Protocol;
 /// <summary>Builds the tutorial: its lessons, and the heroes and battles that only exist there.</summary>
 static class TutorialBuilder
 {
-    const string Later = "later";
+    const string LaterGroup = "later";
 
     public static void Build(SourceTables tables, GameTables game)
     {
@@ -51,7 +51,7 @@ static class TutorialBuilder
 
     /// <summary>Returns the last lesson of the first hour. Announcements of later features follow it.</summary>
     static string GetLastLessonId(SourceTables tables) =>
-        tables["tutorial-quests"].FindLast(lesson => lesson.Group != Later).Id;
+        tables["tutorial-quests"].FindLast(lesson => lesson.Group != LaterGroup).Id;
 
     /// <summary>
     /// Adds the announcement of new content. New buildings are shown at once, and everything else waits for a quiet
@@ -61,8 +61,8 @@ static class TutorialBuilder
     {
         var shown = row.GetItems("shows").ToLookup(thing => thing.Type == ItemType.BUILD);
         foreach (var building in shown[true])
-            Add("new_" + building.Id, [], [$"ShowNewBuilding {building.Id}_{building.Value}"]);
-        Add(
+            AddQuest("new_" + building.Id, [], [$"ShowNewBuilding {building.Id}_{building.Value}"]);
+        AddQuest(
             row.Id,
             [GetLastLessonId(tables)],
             [
@@ -73,7 +73,7 @@ static class TutorialBuilder
             ]
         );
 
-        void Add(string quest, List<string> after, List<string> steps)
+        void AddQuest(string quest, List<string> after, List<string> steps)
         {
             game.Scripts[quest] = string.Join('\n', [.. steps, "TutorialComplete @QuestId"]);
             game.Server.Quests.Story.Add(
@@ -143,7 +143,7 @@ static class TutorialBuilder
     /// </summary>
     static StoryQuestTemplate CreateQuest(SourceRow row, StoryQuestTemplate previous, SourceTables tables)
     {
-        bool isLater = row.Group == Later;
+        bool isLater = row.Group == LaterGroup;
         return new()
         {
             Id = row.Id,

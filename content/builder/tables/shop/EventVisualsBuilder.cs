@@ -75,7 +75,11 @@ static class EventVisualsBuilder
             game.SetClientValue(
                 "PremiumBonusesConfig",
                 member,
-                new { MajorBonuses = Told(group, isSmall: false), OtherBonuses = Told(group, isSmall: true) }
+                new
+                {
+                    MajorBonuses = CreateGains(group, isSmall: false),
+                    OtherBonuses = CreateGains(group, isSmall: true),
+                }
             );
         foreach (var row in tables.GetRowsById("premium-reminders").Values)
             game.AddClientRow(
@@ -90,7 +94,7 @@ static class EventVisualsBuilder
                 }
             );
 
-        List<object> Told(string group, bool isSmall) =>
+        List<object> CreateGains(string group, bool isSmall) =>
             [
                 .. gains[group]
                     .Where(row => row.GetBool("small") == isSmall)

@@ -7,9 +7,9 @@ static class ClanBuilder
     {
         var clans = game.Server.Clans;
         clans.Members = tables.GetRow("clan-rules", "members").GetInt("value");
-        clans.Patterns = Parts("crests").Count;
-        clans.Logos = Parts("signs").Count;
-        clans.Colors = Parts("colours").Count;
+        clans.Patterns = GetPartIds("crests").Count;
+        clans.Logos = GetPartIds("signs").Count;
+        clans.Colors = GetPartIds("colours").Count;
         foreach (var row in tables["clans"])
         {
             foreach (string part in new[] { "name", "text", "inside" })
@@ -23,8 +23,12 @@ static class ClanBuilder
                     AutoJoin = row.GetBool("free"),
                     Crest = new()
                     {
-                        Patterns = [Place(row, "crest", "crests"), Place(row, "sign", "signs")],
-                        Colors = [Place(row, "crest colour", "colours"), Place(row, "sign colour", "colours")],
+                        Patterns = [GetPartIndex(row, "crest", "crests"), GetPartIndex(row, "sign", "signs")],
+                        Colors =
+                        [
+                            GetPartIndex(row, "crest colour", "colours"),
+                            GetPartIndex(row, "sign colour", "colours"),
+                        ],
                     },
                     MinimalPower = row.GetInt("asks for"),
                     Members = row.GetInt("members"),
@@ -33,15 +37,15 @@ static class ClanBuilder
             );
         }
 
-        List<string> Parts(string group) =>
+        List<string> GetPartIds(string group) =>
             [.. tables["heraldry"].Where(part => part.Group == group).Select(part => part.Id)];
 
-        int Place(SourceRow row, string column, string group)
+        int GetPartIndex(SourceRow row, string column, string group)
         {
-            int place = Parts(group).IndexOf(row.GetText(column));
-            if (place < 0)
+            int index = GetPartIds(group).IndexOf(row.GetText(column));
+            if (index < 0)
                 row.ReportError($"Emblems have no \"{row.GetText(column)}\" among their {group}.");
-            return place;
+            return index;
         }
     }
 }

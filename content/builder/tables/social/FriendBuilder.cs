@@ -7,12 +7,12 @@ static class FriendBuilder
     {
         game.Server.Friends = new()
         {
-            Friends = Rule("friends"),
-            Requests = Rule("requests"),
-            Blocked = Rule("blocked"),
-            SecondsToAnswerDuel = Rule("seconds to answer a duel"),
+            Friends = GetRule("friends"),
+            Requests = GetRule("requests"),
+            Blocked = GetRule("blocked"),
+            SecondsToAnswerDuel = GetRule("seconds to answer a duel"),
         };
 
-        int Rule(string name) => tables.GetRow("friends", name).GetInt("value");
+        int GetRule(string name) => tables.GetRow("friends", name).GetInt("value");
     }
 }

@@ -152,15 +152,15 @@ static class Armours
         Belt(m, Tanned, k.Trim);
     }
 
-    static void Scales(FigureKit m, BodySurface form, Paint paint, float y, float startAngle)
+    static void Scales(FigureKit m, BodySurface surface, Paint paint, float y, float startAngle)
     {
         for (float angle = startAngle; angle < 360; angle += 30)
         {
-            var left = form.GetPoint(angle - 15, y + 7, 0.5f);
-            var right = form.GetPoint(angle + 15, y + 7, 0.5f);
-            var lowLeft = form.GetPoint(angle - 13, y - 1, 2);
-            var lowRight = form.GetPoint(angle + 13, y - 1, 2);
-            var tip = form.GetPoint(angle, y - 5, 3);
+            var left = surface.GetPoint(angle - 15, y + 7, 0.5f);
+            var right = surface.GetPoint(angle + 15, y + 7, 0.5f);
+            var lowLeft = surface.GetPoint(angle - 13, y - 1, 2);
+            var lowRight = surface.GetPoint(angle + 13, y - 1, 2);
+            var tip = surface.GetPoint(angle, y - 5, 3);
             Paint dark = paint.Shade(0.6f);
             Paint light = paint.Shade(1.1f);
             m.Triangle(left, lowLeft, lowRight, dark, paint, paint);

@@ -41,7 +41,7 @@ static class Mantles
         ["cloak.scarf"] = (m, k) =>
         {
             m.Lathe(0, 31, 2, 8, k.Second, [(19, 0), (26, 6), (24, 14)]);
-            using var _ = m.Swing(new(8, 36, -22), new(22, 20, -34), new(36, 0, -38), new(52, -14, -40));
+            using var _ = m.SwingAtJoints(new(8, 36, -22), new(22, 20, -34), new(36, 0, -38), new(52, -14, -40));
             m.Tube(
                 k.Second,
                 4,
@@ -140,7 +140,7 @@ static class Mantles
     {
         m.Mirror(() => m.Stud(15, 32, 17, 9, k.Trim, 5));
         using var over = m.Morph(FigureKit.OverHeavy, p => p with { Z = p.Z - 3 });
-        using var _ = m.Swing(new(0, 32, -20), new(0, 10, -27), new(0, -16, -34), new(0, -44, -39));
+        using var _ = m.SwingAtJoints(new(0, 32, -20), new(0, 10, -27), new(0, -16, -34), new(0, -44, -39));
         m.Wrap(Cape, k.Main, 1, border == null ? edge : edge + 7, 41, 108, 252, k.Main.Shade(0.65f));
         if (border is { } paint)
             m.Wrap(Cape, paint, 1, edge, edge + 7, 108, 252, paint.Shade(0.8f));

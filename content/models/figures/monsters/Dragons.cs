@@ -111,7 +111,7 @@ static class Dragons
                 Bone.Hips,
                 () =>
                 {
-                    using var _ = m.Swing(new(0, -4, -18), new(0, -14, -42), new(0, -16, -66), new(0, -8, -96));
+                    using var _ = m.SwingAtJoints(new(0, -4, -18), new(0, -14, -42), new(0, -16, -66), new(0, -8, -96));
                     DrawSmooth(
                         m,
                         () =>

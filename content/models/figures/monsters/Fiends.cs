@@ -56,7 +56,12 @@ static class Fiends
                 Bone.Hips,
                 () =>
                 {
-                    using var _ = m.Swing(new(0, -4, -16), new(10, -16, -32), new(24, -4, -38), new(28, 22, -34));
+                    using var _ = m.SwingAtJoints(
+                        new(0, -4, -16),
+                        new(10, -16, -32),
+                        new(24, -4, -38),
+                        new(28, 22, -34)
+                    );
                     m.Tube(k.Skin, 5, [(0, -4, -16, 5), (10, -16, -32, 4), (24, -4, -38, 3), (27, 16, -34, 2)]);
                     m.Badge(27, 18, -34, k.Main, MirrorOutline((0, -2), (10, -5), (0, 17)), 4);
                 }

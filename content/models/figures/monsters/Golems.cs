@@ -12,7 +12,7 @@ static class Golems
     {
         ["body.stone"] = (m, k) =>
         {
-            m.Jitter = 0.08f;
+            m.BrightnessVariation = 0.08f;
             DrawOnBone(m, Bone.Hips, () => Rock(m, 0, -3, 0, 36, 22, 28, k.Main));
             DrawOnChest(
                 m,

@@ -269,7 +269,7 @@ static class Faces
     public static Shape CreateFace(Shape features) =>
         (m, k) =>
         {
-            m.Jitter = 0;
+            m.BrightnessVariation = 0;
             DrawSmooth(m, () => features(m, k));
         };
 

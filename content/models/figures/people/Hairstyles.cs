@@ -76,7 +76,7 @@ static class Hairstyles
                     p => new(p.X * 0.7f, p.Y * 0.65f - 22, p.Z * 0.7f - 8)
                 );
                 m.Tube(k.Main, 6, [(0, 56, -17, 8), (0, 66, -22, 7)]);
-                using var _ = m.Swing(new(0, 78, -34), new(6, 60, -54), new(12, 30, -54), new(20, 2, -58));
+                using var _ = m.SwingAtJoints(new(0, 78, -34), new(6, 60, -54), new(12, 30, -54), new(20, 2, -58));
                 m.Tube(
                     k.Hair.Shade(1.12f),
                     6,
@@ -151,7 +151,7 @@ static class Hairstyles
                 foreach (int angle in new[] { -30, 0, 26 })
                     m.Tuft(Scalp, k.Hair, (angle + 10, 57), (angle - 8, 41), 14, 5, 2);
                 m.Wrap(Scalp, Red, 4.2f, Symmetric((0, 43), (180, 33)), Symmetric((0, 49), (180, 40)));
-                using var _ = m.Swing(new(0, 36, -32), new(6, 26, -44), new(14, 8, -48));
+                using var _ = m.SwingAtJoints(new(0, 36, -32), new(6, 26, -44), new(14, 8, -48));
                 foreach (int side in new[] { -1, 1 })
                     m.Tube(
                         Red,
@@ -386,14 +386,18 @@ static class Hairstyles
     static void LongHair(FigureKit m, Look k)
     {
         m.Mirror(() => m.Tube(k.Hair, 4, [(30, 36, 12, 5), (33, 14, 14, 7), (27, -12, 20, 0)]));
-        using var _ = m.Swing(new(0, 22, -33), new(0, 2, -34), new(0, -22, -33));
+        using var _ = m.SwingAtJoints(new(0, 22, -33), new(0, 2, -34), new(0, -22, -33));
         m.Wrap(Mane, k.Hair.Shade(0.94f), 1.5f, Jagged(-12, 10, 6), 40, 90, 270);
     }
 
     static void Braid(FigureKit m, Look k, float x, float y, float z, float lean)
     {
         (float, float, float, float) Knot(float i, float radius) => (x + lean * i, y - i * 7, z + i * 2.4f, radius);
-        using var _ = m.Swing(new(x, y, z), new(x + lean * 2, y - 14, z + 4.8f), new(x + lean * 6, y - 42, z + 14.4f));
+        using var _ = m.SwingAtJoints(
+            new(x, y, z),
+            new(x + lean * 2, y - 14, z + 4.8f),
+            new(x + lean * 6, y - 42, z + 14.4f)
+        );
         m.Tube(
             k.Hair,
             5,

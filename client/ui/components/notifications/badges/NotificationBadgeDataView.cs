@@ -62,7 +62,7 @@ public sealed class NotificationBadgeDataView : BadgeDataView
             _viewModel.OrNull()?.AddToSimpleUpdateList(UpdateName, OnBadgesChanged);
         foreach (var entry in _badgeData)
             if (entry.ActionType == BadgeActionType.Click && entry.TargetButton)
-                entry.TargetButton.Taken += () => OnClick(entry);
+                entry.TargetButton.ClickAccepted += () => OnClick(entry);
     }
 
     BadgeActionData CreateEntry(NotificationBadgeType type) =>

@@ -53,12 +53,12 @@ public sealed class GrindProgress : Component
         _currentProgressPosition.AnchoredPosition = _currentProgressPosition.AnchoredPosition with { X = marker };
         _progressBar.SizeDelta = _progressBar.SizeDelta with { X = barEnd };
 
-        _scrollRect.Input = false;
+        _scrollRect.AcceptsInput = false;
         _scrollRect.StopMovement();
         float passed = completed < StepsBehind ? 0 : Math.Min(completed - StepsBehind, steps.Count - StepsSeen);
         _scrollRect.Content.AnchoredPosition = _scrollRect.Content.AnchoredPosition with { X = -passed * _scrollShift };
     }
 
     /// <summary>Lets the player scroll, after a short time in which he sees his current step.</summary>
-    public void UpdateScrollPosition() => Clock.After(HoldTime, () => _scrollRect.Input = true, this);
+    public void UpdateScrollPosition() => Clock.After(HoldTime, () => _scrollRect.AcceptsInput = true, this);
 }

@@ -9,7 +9,7 @@ internal enum BoxShape
 }
 
 /// <summary>A style as computed for one state, such as hovered.</summary>
-internal sealed class Look
+internal sealed class ComputedStyle
 {
     float? _opacity;
 
@@ -39,9 +39,9 @@ internal sealed class Look
     /// <summary>How far the layers extend beyond the box.</summary>
     public float GetOutset(float smallerSide)
     {
-        float most = 1;
+        float maxOutset = 1;
         foreach (var layer in Layers)
-            most = Math.Max(most, layer.GetOutset(smallerSide));
-        return most;
+            maxOutset = Math.Max(maxOutset, layer.GetOutset(smallerSide));
+        return maxOutset;
     }
 }

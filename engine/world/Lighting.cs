@@ -3,10 +3,10 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>The lighting of a scene. Colours are linear, so values above 1 are allowed.</summary>
-public sealed record Mood
+public sealed record Lighting
 {
-    public static readonly Mood Day = new();
-    public static readonly Mood Dusk = new()
+    public static readonly Lighting Day = new();
+    public static readonly Lighting Dusk = new()
     {
         ToSun = new(-0.8f, 0.5f, 0.35f),
         Sun = new(1.4f, 0.66f, 0.36f),
@@ -68,7 +68,7 @@ public sealed record Mood
     /// they do not follow the sun. Instead they fade out, change their direction while they are invisible, and fade in
     /// again.
     /// </summary>
-    public Mood Lerp(Mood other, float amount)
+    public Lighting Lerp(Lighting other, float amount)
     {
         bool isNearer = amount < 0.5f;
         return this with

@@ -1,7 +1,7 @@
 namespace Korvo.ContentBuilder.Models;
 
 /// <summary>The landscapes of the arenas.</summary>
-sealed class LandModels : IModelProvider
+sealed class ArenaLandModels : IModelProvider
 {
     public void AddModels(ModelList all)
     {

@@ -10,7 +10,7 @@ using Raylib_cs;
 sealed partial class ScenePainter
 {
     readonly SceneryStrips _strips = new();
-    readonly List<DrawGroup> _inStrip = [];
+    readonly List<DrawGroup> _stripGroups = [];
     RenderTarget _sceneryCache;
     int? _sceneryCacheHash;
 
@@ -32,15 +32,15 @@ sealed partial class ScenePainter
     void DrawWithSceneryCache(VisibleObjects visible, RenderTarget picture)
     {
         bool isVeiled = _camera.IsDimmed;
-        int shows = HashCode.Combine(
-            _camera.Fingerprint,
-            visible.StillVersion,
+        int hash = HashCode.Combine(
+            _camera.RenderHash,
+            visible.StillObjectsVersion,
             visible.SceneryVersion,
             picture.Width,
             picture.Height,
             isVeiled
         );
-        if (shows == _sceneryCacheHash && (isVeiled || _lastUpdateFrame == Clock.FrameCount - 1))
+        if (hash == _sceneryCacheHash && (isVeiled || _lastUpdateFrame == Clock.FrameCount - 1))
         {
             Copy(_sceneryCache, picture);
             _isStripDue = !isVeiled;
@@ -51,7 +51,7 @@ sealed partial class ScenePainter
             Draw(visible, isStill: true);
             _sceneryCacheHash = null;
             if (_view == _lastView) // A moving camera needs another image in the next frame.
-                CacheScenery(picture, visible, shows);
+                CacheScenery(picture, visible, hash);
         }
         _lastView = _view;
         BindTarget(picture);
@@ -88,7 +88,7 @@ sealed partial class ScenePainter
             return;
         _strip = (_strip + 1) % SceneryStrips.Count;
         int bottom = SceneryStrips.GetBottomRow(_strip, _sceneryCache.Height);
-        _strips.SelectStrip(_strip, _inStrip);
+        _strips.SelectStrip(_strip, _stripGroups);
         BindTarget(_sceneryCache);
         Rlgl.EnableScissorTest();
         Rlgl.Scissor(
@@ -98,11 +98,11 @@ sealed partial class ScenePainter
             SceneryStrips.GetBottomRow(_strip + 1, _sceneryCache.Height) - bottom
         );
         Clear(true);
-        Draw(_inStrip);
+        Draw(_stripGroups);
         Rlgl.DisableScissorTest();
-        foreach (var group in _inStrip)
+        foreach (var group in _stripGroups)
             group.Part = null;
-        _inStrip.Clear();
+        _stripGroups.Clear();
         _lastUpdateFrame = Clock.FrameCount;
     }
 }

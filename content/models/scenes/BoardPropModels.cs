@@ -6,7 +6,7 @@ using System.Numerics;
 /// The objects that maps have on single cells. Obstacles are tall and holes are flat, so that players see at once which
 /// of them stop projectiles.
 /// </summary>
-sealed class BoardProps : IModelProvider
+sealed class BoardPropModels : IModelProvider
 {
     public void AddModels(ModelList all)
     {
@@ -125,7 +125,7 @@ sealed class BoardProps : IModelProvider
         for (int i = 0; i < ringPaints.Length; i++)
             m.Prism(0, 0.03f + i * 0.004f, -0.03f * i, 9, 0.6f - 0.12f * i, 0.004f, ringPaints[i]);
         foreach (var stone in Solids.Circle(11, 0.6f, 0.04f))
-            m.LumpyBall(stone.X, stone.Y, stone.Z, m.Random(0.1f, 0.15f), rim, 0.6f);
+            m.LumpyBall(stone.X, stone.Y, stone.Z, m.GetRandom(0.1f, 0.15f), rim, 0.6f);
     }
 
     static void Pit(MeshKit m) => Hole(m, Paint.Earth, Paint.TimberDark, Paint.Ink, Paint.Ink.Shade(0.45f));
@@ -158,7 +158,7 @@ sealed class BoardProps : IModelProvider
     static void Tufts(MeshKit m)
     {
         foreach (var foot in new Vector3[] { new(0.62f, 0, 0.55f), new(0.68f, 0, 0.25f), new(-0.6f, 0, -0.68f) })
-        foreach (var tip in Solids.Circle(4, 0.11f, m.Random(0.2f, 0.3f), m.Random(0, 1)))
+        foreach (var tip in Solids.Circle(4, 0.11f, m.GetRandom(0.2f, 0.3f), m.GetRandom(0, 1)))
             m.Rod(foot, foot + tip, 0.05f, 0, Paint.Leaf, 3);
     }
 

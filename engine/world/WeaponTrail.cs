@@ -6,7 +6,7 @@ using System.Numerics;
 /// The trail of a swung blade: a band between the paths of its two ends, which gets narrower and more transparent with
 /// age. It grows while the particle system on the same object is playing.
 /// </summary>
-public sealed class Ribbon : Renderer
+public sealed class WeaponTrail : Renderer
 {
     const int MaxSamples = 15;
 
@@ -92,7 +92,7 @@ public sealed class Ribbon : Renderer
         float left = Math.Max(0, 1 - float.Lerp(b.Age, c.Age, fraction) / Life);
         var far = CatmullRom(a.Far, b.Far, c.Far, d.Far, fraction);
         var near = CatmullRom(a.Near, b.Near, c.Near, d.Near, fraction);
-        var vertex = Vertex.White with { Clear = (byte)(255 * (1 - left)) };
+        var vertex = Vertex.White with { Transparency = (byte)(255 * (1 - left)) };
         _mesh.Vertices[written++] = vertex with { Position = far };
         _mesh.Vertices[written++] = vertex with { Position = Vector3.Lerp(far, near, left) };
     }
@@ -110,6 +110,6 @@ public sealed class Ribbon : Renderer
             indices[i * 6 + corner] = (ushort)(2 * i + "021123"[corner] - '0');
         _mesh = new("ribbon", new Vertex[2 * pairs], indices);
         _group = new(_mesh, [null], [], this);
-        DrawGroup.WriteMatrixRows(_group.Rows, Matrix4x4.Identity);
+        DrawGroup.WriteMatrixRows(_group.BoneMatrixRows, Matrix4x4.Identity);
     }
 }
