@@ -17,7 +17,7 @@ public sealed class EmoticonTests
     static EmoticonShower Shower(string side) =>
         SceneObject.FindActiveComponents<EmoticonShower>().Single(one => one.Name == side);
 
-    static string Shown(string side) =>
+    static string GetShownEmoticon(string side) =>
         string.Join(
             ' ',
             Shower(side)
@@ -39,15 +39,15 @@ public sealed class EmoticonTests
         {
             game.ReceiveDuel().EnterArena();
             game.Tap("emo-laugh").SaveScreenshot("emoticons menu.png").Tap("emo-thumb").Pair.Step(40);
-            Assert.Equal("emo-thumb-moves 1.0", Shown("own"));
-            Assert.Equal("", Shown("others"));
+            Assert.Equal("emo-thumb-moves 1.0", GetShownEmoticon("own"));
+            Assert.Equal("", GetShownEmoticon("others"));
 
             RivalShows(game, "emo-cry", "emo-angry");
             game.Pair.Step(40);
-            Assert.Equal("emo-cry-moves 1.0", Shown("others"));
+            Assert.Equal("emo-cry-moves 1.0", GetShownEmoticon("others"));
             game.SaveScreenshot("emoticons shown.png");
-            game.WaitUntil(() => Shown("others").StartsWith("emo-angry"), "the next face");
-            Assert.Equal("", Shown("own")); // the server's echo is not shown again
+            game.WaitUntil(() => GetShownEmoticon("others").StartsWith("emo-angry"), "the next face");
+            Assert.Equal("", GetShownEmoticon("own")); // the server's echo is not shown again
 
             RivalShows(game, "emo-heart");
             game.Tap("emo-laugh").Tap("Mute opponent").CheckScreen("Unmute opponent");
@@ -56,7 +56,7 @@ public sealed class EmoticonTests
             Assert.Equal("PreBattleScreen", Screen.CurrentNode);
             RivalShows(game, "emo-hello");
             game.Pair.Step(250);
-            Assert.Equal("", Shown("others"));
+            Assert.Equal("", GetShownEmoticon("others"));
         });
 
     [Fact]

@@ -82,7 +82,7 @@ public sealed class PlacingTests
                     .CheckScreen("Placing 2 held");
                 Assert.True(
                     Line("walk").Points.Count > 2 || Line("shot").Points.Count > 0,
-                    "Neither his walk nor his shot is shown."
+                    "Neither the hero's path nor the line of the shot is shown."
                 );
                 game.ReleasePointer().PlaceHero(b, Back);
                 AssertField((a, Front), (b, Back));

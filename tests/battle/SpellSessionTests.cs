@@ -24,7 +24,7 @@ public sealed class SpellSessionTests
     static string[] Deck(Driver game) =>
         [.. game.Get<SpellStorage>().SpellSlots.Select(slot => slot.SelectedSpell?.ItemId ?? "-")];
 
-    static string[] Kept(Driver game)
+    static string[] GetSavedDeck(Driver game)
     {
         string[] slots = [];
         game.Pair.RunTurn(turn => slots = [.. turn.Account.Spells.DeckSlots.Select(slot => slot.SpellId ?? "-")]);
@@ -43,7 +43,7 @@ public sealed class SpellSessionTests
             Assert.Equal(["spell_storm_01", "spell_heal_01", "spell_frost_01", "spell_bomb_01"], Deck(game));
             game.Drag("icon_spell_heal_01", "Barrel Wall");
             Assert.Equal(["spell_storm_01", "-", "spell_frost_01", "spell_bomb_01"], Deck(game));
-            Assert.Equal(Deck(game), Kept(game));
+            Assert.Equal(Deck(game), GetSavedDeck(game));
             game.Tap("Warm Rain").Tap("Brew").CheckScreen("spell recipe");
             Assert.Equal("CraftScreenNode", Screen.CurrentNode);
             Assert.Equal(
@@ -61,7 +61,7 @@ public sealed class SpellSessionTests
         {
             game.SendMessage("show_spells_screen").Drag("icon_spell_bomb_01", "lock #2");
             Assert.Equal(["-", "spell_bomb_01", "-", "-"], Deck(game));
-            Assert.Equal(Deck(game), Kept(game));
+            Assert.Equal(Deck(game), GetSavedDeck(game));
             game.Tap("lock").CheckScreen("spell slot locked").ReturnToTown();
             game.Pair.RunTurn(turn =>
                 turn.Pay(

@@ -72,7 +72,7 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void A_full_mailbox_removes_emptied_letters_first()
     {
-        void Post(int count) =>
+        void SendLetters(int count) =>
             RunTurn(
                 Ada,
                 turn =>
@@ -81,10 +81,10 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
                         turn.SendLetter("letter_missed");
                 }
             );
-        Post(99);
+        SendLetters(99);
         string[] before = [.. Letters.Select(letter => letter.Metadata.Id)];
         Take(before[50]);
-        Post(1);
+        SendLetters(1);
         Assert.Equal(before.Where(id => id != before[50]), Letters.SkipLast(1).Select(letter => letter.Metadata.Id));
     }
 

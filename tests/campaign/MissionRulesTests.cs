@@ -13,7 +13,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
 
     MissionState? StateOf(string mission) => RunTurn(Ada, turn => turn.Account.GetMissionState(mission));
 
-    void Keep(string id, long count) =>
+    void SetAmount(string id, long count) =>
         RunTurn(Ada, turn => turn.Pay(ItemType.COIN.Of(id, turn.Account.CountItems(id) - count)));
 
     [Theory]
@@ -30,7 +30,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     {
         LoadSavedGame("middle");
         long food = RunTurn(Ada, turn => turn.Config.GetMission(mission)?.Price[0].Value ?? 50) - lacking;
-        Keep("food", food);
+        SetAmount("food", food);
         Assert.Equal(
             error,
             (Record.Exception(() => RunTurn(Ada, turn => turn.EnterMission(mission, isAuto))) as Refusal)?.Error
@@ -123,7 +123,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     )
     {
         LoadSavedGame(game);
-        Keep("food", food);
+        SetAmount("food", food);
         int? wins = RunTurn(Ada, turn => turn.Account.GetVictoryCount("grind_crystal"));
         Assert.Equal(
             answer,

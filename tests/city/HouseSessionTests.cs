@@ -21,12 +21,12 @@ public sealed class HouseSessionTests
 
     static CityView City => SceneObject.Find("SceneCanvas").Scene.Container.Resolve<CityView>();
 
-    static string Shown(string building) => City.CreatedHouses[building].VisualId;
+    static string GetVisualId(string building) => City.CreatedHouses[building].VisualId;
 
     static bool HasScaffold(string building) =>
         City.GetHouseView(building).Object.FindDescendant("Scaffold").ActiveInHierarchy;
 
-    static void Give(Driver game, params ShortItemDto[] things) =>
+    static void GrantItems(Driver game, params ShortItemDto[] things) =>
         game.RunTurn(turn => turn.GrantBeyondLimits(things)).WaitForIdle();
 
     [Fact]
@@ -34,7 +34,7 @@ public sealed class HouseSessionTests
         PlaySession.New.Run(game =>
         {
             Assert.Equal(12, City.CreatedHouses.Count);
-            Assert.Equal("house_garden_0", Shown("house_garden"));
+            Assert.Equal("house_garden_0", GetVisualId("house_garden"));
             game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("soft", 300))).WaitForIdle();
             game.CheckScreen("Houses 1 new town")
                 .Tap("Town hall")
@@ -43,7 +43,7 @@ public sealed class HouseSessionTests
                 .ExpectVisible("building.too_dear_text".Translate())
                 .Tap("Cancel");
 
-            Give(game, ItemType.COIN.Of("soft", 500));
+            GrantItems(game, ItemType.COIN.Of("soft", 500));
             game.Tap("Upgrade")
                 .Wait(TimeSpan.FromMinutes(1))
                 .WaitForIdle()
@@ -55,13 +55,13 @@ public sealed class HouseSessionTests
                 .WaitForIdle()
                 .ExpectVisible("Ready!")
                 .CheckScreen("Houses 4 ready");
-            Assert.Equal("house_townhall_1", Shown("house_townhall"));
+            Assert.Equal("house_townhall_1", GetVisualId("house_townhall"));
 
             game.Tap("Town hall").Tap("Finish").ExpectVisible("Old Perrin").CheckScreen("Houses 5 new worker");
             game.Wait(Moment).Tap("640,660").Wait(Moment).WaitForIdle();
             game.Wait(Moment).CheckScreen("Houses 6 raised");
-            Assert.Equal("house_townhall_2", Shown("house_townhall"));
-            Assert.Equal("house_terrain_2", Shown("house_terrain"));
+            Assert.Equal("house_townhall_2", GetVisualId("house_townhall"));
+            Assert.Equal("house_terrain_2", GetVisualId("house_terrain"));
             Assert.False(HasScaffold("house_townhall"));
             Assert.Equal("SelectedBuilding", LayerNames.GetLayerName(City.GetHouseView("house_townhall").Object.Layer));
             Assert.Equal([true, true, true], game.Get<UnitStorage>().TownhallWorkers.Select(seat => seat.IsBusy));
@@ -97,7 +97,7 @@ public sealed class HouseSessionTests
                 .Tap("Spend")
                 .Wait(Moment)
                 .WaitForIdle();
-            Assert.Equal("house_garden_3", Shown("house_garden"));
+            Assert.Equal("house_garden_3", GetVisualId("house_garden"));
             Assert.Equal(left, game.GetCurrencyAmount("hard"));
         });
 
@@ -162,7 +162,7 @@ public sealed class HouseSessionTests
             Assert.False(bubble.Object.FindDescendant("bubble").ActiveSelf);
 
             long most = game.Get<PlayerLimits>().GetResourceLimit("wood");
-            Give(game, ItemType.COIN.Of("wood", most - game.GetCurrencyAmount("wood")));
+            GrantItems(game, ItemType.COIN.Of("wood", most - game.GetCurrencyAmount("wood")));
             game.Wait(TimeSpan.FromHours(24))
                 .WaitForIdle()
                 .Tap(place)
@@ -237,7 +237,7 @@ public sealed class HouseSessionTests
                 .Subscribe<Korvo.Core.Signals.RequestToServerSignal>(signal =>
                     asked += signal.RequestName == Remote.RemoteEventName.player_state_force ? 1 : 0
                 );
-            Give(game, ItemType.MODIFIER.Of("haste_1"));
+            GrantItems(game, ItemType.MODIFIER.Of("haste_1"));
             Assert.Equal(farm.Efficiency + 300, farm.BoostedModifiedEfficiency);
             game.Wait(TimeSpan.FromMinutes(31));
             Assert.Equal(farm.Efficiency, farm.BoostedModifiedEfficiency);
@@ -296,7 +296,7 @@ public sealed class HouseSessionTests
     public void The_master_of_a_new_building_can_be_viewed_at_once() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            Give(game, ItemType.EXP.Of("exp", 200));
+            GrantItems(game, ItemType.EXP.Of("exp", 200));
             game.Tap("Continue").WaitForIdle().Tap("Continue").WaitForIdle();
             game.Tap("Workshop").Tap("Build").Wait(12).Tap("Finish").Wait(Moment).Tap("Madame Bodkin").WaitForIdle();
             Assert.Equal("MasterDetailsPopupNode", Screen.CurrentNode);
@@ -345,7 +345,7 @@ public sealed class HouseSessionTests
         PlaySession.New.Run(game =>
         {
             game.Tap("Forge");
-            Give(game, ItemType.EXP.Of("exp", 200));
+            GrantItems(game, ItemType.EXP.Of("exp", 200));
             Assert.Equal(BaseBuildingScreenView.NodeName, Screen.CurrentNode);
             game.GoBack()
                 .ExpectVisible("+100")
@@ -374,8 +374,8 @@ public sealed class HouseSessionTests
             }
             Assert.InRange(SceneObject.FindActiveComponents<CityHouseView>().Length, 12, 13);
             game.Wait(Moment);
-            Assert.Equal("house_mine_1", Shown("house_mine"));
-            Assert.Equal("house_forge_2", Shown("house_forge"));
+            Assert.Equal("house_mine_1", GetVisualId("house_mine"));
+            Assert.Equal("house_forge_2", GetVisualId("house_forge"));
             Assert.Single(game.Pair.Log, line => line.Contains("ERROR"));
         });
 
@@ -413,12 +413,12 @@ public sealed class HouseSessionTests
             AsyncServices.Http = new InlineHttpTransport(_ => new(503, null));
             // The client repeats the download for a while, and then gives up.
             game.RunTurn(turn => turn.Grant(ItemType.BUILD.Of("house_forge", 2))).Wait(20);
-            Assert.Equal("house_forge_1", Shown("house_forge"));
+            Assert.Equal("house_forge_1", GetVisualId("house_forge"));
 
             AsyncServices.Http = server;
             game.Get<UIMessenger>().RaiseEvent(new UIMessage("PlayerDataUpdated"));
             game.Wait(Moment);
-            Assert.Equal("house_forge_2", Shown("house_forge"));
+            Assert.Equal("house_forge_2", GetVisualId("house_forge"));
         });
 
     [Fact]

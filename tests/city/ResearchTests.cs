@@ -111,12 +111,12 @@ public sealed class ResearchSessionTests
 
             // A line in the tree is lit if the player can continue there. The first level of the brews lights the line
             // to the runes, and darkens the line to the brews, which now require a larger school.
-            int LitWays() =>
+            int CountLitPaths() =>
                 SceneObject.Find("lines").GetComponentsInChildren<Image>().Count(way => way.Color.G > way.Color.R);
-            int before = LitWays();
+            int before = CountLitPaths();
             game.Tap("Battle Brews").Wait(Moment).Tap("Learn").Wait(Moment);
             Assert.Equal(1, game.Get<TechnologyStorage>().GetTechnology("tech_bomb").Level);
-            Assert.Equal(before, LitWays());
+            Assert.Equal(before, CountLitPaths());
             game.Tap("All levels")
                 .ExpectVisible("Pepper Bomb")
                 .ExpectVisible("Warm Rain")

@@ -50,7 +50,7 @@ public sealed class StreetLifeTests
                 unit =>
                     Assert.True(
                         unit.IsDestroyed || unit.Root.GetComponentInChildren<MeshRenderer>(),
-                        "He has no figure."
+                        "The walker has no visible model."
                     )
             );
 
@@ -77,7 +77,7 @@ public sealed class StreetLifeTests
             game.AllowErrors("Visual id is null");
             SetGraphics(game, Low);
             Traffic.DestroyAllUnits();
-            void Bring(params string[] ids) =>
+            void UpdateCitizens(params string[] ids) =>
                 game.Get<CitizensStorage>()
                     .UpdateCitizens([
                         .. ids.Select(id => new CitizetDto
@@ -86,7 +86,7 @@ public sealed class StreetLifeTests
                             VisualId = id == "unknown" ? id : "citizen_courier",
                         }),
                     ]);
-            Bring("rear", "unknown", "front");
+            UpdateCitizens("rear", "unknown", "front");
             game.WaitForIdle();
             var rear = Traffic.Walkers[0].UnitOnGraph;
             var front = Traffic.Walkers[1].UnitOnGraph;
@@ -98,7 +98,7 @@ public sealed class StreetLifeTests
             var pivot = game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.PivotsData["rear"];
             Assert.Equal(Traffic.Walkers[0].Root.Transform.Position, pivot.Transform.Position);
 
-            Bring("rear");
+            UpdateCitizens("rear");
             game.Pair.Step();
             Assert.Equal(rear, Assert.Single(Traffic.Walkers).UnitOnGraph);
             Assert.Equal(1, rear.SpeedMultiplier);
@@ -207,7 +207,7 @@ public sealed class StreetLifeTests
                 game.SaveScreenshot($"{config.FxSpawnData[0].FxAsset}");
                 moods.Add(SceneLight.Current);
             }
-            Assert.True(moods.Distinct().Count() > 2, "Rain falls in full sunshine.");
+            Assert.True(moods.Distinct().Count() > 2, "The weather does not change the light.");
             game.Pair.Step();
             Assert.Equal(day, SceneLight.Current);
         });

@@ -69,13 +69,13 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
             }
         );
 
-    List<string> Give(string id, int count, ItemType type = ItemType.BASE_ITEM) =>
+    List<string> GrantItems(string id, int count, ItemType type = ItemType.BASE_ITEM) =>
         RunTurn(Ada, turn => turn.GrantBeyondLimits(type.Of(id, count)).ConvertAll(item => item.Id));
 
     [Fact]
     public void A_trade_takes_only_the_requested_number_of_items()
     {
-        var swords = Give(Sword, 3);
+        var swords = GrantItems(Sword, 3);
         Offer(ItemRequestType.buy, ItemType.BASE_ITEM, Sword, 2);
         long before = GetAmount(Sword + "_common");
         Assert.Equal("ok", Complete([.. swords]));
@@ -163,7 +163,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
         Assert.Equal(400, GetAmount("soft"));
         Assert.Equal(55, GetAmount("ore"));
 
-        Give(Sword, 200);
+        GrantItems(Sword, 200);
         Offer(ItemRequestType.sell, ItemType.BASE_ITEM, Sword, 1);
         Assert.Equal("error_storage_full", Complete());
         Assert.Equal(400, GetAmount("soft"));
@@ -172,8 +172,8 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     [Fact]
     public void A_citizen_accepts_a_replacement_item_once_at_its_own_price()
     {
-        var axe = Give("wpn_axe_warrior_01", 1)[0];
-        var ring = Give("jwl_ring_01", 1)[0];
+        var axe = GrantItems("wpn_axe_warrior_01", 1)[0];
+        var ring = GrantItems("jwl_ring_01", 1)[0];
         Offer(ItemRequestType.buy, ItemType.BASE_ITEM, Sword, 1);
         RunTurn(
             Ada,

@@ -19,13 +19,13 @@ public sealed class TradeSessionTests
     static int Energy(Driver game) => game.Get<ItemRequestsStorage>().CurrentEnergy;
 
     /// <summary>Replaces all open trades by these, for the masters of the forge and the farm.</summary>
-    static void Bring(Driver game, params CityRequestClientView[] wishes) =>
+    static void ReplaceTrades(Driver game, params CityRequestClientView[] trades) =>
         game.RunTurn(turn =>
             {
                 var open = turn.Account.Trades.Open;
                 var places = new[] { ("house_forge", "citizen_blacksmith"), ("house_farm", "citizen_farmer") };
                 open.Clear();
-                foreach (var (wish, (house, master)) in wishes.Zip(places))
+                foreach (var (wish, (house, master)) in trades.Zip(places))
                 {
                     wish.Uid = turn.Account.CreateUid();
                     wish.TargetId = house;
@@ -47,7 +47,12 @@ public sealed class TradeSessionTests
             })
             .WaitForIdle();
 
-    static CityRequestClientView Wish(ItemRequestType trade, string id, int count, ItemType type = ItemType.COIN) =>
+    static CityRequestClientView CreateTrade(
+        ItemRequestType trade,
+        string id,
+        int count,
+        ItemType type = ItemType.COIN
+    ) =>
         new()
         {
             RequestType = trade,
@@ -69,7 +74,11 @@ public sealed class TradeSessionTests
             int bells = 0;
             using var listening = game.Get<GameMessenger>()
                 .Subscribe<PlayAudioEventSignal>(signal => bells += signal.EventReference.Path == "customer" ? 1 : 0);
-            Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
+            ReplaceTrades(
+                game,
+                CreateTrade(ItemRequestType.buy, "wood", 5),
+                CreateTrade(ItemRequestType.sell, "herb", 3)
+            );
             Assert.Equal(1, bells);
             var coins = game.GetCurrencyAmount("soft");
             var energy = Energy(game);
@@ -99,7 +108,11 @@ public sealed class TradeSessionTests
     public void Tapping_three_times_trades_with_only_one_citizen() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.buy, "wood", 5));
+            ReplaceTrades(
+                game,
+                CreateTrade(ItemRequestType.buy, "wood", 5),
+                CreateTrade(ItemRequestType.buy, "wood", 5)
+            );
             long coins = game.GetCurrencyAmount("soft");
             game.Tap("trade-bubble-buy");
             var deal = Driver.GetScreenPoint("Deal!");
@@ -115,7 +128,11 @@ public sealed class TradeSessionTests
     public void A_missing_requested_item_leads_to_its_recipe_and_back(string thing, ItemType type, string recipe) =>
         PlaySession.Middle.Run(game =>
         {
-            Bring(game, Wish(ItemRequestType.buy, thing, 900, type), Wish(ItemRequestType.buy, "wood", 90_000));
+            ReplaceTrades(
+                game,
+                CreateTrade(ItemRequestType.buy, thing, 900, type),
+                CreateTrade(ItemRequestType.buy, "wood", 90_000)
+            );
             game.Tap("trade-bubble-buy")
                 .ExpectVisible("Bram the blacksmith")
                 .CheckScreen("Trade lacking")
@@ -131,7 +148,7 @@ public sealed class TradeSessionTests
     public void A_citizen_who_arrives_during_a_trade_can_be_selected() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            Bring(game, Wish(ItemRequestType.buy, "wood", 5));
+            ReplaceTrades(game, CreateTrade(ItemRequestType.buy, "wood", 5));
             game.Tap("trade-bubble-buy");
             Assert.Empty(Screen.FindObjects("next"));
             game.RunTurn(turn =>
@@ -147,7 +164,7 @@ public sealed class TradeSessionTests
     public void A_reward_that_arrives_with_the_last_trade_is_shown() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            Bring(game, Wish(ItemRequestType.buy, "wood", 5));
+            ReplaceTrades(game, CreateTrade(ItemRequestType.buy, "wood", 5));
             game.Tap("trade-bubble-buy").TapWithoutWaiting("Deal!").ShowReward(RewardsType.Simple).Tap("Collect");
             Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
@@ -157,7 +174,11 @@ public sealed class TradeSessionTests
     public void Double_taps_send_only_one_trade_request() =>
         PlaySession.Middle.Run(game =>
         {
-            Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
+            ReplaceTrades(
+                game,
+                CreateTrade(ItemRequestType.buy, "wood", 5),
+                CreateTrade(ItemRequestType.sell, "herb", 3)
+            );
             game.Tap("trade-bubble-buy")
                 .TapWithoutWaiting("menu-chat")
                 .TapWithoutWaiting("menu-chat")
@@ -179,9 +200,9 @@ public sealed class TradeSessionTests
                         piece.Locked = true;
                 turn.GrantBeyondLimits(ItemType.ITEM.Of("wpn_axe_warrior_01_rare", 2));
             });
-            var wish = Wish(ItemRequestType.buy, "wpn_axe_warrior_01", 2, ItemType.BASE_ITEM);
+            var wish = CreateTrade(ItemRequestType.buy, "wpn_axe_warrior_01", 2, ItemType.BASE_ITEM);
             wish.imageTop = "special";
-            Bring(game, wish, Wish(ItemRequestType.gift, "herb", 3));
+            ReplaceTrades(game, wish, CreateTrade(ItemRequestType.gift, "herb", 3));
             game.Tap("trade-bubble-special")
                 .CheckScreen("Trade 5 special")
                 .Tap("Deal!")
@@ -202,7 +223,7 @@ public sealed class TradeSessionTests
         PlaySession.Middle.Run(game =>
         {
             game.RunTurn(turn => turn.Account.Trades.SpentEnergy = 999);
-            Bring(game, Wish(ItemRequestType.buy, "wood", 9999));
+            ReplaceTrades(game, CreateTrade(ItemRequestType.buy, "wood", 9999));
             game.Tap("trade-bubble-buy")
                 .TapWithoutWaiting("Deal!")
                 .Wait(Moment / 4)
@@ -221,7 +242,7 @@ public sealed class TradeSessionTests
                 .ReturnToTown();
 
             game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.CountItems("soft"))));
-            Bring(game, Wish(ItemRequestType.sell, "herb", 3));
+            ReplaceTrades(game, CreateTrade(ItemRequestType.sell, "herb", 3));
             game.Tap("trade-bubble-sell")
                 .TapWithoutWaiting("Deal!")
                 .Wait(Moment / 4)
@@ -230,7 +251,7 @@ public sealed class TradeSessionTests
 
             // The message must not offer more room for gear, which would not help with materials.
             game.RunTurn(turn => turn.GrantBeyondLimits(ItemType.COIN.Of("herb", 90_000)));
-            Bring(game, Wish(ItemRequestType.gift, "herb", 3));
+            ReplaceTrades(game, CreateTrade(ItemRequestType.gift, "herb", 3));
             game.Tap("trade-bubble-gift")
                 .TapWithoutWaiting("Thank you!")
                 .Wait(Moment / 4)
@@ -242,7 +263,7 @@ public sealed class TradeSessionTests
         PlaySession.Middle.Run(game =>
         {
             game.AllowErrors("error_citizen_gone");
-            Bring(game, Wish(ItemRequestType.buy, "wood", 5));
+            ReplaceTrades(game, CreateTrade(ItemRequestType.buy, "wood", 5));
             game.Tap("trade-bubble-buy").RunTurn(turn => turn.Account.Trades.Open.Clear());
             long coins = game.GetCurrencyAmount("soft");
             game.Tap("Deal!").Wait(Moment).ExpectVisible("error_citizen_gone".Translate()).CheckScreen("Trade 9 gone");
@@ -253,7 +274,11 @@ public sealed class TradeSessionTests
     public void A_tutorial_allows_only_the_trade_actions_it_names() =>
         PlaySession.Middle.Run(game =>
         {
-            Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
+            ReplaceTrades(
+                game,
+                CreateTrade(ItemRequestType.buy, "wood", 5),
+                CreateTrade(ItemRequestType.sell, "herb", 3)
+            );
             game.Get<CacheDataController>()
                 .AddCacheData(
                     UIConst.SELECTED_ITEM_REQUEST_RESTRICTIONS_CACHE_NAME,
@@ -318,7 +343,7 @@ public sealed class TradeSessionTests
                 CityRequestStatusType status = CityRequestStatusType.Normal
             )
             {
-                var wish = Wish(ItemRequestType.buy, "wood", 5);
+                var wish = CreateTrade(ItemRequestType.buy, "wood", 5);
                 wish.Uid = uid;
                 wish.TargetId = who;
                 wish.CitizenId = "citizen_bard";

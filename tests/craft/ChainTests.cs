@@ -146,7 +146,7 @@ public sealed class ChainTests : CraftFixture
                 {
                     long before = recipe.InventoryCount;
                     StartCraft(recipe.ItemId);
-                    Assert.True(Storage.AllActiveCraftCount == 1, $"{recipe.ItemId} has not begun.");
+                    Assert.True(Storage.AllActiveCraftCount == 1, $"{recipe.ItemId} has not started.");
                     if (Slot.IsChainCraft)
                         Controller.SpeedUpChainCraft(Slot.CraftUid, null, true);
                     else

@@ -164,7 +164,7 @@ public sealed class CraftTests : CraftFixture
             Assert.Equal(gems - price, CountOwned("hard"));
             Assert.Equal(0, Storage.AllActiveCraftCount);
             if (secondsWaited <= 1000)
-                Assert.True(price > 0, "It costs nothing.");
+                Assert.True(price > 0, "Speeding up costs nothing.");
         });
 
     [Theory]

@@ -258,7 +258,7 @@ public sealed class ForgeTests : CraftFixture
             });
             foreach (string recipe in recipes)
             {
-                int made = Made(recipe);
+                int made = GetCraftCount(recipe);
                 Game.OpenForge(recipe).DoForgeWork();
                 _pair.Server.IsHanging = true;
                 Game.Tap("Collect").Tap("Craft");
@@ -269,9 +269,9 @@ public sealed class ForgeTests : CraftFixture
                 Assert.Equal("CraftScreenNode", Screen.CurrentNode);
                 _pair.Server.IsHanging = false;
                 Game.Wait(1).ReturnToTown();
-                Assert.Equal(made + 1, Made(recipe));
+                Assert.Equal(made + 1, GetCraftCount(recipe));
             }
-            int Made(string recipe) => Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress;
+            int GetCraftCount(string recipe) => Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress;
         });
 
     /// <summary>The connection breaks as the player collects the item. The request or its reply is lost.</summary>

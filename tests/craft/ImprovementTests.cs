@@ -45,20 +45,20 @@ public sealed class ImprovementTests : CraftFixture
                 remote.InvokeEvent(
                     RemoteEventName.enchant_item,
                     new EnchantItemModel { ItemId = piece, EnchantmentId = uid },
-                    Hear
+                    OnReply
                 );
             else
                 remote.InvokeEvent(
                     RemoteEventName.rune_insert,
                     new InsertRuneModel { ItemId = piece, RuneId = uid },
-                    Hear
+                    OnReply
                 );
             _pair.Step(5);
 
             Assert.Equal(refusal, answer);
             Assert.Equal(before, CountOwned(thing));
 
-            void Hear(RemoteModel reply) => answer = reply.Error;
+            void OnReply(RemoteModel reply) => answer = reply.Error;
         });
 
     [Fact]
@@ -148,18 +148,18 @@ public sealed class ImprovementTests : CraftFixture
         {
             var piece = Game.GiveImprovedItem(gear);
             string uid = piece.Uid;
-            string old = Inside(piece);
+            string old = GetInsertedId(piece);
             using var services = new ServiceRecorder().Start();
             Game.OpenItemCard(piece).Tap(button).Tap("insert");
 
             piece = Game.Inventory.GetArtifactByUID(uid);
-            Assert.NotEqual(old, Inside(piece));
+            Assert.NotEqual(old, GetInsertedId(piece));
             Assert.Contains(
-                $"\"{button}\":\"{Inside(piece)}\",\"item\":\"{piece.ItemId}\"",
+                $"\"{button}\":\"{GetInsertedId(piece)}\",\"item\":\"{piece.ItemId}\"",
                 Assert.Single(services.Calls, call => call.StartsWith($"analytics {name} "))
             );
 
-            string Inside(ItemArtifact item) => gear == Sword ? item.RuneId : item.EnchantId;
+            string GetInsertedId(ItemArtifact item) => gear == Sword ? item.RuneId : item.EnchantId;
         });
 
     static ScrollView Row() =>

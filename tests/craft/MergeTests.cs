@@ -93,14 +93,14 @@ public sealed class MergeTests : CraftFixture
             Assert.Equal(Rarity.Rare, offer.ImprovedItemRarity);
 
             long price = isAccepted ? offer.MainPrice.ItemCount : 0;
-            Answer(offer, isAccepted);
+            AnswerOffer(offer, isAccepted);
             Assert.Equal(1, CountOwned(Axe));
             Assert.Equal(1, CountOwned(kept));
             Assert.Equal(rubies - price, CountOwned("hard"));
             Assert.Equal(isAccepted ? 1 : 0, QueryServer(turn => turn.Account.QuestDay.Quests[0].Count));
             Assert.Empty(_pair.Get<OfferStorage>().ActiveOffer);
 
-            Answer(offer, isAccepted: true);
+            AnswerOffer(offer, isAccepted: true);
             Assert.Equal(1, CountOwned(Axe));
             Assert.Equal(1, CountOwned(kept));
             Assert.Equal(rubies - price, CountOwned("hard"));
@@ -118,7 +118,7 @@ public sealed class MergeTests : CraftFixture
             else
                 Wait(offer.SecondsToEnd + 10);
 
-            Answer(offer, isAccepted: true);
+            AnswerOffer(offer, isAccepted: true);
             Assert.False(offer.IsAccepted);
             Assert.Equal(1, CountOwned(Axe));
             Assert.Equal(1, CountOwned(Uncommon));
@@ -289,7 +289,7 @@ public sealed class MergeTests : CraftFixture
         return Offer;
     }
 
-    void Answer(OfferItem offer, bool isAccepted)
+    void AnswerOffer(OfferItem offer, bool isAccepted)
     {
         offer.CloseOffer(isAccepted);
         _pair.Get<OfferController>().CompleteOffer(offer, null);

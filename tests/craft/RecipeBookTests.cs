@@ -85,12 +85,12 @@ public sealed class RecipeBookTests : CraftFixture
 
             ChangeOnServer(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
             var slot = Storage.AllActiveCrafts[0];
-            Watch();
+            ReadSlots();
             long before = GC.GetAllocatedBytesForCurrentThread();
-            Watch();
+            ReadSlots();
             Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
 
-            void Watch() =>
+            void ReadSlots() =>
                 _ = (slot.ElapsedSeconds, slot.GetCurrentProgress(), slot.IsCanTakeResult, slot.IsInterrupted);
         });
 

@@ -48,9 +48,9 @@ public sealed class TownScreenTests : CraftFixture
         New.Run(() =>
         {
             Assert.Empty(Screen.FindObjects("unread"));
-            Say("Psst!", "Are you there?");
+            ReceiveMessages("Psst!", "Are you there?");
             Game.WaitForIdle().ExpectVisible("unread/2").Tap("Heroes");
-            Say("Never mind.");
+            ReceiveMessages("Never mind.");
             Game.ReturnToTown().ExpectVisible("unread/3");
             _pair.Get<ChannelsData>().GetChannel(ChannelTypes.Private).MarkMessagesAsViewed((0, 99));
             Game.WaitForIdle();
@@ -58,7 +58,7 @@ public sealed class TownScreenTests : CraftFixture
         });
 
     /// <summary>Sends messages to the player in a private channel.</summary>
-    void Say(params string[] lines) =>
+    void ReceiveMessages(params string[] lines) =>
         _pair.Server.Game.RunTurn(
             0,
             turn =>
@@ -110,7 +110,12 @@ public sealed class TownScreenTests : CraftFixture
             AsyncServices.Http = new PausedHttpTransport(server);
             var downloads = _pair.Get<BackgroundDownloadingManager>();
             string[] content = ["Chapters_2_3"];
-            downloads.Download(content, showNotif: true, completeByNotif: true, _ => Assert.Fail("He has gone on."));
+            downloads.Download(
+                content,
+                showNotif: true,
+                completeByNotif: true,
+                _ => Assert.Fail("The abandoned download still called back.")
+            );
             var next = downloads.Download(content, showNotif: false, completeByNotif: false, null);
             Game.WaitForIdle().Tap("Craft");
             Assert.Same(next, downloads.CurrentTask);

@@ -22,9 +22,9 @@ public sealed class HeroRequestTests : IDisposable
 
     public void Dispose() => _server.Dispose();
 
-    void Act(Action<Turn> deed) => _server.Game.RunTurn(_player, deed);
+    void RunTurn(Action<Turn> deed) => _server.Game.RunTurn(_player, deed);
 
-    static string Give(Turn turn, string baseId) => turn.Grant(ItemType.BASE_ITEM.Of(baseId))[0].Id;
+    static string GrantItem(Turn turn, string baseId) => turn.Grant(ItemType.BASE_ITEM.Of(baseId))[0].Id;
 
     static ModeHeroArtifactData Gear(string unit, string item) =>
         new()
@@ -34,7 +34,7 @@ public sealed class HeroRequestTests : IDisposable
             UnitType = unit[0] == 'w' ? "worker" : "unit",
         };
 
-    static string Worn(Turn turn, string hero) => string.Join(' ', turn.GetHero(hero).EquippedVisualItems);
+    static string GetOutfit(Turn turn, string hero) => string.Join(' ', turn.GetHero(hero).EquippedVisualItems);
 
     static void Refused(string error, Action ask) => Assert.Equal(error, Assert.Throws<Refusal>(ask).Message);
 
@@ -64,15 +64,15 @@ public sealed class HeroRequestTests : IDisposable
         "role_archer"
     )]
     public void Equipping_an_item_replaces_conflicting_items(string hero, string item, string outfit, string role) =>
-        Act(turn =>
+        RunTurn(turn =>
         {
-            var request = Gear(hero, Give(turn, item));
+            var request = Gear(hero, GrantItem(turn, item));
             string before = Json.Write(turn.GetHero(hero));
             var tried = turn.ExecuteRequest<TryOnItemCallbackModel>(try_on_artifact, request).Unit;
             Assert.Equal(before, Json.Write(turn.GetHero(hero)));
 
             turn.ExecuteRequest(equip_artifact, request);
-            Assert.Equal(outfit, Worn(turn, hero));
+            Assert.Equal(outfit, GetOutfit(turn, hero));
             Assert.Equal(role, turn.GetHero(hero).UnitRole.Id);
             Assert.Equal(Json.Write(tried), Json.Write(turn.GetHero(hero)));
             Assert.Equal(
@@ -83,14 +83,14 @@ public sealed class HeroRequestTests : IDisposable
 
     [Fact]
     public void An_item_can_be_equipped_by_only_one_hero_or_worker() =>
-        Act(turn =>
+        RunTurn(turn =>
         {
             int power = turn.GetHero("hero_3").Rating;
             turn.ExecuteRequest(equip_artifact, Gear("hero_5", turn.GetHero("hero_3").EquippedArtifacts[1]));
-            Assert.Equal("wpn_hammer_tank_01 chr_body_medium_01 chr_helms_medium_01", Worn(turn, "hero_3"));
+            Assert.Equal("wpn_hammer_tank_01 chr_body_medium_01 chr_helms_medium_01", GetOutfit(turn, "hero_3"));
             Assert.True(turn.GetHero("hero_3").Rating < power);
 
-            string hammer = Give(turn, "tool_smith_01");
+            string hammer = GrantItem(turn, "tool_smith_01");
             foreach (string worker in (string[])["worker_1", "worker_2"])
                 turn.ExecuteRequest(equip_artifact, Gear(worker, hammer));
             Assert.Equal(["worker_2"], turn.Account.Workers.Where(x => x.Equip.Contains(hammer)).Select(x => x.Id));
@@ -103,7 +103,7 @@ public sealed class HeroRequestTests : IDisposable
     [InlineData("worker_1", "arm_shield_01", "error_wrong_slot")]
     [InlineData("hero_9", "arm_shield_01", "error_unit_not_find")]
     public void Items_that_do_not_fit_cannot_be_equipped(string unit, string item, string error) =>
-        Act(turn => Refused(error, () => turn.ExecuteRequest(equip_artifact, Gear(unit, Give(turn, item)))));
+        RunTurn(turn => Refused(error, () => turn.ExecuteRequest(equip_artifact, Gear(unit, GrantItem(turn, item)))));
 
     [Theory]
     [InlineData("hero_3", "levelup", 4, "error_step_done")]
@@ -113,7 +113,7 @@ public sealed class HeroRequestTests : IDisposable
     [InlineData("hero_4", "rarityup", 3, "error_hero_tokens")]
     [InlineData("hero_1", "rarityup", 3, "error_step_done")]
     public void Hero_upgrades_out_of_order_are_refused(string hero, string step, int to, string error) =>
-        Act(turn =>
+        RunTurn(turn =>
             Refused(
                 error,
                 () =>
@@ -176,7 +176,7 @@ public sealed class HeroRequestTests : IDisposable
 
     [Fact]
     public void Buying_a_level_keeps_the_heros_experience() =>
-        Act(turn =>
+        RunTurn(turn =>
         {
             var hero = turn.GetHero("hero_5");
             turn.GrantBeyondLimits(ItemType.COIN.Of("soft", 100_000));
@@ -196,7 +196,7 @@ public sealed class HeroRequestTests : IDisposable
     [InlineData("hero_7", 100, "error_hero_tower")]
     [InlineData("hero_6", 0, "error_hero_tokens")]
     public void Inviting_a_hero_requires_the_tower_floor_and_enough_letters(string hero, int letters, string error) =>
-        Act(turn =>
+        RunTurn(turn =>
         {
             turn.Pay(ItemType.TOKEN_RARITY.Of(hero, turn.Account.CountItems(hero)));
             turn.Grant(ItemType.TOKEN_RARITY.Of(hero, letters));
@@ -206,7 +206,7 @@ public sealed class HeroRequestTests : IDisposable
     /// <summary>Otherwise, the game would warn about him before each battle.</summary>
     [Fact]
     public void The_fourth_hero_joins_with_every_slot_equipped() =>
-        Act(turn =>
+        RunTurn(turn =>
         {
             var hero = turn.GetHero("hero_2");
             foreach (string worn in hero.EquippedArtifacts.ToList())
@@ -222,7 +222,7 @@ public sealed class HeroRequestTests : IDisposable
 
     [Fact]
     public void An_item_passes_on_its_current_look() =>
-        Act(turn =>
+        RunTurn(turn =>
         {
             var worn = turn.Account.GetItem(turn.GetHero("hero_1").EquippedArtifacts[2]);
             var kind = turn.Config.ArtifactsMap[worn.TemplateId].Type;
@@ -252,7 +252,7 @@ public sealed class HeroRequestTests : IDisposable
 
     [Fact]
     public void Skins_are_bought_once_and_owned_dyes_are_used_before_buying_new_ones() =>
-        Act(turn =>
+        RunTurn(turn =>
         {
             turn.Pay(
                 ItemType.DYE.Of("dye_azure", turn.Account.CountItems("dye_azure")),
@@ -265,7 +265,7 @@ public sealed class HeroRequestTests : IDisposable
             Assert.Equal(400, Paid(new() { SkinDetails = [cloak], ColorDetails = { ColorTemplateId = "dye_azure" } }));
             Assert.Equal(
                 "wpn_bow_archer_01 chr_body_light_01 skin_cloak_wool chr_helms_light_01 jwl_amulet_01",
-                Worn(turn, "hero_1")
+                GetOutfit(turn, "hero_1")
             );
             Refused("error_step_done", () => Paid(new() { ColorDetails = { ColorTemplateId = "dye_azure" } }));
             Refused("error_look_unfit", () => Paid(new() { PatternDetails = { PatternId = "pattern_stripes" } }));

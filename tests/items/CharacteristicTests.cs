@@ -28,8 +28,8 @@ public sealed class CharacteristicTests : ItemFixture
     )]
     public void An_item_lists_the_characteristics_it_gives(string given, string listed)
     {
-        Give("sword", given);
-        Assert.Equal(listed, Listed(CreateGear("sword").CharacteristicsContainer.ExcludeDefault));
+        SetCharacteristics("sword", given);
+        Assert.Equal(listed, Describe(CreateGear("sword").CharacteristicsContainer.ExcludeDefault));
     }
 
     [Fact]
@@ -44,12 +44,12 @@ public sealed class CharacteristicTests : ItemFixture
             ("btl_armor", 2)
         );
         set.ForceHide(["btl_heal"]);
-        Assert.Equal("Health 10, Defence 2, Speed 2.5/s", Listed(set.ExcludeDefault));
-        Assert.Equal("Healing 1, Health 10, Defence 2", Listed(set.FirstFour));
+        Assert.Equal("Health 10, Defence 2, Speed 2.5/s", Describe(set.ExcludeDefault));
+        Assert.Equal("Healing 1, Health 10, Defence 2", Describe(set.FirstFour));
         Assert.Equal(5, set.GetStat("luck").IntValue);
 
         set.Set(Config, [new() { Id = "hp", Value = 7 }], additive: false);
-        Assert.Equal("Health 7", Listed(set.NotHidden));
+        Assert.Equal("Health 7", Describe(set.NotHidden));
         Assert.Single(set.All);
     }
 
@@ -59,8 +59,8 @@ public sealed class CharacteristicTests : ItemFixture
         var hero = Set(("btl_damage", 0), ("btl_damage_min", 10));
         Assert.Equal([10, 0], hero.GetStat("btl_damage").IntValuesArray);
         hero.Add(Set(("btl_damage_min", 1), ("btl_damage_max", 20), ("hp", 5)));
-        Assert.Equal("Attack 11-20, Health 5", Listed(hero.ExcludeDefault));
-        Assert.Equal("Attack 11-20", Listed(hero.NotHidden));
+        Assert.Equal("Attack 11-20, Health 5", Describe(hero.ExcludeDefault));
+        Assert.Equal("Attack 11-20", Describe(hero.NotHidden));
     }
 
     [Theory]
@@ -88,15 +88,15 @@ public sealed class CharacteristicTests : ItemFixture
     [Fact]
     public void A_comparison_lists_the_characteristics_of_both_items_until_it_ends()
     {
-        Give("sword", "btl_damage:0 btl_damage_min:13 btl_damage_max:19 btl_attack_speed:1");
+        SetCharacteristics("sword", "btl_damage:0 btl_damage_min:13 btl_damage_max:19 btl_attack_speed:1");
         var worn = Set(("hp", 10));
         var other = CreateGear("sword").CharacteristicsContainer;
         worn.AddCompareContainer(other, true);
-        Assert.Equal("Attack 13-19, Health 10, Attack speed 0.1/s", Listed(worn.ExcludeDefault));
+        Assert.Equal("Attack 13-19, Health 10, Attack speed 0.1/s", Describe(worn.ExcludeDefault));
         Assert.Equal(["13", "10", "0.1/s"], worn.NotHidden.Select(stat => stat.FormattedCompareResult));
 
         worn.ClearCompareValues();
-        Assert.Equal("Health 10", Listed(worn.NotHidden));
+        Assert.Equal("Health 10", Describe(worn.NotHidden));
         Assert.Single(worn.All);
         Assert.All(other.All.Values, stat => Assert.Empty(stat.Values));
     }
@@ -113,7 +113,7 @@ public sealed class CharacteristicTests : ItemFixture
     {
         var item = (EnchantmentItem)CreateItem(ItemType.ENCHANT_ITEM, id);
         Assert.Equal(effects, item.EffectsList.Count);
-        Assert.Equal(listed, Listed(item.Characteristics));
+        Assert.Equal(listed, Describe(item.Characteristics));
         Assert.Equal(
             effects == 1 ? "hood" : null,
             (item.EffectsList[0] as EnchantmentEffectMerged)?.ItemTypeLocalization2
@@ -121,7 +121,7 @@ public sealed class CharacteristicTests : ItemFixture
     }
 
     /// <summary>Sets the characteristics of an item in the tables.</summary>
-    void Give(string piece, string stats) =>
+    void SetCharacteristics(string piece, string stats) =>
         Config.ArtifactsMap[GetId(piece)].Parameters = [
             .. stats
                 .Split(' ')
@@ -142,6 +142,6 @@ public sealed class CharacteristicTests : ItemFixture
             false
         );
 
-    static string Listed(List<CharacteristicItem> stats) =>
+    static string Describe(List<CharacteristicItem> stats) =>
         string.Join(", ", stats.Select(stat => $"{stat.NameLocalized} {stat.FormattedValue}"));
 }

@@ -10,7 +10,7 @@ using Korvo.Social;
 /// <summary>How items are sorted into tabs, and which tabs the account remembers.</summary>
 public sealed class InventoryTabsTests : ItemFixture
 {
-    string Remembered(string key) => _pair.Get<AccountInfoStorage>().GetValue(key, null);
+    string GetSavedValue(string key) => _pair.Get<AccountInfoStorage>().GetValue(key, null);
 
     [Fact]
     public void Inventory_tabs_are_in_order_and_list_the_best_items_first()
@@ -20,10 +20,10 @@ public sealed class InventoryTabsTests : ItemFixture
             ["tab_weapons", "tab_armour", "tab_magic", "tab_materials", "tab_money"],
             Storage.MainCategories.Select(tab => tab.Id)
         );
-        Assert.Equal(["tab_all d c e b", "tab_blades d e b", "tab_bows c"], Listed(Storage.MainCategories[0]));
+        Assert.Equal(["tab_all d c e b", "tab_blades d e b", "tab_bows c"], DescribeTabs(Storage.MainCategories[0]));
         Assert.Equal(
             ["tab_all f a", "tab_runes a", "tab_catalysts f", "tab_haste "],
-            Listed(Storage.MainCategories[2])
+            DescribeTabs(Storage.MainCategories[2])
         );
         Assert.Equal(["c", "tab_all", "tab_weapons"], Path((ItemArtifact)Storage.GetItemByUid("c")));
 
@@ -51,7 +51,7 @@ public sealed class InventoryTabsTests : ItemFixture
         SetInventory("c:sword");
         Assert.DoesNotContain(_pair.Step(3).Log, line => line.Contains("player_set_custom_prop"));
         _pair.RestartClient().SignIn();
-        Assert.Equal(["tab_all ", "tab_runes ", "tab_catalysts "], Listed(Storage.GetMainCategory("tab_magic")));
+        Assert.Equal(["tab_all ", "tab_runes ", "tab_catalysts "], DescribeTabs(Storage.GetMainCategory("tab_magic")));
     }
 
     [Fact]
@@ -61,18 +61,18 @@ public sealed class InventoryTabsTests : ItemFixture
         account.SetLocalValue("visible_categories", "gone;;tab_jewels;tab_jewels");
         account.SetLocalValue("visible_sub_categories_tab_jewels", "tab_all;gone;tab_rings");
         SetInventory("");
-        Assert.Equal(["tab_all ", "tab_rings "], Listed(Storage.MainCategories[0]));
-        Assert.StartsWith("gone;;tab_jewels;", Remembered("visible_categories"));
+        Assert.Equal(["tab_all ", "tab_rings "], DescribeTabs(Storage.MainCategories[0]));
+        Assert.StartsWith("gone;;tab_jewels;", GetSavedValue("visible_categories"));
     }
 
     [Fact]
     public void Viewing_another_players_inventory_does_not_change_the_saved_tabs()
     {
-        string before = Remembered("visible_categories");
+        string before = GetSavedValue("visible_categories");
         var other = _pair.Get<PublicPlayer>().FromDTOPublicPlayer(new() { Inventory = ParseRecords("a:rune") });
         other.FromDTOPublicPlayer(new() { Inventory = ParseRecords("b:amulet") });
         Assert.Equal("tab_jewels", Assert.Single(other.ArtifactsStorage.MainCategories).Id);
-        Assert.Equal(before, Remembered("visible_categories"));
+        Assert.Equal(before, GetSavedValue("visible_categories"));
         Assert.DoesNotContain(
             _pair.Step(3).Log,
             line => line.StartsWith("PLAYER_STATE") || line.Contains("player_set_custom_prop")
@@ -86,7 +86,10 @@ public sealed class InventoryTabsTests : ItemFixture
         Config.ArtifactsMap[GetId("bow")].SubCategory = "lost";
         Config.ArtifactsMap[GetId("raresword")].SubCategory = "";
         SetInventory("a:sword b:bow c:raresword");
-        Assert.Equal(["tab_all b c a", "exception_sub_category b c"], Listed(Storage.GetMainCategory("tab_weapons")));
+        Assert.Equal(
+            ["tab_all b c a", "exception_sub_category b c"],
+            DescribeTabs(Storage.GetMainCategory("tab_weapons"))
+        );
     }
 
     [Fact]
@@ -139,6 +142,6 @@ public sealed class InventoryTabsTests : ItemFixture
         Assert.Empty(Errors);
     }
 
-    static IEnumerable<string> Listed(MainCategoryItem tab) =>
+    static IEnumerable<string> DescribeTabs(MainCategoryItem tab) =>
         tab.SubCategories.Select(sub => $"{sub.Id} {string.Join(' ', sub.Items.Select(item => item.Uid))}");
 }

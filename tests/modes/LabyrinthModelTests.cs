@@ -17,7 +17,7 @@ public sealed class LabyrinthModelTests : IDisposable
     LabyrinthEntity Run => _controller.LabyrinthEntity;
 
     /// <param name="cells">"COLUMN ROW TYPE STATE", separated by commas.</param>
-    LabyrinthEntity Tell(
+    LabyrinthEntity UpdateRun(
         string cells,
         string uid = "run",
         bool isStarted = true,
@@ -76,7 +76,9 @@ public sealed class LabyrinthModelTests : IDisposable
     [InlineData(1, 1, 100)]
     public void Labyrinth_progress_is_measured_in_columns(int current, int columns, int percent)
     {
-        var run = Tell($"{current} 1 free Current, {columns} 3 reward {(current == columns ? "Current" : "Locked")}");
+        var run = UpdateRun(
+            $"{current} 1 free Current, {columns} 3 reward {(current == columns ? "Current" : "Locked")}"
+        );
         Assert.Equal(percent, run.CompletePercent);
         Assert.Equal(percent == 100, run.IsCompleted);
     }
@@ -84,7 +86,7 @@ public sealed class LabyrinthModelTests : IDisposable
     [Fact]
     public void The_grid_fits_its_cells_and_fills_gaps_with_empty_ones()
     {
-        var run = Tell("1 1 start Current, 2 1 fountain Available, 2 3 reward Locked");
+        var run = UpdateRun("1 1 start Current, 2 1 fountain Available, 2 3 reward Locked");
         Assert.Equal(3, run.LabyrinthCells.GetLength(0));
         Assert.Equal(2, run.LabyrinthCells.GetLength(1));
         Assert.Equal(3, run.LabyrinthCells.Cast<LabyrinthCell>().Count(cell => cell is EmptyLabyrinthCell));
@@ -112,12 +114,12 @@ public sealed class LabyrinthModelTests : IDisposable
     [Fact]
     public void A_run_keeps_its_object_from_start_to_end()
     {
-        var waiting = Tell("1 1 start Current", isStarted: false);
-        var begun = Tell("1 1 start Current, 2 1 free Available");
+        var waiting = UpdateRun("1 1 start Current", isStarted: false);
+        var begun = UpdateRun("1 1 start Current, 2 1 free Available");
         Assert.NotSame(waiting, begun);
-        Assert.Same(begun, Tell("1 1 start Completed, 2 1 free Current"));
+        Assert.Same(begun, UpdateRun("1 1 start Completed, 2 1 free Current"));
         Assert.Equal("1-1", begun.PreviousCell.Id);
-        Assert.NotSame(begun, Tell("1 1 start Current", uid: "next"));
+        Assert.NotSame(begun, UpdateRun("1 1 start Current", uid: "next"));
 
         _controller.UpdateData(new() { IsLabyrinthDisabled = true });
         Assert.False(_controller.IsLabyrinthExist);
@@ -128,7 +130,7 @@ public sealed class LabyrinthModelTests : IDisposable
     public void After_a_run_the_countdown_to_the_next_labyrinth_starts()
     {
         int told = 0;
-        Tell("1 1 start Current", seconds: 30);
+        UpdateRun("1 1 start Current", seconds: 30);
         _controller.OnLabyrinthUpdated += _ => told++;
         Assert.InRange(Run.FakeSecondsLeft, 29, 30);
         _pair.Wait(32);
@@ -142,7 +144,7 @@ public sealed class LabyrinthModelTests : IDisposable
     [Fact]
     public void The_strongest_hero_leads_the_squad_until_the_run_ends()
     {
-        Tell(
+        UpdateRun(
             "1 1 start Current",
             squad:
             [
@@ -152,10 +154,10 @@ public sealed class LabyrinthModelTests : IDisposable
             ]
         );
         Assert.Equal("b", Run.GetMainHeroUnit().Id);
-        Tell("1 1 start Current", squad: [Unit("d", 3, 100, power: 99)]);
+        UpdateRun("1 1 start Current", squad: [Unit("d", 3, 100, power: 99)]);
         Assert.Equal("b", Run.GetMainHeroUnit().Id);
         Assert.Equal(4, Run.PlayerUnits.Count);
-        Tell("1 1 start Current", uid: "next", squad: [Unit("a", 0, 100, power: 5), Unit("b", 1, 100)]);
+        UpdateRun("1 1 start Current", uid: "next", squad: [Unit("a", 0, 100, power: 5), Unit("b", 1, 100)]);
         Assert.Equal("a", Run.GetMainHeroUnit().Id);
     }
 
@@ -165,7 +167,7 @@ public sealed class LabyrinthModelTests : IDisposable
         var healed = Unit("healed", 4, 80);
         healed.HealthBeforeHeal = 10;
         healed.HealthAfterHeal = 80;
-        Tell(
+        UpdateRun(
             "1 1 start Current",
             squad: [Unit("well", 0, 100), Unit("hurt", 1, 60), Unit("dead", 2, 0), Unit("worse", 3, 20), healed]
         );
@@ -181,7 +183,7 @@ public sealed class LabyrinthModelTests : IDisposable
     [Fact]
     public void Wounds_make_the_squad_weaker()
     {
-        Tell(
+        UpdateRun(
             "1 1 start Current",
             squad: [Unit("well", 0, 100, 300), Unit("hurt", 1, 25, 200), Unit("dead", 2, 0, 500)]
         );
@@ -191,7 +193,7 @@ public sealed class LabyrinthModelTests : IDisposable
     [Fact]
     public void A_status_update_does_not_change_what_a_cell_offers()
     {
-        var relic = (RelicLabyrinthCell)Tell("1 1 start Current, 2 1 bounty Available").GetCell("2-1");
+        var relic = (RelicLabyrinthCell)UpdateRun("1 1 start Current, 2 1 bounty Available").GetCell("2-1");
         Run.UpdateCellStatuses([
             new()
             {

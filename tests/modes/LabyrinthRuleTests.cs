@@ -18,53 +18,53 @@ public sealed class LabyrinthRuleTests : IDisposable
     public LabyrinthRuleTests()
     {
         _player = _server.Game.GetOrCreateGuest("explorer");
-        As(turn =>
+        RunTurn(turn =>
         {
             turn.GrantBeyondLimits(ItemType.COIN.Of("food", 500), ItemType.COIN.Of("blood", 10));
             turn.Grant(Enumerable.Range(1, 11).Select(mission => ItemType.MISSION.Of($"camp_1_{mission}")));
             turn.Publish(new MissionWon("camp_1_11", ""));
         });
-        Assert.Equal("ok", Ask(activation_labyrinth, new LabyrinthStartModel { LabyrinthId = "labyrinth_1" }));
+        Assert.Equal("ok", SendRequest(activation_labyrinth, new LabyrinthStartModel { LabyrinthId = "labyrinth_1" }));
     }
 
     public void Dispose() => _server.Dispose();
 
-    void As(Action<Turn> act) => _server.Game.RunTurn(_player, act);
+    void RunTurn(Action<Turn> act) => _server.Game.RunTurn(_player, act);
 
-    T As<T>(Func<Turn, T> act) => _server.Game.RunTurn(_player, act);
+    T RunTurn<T>(Func<Turn, T> act) => _server.Game.RunTurn(_player, act);
 
-    T Ask<T>(RemoteEventName name, IRemoteData request)
-        where T : RemoteModel => As(turn => turn.ExecuteRequest<T>(name, request));
+    T SendRequest<T>(RemoteEventName name, IRemoteData request)
+        where T : RemoteModel => RunTurn(turn => turn.ExecuteRequest<T>(name, request));
 
-    string Ask(RemoteEventName name, IRemoteData request) =>
-        Record.Exception(() => As(turn => turn.ExecuteRequest(name, request))) is { } refused
+    string SendRequest(RemoteEventName name, IRemoteData request) =>
+        Record.Exception(() => RunTurn(turn => turn.ExecuteRequest(name, request))) is { } refused
             ? ((Refusal)refused).Error
             : "ok";
 
     static MoveToLabyrynthCellModel To(LabyrinthRunCell cell) => new() { CellId = cell.Id };
 
     /// <summary>A copy of the current run.</summary>
-    LabyrinthRun Run => As(turn => Json.Copy(turn.Account.Labyrinth));
+    LabyrinthRun Run => RunTurn(turn => Json.Copy(turn.Account.Labyrinth));
 
-    LabyrinthRunCell Ahead(Func<LabyrinthRunCell, bool> fits) =>
+    LabyrinthRunCell FindNextCell(Func<LabyrinthRunCell, bool> fits) =>
         Run.Places.Find(cell => cell.State == CellState.Available && fits(cell));
 
-    void Wound(int health) => As(turn => turn.Account.Labyrinth.Squad.ForEach(unit => unit.Health = health));
+    void Wound(int health) => RunTurn(turn => turn.Account.Labyrinth.Squad.ForEach(unit => unit.Health = health));
 
     /// <summary>Moves on until a cell of this type can be reached. Without a type, moves to the end.</summary>
     LabyrinthRunCell WalkTo(LayrinthCellType? kind)
     {
         while (true)
         {
-            if (kind != null && Ahead(cell => cell.Kind == kind) is { } found)
+            if (kind != null && FindNextCell(cell => cell.Kind == kind) is { } found)
                 return found;
-            if (Ahead(_ => true) is not { } next)
+            if (FindNextCell(_ => true) is not { } next)
                 return null;
-            Do(next);
+            VisitCell(next);
         }
     }
 
-    void Do(LabyrinthRunCell cell)
+    void VisitCell(LabyrinthRunCell cell)
     {
         var id = cell.Id;
         var leader = Run.Squad[0].Id;
@@ -94,9 +94,9 @@ public sealed class LabyrinthRuleTests : IDisposable
             ),
             _ => (labyrinth_move_to_cell, (RemoteEventName?)null, (IRemoteData)null),
         };
-        Assert.Equal("ok", Ask(First, To(cell)));
+        Assert.Equal("ok", SendRequest(First, To(cell)));
         if (Then is { } then)
-            Assert.Equal("ok", Ask(then, Choice));
+            Assert.Equal("ok", SendRequest(then, Choice));
         if (cell.Kind == LayrinthCellType.battle)
             EndBattle(cell, isWon: true, []);
         var places = Run.Places;
@@ -108,7 +108,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     }
 
     BattleResultModel EndBattle(LabyrinthRunCell cell, bool isWon, Dictionary<string, int> health) =>
-        As(turn =>
+        RunTurn(turn =>
         {
             var result = new BattleResultModel
             {
@@ -152,7 +152,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     [Fact]
     public void A_squad_can_walk_from_the_start_to_the_last_chest()
     {
-        long food = As(turn => turn.Account.CountItems("food"));
+        long food = RunTurn(turn => turn.Account.CountItems("food"));
         Assert.Null(WalkTo(null));
         var run = Run;
         var taken = run.Places.FindAll(cell => cell.State is CellState.Completed or CellState.Current);
@@ -161,7 +161,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         Assert.Equal(15, run.Places[^1].Column);
         Assert.Equal(
             taken.Sum(cell => cell.Price.Sum(part => part.Value)),
-            food - As(turn => turn.Account.CountItems("food"))
+            food - RunTurn(turn => turn.Account.CountItems("food"))
         );
     }
 
@@ -170,15 +170,15 @@ public sealed class LabyrinthRuleTests : IDisposable
     {
         var battle = WalkTo(LayrinthCellType.battle);
         var squad = Run.Squad.ConvertAll(unit => unit.Id);
-        Assert.Equal("ok", Ask(join_labyrinth_battle, To(battle)));
+        Assert.Equal("ok", SendRequest(join_labyrinth_battle, To(battle)));
 
         // After a lost battle, one hero is dead and one is hurt, and the squad has not moved.
         var lost = EndBattle(battle, isWon: false, new() { [squad[0]] = 0, [squad[1]] = 50 });
         Assert.Equal([0, 50], Run.Squad.Take(2).Select(unit => unit.Health));
         Assert.Equal([(0, 0), (50, 50)], lost.UnitHeal.Take(2).Select(heal => (heal.HealthBefore, heal.HealthAfter)));
-        long food = As(turn => turn.Account.CountItems("food"));
-        Assert.Equal("ok", Ask(join_labyrinth_battle, To(battle)));
-        Assert.Equal(food, As(turn => turn.Account.CountItems("food")));
+        long food = RunTurn(turn => turn.Account.CountItems("food"));
+        Assert.Equal("ok", SendRequest(join_labyrinth_battle, To(battle)));
+        Assert.Equal(food, RunTurn(turn => turn.Account.CountItems("food")));
 
         // After a victory, the living heroes recover a little.
         Assert.True(
@@ -186,7 +186,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         );
         Assert.Equal(0, Run.Squad[0].Health);
 
-        var healed = Ask<HealLabyrinthUnitResultModel>(
+        var healed = SendRequest<HealLabyrinthUnitResultModel>(
             labyrinth_heal_unit,
             new HealLabyrinthUnitModel { UnitUid = squad[0] }
         );
@@ -197,21 +197,21 @@ public sealed class LabyrinthRuleTests : IDisposable
         Assert.True(Run.Squad[0].Health > 50);
         Assert.Equal(
             "error_labyrinth_unhurt",
-            Ask(labyrinth_heal_unit, new HealLabyrinthUnitModel { UnitUid = squad[0] })
+            SendRequest(labyrinth_heal_unit, new HealLabyrinthUnitModel { UnitUid = squad[0] })
         );
     }
 
     [Fact]
     public void A_fountain_heals_only_living_heroes()
     {
-        string next = Ahead(_ => true).Id;
-        As(turn =>
+        string next = FindNextCell(_ => true).Id;
+        RunTurn(turn =>
         {
             turn.Account.Labyrinth.Places.Find(cell => cell.Id == next).Kind = LayrinthCellType.fountain;
             turn.Account.Labyrinth.Squad[0].Health = 0;
             turn.Account.Labyrinth.Squad[1].Health = 10;
         });
-        Assert.Equal("ok", Ask(labyrinth_fountain, new MoveToLabyrynthCellModel { CellId = next }));
+        Assert.Equal("ok", SendRequest(labyrinth_fountain, new MoveToLabyrynthCellModel { CellId = next }));
         Assert.Equal(0, Run.Squad[0].Health);
         Assert.True(Run.Squad[1].Health > 10);
     }
@@ -220,42 +220,42 @@ public sealed class LabyrinthRuleTests : IDisposable
     public void Actions_on_unreachable_cells_are_refused()
     {
         var far = Run.Places[^1];
-        Assert.Equal("error_labyrinth_cell", Ask(labyrinth_get_reward, To(far)));
-        Assert.Equal("error_labyrinth_cell", Ask(labyrinth_move_to_cell, To(Run.Places[0])));
+        Assert.Equal("error_labyrinth_cell", SendRequest(labyrinth_get_reward, To(far)));
+        Assert.Equal("error_labyrinth_cell", SendRequest(labyrinth_move_to_cell, To(Run.Places[0])));
         Assert.Equal(
             "error_labyrinth_cell",
-            Ask(labyrinth_fountain, new MoveToLabyrynthCellModel { CellId = "nowhere" })
+            SendRequest(labyrinth_fountain, new MoveToLabyrynthCellModel { CellId = "nowhere" })
         );
 
         var battle = WalkTo(LayrinthCellType.battle);
         Assert.Equal(
             "error_labyrinth_cell",
-            Ask(try_battle_labyrinth_start, new TryBattleStartData { MissionId = battle.Id })
+            SendRequest(try_battle_labyrinth_start, new TryBattleStartData { MissionId = battle.Id })
         );
         Wound(0);
-        Assert.Equal("error_labyrinth_fallen", Ask(join_labyrinth_battle, To(battle)));
+        Assert.Equal("error_labyrinth_fallen", SendRequest(join_labyrinth_battle, To(battle)));
         Wound(10);
-        Assert.Equal("ok", Ask(join_labyrinth_battle, To(battle)));
+        Assert.Equal("ok", SendRequest(join_labyrinth_battle, To(battle)));
         // The choice closes all other paths.
-        Assert.Null(Ahead(_ => true));
+        Assert.Null(FindNextCell(_ => true));
     }
 
     [Fact]
     public void A_relic_strengthens_only_heroes_it_suits()
     {
         // Relics are in random places, so this creates one in the next cell.
-        var relic = Ahead(_ => true);
-        As(turn =>
+        var relic = FindNextCell(_ => true);
+        RunTurn(turn =>
         {
             var cell = turn.Account.Labyrinth.Places.Find(cell => cell.Id == relic.Id);
             cell.Kind = LayrinthCellType.bounty;
             cell.Bounties = ["bounty_bear"];
         });
-        Assert.Equal("ok", Ask(select_labyrinth_cell, To(relic)));
+        Assert.Equal("ok", SendRequest(select_labyrinth_cell, To(relic)));
         var other = new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = "bounty_wolf" };
-        Assert.Equal("error_labyrinth_choice", Ask(labyrinth_get_bounty, other));
-        var before = As(turn => turn.GetSquad());
-        var after = Ask<AddBountyResultModel>(
+        Assert.Equal("error_labyrinth_choice", SendRequest(labyrinth_get_bounty, other));
+        var before = RunTurn(turn => turn.GetSquad());
+        var after = SendRequest<AddBountyResultModel>(
             labyrinth_get_bounty,
             new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = "bounty_bear" }
         ).Units;
@@ -272,8 +272,8 @@ public sealed class LabyrinthRuleTests : IDisposable
     [Fact]
     public void Relics_and_recruits_repeat_only_after_all_others_were_offered()
     {
-        As(turn => HandlerRegistry.Default.Commands["labyrinth"](turn, ["labyrinth_3"]));
-        Assert.Equal("ok", Ask(activation_labyrinth, new LabyrinthStartModel { LabyrinthId = "labyrinth_3" }));
+        RunTurn(turn => HandlerRegistry.Default.Commands["labyrinth"](turn, ["labyrinth_3"]));
+        Assert.Equal("ok", SendRequest(activation_labyrinth, new LabyrinthStartModel { LabyrinthId = "labyrinth_3" }));
         var relics = Run.Places.FindAll(place => place.Kind == LayrinthCellType.bounty);
         string[] hirelings =
         [
@@ -283,7 +283,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         ];
         Assert.All(relics, relic => Assert.Equal(3, relic.Bounties.Distinct().Count()));
         Assert.Empty(relics[0].Bounties.Intersect(relics.ElementAtOrDefault(1)?.Bounties ?? []));
-        string[] squad = [.. As(turn => turn.GetSquad()).Select(unit => unit.TemplateId)];
+        string[] squad = [.. RunTurn(turn => turn.GetSquad()).Select(unit => unit.TemplateId)];
         Assert.Empty(hirelings.Intersect(squad));
         int others = _server.Game.Content.Rules.Heroes.Count - squad.Length;
         Assert.Equal(Math.Min(hirelings.Length, others), hirelings.Distinct().Count());
@@ -293,19 +293,19 @@ public sealed class LabyrinthRuleTests : IDisposable
     public void A_new_labyrinth_opens_15_minutes_after_the_old_one_ends()
     {
         string first = Run.Uid;
-        var cell = Ahead(_ => true);
-        Pass(TimeSpan.FromDays(1));
-        Assert.Equal("error_labyrinth_over", Ask(labyrinth_move_to_cell, To(cell)));
-        Pass(TimeSpan.FromMinutes(14));
+        var cell = FindNextCell(_ => true);
+        AdvanceTime(TimeSpan.FromDays(1));
+        Assert.Equal("error_labyrinth_over", SendRequest(labyrinth_move_to_cell, To(cell)));
+        AdvanceTime(TimeSpan.FromMinutes(14));
         Assert.Equal(first, Run.Uid);
-        Pass(TimeSpan.FromMinutes(2));
+        AdvanceTime(TimeSpan.FromMinutes(2));
         Assert.NotEqual(first, Run.Uid);
         Assert.False(Run.IsStarted);
         // After a long absence, the player finds a labyrinth that has just opened.
-        Pass(TimeSpan.FromDays(20));
-        Assert.True(Run.FinishDate - As(turn => turn.UnixNow) > 82_000);
+        AdvanceTime(TimeSpan.FromDays(20));
+        Assert.True(Run.FinishDate - RunTurn(turn => turn.UnixNow) > 82_000);
 
-        void Pass(TimeSpan time)
+        void AdvanceTime(TimeSpan time)
         {
             _server.Time.Now += time;
             _server.Step();

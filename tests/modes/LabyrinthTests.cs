@@ -31,7 +31,7 @@ public sealed class LabyrinthTests
             var seen = new HashSet<LayrinthCellType>();
             for (int steps = 0; !run.LabyrinthEntity.IsCompleted; steps++)
             {
-                Assert.True(steps < 15, "The squad does not get on.");
+                Assert.True(steps < 15, "The squad makes no progress.");
                 // Prefers types of cells that the squad has not visited yet, and fights battles last.
                 var next = game
                     .ReachableCells.OrderBy(cell => seen.Contains(cell.CellType))
@@ -155,7 +155,7 @@ public sealed class LabyrinthTests
             game.UnlockLabyrinth("labyrinth_1").OpenLabyrinth();
             var squad = game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits;
             string leader = $"{squad[0].TemplateId},{squad[0].ClassRole.UnitClass},{squad[0].GearScore};";
-            Heard("lab_generation", "\"lab_id\":\"labyrinth_1\"", $"\"heroes\":\"{leader}");
+            AssertReported("lab_generation", "\"lab_id\":\"labyrinth_1\"", $"\"heroes\":\"{leader}");
 
             game.ReturnToTown()
                 .Pair.RunTurn(turn =>
@@ -164,7 +164,7 @@ public sealed class LabyrinthTests
                     turn.Refresh(RemoteEventName.labyrinth_update);
                 });
             game.WaitForIdle().OpenLabyrinth().Tap(squad[0].LocalizedName).Tap("Heal");
-            Heard(
+            AssertReported(
                 "phoenix_blood_using",
                 "\"lab_column\":1",
                 $"\"chosen_unit\":\"{leader.Replace(',', ';')}\"",
@@ -173,7 +173,7 @@ public sealed class LabyrinthTests
 
             var relic = (RelicLabyrinthCell)game.ReturnToTown().OpenLabyrinthAtCell(LayrinthCellType.bounty);
             game.TapCell(relic).Tap("Go there").Wait(2).ChooseFirstOption();
-            Heard(
+            AssertReported(
                 "lab_cell_choice",
                 "\"cell_type\":\"bounty\"",
                 $"\"selected_buff\":\"{relic.Bounties[0].TemplateId}\"",
@@ -182,12 +182,12 @@ public sealed class LabyrinthTests
 
             var battle = (BattleLabyrinthCell)game.ReturnToTown().OpenLabyrinthAtCell(LayrinthCellType.battle);
             game.TapCell(battle).Tap("Fight").EnterArena().GiveUp().Tap("Continue").WaitForLabyrinth();
-            Heard(
+            AssertReported(
                 "lab_cell_choice",
                 $"\"lab_column\":{battle.GetCellPosition().X}",
                 $"\"cell_type\":\"battle_{battle.BattleDifficult};\""
             );
-            Heard(
+            AssertReported(
                 "lab_fights",
                 "\"is_first_fight\":true",
                 $"\"fight_type\":\"{battle.BattleDifficult}\"",
@@ -195,7 +195,7 @@ public sealed class LabyrinthTests
                 "\"win\":false"
             );
 
-            void Heard(string name, params string[] parts) =>
+            void AssertReported(string name, params string[] parts) =>
                 Assert.Contains(
                     services.Calls,
                     line => line.StartsWith($"analytics {name} ") && parts.All(line.Contains)

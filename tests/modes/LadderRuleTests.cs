@@ -21,7 +21,7 @@ public sealed class LadderRuleTests : IDisposable
 
     static LadderTables Ladder => BuiltContent.Game.Rules.Ladder;
 
-    TestClient Come(string name)
+    TestClient SignIn(string name)
     {
         int id = _server.Game.GetOrCreateGuest(name);
         SavedGame.Get("middle").Load(_server.Game, id);
@@ -34,7 +34,7 @@ public sealed class LadderRuleTests : IDisposable
         return peer;
     }
 
-    void Act(TestClient player, Action<Turn> deed) => _server.Game.RunTurn(player.Player.ID, deed);
+    void RunTurn(TestClient player, Action<Turn> deed) => _server.Game.RunTurn(player.Player.ID, deed);
 
     string Join(TestClient player) =>
         player.SendRequest(try_join_battle_rating_pvp_queue, new TryPvPBattleStartData()).Error;
@@ -42,11 +42,12 @@ public sealed class LadderRuleTests : IDisposable
     string Leave(TestClient player) =>
         player.SendRequest(try_leave_battle_rating_pvp_queue, new SimpleStringDto()).Error;
 
-    Standing Of(TestClient player) => _server.Game.RunTurn(player.Player.ID, turn => Json.Copy(turn.GetStanding()));
+    Standing GetStanding(TestClient player) =>
+        _server.Game.RunTurn(player.Player.ID, turn => Json.Copy(turn.GetStanding()));
 
     long FoodOf(TestClient player) => _server.Game.RunTurn(player.Player.ID, turn => turn.Account.CountItems("food"));
 
-    static int Heard(TestClient player, RemoteEventName name)
+    static int CountPushes(TestClient player, RemoteEventName name)
     {
         player.TakeEventNames();
         return player.ReceivedEvents.Count(news => news.name == $"{name}");
@@ -62,18 +63,18 @@ public sealed class LadderRuleTests : IDisposable
     [Fact]
     public void Two_searching_players_are_matched_and_their_ratings_change_once()
     {
-        using TestClient ada = Come("ada"),
-            bob = Come("bob");
+        using TestClient ada = SignIn("ada"),
+            bob = SignIn("bob");
         Assert.Equal("ok", Join(ada));
         Assert.Equal("ok", Join(bob));
-        Assert.Equal(1, Heard(ada, battle_rating_invite_notification));
-        Assert.Equal(1, Heard(bob, battle_rating_invite_notification));
+        Assert.Equal(1, CountPushes(ada, battle_rating_invite_notification));
+        Assert.Equal(1, CountPushes(bob, battle_rating_invite_notification));
         var met = Json.Read<RatingBattleInviteNotificationDTO>(ada.GetLastPush(battle_rating_invite_notification));
         Assert.Equal(bob.Player.ID, met.EnemyId);
         Assert.Equal(Ladder.CountdownSeconds, met.TimeToStart);
         Wait(Ladder.CountdownSeconds + 1);
-        Assert.Equal(1, Heard(ada, battle_invite));
-        Assert.Equal(1, Heard(bob, battle_invite));
+        Assert.Equal(1, CountPushes(ada, battle_invite));
+        Assert.Equal(1, CountPushes(bob, battle_invite));
         Assert.Equal("error_battle_rival", Join(ada)); // otherwise, a third player could wait for her in vain
 
         var one = new BattleTestClient(_server, ada);
@@ -82,14 +83,14 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal("ok", other.SendEvent(battle_leave));
         one.WaitForStatus(BattleStatus.End);
         Wait(1);
-        Assert.Equal(1, Of(ada).Wins);
-        Assert.Equal(0, Of(ada).Losses);
-        Assert.Equal(0, Of(bob).Wins);
-        Assert.Equal(1, Of(bob).Losses);
-        Assert.Equal(Ladder.FirstRating + Ladder.FirstSwing / 2, Of(ada).Rating, 0.01);
-        Assert.Equal(2 * Ladder.FirstRating, Of(ada).Rating + Of(bob).Rating, 0.01);
-        Assert.Equal(1, Heard(ada, ladder_update));
-        Assert.Equal(1, Heard(bob, ladder_update));
+        Assert.Equal(1, GetStanding(ada).Wins);
+        Assert.Equal(0, GetStanding(ada).Losses);
+        Assert.Equal(0, GetStanding(bob).Wins);
+        Assert.Equal(1, GetStanding(bob).Losses);
+        Assert.Equal(Ladder.FirstRating + Ladder.FirstSwing / 2, GetStanding(ada).Rating, 0.01);
+        Assert.Equal(2 * Ladder.FirstRating, GetStanding(ada).Rating + GetStanding(bob).Rating, 0.01);
+        Assert.Equal(1, CountPushes(ada, ladder_update));
+        Assert.Equal(1, CountPushes(bob, ladder_update));
 
         // Nobody can improve his rating by defeating the same friend again and again.
         Assert.NotEqual(bob.Player.ID, NextRival());
@@ -113,13 +114,13 @@ public sealed class LadderRuleTests : IDisposable
     [Fact]
     public void Starting_another_battle_refunds_the_price_of_the_search()
     {
-        using var ada = Come("ada");
+        using var ada = SignIn("ada");
         long food = FoodOf(ada);
         Join(ada);
         Assert.Equal("ok", ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
         Assert.Equal(food - BuiltContent.Game.Config.GetMission("camp_1_1").Price[0].Value, FoodOf(ada));
         Wait(Ladder.SearchSeconds + Ladder.CountdownSeconds + 2);
-        Assert.Equal(0, Heard(ada, battle_rating_invite_notification));
+        Assert.Equal(0, CountPushes(ada, battle_rating_invite_notification));
 
         // A new search during that battle does not lose the deposit for it.
         string stake = Stake();
@@ -133,7 +134,7 @@ public sealed class LadderRuleTests : IDisposable
         string Stake()
         {
             string found = null;
-            Act(ada, turn => found = Json.Write(turn.Account.Stake));
+            RunTurn(ada, turn => found = Json.Write(turn.Account.Stake));
             return found;
         }
     }
@@ -141,7 +142,7 @@ public sealed class LadderRuleTests : IDisposable
     [Fact]
     public void Closing_the_game_does_not_avoid_a_rating_loss()
     {
-        var ada = Come("ada");
+        var ada = SignIn("ada");
         Join(ada);
         Wait(Ladder.SearchSeconds + Ladder.CountdownSeconds + 2);
         var left = new BattleTestClient(_server, ada).StartRound().WaitForStatus(BattleStatus.Update);
@@ -152,13 +153,13 @@ public sealed class LadderRuleTests : IDisposable
 
         using var back = new TestClient(_server, "ada");
         Assert.Equal("ok", back.SignIn());
-        Assert.Equal(1, Heard(back, battle_rating_invite_notification));
+        Assert.Equal(1, CountPushes(back, battle_rating_invite_notification));
         var fight = new BattleTestClient(_server, back);
         Assert.Equal("ok", fight.SendEvent(battle_leave));
         fight.WaitForStatus(BattleStatus.End);
         Wait(1);
-        Assert.Equal(1, Of(back).Losses);
-        Assert.True(Of(back).Rating < Ladder.FirstRating);
+        Assert.Equal(1, GetStanding(back).Losses);
+        Assert.True(GetStanding(back).Rating < Ladder.FirstRating);
     }
 
     /// <param name="isLate">If true, he leaves in the last second of the countdown.</param>
@@ -168,8 +169,8 @@ public sealed class LadderRuleTests : IDisposable
     [InlineData(true, true)]
     public void When_an_opponent_leaves_the_other_player_is_matched_with_a_neighbour(bool isLate, bool isLost)
     {
-        using TestClient ada = Come("ada"),
-            bob = Come("bob");
+        using TestClient ada = SignIn("ada"),
+            bob = SignIn("bob");
         long food = FoodOf(bob);
         Join(ada);
         Join(bob);
@@ -180,22 +181,22 @@ public sealed class LadderRuleTests : IDisposable
         else
         {
             Assert.Equal("ok", Leave(bob));
-            Assert.Equal(1, Heard(bob, leave_battle_rating_pvp_queue));
+            Assert.Equal(1, CountPushes(bob, leave_battle_rating_pvp_queue));
             Assert.Equal(food, FoodOf(bob));
         }
         Wait(1);
-        Assert.Equal(1, Heard(ada, reset_rating_pvp_battle_queue));
-        Assert.Equal(0, Heard(ada, battle_invite));
+        Assert.Equal(1, CountPushes(ada, reset_rating_pvp_battle_queue));
+        Assert.Equal(0, CountPushes(ada, battle_invite));
 
         Wait(Ladder.SearchSeconds + 1);
         ada.TakeEventNames();
         var met = Json.Read<RatingBattleInviteNotificationDTO>(ada.GetLastPush(battle_rating_invite_notification));
         Assert.NotEqual(bob.Player.ID, met.EnemyId);
         Wait(Ladder.CountdownSeconds + 1);
-        Assert.Equal(1, Heard(ada, battle_invite));
+        Assert.Equal(1, CountPushes(ada, battle_invite));
         // It is too late to leave now: the battle goes on, and nothing is paid back.
         Assert.Equal("ok", Leave(ada));
-        Assert.Equal(0, Heard(ada, leave_battle_rating_pvp_queue));
+        Assert.Equal(0, CountPushes(ada, leave_battle_rating_pvp_queue));
         Assert.Equal(food - 4, FoodOf(ada));
 
         // A player who has lost his connection gets his food back when he returns.
@@ -207,7 +208,7 @@ public sealed class LadderRuleTests : IDisposable
     [Fact]
     public void A_player_alone_on_the_server_meets_a_different_neighbour_each_time()
     {
-        using var ada = Come("ada");
+        using var ada = SignIn("ada");
         const int battles = 8;
         var met = new HashSet<int>();
         for (int i = 0; i < battles; i++)
@@ -230,8 +231,8 @@ public sealed class LadderRuleTests : IDisposable
     [Fact]
     public void The_strongest_heroes_fight_for_a_player_who_never_enters()
     {
-        using TestClient ada = Come("ada"),
-            bob = Come("bob");
+        using TestClient ada = SignIn("ada"),
+            bob = SignIn("bob");
         Join(ada);
         Join(bob);
         Wait(Ladder.CountdownSeconds + 1);
@@ -240,8 +241,8 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Contains(one.LastUpdate.entities, entity => entity.TeamId != one.Invite.TeamId);
         one.WaitForStatus(BattleStatus.End);
         Wait(1);
-        Assert.Equal(1, Of(ada).Wins + Of(ada).Losses);
-        Assert.Equal(1, Of(bob).Wins + Of(bob).Losses);
+        Assert.Equal(1, GetStanding(ada).Wins + GetStanding(ada).Losses);
+        Assert.Equal(1, GetStanding(bob).Wins + GetStanding(bob).Losses);
     }
 
     /// <summary>Ends a rated battle that has not been fought.</summary>
@@ -262,15 +263,15 @@ public sealed class LadderRuleTests : IDisposable
     [InlineData(400, true, 10), InlineData(400, false, -1), InlineData(-400, true, 1), InlineData(-400, false, -10)]
     public void Unexpected_results_change_a_rating_more_than_expected_ones(double lead, bool isWon, int elevenths)
     {
-        using var ada = Come("ada");
-        Act(ada, turn => End(turn, isWon, lead));
-        Assert.Equal(Ladder.FirstSwing * elevenths / 11, Of(ada).LastChange, 0.01);
+        using var ada = SignIn("ada");
+        RunTurn(ada, turn => End(turn, isWon, lead));
+        Assert.Equal(Ladder.FirstSwing * elevenths / 11, GetStanding(ada).LastChange, 0.01);
     }
 
     [Fact]
     public void A_chest_gives_all_its_contents_even_if_the_storage_is_full()
     {
-        using var ada = Come("ada");
+        using var ada = SignIn("ada");
         const string chest = "chest_wood";
         var prize = new ChanceShortItemDto
         {
@@ -279,44 +280,46 @@ public sealed class LadderRuleTests : IDisposable
             MaxCount = 1,
             DropChance = 1,
         };
-        Act(ada, turn => turn.GrantBeyondLimits(ItemType.COIN.Of("wood", 100_000)));
+        RunTurn(ada, turn => turn.GrantBeyondLimits(ItemType.COIN.Of("wood", 100_000)));
         long wood = 0;
-        Gives(turn => turn.Grant(ItemType.LOOTBOX.Of(chest)));
-        Gives(turn => turn.GrantBattleRewards([prize], experience: 0, heroes: []));
-        Act(ada, turn => turn.GetStanding().ChestWins = Ladder.WinsForChest);
-        Gives(turn => turn.ExecuteRequest(battle_chest_reward, new SimpleStringDto()));
+        AssertGivesWood(turn => turn.Grant(ItemType.LOOTBOX.Of(chest)));
+        AssertGivesWood(turn => turn.GrantBattleRewards([prize], experience: 0, heroes: []));
+        RunTurn(ada, turn => turn.GetStanding().ChestWins = Ladder.WinsForChest);
+        AssertGivesWood(turn => turn.ExecuteRequest(battle_chest_reward, new SimpleStringDto()));
 
-        void Gives(Action<Turn> open)
+        void AssertGivesWood(Action<Turn> open)
         {
-            Act(ada, turn => wood = turn.Account.CountItems("wood"));
-            Act(ada, open);
-            Act(ada, turn => Assert.True(turn.Account.CountItems("wood") > wood));
+            RunTurn(ada, turn => wood = turn.Account.CountItems("wood"));
+            RunTurn(ada, open);
+            RunTurn(ada, turn => Assert.True(turn.Account.CountItems("wood") > wood));
         }
     }
 
     [Fact]
     public void After_calibration_victories_raise_the_league_and_fill_the_chest()
     {
-        using var ada = Come("ada");
+        using var ada = SignIn("ada");
         for (int i = 0; i < Ladder.CalibrationBattles; i++)
         {
-            Assert.Equal(AccountLadderState.RANKING, Of(ada).State);
-            Assert.Null(Of(ada).League);
-            Act(ada, turn => End(turn, isWon: i % 2 == 0));
+            Assert.Equal(AccountLadderState.RANKING, GetStanding(ada).State);
+            Assert.Null(GetStanding(ada).League);
+            RunTurn(ada, turn => End(turn, isWon: i % 2 == 0));
         }
-        Assert.Equal(AccountLadderState.PLAYING, Of(ada).State);
-        Assert.Equal("bronze", Of(ada).League);
-        Assert.Equal(0, Of(ada).ChestWins);
-        Assert.Equal(1, Heard(ada, ladder_calibration_end));
+        Assert.Equal(AccountLadderState.PLAYING, GetStanding(ada).State);
+        Assert.Equal("bronze", GetStanding(ada).League);
+        Assert.Equal(0, GetStanding(ada).ChestWins);
+        Assert.Equal(1, CountPushes(ada, ladder_calibration_end));
         Assert.Equal("error_chest_not_earned", ada.SendRequest(battle_chest_reward, new SimpleStringDto()).Error);
-        Act(ada, turn => End(turn, isWon: false));
-        Assert.Equal(0, Of(ada).ChestWins);
+        RunTurn(ada, turn => End(turn, isWon: false));
+        Assert.Equal(0, GetStanding(ada).ChestWins);
 
         for (int i = 0; i < Ladder.WinsForChest; i++)
-            Act(ada, turn => End(turn, isWon: true));
-        while (Of(ada).League == "bronze")
-            Act(ada, turn => End(turn, isWon: true));
-        var rise = Json.Read<PvPRewardDto>(Heard(ada, pvp_tier_update) == 1 ? ada.GetLastPush(pvp_tier_update) : null);
+            RunTurn(ada, turn => End(turn, isWon: true));
+        while (GetStanding(ada).League == "bronze")
+            RunTurn(ada, turn => End(turn, isWon: true));
+        var rise = Json.Read<PvPRewardDto>(
+            CountPushes(ada, pvp_tier_update) == 1 ? ada.GetLastPush(pvp_tier_update) : null
+        );
         Assert.Equal("bronze", rise.PastTierId);
         Assert.Equal("silver", rise.NewTierId);
         Assert.True(rise.IsPromotion);
@@ -326,31 +329,31 @@ public sealed class LadderRuleTests : IDisposable
         {
             string error = ada.SendRequest(battle_chest_reward, new SimpleStringDto()).Error;
             Assert.Equal(taken <= Ladder.ChestsADay ? "ok" : "error_chest_limit", error);
-            Act(ada, turn => turn.GetStanding().ChestWins = Ladder.WinsForChest);
+            RunTurn(ada, turn => turn.GetStanding().ChestWins = Ladder.WinsForChest);
         }
         _server.Time.Advance(TimeSpan.FromDays(1));
         Assert.Equal("ok", ada.SendRequest(battle_chest_reward, new SimpleStringDto()).Error);
 
         // A player leaves his league only below its safe zone. His return does not count as a promotion.
-        Act(ada, turn => turn.GetStanding().Rating = Ladder.Leagues[1].Tier.DemotionElo + Ladder.Swing / 2);
-        Act(ada, turn => End(turn, isWon: false));
-        Assert.Equal("silver", Of(ada).League);
-        Act(ada, turn => End(turn, isWon: false));
-        Assert.Equal("bronze", Of(ada).League);
-        while (Of(ada).League == "bronze")
-            Act(ada, turn => End(turn, isWon: true));
-        Heard(ada, pvp_tier_update);
+        RunTurn(ada, turn => turn.GetStanding().Rating = Ladder.Leagues[1].Tier.DemotionElo + Ladder.Swing / 2);
+        RunTurn(ada, turn => End(turn, isWon: false));
+        Assert.Equal("silver", GetStanding(ada).League);
+        RunTurn(ada, turn => End(turn, isWon: false));
+        Assert.Equal("bronze", GetStanding(ada).League);
+        while (GetStanding(ada).League == "bronze")
+            RunTurn(ada, turn => End(turn, isWon: true));
+        CountPushes(ada, pvp_tier_update);
         Assert.Empty(Json.Read<PvPRewardDto>(ada.GetLastPush(pvp_tier_update)).Rewards);
 
-        Act(ada, turn => turn.Publish(new AccountDeleted()));
-        Act(ada, turn => Assert.Null(turn.GetRecords<LadderPlace>().Find($"{turn.Account.Id}")));
+        RunTurn(ada, turn => turn.Publish(new AccountDeleted()));
+        RunTurn(ada, turn => Assert.Null(turn.GetRecords<LadderPlace>().Find($"{turn.Account.Id}")));
     }
 
     [Fact]
     public void A_victory_that_reaches_the_highest_league_does_not_count_as_won_there()
     {
-        using var ada = Come("ada");
-        Act(
+        using var ada = SignIn("ada");
+        RunTurn(
             ada,
             turn =>
             {
@@ -362,32 +365,32 @@ public sealed class LadderRuleTests : IDisposable
         );
         for (int won = 0; won < 2; won++)
         {
-            Act(ada, turn => End(turn, isWon: true));
-            Assert.Equal(Ladder.Leagues[^1].Tier.TierId, Of(ada).League);
-            Act(ada, turn => Assert.Equal(won, turn.Account.GetStatistic("crowned")));
+            RunTurn(ada, turn => End(turn, isWon: true));
+            Assert.Equal(Ladder.Leagues[^1].Tier.TierId, GetStanding(ada).League);
+            RunTurn(ada, turn => Assert.Equal(won, turn.Account.GetStatistic("crowned")));
         }
     }
 
     [Fact]
     public void A_season_ends_even_while_the_server_is_off_and_rewards_once()
     {
-        using var ada = Come("ada");
+        using var ada = SignIn("ada");
         for (int i = 0; i < Ladder.CalibrationBattles; i++)
-            Act(ada, turn => End(turn, isWon: true));
-        var before = Of(ada);
+            RunTurn(ada, turn => End(turn, isWon: true));
+        var before = GetStanding(ada);
         var shown = ada.SendRequest<ExpandedLadderAccountModel>(ladder_player, new SimpleStringDto()).Place;
-        Act(ada, turn => turn.GetStanding().ChestWins = Ladder.WinsForChest);
+        RunTurn(ada, turn => turn.GetStanding().ChestWins = Ladder.WinsForChest);
         _server.Time.Advance(TimeSpan.FromDays(3 * Ladder.SeasonDays));
         _server.Step();
 
         using var back = new TestClient(_server, "ada");
         back.SignIn();
-        Assert.Equal(AccountLadderState.RERANKING, Of(back).State);
-        Assert.Null(Of(back).League);
-        Assert.Equal(0, Of(back).CalibrationBattles);
+        Assert.Equal(AccountLadderState.RERANKING, GetStanding(back).State);
+        Assert.Null(GetStanding(back).League);
+        Assert.Equal(0, GetStanding(back).CalibrationBattles);
         Assert.Equal(
             Ladder.FirstRating + (before.Rating - Ladder.FirstRating) * Ladder.CarriedOver,
-            Of(back).Rating,
+            GetStanding(back).Rating,
             0.01
         );
         var gift = back.Player.LadderReward;
@@ -404,7 +407,7 @@ public sealed class LadderRuleTests : IDisposable
         );
         Assert.True(_server.Game.RunTurn(back.Player.ID, turn => turn.Account.CountItems("soft")) > coins);
         // The chest in this gift is not shown a second time.
-        Assert.Equal(0, Heard(back, reward));
+        Assert.Equal(0, CountPushes(back, reward));
 
         // The full chest contains the rewards of the league in which it was filled.
         var league = Ladder.Leagues.Find(league => league.Tier.TierId == before.League);
@@ -431,8 +434,8 @@ public sealed class LadderRuleTests : IDisposable
     [Fact]
     public void A_neighbours_displayed_power_follows_the_current_tables()
     {
-        using var ada = Come("ada");
-        Act(
+        using var ada = SignIn("ada");
+        RunTurn(
             ada,
             turn =>
                 turn.GetNeighbours().ForEach(id => turn.ForPlayer(id).Account.Heroes.ForEach(hero => hero.Rating = 1))
@@ -447,7 +450,7 @@ public sealed class LadderRuleTests : IDisposable
     [Fact]
     public void The_hundred_neighbours_are_always_the_same_and_stronger_at_higher_ranks()
     {
-        List<Neighbour>[] crowds = [Settle(), Settle()];
+        List<Neighbour>[] crowds = [CreateNeighbours(), CreateNeighbours()];
         Assert.Equal(crowds[0], crowds[1]);
         Assert.Equal(100, crowds[0].Count);
         Assert.Equal(100, crowds[0].Select(neighbour => neighbour.Name).Distinct().Count());
@@ -472,7 +475,7 @@ public sealed class LadderRuleTests : IDisposable
     [Fact]
     public void The_ladder_web_page_shows_all_leagues_or_one()
     {
-        var crowd = Settle();
+        var crowd = CreateNeighbours();
         foreach (var (address, isAll) in new[] { ("ladder", true), ("ladder?tier=crown", false) })
         {
             string page = Encoding.UTF8.GetString(
@@ -485,7 +488,7 @@ public sealed class LadderRuleTests : IDisposable
 
     sealed record Neighbour(string Name, int Level, double Rating, int Power, int Heroes, int Fighters);
 
-    static List<Neighbour> Settle()
+    static List<Neighbour> CreateNeighbours()
     {
         using var server = new InProcessServer(content: BuiltContent.Game);
         return server.Game.RunTurn(

@@ -17,7 +17,7 @@ using Korvo.UI.Window;
 [Collection(nameof(SingleClientCollection))]
 public sealed class LadderTests
 {
-    static void Stand(Driver game, Action<Standing> set)
+    static void ChangeStanding(Driver game, Action<Standing> set)
     {
         game.Pair.RunTurn(turn =>
         {
@@ -34,7 +34,7 @@ public sealed class LadderTests
     public void Arena_battles_determine_the_league_and_fill_the_chest() =>
         PlaySession.Late.Run(game =>
         {
-            Stand(
+            ChangeStanding(
                 game,
                 standing =>
                 {
@@ -57,7 +57,7 @@ public sealed class LadderTests
             game.ExpectVisible("Bronze League").CheckScreen("ladder first league").Tap("Continue");
             game.WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town").Wait(4);
 
-            Stand(game, standing => standing.ChestWins = 2);
+            ChangeStanding(game, standing => standing.ChestWins = 2);
             Assert.True(game.Get<NotificationBadgeController>().IsBadgeActive(NotificationBadgeType.PVP_CHEST));
             // A double tap does not cancel the search that it has started.
             game.Tap("Battle")
@@ -92,7 +92,7 @@ public sealed class LadderTests
                 .GoBack()
                 .ReturnToTown();
 
-            Stand(game, standing => standing.ChestWins = 3);
+            ChangeStanding(game, standing => standing.ChestWins = 3);
             game.Tap("Battle")
                 .Tap("Arena")
                 .TapWithoutWaiting("Open the chest")
@@ -101,7 +101,7 @@ public sealed class LadderTests
                 .Tap("Collect")
                 .ReturnToTown();
 
-            Stand(
+            ChangeStanding(
                 game,
                 standing =>
                 {
@@ -133,7 +133,7 @@ public sealed class LadderTests
     public void A_victory_during_the_season_change_still_raises_the_rating() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            Stand(game, standing => standing.Rating = 1400);
+            ChangeStanding(game, standing => standing.Rating = 1400);
             game.Pair.RunTurn(turn => turn.Refresh(RemoteEventName.player));
             game.AllowErrors("MissedBattleStep").Tap("Battle").Tap("Arena").Tap("pay");
             game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel").WaitForPlacement();
@@ -151,7 +151,7 @@ public sealed class LadderTests
     public void The_reward_of_an_ended_season_can_be_collected() =>
         PlaySession.Late.Run(game =>
         {
-            Stand(
+            ChangeStanding(
                 game,
                 standing =>
                     standing.SeasonGifts.Add(

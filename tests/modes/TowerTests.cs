@@ -14,7 +14,7 @@ using static Korvo.Remote.RemoteEventName;
 [Collection(nameof(SingleClientCollection))]
 public sealed class TowerTests
 {
-    static PlayerAccountInfo Reach(ClientServerPair pair, int floor)
+    static PlayerAccountInfo SetTowerLevel(ClientServerPair pair, int floor)
     {
         pair.RunTurn(turn =>
         {
@@ -100,7 +100,7 @@ public sealed class TowerTests
     public void The_screen_shows_the_floors_from_the_last_boss_to_the_next(int reached, string shown, bool isTopSeen)
     {
         using var pair = new ClientServerPair().SignIn();
-        Reach(pair, reached);
+        SetTowerLevel(pair, reached);
         var tower = pair.Get<TowerStorage>();
         Assert.Equal(shown, $"{tower.MissionList[0].Level}-{tower.MissionList[^1].Level}");
         Assert.Equal(isTopSeen, tower.IsLastLevelVisible());
@@ -116,7 +116,7 @@ public sealed class TowerTests
         using var pair = new ClientServerPair().SignIn();
         foreach (int reached in new[] { 20, 22 })
         {
-            Reach(pair, reached);
+            SetTowerLevel(pair, reached);
             foreach (var floor in pair.Get<TowerStorage>().AllMissionList)
                 Assert.All(
                     floor.Enemies ?? [.. floor.FirstLine, .. floor.SecondLine],
@@ -159,12 +159,12 @@ public sealed class TowerTests
                     Enemies = [.. waiting],
                 }
             );
-        Assert.Equal(alone, Named(floor.Enemies));
-        Assert.Equal(behind, Named(floor.FirstLine));
-        Assert.Equal(inFront, Named(floor.SecondLine));
+        Assert.Equal(alone, GetNames(floor.Enemies));
+        Assert.Equal(behind, GetNames(floor.FirstLine));
+        Assert.Equal(inFront, GetNames(floor.SecondLine));
         Assert.Equal(isShifted, floor.IsNeedApplyOffsetToLines);
 
-        string Named(List<Game.Tower.TowerEnemyData> line) =>
+        string GetNames(List<Game.Tower.TowerEnemyData> line) =>
             string.Join(' ', (line ?? []).Select(enemy => names[Array.FindIndex(looks, look => IsOf(enemy, look))]));
 
         bool IsOf(Game.Tower.TowerEnemyData enemy, string look) =>

@@ -41,13 +41,13 @@ public sealed class QuestModelTests : IDisposable
             isServiceQuest = isService,
         };
 
-    void Tell(params PlayerQuestDto[] quests) =>
+    void UpdateQuests(params PlayerQuestDto[] quests) =>
         Quests.Update(new() { Quests = [.. quests], QuestButtonEnabled = true });
 
     [Fact]
     public void Completed_quests_are_listed_first_and_service_quests_are_hidden()
     {
-        Tell(
+        UpdateQuests(
             Quest("late", order: 2),
             Quest("early", order: 1),
             Quest("half", 2),
@@ -65,7 +65,7 @@ public sealed class QuestModelTests : IDisposable
         Assert.Null(Quests.GetQuest("x"));
         Quests.ShowServiceQuests(true);
         Assert.Contains(Story.SortedQuests, quest => quest.Id == "hidden");
-        Tell(Quest("half", 3));
+        UpdateQuests(Quest("half", 3));
         Assert.Equal("half", Story.SortedQuests.Single().Id);
     }
 
@@ -80,7 +80,7 @@ public sealed class QuestModelTests : IDisposable
     public void Badges_mark_quests_and_chests_until_they_are_collected()
     {
         var source = _pair.Get<QuestNotificationSource>();
-        Tell(Quest("done", 4, status: QuestStatus.Completed), Quest("open"));
+        UpdateQuests(Quest("done", 4, status: QuestStatus.Completed), Quest("open"));
         Quests.UpdateDailyQuests(
             new()
             {

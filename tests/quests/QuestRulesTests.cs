@@ -33,7 +33,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     void Arrive(string game)
     {
         LoadSavedGame(game);
-        Happen(new PlayerArrived());
+        Publish(new PlayerArrived());
     }
 
     PlayerQuest Quest(string id) =>
@@ -41,7 +41,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
 
     void Win(string mission) => RunTurn(Ada, turn => turn.GrantMissionVictory(turn.Content.FindMission(mission), []));
 
-    void Happen(DomainEvent domainEvent) => RunTurn(Ada, turn => turn.Publish(domainEvent));
+    void Publish(DomainEvent domainEvent) => RunTurn(Ada, turn => turn.Publish(domainEvent));
 
     static BattleEnded Battle(BattleType type, string mission, bool isWon = true) =>
         new(
@@ -164,7 +164,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         Assert.Equal("error_quest_not_done", SendRequest(Ada, quest_complete, id));
         var plank = RunTurn(Ada, turn => turn.Config.CraftRecipesMap["make_plank"]);
         RunTurn(Ada, turn => turn.AddRecipeUses("make_plank", 2));
-        Happen(new ItemCrafted(plank, []));
+        Publish(new ItemCrafted(plank, []));
         Assert.Equal(QuestStatus.Completed, Quest("quest_planks").Status);
         Assert.Equal(2, Quest("quest_planks").Count);
         Assert.Null(Quest("quest_helmet"));
@@ -246,7 +246,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
                 Follow(_turn.Content.Rules.Quests.Story.Find(other => other.Id == id));
         }
 
-        int Had(ItemType type, string id) =>
+        int GetRequired(ItemType type, string id) =>
             _has.Where(need => need.Type == type && need.Id == id)
                 .Select(need => (int)need.Value)
                 .DefaultIfEmpty(0)
@@ -271,17 +271,17 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         public bool Has(string id, long count) => _turn.Account.CountItems(id) >= count;
 
         public int GetCraftCount(string recipe) =>
-            Math.Max(Had(ItemType.RECIPE, recipe), Done<CraftQuest>(craft => craft.RecipeTemplateId == recipe));
+            Math.Max(GetRequired(ItemType.RECIPE, recipe), Done<CraftQuest>(craft => craft.RecipeTemplateId == recipe));
 
         public int? GetHouseLevel(string house) =>
             new[]
             {
                 _turn.Account.GetHouseLevel(house) ?? 0,
-                Had(ItemType.BUILD, house),
+                GetRequired(ItemType.BUILD, house),
                 Done<BuildQuest>(build => build.TemplateId == house),
             }.Max();
 
-        public int? GetMasterLevel(string house) => Had(ItemType.BUILD_MASTER, house);
+        public int? GetMasterLevel(string house) => GetRequired(ItemType.BUILD_MASTER, house);
 
         public int? GetTechnologyLevel(string id) => Done<TechnologyQuest>(lesson => lesson.TemplateId == id);
 
@@ -333,7 +333,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
                     story.Select(quest => new PlayerQuest { Id = quest.Id, QuestId = quest.Id })
                 )
         );
-        Happen(new PlayerArrived());
+        Publish(new PlayerArrived());
         Assert.All(
             story,
             quest =>
@@ -349,7 +349,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
             "ok",
             Ada.SendRequest(mail_reward_take, new MailRewardTakeRequestDto { MailIds = [letter] }).Error
         );
-        Happen(Battle(BattleType.PVE, "camp_1_1"));
+        Publish(Battle(BattleType.PVE, "camp_1_1"));
         Assert.Equal("ok", SendRequest(Ada, take_achievement, "win_1"));
         Assert.Equal(
             "ok",
@@ -372,7 +372,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
             Ada,
             turn =>
             {
-                long? Worn(string thing) =>
+                long? GetEquipProgress(string thing) =>
                     turn.Account.FindProgress(
                         new EquipQuest
                         {
@@ -382,20 +382,20 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
                         },
                         turn.Config
                     );
-                Assert.Equal(1, Worn("dye_azure"));
-                Assert.Equal(0, Worn("dye_crimson"));
-                Assert.Equal(0, Worn("rune_ember_1"));
-                Assert.Equal(1, Worn("wpn_bow_archer_01"));
-                Assert.Equal(0, Worn("arm_shield_01"));
+                Assert.Equal(1, GetEquipProgress("dye_azure"));
+                Assert.Equal(0, GetEquipProgress("dye_crimson"));
+                Assert.Equal(0, GetEquipProgress("rune_ember_1"));
+                Assert.Equal(1, GetEquipProgress("wpn_bow_archer_01"));
+                Assert.Equal(0, GetEquipProgress("arm_shield_01"));
                 var sword = turn
                     .Account.Heroes.Find(hero => hero.TemplateId == "hero_5")
                     .EquippedArtifacts.ConvertAll(turn.Account.GetItem)
                     .Find(item => turn.GetGearTemplate(item).Slot == ArtifactSlot.MAIN_HAND);
                 sword.Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
-                Assert.Equal(1, Worn("rune_ember_1"));
+                Assert.Equal(1, GetEquipProgress("rune_ember_1"));
                 turn.Account.Heroes.ForEach(hero => hero.EquippedArtifacts.Clear());
-                Assert.Equal(1, Worn("rune_ember_1"));
-                Assert.Equal(0, Worn("wpn_bow_archer_01"));
+                Assert.Equal(1, GetEquipProgress("rune_ember_1"));
+                Assert.Equal(0, GetEquipProgress("wpn_bow_archer_01"));
             }
         );
 
@@ -407,21 +407,21 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
             {
                 long? Done(string quest) =>
                     turn.Account.FindProgress(turn.Content.Rules.Quests.Story.Find(x => x.Id == quest), turn.Config);
-                string Wear(string hero, string gear)
+                string Equip(string hero, string gear)
                 {
                     string piece = turn.Grant(ItemType.BASE_ITEM.Of(gear))[0].Id;
                     turn.Account.Heroes.Find(one => one.TemplateId == hero).EquippedArtifacts = [piece];
                     return piece;
                 }
-                Wear("hero_6", "wpn_staff_mage_03");
+                Equip("hero_6", "wpn_staff_mage_03");
                 Assert.Equal(0, Done("quest_staff"));
-                Wear("hero_6", "wpn_staff_healer_02");
+                Equip("hero_6", "wpn_staff_healer_02");
                 Assert.Equal(1, Done("quest_staff"));
-                string body = Wear("hero_5", "chr_body_medium_01");
+                string body = Equip("hero_5", "chr_body_medium_01");
                 Assert.Equal(0, Done("quest_charm"));
                 turn.Account.GetItem(body).Customization.Enchantment = new() { Id = "ench_ward_1" };
                 Assert.Equal(1, Done("quest_charm"));
-                turn.Account.GetItem(Wear("hero_1", "wpn_bow_archer_01")).Customization.Rune = new()
+                turn.Account.GetItem(Equip("hero_1", "wpn_bow_archer_01")).Customization.Rune = new()
                 {
                     Id = "rune_frost_1",
                 };

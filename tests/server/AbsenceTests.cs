@@ -11,11 +11,11 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
 {
     const string Wood = "wood";
 
-    /// <param name="Leave">Leaves something that the player can collect later.</param>
-    /// <param name="Take">Collects it like a player, and returns the amount.</param>
-    sealed record Thing(string Game, Action<Turn> Leave, Func<Turn, long> Take, long Expected = 1);
+    /// <param name="Prepare">Leaves something that the player can collect later.</param>
+    /// <param name="Collect">Collects it like a player, and returns the amount.</param>
+    sealed record PendingReward(string Game, Action<Turn> Prepare, Func<Turn, long> Collect, long Expected = 1);
 
-    static readonly Dictionary<string, Thing> Things = new()
+    static readonly Dictionary<string, PendingReward> PendingRewards = new()
     {
         ["craft"] = new(
             "late",
@@ -150,21 +150,21 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
         ),
     };
 
-    public static MatrixTheoryData<string, int> Absences => new([.. Things.Keys], [1, 8, 31, 180]);
+    public static MatrixTheoryData<string, int> Absences => new([.. PendingRewards.Keys], [1, 8, 31, 180]);
 
     [Theory, MemberData(nameof(Absences))]
-    public void Uncollected_rewards_survive_an_absence_and_can_be_collected_only_once(string thing, int days)
+    public void Uncollected_rewards_survive_an_absence_and_can_be_collected_only_once(string pendingReward, int days)
     {
-        var (game, leave, take, expected) = Things[thing];
+        var (game, prepare, collect, expected) = PendingRewards[pendingReward];
         LoadSavedGame(game);
-        RunTurn(Ada, leave);
+        RunTurn(Ada, prepare);
         Ada.Dispose();
         Server.Step();
         RestartServer(TimeSpan.FromDays(days));
         using var back = SignIn("ada");
         long taken = 0;
         for (int tries = 0; tries < 4; tries++)
-            GetTurnError(back, turn => taken += take(turn));
+            GetTurnError(back, turn => taken += collect(turn));
         Assert.Equal(expected, taken);
     }
 

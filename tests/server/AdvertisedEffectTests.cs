@@ -43,7 +43,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
             ItemType.TECH.Of("tech_merge")
         );
         var trades = Config.WorkerTemplate.Select(worker => WorkEfficiency.GetTradeModifierId(worker.Id));
-        List<string> idle = [];
+        List<string> withoutEffect = [];
         foreach (var same in Config.ModifierTemplates.ExceptBy(trades, modifier => modifier.Id).GroupBy(WayTo))
         {
             // Only one boost at a time, because no craft can take less than half a minute.
@@ -53,14 +53,14 @@ public sealed class AdvertisedEffectTests : ServerFixture
             var after = same.Select(Measure).ToList();
             bool IsGain(double[] old, double[] now) => old.Length > 0 && old.Zip(now).All(x => x.Second > x.First);
             if (answer != "ok" || !before.Zip(after, IsGain).All(isGain => isGain))
-                idle.Add($"{same.Key.Name}: {answer}, {Json.Write(before)} -> {Json.Write(after)}");
+                withoutEffect.Add($"{same.Key.Name}: {answer}, {Json.Write(before)} -> {Json.Write(after)}");
         }
-        Assert.True(idle.Count == 0, string.Join('\n', idle));
+        Assert.True(withoutEffect.Count == 0, string.Join('\n', withoutEffect));
     }
 
     [Fact]
     public void Technologies_without_modifiers_unlock_recipes() =>
-        NoneIsIdle(
+        AssertAllHaveEffect(
             Config.TechnologyTemplate.Where(step => !Config.ModifierTemplates.Exists(x => x.Label == step.Id)),
             step => $"{step.Id} {step.Level}",
             (turn, step) =>
@@ -195,8 +195,8 @@ public sealed class AdvertisedEffectTests : ServerFixture
             [
                 .. levels.Select(level => -HouseUpgrades.Price(economy, level).Sum(x => x.Value)),
             ],
-            building_resource_generation => [.. Stocks(TimeSpan.FromHours(1))],
-            building_storage_resource_limit => [.. Stocks(TimeSpan.FromDays(1000))],
+            building_resource_generation => [.. GetStocks(TimeSpan.FromHours(1))],
+            building_storage_resource_limit => [.. GetStocks(TimeSpan.FromDays(1000))],
             item_price_multiplier => [RequestRules.Price(economy, "plank", 1, 1000)],
             request_energy =>
             [
@@ -229,7 +229,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 .ThenByDescending(recipe => recipe.ProgressNeed)
                 .DistinctBy(recipe => recipe.HouseType);
 
-        IEnumerable<double> Stocks(TimeSpan time)
+        IEnumerable<double> GetStocks(TimeSpan time)
         {
             foreach (var process in account.HouseProduction)
                 process.LastCollect = turn.UnixNow - (int)time.TotalSeconds;
@@ -246,7 +246,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
 
     [Fact]
     public void Worker_tools_and_clothes_improve_crafting_in_their_building() =>
-        NoneIsIdle(
+        AssertAllHaveEffect(
             Config.ItemArtifacts.Where(gear => gear.Slot >= ArtifactSlot.Smith_Tool),
             gear => gear.ID,
             (turn, gear) =>
@@ -269,7 +269,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
     [Fact]
     public void Gear_runes_and_enchantments_raise_the_hero_rating()
     {
-        NoneIsIdle(
+        AssertAllHaveEffect(
             Config.ItemArtifacts.Where(gear => gear.Slot < ArtifactSlot.Smith_Tool),
             gear => gear.ID,
             (turn, gear) => (Dressed(turn, gear).Before, Dressed(turn, gear).Hero.Rating)
@@ -277,7 +277,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
         var weapons = Config
             .ItemArtifacts.Where(gear => gear.Slot == ArtifactSlot.MAIN_HAND)
             .DistinctBy(x => x.UnitRole);
-        NoneIsIdle(
+        AssertAllHaveEffect(
             from rune in Config.RuneTemplate
             from effect in rune.Effects
             select (Rune: rune, Weapon: weapons.First(weapon => weapon.UnitRole == effect.UnitRole)),
@@ -291,7 +291,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 return (before, hero.UnitPerks.Count);
             }
         );
-        NoneIsIdle(
+        AssertAllHaveEffect(
             from enchantment in Config.EnchantmentTemplates
             from kind in enchantment.ItemTypes
             select (Enchantment: enchantment, Armour: Config.ItemArtifacts.Find(gear => gear.Type == kind)),
@@ -336,7 +336,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
 
     [Fact]
     public void Every_relic_strengthens_the_squad() =>
-        NoneIsIdle(
+        AssertAllHaveEffect(
             BuiltContent.Game.Rules.Labyrinth.Bounties,
             bounty => bounty.Id,
             (turn, bounty) =>
@@ -351,7 +351,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
 
     [Fact]
     public void Each_mastery_level_improves_its_recipe() =>
-        NoneIsIdle(
+        AssertAllHaveEffect(
             Config.CraftRecipes.Where(recipe => recipe.UpgradeData != null),
             step => $"{step.TemplateId} {step.UpgradeData.Order}",
             (turn, step) =>
@@ -360,11 +360,11 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 turn.Account.RecipeUse.Clear();
                 turn.Grant(ItemType.RECIPE.Of(step.TemplateId));
                 turn.AddRecipeUses(step.TemplateId, step.UpgradeData.MinProgress);
-                double before = Made();
+                double before = GetOutcome();
                 turn.AddRecipeUses(step.TemplateId, step.UpgradeData.MaxProgress - step.UpgradeData.MinProgress);
-                return (before, Made());
+                return (before, GetOutcome());
 
-                double Made()
+                double GetOutcome()
                 {
                     var recipe = turn.Account.Recipes.Find(known => known.TemplateId == step.TemplateId);
                     var skill = turn.Content.Rules.RecipeSkills.GetValueOrDefault(recipe.Id) ?? new();
@@ -392,12 +392,16 @@ public sealed class AdvertisedEffectTests : ServerFixture
         );
 
     /// <summary>Fails with the names of all rows that do not increase their number.</summary>
-    void NoneIsIdle<T>(IEnumerable<T> rows, Func<T, string> name, Func<Turn, T, (double Before, double After)> play)
+    void AssertAllHaveEffect<T>(
+        IEnumerable<T> rows,
+        Func<T, string> name,
+        Func<Turn, T, (double Before, double After)> play
+    )
     {
         var played = rows.Select(row => (Name: name(row), Numbers: Tried(turn => play(turn, row)))).ToList();
         Assert.NotEmpty(played);
-        var idle = played.Where(row => row.Numbers.After <= row.Numbers.Before);
-        Assert.True(!idle.Any(), string.Join('\n', idle));
+        var withoutEffect = played.Where(row => row.Numbers.After <= row.Numbers.Before);
+        Assert.True(!withoutEffect.Any(), string.Join('\n', withoutEffect));
     }
 
     // ---- quests ----
@@ -416,7 +420,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
         {
             RunTurn(Ada, turn => turn.Account.QuestDay.Quests = [new() { QuestId = quest.Id }]);
             for (int i = 0; i < quest.Target.RequiredCount; i++)
-                RunTurn(Ada, turn => Do(turn, quest.Target));
+                RunTurn(Ada, turn => Perform(turn, quest.Target));
             var now = RunTurn(Ada, turn => turn.Account.QuestDay.Quests.Find(given => given.QuestId == quest.Id).Count);
             if (now != quest.Target.RequiredCount)
                 undone.Add($"{quest.Id}: {now} of {quest.Target.RequiredCount}");
@@ -424,7 +428,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
         Assert.Empty(undone);
     }
 
-    static void Do(Turn turn, BaseQuestTarget target)
+    static void Perform(Turn turn, BaseQuestTarget target)
     {
         var account = turn.Account;
         switch (target)
@@ -525,10 +529,10 @@ public sealed class AdvertisedEffectTests : ServerFixture
             var quest in kinds.DistinctBy(x => (x.Counts, x.Target.Type, SellTypeOf(x.Target), BattleTypeOf(x.Target)))
         )
         {
-            var before = Given(quest, turn => turn.Publish(new ItemsGained([])));
+            var before = GetQuestAfter(quest, turn => turn.Publish(new ItemsGained([])));
             if (before.Status != QuestStatus.Started)
                 continue;
-            var after = Given(quest, turn => Do(turn, quest));
+            var after = GetQuestAfter(quest, turn => Perform(turn, quest));
             if (after.Count <= before.Count)
                 stuck.Add($"{quest.Id}: {after.Count}");
         }
@@ -538,7 +542,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
         static BattleType? BattleTypeOf(BaseQuestTarget target) => (target as BattleQuest)?.BattleType;
     }
 
-    PlayerQuest Given(StoryQuestTemplate quest, Action<Turn> deed)
+    PlayerQuest GetQuestAfter(StoryQuestTemplate quest, Action<Turn> deed)
     {
         RunTurn(Ada, turn => turn.Account.StoryQuests.Clear());
         RunTurn(Ada, turn => turn.Account.StoryQuests.Add(new() { Id = quest.Id, QuestId = quest.Id }));
@@ -546,13 +550,13 @@ public sealed class AdvertisedEffectTests : ServerFixture
         return RunTurn(Ada, turn => Json.Copy(turn.Account.StoryQuests[0]));
     }
 
-    static void Do(Turn turn, StoryQuestTemplate quest)
+    static void Perform(Turn turn, StoryQuestTemplate quest)
     {
         var account = turn.Account;
         switch (quest.Counts)
         {
             case null:
-                Do(turn, quest.Target);
+                Perform(turn, quest.Target);
                 break;
             case "honours":
                 string honour = turn.Content.Rules.Feats.Achievements[0].Id;
@@ -592,7 +596,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 turn.PayForCasts(new() { ["spell_bomb_01"] = 1 });
                 break;
             case "served":
-                Do(turn, new CitizenGoldQuest());
+                Perform(turn, new CitizenGoldQuest());
                 break;
             case "explored":
                 var last = account.Labyrinth.Places[^1];
@@ -636,9 +640,9 @@ public sealed class AdvertisedEffectTests : ServerFixture
         );
         // Fetching the missing materials of a recipe is a function of the client alone.
         Assert.Equal(gains.Keys.Append("premium_gather").Order(), told.Select(gain => gain.Id).Order());
-        Assert.All(gains, gain => Assert.NotEqual(Answer(gain.Value, false), Answer(gain.Value, true)));
+        Assert.All(gains, gain => Assert.NotEqual(GetReply(gain.Value, false), GetReply(gain.Value, true)));
 
-        string Answer(Func<Turn, object> ask, bool hasPremium) =>
+        string GetReply(Func<Turn, object> ask, bool hasPremium) =>
             Tried(turn =>
             {
                 turn.Account.Info.IsPremium = hasPremium;

@@ -33,7 +33,7 @@ public sealed class DueTimerTests : ServerFixture
     [Request(quests_get)]
     static SimpleStringModel Read(Turn turn, SimpleStringDto request) => new() { Body = turn.Account.Info.Name };
 
-    string Diary => RunTurn(Ada, turn => turn.Account.Info.Name);
+    string PlayerName => RunTurn(Ada, turn => turn.Account.Info.Name);
 
     [Fact]
     public void A_due_timer_runs_its_own_turn_which_is_pushed_and_saved()
@@ -45,7 +45,7 @@ public sealed class DueTimerTests : ServerFixture
         Assert.Equal("error_no_such_look", SendRequest(Bob, profile_change_avatar));
         Assert.Equal("Guest done", SimpleBytesModel.Unpack<PlayerDTO>(Ada.WaitForPush(player)).AccountInfo.Name);
         RestartServer(Hour);
-        Assert.Equal("Guest done", Diary);
+        Assert.Equal("Guest done", PlayerName);
     }
 
     [Fact]
@@ -95,7 +95,7 @@ public sealed class DueTimerTests : ServerFixture
         );
         Assert.Equal("ArgumentException", GetTurnError(Ada, turn => turn.Schedule(turn.Now, _ => { })));
         Server.Step(3 * Hour);
-        Assert.Equal("Guest kept moved", Diary);
+        Assert.Equal("Guest kept moved", PlayerName);
     }
 
     [Fact]
@@ -110,11 +110,11 @@ public sealed class DueTimerTests : ServerFixture
                 )
         );
         Server.Step(Hour);
-        Assert.Equal("Guest sound", Diary);
+        Assert.Equal("Guest sound", PlayerName);
         Assert.Equal(2, Server.Log.Count(line => line.StartsWith("The timer test_note failed")));
 
         RunTurn(Ada, turn => turn.Account.Info.Trophies++);
         Server.Step(Hour);
-        Assert.Equal("Guest sound broken", Diary);
+        Assert.Equal("Guest sound broken", PlayerName);
     }
 }

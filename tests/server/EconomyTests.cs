@@ -132,10 +132,10 @@ public sealed class EconomyTests() : ServerFixture(Tables)
             turn.Grant(COIN.Of("wood"));
     }
 
-    static string Told(IEnumerable<InventoryItemDto> records) =>
+    static string Describe(IEnumerable<InventoryItemDto> records) =>
         string.Join(' ', records.Select(record => $"{record.TemplateId}:{record.Count}"));
 
-    string Owned => RunTurn(Ada, turn => Told(turn.Account.Inventory));
+    string Owned => RunTurn(Ada, turn => Describe(turn.Account.Inventory));
 
     [Theory]
     [InlineData(ITEM, "sword2", "sword2:1 sword2:1 sword2:1", "sword2:1")]
@@ -297,14 +297,17 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         ShortItemDto[] both = [best, any];
         Assert.Equal(
             "sword3:1 sword2:1",
-            Told(
+            Describe(
                 RunTurn(
                     Ada,
                     turn => turn.Grant(both.Select(item => new ChanceShortItemDto { Item = item, DropChance = 1 }))
                 )
             )
         );
-        Assert.Equal("sword3:1 sword3:1 sword2:1 sword2:1", Told(RunTurn(Ada, turn => turn.Grant(both.Multiply(2)))));
+        Assert.Equal(
+            "sword3:1 sword3:1 sword2:1 sword2:1",
+            Describe(RunTurn(Ada, turn => turn.Grant(both.Multiply(2))))
+        );
     }
 
     [Fact]
@@ -337,9 +340,12 @@ public sealed class EconomyTests() : ServerFixture(Tables)
                 turn.Account.Limits.InventorySizeLimit = 1;
             }
         );
-        Assert.Equal("wood:8 wood:2", Told(RunTurn(Ada, turn => turn.Grant(COIN.Of("wood", 8), COIN.Of("wood", 8)))));
-        Assert.Equal("wood:5", Told(RunTurn(Ada, turn => turn.GrantBeyondLimits(COIN.Of("wood", 5)))));
-        Assert.Equal("rune:1 rune:1", Told(RunTurn(Ada, turn => turn.Grant(COIN.Of("wood"), RUNE.Of("rune", 2)))));
+        Assert.Equal(
+            "wood:8 wood:2",
+            Describe(RunTurn(Ada, turn => turn.Grant(COIN.Of("wood", 8), COIN.Of("wood", 8))))
+        );
+        Assert.Equal("wood:5", Describe(RunTurn(Ada, turn => turn.GrantBeyondLimits(COIN.Of("wood", 5)))));
+        Assert.Equal("rune:1 rune:1", Describe(RunTurn(Ada, turn => turn.Grant(COIN.Of("wood"), RUNE.Of("rune", 2)))));
         Assert.Equal(-1, RunTurn(Ada, turn => turn.Account.FreeInventorySlots));
     }
 
@@ -378,7 +384,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         );
         var last = Assert.IsType<ChestRewardContainer>(Json.Read<RewardDto>(Ada.GetLastPush(reward)).RewardContainer);
         Assert.Equal("chest", last.ChestId);
-        Assert.Equal(Told(got[^2..]), Told(last.Reward));
+        Assert.Equal(Describe(got[^2..]), Describe(last.Reward));
         Assert.Equal(
             ["make_axe", "make_bow"],
             got.Where(change => change.Subtypes == RECIPE).Select(change => change.TemplateId).Order()
@@ -431,7 +437,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         Ada.TakeEventNames();
         Assert.Equal(
             "soft:-1",
-            Told(Ada.SendRequest<CraftStartResultModel>(craft_start, new SimpleStringDto { Data = got }).SpentItems)
+            Describe(Ada.SendRequest<CraftStartResultModel>(craft_start, new SimpleStringDto { Data = got }).SpentItems)
         );
         Assert.Equal(heard, string.Join(' ', Ada.TakeEventNames().Where(name => name is "player" or "callback")));
     }

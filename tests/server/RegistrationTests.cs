@@ -64,12 +64,12 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
         for (int tries = 0; tries < 5; tries++)
             Post(NewState(), "sign-in", "Ada", "battery staple");
         Assert.Contains(Closed, Post(NewState(), "sign-in", "Ada"));
-        Assert.Contains(Done, Own(Password));
+        Assert.Contains(Done, SignInFromOwnBrowser(Password));
         for (int tries = 0; tries < 5; tries++)
-            Own("battery staple");
-        Assert.Contains(Closed, Own(Password));
+            SignInFromOwnBrowser("battery staple");
+        Assert.Contains(Closed, SignInFromOwnBrowser(Password));
 
-        string Own(string password) =>
+        string SignInFromOwnBrowser(string password) =>
             Text(Submission(NewState(), "sign-in", "Ada", password) with { BrowserSecret = browser });
     }
 

@@ -20,9 +20,9 @@ public sealed partial class ServerLanguageTests : ServerFixture
     const string German = "de_DE";
 
     public ServerLanguageTests()
-        : base(FakeGerman.Game) => Speak(German);
+        : base(FakeGerman.Game) => ChangeLanguage(German);
 
-    void Speak(string language) =>
+    void ChangeLanguage(string language) =>
         Assert.Equal(
             "ok",
             Ada.SendRequest(
@@ -56,7 +56,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
             letter.Content.OfType<HyperlinkMailBlockDto>().Single().alias,
         ];
         Assert.All(texts, text => Assert.True(FakeGerman.IsFakeGerman(text), text));
-        Speak("en_EN");
+        ChangeLanguage("en_EN");
         Assert.Equal("Welcome to Korvo!", Assert.Single(Last<List<MailDto>>(Ada, mail_list)).Title.Title);
     }
 
@@ -73,10 +73,10 @@ public sealed partial class ServerLanguageTests : ServerFixture
     {
         string Name(TestClient player) => RunTurn(player, turn => turn.Account.Info.Name);
         Assert.True(FakeGerman.IsFakeGerman(Name(Ada)), Name(Ada));
-        Speak("en_EN");
+        ChangeLanguage("en_EN");
         Assert.Equal("Guest", Name(Ada));
         SendRequest(Ada, profile_change_name, "Marta");
-        Speak(German);
+        ChangeLanguage(German);
         Assert.Equal("Marta", Name(Ada));
     }
 

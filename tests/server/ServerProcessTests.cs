@@ -136,7 +136,7 @@ public sealed class ServerProcessTests : IDisposable
             }
         );
         Assert.True(documents > 10);
-        Assert.True(interrupted > 0, "Every kill came too late.");
+        Assert.True(interrupted > 0, "No change was interrupted, because every kill came too late.");
     }
 
     /// <summary>Each sale changes two rows of the inventory: one with the item, and one with the money.</summary>

@@ -14,7 +14,7 @@ public sealed class UnsavedChangeTests
     static readonly Assembly Server = typeof(GameServer).Assembly;
 
     /// <summary>The documents and shared records, and all types that they contain.</summary>
-    static readonly HashSet<Type> Stored = Reach(
+    static readonly HashSet<Type> Stored = GetReachableTypes(
         typeof(Account)
             .GetProperties(Any | BindingFlags.Instance)
             .Select(document => document.PropertyType)
@@ -47,13 +47,13 @@ public sealed class UnsavedChangeTests
         );
 
     static IEnumerable<Type> HeldBy(params Type[] holders) =>
-        Reach(holders, type => type.Assembly == Server && type != typeof(GameContent))
+        GetReachableTypes(holders, type => type.Assembly == Server && type != typeof(GameContent))
             .Where(type => type == typeof(Transaction) || IsOurRecord(type) && Stored.Contains(type));
 
     static bool IsOurRecord(Type type) => type.IsClass && !type.IsArray && type.Namespace?.StartsWith("Korvo") == true;
 
     /// <param name="isOpened">Whether to follow the fields of a type too.</param>
-    static HashSet<Type> Reach(IEnumerable<Type> starts, Func<Type, bool> isOpened)
+    static HashSet<Type> GetReachableTypes(IEnumerable<Type> starts, Func<Type, bool> isOpened)
     {
         var found = new HashSet<Type>();
         var left = new Stack<Type>(starts);

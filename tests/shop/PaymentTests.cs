@@ -27,7 +27,7 @@ public sealed class PaymentTests : IDisposable
 
     PaymentTransactionStorage Journal => _pair.Get<PaymentTransactionStorage>();
     long Gems => _pair.RunTurn(turn => turn.Account.CountItems("hard"));
-    string Heard => string.Join(' ', _heard);
+    string ReceivedEvents => string.Join(' ', _heard);
 
     T Follow<T>(T manager)
         where T : IPaymentManager
@@ -106,7 +106,7 @@ public sealed class PaymentTests : IDisposable
             new() { GoogleKey = key },
             new() { StoreKey = "c" },
         ]);
-        Assert.Equal("inited:0: products:com.korvo.gems_1:", Heard);
+        Assert.Equal("inited:0: products:com.korvo.gems_1:", ReceivedEvents);
         _heard.Clear();
         return (store, manager);
     }
@@ -139,7 +139,7 @@ public sealed class PaymentTests : IDisposable
         manager.Purchase(Item());
         _pair.Step(10);
         // The store has not informed the server yet.
-        Assert.Equal("left error:error_transaction_not_paid", Heard);
+        Assert.Equal("left error:error_transaction_not_paid", ReceivedEvents);
         Assert.Empty(store.Confirmed);
         Assert.Equal(gems, Gems);
         Assert.False(Journal.IsHasProcessingPayment());
@@ -149,7 +149,7 @@ public sealed class PaymentTests : IDisposable
         manager.CompletePurchases();
         manager.CompletePurchases();
         _pair.Step(10);
-        Assert.Equal("bought:gems_1:ok", Heard);
+        Assert.Equal("bought:gems_1:ok", ReceivedEvents);
         Assert.Single(store.Confirmed);
         Assert.InRange(Gems, gems + 80, gems + 159);
     }
@@ -204,7 +204,7 @@ public sealed class PaymentTests : IDisposable
         store.Refusal = reason;
         manager.Purchase(Item());
         _pair.Step(10);
-        Assert.Equal(heard, Heard);
+        Assert.Equal(heard, ReceivedEvents);
         Assert.Equal(isOpen, Journal.IsHasProcessingPayment());
     }
 
@@ -220,9 +220,9 @@ public sealed class PaymentTests : IDisposable
             Journal
         );
         var phone = new PaymentManagerMobile(first, second);
-        void Hear(List<VantorProduct> products, string error) => _heard.Add("inited");
-        phone.SetOnPaymentManagerUpdate(() => phone.OnInited -= Hear, () => phone.OnInited += Hear);
-        phone.OnInited += Hear;
+        void OnInited(List<VantorProduct> products, string error) => _heard.Add("inited");
+        phone.SetOnPaymentManagerUpdate(() => phone.OnInited -= OnInited, () => phone.OnInited += OnInited);
+        phone.OnInited += OnInited;
         phone.ChangeManagerToXsolla();
         first.Init(new());
         Assert.Empty(_heard);
@@ -289,7 +289,7 @@ public sealed class PaymentTests : IDisposable
         Assert.Single(shop.Tokens);
         _pair.Wait(3).Step(10);
         Assert.Equal(2, shop.Tokens.Count);
-        Assert.Contains("products:gems_1:", Heard);
+        Assert.Contains("products:gems_1:", ReceivedEvents);
     }
 
     [Fact]
@@ -312,12 +312,12 @@ public sealed class PaymentTests : IDisposable
         _pair.Step(10);
         shop.Pay(new() { Id = 7 });
         shop.Close(true);
-        Assert.Equal("bought:gems_1:ok", Heard);
+        Assert.Equal("bought:gems_1:ok", ReceivedEvents);
         Assert.True(Journal.IsHasProcessingPayment());
         manager.Purchase(Item());
         _pair.Step(10);
         shop.Close(true);
-        Assert.EndsWith("error:cancel", Heard);
+        Assert.EndsWith("error:cancel", ReceivedEvents);
     }
 
     [Fact]
@@ -327,7 +327,7 @@ public sealed class PaymentTests : IDisposable
         _pair.Server.FakeReplies[RemoteEventName.xsolla_token] = new();
         manager.Purchase(Item());
         _pair.Step(10);
-        Assert.Equal("error:Some error with Xsolla", Heard);
+        Assert.Equal("error:Some error with Xsolla", ReceivedEvents);
         Assert.False(Journal.IsHasProcessingPayment());
         Assert.Empty(shop.Tokens);
     }
@@ -350,7 +350,7 @@ public sealed class PaymentTests : IDisposable
         Follow(new PaymentManagerSteam()).GetAdditionalProducts(products);
         Follow(new PaymentManagerWindows(_pair.Get<HostController>(), new(), _pair.Get<MetaServerToken>()))
             .GetAdditionalProducts(products);
-        Assert.Equal("products:s: products:x:", Heard);
+        Assert.Equal("products:s: products:x:", ReceivedEvents);
     }
 
     [Fact]

@@ -21,7 +21,7 @@ public sealed class ShopSessionTests
     public void Chest_contents_missed_by_a_lost_connection_are_shown_later(bool isLineDead, double secondsToEnd) =>
         PlaySession.Late.Run(game =>
         {
-            const string Told = "This came out of your chest!";
+            const string ChestNews = "This came out of your chest!";
             game.AllowErrors("onnect").Tap("Shop");
             if (isLineDead)
                 game.Pair.Server.DroppedEvents.Add("reward");
@@ -32,9 +32,9 @@ public sealed class ShopSessionTests
             game.Pair.Server.IsConnectionDead = false;
             game.Pair.Server.DroppedEvents.Clear();
             game.Wait(10).CheckScreen($"Chest after a cut, {secondsToEnd}");
-            Assert.Equal(isLineDead ? 1 : 0, Screen.Texts.Count(text => text == Told));
+            Assert.Equal(isLineDead ? 1 : 0, Screen.Texts.Count(text => text == ChestNews));
             game.ReturnToTown().RestartAfter(TimeSpan.FromMinutes(1)).Wait(3);
-            Assert.DoesNotContain(Told, Screen.Texts);
+            Assert.DoesNotContain(ChestNews, Screen.Texts);
         });
 
     [Fact]

@@ -16,13 +16,13 @@ using static Korvo.Remote.RemoteEventName;
 public sealed class AidModelTests : SignedInFixture
 {
     AidRequestsConroller Aid => _pair.Get<AidRequestsConroller>();
-    int Own => _pair.Get<Player>().ID;
+    int OwnId => _pair.Get<Player>().ID;
 
     AidRequestDto Request(string id, bool isOwn, int wanted, int received, int collected = 0) =>
         new()
         {
             Id = id,
-            PlayerId = isOwn ? Own : 77,
+            PlayerId = isOwn ? OwnId : 77,
             Nickname = "Ann",
             RequestedItem = ItemType.COIN.Of("wood", wanted),
             ReceivedCount = received,
@@ -86,12 +86,12 @@ public sealed class AidModelTests : SignedInFixture
     {
         var crafts = _pair.Get<CraftStorage>();
         Assert.Equal(0, crafts.GetMaxCraftedLevel());
-        Assert.All(Things(), thing => Assert.Equal(ItemType.COIN, thing.ItemType));
+        Assert.All(GetRequestableItems(), thing => Assert.Equal(ItemType.COIN, thing.ItemType));
         crafts.UpdateRecipesProgress(new() { ["make_sword_1"] = 1 });
         Assert.Equal(1, crafts.GetMaxCraftedLevel());
-        Assert.All(Things(), thing => Assert.Equal(ItemType.COIN, thing.ItemType));
+        Assert.All(GetRequestableItems(), thing => Assert.Equal(ItemType.COIN, thing.ItemType));
 
-        List<ItemBase> Things()
+        List<ItemBase> GetRequestableItems()
         {
             var things = Aid.MainCategories.SelectMany(tab => tab.SubCategories).SelectMany(shelf => shelf.Items);
             Assert.NotEmpty(things);
@@ -143,7 +143,7 @@ public sealed class AidModelTests : SignedInFixture
         long Wood() => _pair.Get<ArtifactsStorage>().GetItemCountByTemplate("wood");
         var wood = Wood();
         var record = _pair.Get<PlayerCurrencies>().GetCurrencyItem("wood").Uid;
-        List<InventoryItemDto> Some(int count) =>
+        List<InventoryItemDto> CreateWood(int count) =>
             [
                 new()
                 {
@@ -167,7 +167,7 @@ public sealed class AidModelTests : SignedInFixture
 
         _pair.Server.FakeReplies[collect_aid_inquiry] = new CollectAidRequestCallbackModel
         {
-            AddedItems = Some(2),
+            AddedItems = CreateWood(2),
             UpdatedRequests = [Request("own", true, 2, 2, 2)],
         };
         aid.CollectAidRequest();
@@ -179,7 +179,7 @@ public sealed class AidModelTests : SignedInFixture
         _pair.Server.FakeReplies[fill_aid_inquiry] = new FillAidRequestCallbackModel
         {
             CurrentHonorPoints = 8,
-            SpentItems = Some(2),
+            SpentItems = CreateWood(2),
             AddedItems = null,
         };
         var request = _pair.Get<AidRequestEntity.Factory>().Create(Request("b", false, 5, 0));
@@ -236,7 +236,7 @@ public sealed class AidSessionTests
                 .Wait(Moment)
                 .CheckScreen("aid after a gift");
             Assert.NotEqual(0, ready);
-            Assert.True(aid.GainedHonorPoints > 0, "He has gained no honour.");
+            Assert.True(aid.GainedHonorPoints > 0, "Giving aid has earned no honour points.");
 
             // Without credits, the player cannot open the selection, because he could not request anything there.
             bool CanAsk() =>
@@ -343,12 +343,12 @@ public sealed class AidSessionTests
                 .SendMessage("show_aid_screen_node")
                 .Tap("AidItem")
                 .ExpectVisible("confirm");
-            Assert.Contains("confirm", Off());
+            Assert.Contains("confirm", GetDisabledButtons());
             game.Wait(TimeSpan.FromHours(12)).WaitForIdle();
-            Assert.Empty(Off());
+            Assert.Empty(GetDisabledButtons());
             game.Tap("more").Tap("confirm").WaitUntil(() => Screen.CurrentNode == "AidScreenNode", "the request");
 
-            static string[] Off() =>
+            static string[] GetDisabledButtons() =>
                 [
                     .. Screen
                         .FindObjects("confirm")

@@ -48,10 +48,10 @@ public sealed class AidRuleTests : ServerFixture
             );
     }
 
-    static RemoteModel Wish(TestClient peer, string id, long count, ItemType type = ItemType.COIN) =>
+    static RemoteModel RequestAid(TestClient peer, string id, long count, ItemType type = ItemType.COIN) =>
         peer.SendRequest(inquire_aid, new AddAidRequest { Request = type.Of(id, count) });
 
-    static RemoteModel Give(TestClient peer, string inquiry, long count, params List<string> uids) =>
+    static RemoteModel GiveAid(TestClient peer, string inquiry, long count, params List<string> uids) =>
         peer.SendRequest(
             fill_aid_inquiry,
             new FillAidRequestModel
@@ -70,7 +70,7 @@ public sealed class AidRuleTests : ServerFixture
 
     long All(string id) => new[] { Ada, Bob, _cleo }.Sum(peer => GetAmount(peer, id));
 
-    void Own(TestClient peer, params ShortItemDto[] things) =>
+    void GrantItems(TestClient peer, params ShortItemDto[] things) =>
         RunTurn(
             peer,
             turn =>
@@ -79,7 +79,7 @@ public sealed class AidRuleTests : ServerFixture
             }
         );
 
-    static AidRequestsDto Told(TestClient peer)
+    static AidRequestsDto GetPushedRequests(TestClient peer)
     {
         peer.TakeEventNames();
         return Json.Read<AidRequestsDto>(peer.GetLastPush(aid_inquiries_list));
@@ -88,18 +88,18 @@ public sealed class AidRuleTests : ServerFixture
     static AidRequestsDto ListOf(TestClient peer)
     {
         Assert.Equal("ok", SendRequest(peer, get_aid_inquiries));
-        return Told(peer);
+        return GetPushedRequests(peer);
     }
 
     [Fact]
     public void Aid_beyond_the_requested_amount_stays_with_the_giver()
     {
-        Own(Bob, ItemType.COIN.Of("herb", 10));
-        Own(_cleo, ItemType.COIN.Of("herb", 10));
+        GrantItems(Bob, ItemType.COIN.Of("herb", 10));
+        GrantItems(_cleo, ItemType.COIN.Of("herb", 10));
         long herbs = All("herb");
         long own = GetAmount(Ada, "herb");
         long cleos = GetAmount(_cleo, "herb");
-        var wish = Assert.IsType<AidInquiryResponseModel>(Wish(Ada, "herb", 3));
+        var wish = Assert.IsType<AidInquiryResponseModel>(RequestAid(Ada, "herb", 3));
         Assert.Equal(Credits - 6, wish.CurrentCreditsCount);
         Assert.Equal(0, wish.CreatedRequest.ReceivedCount);
         Assert.Equal(3, wish.CreatedRequest.RequestedItem.Value);
@@ -107,15 +107,15 @@ public sealed class AidRuleTests : ServerFixture
         Bob.TakeEventNames();
         Assert.Equal(id, Json.Read<AidInquiryUpdateModel>(Bob.GetLastPush(update_aid_inquiry)).UpdatedRequest.Id);
 
-        var gift = Assert.IsType<FillAidRequestCallbackModel>(Give(Bob, id, 2));
+        var gift = Assert.IsType<FillAidRequestCallbackModel>(GiveAid(Bob, id, 2));
         Assert.Equal(4, gift.CurrentHonorPoints);
         Assert.Equal(2, gift.UpdatedRequest.ReceivedCount);
         Assert.Equal(2, gift.SpentItems.Single().Count);
-        Assert.Equal("error_aid_less_needed", Give(_cleo, id, 2).Error);
-        Assert.Equal("ok", Give(Bob, id, 1).Error);
-        Assert.Equal("error_aid_complete", Give(_cleo, id, 1).Error);
+        Assert.Equal("error_aid_less_needed", GiveAid(_cleo, id, 2).Error);
+        Assert.Equal("ok", GiveAid(Bob, id, 1).Error);
+        Assert.Equal("error_aid_complete", GiveAid(_cleo, id, 1).Error);
         Assert.Equal(cleos, GetAmount(_cleo, "herb"));
-        Assert.Equal(3, Told(_cleo).Requests.Single().ReceivedCount);
+        Assert.Equal(3, GetPushedRequests(_cleo).Requests.Single().ReceivedCount);
 
         var collected = Collect(Ada, id, id);
         Assert.Equal(3, collected.AddedItems.Single().Count);
@@ -142,32 +142,32 @@ public sealed class AidRuleTests : ServerFixture
             ],
             new[]
             {
-                Wish(Ada, "wood", Credits + 1),
-                Wish(Ada, "hard", 1),
-                Wish(Ada, "blood", 1),
-                Wish(Ada, "wood", 1, ItemType.RUNE),
-                Wish(Ada, "wood", 0),
-                Wish(Ada, "wood", -5),
+                RequestAid(Ada, "wood", Credits + 1),
+                RequestAid(Ada, "hard", 1),
+                RequestAid(Ada, "blood", 1),
+                RequestAid(Ada, "wood", 1, ItemType.RUNE),
+                RequestAid(Ada, "wood", 0),
+                RequestAid(Ada, "wood", -5),
             }.Select(reply => reply.Error)
         );
-        Assert.NotEqual("ok", Wish(Ada, "steel", long.MaxValue).Error);
+        Assert.NotEqual("ok", RequestAid(Ada, "steel", long.MaxValue).Error);
         for (int i = 0; i < AidRules.MostRequests; i++)
-            Assert.Equal("ok", Wish(Ada, "wood", 1).Error);
-        Assert.Equal("error_aid_too_many", Wish(Ada, "wood", 1).Error);
+            Assert.Equal("ok", RequestAid(Ada, "wood", 1).Error);
+        Assert.Equal("error_aid_too_many", RequestAid(Ada, "wood", 1).Error);
         Assert.Equal(Credits - AidRules.MostRequests, ListOf(Ada).CurrentCreditsCount);
 
         string id = ListOf(Ada).Requests[0].Id;
-        Own(Bob, ItemType.COIN.Of("wood", 100));
+        GrantItems(Bob, ItemType.COIN.Of("wood", 100));
         long wood = GetAmount(Bob, "wood");
         Assert.Equal(
             [Refusal.BadRequest, Refusal.BadRequest, "error_aid_less_needed", "error_aid_complete"],
-            new[] { Give(Ada, id, 1), Give(Bob, id, -1), Give(Bob, id, 2), Give(Bob, "nobody", 1) }.Select(reply =>
-                reply.Error
+            new[] { GiveAid(Ada, id, 1), GiveAid(Bob, id, -1), GiveAid(Bob, id, 2), GiveAid(Bob, "nobody", 1) }.Select(
+                reply => reply.Error
             )
         );
         Assert.Equal("ok", SendRequest(_cleo, clan_leave));
-        Assert.Equal(ServerError.ERROR_NO_CLAN, Give(_cleo, id, 1).Error);
-        Assert.Equal(ServerError.ERROR_NO_CLAN, Wish(_cleo, "wood", 1).Error);
+        Assert.Equal(ServerError.ERROR_NO_CLAN, GiveAid(_cleo, id, 1).Error);
+        Assert.Equal(ServerError.ERROR_NO_CLAN, RequestAid(_cleo, "wood", 1).Error);
         Assert.Empty(ListOf(_cleo).Requests);
         Assert.Equal(wood, GetAmount(Bob, "wood"));
         Assert.Empty(Collect(Bob, id).AddedItems);
@@ -180,7 +180,7 @@ public sealed class AidRuleTests : ServerFixture
         // Players can request only gear that they have crafted.
         foreach (var smith in new[] { Ada, _cleo })
             RunTurn(smith, turn => turn.Account.RecipeUse["make_sword_1"] = 1);
-        Own(Bob, ItemType.BASE_ITEM.Of(Sword, 2));
+        GrantItems(Bob, ItemType.BASE_ITEM.Of(Sword, 2));
         var swords = RunTurn(
             Bob,
             turn =>
@@ -190,13 +190,13 @@ public sealed class AidRuleTests : ServerFixture
                     .ConvertAll(item => item.Id)
         );
         string id = Assert
-            .IsType<AidInquiryResponseModel>(Wish(Ada, Sword + "_common", 1, ItemType.ITEM))
+            .IsType<AidInquiryResponseModel>(RequestAid(Ada, Sword + "_common", 1, ItemType.ITEM))
             .CreatedRequest.Id;
         RunTurn(Bob, turn => turn.Account.GetItem(swords[^1]).Locked = true);
-        Assert.Equal("error_item_locked", Give(Bob, id, 1, swords[^1]).Error);
+        Assert.Equal("error_item_locked", GiveAid(Bob, id, 1, swords[^1]).Error);
         // Bob has selected this item himself, so it may be given with its rune.
         RunTurn(Bob, turn => turn.Account.GetItem(swords[0]).Customization.Rune = ItemType.RUNE.Of("rune_ember_1"));
-        Assert.Equal("ok", Give(Bob, id, 1, swords[0]).Error);
+        Assert.Equal("ok", GiveAid(Bob, id, 1, swords[0]).Error);
         Assert.Equal(
             swords[1..],
             RunTurn(
@@ -207,7 +207,7 @@ public sealed class AidRuleTests : ServerFixture
         Assert.Equal(Sword + "_common", Collect(Ada, id).AddedItems.Single().TemplateId);
 
         // A better item, which nobody has requested, is not given either.
-        Own(Bob, ItemType.ITEM.Of(Sword + "_rare", 1));
+        GrantItems(Bob, ItemType.ITEM.Of(Sword + "_rare", 1));
         RunTurn(
             Bob,
             turn =>
@@ -215,24 +215,24 @@ public sealed class AidRuleTests : ServerFixture
                     .ForEach(item => item.Locked = true)
         );
         string other = Assert
-            .IsType<AidInquiryResponseModel>(Wish(_cleo, Sword + "_common", 1, ItemType.ITEM))
+            .IsType<AidInquiryResponseModel>(RequestAid(_cleo, Sword + "_common", 1, ItemType.ITEM))
             .CreatedRequest.Id;
-        Assert.Equal("error_not_enough_items", Give(Bob, other, 1).Error);
+        Assert.Equal("error_not_enough_items", GiveAid(Bob, other, 1).Error);
     }
 
     [Fact]
     public void A_neighbour_who_joins_the_clan_later_also_fulfils_older_requests()
     {
-        string id = Assert.IsType<AidInquiryResponseModel>(Wish(Ada, "wood", 5)).CreatedRequest.Id;
-        Pass(TimeSpan.FromHours(1));
-        Assert.Equal(5, Needed());
+        string id = Assert.IsType<AidInquiryResponseModel>(RequestAid(Ada, "wood", 5)).CreatedRequest.Id;
+        AdvanceTime(TimeSpan.FromHours(1));
+        Assert.Equal(5, GetNeededAmount());
         RunTurn(Ada, turn => turn.ForPlayer(turn.GetNeighbours()[0]).JoinClan(turn.FindClan()));
-        Pass(TimeSpan.FromHours(1));
-        Assert.Equal(0, Needed());
+        AdvanceTime(TimeSpan.FromHours(1));
+        Assert.Equal(0, GetNeededAmount());
 
-        long Needed() => RunTurn(Ada, turn => turn.GetRecords<AidInquiry>().Find(id).Needed);
+        long GetNeededAmount() => RunTurn(Ada, turn => turn.GetRecords<AidInquiry>().Find(id).Needed);
 
-        void Pass(TimeSpan time)
+        void AdvanceTime(TimeSpan time)
         {
             Server.Time.Advance(time);
             Server.Step();
@@ -242,19 +242,19 @@ public sealed class AidRuleTests : ServerFixture
     [Fact]
     public void Aid_credits_reset_daily_and_leaving_the_clan_mails_uncollected_aid()
     {
-        string id = Assert.IsType<AidInquiryResponseModel>(Wish(Ada, "wood", Credits)).CreatedRequest.Id;
-        Own(Bob, ItemType.COIN.Of("wood", 100));
-        Give(Bob, id, 7);
+        string id = Assert.IsType<AidInquiryResponseModel>(RequestAid(Ada, "wood", Credits)).CreatedRequest.Id;
+        GrantItems(Bob, ItemType.COIN.Of("wood", 100));
+        GiveAid(Bob, id, 7);
         Assert.Equal(0, ListOf(Ada).CurrentCreditsCount);
         Server.Time.Now = DateTimeOffset.FromUnixTimeSeconds(ListOf(Ada).RefreshTimestamp);
         Server.Step();
         Ada.TakeEventNames();
         var news = Json.Read<AidInquiryCreditResetModel>(Ada.GetLastPush(reset_aid_inquiry_credits));
         Assert.Equal(Credits, news.CurrentCreditsCount);
-        Assert.Equal(Credits, Told(Ada).CurrentCreditsCount);
+        Assert.Equal(Credits, GetPushedRequests(Ada).CurrentCreditsCount);
 
         Assert.Equal("ok", SendRequest(Ada, clan_leave));
-        Assert.Empty(Told(Bob).Requests);
+        Assert.Empty(GetPushedRequests(Bob).Requests);
         string sent = RunTurn(Ada, turn => string.Join(' ', turn.Account.Letters[^1].Reward.Rewards.Select(Amount)));
         Assert.Equal("7 wood", sent);
 

@@ -9,14 +9,14 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>The server's rules for the chat, with two players who have no client.</summary>
 public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
 {
-    const string Square = "general";
+    const string PublicChannel = "general";
 
     string PrivateId => $"private_{Ada.Player.ID}:{Bob.Player.ID}";
 
-    static string Write(TestClient player, string text, string channel = Square) =>
+    static string Write(TestClient player, string text, string channel = PublicChannel) =>
         player.SendRequest(chat, new SendChatMessageData { Channel = channel, Message = text }).Error;
 
-    static string[] Read(TestClient player, string channel = Square)
+    static string[] Read(TestClient player, string channel = PublicChannel)
     {
         var reply = player.SendRequest<RemoteModel>(chat_get, new SimpleStringDto { Data = channel });
         return reply is ReceivedChatHistoryData { Error: ServerError.OK } history
@@ -24,7 +24,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
             : [reply.Error];
     }
 
-    static string[] Heard(TestClient player)
+    static string[] GetReceivedMessages(TestClient player)
     {
         player.TakeEventNames();
         return
@@ -54,9 +54,9 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         foreach (var player in new[] { Ada, Bob, SignIn("late") })
             Assert.Equal(["Anybody here?", "Only me."], Read(player));
         foreach (var player in new[] { Ada, Bob })
-            Assert.Equal(["Anybody here?", "Only me."], Heard(player));
+            Assert.Equal(["Anybody here?", "Only me."], GetReceivedMessages(player));
         var message = Json.Read<ReceivedChatMessageData>(Bob.GetLastPush(chat));
-        Assert.Equal(Square, message.Channel);
+        Assert.Equal(PublicChannel, message.Channel);
         Assert.Equal(Bob.Player.ID, message.Owner);
         Assert.Equal(Bob.Player.AccountInfo.Name, message.Name);
     }
@@ -91,7 +91,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
             turn =>
             {
                 for (int i = 0; i < 300; i++)
-                    turn.AddMessage(Square, new() { Writer = turn.Account.Id, Text = $"{i}" });
+                    turn.AddMessage(PublicChannel, new() { Writer = turn.Account.Id, Text = $"{i}" });
             }
         );
         Assert.Equal(ChatHistory.MaxLines, Read(Bob).Length);
@@ -116,7 +116,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         using var eve = SignIn("eve");
         Assert.Equal("error_no_channel", Read(eve, PrivateId)[0]);
         Assert.Equal("error_no_channel", Write(eve, "Me too!", PrivateId));
-        Assert.Empty(Heard(eve));
+        Assert.Empty(GetReceivedMessages(eve));
         Assert.Equal(["Psst!", "Yes?"], Read(Bob, PrivateId));
         Assert.Equal("error_chat_with_oneself", Open(Ada, Ada.Player.ID));
         Assert.Equal("error_player_not_found", Open(Ada, 123_456));
@@ -140,10 +140,10 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
                 new ChatBanPlayerRequestModel { PlayerId = Ada.Player.ID, SecondsToBan = seconds }
             ).Error;
 
-        Assert.Equal("error_not_moderator", Bob.SendRequest(chat_message_remove, Message(Square, id)).Error);
+        Assert.Equal("error_not_moderator", Bob.SendRequest(chat_message_remove, Message(PublicChannel, id)).Error);
         Assert.Equal("error_not_moderator", Silence(Bob, 60));
         for (int i = 0; i < 2; i++)
-            Assert.Equal("ok", Bob.SendRequest(chat_message_complaint, Message(Square, id)).Error);
+            Assert.Equal("ok", Bob.SendRequest(chat_message_complaint, Message(PublicChannel, id)).Error);
 
         using var judge = SignIn("judge");
         RunTurn(judge, turn => HandlerRegistry.Default.Commands["moderator"](turn, []));
@@ -159,7 +159,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("ok", judge.SendRequest(chat_message_remove, Message("moderators", report.Id)).Error);
         Ada.TakeEventNames();
         var gone = Json.Read<ChatMessageReplaceModel>(Ada.GetLastPush(chat_message_replace));
-        Assert.Equal(Square, gone.ChannelId);
+        Assert.Equal(PublicChannel, gone.ChannelId);
         Assert.Equal(id, gone.MessageId);
         Assert.Empty(Read(Bob));
 
@@ -179,17 +179,17 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Changing_the_language_adds_the_chat_channel_of_that_language()
     {
-        string Speak(string code) =>
+        string ChangeLanguage(string code) =>
             Ada.SendRequest(
                 chat_change_localization,
                 new ChatChangeLocalizationRequestModel { LanguageCode = code }
             ).Error;
-        Assert.Equal("ok", Speak("ru_RU"));
+        Assert.Equal("ok", ChangeLanguage("ru_RU"));
         Assert.Equal("in_ru_RU", IdsOf(Ada)[1]);
         Assert.Equal("ok", Write(Ada, "Привет!", "in_ru_RU"));
         Assert.Equal("error_no_channel", Write(Bob, "Hi!", "in_ru_RU"));
-        Assert.Equal("ok", Speak("../etc"));
-        Assert.Equal(Square, Assert.Single(IdsOf(Ada)));
+        Assert.Equal("ok", ChangeLanguage("../etc"));
+        Assert.Equal(PublicChannel, Assert.Single(IdsOf(Ada)));
     }
 
     [Fact]
@@ -203,8 +203,8 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
             Server.Socket.DeliverMessages();
         }
         Wait(60);
-        Assert.True(Heard(Ada).Length > 3, "Nobody has said anything.");
-        Assert.Equal(Read(Ada), Heard(Ada));
+        Assert.True(GetReceivedMessages(Ada).Length > 3, "The neighbours have written nothing.");
+        Assert.Equal(Read(Ada), GetReceivedMessages(Ada));
 
         Write(Ada, "Hello! Where do I find wood?");
         Wait(15);

@@ -173,12 +173,12 @@ public sealed class ChatSessionTests
                 .Scroll("messages", -4)
                 .Scroll("messages", -4)
                 .Wait(Moment);
-            string[] Seen() => [.. Screen.Texts.Where(text => text.StartsWith("Line ")).Order()];
-            var seen = Seen();
+            string[] GetVisibleLines() => [.. Screen.Texts.Where(text => text.StartsWith("Line ")).Order()];
+            var seen = GetVisibleLines();
             Assert.DoesNotContain("Line 30", seen);
 
             Say(game, "Oswin", "Line 31");
-            Assert.Equal(seen, Seen());
+            Assert.Equal(seen, GetVisibleLines());
             // The height of the upper rows is estimated by those of the other channel, so a few pixels may differ.
             game.Tap("Mira")
                 .ExpectVisible("Psst!")

@@ -25,8 +25,8 @@ public sealed class ChatTests : IDisposable
     }
 
     ChannelsData Channels => _pair.Get<ChannelsData>();
-    ChannelInfo Square => Channels.GetChannel("general");
-    int Own => _pair.Get<Player>().ID;
+    ChannelInfo PublicChannel => Channels.GetChannel("general");
+    int OwnId => _pair.Get<Player>().ID;
 
     ChatTests SignIn()
     {
@@ -49,7 +49,7 @@ public sealed class ChatTests : IDisposable
     {
         var reply = _mira.SendRequest<ChatOpenChannelResponseModel>(
             chat_private_open,
-            new ChatOpenChannelRequestModel { OtherPlayerId = Own }
+            new ChatOpenChannelRequestModel { OtherPlayerId = OwnId }
         );
         return reply.ChannelId;
     }
@@ -87,15 +87,15 @@ public sealed class ChatTests : IDisposable
                 "UserChatMessage:new",
                 "UserChatMessage:now",
             ],
-            Texts(Square)
+            Texts(PublicChannel)
         );
         Assert.Equal(
             [false, false, false, true, false, false, true],
-            Square.ReceivedMessages.Select(message => message.IsLastMessageHaveSameOwner)
+            PublicChannel.ReceivedMessages.Select(message => message.IsLastMessageHaveSameOwner)
         );
         // Messages to everyone do not count as unread.
         Assert.Equal(0, Channels.TotalNewMessagesCount);
-        Assert.Equal(NewMessagesState.NoNewMessages, Square.NewMessageState);
+        Assert.Equal(NewMessagesState.NoNewMessages, PublicChannel.NewMessageState);
     }
 
     [Fact]
@@ -107,10 +107,11 @@ public sealed class ChatTests : IDisposable
             _pair.Wait(TimeSpan.FromMinutes(minutes));
             Say("Still here");
         }
-        bool[] Named() => [.. Square.ReceivedMessages.TakeLast(3).Select(line => !line.IsLastMessageHaveSameOwner)];
-        Assert.Equal([true, false, false], Named());
-        ((UserChatMessage)Square.ReceivedMessages[^3]).MessageComplaint();
-        Assert.Equal([true, true, false], Named());
+        bool[] ShowsAuthor() =>
+            [.. PublicChannel.ReceivedMessages.TakeLast(3).Select(line => !line.IsLastMessageHaveSameOwner)];
+        Assert.Equal([true, false, false], ShowsAuthor());
+        ((UserChatMessage)PublicChannel.ReceivedMessages[^3]).MessageComplaint();
+        Assert.Equal([true, true, false], ShowsAuthor());
     }
 
     [Fact]
@@ -118,7 +119,7 @@ public sealed class ChatTests : IDisposable
     {
         _pair.Server.Game.FailNextRequest(chat_get, "error_no_channel");
         SignIn().Say("Can you hear me?");
-        Assert.Equal("UserChatMessage:Can you hear me?", Texts(Square)[^1]);
+        Assert.Equal("UserChatMessage:Can you hear me?", Texts(PublicChannel)[^1]);
     }
 
     [Fact]
@@ -127,13 +128,13 @@ public sealed class ChatTests : IDisposable
         SignIn().Say("Once");
         ReceivedChatMessageData told = new()
         {
-            Id = Square.ReceivedMessages[^1].ServerId,
+            Id = PublicChannel.ReceivedMessages[^1].ServerId,
             Message = "Once",
-            Time = Square.ReceivedMessages[^1].TimeStamp - 86400,
+            Time = PublicChannel.ReceivedMessages[^1].TimeStamp - 86400,
         };
-        string[] before = Texts(Square);
+        string[] before = Texts(PublicChannel);
         _pair.Get<ChatController>().OnChannelMessagesReceived("general", told, false);
-        Assert.Equal(before, Texts(Square));
+        Assert.Equal(before, Texts(PublicChannel));
         Assert.Equal(["Once"], _pair.Get<ChatModel>().Messages.Select(line => line.Message));
     }
 
@@ -141,16 +142,16 @@ public sealed class ChatTests : IDisposable
     public void Old_messages_are_removed_only_while_nobody_reads_the_channel()
     {
         SignIn();
-        Square.IsBeingRead = true;
-        Hear(0, 600);
-        Assert.Contains("SystemAlertMessage:0", Texts(Square));
-        Square.IsBeingRead = false;
-        Hear(600, 1);
-        Assert.Equal("DateMessage:", Texts(Square)[0]);
-        Assert.Equal([.. Enumerable.Range(301, 300).Select(i => $"SystemAlertMessage:{i}")], Texts(Square)[1..]);
+        PublicChannel.IsBeingRead = true;
+        ReceiveMessages(0, 600);
+        Assert.Contains("SystemAlertMessage:0", Texts(PublicChannel));
+        PublicChannel.IsBeingRead = false;
+        ReceiveMessages(600, 1);
+        Assert.Equal("DateMessage:", Texts(PublicChannel)[0]);
+        Assert.Equal([.. Enumerable.Range(301, 300).Select(i => $"SystemAlertMessage:{i}")], Texts(PublicChannel)[1..]);
 
-        void Hear(int first, int count) =>
-            Square.ReceiveMessages([
+        void ReceiveMessages(int first, int count) =>
+            PublicChannel.ReceiveMessages([
                 .. Enumerable
                     .Range(first, count)
                     .Select(i => new SystemAlertMessage
@@ -171,7 +172,7 @@ public sealed class ChatTests : IDisposable
         Say("Psst!", channel);
         Assert.Empty(Texts(Channels.GetChannel(channel)));
         Say("Can you hear me?");
-        Assert.Equal("UserChatMessage:Can you hear me?", Texts(Square)[^1]);
+        Assert.Equal("UserChatMessage:Can you hear me?", Texts(PublicChannel)[^1]);
     }
 
     [Fact]
@@ -193,7 +194,7 @@ public sealed class ChatTests : IDisposable
         Assert.Equal("UserChatMessage:Psst!", Texts(Channels.GetChannel(channel))[^1]);
         Assert.Equal("ok", _mira.SignIn());
         Say("And now?");
-        Assert.Equal("UserChatMessage:And now?", Texts(Square)[^1]);
+        Assert.Equal("UserChatMessage:And now?", Texts(PublicChannel)[^1]);
     }
 
     [Fact]
@@ -243,7 +244,7 @@ public sealed class ChatTests : IDisposable
     public void No_channel_is_selected_if_there_are_none()
     {
         SignIn();
-        Assert.Equal(Square, Channels.SelectedChannel);
+        Assert.Equal(PublicChannel, Channels.SelectedChannel);
         _pair.Get<ChatController>().ReceiveChannelsData(new() { ActiveChannels = [] });
         Assert.Null(Channels.SelectedChannel);
     }
@@ -252,23 +253,23 @@ public sealed class ChatTests : IDisposable
     public void Moderators_get_extra_buttons_and_remove_messages_for_everyone()
     {
         SignIn().Say("You goose!");
-        var message = Assert.IsType<UserChatMessage>(Square.GetLastMessage());
+        var message = Assert.IsType<UserChatMessage>(PublicChannel.GetLastMessage());
         string Buttons(BaseChatMessage of) =>
             string.Join(' ', of.MessageButtons.Select(button => button.Name.Split('.')[1]));
         Assert.EndsWith("message_complaint", Buttons(message));
 
-        _pair.Server.Game.RunTurn(Own, turn => HandlerRegistry.Default.Commands["moderator"](turn, []));
+        _pair.Server.Game.RunTurn(OwnId, turn => HandlerRegistry.Default.Commands["moderator"](turn, []));
         _pair.Step(20);
         Say("Another one!");
-        message = (UserChatMessage)Square.GetLastMessage();
+        message = (UserChatMessage)PublicChannel.GetLastMessage();
         Assert.EndsWith("message_delete ban_user ban_user ban_user", Buttons(message));
         Assert.Equal($"{_mira.Player.AccountInfo.Name} ({_mira.Player.ID})", message.personCard.name);
 
         _pair.Get<GameMessenger>().RaiseEvent(new DeleteChatMessageSignal(message.Id, message.ServerId));
         _pair.Step(10);
-        Assert.Equal("SystemAlertMessage:system_alert_chat_widget.deleted_by_moderator", Texts(Square)[^1]);
-        Assert.Equal(message.Id, Square.GetLastMessageId());
-        Assert.Empty(Buttons(Square.GetLastMessage()));
+        Assert.Equal("SystemAlertMessage:system_alert_chat_widget.deleted_by_moderator", Texts(PublicChannel)[^1]);
+        Assert.Equal(message.Id, PublicChannel.GetLastMessageId());
+        Assert.Empty(Buttons(PublicChannel.GetLastMessage()));
     }
 
     [Fact]
@@ -281,8 +282,8 @@ public sealed class ChatTests : IDisposable
         _pair.Wait(3);
         controller.SendMessageToDefaultChannel("third");
         _pair.Step(10);
-        Assert.Equal(["UserChatMessage:first", "UserChatMessage:third"], Texts(Square)[^2..]);
-        Assert.All(Square.ReceivedMessages, message => Assert.True(message.IsViewed));
+        Assert.Equal(["UserChatMessage:first", "UserChatMessage:third"], Texts(PublicChannel)[^2..]);
+        Assert.All(PublicChannel.ReceivedMessages, message => Assert.True(message.IsViewed));
     }
 
     [Fact]
@@ -292,10 +293,10 @@ public sealed class ChatTests : IDisposable
         for (int i = 0; i < 4; i++)
             Say($"{i}");
         var cache = _pair.Get<CacheDataController>();
-        var message = (UserChatMessage)Square.GetLastMessage();
+        var message = (UserChatMessage)PublicChannel.GetLastMessage();
         var told = 0;
         _pair.Get<UIMessenger>().Subscribe("UpdateChatUI", _ => told++);
-        int Told()
+        int CountUpdates()
         {
             told = 0;
             _pair
@@ -304,10 +305,10 @@ public sealed class ChatTests : IDisposable
             return told;
         }
 
-        Assert.Equal(0, Told());
+        Assert.Equal(0, CountUpdates());
         cache.AddCacheData("cache_SelectedChatMessage", message);
-        Assert.Equal(1, Told());
-        Square.ReplaceMessage(new SystemAlertMessage { Id = message.Id });
-        Assert.Equal(0, Told());
+        Assert.Equal(1, CountUpdates());
+        PublicChannel.ReplaceMessage(new SystemAlertMessage { Id = message.Id });
+        Assert.Equal(0, CountUpdates());
     }
 }

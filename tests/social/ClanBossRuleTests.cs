@@ -20,7 +20,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     /// <summary>Puts both players into one clan, and gives them what a battle costs.</summary>
-    void Unite() =>
+    void CreateClan() =>
         RunTurn(
             Ada,
             turn =>
@@ -64,7 +64,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     public void Wounds_inflicted_by_all_members_fill_the_clan_chests_one_by_one()
     {
         Assert.True(ChestOf(Ada) is { WasInBattle: true, CanCollectChest: false });
-        Unite();
+        CreateClan();
         var before = ChestOf(Ada);
         Assert.Equal(1, before.ChestLevel);
         Assert.Equal(0, before.ClanWounds);
@@ -97,7 +97,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     public void Each_member_can_fight_a_boss_only_once_and_pays_for_it()
     {
         Assert.Equal(ServerError.ERROR_NO_CLAN, Fight(Ada));
-        Unite();
+        CreateClan();
         long bread = GetAmount(Ada, "food");
         Assert.Equal("ok", Fight(Ada));
         Assert.Equal(bread - 15, GetAmount(Ada, "food"));
@@ -114,7 +114,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void A_boss_battle_interrupted_by_the_server_is_refunded_and_can_be_repeated()
     {
-        Unite();
+        CreateClan();
         long bread = GetAmount(Ada, "food");
         Assert.Equal("ok", Fight(Ada));
         RestartServer();
@@ -127,7 +127,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void A_player_still_fighting_when_the_boss_leaves_can_fight_the_next_once()
     {
-        Unite();
+        CreateClan();
         RunTurn(Ada, turn => turn.GrantBeyondLimits(turn.GetBossPeriod().Boss.Price));
         var first = ChestOf(Ada);
         Server.Step(
@@ -151,7 +151,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Bosses_alternate_even_while_the_server_is_off()
     {
-        Unite();
+        CreateClan();
         var bosses = new List<string> { ChestOf(Ada).BossVisualId };
         Server.Step(TimeSpan.FromDays(1));
         bosses.Add(ChestOf(Ada).BossVisualId);
@@ -168,7 +168,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void When_the_boss_leaves_each_active_member_gets_the_best_chest()
     {
-        Unite();
+        CreateClan();
         Assert.Equal("error_clan_chest_none", SendRequest(Ada, clan_collect_chest));
         // A member who does nothing gets no chest.
         Wound(Ada, Chests[1].Wounds);

@@ -32,7 +32,7 @@ public sealed class ClanBossSessionTests
                 .EnterArena()
                 .ExpectVisible("activities.clan_boss".Translate())
                 .PlaceHeroes();
-            Assert.Matches("^boss-music (lair|grotto)-air$", Heard());
+            Assert.Matches("^boss-music (lair|grotto)-air$", GetPlayingMusic());
             game.StartRound().WaitForResult();
             int wounds = PlacementActions.Battle.BossData.WoundsCount.Value;
             Assert.True(wounds > 10);
@@ -55,9 +55,9 @@ public sealed class ClanBossSessionTests
                 wounds,
                 game.Get<CacheDataController>().GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER).InflictedWounds
             );
-            Assert.Equal("", Heard());
+            Assert.Equal("", GetPlayingMusic());
 
-            static string Heard() =>
+            static string GetPlayingMusic() =>
                 string.Join(
                     ' ',
                     Mixer
@@ -218,15 +218,15 @@ public sealed class ClanBossSessionTests
     public void The_list_of_chest_contents_closes_when_the_boss_can_be_fought() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            void Tell(bool hasFought) =>
+            void UpdateBoss(bool hasFought) =>
                 game.Get<ClansStorage>().UpdateChestData(new() { WasInBattle = hasFought, BossVisualId = "anvilgut" });
 
             game.Tap("Clan").WaitForIdle().Tap("contents").WaitForIdle();
-            Tell(hasFought: true);
+            UpdateBoss(hasFought: true);
             game.WaitForIdle();
             Assert.Equal("ClanBossChestPossibleRewardsNode", Screen.CurrentNode);
-            Tell(hasFought: false);
-            Tell(hasFought: false);
+            UpdateBoss(hasFought: false);
+            UpdateBoss(hasFought: false);
             game.WaitForIdle();
             Assert.Equal("ClansScreenNode", Screen.CurrentNode);
             game.RunTurn(turn => turn.Refresh(RemoteEventName.clan_chest));

@@ -12,11 +12,11 @@ public sealed class ClanModelTests : SignedInFixture
 {
     ClansStorage Storage => _pair.Get<ClansStorage>();
     ClansController Controller => _pair.Get<ClansController>();
-    int Own => _pair.Get<Player>().ID;
+    int OwnId => _pair.Get<Player>().ID;
     string Tabs => string.Join(' ', _pair.Get<TabStorage>().ClansData.Categories.Select(tab => tab.Id));
 
     /// <summary>Updates the player's clan. The number of each other member is also the amount of his help.</summary>
-    void Tell(ClanRoles role, string language = "en_EN", int sign = 0, params int[] others) =>
+    void UpdateClan(ClanRoles role, string language = "en_EN", int sign = 0, params int[] others) =>
         Controller.UpdateData(
             new()
             {
@@ -38,7 +38,7 @@ public sealed class ClanModelTests : SignedInFixture
                         }),
                         new()
                         {
-                            PlayerId = Own,
+                            PlayerId = OwnId,
                             Role = role,
                             HonorPoints = 99,
                         },
@@ -56,14 +56,14 @@ public sealed class ClanModelTests : SignedInFixture
         Assert.Equal(None, Tabs);
         Assert.True(Storage.IsClanAvailable);
         Assert.False(Storage.IsInClan);
-        Tell(ClanRoles.MEMBER);
+        UpdateClan(ClanRoles.MEMBER);
         var tabs = _pair.Get<TabStorage>().ClansData;
         var clan = Storage.PlayerClan;
-        Tell(ClanRoles.MEMBER);
+        UpdateClan(ClanRoles.MEMBER);
         Assert.Equal(Member, Tabs);
         Assert.Equal(tabs, _pair.Get<TabStorage>().ClansData);
         Assert.Equal(clan, Storage.PlayerClan);
-        Tell(ClanRoles.LEADER);
+        UpdateClan(ClanRoles.LEADER);
         Assert.Equal(Member + " ClanRequests EditClan", Tabs);
         Assert.True(Storage.IsShowLeaderFunctionality);
         Controller.UpdateData(null);
@@ -74,7 +74,7 @@ public sealed class ClanModelTests : SignedInFixture
     [Fact]
     public void Members_keep_the_chosen_order_after_an_update()
     {
-        Tell(ClanRoles.MEMBER, others: [5, 7, 6, 8]);
+        UpdateClan(ClanRoles.MEMBER, others: [5, 7, 6, 8]);
         string Order() =>
             string.Join(
                 ' ',
@@ -84,7 +84,7 @@ public sealed class ClanModelTests : SignedInFixture
         Storage.PlayerClan.SortMembers((int)MembersSortingEnum.TOTAL_HELP);
         // The client knows the player's own help from separate data.
         Assert.Equal("8 7 6 5 I", Order());
-        Tell(ClanRoles.MEMBER, others: [4, 9]);
+        UpdateClan(ClanRoles.MEMBER, others: [4, 9]);
         Assert.Equal("9 4 I", Order());
         Assert.Equal(3, Storage.PlayerClanMemberEntity.ClanPlace);
         Assert.Equal(3, Storage.PlayerClan.AidTopMebmers.Count);
@@ -93,10 +93,10 @@ public sealed class ClanModelTests : SignedInFixture
     [Fact]
     public void A_changed_emblem_and_language_are_shown_at_once()
     {
-        Tell(ClanRoles.LEADER, "ja_JP", sign: 1);
+        UpdateClan(ClanRoles.LEADER, "ja_JP", sign: 1);
         string before = Storage.PlayerClan.ClanHeraldic.MainImageKey;
         Assert.Equal("JA", Storage.PlayerClan.LanguageAlias);
-        Tell(ClanRoles.LEADER, "zh-CN", sign: 2);
+        UpdateClan(ClanRoles.LEADER, "zh-CN", sign: 2);
         Assert.NotEqual(before, Storage.PlayerClan.ClanHeraldic.MainImageKey);
         Assert.Equal("CN", Storage.PlayerClan.LanguageAlias);
     }
@@ -104,7 +104,7 @@ public sealed class ClanModelTests : SignedInFixture
     [Fact]
     public void A_duel_with_a_member_is_kept_after_a_clan_update()
     {
-        Tell(ClanRoles.MEMBER, others: [5, 7]);
+        UpdateClan(ClanRoles.MEMBER, others: [5, 7]);
         foreach (var member in Storage.PlayerClan.Members)
             member.DuelStatus.Value = "Available";
         string Status(int id) => Storage.PlayerClan.Members.Find(member => member.ID == id).DuelStatus.Value;
@@ -120,7 +120,7 @@ public sealed class ClanModelTests : SignedInFixture
             .DuelInvite("b1", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(), initiator: 5);
         Assert.Equal("Initiator", Status(5));
         Assert.Equal("Busy", Status(7));
-        Tell(ClanRoles.MEMBER, others: [5, 7]);
+        UpdateClan(ClanRoles.MEMBER, others: [5, 7]);
         Assert.Equal("Initiator", Status(5));
         Assert.EndsWith(" friends.fight", Deeds(5));
         _pair.Get<FriendsDuelController>().CompleteDuel("b1");
@@ -143,7 +143,7 @@ public sealed class ClanModelTests : SignedInFixture
     [Fact]
     public void A_request_update_changes_only_the_requests_it_contains()
     {
-        void Hear(params ClanJoinRequestDTO[] invitations) =>
+        void UpdateRequests(params ClanJoinRequestDTO[] invitations) =>
             Controller.UpdateRequestData(
                 new()
                 {
@@ -153,13 +153,13 @@ public sealed class ClanModelTests : SignedInFixture
                 }
             );
         string Invited() => string.Join(' ', Storage.ReceivedRequests.Keys);
-        Tell(ClanRoles.MEMBER);
-        Hear(Invitation("a"), Invitation("b"), Invitation("c", ClanRequestJoinStatus.DECLINED));
+        UpdateClan(ClanRoles.MEMBER);
+        UpdateRequests(Invitation("a"), Invitation("b"), Invitation("c", ClanRequestJoinStatus.DECLINED));
         var first = Storage.ReceivedRequests["a"];
         Assert.Equal("a b", Invited());
         Assert.Empty(Storage.PlayerClan.ReceivedRequests);
-        Tell(ClanRoles.LEADER);
-        Hear(Invitation("a", clan: "renamed"), Invitation("b", ClanRequestJoinStatus.ACCEPTED));
+        UpdateClan(ClanRoles.LEADER);
+        UpdateRequests(Invitation("a", clan: "renamed"), Invitation("b", ClanRequestJoinStatus.ACCEPTED));
         Assert.Equal("a", Invited());
         Assert.Equal(first, Storage.ReceivedRequests["a"]);
         Assert.Equal("renamed", first.ClanId);

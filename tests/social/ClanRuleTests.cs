@@ -48,7 +48,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     static string Invite(TestClient leader, int whom) =>
         leader.SendRequest(clan_join, new ClanJoinRequestModel { Candidate = whom, Inviter = IdOf(leader) }).Error;
 
-    static string Answer(TestClient player, string request, string status) =>
+    static string AnswerRequest(TestClient player, string request, string status) =>
         player
             .SendRequest(
                 clan_join_request_change_status,
@@ -157,21 +157,21 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("error_clan_asked", Join(Bob, clan));
         string request = RequestsOf(Ada).СlanReceivedRequests.Single().RequestId;
         Assert.Equal(request, RequestsOf(Bob).PersonalSentRequests.Single().RequestId);
-        Assert.Equal("error_bad_request", Answer(Bob, request, Accepted)); // Nobody can accept his own request.
-        Assert.Equal("ok", Answer(Ada, request, Declined));
+        Assert.Equal("error_bad_request", AnswerRequest(Bob, request, Accepted)); // Nobody can accept his own request.
+        Assert.Equal("ok", AnswerRequest(Ada, request, Declined));
         // Clients keep requests that an update does not name, so a closed one must be sent with its new status.
         Assert.Equal(ClanRequestJoinStatus.DECLINED, RequestsOf(Bob).PersonalSentRequests.Single().RequestStatus);
-        Assert.Equal("error_clan_request_gone", Answer(Ada, request, Accepted));
+        Assert.Equal("error_clan_request_gone", AnswerRequest(Ada, request, Accepted));
 
         Assert.Equal("ok", Invite(Ada, IdOf(Bob)));
         Assert.Equal("error_clan_invited", Invite(Ada, IdOf(Bob)));
         string invitation = RequestsOf(Bob).PersonalReceivedRequests.Single().RequestId;
-        Assert.Equal("error_bad_request", Answer(Ada, invitation, Accepted));
+        Assert.Equal("error_bad_request", AnswerRequest(Ada, invitation, Accepted));
         Assert.Equal(
             "ok",
             Ada.SendRequest(clan_decline_all_join_requests, new DeclineAllJoinRequestModel { Type = "REQUEST" }).Error
         );
-        Assert.Equal("ok", Answer(Bob, invitation, Accepted));
+        Assert.Equal("ok", AnswerRequest(Bob, invitation, Accepted));
         Assert.Equal($"{IdOf(Ada)}* {IdOf(Bob)}", MembersOf(Ada));
         Assert.Equal(ClanRequestJoinStatus.ACCEPTED, RequestsOf(Ada).СlanSentRequests.Single().RequestStatus);
 
@@ -273,7 +273,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         );
         Assert.Equal("error_clan_full", Join(eve, clan));
         Assert.Equal("error_clan_own_full", Invite(Ada, IdOf(eve)));
-        Assert.Equal("error_clan_own_full", Answer(Ada, request, Accepted));
+        Assert.Equal("error_clan_own_full", AnswerRequest(Ada, request, Accepted));
 
         static ClanCreateModel Change(Action<ClanCreateModel> change)
         {
@@ -314,10 +314,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.All(all, clan => Assert.True(clan.MembersCount > 3, clan.Name));
         Assert.All(all, clan => Assert.True(clan.ClanPower > 0, clan.Name));
         int power = RunTurn(Ada, turn => turn.Account.SquadPower);
-        Assert.True(
-            all[0].AutoJoin && all[0].MinimalPower <= power,
-            "A new player finds no clan that takes him at once."
-        );
+        Assert.True(all[0].AutoJoin && all[0].MinimalPower <= power, "A new player finds no clan to join at once.");
 
         Assert.Equal("River Otters", Search(Ada, "OTTER").Single().Name);
         Assert.Equal("River Otters", Search(Ada, "RİVER").Single().Name);
@@ -360,7 +357,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(ClanRequestJoinStatus.DECLINED, RequestsOf(back).PersonalReceivedRequests.Single().RequestStatus);
         Server.Step(TimeSpan.FromHours(1));
         var visitor = RequestsOf(back).СlanReceivedRequests.Single();
-        Assert.Equal("ok", Answer(back, visitor.RequestId, Accepted));
+        Assert.Equal("ok", AnswerRequest(back, visitor.RequestId, Accepted));
         int free = RunTurn(back, turn => turn.GetNeighbours().First(id => turn.ForPlayer(id).FindClan() == null));
         Assert.Equal("ok", Invite(back, free));
         Server.Step(TimeSpan.FromSeconds(15));
@@ -407,7 +404,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
 
         using TestClient ada = SignIn("ada"),
             bob = SignIn("bob");
-        Assert.Equal("ok", Answer(bob, RequestsOf(bob).PersonalSentRequests.Single().RequestId, Declined));
+        Assert.Equal("ok", AnswerRequest(bob, RequestsOf(bob).PersonalSentRequests.Single().RequestId, Declined));
         Assert.NotEmpty(Search(ada, "the"));
         Assert.Equal("ok", Join(ada, Found(bob, Plan("The New Pots", "new", isOpen: true))));
         for (int tries = 0; tries < 2; tries++)

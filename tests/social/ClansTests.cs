@@ -157,20 +157,20 @@ public sealed class ClansTests
     public void Unsaved_clan_changes_survive_an_update_from_the_server() =>
         PlaySession.Late.Run(game =>
         {
-            void Tell(string language) =>
+            void UpdateLanguage(string language) =>
                 game.Pair.RunTurn(turn =>
                 {
                     turn.FindClan().Language = language;
                     turn.RefreshClan(RemoteEventName.clan_get_member_info);
                 });
             const string unlisted = "zh-CN";
-            Tell(unlisted);
+            UpdateLanguage(unlisted);
             game.WaitUntil(() => Clan(game).Language == unlisted, "the language")
                 .Tap("Clan")
                 .Tap("tabs/Edit")
                 .ExpectVisible(unlisted);
             game.Tap("Change the emblem").Tap("clan-sign-wolf");
-            Tell(unlisted);
+            UpdateLanguage(unlisted);
             game.WaitForIdle()
                 .TapWithoutWaiting("save")
                 .TapWithoutWaiting("save")

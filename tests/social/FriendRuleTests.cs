@@ -14,10 +14,11 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
 
     int IdOf(TestClient player) => player.Player.ID;
 
-    string Do(TestClient who, RemoteEventName what, int whom) =>
+    string SendFriendAction(TestClient who, RemoteEventName what, int whom) =>
         who.SendRequest(what, new FriendsClientRequestModel { FriendId = whom }).Error;
 
-    string Do(TestClient who, RemoteEventName what, TestClient whom) => Do(who, what, IdOf(whom));
+    string SendFriendAction(TestClient who, RemoteEventName what, TestClient whom) =>
+        SendFriendAction(who, what, IdOf(whom));
 
     /// <summary>
     /// The player's lists in the last update that he received: "F" friends, "S" sent and "R" received requests, "B"
@@ -42,8 +43,8 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
 
     void Befriend()
     {
-        Assert.Equal("ok", Do(Ada, friends_add, Bob));
-        Assert.Equal("ok", Do(Bob, friends_accept, Ada));
+        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
+        Assert.Equal("ok", SendFriendAction(Bob, friends_accept, Ada));
         foreach (var player in new[] { Ada, Bob })
             RunTurn(
                 player,
@@ -78,12 +79,12 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         };
         foreach (var (who, what, result, ada, bob) in steps)
         {
-            Assert.Equal(result, Do(who, what, who == Ada ? Bob : Ada));
+            Assert.Equal(result, SendFriendAction(who, what, who == Ada ? Bob : Ada));
             Assert.Equal(ada, Circle(Ada));
             Assert.Equal(bob, Circle(Bob));
         }
-        Assert.Equal("error_friend_oneself", Do(Ada, friends_add, Ada));
-        Assert.Equal("error_player_not_found", Do(Ada, friends_add, 12345));
+        Assert.Equal("error_friend_oneself", SendFriendAction(Ada, friends_add, Ada));
+        Assert.Equal("error_player_not_found", SendFriendAction(Ada, friends_add, 12345));
 
         RunTurn(Bob, turn => turn.Publish(new AccountDeleted()));
         Assert.Equal("", Circle(Ada));
@@ -94,8 +95,8 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     {
         var neighbours = RunTurn(Ada, turn => turn.GetNeighbours());
         for (int i = 0; i < Limits.Requests; i++)
-            Assert.Equal("ok", Do(Ada, friends_add, neighbours[i]));
-        Assert.Equal("error_sent_requests_limit_reached", Do(Ada, friends_add, Bob));
+            Assert.Equal("ok", SendFriendAction(Ada, friends_add, neighbours[i]));
+        Assert.Equal("error_sent_requests_limit_reached", SendFriendAction(Ada, friends_add, Bob));
         Assert.Equal("ok", SendRequest(Ada, friends_cancel_all));
         Assert.Equal("", Circle(Ada));
 
@@ -112,12 +113,12 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(Limits.Friends, Circle(Ada).Count(x => x == 'F'));
         Assert.Equal(2, Circle(Ada).Count(x => x == 'R'));
         Assert.Equal("error_friend_limit_reached", SendRequest(Ada, friends_accept_all));
-        Assert.Equal("error_friend_limit_reached", Do(Ada, friends_accept, neighbours[Limits.Friends]));
-        Do(Bob, friends_add, Ada);
+        Assert.Equal("error_friend_limit_reached", SendFriendAction(Ada, friends_accept, neighbours[Limits.Friends]));
+        SendFriendAction(Bob, friends_add, Ada);
         Assert.Equal("ok", SendRequest(Ada, friends_reject_all));
         Assert.Equal("", Circle(Bob));
-        Assert.Equal("ok", Do(Ada, friends_add, Bob));
-        Assert.Equal("error_friend_has_too_many", Do(Bob, friends_accept, Ada));
+        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
+        Assert.Equal("error_friend_has_too_many", SendFriendAction(Bob, friends_accept, Ada));
         Assert.Equal("error_friend_has_too_many", SendRequest(Bob, friends_accept_all));
     }
 
@@ -141,7 +142,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("refused", Find(new('a', 10_000)));
         RunTurn(Bob, turn => turn.RenamePlayer("İpek Işıl"));
         Assert.All(["ipek", "ışıl", "IŞIL"], part => Assert.Equal("İpek Işıl", Find(part)));
-        Do(Bob, friends_block, Ada);
+        SendFriendAction(Bob, friends_block, Ada);
         Assert.Equal("", Find("ipek"));
     }
 
@@ -254,7 +255,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("error_duel_over", Duel(Bob, join_battle_duel, Ada, battle));
 
         Assert.Equal("ok", Duel(Ada, try_create_duel_battle, Bob));
-        Do(Bob, friends_delete, Ada);
+        SendFriendAction(Bob, friends_delete, Ada);
         Assert.Equal("error_duel_over", Duel(Bob, join_battle_duel, Ada, Invited(Bob)));
         Befriend();
         Assert.Equal("ok", Duel(Ada, try_create_duel_battle, Bob));
@@ -307,7 +308,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     {
         Befriend();
         int neighbour = RunTurn(Ada, turn => turn.GetNeighbours().First(id => turn.ForPlayer(id).IsOnline()));
-        Do(Ada, friends_add, neighbour);
+        SendFriendAction(Ada, friends_add, neighbour);
         Server.Step(TimeSpan.FromSeconds(8));
         Assert.Equal("FF", Circle(Ada));
         Assert.Equal(

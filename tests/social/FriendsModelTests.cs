@@ -21,7 +21,7 @@ public sealed class FriendsModelTests : SignedInFixture
             CanHaveDuel = id != 7,
         };
 
-    void Tell(params FriendData[] friends) =>
+    void UpdateFriends(params FriendData[] friends) =>
         _pair
             .Get<FriendsController>()
             .UpdateData(
@@ -54,12 +54,12 @@ public sealed class FriendsModelTests : SignedInFixture
     [Fact]
     public void Friends_who_stay_in_a_list_keep_their_objects_after_an_update()
     {
-        Tell(Friend(9, "Ann"), Friend(_pair.Get<Player>().ID), Friend(2));
+        UpdateFriends(Friend(9, "Ann"), Friend(_pair.Get<Player>().ID), Friend(2));
         var ann = Storage.Friends[0];
         Assert.False(Storage.IsFriendListFull);
         Assert.False(Storage.IsFriendRequestsFull);
         Assert.Equal("Friends92 | SentRequests8", Tabs);
-        Tell(Friend(4), Friend(9, "Anna"), Friend(3));
+        UpdateFriends(Friend(4), Friend(9, "Anna"), Friend(3));
         Assert.Equal(ann, Storage.Friends[0]);
         Assert.Equal("Anna", ann.Name);
         Storage.UpdateData(new() { ChangedFriends = [Friend(9, "Anne"), Friend(5)] });
@@ -73,7 +73,7 @@ public sealed class FriendsModelTests : SignedInFixture
     [Fact]
     public void A_search_finds_friends_first_and_nobody_twice()
     {
-        Tell(Friend(9, "Anna", power: 5), Friend(2, "Bob"));
+        UpdateFriends(Friend(9, "Anna", power: 5), Friend(2, "Bob"));
         Storage.SetSearchActive();
         Assert.True(Storage.IsShowEmptySearchState);
         Storage.UpdateSearchData(
@@ -82,7 +82,7 @@ public sealed class FriendsModelTests : SignedInFixture
         );
         Assert.Equal("SearchedFriends9576 | SentRequests8", Tabs);
         Assert.Same(Storage.Friends[0], Storage.SearchedFriends[0]);
-        Tell(Friend(9, "Anna"), Friend(2, "Bob"), Friend(6, "Joanna"));
+        UpdateFriends(Friend(9, "Anna"), Friend(2, "Bob"), Friend(6, "Joanna"));
         Assert.Equal("SearchedFriends9576 | SentRequests8", Tabs);
         Assert.Same(Storage.Friends[2], Storage.SearchedFriends[3]); // with the buttons of a friend
         Storage.ResetSearch();
@@ -92,7 +92,7 @@ public sealed class FriendsModelTests : SignedInFixture
     [Fact]
     public void A_duel_challenge_marks_all_available_friends_as_busy_until_it_ends()
     {
-        Tell(Friend(9), Friend(2), Friend(7));
+        UpdateFriends(Friend(9), Friend(2), Friend(7));
         Duels.DuelInvite("b1", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(), initiator: 9);
         Assert.Equal("Initiator", Status(9));
         Assert.Equal("Busy", Status(2));

@@ -58,7 +58,7 @@ public sealed class HeraldryTests : SignedInFixture
         Assert.Equal("0 0 | 0 5", Choice);
     }
 
-    public static TheoryData<List<int>, List<int>> Wrong =>
+    public static TheoryData<List<int>, List<int>> InvalidEmblems =>
         new()
         {
             { [99, -1], [99, -1] },
@@ -66,7 +66,7 @@ public sealed class HeraldryTests : SignedInFixture
             { null, null },
         };
 
-    [Theory, MemberData(nameof(Wrong))]
+    [Theory, MemberData(nameof(InvalidEmblems))]
     public void An_unknown_emblem_falls_back_to_the_first_one(List<int> patterns, List<int> colors)
     {
         var factory = _pair.Get<ClanHeraldicEntity.Factory>();

@@ -48,7 +48,7 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
             }
         );
 
-    int Learned() =>
+    int GetGainedExperience() =>
         RunTurn(
             Ada,
             turn => (int)turn.GrantBattleRewards([], 50, [turn.Account.Heroes[0]]).Experience[0].TotalGainedExp
@@ -97,9 +97,9 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
     public void Investment_levels_increase_hero_experience_and_double_some_expeditions()
     {
         Begin(hall: 6, coins: 10_000_000);
-        Assert.Equal(50, Learned());
+        Assert.Equal(50, GetGainedExperience());
         Invest(Drill, LEVEL, 10);
-        Assert.Equal(60, Learned());
+        Assert.Equal(60, GetGainedExperience());
 
         Assert.Equal(0, DoubledOf300());
         Invest(Wagons, LEVEL, 10);
@@ -155,13 +155,13 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
                 );
             }
         );
-        Assert.Equal(50, Learned());
+        Assert.Equal(50, GetGainedExperience());
         Invest(Drill, LEVEL, 1);
-        Assert.Equal(52, Learned());
+        Assert.Equal(52, GetGainedExperience());
         var told = Json.Read<ClanInvestmentsListModel>(Ada.GetLastPush(clan_investments_list));
         Assert.Equal([new(1, 1)], told.AllClanInvestments[Drill]);
         Assert.Equal("ok", SendRequest(Ada, clan_leave));
-        Assert.Equal(51, Learned());
+        Assert.Equal(51, GetGainedExperience());
     }
 
     /// <summary>Each level must cost more than the one before, and each investment needs a modifier.</summary>
@@ -291,7 +291,7 @@ public sealed class InvestmentSessionTests
             Assert.Equal(2_000, drill.StageCost);
             Assert.Equal(6_000, drill.RemainingAmount);
             Assert.Equal(2_000, drill.TotalInvested);
-            (long, int) Many(int coins)
+            (long, int) GetOfferedLevels(int coins)
             {
                 game.Pair.RunTurn(turn =>
                 {
@@ -304,7 +304,7 @@ public sealed class InvestmentSessionTests
             // Levels of 8,000, 12,000, 18,000, 27,200 and 40,000 coins.
             Assert.Equal(
                 [(6_000, 0), (18_000, 2), (36_000, 3), (103_200, 5)],
-                new[] { 100, 18_000, 36_001, 900_000 }.Select(Many)
+                new[] { 100, 18_000, 36_001, 900_000 }.Select(GetOfferedLevels)
             );
 
             controller.UpdateClanInvestmentsData(

@@ -16,9 +16,9 @@ public sealed class FirstHourTests
     public void Following_the_tutorial_completes_all_lessons() =>
         PlaySession.First.Run(game =>
         {
-            var apprentice = new TutorialPlayer(game, "First hour");
-            apprentice.FollowUntil(() => Workshop.TutorialLessons.AreAllCompleted(game.Get<QuestData>()));
-            Assert.InRange(apprentice.TextsBeforeFirstAction, 1, 3);
+            var tutorialPlayer = new TutorialPlayer(game, "First hour");
+            tutorialPlayer.FollowUntil(() => Workshop.TutorialLessons.AreAllCompleted(game.Get<QuestData>()));
+            Assert.InRange(tutorialPlayer.TextsBeforeFirstAction, 1, 3);
             // The lessons have moved the camera. At its first position, the craft slots do not cover any sign.
             var first = SceneObject.FindActiveComponents<CameraDirectorCity>()[0].GetPoint(CameraPointType.CityCenter);
             Assert.Equal(first.GetScreenAspect().Position.X, Camera.Main.Transform.Position.X, 0.01f);
@@ -48,8 +48,8 @@ public sealed class FirstHourTests
         // Tests with luck, which could make the shield rarer than its buyer requests.
         pair.Server.Game.Random = new ScriptedRandom([.. Enumerable.Repeat(true, 20)]);
         var quests = game.Get<QuestData>();
-        var apprentice = new TutorialPlayer(game).FollowUntil(() => quests.GetQuest(next) != null);
-        Assert.Equal(steps, string.Join(' ', apprentice.Pressed));
+        var tutorialPlayer = new TutorialPlayer(game).FollowUntil(() => quests.GetQuest(next) != null);
+        Assert.Equal(steps, string.Join(' ', tutorialPlayer.Pressed));
         PlaySession.ThrowOnLoggedErrors(pair);
     }
 

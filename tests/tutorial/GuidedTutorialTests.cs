@@ -28,13 +28,13 @@ public sealed class GuidedTutorialTests
         {
             game.Get<CraftStorage>().SelectTargetRecipe("make_plank");
             TutorialScripts.Run($"BaseCratTutorial make_plank plank IsHard={isHard}");
-            var apprentice = new TutorialPlayer(game);
+            var tutorialPlayer = new TutorialPlayer(game);
             bool isTaken = false;
             game.Get<GameMessenger>().Subscribe<CraftReceivedCompleteSignal>(_ => isTaken = true);
-            apprentice.FollowUntil(() => isTaken);
+            tutorialPlayer.FollowUntil(() => isTaken);
             Assert.Equal(
                 "OpenCraftButton Shadow close ShowSpeedUpButton InstantCraftButton",
-                string.Join(' ', apprentice.Pressed)
+                string.Join(' ', tutorialPlayer.Pressed)
             );
             game.Wait(1);
             Assert.Null(TutorialPlayer.HighlightedPoint);
@@ -48,7 +48,9 @@ public sealed class GuidedTutorialTests
         {
             game.Get<CraftStorage>().SelectTargetRecipe("make_mace_1");
             TutorialScripts.Run("BaseMiniGameTutorial make_mace_1 wpn_hammer_tank_01");
-            var apprentice = new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == ForgeActions.ForgeNode);
+            var tutorialPlayer = new TutorialPlayer(game).FollowUntil(() =>
+                Screen.CurrentNode == ForgeActions.ForgeNode
+            );
             game.WaitForForge().DoForgeWork().WaitForIdle();
             Assert.Equal(ForgeActions.RewardNode, Screen.CurrentNode);
             // The first tap removes the blocker, which has nothing to protect any more.
@@ -73,10 +75,10 @@ public sealed class GuidedTutorialTests
             bool isSold = false;
             game.Get<GameMessenger>().Subscribe<RequestCompleteSignal>(_ => isSold = true);
             TutorialScripts.Run($"CraftSell {house.Type} yes {isHard}");
-            var apprentice = new TutorialPlayer(game, "Lesson sale " + isHard).FollowUntil(() => isSold);
+            var tutorialPlayer = new TutorialPlayer(game, "Lesson sale " + isHard).FollowUntil(() => isSold);
             Assert.Equal(
                 "ShowRequestDetails HighRequestPriceButton ConfirmRequestPriceButton",
-                string.Join(' ', apprentice.Pressed)
+                string.Join(' ', tutorialPlayer.Pressed)
             );
             game.Wait(Moment).ReturnToTown();
             Assert.Null(TutorialPlayer.HighlightedPoint);
@@ -95,7 +97,7 @@ public sealed class GuidedTutorialTests
             var lesson = TutorialScripts.RunNode(
                 new AnyRequest(HouseWithBuyer(game).ItemRequestData.RequestedItem.BaseId)
             );
-            var apprentice = new TutorialPlayer(game, "Lesson haggling").FollowUntil(() =>
+            var tutorialPlayer = new TutorialPlayer(game, "Lesson haggling").FollowUntil(() =>
                 Screen.CurrentNode == "ItemRequestScreenNode"
             );
             game.Wait(Moment)
@@ -227,7 +229,7 @@ public sealed class GuidedTutorialTests
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var script = TutorialScripts.Run("BaseCratTutorial make_plank plank");
-            var apprentice = new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == "CraftScreenNode");
+            var tutorialPlayer = new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == "CraftScreenNode");
             game.Wait(Moment);
             Assert.Null(TutorialPlayer.HighlightedPoint); // Another recipe is selected.
             script.Destroy();
@@ -251,8 +253,8 @@ public sealed class GuidedTutorialTests
         {
             game.SendMessage("show_map_screen_node").Wait(Moment);
             TutorialScripts.Run("CloseMapTutorial");
-            var apprentice = new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == Town);
-            Assert.Equal("CloseButtonObject", string.Join(' ', apprentice.Pressed));
+            var tutorialPlayer = new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == Town);
+            Assert.Equal("CloseButtonObject", string.Join(' ', tutorialPlayer.Pressed));
             game.Wait(Moment);
             Assert.Null(TutorialPlayer.HighlightedPoint);
 

@@ -205,15 +205,15 @@ public sealed class InterruptedLessonTests
     static void Interrupt(string how, Action<Driver> interrupt, bool mayStray = false) =>
         PlaySession.First.WithoutWindow.Run(game =>
         {
-            var apprentice = new TutorialPlayer(game);
+            var tutorialPlayer = new TutorialPlayer(game);
             var known = new HashSet<string>();
             var trail = new List<string>();
             string done = null;
             int idle = 0;
-            apprentice.StepStarting += what => done = $"{Lesson(game)} {what}";
+            tutorialPlayer.StepStarting += what => done = $"{Lesson(game)} {what}";
             try
             {
-                apprentice.FollowUntil(() =>
+                tutorialPlayer.FollowUntil(() =>
                 {
                     if (done != null && known.Add(done))
                     {

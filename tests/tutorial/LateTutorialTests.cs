@@ -21,7 +21,7 @@ public sealed class LateTutorialTests
 
     /// <summary>Conrad's coat, for the lesson after Gwyneth's. Other heroes can wear it too.</summary>
     const string Coat = "chr_body_medium_02";
-    const string Kept = "error_kept_for_lesson";
+    const string KeptForLesson = "error_kept_for_lesson";
 
     [Theory]
     [InlineData("tutor_rarity", "house_forge", 2)]
@@ -37,13 +37,13 @@ public sealed class LateTutorialTests
         var game = new Driver(pair.StartGame()).WaitForIdle();
         var quests = game.Get<QuestData>();
         Assert.NotNull(quests.GetQuest(lesson));
-        var apprentice = new TutorialPlayer(game, "Later " + lesson);
+        var tutorialPlayer = new TutorialPlayer(game, "Later " + lesson);
         if (lesson == "tutor_leather")
         {
-            apprentice.FollowUntil(() => quests.GetQuest("tutor_bow") == null);
+            tutorialPlayer.FollowUntil(() => quests.GetQuest("tutor_bow") == null);
             game.ReturnToTown().Wait(30);
             while (Screen.CurrentNode.StartsWith("Dialog"))
-                apprentice.DoNextStep();
+                tutorialPlayer.DoNextStep();
             var conrad = game.Get<UnitStorage>().GetBattleUnitByTemplateId("hero_5");
             foreach (string piece in new[] { "chr_body_medium_02", "chr_helms_medium_02" })
             {
@@ -54,7 +54,7 @@ public sealed class LateTutorialTests
                 game.Wait(1);
             }
         }
-        apprentice.FollowUntil(() => quests.GetQuest(lesson) == null);
+        tutorialPlayer.FollowUntil(() => quests.GetQuest(lesson) == null);
         pair.Step(50);
         PlaySession.ThrowOnLoggedErrors(pair);
     }
@@ -64,13 +64,16 @@ public sealed class LateTutorialTests
     public void Gwyneths_bow_cannot_be_sold_or_given_away_before_she_equips_it()
     {
         using var pair = BeginWithBow();
-        Assert.Equal([Kept, Kept, Kept], [Sell(pair, Bow), Give(pair, Bow, "hero_5"), Sell(pair, Coat)]);
-        Assert.Equal(Kept, SellToCitizen(pair, Bow));
-        Assert.Equal("ok", Give(pair, Coat, "hero_3"));
+        Assert.Equal(
+            [KeptForLesson, KeptForLesson, KeptForLesson],
+            [Sell(pair, Bow), EquipHero(pair, Bow, "hero_5"), Sell(pair, Coat)]
+        );
+        Assert.Equal(KeptForLesson, SellToCitizen(pair, Bow));
+        Assert.Equal("ok", EquipHero(pair, Coat, "hero_3"));
         string last = pair.RunTurn(turn => turn.Grant(ItemType.BASE_ITEM.Of(Bow), ItemType.BASE_ITEM.Of(Bow)))[^1].Id;
         Assert.Equal("ok", pair.SendRequest(RemoteEventName.item_sell, new SimpleStringDto { Data = last }).Error);
-        Assert.Equal(["ok", Kept], [Sell(pair, Bow), Sell(pair, Bow)]);
-        Assert.Equal("ok", Give(pair, Bow, "hero_1"));
+        Assert.Equal(["ok", KeptForLesson], [Sell(pair, Bow), Sell(pair, Bow)]);
+        Assert.Equal("ok", EquipHero(pair, Bow, "hero_1"));
     }
 
     /// <summary>In an old saved game, the player may have sold it.</summary>
@@ -82,13 +85,13 @@ public sealed class LateTutorialTests
         pair.RunTurn(turn => turn.Account.Inventory.RemoveAll(item => item.Id == uid));
         pair.RunTurn(turn => turn.Refresh(RemoteEventName.player));
         var game = new Driver(pair).WaitForIdle();
-        var apprentice = new TutorialPlayer(game);
-        apprentice.FollowUntil(() => pair.Log.Any(line => line.Contains("EquipBowToGwyneth enter")));
+        var tutorialPlayer = new TutorialPlayer(game);
+        tutorialPlayer.FollowUntil(() => pair.Log.Any(line => line.Contains("EquipBowToGwyneth enter")));
         Assert.DoesNotContain(Slots(), slot => slot.IsTutorialLock);
 
         pair.RestartClient().StartGame();
-        apprentice.FollowUntil(() => Slots().Any(slot => slot.IsTutorialLock));
-        apprentice.FollowUntil(() => game.Get<QuestData>().GetQuest("tutor_bow") == null);
+        tutorialPlayer.FollowUntil(() => Slots().Any(slot => slot.IsTutorialLock));
+        tutorialPlayer.FollowUntil(() => game.Get<QuestData>().GetQuest("tutor_bow") == null);
         pair.Step(50);
         Assert.DoesNotContain(Slots(), slot => slot.IsTutorialLock);
         PlaySession.ThrowOnLoggedErrors(pair);
@@ -107,7 +110,7 @@ public sealed class LateTutorialTests
         var words = BuiltContent.Game.Rules.Quests.Story.FindAll(quest => quest.Id.StartsWith("word_"));
         var game = new Driver(pair.StartGame()).WaitForIdle();
         var quests = game.Get<QuestData>();
-        var apprentice = new TutorialPlayer(game);
+        var tutorialPlayer = new TutorialPlayer(game);
         while (words.Count > 0)
         {
             var open = words.Find(word => quests.GetQuest(word.Id) != null);
@@ -123,11 +126,11 @@ public sealed class LateTutorialTests
                 Assert.True(tries < 50, $"Nobody says {word.Id}: {Screen.Describe()}");
                 if (!Screen.CurrentNode.StartsWith("Dialog"))
                     game.ReturnToTown().Wait(5);
-                else if (!apprentice.DoNextStep())
+                else if (!tutorialPlayer.DoNextStep())
                     game.Wait(0.5); // The window is still opening.
             }
             game.CheckScreen("Word " + word.Id[5..]);
-            apprentice.FollowUntil(() => quests.GetQuest(word.Id) == null);
+            tutorialPlayer.FollowUntil(() => quests.GetQuest(word.Id) == null);
             pair.Step(50);
             if (Screen.CurrentNode != Driver.Town)
                 game.CheckScreen($"Word {word.Id[5..]} shown").ReturnToTown();
@@ -232,7 +235,7 @@ public sealed class LateTutorialTests
         ).Error;
     }
 
-    static string Give(ClientServerPair pair, string gear, string hero) =>
+    static string EquipHero(ClientServerPair pair, string gear, string hero) =>
         pair.SendRequest(
             RemoteEventName.equip_artifact,
             new ModeHeroArtifactData

@@ -16,7 +16,7 @@ using static Korvo.Remote.RemoteEventName;
 public sealed class LessonRulesTests : ServerFixture
 {
     const string NotNow = "error_not_this_lesson";
-    const string Kept = "error_kept_for_lesson";
+    const string KeptForLesson = "error_kept_for_lesson";
     const string Sword = "wpn_sword_warrior_01";
     const string Mace = "wpn_hammer_tank_02";
     const string Shield = "arm_shield_01_common";
@@ -61,14 +61,14 @@ public sealed class LessonRulesTests : ServerFixture
                 .Order(),
         ];
 
-    string Ask(RemoteEventName request) => SendRequest(_new, request);
+    string SendFromNewPlayer(RemoteEventName request) => SendRequest(_new, request);
 
     string Complete() => SendRequest(_new, quest_complete, Lesson.Id);
 
-    void Happen(DomainEvent domainEvent) => RunTurn(_new, turn => turn.Publish(domainEvent));
+    void Publish(DomainEvent domainEvent) => RunTurn(_new, turn => turn.Publish(domainEvent));
 
     void Win(string battle) =>
-        Happen(
+        Publish(
             new BattleEnded(
                 new()
                 {
@@ -150,10 +150,10 @@ public sealed class LessonRulesTests : ServerFixture
         Assert.Equal(["tutor_hero_1", "tutor_hero_5"], Team);
         Assert.Equal(
             ["error_quest_not_done", NotNow, NotNow, NotNow],
-            [Complete(), Ask(init_hard_tutorial), Ask(replace_tutorial_units), Call()]
+            [Complete(), SendFromNewPlayer(init_hard_tutorial), SendFromNewPlayer(replace_tutorial_units), Call()]
         );
         Win("tutor_battle_1_1");
-        Assert.Equal("ok", Ask(init_hard_tutorial));
+        Assert.Equal("ok", SendFromNewPlayer(init_hard_tutorial));
         CheckStage(TutorialType.Hard, false);
         End("quest_tutor_1");
 
@@ -192,11 +192,11 @@ public sealed class LessonRulesTests : ServerFixture
 
         Assert.Equal("ok", Equip("tutor_hero_4", Sword));
         End("quest_tutor_2");
-        Assert.Equal(NotNow, Ask(replace_tutorial_units));
+        Assert.Equal(NotNow, SendFromNewPlayer(replace_tutorial_units));
         Server.Time.Advance(TimeSpan.FromHours(1));
         Assert.Empty(Buyers);
         Win("tutor_battle_3_1");
-        Assert.Equal("ok", Ask(replace_tutorial_units));
+        Assert.Equal("ok", SendFromNewPlayer(replace_tutorial_units));
         CheckStage(TutorialType.Soft, true, "1");
         Assert.Equal(["hero_1", "hero_3", "hero_5"], Team);
         // Hloin has kept Conrad's sword, so Conrad got the new one. Nobody may start his first own battle without a
@@ -214,12 +214,12 @@ public sealed class LessonRulesTests : ServerFixture
         End("quest_tutor_3");
 
         Assert.Equal(
-            [Kept, Kept, Kept, Kept],
+            [KeptForLesson, KeptForLesson, KeptForLesson, KeptForLesson],
             [Sell(Mace), GiveToConrad(Mace), Sell("arm_shield_02"), GiveToConrad("arm_shield_02")]
         );
         Equip("hero_3", Mace);
         End("tutor_role");
-        Assert.Equal([Kept, Kept], [Sell("arm_shield_02"), GiveToConrad("arm_shield_02")]);
+        Assert.Equal([KeptForLesson, KeptForLesson], [Sell("arm_shield_02"), GiveToConrad("arm_shield_02")]);
         Equip("hero_3", "arm_shield_02");
         End("tutor_shield");
         for (int mission = 1; mission <= 4; mission++)

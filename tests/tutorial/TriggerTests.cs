@@ -26,10 +26,10 @@ public sealed class TriggerTests
 
     static int Ends(Driver game) => game.Pair.Log.Count(line => line.Contains(" Trigger ") && line.Contains(" end"));
 
-    static Action Tell<T>(Driver game, T signal)
+    static Action Raise<T>(Driver game, T signal)
         where T : IGameSignal => () => game.Get<GameMessenger>().RaiseEvent(signal);
 
-    static Action Say(Driver game, string message) => () => game.Get<UIMessenger>().Raise(message);
+    static Action SendMessage(Driver game, string message) => () => game.Get<UIMessenger>().Raise(message);
 
     [Fact]
     public void Each_trigger_fires_only_for_its_own_event() =>
@@ -38,75 +38,79 @@ public sealed class TriggerTests
             var inventory = game.Get<ArtifactsStorage>().AllItems.Values.OfType<ItemArtifact>().ToList();
             var weapon = inventory.First(item => item.IsWeapon);
             var armour = inventory.First(item => item.IsArmor);
-            CraftReceivedCompleteSignal Made(string id) => new(id);
-            HeroEquipSignal Worn(string hero, ItemArtifact item) => new(hero, item.Uid, item.ItemId);
+            CraftReceivedCompleteSignal Crafted(string id) => new(id);
+            HeroEquipSignal Equipped(string hero, ItemArtifact item) => new(hero, item.Uid, item.ItemId);
 
             (string Trigger, Action Other, Action Own)[] cases =
             [
                 (
                     $"CraftCompleteTrigger {weapon.BaseId}",
-                    Tell(game, Made(armour.ItemId)),
-                    Tell(game, Made(weapon.ItemId))
+                    Raise(game, Crafted(armour.ItemId)),
+                    Raise(game, Crafted(weapon.ItemId))
                 ),
-                ("CraftCompleteTrigger plank", Tell(game, Made("ingot")), Tell(game, Made("plank"))),
+                ("CraftCompleteTrigger plank", Raise(game, Crafted("ingot")), Raise(game, Crafted("plank"))),
                 (
                     $"CraftCompleteByArtifactTypeTrigger {weapon.ArtifactType}",
-                    Tell(game, Made(armour.ItemId)),
-                    Tell(game, Made(weapon.ItemId))
+                    Raise(game, Crafted(armour.ItemId)),
+                    Raise(game, Crafted(weapon.ItemId))
                 ),
                 (
                     $"CraftCompleteByItemTypeTrigger {weapon.ItemType}",
-                    Tell(game, Made("unknown")),
-                    Tell(game, Made(weapon.ItemId))
+                    Raise(game, Crafted("unknown")),
+                    Raise(game, Crafted(weapon.ItemId))
                 ),
                 (
                     "CraftStartedTrigger [make_axe_1 make_sword_1]",
-                    Tell(game, new CraftStartedSignal("make_plank")),
-                    Tell(game, new CraftStartedSignal("make_sword_1"))
+                    Raise(game, new CraftStartedSignal("make_plank")),
+                    Raise(game, new CraftStartedSignal("make_sword_1"))
                 ),
                 (
                     "CraftStartedTriggerByType Wpn_Sword",
-                    Tell(game, new CraftStartedSignal("make_axe_1")),
-                    Tell(game, new CraftStartedSignal("make_sword_1"))
+                    Raise(game, new CraftStartedSignal("make_axe_1")),
+                    Raise(game, new CraftStartedSignal("make_sword_1"))
                 ),
                 (
                     "AnyWeaponHeroEquipTrigger hero_1",
-                    Tell(game, Worn("hero_3", weapon)),
-                    Tell(game, Worn("hero_1", weapon))
+                    Raise(game, Equipped("hero_3", weapon)),
+                    Raise(game, Equipped("hero_1", weapon))
                 ),
                 (
                     "AnyWeaponHeroEquipTrigger hero_1",
-                    Tell(game, Worn("hero_1", armour)),
-                    Tell(game, Worn("hero_1", weapon))
+                    Raise(game, Equipped("hero_1", armour)),
+                    Raise(game, Equipped("hero_1", weapon))
                 ),
                 (
                     $"WeaponEquippedTrigger {weapon.BaseId}",
-                    Tell(game, Worn("hero_1", armour)),
-                    Tell(game, Worn("hero_9", weapon))
+                    Raise(game, Equipped("hero_1", armour)),
+                    Raise(game, Equipped("hero_9", weapon))
                 ),
                 (
                     "TechLearnTrigger [tech_merge]",
-                    Tell(game, new TechnologyLearnSignal("tech_heavy_armor")),
-                    Tell(game, new TechnologyLearnSignal("tech_merge"))
+                    Raise(game, new TechnologyLearnSignal("tech_heavy_armor")),
+                    Raise(game, new TechnologyLearnSignal("tech_merge"))
                 ),
-                ("TechLearnTrigger", () => { }, Tell(game, new TechnologyLearnSignal("tech_merge"))),
+                ("TechLearnTrigger", () => { }, Raise(game, new TechnologyLearnSignal("tech_merge"))),
                 (
                     "HouseUpgradeStartedTrigger house_school_1",
-                    Tell(game, new HouseUpdateCompleteSignal("house_school_1")),
-                    Tell(game, new HouseUpgradeStartedSignal("house_school_1"))
+                    Raise(game, new HouseUpdateCompleteSignal("house_school_1")),
+                    Raise(game, new HouseUpgradeStartedSignal("house_school_1"))
                 ),
                 (
                     "HouseUpgradeCompleteTrigger house_school_1",
-                    Tell(game, new HouseUpgradeStartedSignal("house_school_1")),
-                    Tell(game, new HouseUpdateCompleteSignal("house_school_1"))
+                    Raise(game, new HouseUpgradeStartedSignal("house_school_1")),
+                    Raise(game, new HouseUpdateCompleteSignal("house_school_1"))
                 ),
                 (
                     "PlayDialogPhraseTrigger hello",
-                    Tell(game, new PlayDialogPhraseSignal("goodbye")),
-                    Tell(game, new PlayDialogPhraseSignal("hello"))
+                    Raise(game, new PlayDialogPhraseSignal("goodbye")),
+                    Raise(game, new PlayDialogPhraseSignal("hello"))
                 ),
-                ("UIEventTrigger MergeModeChanged", Say(game, "UpdateChatUI"), Say(game, "MergeModeChanged")),
-                ("MergeOpenedTrigger", Say(game, "UpdateChatUI"), Say(game, "MergeModeChanged")),
+                (
+                    "UIEventTrigger MergeModeChanged",
+                    SendMessage(game, "UpdateChatUI"),
+                    SendMessage(game, "MergeModeChanged")
+                ),
+                ("MergeOpenedTrigger", SendMessage(game, "UpdateChatUI"), SendMessage(game, "MergeModeChanged")),
                 ("ScreenOpenTrigger CityScreenView", () => { }, () => game.Tap("Storage").GoBack()),
                 ("ScreenOpenTrigger FullInventoryScreenView yes", () => { }, () => game.Tap("Storage").GoBack()),
                 (
@@ -190,14 +194,14 @@ public sealed class TriggerTests
                         asked.Add(signal.RequestName);
                 });
             const string trigger = "SendRequestAfterMiniGameCompleteTrigger 40 house_forge citizen_guard yes";
-            Assert.False(HasFired(game, trigger, Tell(game, new CraftReceivedCompleteSignal("unknown"))));
+            Assert.False(HasFired(game, trigger, Raise(game, new CraftReceivedCompleteSignal("unknown"))));
             Assert.Empty(asked);
-            Assert.True(HasFired(game, trigger, Tell(game, new CraftReceivedCompleteSignal(weapon))));
+            Assert.True(HasFired(game, trigger, Raise(game, new CraftReceivedCompleteSignal(weapon))));
             Assert.Single(asked);
-            Assert.True(HasFired(game, trigger, Tell(game, new MiniGameResultReceivedEvent(weapon))));
+            Assert.True(HasFired(game, trigger, Raise(game, new MiniGameResultReceivedEvent(weapon))));
             Assert.Equal(3, asked.Count);
             Assert.False(
-                HasFired(game, trigger.Replace("yes", "no"), Tell(game, new CraftReceivedCompleteSignal(weapon)))
+                HasFired(game, trigger.Replace("yes", "no"), Raise(game, new CraftReceivedCompleteSignal(weapon)))
             );
         });
 

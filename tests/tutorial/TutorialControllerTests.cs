@@ -31,7 +31,7 @@ public sealed class TutorialControllerTests : SignedInFixture
     void Raise(TutorialSignal.SignalType type, string quest, string script = Script) =>
         _pair.Get<GameMessenger>().RaiseEvent(new TutorialSignal(type, quest, "uid_" + quest, script));
 
-    void Tell(QuestStatus status) =>
+    void UpdateQuest(QuestStatus status) =>
         _pair
             .Get<QuestData>()
             .Update(
@@ -57,7 +57,7 @@ public sealed class TutorialControllerTests : SignedInFixture
     public void A_quest_runs_its_script_which_completes_it()
     {
         _pair.Get<GameMessenger>().Subscribe<TutorialCompleteSignal>(signal => _asked.Add(signal.TutorialQuestId));
-        Tell(QuestStatus.Started);
+        UpdateQuest(QuestStatus.Started);
         _pair.Step(5);
         Assert.Null(SceneObject.Find(Script)); // The start of the game has not allowed it yet.
 
@@ -68,7 +68,7 @@ public sealed class TutorialControllerTests : SignedInFixture
         Assert.Same(Scenes.Persistent, SceneObject.Find(Script).Scene);
         Assert.Equal(["uid"], _asked);
 
-        Tell(QuestStatus.Completed);
+        UpdateQuest(QuestStatus.Completed);
         Assert.Null(SceneObject.Find(Script));
     }
 
@@ -79,7 +79,7 @@ public sealed class TutorialControllerTests : SignedInFixture
     public void A_lesson_restarts_if_the_server_rejects_its_completion(bool isToldAfterReconnect)
     {
         _pair.Get<GameMessenger>().Subscribe<TutorialCompleteSignal>(signal => _asked.Add(signal.TutorialQuestId));
-        Tell(QuestStatus.Started);
+        UpdateQuest(QuestStatus.Started);
         if (!isToldAfterReconnect)
             Refuse();
         Controller.CanExecuteTutorial();
@@ -102,7 +102,7 @@ public sealed class TutorialControllerTests : SignedInFixture
     [Fact]
     public void A_lesson_rejected_twice_restarts_only_once()
     {
-        Tell(QuestStatus.Started);
+        UpdateQuest(QuestStatus.Started);
         Controller.CanExecuteTutorial();
         _pair.WaitUntil(() => SceneObject.Find(Script), "the lesson").Step(5);
         Refuse();
@@ -118,15 +118,15 @@ public sealed class TutorialControllerTests : SignedInFixture
     [Fact]
     public void A_tutorial_completion_is_sent_again_after_a_reconnect()
     {
-        Tell(QuestStatus.Started);
+        UpdateQuest(QuestStatus.Started);
         _pair.Get<GameMessenger>().RaiseEvent(new TutorialCompleteSignal("uid"));
-        int Told() => _pair.Step(5).Log.Count(line => line.Contains("Send quest_player_event"));
-        Assert.Equal(1, Told());
+        int CountSentEvents() => _pair.Step(5).Log.Count(line => line.Contains("Send quest_player_event"));
+        Assert.Equal(1, CountSentEvents());
         _pair.Get<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
-        Assert.Equal(2, Told());
-        Tell(QuestStatus.Completed);
+        Assert.Equal(2, CountSentEvents());
+        UpdateQuest(QuestStatus.Completed);
         _pair.Get<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
-        Assert.Equal(2, Told());
+        Assert.Equal(2, CountSentEvents());
     }
 
     [Fact]
@@ -166,7 +166,7 @@ public sealed class TutorialControllerTests : SignedInFixture
     [InlineData("lost", false)]
     public void A_task_can_wait_for_the_reward_of_a_lesson(string quest, bool isDone)
     {
-        Tell(QuestStatus.Started);
+        UpdateQuest(QuestStatus.Started);
         var task = _pair.Get<TaskFactory>().Create<TutorialCompleteTask>().Init(quest);
         task.Subscribe(_ => { }, Assert.Null);
         _pair.Step(10);

@@ -18,7 +18,7 @@ using Fought = Korvo.LocalServer.Battle;
 /// <summary>The window freezes, or the connection is lost at the worst moment.</summary>
 public sealed class BattleInterruptionTests
 {
-    const string Told = "You won your last battle!";
+    const string VictoryNews = "You won your last battle!";
 
     static T OnServer<T>(Driver game, Func<Fought, T> read) =>
         game.Pair.RunTurn(turn =>
@@ -70,7 +70,7 @@ public sealed class BattleInterruptionTests
                 step == 0
                     ? PlacementActions.Battle.Status.Value == BattleStatus.End
                     : PlacementActions.Battle.UpdateId.Value >= step,
-                "It is still catching up."
+                "The client is still catching up."
             );
             bool isPlacing = PlacementActions.Battle.Status.Value == BattleStatus.WaitingForOpponent;
             if (isPlacing)
@@ -164,7 +164,7 @@ public sealed class BattleInterruptionTests
             game.Pair.WaitForTown();
             long won = game.WaitForIdle().GetCurrencyAmount("soft") - before;
             Assert.True(won > 0);
-            Assert.Equal(isTold, Screen.Texts.Contains(Told));
+            Assert.Equal(isTold, Screen.Texts.Contains(VictoryNews));
             if (isTold)
                 Assert.Equal(
                     won,
@@ -341,7 +341,7 @@ public sealed class BattleInterruptionTests
                 );
             game.WaitUntil(() => game.Pair.RunTurn(turn => turn.Account.UnseenVictory.Rewards.Count > 0), "the roll");
             game.Pair.Server.Connections[0].Close();
-            game.WaitUntil(() => Screen.Texts.Contains(Told), "the news").WaitForIdle().ReturnToTown();
+            game.WaitUntil(() => Screen.Texts.Contains(VictoryNews), "the news").WaitForIdle().ReturnToTown();
         });
 
     [Fact]
@@ -353,7 +353,7 @@ public sealed class BattleInterruptionTests
                 .WaitUntil(() => Screen.Texts.Contains("Victory!"), "the result");
             game.Wait(1.5).Pair.RestartClient().StartGame();
             game.WaitForIdle();
-            Assert.DoesNotContain(Told, Screen.Texts);
+            Assert.DoesNotContain(VictoryNews, Screen.Texts);
             game.GoBack(); // The second start of the game shows an offer.
             Assert.Equal(Driver.Town, Screen.CurrentNode);
         });

@@ -484,14 +484,14 @@ public sealed class BattleSessionTests
         {
             services.Start();
             game.StartBattle("camp_1_1").GiveUp().Tap("Try again").EnterArena().FightUntilResult();
-            string[] Heard(string what) => [.. services.Calls.Where(line => $"{line} ".StartsWith($"{what} "))];
+            string[] GetCalls(string what) => [.. services.Calls.Where(line => $"{line} ".StartsWith($"{what} "))];
             // The mission's own name is reported only at the first start and at the victory.
-            Assert.Equal(2, Heard("crash camp_1_1").Length);
-            Assert.Equal(2, Heard("analytics camp").Length);
-            Assert.Single(Heard("analytics camp_round"));
+            Assert.Equal(2, GetCalls("crash camp_1_1").Length);
+            Assert.Equal(2, GetCalls("analytics camp").Length);
+            Assert.Single(GetCalls("analytics camp_round"));
             Assert.Matches(
                 """(?=.*"win":true)(?=.*"hero_id":"hero_\d+;)(?=.*"spell_qty":"none;")""",
-                Heard("analytics camp")[1]
+                GetCalls("analytics camp")[1]
             );
             game.ReturnToTown();
         });
@@ -578,12 +578,12 @@ public sealed class BattleSessionTests
     public void A_finished_battle_is_released_from_memory_in_the_town() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            var first = Remember(game.StartBattle("camp_1_1"));
+            var first = GetWeakReference(game.StartBattle("camp_1_1"));
             game.FightUntilResult().Tap("Leave").ReturnToTown().Wait(1);
             GC.Collect();
             Assert.False(first.IsAlive);
 
             [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
-            static WeakReference Remember(Driver _) => new(PlacementActions.GetService<BattleMessenger>());
+            static WeakReference GetWeakReference(Driver _) => new(PlacementActions.GetService<BattleMessenger>());
         });
 }

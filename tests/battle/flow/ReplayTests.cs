@@ -37,7 +37,7 @@ public sealed class ReplayTests
         return told;
     }
 
-    static string Blows(BattleUpdateModel step) =>
+    static string DescribeHits(BattleUpdateModel step) =>
         $"{step.StepId} {step.status} {Json.Write(step.fire)} "
         + string.Join(' ', step.entities.Select(entity => $"{entity.Id}:{entity.Health}@{entity.Position}"));
 
@@ -62,7 +62,7 @@ public sealed class ReplayTests
                 .Where(text => text.Contains(nameof(BattleUpdateModel)))
                 .Select(Json.Read<BattleUpdateModel>)
                 .Where(step => step.status != BattleStatus.Prepare);
-            Assert.Equal(recorded.Select(Blows), again.Select(Blows));
+            Assert.Equal(recorded.Select(DescribeHits), again.Select(DescribeHits));
             long gold = game.Get<PlayerCurrencies>().GoldCount;
             Watch(game).Wait(2).Tap("×1");
             Assert.Equal(2, Clock.TimeScale);

@@ -37,7 +37,7 @@ public sealed class AttackRuleTests
             float waitsAtTheWeapon = ability.ProjectileFX == null ? 0 : 0.1f;
             Assert.True(
                 Math.Abs(lands - waitsAtTheWeapon - ability.AnimationDelay[0]) < 0.01f,
-                $"{name}: {clip} lands {ability} at {lands}"
+                $"{name}: {clip} hits with {ability} at {lands}"
             );
         }
     }

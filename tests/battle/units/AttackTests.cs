@@ -115,20 +115,20 @@ public sealed class AttackTests : ScriptedBattleFixture
     public void The_health_bar_slides_after_light_hits_and_jumps_after_heavy_ones()
     {
         _pair.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.HideDamage, true);
-        float Fill(string part) =>
+        float GetFill(string part) =>
             Panel.Object.FindDescendant("health").FindDescendant(part).GetComponent<Image>().FillAmount;
         float Share() => (float)FindEntity(Imp).Health / FindEntity(Imp).HealthMax;
 
         PlaySnapshot(fire: CreateHit(new() { Damage = 5 }));
-        Assert.Equal(Share(), Fill("lost"));
-        Assert.InRange(Fill("filler"), Share() + 0.001f, 0.999f);
+        Assert.Equal(Share(), GetFill("lost"));
+        Assert.InRange(GetFill("filler"), Share() + 0.001f, 0.999f);
         float before = Share();
         PlaySnapshot(fire: CreateHit(new() { Damage = 100 }));
-        Assert.Equal(Share(), Fill("filler"));
-        Assert.Equal(before, Fill("lost"));
+        Assert.Equal(Share(), GetFill("filler"));
+        Assert.Equal(before, GetFill("lost"));
         Assert.Equal("", Numbers);
         PlaySnapshots(6);
-        Assert.Equal(Share(), Fill("lost"));
+        Assert.Equal(Share(), GetFill("lost"));
     }
 
     [Fact]

@@ -14,7 +14,8 @@ using Korvo.Game.Controllers;
 /// <summary>What a unit shows if several things happen to it at once, and how it dies.</summary>
 public sealed class UnitActionTests : ScriptedBattleFixture
 {
-    void Give(string id, params string[] tags) => FindEntity(id).Auras = Array.ConvertAll(tags, tag => Aura(tag, tag));
+    void SetAuras(string id, params string[] tags) =>
+        FindEntity(id).Auras = Array.ConvertAll(tags, tag => Aura(tag, tag));
 
     void Stun(string id, params string[] looks) =>
         FindEntity(id).Auras = Array.ConvertAll(looks, look => Aura(look, AuraTags.Stun));
@@ -34,7 +35,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         var toad = FindEntity(Toad);
         toad.State = UnitState.attack;
         PlaySnapshot(CreateCast(12));
-        Give(Toad, AuraTags.Stun);
+        SetAuras(Toad, AuraTags.Stun);
         PlaySnapshots(12);
         Assert.Equal("Stun", GetAnimationState(Toad));
 
@@ -46,7 +47,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         PlaySnapshots(6);
         Assert.Equal("Stun", GetAnimationState(Toad));
         Assert.Equal(new Vector2(3, 3), GetCell(Toad));
-        Give(Toad);
+        SetAuras(Toad);
         PlaySnapshots(2);
         Assert.Equal("Idle", GetAnimationState(Toad));
     }
@@ -77,7 +78,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     public void A_unit_stunned_during_a_jump_lands_first()
     {
         var toad = FindEntity(Toad);
-        Give(Toad, AuraTags.Jump);
+        SetAuras(Toad, AuraTags.Jump);
         toad.Position = new(3, 3);
         toad.State = UnitState.attack;
         PlaySnapshot(CreateCast(6));
@@ -109,12 +110,12 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     public void Auras_decide_how_a_unit_moves_to_another_cell()
     {
         var toad = FindEntity(Toad);
-        Give(Toad, AuraTags.Teleport);
+        SetAuras(Toad, AuraTags.Teleport);
         toad.Position = new(3, 5);
         Model.Update(CreateSnapshot());
         Assert.Equal(toad.Position, GetCell(Toad));
 
-        Give(Toad, AuraTags.Jump);
+        SetAuras(Toad, AuraTags.Jump);
         toad.Position = new(5, 3);
         toad.State = UnitState.attack;
         PlaySnapshots(3);
@@ -123,7 +124,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         PlaySnapshots(6);
         Assert.Equal(toad.Position, GetCell(Toad));
 
-        Give(Toad, AuraTags.Hook);
+        SetAuras(Toad, AuraTags.Hook);
         toad.Position = new(2, 3);
         toad.State = UnitState.idle;
         PlaySnapshots(6);
@@ -134,7 +135,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         Assert.Equal(toad.Position, GetCell(Toad));
         Assert.Equal("Idle", GetAnimationState(Toad));
 
-        Give(Toad, AuraTags.Steadfastness);
+        SetAuras(Toad, AuraTags.Steadfastness);
         PlaySnapshots(3);
         toad.Position = new(3, 3);
         toad.State = UnitState.push;
@@ -269,11 +270,11 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     public void An_enemy_in_stealth_is_invisible()
     {
         bool IsSeen() => GetUnit(Imp).BodyNode.Object.GetComponentsInChildren<MeshRenderer>().Any(part => part.Enabled);
-        Give(Imp, AuraTags.Stealth);
+        SetAuras(Imp, AuraTags.Stealth);
         PlaySnapshot();
         GetUnit(Imp).ShowEntity(isServiceShow: true);
         Assert.False(IsSeen());
-        Give(Imp);
+        SetAuras(Imp);
         PlaySnapshot();
         Assert.True(IsSeen());
     }

@@ -145,9 +145,9 @@ public sealed class VisibleFightTests
             float frame = (float)speed / framesASecond;
             float unnoticed = frame + 0.05f;
             float shotSpeed = 20 * Cell;
-            Assert.True(hits.Count > 30 && shortOfTarget.Count > 30, "It was no fight.");
-            Assert.True(hasOneReeled, "The stuns were not seen.");
-            Assert.True(hasOneLeftATrail, "No blade left a trail.");
+            Assert.True(hits.Count > 30 && shortOfTarget.Count > 30, "Too few hits were recorded.");
+            Assert.True(hasOneReeled, "No unit was seen stunned.");
+            Assert.True(hasOneLeftATrail, "No weapon left a trail.");
             Assert.All(
                 hits,
                 hit =>

@@ -23,7 +23,7 @@ public sealed class PriceAndChestWidgetTests
         return load.Handle.Result;
     }
 
-    static string Shown(SceneObject root) =>
+    static string GetVisibleNames(SceneObject root) =>
         string.Join(
             ' ',
             root.Transform.Children.Where(child => child.Object.ActiveSelf).Select(child => child.Object.Name)
@@ -53,7 +53,7 @@ public sealed class PriceAndChestWidgetTests
                     .GetComponent<PriceComparerDataView>()
                     .SetData(new List<object> { "no currency", Amount(game, "hard", 1), Amount(game, "soft", need) });
                 Assert.Equal(text, tag.GetComponent<Label>().Text);
-                Assert.Equal(shown, Shown(views));
+                Assert.Equal(shown, GetVisibleNames(views));
             }
         });
 
@@ -68,7 +68,7 @@ public sealed class PriceAndChestWidgetTests
                     + "</Object>"
             );
             row.GetComponent<StarDataView>().SetData(stars);
-            Assert.Equal(shown, Shown(row));
+            Assert.Equal(shown, GetVisibleNames(row));
             Assert.Equal(showsNext == "yes" ? 1.33f : 1, row.FindDescendant("f1").Transform.LocalScale.X);
         });
 

@@ -112,7 +112,7 @@ public sealed class ServerAttackTests : IDisposable
     public void Idle_guest_accounts_are_replaced_but_real_players_can_fill_the_server()
     {
         using var server = new InProcessServer();
-        string Come(string guest = null) => new TestClient(server, guest).SignIn();
+        string SignIn(string guest = null) => new TestClient(server, guest).SignIn();
         for (int i = 0; i < Accounts.MaxPlayers; i++)
             new TestClient(server).FetchToken();
         Assert.Null(server.Store.QueryScalar("SELECT 1 FROM accounts"));
@@ -123,8 +123,8 @@ public sealed class ServerAttackTests : IDisposable
                 server.Game.GetOrCreateGuest($"idler {i}")
             );
         server.Store.Commit();
-        Assert.Equal("ok", Come());
-        Assert.Equal("ok", Come("idler 1999"));
+        Assert.Equal("ok", SignIn());
+        Assert.Equal("ok", SignIn("idler 1999"));
         Assert.Equal(
             (long)Accounts.MaxPlayers,
             server.Store.QueryScalar("SELECT count(DISTINCT account) FROM documents")
@@ -132,8 +132,8 @@ public sealed class ServerAttackTests : IDisposable
 
         server.Store.Execute("UPDATE documents SET body = '{\"Level\":2}' WHERE name = 'Info'");
         server.Store.Commit();
-        Assert.Equal("error_server_full", Come());
-        Assert.Equal("ok", Come("idler 1999"));
+        Assert.Equal("error_server_full", SignIn());
+        Assert.Equal("ok", SignIn("idler 1999"));
     }
 
     [Fact]

@@ -252,14 +252,14 @@ public sealed class BalanceTests
                 );
                 int firstSure = odds.FindIndex(shown => shown.IsSureWin());
                 int lastHopeless = odds.LastIndexOf(AutoBattleProbability.Fail);
-                Assert.True(firstSure >= 0, $"{level.Id} is never sure.");
+                Assert.True(firstSure >= 0, $"{level.Id} never becomes a sure victory.");
                 Assert.True(
                     Won(level, _balance.Story[firstSure]) >= Usually,
-                    $"{level.Id} is not as sure as it is shown."
+                    $"{level.Id} is shown as a sure victory, but is not."
                 );
                 Assert.True(
                     lastHopeless < 2 || Won(level, _balance.Story[lastHopeless - 2]) < Usually,
-                    $"{level.Id} is not as hopeless as it is shown."
+                    $"{level.Id} is shown as hopeless, but is not."
                 );
             }
         );

@@ -75,7 +75,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
             Assert.Equal(Update, before.status);
             if (isTaken)
                 continue;
-            Assert.True(now.State is UnitState.walk or UnitState.die, $"He moves while he does {now.State}.");
+            Assert.True(now.State is UnitState.walk or UnitState.die, $"The unit moves in the state {now.State}.");
             Assert.InRange(Vector2.Distance(now.Position, was.Position), 0, 1.5f);
         }
         foreach (var fire in after.fire.Where(fire => fire.castUpdates > 0))
@@ -329,13 +329,13 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     {
         LoadSavedGame("late");
         var fight = Start("camp_3_8").StartRound();
-        for (int i = 0; i < 100 && !HasSigns(fight.LastUpdate); i++)
+        for (int i = 0; i < 100 && !HasAuras(fight.LastUpdate); i++)
             fight.WaitSteps(1);
-        Assert.True(HasSigns(fight.LastUpdate), "Nobody has got a sign yet.");
+        Assert.True(HasAuras(fight.LastUpdate), "No unit has an aura yet.");
         fight.SendEvent(battle_leave);
-        Assert.False(HasSigns(fight.WaitForStatus(End).LastUpdate), "A sign has stayed.");
+        Assert.False(HasAuras(fight.WaitForStatus(End).LastUpdate), "An aura was not removed.");
 
-        static bool HasSigns(BattleUpdateModel step) => step.entities.Exists(who => who.Auras.Length > 0);
+        static bool HasAuras(BattleUpdateModel step) => step.entities.Exists(who => who.Auras.Length > 0);
     }
 
     [Fact]
@@ -491,8 +491,8 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
             );
             var result = Json.Read<BattleResultModel>(Ada.WaitForPush(battle_result));
             bool isWon = result.Status == "Win";
-            Assert.True(result.IsAutoBattle, "The result is not one of an auto battle.");
-            Assert.True(GetAmount("food") < food, "It costs no food.");
+            Assert.True(result.IsAutoBattle, "The result is not from an auto battle.");
+            Assert.True(GetAmount("food") < food, "The auto battle costs no food.");
             Assert.Equal(isWon, GetAmount("soft") > coins);
             return isWon;
         }

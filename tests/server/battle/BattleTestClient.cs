@@ -85,7 +85,7 @@ public sealed class BattleTestClient
     public BattleTestClient WaitForStatus(params BattleStatus[] statuses)
     {
         for (int steps = 0; !statuses.Contains(LastUpdate.status); steps++, WaitSteps(1))
-            Assert.True(steps < 2000, $"It is still {LastUpdate.status}.");
+            Assert.True(steps < 2000, $"The battle is still in the state {LastUpdate.status}.");
         return this;
     }
 

@@ -28,7 +28,7 @@ public sealed class FightTests
     };
 
     /// <summary>A target that never moves and does no damage.</summary>
-    static readonly Fighter Post = Soldier with
+    static readonly Fighter Dummy = Soldier with
     {
         DamageMin = 0,
         DamageMax = 0,
@@ -38,7 +38,7 @@ public sealed class FightTests
 
     static BattleTables Rules => BuiltContent.Game.Rules.Battle;
 
-    public static TheoryData<string, int> Blows =>
+    public static TheoryData<string, int> AttackCases =>
         new()
         {
             { "plain", 1000 },
@@ -50,25 +50,25 @@ public sealed class FightTests
             { "nimble", 0 },
         };
 
-    [Theory, MemberData(nameof(Blows))]
+    [Theory, MemberData(nameof(AttackCases))]
     public void Ten_seconds_of_attacks_deal_the_expected_damage(string kind, int damage)
     {
         var (one, other) = kind switch
         {
-            "fast" => (Soldier with { StepsPerBlow = 7.7f }, Post),
-            "armoured" => (Soldier, Post with { Armour = Rules.HalvingArmour }),
-            "half pierced" => (Soldier with { Piercing = 0.5f }, Post with { Armour = 2 * Rules.HalvingArmour }),
-            "critical" => (Soldier with { Critical = 100 }, Post),
+            "fast" => (Soldier with { StepsPerBlow = 7.7f }, Dummy),
+            "armoured" => (Soldier, Dummy with { Armour = Rules.HalvingArmour }),
+            "half pierced" => (Soldier with { Piercing = 0.5f }, Dummy with { Armour = 2 * Rules.HalvingArmour }),
+            "critical" => (Soldier with { Critical = 100 }, Dummy),
             "beaten" => (
                 Soldier with
                 {
                     Style = new() { Corner = "sharp", Beats = "plain" },
                 },
-                Post
+                Dummy
             ),
             "nimble" => (
                 Soldier,
-                Post with
+                Dummy with
                 {
                     Style = new()
                     {
@@ -78,7 +78,7 @@ public sealed class FightTests
                     },
                 }
             ),
-            _ => (Soldier, Post),
+            _ => (Soldier, Dummy),
         };
         var bout = new Bout("Aa", one, other).Run(100);
         Assert.Equal(damage, bout['a'].DamageTaken);
@@ -93,7 +93,7 @@ public sealed class FightTests
     [InlineData("A#/#a", 1, -1)]
     public void Fighters_walk_around_obstacles_until_the_target_is_in_reach(string field, int reach, int steps)
     {
-        var bout = new Bout(field, Soldier with { Reach = reach }, Post);
+        var bout = new Bout(field, Soldier with { Reach = reach }, Dummy);
         var cells = new List<GridPosition>();
         for (int i = 0; i < 100; i++)
             cells.Add(bout.Run(1)['A'].Cell);
@@ -104,7 +104,7 @@ public sealed class FightTests
     [Fact]
     public void A_fighter_blocked_by_another_waits_before_turning_back()
     {
-        var bout = new Bout("a......A/.##.####/.##b####", Soldier, Post, Soldier).Run(5);
+        var bout = new Bout("a......A/.##.####/.##b####", Soldier, Dummy, Soldier).Run(5);
         var there = bout['a'].Cell;
         Assert.Equal(there, bout.Run(8)['a'].Cell);
         Assert.NotEqual(there, bout.Run(8)['a'].Cell);
@@ -125,11 +125,11 @@ public sealed class FightTests
                 DamageMin = 0,
                 DamageMax = 0,
             },
-            Post with
+            Dummy with
             {
                 Health = 1,
             },
-            Post
+            Dummy
         );
         while (bout['a'].IsAlive)
             bout.Run(1);
@@ -141,7 +141,7 @@ public sealed class FightTests
     public void Healers_heal_the_most_wounded_ally_and_attack_if_nobody_is_wounded()
     {
         var healer = Soldier with { Style = Rules.Styles["role_healer"], Reach = 4, Healing = 300 };
-        var bout = new Bout("A.a/BC", healer, Post, Post, Post);
+        var bout = new Bout("A.a/BC", healer, Dummy, Dummy, Dummy);
         bout['B'].Health = 3900;
         bout['C'].Health = 3400;
         Assert.Equal([3900, 3700], bout.Run(10).Field.Units[2..].Select(friend => friend.Health));
@@ -160,7 +160,7 @@ public sealed class FightTests
             SkillEnergy = 1,
             Effects = [.. Rules.Perks["perk_warm_light"], .. Rules.Perks["perk_hearth"]],
         };
-        var bout = new Bout("A.a/B..", healer, Post, Post).Run(50);
+        var bout = new Bout("A.a/B..", healer, Dummy, Dummy).Run(50);
         Assert.DoesNotContain(bout.Fires, fire => fire.Ability == "light");
         bout['B'].Health = 3000;
         Assert.Contains(bout.Run(20).Fires, fire => fire is { Ability: "light", Heal: 200 });
@@ -172,7 +172,7 @@ public sealed class FightTests
     public void Healing_weakens_over_time_only_in_duels(bool isDuel)
     {
         var healer = Soldier with { Style = Rules.Styles["role_healer"], Reach = 4, Healing = 300 };
-        var bout = new Bout("A.Ba", healer, Post with { Health = 1000 }, Soldier);
+        var bout = new Bout("A.Ba", healer, Dummy with { Health = 1000 }, Soldier);
         if (isDuel)
             bout.BetweenPlayers();
         bout.Run(Rules.HealingTires * Fight.StepsPerSecond);
@@ -185,7 +185,7 @@ public sealed class FightTests
     public void Duels_announce_weaker_healing_and_count_down_the_last_seconds()
     {
         string[] spells = ["spell_heal_01", "spell_bomb_01"];
-        var squad = new Party(1, [Post with { Id = "hero" }], 1)
+        var squad = new Party(1, [Dummy with { Id = "hero" }], 1)
         {
             Spells =
             [
@@ -232,7 +232,7 @@ public sealed class FightTests
         Assert.Equal(Enumerable.Range(0, 21).Reverse(), told.Keys.Skip(2).Select(x => x.SecondsLeft ?? -1));
     }
 
-    public static TheoryData<Deed, float, float, float> Pairs =>
+    public static TheoryData<Deed, float, float, float> EffectPairs =>
         new()
         {
             // A temporary effect on healing also helps a unit that always heals.
@@ -241,7 +241,7 @@ public sealed class FightTests
             { Deed.Lengthen, 1, 2, 2 },
         };
 
-    [Theory, MemberData(nameof(Pairs))]
+    [Theory, MemberData(nameof(EffectPairs))]
     public void Permanent_and_temporary_effects_add_up(Deed deed, float byHimself, float passing, float both)
     {
         PerkEffect always = new() { Does = deed, Amount = byHimself };
@@ -251,8 +251,8 @@ public sealed class FightTests
             Amount = passing,
             Seconds = 5,
         };
-        var hero = Post with { Reach = 4, Wounds = 2500, Effects = [always, forAWhile] };
-        var bout = new Bout("A.........a", hero, Post).Run(10);
+        var hero = Dummy with { Reach = 4, Wounds = 2500, Effects = [always, forAWhile] };
+        var bout = new Bout("A.........a", hero, Dummy).Run(10);
         Assert.Equal(
             deed == Deed.Mend ? 2500 + 5000 * both : 4 + both,
             deed == Deed.Mend ? bout['A'].Health : bout['A'].Reach
@@ -262,7 +262,7 @@ public sealed class FightTests
     [Fact]
     public void An_aura_renewed_by_each_attack_shows_its_full_duration_again()
     {
-        var bout = new Bout("Aa", Soldier with { Effects = Rules.Perks["perk_frost"] }, Post);
+        var bout = new Bout("Aa", Soldier with { Effects = Rules.Perks["perk_frost"] }, Dummy);
         for (int i = 0; i < 10; i++)
             Assert.InRange(bout.Run(10)['a'].FindAura(Deed.Slow).RemainingShare, 0.5f, 1);
     }
@@ -270,11 +270,11 @@ public sealed class FightTests
     [Fact]
     public void A_fighter_taunted_twice_attacks_the_last_one_who_taunted()
     {
-        var guard = Post with
+        var guard = Dummy with
         {
             Effects =
             [
-                .. Post.Effects,
+                .. Dummy.Effects,
                 new()
                 {
                     Does = Deed.Draw,
@@ -291,7 +291,7 @@ public sealed class FightTests
     [Theory, InlineData(false, BattleTeamEnum.TEAM_ONE), InlineData(true, BattleTeamEnum.TEAM_TWO)]
     public void At_time_out_a_scratch_beats_an_ordinary_enemy_but_not_a_beast(bool isBeast, BattleTeamEnum winner)
     {
-        var bout = new Bout("Ao.a", Post, Post with { HasManySkins = isBeast });
+        var bout = new Bout("Ao.a", Dummy, Dummy with { HasManySkins = isBeast });
         bout['a'].Health--;
         Assert.False(bout.Run(Rules.RoundSeconds * Fight.StepsPerSecond - 1).Fight.IsOver);
         Assert.Equal(winner, bout.Run(1).Fight.Winner);
@@ -300,7 +300,7 @@ public sealed class FightTests
     [Theory, InlineData(1), InlineData(3)]
     public void Large_beasts_are_hit_from_their_edge_and_lose_skins_one_by_one(int reach)
     {
-        var beast = Post with { Girth = 1, Health = 250, HasManySkins = true };
+        var beast = Dummy with { Girth = 1, Health = 250, HasManySkins = true };
         var bout = new Bout(
             "........../........../A.....a.../........../..........",
             Soldier with
@@ -332,16 +332,18 @@ public sealed class FightTests
         var trials = (
             from field in fields
             from role in roles
-            select (Field: field, Role: role, Without: Course(field, role, []))
+            select (Field: field, Role: role, Without: Simulate(field, role, []))
         ).ToList();
         Assert.Empty(
             Rules
-                .Perks.Where(perk => trials.All(trial => Course(trial.Field, trial.Role, perk.Value) == trial.Without))
+                .Perks.Where(perk =>
+                    trials.All(trial => Simulate(trial.Field, trial.Role, perk.Value) == trial.Without)
+                )
                 .Select(perk => perk.Key)
         );
 
         // The hero always has a skill, so that perks for energy have an effect too.
-        static string Course(string field, string role, List<PerkEffect> perk)
+        static string Simulate(string field, string role, List<PerkEffect> perk)
         {
             var common = Soldier with
             {
@@ -398,7 +400,7 @@ public sealed class FightTests
     public void A_special_rule_holds_from_its_round_on(string mission, string first)
     {
         var content = BuiltContent.Game;
-        var plan = content.CreateBattlePlan(content.Config.GetMission(mission), new(1, [Post], 1), "special", seed: 1);
+        var plan = content.CreateBattlePlan(content.Config.GetMission(mission), new(1, [Dummy], 1), "special", seed: 1);
         Assert.Equal(first, plan.Rounds[0].Special?.Id);
         Assert.All(plan.Rounds[1..], round => Assert.NotNull(round.Special));
     }
@@ -419,11 +421,11 @@ public sealed class FightTests
         foreach (var map in maps)
         {
             var there = plan with { Rounds = [plan.Rounds[^1] with { Map = map }] };
-            Assert.Equal(Course(there), Course(there));
-            Assert.NotEqual(Course(there), Course(there with { Seed = 2 }));
+            Assert.Equal(Simulate(there), Simulate(there));
+            Assert.NotEqual(Simulate(there), Simulate(there with { Seed = 2 }));
         }
 
-        int Course(BattlePlan played)
+        int Simulate(BattlePlan played)
         {
             var course = new HashCode();
             var end = balance.Simulate(
@@ -458,7 +460,7 @@ public sealed class FightTests
                         var living = battle.Grid.Units.FindAll(who => who.IsAlive);
                         for (int i = 0; i < living.Count; i++)
                             foreach (var other in living.Take(i))
-                                nearestPair = Math.Min(nearestPair, Apart(living[i], other));
+                                nearestPair = Math.Min(nearestPair, GetDistance(living[i], other));
                         if (battle.Fight == null)
                             return;
                         var blows = battle.Fight.EffectResolver.HitEvents.Where(fire =>
@@ -468,16 +470,16 @@ public sealed class FightTests
                             if (IsAway(blow.Source) || IsAway(blow.Target))
                                 continue;
                             else if (!blow.IsDodged)
-                                farthestHit = Math.Max(farthestHit, Apart(blow.Source, blow.Target));
-                            else if (Apart(blow.Source, blow.Target) > 1.5f)
+                                farthestHit = Math.Max(farthestHit, GetDistance(blow.Source, blow.Target));
+                            else if (GetDistance(blow.Source, blow.Target) > 1.5f)
                                 escapes++;
                     }
                 );
-        Assert.True(escapes > 0, "Nobody ever stepped away from a blow.");
+        Assert.True(escapes > 0, "No unit ever stepped away from an attack.");
         Assert.InRange(farthestHit, 1, 1.3f);
         Assert.InRange(nearestPair, 0.99f, 1);
 
-        static float Apart(BattleUnit one, BattleUnit other) =>
+        static float GetDistance(BattleUnit one, BattleUnit other) =>
             Vector2.Distance(EdgeOf(one, other.Position), EdgeOf(other, one.Position));
 
         // Returns the nearest point of the unit's area, because large units cover several cells.
@@ -526,7 +528,7 @@ public sealed class FightTests
             foreach (string ability in abilities)
                 Assert.True(
                     BuiltContent.ClientConfigs.AbilitiesConfig.GetConfig(ability).ProjectileFX != null,
-                    $"{hero.TemplateId} shoots {ability}"
+                    $"{ability} of {hero.TemplateId} has no projectile"
                 );
         }
     }

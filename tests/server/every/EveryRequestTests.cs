@@ -13,7 +13,7 @@ using Korvo.Remote.RemoteData;
 /// <summary>An attacker tries every request of the game. New handlers are tested automatically.</summary>
 public sealed class EveryRequestTests
 {
-    static readonly ILookup<bool, RemoteEventName> ByRule = RemoteEvents.Requests.Keys.ToLookup(name =>
+    static readonly ILookup<bool, RemoteEventName> ByHandler = RemoteEvents.Requests.Keys.ToLookup(name =>
         HandlerRegistry.Default.Requests.ContainsKey($"{name}")
     );
 
@@ -53,7 +53,7 @@ public sealed class EveryRequestTests
     /// Requests that the attacker could not guess, or that the late game has already passed. Each function prepares the
     /// middle game, and returns the request to start from.
     /// </summary>
-    static readonly Dictionary<RemoteEventName, Func<Turn, IRemoteData>> Leads = new()
+    static readonly Dictionary<RemoteEventName, Func<Turn, IRemoteData>> Setups = new()
     {
         [RemoteEventName.upgrade_house] = turn => new UpgradeHouseData { HouseID = "house_forge_2" },
         [RemoteEventName.force_upgrade_house] = turn => new UpgradeHouseData { HouseID = "house_garden_2" },
@@ -98,14 +98,14 @@ public sealed class EveryRequestTests
         [RemoteEventName.rune_insert] = turn =>
         {
             turn.Grant(ItemType.TECH.Of("tech_runes"));
-            string sword = Given(turn, ItemType.BASE_ITEM, "wpn_sword_warrior_01");
-            return new InsertRuneModel { ItemId = sword, RuneId = Given(turn, ItemType.RUNE, "rune_ember_1") };
+            string sword = GrantItem(turn, ItemType.BASE_ITEM, "wpn_sword_warrior_01");
+            return new InsertRuneModel { ItemId = sword, RuneId = GrantItem(turn, ItemType.RUNE, "rune_ember_1") };
         },
         [RemoteEventName.merge_start] = turn =>
         {
             const string sword = "wpn_sword_warrior_02_rare";
             turn.GrantBeyondLimits(ItemType.ITEM.Of(sword, 3));
-            string runed = Given(turn, ItemType.ITEM, sword);
+            string runed = GrantItem(turn, ItemType.ITEM, sword);
             turn.Account.GetItem(runed).Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
             return new CraftRequestDto { CraftId = "merge_wpn_sword_warrior_02_epic", ItemUIDs = [runed] };
         },
@@ -144,13 +144,13 @@ public sealed class EveryRequestTests
             return new ItemRequestReplaceModel
             {
                 RequestId = trade.Uid,
-                ItemId = Given(turn, ItemType.BASE_ITEM, "wpn_sword_warrior_01"),
+                ItemId = GrantItem(turn, ItemType.BASE_ITEM, "wpn_sword_warrior_01"),
             };
         },
         [RemoteEventName.enchant_item] = turn => new EnchantItemModel
         {
-            ItemId = Given(turn, ItemType.BASE_ITEM, "chr_body_heavy_02"),
-            EnchantmentId = Given(turn, ItemType.ENCHANT_ITEM, "ench_oak_1"),
+            ItemId = GrantItem(turn, ItemType.BASE_ITEM, "chr_body_heavy_02"),
+            EnchantmentId = GrantItem(turn, ItemType.ENCHANT_ITEM, "ench_oak_1"),
         },
         [RemoteEventName.buy_in_game_item] = turn => new InternalPurchaseRequestDto { Key_code = "chest_wood_1" },
         [RemoteEventName.start_transaction] = turn => new TransactionRequestModel
@@ -204,11 +204,11 @@ public sealed class EveryRequestTests
         [RemoteEventName.try_create_duel_battle] = turn => Duel(turn, isAsked: false),
         [RemoteEventName.join_battle_duel] = turn => Duel(turn, isAsked: true),
         [RemoteEventName.init_hard_tutorial] = turn =>
-            Teach(turn, TutorialType.PreHard, "quest_tutor_1", new SimpleStringDto()),
+            StartLesson(turn, TutorialType.PreHard, "quest_tutor_1", new SimpleStringDto()),
         [RemoteEventName.replace_tutorial_units] = turn =>
-            Teach(turn, TutorialType.Hard, "quest_tutor_3", new SimpleStringDto()),
+            StartLesson(turn, TutorialType.Hard, "quest_tutor_3", new SimpleStringDto()),
         [RemoteEventName.add_minigame_request_hard_tutor] = turn =>
-            Teach(
+            StartLesson(
                 turn,
                 TutorialType.Hard,
                 "tutor_forge",
@@ -216,8 +216,8 @@ public sealed class EveryRequestTests
             ),
         [RemoteEventName.add_citizen_request_hard_tutor] = turn =>
         {
-            Given(turn, ItemType.BASE_ITEM, "arm_shield_01");
-            return Teach(
+            GrantItem(turn, ItemType.BASE_ITEM, "arm_shield_01");
+            return StartLesson(
                 turn,
                 TutorialType.Hard,
                 "tutor_craft",
@@ -292,7 +292,7 @@ public sealed class EveryRequestTests
     }
 
     /// <summary>Returns the player to the tutorial, with a lesson that is done but not completed.</summary>
-    static IRemoteData Teach(Turn turn, TutorialType stage, string lesson, IRemoteData request)
+    static IRemoteData StartLesson(Turn turn, TutorialType stage, string lesson, IRemoteData request)
     {
         turn.Account.Schooling.HasBegun = true;
         turn.Account.Info.tutorialStep = stage;
@@ -303,23 +303,23 @@ public sealed class EveryRequestTests
         return request;
     }
 
-    static string Given(Turn turn, ItemType type, string id) => turn.GrantBeyondLimits(type.Of(id))[0].Id;
+    static string GrantItem(Turn turn, ItemType type, string id) => turn.GrantBeyondLimits(type.Of(id))[0].Id;
 
-    public static MatrixTheoryData<RemoteEventName, string> WithRules => new(ByRule[true], ["middle", "late"]);
+    public static MatrixTheoryData<RemoteEventName, string> WithHandlers => new(ByHandler[true], ["middle", "late"]);
 
-    [Theory, MemberData(nameof(WithRules))]
+    [Theory, MemberData(nameof(WithHandlers))]
     public void Every_request_of_an_attacker_is_refused_or_harmless(RemoteEventName request, string savedGame)
     {
         using var audit = new Audit(savedGame);
-        var lead =
-            Leads.GetValueOrDefault(request)
+        var setup =
+            Setups.GetValueOrDefault(request)
             ?? LabyrinthRequestSetup.All.GetValueOrDefault(request)
             ?? ClanRequestSetup.All.GetValueOrDefault(request)
             ?? AidRequestSetup.All.GetValueOrDefault(request);
-        audit.CheckRequest(request, savedGame == "middle" ? lead : null);
+        audit.CheckRequest(request, savedGame == "middle" ? setup : null);
         Assert.True(
-            audit.WasAccepted || savedGame != (lead == null ? "late" : "middle") || NeverAccepted.Contains(request),
-            $"No {request} was accepted, so its rule was not tried to the end. Give the late game what it takes, or the swindler a lead."
+            audit.WasAccepted || savedGame != (setup == null ? "late" : "middle") || NeverAccepted.Contains(request),
+            $"No {request} was accepted, so its handler was not tested completely. Add what it needs to the late game or to the setups."
         );
     }
 
@@ -327,7 +327,7 @@ public sealed class EveryRequestTests
     public void Requests_without_a_handler_get_an_error()
     {
         using var audit = new Audit("new");
-        foreach (var request in ByRule[false])
+        foreach (var request in ByHandler[false])
             audit.CheckRequest(request);
     }
 
@@ -343,11 +343,11 @@ public sealed class EveryRequestTests
     [InlineData(RemoteEventName.friends_add, "takes from somebody else")]
     public void The_audit_detects_careless_handlers(RemoteEventName request, string finding)
     {
-        using var audit = new Audit("new", typeof(Careless));
+        using var audit = new Audit("new", typeof(CarelessHandlers));
         Assert.Contains(finding, Record.Exception(() => audit.CheckRequest(request))?.Message);
     }
 
-    static class Careless
+    static class CarelessHandlers
     {
         [Request(RemoteEventName.currency_sell)]
         static void NoCheckOfTheCount(Turn turn, SellCurrencyDto request)
@@ -367,13 +367,13 @@ public sealed class EveryRequestTests
         [Request(RemoteEventName.merge_start)]
         static void SomethingRuned(Turn turn, CraftRequestDto request)
         {
-            string runed = Given(turn, ItemType.ITEM, "wpn_sword_warrior_01_common");
+            string runed = GrantItem(turn, ItemType.ITEM, "wpn_sword_warrior_01_common");
             turn.Account.GetItem(runed).Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
             turn.SpendItem(runed);
         }
 
         [Request(RemoteEventName.quest_complete)]
-        static void AgainAndAgain(Turn turn, SimpleStringDto request)
+        static void RepeatForever(Turn turn, SimpleStringDto request)
         {
             turn.Account.Info.Trophies++;
             turn.Grant(ItemType.COIN.Of("soft"));
