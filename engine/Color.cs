@@ -21,7 +21,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static Color Parse(string text) =>
         TryParse(text, out var color)
             ? color
-            : throw new FormatException($"\"{text}\" is no colour; write RRGGBB or RRGGBBAA.");
+            : throw new FormatException($"\"{text}\" is not a colour. Write RRGGBB or RRGGBBAA.");
 
     /// <summary>Parses "RRGGBB" or "RRGGBBAA", with or without "#".</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)

@@ -13,7 +13,7 @@ public sealed class Game : IDisposable
     public Game(IRenderer renderer = null)
     {
         if (_running != null)
-            throw new InvalidOperationException("Another game runs in this process already.");
+            throw new InvalidOperationException("Another game is already running in this process.");
         _running = this;
         _renderer = renderer;
         ResetStatics();

@@ -29,7 +29,7 @@ public sealed unsafe class AudioOutput : IDisposable
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
         {
-            Console.Error.WriteLine("There is no sound device, so the game plays without sound.");
+            Console.Error.WriteLine("No sound device found. The game runs without sound.");
             return;
         }
         var stream = Raylib.LoadAudioStream(Mixer.SampleRate, BitsPerSample, Channels);

@@ -105,7 +105,7 @@ public sealed class Binding
         if (Shared.IsCreated || Shared.Value != null)
             return Shared.Value;
         if (Shared.IsBeingCreated)
-            throw new BindingException($"{Type} needs itself (take one of them as Lazy<T>)");
+            throw new BindingException($"{Type} depends on itself (take one of the dependencies as Lazy<T>)");
         Shared.IsBeingCreated = true;
         try
         {

@@ -200,7 +200,7 @@ public sealed class Container : IDisposable
     }
 
     internal static BindingException CreateNotBoundException(Type type, string id) =>
-        new($"Nothing is bound for {type}{(id == null ? "" : $" with the id \"{id}\"")}");
+        new($"There is no binding for {type}{(id == null ? "" : $" with the id \"{id}\"")}");
 
     static Binding SelectBinding(List<Binding> bindings, Type consumer)
     {
@@ -212,7 +212,7 @@ public sealed class Container : IDisposable
             if (best == null || binding.IsConditional && !best.IsConditional)
                 best = binding;
             else if (binding.IsConditional == best.IsConditional && binding.Shared != best.Shared)
-                throw new BindingException($"{best.Type} and {binding.Type} are bound for the same request");
+                throw new BindingException($"Ambiguous binding: both {best.Type} and {binding.Type} match");
         }
         return best;
     }
@@ -258,7 +258,7 @@ public sealed class Container : IDisposable
         }
         catch (Exception e)
         {
-            Faults.Report(e, $"{binding.Type} could not be made");
+            Faults.Report(e, $"{binding.Type} could not be created");
         }
     }
 

@@ -53,7 +53,7 @@ sealed class InjectionPlan
         Inject(instance, container, arguments, ref used);
         for (int i = 0; i < arguments.Length; i++)
             if ((used & 1ul << i) == 0)
-                throw new BindingException($"{_type} takes no {arguments[i] ?? "null"}");
+                throw new BindingException($"{_type} has no parameter for the argument {arguments[i] ?? "null"}");
         return instance;
     }
 

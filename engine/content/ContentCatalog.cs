@@ -119,9 +119,11 @@ public sealed class ContentCatalog
                 pack.FileName != Path.GetFileName(pack.FileName)
                 || !pack.FileName.EndsWith(".bundle", StringComparison.Ordinal)
             )
-                throw new InvalidDataException($"The catalogue names a pack \"{pack.FileName}\".");
+                throw new InvalidDataException($"The catalogue has an invalid pack name: \"{pack.FileName}\".");
             if (pack.Size is < 0 or > PackFile.MaxUnpackedBytes)
-                throw new InvalidDataException($"The catalogue names a pack of {pack.Size} bytes, {pack.FileName}.");
+                throw new InvalidDataException(
+                    $"The catalogue has an invalid size for {pack.FileName}: {pack.Size} bytes."
+                );
             foreach (var (name, hash) in line.Files)
             {
                 string extension = Path.GetExtension(name);

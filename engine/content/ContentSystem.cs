@@ -161,7 +161,7 @@ public static class ContentSystem
                 {
                     // Not reported as an error, because a window may be closed while its content is loading.
                     handle.Complete(
-                        new OperationCanceledException("Its parent has been destroyed."),
+                        new OperationCanceledException("The parent object was destroyed."),
                         isReported: false
                     );
                     handle.Release();
@@ -215,7 +215,7 @@ public static class ContentSystem
 
     static IContentLoader GetLoader(Type type, string extension) =>
         Array.Find(_loaders, l => l.CanLoad(type) && l.CanRead(extension))
-        ?? throw new ContentException($"Nothing here can load a {type.Name} from a file {extension}.");
+        ?? throw new ContentException($"There is no loader that reads a {type.Name} from a {extension} file.");
 
     static ContentAsset GetOrLoadAsset(string address, Type type)
     {

@@ -20,7 +20,7 @@ public interface IContentProvider
     /// null.
     /// </summary>
     ContentTransfer Download(IReadOnlyCollection<ContentPack> packs, Action<Exception> onCompleted) =>
-        throw new InvalidOperationException("Nothing is ever missing.");
+        throw new InvalidOperationException("This provider has nothing to download.");
 
     /// <summary>Stops all downloads. The operations that wait for them fail.</summary>
     void CancelDownloads() { }

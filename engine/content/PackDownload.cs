@@ -48,7 +48,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         string url = ContentSystem.InternalIdTransform?.Invoke(pack.InternalId) ?? pack.InternalId;
         if (!Uri.TryCreate(url, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
         {
-            CompleteInNextFrame(new ContentException($"It is not known yet where to download {pack.FileName} from."));
+            CompleteInNextFrame(new ContentException($"The download address of {pack.FileName} is not known yet."));
             return;
         }
 
@@ -172,7 +172,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
                 if (ComputeHash(PartialPath) != pack.Hash)
                 {
                     File.Delete(PartialPath);
-                    throw CreateException("what arrived is damaged");
+                    throw CreateException("the received file is damaged");
                 }
                 File.Move(PartialPath, _target, true);
                 return true;
@@ -180,7 +180,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
             (isComplete, error) =>
             {
                 if (error == null && !isComplete)
-                    RetryOrFail(CreateException("the connection was cut"));
+                    RetryOrFail(CreateException("the connection was lost"));
                 else
                     Complete(error is null or ContentException ? error : CreateException(error.Message));
             }

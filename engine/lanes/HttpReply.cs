@@ -13,7 +13,7 @@ public sealed record HttpReply(int Status, byte[] Body, string Error = null)
 
     /// <summary>Creates the error for a reply that is longer than <see cref="HttpCall.MaxReplyBytes"/>.</summary>
     internal static HttpReply CreateTooLongError(int status, HttpCall call) =>
-        new(status, null, $"the answer is longer than {call.MaxReplyBytes} bytes");
+        new(status, null, $"the reply is longer than {call.MaxReplyBytes} bytes");
 
     public string Text => Body == null ? "" : System.Text.Encoding.UTF8.GetString(Body);
 }

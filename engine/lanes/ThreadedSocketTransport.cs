@@ -103,7 +103,7 @@ public sealed class ThreadedSocketTransport : ISocketTransport
                     return;
                 message.Write(buffer, 0, part.Count);
                 if (message.Length > MaxMessageBytes)
-                    throw new InvalidDataException("The peer sent too large a message.");
+                    throw new InvalidDataException("The received message is too long.");
                 if (!part.EndOfMessage)
                     continue;
                 if (part.MessageType == WebSocketMessageType.Text)

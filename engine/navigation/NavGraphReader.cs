@@ -53,7 +53,7 @@ public sealed class NavGraphReader(IReadOnlyDictionary<string, Func<Node>> kinds
                 if (!char.IsWhiteSpace(line[0]))
                     at = line == Anywhere ? Anywhere : AddNode(line).Name;
                 else if (at == null)
-                    throw new FormatException("This line belongs to no node.");
+                    throw new FormatException("This line does not belong to a node.");
                 else if (line.Split('>', StringSplitOptions.TrimEntries) is [var condition, var to])
                     _routes.Add(ParseRoute(at, condition, to, number));
                 else if (at == Anywhere)
@@ -76,14 +76,16 @@ public sealed class NavGraphReader(IReadOnlyDictionary<string, Func<Node>> kinds
         var words = line.Split([' ', ':'], StringSplitOptions.RemoveEmptyEntries);
         bool isLikeAnother = line.Contains(':');
         if (words.Length != (isLikeAnother ? 3 : 2))
-            throw new FormatException("Write KIND NAME, or KIND NAME : OTHER.");
+            throw new FormatException("Write KIND NAME or KIND NAME : OTHER.");
         if (!kinds.TryGetValue(words[0], out var make))
-            throw new FormatException($"\"{words[0]}\" is no kind of node; there are {string.Join(", ", kinds.Keys)}.");
+            throw new FormatException(
+                $"\"{words[0]}\" is not a kind of node. Use one of {string.Join(", ", kinds.Keys)}."
+            );
         var node = make();
         node.Name = words[1];
         node.Graph = _graph;
         if (_graph.Find(node.Name) != null)
-            throw new FormatException($"There are two nodes \"{node.Name}\".");
+            throw new FormatException($"Duplicate node \"{node.Name}\".");
         _graph.Nodes.Add(node);
         if (isLikeAnother)
             node.CopyNode(
@@ -97,7 +99,7 @@ public sealed class NavGraphReader(IReadOnlyDictionary<string, Func<Node>> kinds
         var words = line.Split(' ', 2, StringSplitOptions.TrimEntries);
         var member =
             AuthoredMembers.GetForType(node.GetType()).FindMember(words[0])
-            ?? throw new FormatException($"A {node.GetType().Name} has no \"{words[0]}\".");
+            ?? throw new FormatException($"{node.GetType().Name} has no member \"{words[0]}\".");
         object value = ValueParser.Parse(words.Length == 2 ? words[1] : "yes", member.Type);
         member.SetValue(node, value);
         OnValueRead?.Invoke(new(_file, number, member.Info, value));
@@ -110,7 +112,7 @@ public sealed class NavGraphReader(IReadOnlyDictionary<string, Func<Node>> kinds
         string time = condition[After.Length..];
         bool isTime = float.TryParse(time, System.Globalization.CultureInfo.InvariantCulture, out float seconds);
         if (!isTime || from == Anywhere)
-            throw new FormatException($"\"{condition}\" is no time; write after SECONDS > NODE, below a node.");
+            throw new FormatException($"\"{condition}\" is not valid. Write \"after SECONDS > NODE\" below a node.");
         return new(from, null, seconds, to, _file, line);
     }
 
@@ -131,12 +133,12 @@ public sealed class NavGraphReader(IReadOnlyDictionary<string, Func<Node>> kinds
         {
             var links = _graph.Find(route.From).Links;
             if (links.Exists(l => l.EventName == route.Event))
-                AddProblem(route.Line, $"\"{route.Event ?? After.Trim()}\" has a way already.");
+                AddProblem(route.Line, $"\"{route.Event ?? After.Trim()}\" already has a route.");
             links.Add(link);
             return;
         }
         if (_graph.Portals.Exists(p => p.Name == route.Event))
-            AddProblem(route.Line, $"\"{route.Event}\" has a way already.");
+            AddProblem(route.Line, $"\"{route.Event}\" already has a route.");
         var portal = new PortalNode { Name = route.Event, Graph = _graph };
         portal.Links.Add(link);
         _graph.Portals.Add(portal);

@@ -146,7 +146,7 @@ public sealed class View : Component
         _fade?.Kill();
         // Unscaled time, because screens also change while the game is paused.
         _fade = seconds > 0 ? _group.FadeTo(alpha, seconds).Unscaled().OnComplete(End) : null;
-        Faults.InvokeHandlers(onStart, $"Starting to change the view \"{ViewName}\"");
+        Faults.InvokeHandlers(onStart, $"A handler failed when the view \"{ViewName}\" started to change");
         if (_fade == null && _phase == phase)
             End();
 
@@ -159,7 +159,7 @@ public sealed class View : Component
                 DisableIfRequested();
             Faults.InvokeHandlers(
                 endPhase == Phase.Hidden ? HideFinished : ShowFinished,
-                $"Having changed the view \"{ViewName}\""
+                $"A handler failed when the view \"{ViewName}\" had changed"
             );
         }
     }

@@ -96,7 +96,7 @@ public abstract class Component : EngineObject
             }
             catch (Exception e)
             {
-                Faults.Report(e, $"{component.GetType().Name}.{Name} of \"{component.Name}\"");
+                Faults.Report(e, $"{component.GetType().Name}.{Name} of \"{component.Name}\" failed");
             }
         }
     }

@@ -43,7 +43,9 @@ public static class LayerNames
         if (at >= 0)
             return at;
         if (names.Count == maxCount)
-            throw new InvalidOperationException($"No room for a layer \"{name}\": there are {maxCount} already.");
+            throw new InvalidOperationException(
+                $"The layer \"{name}\" cannot be added: there are already {maxCount} layers."
+            );
         names.Add(name);
         return names.Count - 1;
     }

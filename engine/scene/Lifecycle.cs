@@ -59,7 +59,7 @@ static class Lifecycle
         }
         catch (Exception e)
         {
-            Faults.Report(e, $"Injecting {c.GetType().Name} of \"{c.Name}\"");
+            Faults.Report(e, $"Injection into {c.GetType().Name} of \"{c.Name}\" failed");
         }
     }
 

@@ -54,7 +54,7 @@ public static class Scenes
             Loads.RemoveAt(i--);
             if (load.Content?.Error == null && load.Content != null)
                 BuildScene(load);
-            Faults.RunSafely(load.Complete, $"Loading the scene \"{load.Name}\"");
+            Faults.RunSafely(load.Complete, $"A callback of the loaded scene \"{load.Name}\" failed");
         }
     }
 
@@ -75,7 +75,7 @@ public static class Scenes
         }
         catch (Exception e)
         {
-            Faults.Report(e, $"Building the scene \"{load.Name}\"");
+            Faults.Report(e, $"The scene \"{load.Name}\" could not be built");
         }
         finally
         {
@@ -153,7 +153,7 @@ public static class Scenes
     public static void MoveObject(SceneObject o, Scene target)
     {
         if (o.Transform.Parent != null)
-            throw new InvalidOperationException($"\"{o.Name}\" does not stand at the top of its scene.");
+            throw new InvalidOperationException($"\"{o.Name}\" is not a root object.");
         o.Scene?.RemoveRoot(o);
         target.AddRoot(o);
     }

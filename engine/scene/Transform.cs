@@ -59,9 +59,9 @@ public class Transform : Component
             return;
         for (var t = parent; t != null; t = t.Parent)
             if (t == this)
-                throw new InvalidOperationException($"\"{Object.Name}\" cannot hang below itself.");
+                throw new InvalidOperationException($"\"{Object.Name}\" cannot be moved below itself.");
         if (parent is { IsAlive: false })
-            throw new InvalidOperationException($"\"{Object.Name}\" cannot hang below a destroyed object.");
+            throw new InvalidOperationException($"\"{Object.Name}\" cannot be moved below a destroyed object.");
 
         Vector3 position = default;
         Vector3 scale = default;

@@ -17,7 +17,7 @@ public sealed class Flow
         for (int steps = 0; step != null && Runner.IsAlive; steps++)
         {
             if (steps == MaxStepsWithoutWait)
-                throw new InvalidOperationException("The script goes round in circles without ever waiting.");
+                throw new InvalidOperationException("The script has an endless loop without a wait.");
             if (step.Routine != null)
             {
                 Runner.StartRoutine(step.Routine(this), this);

@@ -54,7 +54,7 @@ public class ValueInput(string key, Type type, object value)
             return place;
         if (place != null && type.IsAssignableTo(typeof(Component)))
             return place.GetComponent(type);
-        throw new InvalidCastException($"A {value.GetType().Name} is no {type.Name}");
+        throw new InvalidCastException($"{value.GetType().Name} cannot be converted to {type.Name}");
     }
 }
 

@@ -97,13 +97,13 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
             var line = _lines[_at++];
             if (line.Indent > indent)
             {
-                AddProblem(line.Number, "This line is indented, but the one above has nothing below it.");
+                AddProblem(line.Number, "This line is indented, but the line above cannot have steps below it.");
                 continue;
             }
             if (ReadStep(line) is not { } steps)
                 continue;
             if (start != null && ends.Count == 0 && !steps.IsNamed)
-                AddProblem(line.Number, "Nothing leads here.");
+                AddProblem(line.Number, "This step is never reached.");
             foreach (var end in ends)
                 end.Target = steps.Start;
             start ??= steps.Start;
@@ -119,7 +119,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
             return ReadNode(line, words).Steps;
         if (_at < _lines.Count && _lines[_at].Indent > line.Indent)
             return ReadBlock(_lines[_at].Indent);
-        throw new FormatException("Nothing follows the colon.");
+        throw new FormatException("There is no step after the colon.");
     }
 
     // ---- steps ----
@@ -139,7 +139,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
             }
             var (steps, node) = ReadNode(line, words);
             if (name != null && !_named.TryAdd(name, (steps.Start, node)))
-                throw new FormatException($"There are two steps \"{name}:\".");
+                throw new FormatException($"Duplicate step \"{name}:\".");
             return steps with { IsNamed = name != null };
         }
         catch (FormatException e)
@@ -171,7 +171,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         }
         var node = word[0] == '@' ? CreateCallNode(word, words) : CreateNode(word);
         if (node.Entries.Count == 0)
-            throw new FormatException($"{word} gives a value and is no step.");
+            throw new FormatException($"{word} returns a value and cannot be used as a step.");
         ReadInputs(node, words);
         return (new(node.Entries[0], node.Exits.Count > 1 ? ReadBranches(line, node) : node.Exits), node);
     }
@@ -198,7 +198,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                         $"Write one of {string.Join(", ", node.Exits.Select(e => e.Key + ":"))} before the step."
                     );
                 if (!ends.Remove(exit))
-                    throw new FormatException($"There are two ways \"{name}:\".");
+                    throw new FormatException($"Duplicate branch \"{name}:\".");
                 var steps = ReadBody(line, words);
                 exit.Target = steps.Start;
                 ends.AddRange(steps.Ends);
@@ -230,7 +230,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         var target = GetNamedValue(name);
         var method =
             Array.Find(target.Type.GetMethods(), m => m.Name == called)
-            ?? throw new FormatException($"A {target.Type.Name} has no method \"{called}\".");
+            ?? throw new FormatException($"{target.Type.Name} has no method \"{called}\".");
         var call = AddNode(new CallNode(target, method));
         ReadInputs(call, words, ')');
         return call;
@@ -249,9 +249,11 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                 name == null
                     ? node.Inputs.ElementAtOrDefault(next++)
                     : node.Inputs.Find(i => i.Key.Equals(name, StringComparison.OrdinalIgnoreCase));
-            string inputName = name == null ? $"value number {next}" : $"\"{name}\"";
+            string inputName = name == null ? $"number {next}" : $"\"{name}\"";
             if (input == null)
-                throw new FormatException($"{node.GetType().Name} has no {inputName}; it takes {ListInputKeys(node)}.");
+                throw new FormatException(
+                    $"{node.GetType().Name} has no input {inputName}. Its inputs are: {ListInputKeys(node)}."
+                );
             var member = AuthoredMembers.GetForType(node.GetType()).FindMember(input.Key)?.Info ?? node.GetType();
             ReadValue(input, new(_file, 0, member, null) { Owner = node }, words);
         }
@@ -281,12 +283,12 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                 Write(word);
         }
         if (input.Source is { } source && !ValueInput.CanConvert(source.Type, input.Type))
-            throw new FormatException($"{input.Key} takes a {input.Type.Name}, not a {source.Type.Name}.");
+            throw new FormatException($"{input.Key} takes {input.Type.Name}, not {source.Type.Name}.");
 
         void Write(string value)
         {
             if (ValueParser.FindItemType(input.Type) != null)
-                throw new FormatException($"{input.Key} takes a list; write [{value}].");
+                throw new FormatException($"{input.Key} takes a list. Write [{value}].");
             input.Default = ValueParser.Parse(value, input.Type);
             OnValueRead?.Invoke(target with { Line = line, Value = input.Default });
         }
@@ -296,7 +298,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     {
         var node = CreateNode(word);
         if (node.Outputs.Count == 0 || node.Entries.Count > 0)
-            throw new FormatException($"{word} is a step and gives no value here.");
+            throw new FormatException($"{word} is a step and does not return a value.");
         ReadInputs(node, words, ')');
         return node.Outputs[0];
     }
@@ -304,7 +306,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     ValueOutput ReadList(Type type, AuthoredValue target, ScriptTokenizer words)
     {
         if (ValueParser.FindItemType(type) == null)
-            throw new FormatException($"A {type.Name} is no list.");
+            throw new FormatException($"{type.Name} is not a list.");
         var list = AddNode(new ListNode(type));
         while (!words.TryRead(']'))
             ReadValue(list.AddItem(), target, words);
@@ -317,7 +319,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         if (_named.TryGetValue(name, out var step) && step.Node is { Outputs: [var output, ..] })
             return output;
         if (!Variables.Contains(name))
-            throw new FormatException($"No step \"{name}:\" above gives a value.");
+            throw new FormatException($"No step \"{name}:\" above returns a value.");
         return new()
         {
             Key = name,

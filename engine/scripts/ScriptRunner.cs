@@ -53,7 +53,7 @@ public sealed class ScriptRunner : Component
             catch (Exception e)
             {
                 IsOver = true;
-                Faults.Report(e, $"The script \"{flow.Runner.Name}\" has stopped");
+                Faults.Report(e, $"The script \"{flow.Runner.Name}\" failed");
             }
         }
     }

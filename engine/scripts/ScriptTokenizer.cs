@@ -63,10 +63,10 @@ sealed class ScriptTokenizer(string text, int firstLine)
 
     public string ReadWord()
     {
-        int from = IsAtEnd ? throw new FormatException("Something is missing at the end.") : _at;
+        int from = IsAtEnd ? throw new FormatException("The end of the step is missing.") : _at;
         while (_at < text.Length && !char.IsWhiteSpace(text[_at]) && !Marks.Contains(text[_at]))
             _at++;
-        return _at > from ? text[from.._at] : throw new FormatException($"\"{text[_at]}\" does not belong here.");
+        return _at > from ? text[from.._at] : throw new FormatException($"Unexpected \"{text[_at]}\".");
     }
 
     void SkipWhitespace()

@@ -8,8 +8,7 @@ public static class Folders
     /// <summary>The player's data folder. The game writes files only here and in subfolders.</summary>
     public static string Data
     {
-        get =>
-            _data ?? throw new InvalidOperationException("The program has not said where the player's files are kept.");
+        get => _data ?? throw new InvalidOperationException("Folders.Data has not been set.");
         set => _data = value == null ? null : Path.GetFullPath(value);
     }
 }

@@ -133,6 +133,6 @@ public static class Prefs
     {
         _waited = -RetryDelay;
         _isChanged = true;
-        Faults.Report(error, "The preferences cannot be written");
+        Faults.Report(error, "The preferences could not be saved");
     }
 }

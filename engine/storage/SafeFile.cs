@@ -26,7 +26,7 @@ public static class SafeFile
             || name.AsSpan().ContainsAny(ForbiddenCharacters)
             || name[^1] is '.' or ' '
         )
-            throw new ArgumentException($"\"{name}\" cannot be the name of a file", nameof(name));
+            throw new ArgumentException($"\"{name}\" is not a valid file name", nameof(name));
         return Path.Combine(folder, name);
     }
 
@@ -67,7 +67,7 @@ public static class SafeFile
             }
             catch (Exception e)
             {
-                Faults.Report(e, $"{candidate} cannot be read");
+                Faults.Report(e, $"{candidate} could not be read");
             }
         return default;
     }

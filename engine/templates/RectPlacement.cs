@@ -106,10 +106,10 @@ public readonly record struct RectPlacement(
     static float ParseNumber(string word) =>
         float.TryParse(word, CultureInfo.InvariantCulture, out float number)
             ? number
-            : throw new FormatException($"\"{word}\" is no number.");
+            : throw new FormatException($"\"{word}\" is not a number.");
 
     static FormatException CreateFormatException(string text) =>
-        new($"\"{text}\" is no place for a rectangle; write for instance \"top-right 24 16 96x96\" or \"fill 24\".");
+        new($"\"{text}\" is not a placement. Examples: \"top-right 24 16 96x96\", \"fill 24\".");
 
     /// <summary>Returns the same rectangle, described by another pivot.</summary>
     public RectPlacement WithPivot(Vector2 pivot) =>

@@ -174,7 +174,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         var (source, root, problem) = template;
         if (scope.Depth > MaxNesting)
         {
-            AddProblem(scope, element, $"\"{kind}\" uses itself without end.");
+            AddProblem(scope, element, $"The template \"{kind}\" contains itself.");
             return null;
         }
         var arguments = new Dictionary<string, Argument>();
@@ -284,7 +284,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         if ((string)set.Attribute("field") is { } field)
             _deferredBindings.Add(new(plan, component, field, new Argument("", scope, set), set));
         else
-            AddProblem(scope, set, "Set needs a field.");
+            AddProblem(scope, set, "The attribute \"field\" is missing.");
     }
 
     ComponentPlan AddComponent(string name, XObject source, Scope scope, ObjectPlan plan)
@@ -318,7 +318,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             case "name":
                 plan.Name = text;
                 if (!scope.Names.TryAdd(text, plan))
-                    throw new FormatException($"There are two objects \"{text}\" here.");
+                    throw new FormatException($"Duplicate object name \"{text}\".");
                 ReportValue(value, ObjectName, text);
                 break;
             case "is":
@@ -373,7 +373,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     static void SetSize(ObjectPlan plan, string text)
     {
         if ((text == "*" ? "*x*" : text).Split('x') is not [var width, var height])
-            throw new FormatException($"\"{text}\" is no size; write for instance 320x96, *x96 or *.");
+            throw new FormatException($"\"{text}\" is not a size. Examples: 320x96, *x96, *.");
         SetSide(width, nameof(LayoutElement.PreferredWidth), nameof(LayoutElement.FlexibleWidth));
         SetSide(height, nameof(LayoutElement.PreferredHeight), nameof(LayoutElement.FlexibleHeight));
 
@@ -469,7 +469,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         {
             var (target, member) = FindMember(plan, component, name);
             if (member == null)
-                throw new FormatException($"Nothing here has a \"{name}\": {ListComponentNames(plan, component)}.");
+                throw new FormatException($"There is no member \"{name}\" in {ListComponentNames(plan, component)}.");
             if (
                 records == null
                 && target != null
@@ -495,7 +495,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         if (component != null)
             return component.Type.Name;
         return plan.Components.Count == 0
-            ? "it is a plain object"
+            ? "an object without components"
             : string.Join(", ", plan.Components.Select(c => c.Type.Name));
     }
 
@@ -622,7 +622,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             {
                 var member =
                     members.FindMember(attribute.Name.LocalName)
-                    ?? throw new FormatException($"A {type.Name} has no \"{attribute.Name}\".");
+                    ?? throw new FormatException($"{type.Name} has no member \"{attribute.Name}\".");
                 record.Settings.Add(new(member, ParseValue(value, member, plan)));
             }
             catch (FormatException e)
@@ -634,7 +634,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             if (members.FindMember((string)inner.Attribute("field") ?? "") is { } member)
                 record.Settings.Add(new(member, ParseRecords(inner, member.Type, scope, plan)));
             else
-                AddProblem(scope, inner, $"A {type.Name} has no \"{(string)inner.Attribute("field")}\".");
+                AddProblem(scope, inner, $"{type.Name} has no member \"{(string)inner.Attribute("field")}\".");
         return record;
     }
 
@@ -655,7 +655,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     {
         var match = CallText.Match(text);
         if (!match.Success)
-            throw new FormatException($"\"{text}\" is no call; write Method, object.Method or Method('text').");
+            throw new FormatException($"\"{text}\" is not a call. Write Method, object.Method or Method('text').");
         string owner = match.Groups[1].Value;
         string name = match.Groups[2].Value;
         string inner = match.Groups[3].Value;
@@ -668,7 +668,9 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             foreach (var component in plan.Components)
                 if (FindMethod(component.Type, name, words.Length, delegateType) is { } method)
                     return new(plan.Index, component.Type, method, ParseArguments(method, words), delegateType);
-        throw new FormatException($"Nothing from here upwards has a method \"{name}\" that fits.");
+        throw new FormatException(
+            $"There is no matching method \"{name}\" on {(owner == "" ? "this object or its parents" : $"\"{owner}\"")}."
+        );
     }
 
     static object[] ParseArguments(MethodInfo method, string[] words)

@@ -86,7 +86,7 @@ sealed record Setting(AuthoredMember Member, object Value)
         }
         catch (Exception e)
         {
-            Faults.Report(e.InnerException ?? e, $"Setting {Member.Name} of {target.GetType().Name}");
+            Faults.Report(e.InnerException ?? e, $"{target.GetType().Name}.{Member.Name} could not be set");
         }
     }
 

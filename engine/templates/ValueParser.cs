@@ -38,7 +38,7 @@ static class ValueParser
 
         var converter = TypeDescriptor.GetConverter(type);
         if (!converter.CanConvertFrom(typeof(string)))
-            throw new FormatException($"A {type.Name} cannot be written as text.");
+            throw new FormatException($"Text cannot be converted to {type.Name}.");
         try
         {
             return converter.ConvertFromString(null, CultureInfo.InvariantCulture, text);
@@ -49,7 +49,8 @@ static class ValueParser
         }
     }
 
-    static FormatException CreateFormatException(string text, string expected) => new($"\"{text}\" is not {expected}.");
+    static FormatException CreateFormatException(string text, string expected) =>
+        new($"\"{text}\" should be {expected}.");
 
     static float[] ParseNumbers(string text, int count)
     {
@@ -59,7 +60,7 @@ static class ValueParser
         var numbers = new float[count];
         for (int i = 0; i < count; i++)
             if (parts.Length != count || !float.TryParse(parts[i], CultureInfo.InvariantCulture, out numbers[i]))
-                throw CreateFormatException(text, $"one number or {count}");
+                throw CreateFormatException(text, $"one or {count} numbers");
         return numbers;
     }
 

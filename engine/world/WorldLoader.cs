@@ -24,7 +24,7 @@ public sealed class WorldLoader : IContentLoader
                 : animations.Animators.GetValueOrDefault(file.Address);
         return found
             ?? throw new ContentException(
-                $"\"{file.Address}{file.Extension}\" holds no {assetType.Name} of that name."
+                $"\"{file.Address}{file.Extension}\" has no {assetType.Name} with the same name."
             );
     }
 }

@@ -172,7 +172,7 @@ public sealed class ContentTests : IDisposable
                 "content/tutorials/first.script:2: There is no view \"Shopp\".",
                 "content/tutorials/first.script:3: There is no place \"chset\" in Shop.",
                 "content/tutorials/first.script:4: There is no node \"TutorialCompleted\".",
-                "content/tutorials/first.script:5: TutorialCompleteUnit has no \"Quest\"; it takes QuestId.",
+                "content/tutorials/first.script:5: TutorialCompleteUnit has no input \"Quest\". Its inputs are: QuestId.",
                 "content/tutorials/first.script:6: There is no address \"figure_mayor\".",
                 "content/tutorials/first.script:6: There is no text \"hello\".",
                 "content/tutorials/first.script:6: There is no text \"mayor.name\".",

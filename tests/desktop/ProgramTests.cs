@@ -29,7 +29,7 @@ public sealed class ProgramTests : IDisposable
             Path.Combine(_folder, "events.txt")
         );
         Assert.Equal(0, code);
-        Assert.Equal("There is no sound device, so the game plays without sound.", said);
+        Assert.Equal("No sound device found. The game runs without sound.", said);
 
         using var bitmap = SKBitmap.Decode(picture);
         Assert.Equal(1280, bitmap.Width);
@@ -111,7 +111,7 @@ public sealed class ProgramTests : IDisposable
     {
         File.WriteAllText(Path.Combine(_folder, "preferences.json"), "{");
         Run(["--content", _folder, "--data", _folder], ("DISPLAY", ""));
-        Assert.Contains("preferences.json cannot be read", File.ReadAllText(Path.Combine(_folder, "game.log")));
+        Assert.Contains("preferences.json could not be read", File.ReadAllText(Path.Combine(_folder, "game.log")));
     }
 
     [Fact]

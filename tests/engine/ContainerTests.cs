@@ -124,7 +124,7 @@ public class ContainerTests
         Assert.NotSame(_project.Resolve<Letter>(), box.Urgent);
         Assert.Equal("none", box.Address);
         Assert.Throws<BindingException>(() => _project.Resolve<Parcel>());
-        Assert.Contains("same request", Assert.Throws<BindingException>(() => _project.Resolve<IMail>()).Message);
+        Assert.Contains("Ambiguous binding", Assert.Throws<BindingException>(() => _project.Resolve<IMail>()).Message);
         Assert.Empty(_faults);
     }
 
@@ -281,7 +281,10 @@ public class ContainerTests
         var sword = factory.Create("sword", 3, 100);
         Assert.Equal("3 sword for 100", sword.Facts);
         Assert.Equal("0 nothing for 0", sword.Part().Facts);
-        Assert.Contains("takes no", Assert.Throws<BindingException>(() => _project.Create<Letter>(5)).Message);
+        Assert.Contains(
+            "has no parameter for the argument",
+            Assert.Throws<BindingException>(() => _project.Create<Letter>(5)).Message
+        );
 
         [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
         WeakReference Forgotten() => new(factory.Create("shield", 1, 1));
@@ -385,9 +388,9 @@ public class ContainerTests
         Assert.Collection(
             _faults,
             fault => Assert.EndsWith("no birth", fault),
-            fault => Assert.Contains("needs itself", fault),
-            fault => Assert.Matches("Nothing is bound for .*IMail, needed by .*Reader$", fault),
-            fault => Assert.Matches("Nothing is bound for .*IMail, needed by .*Reader, needed by .*Needy$", fault),
+            fault => Assert.Contains("depends on itself", fault),
+            fault => Assert.Matches("There is no binding for .*IMail, needed by .*Reader$", fault),
+            fault => Assert.Matches("There is no binding for .*IMail, needed by .*Reader, needed by .*Needy$", fault),
             fault => Assert.EndsWith("no init", fault),
             fault => Assert.EndsWith("no tick", fault),
             fault => Assert.EndsWith("no end", fault)

@@ -138,7 +138,7 @@ public sealed class LifecycleTests : IDisposable
         New("good");
         _stage.Step();
         Assert.Contains("good frame", Log);
-        Assert.Equal("Thrower.Frame of \"bad\": broken", Assert.Single(_stage.Faults));
+        Assert.Equal("Thrower.Frame of \"bad\" failed: broken", Assert.Single(_stage.Faults));
     }
 
     sealed class Needy : Component

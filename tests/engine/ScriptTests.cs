@@ -23,7 +23,7 @@ public sealed class ScriptTests : IDisposable
     [Theory]
     [InlineData("Say a\nSay b", "a b")]
     [InlineData("Say Upper(a)\nSay \"b  c :(\"\nSay More=2 x", "A b  c :( xx")]
-    [InlineData("Say Upper(\n  a\n)\nSay [a b] // no list", "A", "4: A String is no list.")]
+    [InlineData("Say Upper(\n  a\n)\nSay [a b] // no list", "A", "4: String is not a list.")]
     [InlineData("If Upper(a) A\n  True:\n    Say yes\n    Say sure\n  False: Say no\nSay then", "yes sure then")]
     [InlineData("If Upper(a) a\n  True: Say yes\nSay then", "then")]
     [InlineData("If Upper(a) A\n  True: end\nSay then", "")]
@@ -81,28 +81,28 @@ public sealed class ScriptTests : IDisposable
     public void An_endless_loop_that_never_waits_is_stopped()
     {
         Run("again: Say x\ngo again");
-        Assert.Contains("round in circles", Assert.Single(_stage.Faults));
+        Assert.Contains("endless loop", Assert.Single(_stage.Faults));
     }
 
     [Theory]
     [InlineData("Say a\nSya b", "2: There is no node \"Sya\".")]
-    [InlineData("Say Txet=a", "1: Say has no \"Txet\"; it takes Text, More.")]
-    [InlineData("Say a 1 c", "1: Say has no value number 3; it takes Text, More.")]
+    [InlineData("Say Txet=a", "1: Say has no input \"Txet\". Its inputs are: Text, More.")]
+    [InlineData("Say a 1 c", "1: Say has no input number 3. Its inputs are: Text, More.")]
     [InlineData("Say a many", "1: The input string 'many' was not in a correct format.")]
-    [InlineData("Say a Upper(b)", "1: More takes a Int32, not a String.")]
-    [InlineData("Upper a", "1: Upper gives a value and is no step.")]
-    [InlineData("Say Await(a)", "1: Await is a step and gives no value here.")]
-    [InlineData("Say [a]", "1: A String is no list.")]
+    [InlineData("Say a Upper(b)", "1: More takes Int32, not String.")]
+    [InlineData("Upper a", "1: Upper returns a value and cannot be used as a step.")]
+    [InlineData("Say Await(a)", "1: Await is a step and does not return a value.")]
+    [InlineData("Say [a]", "1: String is not a list.")]
     [InlineData("Say a\nSay Upper(\n  a\nSay b", "2: A bracket is not closed.")]
     [InlineData("If Upper(a)\n  True: Sya\n    Say a\n  False: Say b", "2: There is no node \"Sya\".")]
-    [InlineData("Say Upper(\n  a\n  b)", "3: Upper has no value number 2; it takes Text.")]
-    [InlineData("Say @later\nlater: Await x", "1: No step \"later:\" above gives a value.")]
-    [InlineData("x: Await x\n@x.Fly()", "2: A String has no method \"Fly\".")]
+    [InlineData("Say Upper(\n  a\n  b)", "3: Upper has no input number 2. Its inputs are: Text.")]
+    [InlineData("Say @later\nlater: Await x", "1: No step \"later:\" above returns a value.")]
+    [InlineData("x: Await x\n@x.Fly()", "2: String has no method \"Fly\".")]
     [InlineData("go nowhere", "1: There is no step \"nowhere:\".")]
-    [InlineData("end\nSay a", "2: Nothing leads here.")]
-    [InlineData("Say a\n  Say b", "2: This line is indented, but the one above has nothing below it.")]
+    [InlineData("end\nSay a", "2: This step is never reached.")]
+    [InlineData("Say a\n  Say b", "2: This line is indented, but the line above cannot have steps below it.")]
     [InlineData("If Upper(a)\n  Maybe: Say a", "2: Write one of True:, False: before the step.")]
-    [InlineData("meanwhile:\nSay a", "1: Nothing follows the colon.")]
+    [InlineData("meanwhile:\nSay a", "1: There is no step after the colon.")]
     [InlineData("// nothing", "1: The script has no steps.")]
     public void Script_errors_are_reported_with_file_and_line(string text, string problem)
     {

@@ -132,19 +132,19 @@ public sealed class TemplateTests : IDisposable
 
     [Theory]
     [InlineData("<Object>\n<Lable/>\n</Object>", "Test.xml:2: There is no template, model or component \"Lable\".")]
-    [InlineData("<Object is='Button'\n colour='red'/>", "Test.xml:2: Nothing here has a \"colour\": Button.")]
+    [InlineData("<Object is='Button'\n colour='red'/>", "Test.xml:2: There is no member \"colour\" in Button.")]
     [InlineData("<Object is='ShopWindow' group='nowhere'/>", "Test.xml:1: There is no object \"nowhere\".")]
     [InlineData(
         "<Object is='ShopWindow' group='x'><Object name='x'/></Object>",
         "Test.xml:1: \"x\" has no CanvasGroup."
     )]
-    [InlineData("<Object is='Button' interactable='perhaps'/>", "Test.xml:1: \"perhaps\" is not yes or no.")]
+    [InlineData("<Object is='Button' interactable='perhaps'/>", "Test.xml:1: \"perhaps\" should be yes or no.")]
     [InlineData(
         "<Object is='Button' clicked='Explode'/>",
-        "Test.xml:1: Nothing from here upwards has a method \"Explode\" that fits."
+        "Test.xml:1: There is no matching method \"Explode\" on this object or its parents."
     )]
-    [InlineData("<Object rect='somewhere 3'/>", "Test.xml:1: \"somewhere\" is no number.")]
-    [InlineData("<Object><Test2/></Object>", "Test2.xml:1: There are two objects \"a\" here.")]
+    [InlineData("<Object rect='somewhere 3'/>", "Test.xml:1: \"somewhere\" is not a number.")]
+    [InlineData("<Object><Test2/></Object>", "Test2.xml:1: Duplicate object name \"a\".")]
     public void Template_errors_are_reported_with_file_and_line_and_the_rest_is_built(string text, string problem)
     {
         _files["Test2"] = "<Object><Object name='a'/><Object name='a'/></Object>";
@@ -160,6 +160,6 @@ public sealed class TemplateTests : IDisposable
         _files["Ring"] = "<Object><Ring2/></Object>";
         _files["Ring2"] = "<Object><Ring/></Object>";
         Assert.True(Build("<Object><Ring/></Object>"));
-        Assert.Contains("uses itself without end", Assert.Single(_library.FindTemplate("Test").Problems).Message);
+        Assert.Contains("contains itself", Assert.Single(_library.FindTemplate("Test").Problems).Message);
     }
 }

@@ -44,7 +44,7 @@ public sealed class ThreadedSocketTests : IDisposable, ISocketListener
             },
             TestContext.Current.CancellationToken
         );
-        Assert.Equal("The peer sent too large a message.", await Closed);
+        Assert.Equal("The received message is too long.", await Closed);
         Assert.Equal(0, _received);
     }
 

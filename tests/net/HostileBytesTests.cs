@@ -90,7 +90,7 @@ public sealed class HostileBytesTests : IDisposable
                 60_000
             )
         );
-        Assert.Equal("the answer is longer than 100000 bytes", reply.ErrorMessage);
+        Assert.Equal("the reply is longer than 100000 bytes", reply.ErrorMessage);
         // The client has closed the connection.
         await serving.WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
     }

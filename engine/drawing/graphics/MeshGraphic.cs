@@ -93,7 +93,7 @@ public abstract class MeshGraphic : Graphic
         }
         catch (Exception e)
         {
-            Faults.Report(e, $"Filling the mesh of \"{Name}\"");
+            Faults.Report(e, $"The mesh of \"{Name}\" could not be built");
         }
     }
 

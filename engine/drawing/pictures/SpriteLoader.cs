@@ -7,5 +7,5 @@ public sealed class SpriteLoader : IContentLoader
 
     public object Load(ContentFile file, Type assetType) =>
         Sprite.Load(file.Address, file.Bytes)
-        ?? throw new ContentException($"\"{file.Address}{file.Extension}\" is no picture.");
+        ?? throw new ContentException($"\"{file.Address}{file.Extension}\" is not a picture.");
 }

@@ -60,7 +60,7 @@ internal sealed class ComputedStyleBuilder(StyleSheet sheet, Dictionary<string, 
                 ReadLayer(line, words);
                 break;
             default:
-                sheet.AddError(line, $"\"{string.Join(' ', words)}\" is no property");
+                sheet.AddError(line, $"\"{string.Join(' ', words)}\" is not a property");
                 break;
         }
     }
@@ -132,7 +132,7 @@ internal sealed class ComputedStyleBuilder(StyleSheet sheet, Dictionary<string, 
                 || !layer.TrySetOption(option, length)
             )
             {
-                sheet.AddError(line, $"\"{option}\" is no option of a layer, or lacks its number");
+                sheet.AddError(line, $"\"{option}\" is not an option of a layer, or its number is missing");
                 return;
             }
             at++;

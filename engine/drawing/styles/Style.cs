@@ -38,7 +38,7 @@ public sealed class Style
         {
             if (chain.Contains(style))
             {
-                _sheet.AddError(_declaration, $"the style \"{Name}\" builds on itself");
+                _sheet.AddError(_declaration, $"the style \"{Name}\" is based on itself");
                 break;
             }
             chain.Insert(0, style);
@@ -85,7 +85,7 @@ public sealed class Style
                 if (!Enum.TryParse(name.TrimStart('!'), true, out StyleState wanted) || wanted == StyleState.Normal)
                     _sheet.AddError(
                         line,
-                        $"\"{name}\" is no state; there are hover, pressed, disabled and chosen, with ! for not"
+                        $"\"{name}\" is not a state; use hover, pressed, disabled or chosen, with ! for not"
                     );
                 else
                     applies &= state.HasFlag(wanted) != name.StartsWith('!');

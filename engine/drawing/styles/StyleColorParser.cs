@@ -12,7 +12,7 @@ internal readonly struct StyleColorParser(StyleSheet sheet, Dictionary<string, s
     {
         if (TryParse(text, out var color))
             return color;
-        sheet.AddError(line, $"\"{text}\" is no colour");
+        sheet.AddError(line, $"\"{text}\" is not a colour");
         return SKColors.Magenta;
     }
 

@@ -48,14 +48,14 @@ public sealed class StyleSheet
                 if (words[0] == "style" && words.Length > 1)
                     style = AddStyle(line);
                 else if (!inColors)
-                    AddError(line, $"\"{words[0]}\" begins no block; write \"colors\" or \"style NAME\"");
+                    AddError(line, $"\"{words[0]}\" does not start a block; write \"colors\" or \"style NAME\"");
             }
             else if (inColors)
             {
                 if (words.Length != 2)
-                    AddError(line, "a colour is written: NAME COLOUR");
+                    AddError(line, "write NAME COLOUR");
                 else if (!_colors.TryAdd(words[0], line))
-                    AddError(line, $"the colour \"{words[0]}\" is there already");
+                    AddError(line, $"duplicate colour \"{words[0]}\"");
             }
             else
                 style?.Lines.Add(line);
@@ -75,12 +75,9 @@ public sealed class StyleSheet
         for (; at + 1 < words.Length; at += 2)
             style.Colors[words[at]] = words[at + 1];
         if (at < words.Length)
-            AddError(
-                line,
-                $"\"{words[at]}\" is too much; after the name may stand \": BASE\" and pairs of NAME COLOUR"
-            );
+            AddError(line, $"unexpected \"{words[at]}\"; only \": BASE\" and pairs of NAME COLOUR can follow the name");
         if (!_styles.TryAdd(style.Name, style))
-            AddError(line, $"the style \"{style.Name}\" is there already");
+            AddError(line, $"duplicate style \"{style.Name}\"");
         return style;
     }
 

@@ -25,7 +25,7 @@ public sealed class FontAsset
             using var data = SKData.CreateCopy(file.Bytes);
             var typeface =
                 SKTypeface.FromData(data)
-                ?? throw new ContentException($"\"{file.Address}{file.Extension}\" is no font.");
+                ?? throw new ContentException($"\"{file.Address}{file.Extension}\" is not a font.");
             return new FontAsset(file.Address, new FontFace(typeface));
         }
     }

@@ -12,7 +12,10 @@ sealed class ParallelNode : ScriptNode
             "enter",
             flow =>
             {
-                Faults.RunSafely(() => new Flow(flow.Runner).RunFrom(Start), $"The script \"{flow.Runner.Name}\"");
+                Faults.RunSafely(
+                    () => new Flow(flow.Runner).RunFrom(Start),
+                    $"The script \"{flow.Runner.Name}\" failed"
+                );
                 return exit;
             }
         );

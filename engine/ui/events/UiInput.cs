@@ -301,7 +301,7 @@ public static class UiInput
             }
             catch (Exception e)
             {
-                Faults.Report(e, $"{typeof(T).Name} of \"{target.Name}\"");
+                Faults.Report(e, $"{typeof(T).Name} of \"{target.Name}\" failed");
             }
         }
     }

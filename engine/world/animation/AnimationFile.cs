@@ -89,7 +89,7 @@ public sealed class AnimationFile
                 {
                     throw new LineException(
                         i,
-                        e is IndexOutOfRangeException ? new FormatException("something is missing") : e
+                        e is IndexOutOfRangeException ? new FormatException("a value is missing") : e
                     );
                 }
             }
@@ -116,7 +116,7 @@ public sealed class AnimationFile
         else if (kind == "animator")
             ReadAnimator(title, body);
         else
-            throw new InvalidDataException($"\"{kind}\" is neither pose nor clip nor animator");
+            throw new InvalidDataException($"\"{kind}\" should be pose, clip or animator");
     }
 
     void ReadPose(string name, BlockBody body)
@@ -203,7 +203,7 @@ public sealed class AnimationFile
                     states[^1] = states[^1] with { Behaviours = [.. states[^1].Behaviours, ReadBehaviour(words)] };
                     break;
                 default:
-                    throw new FormatException($"\"{words[0]}\" is neither float nor state nor with");
+                    throw new FormatException($"\"{words[0]}\" should be float, state or with");
             }
         });
         if (states.Count == 0)
@@ -222,7 +222,7 @@ public sealed class AnimationFile
         body.ForEach(line =>
         {
             if (SplitWords(line) is not ["use", var old, var other])
-                throw new FormatException("write use OLD_CLIP NEW_CLIP");
+                throw new FormatException("write \"use OLD_CLIP NEW_CLIP\"");
             if (!original.States.Any(s => s.Clip.Name == old))
                 throw new FormatException($"animator {originalName} has no clip \"{old}\"");
             uses[GetClip(old)] = GetClip(other);
@@ -249,7 +249,7 @@ public sealed class AnimationFile
                 "offset" => state with { Offset = words[i + 1] },
                 "then" => state with { Then = words[i + 1] },
                 "blend" => state with { Blend = ParseNumber(words[i + 1]) },
-                _ => throw new FormatException($"a state has no \"{words[i]}\""),
+                _ => throw new FormatException($"\"{words[i]}\" is not an option of a state"),
             };
         return state;
     }
@@ -262,7 +262,7 @@ public sealed class AnimationFile
                 .Select(w => w.Split('=', 2))
                 .ToDictionary(
                     pair => pair[0],
-                    pair => pair.Length > 1 ? pair[1] : throw new FormatException("write field=value")
+                    pair => pair.Length > 1 ? pair[1] : throw new FormatException("write \"field=value\"")
                 )
         );
 }

@@ -45,7 +45,7 @@ static class ClipEvents
             {
                 Faults.Report(
                     (error as TargetInvocationException)?.InnerException ?? error,
-                    $"Event {e.Method} of the clip \"{clip}\""
+                    $"The event {e.Method} of the clip \"{clip}\" failed"
                 );
             }
         }

@@ -37,7 +37,7 @@ public sealed record Track(string Node, string Member, Track.Key[] Keys)
         string[] halves = line.Trim().Split([' ', '\t'], 2);
         int dot = halves[0].LastIndexOf('.');
         if (dot <= 0 || halves.Length < 2)
-            throw new FormatException($"\"{halves[0]}\" is no time, nor object.member with its keys");
+            throw new FormatException($"\"{halves[0]}\" should be a time, or \"object.member\" and its keys");
         return new(
             halves[0][..dot],
             halves[0][(dot + 1)..],

@@ -24,7 +24,7 @@ sealed class TrackTarget
                 _boundTracks.Add(new(track, o, set, isSwitch));
             else
                 Faults.ReportMissing(
-                    $"The clip \"{clip}\" finds no {track.Node}.{track.Member} below \"{root.Name}\"."
+                    $"There is no {track.Node}.{track.Member} below \"{root.Name}\" for the clip \"{clip}\"."
                 );
         }
     }

@@ -81,7 +81,7 @@ public sealed class Mesh
     public Mesh WithMorph(string name, Mesh shape)
     {
         if (shape.Indices.Length != Indices.Length)
-            throw new ArgumentException($"The morph \"{name}\" has other triangles than \"{Name}\".");
+            throw new ArgumentException($"The morph \"{name}\" has different triangles from \"{Name}\".");
         Vertex[] moved = [.. Vertices];
         for (int i = 0; i < Indices.Length; i++)
             moved[Indices[i]] = shape.Vertices[shape.Indices[i]];

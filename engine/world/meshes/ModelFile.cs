@@ -135,10 +135,10 @@ public static class ModelFile
             using (var head = new BinaryReader(stream, System.Text.Encoding.UTF8, true))
             {
                 if (head.ReadUInt32() != Signature)
-                    throw new InvalidDataException("it does not start like one");
+                    throw new InvalidDataException("the signature is wrong");
                 int version = head.ReadByte();
                 if (version != Version)
-                    throw new InvalidDataException($"its version is {version}, not {Version}");
+                    throw new InvalidDataException($"the version is {version}, not {Version}");
             }
             var body = _body ??= new();
             body.SetLength(0);
@@ -169,7 +169,7 @@ public static class ModelFile
         }
         catch (Exception e) when (e is InvalidDataException or IOException or FormatException)
         {
-            throw new InvalidDataException($"\"{name}\" is no model file or is damaged: {e.Message}", e);
+            throw new InvalidDataException($"\"{name}\" is not a model file or is damaged: {e.Message}", e);
         }
     }
 
@@ -273,6 +273,6 @@ public static class ModelFile
     static void Require(bool isValid)
     {
         if (!isValid)
-            throw new InvalidDataException("its numbers do not fit together");
+            throw new InvalidDataException("the data is inconsistent");
     }
 }

@@ -15,20 +15,26 @@ public class StyleSheetTests
     }
 
     [Theory]
-    [InlineData("style a\n  fill #12345", "a.style(2): \"#12345\" is no colour")]
-    [InlineData("colors\n  ink\n", "a.style(2): a colour is written: NAME COLOUR")]
-    [InlineData("colors\n  a b\n  b a\nstyle x\n  fill a", "a.style(5): \"a\" is no colour")]
-    [InlineData("style a\nstyle a", "a.style(2): the style \"a\" is there already")]
+    [InlineData("style a\n  fill #12345", "a.style(2): \"#12345\" is not a colour")]
+    [InlineData("colors\n  ink\n", "a.style(2): write NAME COLOUR")]
+    [InlineData("colors\n  a b\n  b a\nstyle x\n  fill a", "a.style(5): \"a\" is not a colour")]
+    [InlineData("style a\nstyle a", "a.style(2): duplicate style \"a\"")]
     [InlineData("style a : b", "a.style(1): there is no style \"b\"")]
-    [InlineData("style a : a", "a.style(1): the style \"a\" builds on itself")]
-    [InlineData("style a\n  fil white", "a.style(2): \"fil white\" is no property")]
-    [InlineData("style a\n  fill white glow 3", "a.style(2): \"glow\" is no option of a layer, or lacks its number")]
-    [InlineData("style a\n  fill white blur", "a.style(2): \"blur\" is no option of a layer, or lacks its number")]
+    [InlineData("style a : a", "a.style(1): the style \"a\" is based on itself")]
+    [InlineData("style a\n  fil white", "a.style(2): \"fil white\" is not a property")]
+    [InlineData(
+        "style a\n  fill white glow 3",
+        "a.style(2): \"glow\" is not an option of a layer, or its number is missing"
+    )]
+    [InlineData(
+        "style a\n  fill white blur",
+        "a.style(2): \"blur\" is not an option of a layer, or its number is missing"
+    )]
     [InlineData(
         "style a\n  :hovered fill white",
-        "a.style(2): \"hovered\" is no state; there are hover, pressed, disabled and chosen, with ! for not"
+        "a.style(2): \"hovered\" is not a state; use hover, pressed, disabled or chosen, with ! for not"
     )]
-    [InlineData("fill white", "a.style(1): \"fill\" begins no block; write \"colors\" or \"style NAME\"")]
+    [InlineData("fill white", "a.style(1): \"fill\" does not start a block; write \"colors\" or \"style NAME\"")]
     public void A_mistake_is_reported_with_file_and_line(string text, string error) =>
         Assert.Equal([error], Read(text).Errors);
 

@@ -137,7 +137,10 @@ public sealed class AnimatorTests : IDisposable
     )]
     [InlineData("clip a\n  b.scale 0 1\n\nclip c 1\n  b.scale 0 1", "test.anim, line 1: clip a has no length")]
     [InlineData("dance\n", "test.anim, line 1: a name is missing")]
-    [InlineData("clip a 1\n  badge 0 1", "test.anim, line 2: \"badge\" is no time, nor object.member with its keys")]
+    [InlineData(
+        "clip a 1\n  badge 0 1",
+        "test.anim, line 2: \"badge\" should be a time, or \"object.member\" and its keys"
+    )]
     [InlineData("clip a 1\n  badge.scale 0 1, 2", "test.anim, line 2: \"2\" needs a time and a value")]
     [InlineData(
         "clip a 1\n  b.scale 0 1\nanimator x\n  state S a\nanimator y : x\n  use b a",

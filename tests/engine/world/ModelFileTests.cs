@@ -57,6 +57,6 @@ public sealed class ModelFileTests
 
         var error = Assert.Throws<InvalidDataException>(() => ModelFile.Read(new MemoryStream(file), "sword"));
 
-        Assert.StartsWith("\"sword\" is no model file or is damaged", error.Message);
+        Assert.StartsWith("\"sword\" is not a model file or is damaged", error.Message);
     }
 }

@@ -118,7 +118,7 @@ public sealed class NotificationTests
     public void Toasts_continue_after_their_widget_or_spawner_is_destroyed(string victim, double seconds) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            game.AllowErrors("cannot hang below a destroyed object");
+            game.AllowErrors("cannot be moved below a destroyed object");
             var notices = game.Get<NotificationController>();
             notices.ShowNotification(new() { Text = "a" });
             notices.ShowNotification(new() { Text = "b" });
