@@ -34,7 +34,7 @@ public static class BindingBench
     public static void Run()
     {
         string folder = Directory.CreateTempSubdirectory("korvo-bench-").FullName;
-        Skin.Load();
+        UiTheme.Load();
         WriteContent(folder);
         ContentSystem.Provider = new FolderProvider(folder);
         ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes(typeof(GameMessenger).Assembly)));

@@ -32,7 +32,7 @@ public static class ListBench
         string folder = Directory.CreateTempSubdirectory("korvo-bench-").FullName;
         string ui = Path.Combine(ContentBuilder.Program.FindContentFolder(), "ui");
         WriteContent(folder, ui);
-        Skin.Load();
+        UiTheme.Load();
         ContentSystem.Provider = new FolderProvider(folder, ui);
         ContentSystem.AddLoader(new SpriteLoader());
         ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes(typeof(GameMessenger).Assembly)));

@@ -71,7 +71,7 @@ public static class SceneBench
     static void MeasureTemplate(Game game)
     {
         const string Large = "TwoWorkshops";
-        Skin.Load();
+        UiTheme.Load();
         Game.GlobalContainer = new Container();
         Game.GlobalContainer.Bind<GameMessenger>();
         var files = Directory

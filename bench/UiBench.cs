@@ -14,24 +14,24 @@ public static class UiBench
 
     public static void Run()
     {
-        Skin.Load();
+        UiTheme.Load();
         using (var window = new Window("bench"))
         using (var game = new Game(window))
         {
             MeasureFrames(game, "empty window", _ => { });
             var canvas = new SceneObject("canvas", null, true);
             canvas.AddComponent<Canvas>();
-            canvas.AddPanel<Box>(0, 0, 1770, 960).Style = Skin.FindStyle("window");
+            canvas.AddPanel<Box>(0, 0, 1770, 960).Style = UiTheme.FindStyle("window");
             var labels = new List<Label>();
             for (int i = 0; i < 60; i++)
             {
                 float x = (i % 10 - 4.5f) * 165;
                 float y = (2.5f - i / 10) * 145;
                 var slot = canvas.AddPanel<Box>(x, y, 130, 130);
-                slot.Style = Skin.FindStyle("slot-rare");
-                slot.Sprite = Skin.GetPicture("sword");
+                slot.Style = UiTheme.FindStyle("slot-rare");
+                slot.Sprite = UiTheme.GetPicture("sword");
                 var label = canvas.AddPanel<Label>(x, y - 45, 120, 40);
-                label.Style = Skin.FindStyle("number");
+                label.Style = UiTheme.FindStyle("number");
                 labels.Add(label);
             }
             MeasureFrames(game, "nothing changes", _ => { });

@@ -15,16 +15,16 @@ static class SplashScreen
 
     static void Show()
     {
-        Skin.Load();
+        UiTheme.Load();
         var canvas = new SceneObject("FirstPicture", null, true);
         canvas.AddComponent<Canvas>();
         var sky = new SceneObject("sky", canvas.Transform, true);
         sky.Rect.FillParent();
-        sky.AddComponent<Box>().Style = Skin.FindStyle("backdrop");
+        sky.AddComponent<Box>().Style = UiTheme.FindStyle("backdrop");
         var name = new SceneObject("name", canvas.Transform, true);
         name.Rect.AnchorMin = name.Rect.AnchorMax = new(0.5f, 1);
         name.Rect.AnchoredPosition = new(0, -118.5f);
         name.Rect.SizeDelta = new(760, 225);
-        name.AddComponent<Image>().Sprite = Skin.GetPicture("logo");
+        name.AddComponent<Image>().Sprite = UiTheme.GetPicture("logo");
     }
 }

@@ -13,6 +13,6 @@ public sealed class TestScreen
     public TestScreen()
     {
         _virtual ??= VirtualScreen.CreateIfNeeded();
-        Skin.Load();
+        UiTheme.Load();
     }
 }

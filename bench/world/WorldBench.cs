@@ -13,7 +13,7 @@ static class WorldBench
 
     public static void Run()
     {
-        Skin.Load();
+        UiTheme.Load();
         // Loads the game's assembly, because the figures' animation clips refer to its components.
         _ = typeof(Korvo.App.ClientApplication).Assembly.FullName;
         using var window = new Window("Korvo");

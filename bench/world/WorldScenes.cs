@@ -36,15 +36,15 @@ static class WorldScenes
         }
     }
 
-    static void AddCamera(Vector3 position, Vector3 target, float fov, Lighting mood)
+    static void AddCamera(Vector3 position, Vector3 target, float fov, Lighting lighting)
     {
         var camera = new SceneObject("Camera").AddComponent<Camera>();
         camera.Transform.Position = position;
         camera.Fov = fov;
         camera.Transform.LookAt(target);
-        if (mood == Lighting.Dusk)
+        if (lighting == Lighting.Dusk)
             camera.Background = Color.Parse("99809F");
-        new SceneObject("Light").AddComponent<SceneLight>().Lighting = mood;
+        new SceneObject("Light").AddComponent<SceneLight>().Lighting = lighting;
     }
 
     static SceneObject AddScenery(string model)
@@ -92,9 +92,9 @@ static class WorldScenes
         [new(-10.4f, 6.9f), new(-0.8f, 4.4f), new(-0.6f, 7.5f), new(-1.0f, 4.0f)],
     ];
 
-    static void BuildTown(int level, Lighting mood)
+    static void BuildTown(int level, Lighting lighting)
     {
-        AddCamera(new(0, 22.5f, 31), new(0, 0.6f, 0.4f), 32, mood);
+        AddCamera(new(0, 22.5f, 31), new(0, 0.6f, 0.4f), 32, lighting);
         var town = SampleTown.Build(level);
         foreach (var point in town.GetComponentsInChildren<Transform>().Where(t => t.Name == "Smoke").ToArray())
         {
@@ -236,8 +236,8 @@ static class WorldScenes
         BuildTown(1, Lighting.Day);
         var canvas = new SceneObject("Canvas", null, true);
         canvas.AddComponent<Canvas>();
-        canvas.AddPanel<Box>(0, 0, 1920, 1080).Style = Skin.FindStyle("dim");
-        canvas.AddPanel<Box>(0, 0, 1500, 720).Style = Skin.FindStyle("window");
+        canvas.AddPanel<Box>(0, 0, 1920, 1080).Style = UiTheme.FindStyle("dim");
+        canvas.AddPanel<Box>(0, 0, 1500, 720).Style = UiTheme.FindStyle("window");
 
         AddFigureToWindow(canvas, -480, SampleFigures.CreateModel("hero_10").Build());
         AddFigureToWindow(canvas, 0, SampleFigures.CreateModel("hero_1").Build());

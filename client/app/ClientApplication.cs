@@ -32,7 +32,7 @@ public sealed class ClientApplication
         ContentSystem.AddLoader(new FontAsset.Loader());
         ContentSystem.AddLoader(Templates);
         ContentSystem.AddLoader(new NavigationGraph.Loader());
-        Skin.Load();
+        UiTheme.Load();
         _ = ResourceManager.Instance;
     }
 

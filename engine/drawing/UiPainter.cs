@@ -34,11 +34,11 @@ internal sealed class UiPainter
     /// <summary>The areas of the image that are not empty.</summary>
     public IReadOnlyList<SKRectI> CoveredAreas => _coveredArea.Rectangles;
 
-    /// <summary>Makes the next <see cref="Update"/> draw everything again.</summary>
+    /// <summary>Makes the next <see cref="UpdateChangedAreas"/> draw everything again.</summary>
     public void InvalidateAll() => _width = 0;
 
     /// <summary>Collects the areas that must be drawn again. False if the image is up to date.</summary>
-    public bool Update(int width, int height)
+    public bool UpdateChangedAreas(int width, int height)
     {
         bool isNew = width != _width || height != _height;
         _width = width;
@@ -64,7 +64,7 @@ internal sealed class UiPainter
     }
 
     /// <summary>
-    /// Draws the areas that <see cref="Update"/> has collected. The canvas must still show the previous frame.
+    /// Draws the areas that <see cref="UpdateChangedAreas"/> has collected. The canvas must still show the previous frame.
     /// </summary>
     /// <param name="gpu">The context of a canvas on the graphics card; null for a canvas in main memory.</param>
     public void Draw(SKCanvas canvas, GRContext gpu = null)

@@ -5,7 +5,7 @@ using System.Numerics;
 /// <summary>A shape for ray casts and for soft bones. There is no simulation of forces.</summary>
 public abstract class Collider : Component
 {
-    internal static readonly List<Collider> Live = [];
+    internal static readonly List<Collider> AllEnabled = [];
 
     public Vector3 Center { get; set; }
 
@@ -38,9 +38,9 @@ public abstract class Collider : Component
         return centre + outwards * radius;
     }
 
-    protected override void OnEnabled() => Live.Add(this);
+    protected override void OnEnabled() => AllEnabled.Add(this);
 
-    protected override void OnDisabled() => Live.Remove(this);
+    protected override void OnDisabled() => AllEnabled.Remove(this);
 
     /// <summary>
     /// Finds where a ray hits the shape, in the object's own space, relative to the shape's centre. False if it misses.

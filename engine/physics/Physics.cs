@@ -26,7 +26,7 @@ public static class Physics
     public static int Raycast(Ray ray, float maxDistance, Span<RayHit> hits, int layers = ~0)
     {
         var all = ListPool<RayHit>.Rent();
-        foreach (var collider in Collider.Live)
+        foreach (var collider in Collider.AllEnabled)
             if (
                 (layers >> collider.Object.Layer & 1) != 0
                 && collider.Raycast(ray, out var hit)
@@ -47,5 +47,5 @@ public static class Physics
         return Raycast(ray, maxDistance, new Span<RayHit>(ref hit), layers) > 0;
     }
 
-    internal static void Reset() => Collider.Live.Clear();
+    internal static void Reset() => Collider.AllEnabled.Clear();
 }

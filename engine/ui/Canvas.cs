@@ -8,7 +8,7 @@ using System.Numerics;
 /// </summary>
 public sealed class Canvas : Component
 {
-    static readonly List<Canvas> Live = [];
+    static readonly List<Canvas> AllEnabled = [];
     static readonly List<Graphic> Ordered = [];
     static bool _isOrderValid;
 
@@ -71,7 +71,7 @@ public sealed class Canvas : Component
 
     protected override void OnEnabled()
     {
-        Live.Add(this);
+        AllEnabled.Add(this);
         MarkDrawOrderChanged(null);
         if (IsRoot)
             FitToWindow();
@@ -79,14 +79,14 @@ public sealed class Canvas : Component
 
     protected override void OnDisabled()
     {
-        Live.Remove(this);
+        AllEnabled.Remove(this);
         MarkDrawOrderChanged(null);
     }
 
     /// <summary>Gives all root canvases the size of the window.</summary>
     internal static void FitAllToWindow()
     {
-        foreach (var canvas in Live)
+        foreach (var canvas in AllEnabled)
             if (canvas.IsRoot)
                 canvas.FitToWindow();
     }
@@ -203,7 +203,7 @@ public sealed class Canvas : Component
     internal static void Reset()
     {
         Cover = null;
-        Live.Clear();
+        AllEnabled.Clear();
         Ordered.Clear();
         _isOrderValid = false;
     }

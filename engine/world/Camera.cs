@@ -8,12 +8,13 @@ using System.Numerics;
 /// </summary>
 public sealed class Camera : Component
 {
-    internal static readonly List<Camera> Live = [];
+    internal static readonly List<Camera> AllEnabled = [];
 
     /// <summary>
     /// The first camera with the tag "MainCamera", or else the first one that renders into the window.
     /// </summary>
-    public static Camera Main => Live.Find(c => c.Object.Tag == "MainCamera") ?? Live.Find(c => c.Target == null);
+    public static Camera Main =>
+        AllEnabled.Find(c => c.Object.Tag == "MainCamera") ?? AllEnabled.Find(c => c.Target == null);
 
     /// <summary>The vertical field of view, in degrees.</summary>
     public float Fov { get; set; } = 60;
@@ -97,9 +98,9 @@ public sealed class Camera : Component
 
     public Vector2 PixelSize => Target == null ? new(Device.Width, Device.Height) : new(Target.Width, Target.Height);
 
-    protected override void OnEnabled() => Live.Add(this);
+    protected override void OnEnabled() => AllEnabled.Add(this);
 
-    protected override void OnDisabled() => Live.Remove(this);
+    protected override void OnDisabled() => AllEnabled.Remove(this);
 
     /// <summary>
     /// Renders the current view into <see cref="Target"/> immediately. The camera need not be enabled.

@@ -9,17 +9,17 @@ public sealed class FigureBatch : Component
     /// <summary>The state of a part when the meshes were joined.</summary>
     readonly record struct Part(MeshRenderer Renderer, Mesh Mesh, int Version, Transform[] Bones);
 
-    internal static readonly List<FigureBatch> Live = [];
+    internal static readonly List<FigureBatch> AllEnabled = [];
 
     readonly List<Part> _parts = [];
 
     internal List<DrawGroup> Groups { get; } = [];
 
-    protected override void OnEnabled() => Live.Add(this);
+    protected override void OnEnabled() => AllEnabled.Add(this);
 
     protected override void OnDisabled()
     {
-        Live.Remove(this);
+        AllEnabled.Remove(this);
         ClearParts();
     }
 

@@ -7,7 +7,7 @@ using System.Numerics;
 /// </summary>
 public abstract class Renderer : Component
 {
-    internal static readonly List<Renderer> Live = [];
+    internal static readonly List<Renderer> AllEnabled = [];
 
     Material[] _materials = [Material.Default];
     bool _areOwn;
@@ -103,7 +103,7 @@ public abstract class Renderer : Component
         return (min, max);
     }
 
-    protected override void OnEnabled() => Live.Add(this);
+    protected override void OnEnabled() => AllEnabled.Add(this);
 
-    protected override void OnDisabled() => Live.Remove(this);
+    protected override void OnDisabled() => AllEnabled.Remove(this);
 }

@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 /// <summary>Defines the lighting of the scene. If there are several, the one that was enabled last applies.</summary>
 public sealed class SceneLight : Component
 {
-    static readonly List<SceneLight> Live = [];
+    static readonly List<SceneLight> AllEnabled = [];
 
     readonly List<(Component Source, Lighting Lighting, float Amount)> _blends = [];
     Lighting _lighting = Lighting.Day;
@@ -20,7 +20,7 @@ public sealed class SceneLight : Component
         }
     }
 
-    public static Lighting Current => Live.Count > 0 ? Live[^1]._blendedLighting : Lighting.Day;
+    public static Lighting Current => AllEnabled.Count > 0 ? AllEnabled[^1]._blendedLighting : Lighting.Day;
 
     /// <summary>
     /// Blends the lighting with another one, such as for a cloud or the evening. An amount of 0 removes the blend.
@@ -45,7 +45,7 @@ public sealed class SceneLight : Component
             _blendedLighting = _blendedLighting.Lerp(lighting, amount);
     }
 
-    protected override void OnEnabled() => Live.Add(this);
+    protected override void OnEnabled() => AllEnabled.Add(this);
 
-    protected override void OnDisabled() => Live.Remove(this);
+    protected override void OnDisabled() => AllEnabled.Remove(this);
 }

@@ -198,16 +198,16 @@ public sealed class StreetLifeTests
                 .Value.CityConfig.CityStyles.SelectMany(style => style.WeatherConfigs);
             game.Pair.Step();
             var day = SceneLight.Current;
-            List<Lighting> moods = [];
+            List<Lighting> lightings = [];
             foreach (var config in configs)
             {
                 using var weather = new WeatherFXData(0, config);
                 weather.ShowFx(pivots.Transform, Camera.Main.Transform);
                 game.Pair.Step(240);
                 game.SaveScreenshot($"{config.FxSpawnData[0].FxAsset}");
-                moods.Add(SceneLight.Current);
+                lightings.Add(SceneLight.Current);
             }
-            Assert.True(moods.Distinct().Count() > 2, "The weather does not change the light.");
+            Assert.True(lightings.Distinct().Count() > 2, "The weather does not change the light.");
             game.Pair.Step();
             Assert.Equal(day, SceneLight.Current);
         });
@@ -216,15 +216,15 @@ public sealed class StreetLifeTests
     [Fact]
     public void Shadows_change_direction_once_before_evening_while_they_are_invisible()
     {
-        var moods = Enumerable.Range(0, 49).Select(step => Lighting.Day.Lerp(Lighting.Dusk, step / 48f)).ToArray();
+        var lightings = Enumerable.Range(0, 49).Select(step => Lighting.Day.Lerp(Lighting.Dusk, step / 48f)).ToArray();
         var (before, after) = Assert.Single(
-            moods.Zip(moods.Skip(1)),
+            lightings.Zip(lightings.Skip(1)),
             pair => pair.First.ShadowsFrom != pair.Second.ShadowsFrom
         );
         Assert.InRange(before.ShadowStrength, 0, 0.05f);
         Assert.InRange(after.ShadowStrength, 0, 0.05f);
-        Assert.Equal(Lighting.Dusk.ShadowsFrom, moods[^1].ShadowsFrom);
-        Assert.Equal(1, moods[^1].ShadowStrength);
+        Assert.Equal(Lighting.Dusk.ShadowsFrom, lightings[^1].ShadowsFrom);
+        Assert.Equal(1, lightings[^1].ShadowStrength);
     }
 
     [Fact]

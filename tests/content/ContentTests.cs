@@ -12,7 +12,7 @@ public sealed class ContentTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("korvo-lint-").FullName;
 
-    public ContentTests() => Skin.Load();
+    public ContentTests() => UiTheme.Load();
 
     public void Dispose() => Directory.Delete(_folder, true);
 

@@ -157,7 +157,10 @@ public sealed class ButtonTapTests : IDisposable
     [Theory]
     [InlineData(0.15, 1)]
     [InlineData(0.3, 2)]
-    public void A_GoesOn_button_accepts_quick_taps_but_counts_a_double_click_once(double gap, int clicks)
+    public void A_button_that_allows_quick_repeats_accepts_quick_taps_but_counts_a_double_click_once(
+        double gap,
+        int clicks
+    )
     {
         _button.AllowsQuickRepeat = true;
         _button.Clicked += () => _button.IsWaiting = true;
@@ -177,7 +180,7 @@ public sealed class ButtonTapTests : IDisposable
     [InlineData("a cover over it", 1.3, true)]
     [InlineData("a cover over it, then a shield over it", 0.6, false)]
     [InlineData("a cover over it, then the pointer leaves and returns", 0.5, true)]
-    [InlineData("a cover over it, and the button has GoesOn", 0.6, true)]
+    [InlineData("a cover over it, and the button has AllowsQuickRepeat", 0.6, true)]
     [InlineData("a button elsewhere", 0.6, true)]
     [InlineData("the button itself", 0.6, true)]
     public void A_button_that_appears_under_the_pointer_ignores_taps_at_first(
@@ -186,7 +189,7 @@ public sealed class ButtonTapTests : IDisposable
         bool isTaken
     )
     {
-        _button.AllowsQuickRepeat = tapped.EndsWith("GoesOn");
+        _button.AllowsQuickRepeat = tapped.EndsWith("AllowsQuickRepeat");
         _cover.SetActive(true);
         Wait(2);
         if (tapped == "the button itself")

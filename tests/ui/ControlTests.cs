@@ -178,7 +178,7 @@ public sealed class ControlTests : IDisposable
         Assert.False(IsRed(plain, 0.81f));
 
         way.Color = Color.White;
-        way.Picture = Skin.GetPicture("heart");
+        way.Picture = UiTheme.GetPicture("heart");
         using var hearts = See("mesh graphic with a picture");
         Assert.True(IsRed(hearts, 2.5f / 24));
         Assert.False(IsRed(hearts, 3f / 24));

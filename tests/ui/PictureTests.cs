@@ -74,7 +74,7 @@ public sealed class PictureTests : IDisposable
             SampleModels.ReadFile(Path.Combine(Content, "ui/samples/models.json"))
         );
         SourceContent.LoadTexts("en");
-        Skin.Load(Path.Combine(Content, "ui"));
+        UiTheme.Load(Path.Combine(Content, "ui"));
         Device.Resize(width, height);
         View.RequestShow(name);
         var sample = stage.ShowTemplate(name);

@@ -51,7 +51,7 @@ static class SourceContent
     public static string CreateTextTable(string language) =>
         Json.Write(new { Dict = GetTexts(language).Select(x => new { x.Key, Value = x.Text }) });
 
-    public static void LoadStyles() => Skin.Load(Path.Combine(Folder, "ui"));
+    public static void LoadStyles() => UiTheme.Load(Path.Combine(Folder, "ui"));
 
     public static void LoadTexts(string language)
     {

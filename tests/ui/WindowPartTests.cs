@@ -251,7 +251,7 @@ public sealed class WindowPartTests : IDisposable
 
         picture.Object.SetActive(true);
         _stage.Step(3);
-        Assert.Equal(Skin.MissingPicture, picture.GetImage().Sprite.Name);
+        Assert.Equal(UiTheme.MissingPicture, picture.GetImage().Sprite.Name);
         Assert.Equal(1, loads);
     }
 }

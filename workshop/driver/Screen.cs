@@ -341,7 +341,7 @@ public static partial class Screen
     static string FindProblem(Graphic graphic) =>
         graphic switch
         {
-            Image { Sprite.Name: Skin.MissingPicture } => "the picture is missing",
+            Image { Sprite.Name: UiTheme.MissingPicture } => "the picture is missing",
             Label { Text: "" } => null,
             Label label when KeyLike.IsMatch(label.Text) => "is a key",
             Label { IsTruncated: true, CharacterCounts: var (shown, all) } =>

@@ -26,7 +26,7 @@ public sealed class ClassCrest : Component
     {
         string icon = _config.GetRoleConfigByClass(unit.Class)?.VisualIcon;
         if (icon != null)
-            _image.Sprite = Skin.GetPicture(icon);
+            _image.Sprite = UiTheme.GetPicture(icon);
         return _battleModel.Status.Subscribe(status =>
             _image.Object.SetActive(icon != null && status == BattleStatus.WaitingForOpponent)
         );

@@ -13,21 +13,21 @@ public sealed class PhotoLight : Component
     /// <summary>For the sun: the width of the area in which it casts shadows; 0 for no shadows.</summary>
     public float Range;
 
-    public Lighting AddTo(Lighting mood)
+    public Lighting AddTo(Lighting lighting)
     {
         var light = new Vector3(Color.R, Color.G, Color.B) * Intensity;
         return Type switch
         {
-            PhotoLightType.Sun => mood with
+            PhotoLightType.Sun => lighting with
             {
                 Sun = light,
                 ToSun = -Transform.Forward,
                 ShadowSpan = Range,
                 Focus = Transform.Position,
             },
-            PhotoLightType.Sky => mood with { Sky = light },
-            PhotoLightType.Ground => mood with { Ground = light },
-            _ => mood with { Rim = light },
+            PhotoLightType.Sky => lighting with { Sky = light },
+            PhotoLightType.Ground => lighting with { Ground = light },
+            _ => lighting with { Rim = light },
         };
     }
 }

@@ -38,7 +38,9 @@ public sealed class Photographer : IDisposable
         var model = request.Visual.Transform;
         model.SetParent(_photoPlace, keepWorld: false);
         model.LocalPosition = Vector3.Zero;
-        _camera.Lighting = _lights.Where(light => light.Enabled).Aggregate(Dark, (mood, light) => light.AddTo(mood));
+        _camera.Lighting = _lights
+            .Where(light => light.Enabled)
+            .Aggregate(Dark, (lighting, light) => light.AddTo(lighting));
         _camera.Render();
         var picture = _camera.Target.ToSprite(AvatarFiles.SpriteName);
         request.PhotoResult.TextureObject = picture;

@@ -35,7 +35,7 @@ public sealed class SpriteController(UIMessenger uiMessenger, GameMessenger game
     /// missing.
     /// </summary>
     public bool IsSpriteInCache(string spriteKey) =>
-        _loadedSprites.ContainsKey(spriteKey) || Skin.HasPicture(spriteKey);
+        _loadedSprites.ContainsKey(spriteKey) || UiTheme.HasPicture(spriteKey);
 
     /// <summary>
     /// Calls one of the callbacks when the image has been loaded or has failed. Returns false if it was available, and

@@ -26,10 +26,10 @@ public sealed class SpriteInfo : IDisposable
     /// <summary>Returns false if the image was available, and the callback was called at once.</summary>
     public bool StartDownload(string spriteKey, Action<string> loadDelegate, Action<string> failDelegate)
     {
-        if (_spriteKey != spriteKey && Skin.HasPicture(spriteKey))
+        if (_spriteKey != spriteKey && UiTheme.HasPicture(spriteKey))
         {
             _spriteKey = spriteKey;
-            _builtInSprite = Skin.GetPicture(spriteKey);
+            _builtInSprite = UiTheme.GetPicture(spriteKey);
         }
         if (IsLoaded)
         {

@@ -11,7 +11,7 @@ using Korvo.Game.Controllers;
 /// </summary>
 public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 {
-    public const string IMAGE_NOT_FOUND_PATH = Skin.MissingPicture;
+    public const string IMAGE_NOT_FOUND_PATH = UiTheme.MissingPicture;
     const float FadeTime = 0.25f;
 
     readonly ContentHandleDisposableAdapter _loadingDisposable = new();
@@ -174,7 +174,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     {
         if (!Target)
             return;
-        CurrentSprite = Skin.GetPicture(IMAGE_NOT_FOUND_PATH);
+        CurrentSprite = UiTheme.GetPicture(IMAGE_NOT_FOUND_PATH);
         Appear();
         _onLoadComplete?.Invoke();
     }

@@ -20,7 +20,7 @@ public sealed class StyleDataView : AbstractDataView
     protected override void SetOutput(object obj)
     {
         if (obj != null)
-            GetComponent<StyledGraphic>().Style = Skin.FindStyle(
+            GetComponent<StyledGraphic>().Style = UiTheme.FindStyle(
                 string.Format(_pattern, GetStringFromData(obj)).ToLowerInvariant()
             );
     }

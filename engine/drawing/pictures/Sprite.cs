@@ -11,11 +11,11 @@ public sealed class Sprite : Texture
 {
     sealed class Converter()
         : TextConverter<Sprite>(name =>
-            Skin.HasPicture(name)
-                ? Skin.GetPicture(name)
+            UiTheme.HasPicture(name)
+                ? UiTheme.GetPicture(name)
                 : throw new MissingAssetException(
                     $"There is no picture \"{name}\".",
-                    Skin.GetPicture(Skin.MissingPicture)
+                    UiTheme.GetPicture(UiTheme.MissingPicture)
                 )
         );
 

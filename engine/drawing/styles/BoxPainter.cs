@@ -158,7 +158,7 @@ internal static class BoxPainter
 
     static void DrawPicture(SKCanvas canvas, SKRect box, StyleLayer layer, float scale)
     {
-        var sprite = Skin.GetPicture(layer.Picture);
+        var sprite = UiTheme.GetPicture(layer.Picture);
         if (sprite == null)
             return;
         var r = layer.ApplyMargins(box);
@@ -171,7 +171,7 @@ internal static class BoxPainter
 
     static void DrawCorners(SKCanvas canvas, SKRect box, StyleLayer layer, float scale)
     {
-        var sprite = Skin.GetPicture(layer.Picture);
+        var sprite = UiTheme.GetPicture(layer.Picture);
         if (sprite == null)
             return;
         var r = layer.ApplyMargins(box);
@@ -191,7 +191,7 @@ internal static class BoxPainter
 
     static void DrawTiles(SKCanvas canvas, SKRect box, ComputedStyle style, StyleLayer layer, float scale)
     {
-        var sprite = Skin.GetPicture(layer.Picture);
+        var sprite = UiTheme.GetPicture(layer.Picture);
         if (sprite == null)
             return;
         float size = layer.Size.ToUnits(Math.Min(box.Width, box.Height));

@@ -10,7 +10,7 @@ public sealed class Style
 {
     sealed class Converter()
         : TextConverter<Style>(name =>
-            Skin.Styles.Find(name) ?? throw new FormatException($"There is no style \"{name}\".")
+            UiTheme.Styles.Find(name) ?? throw new FormatException($"There is no style \"{name}\".")
         );
 
     readonly StyleSheet _sheet;

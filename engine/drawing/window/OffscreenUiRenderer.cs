@@ -16,7 +16,7 @@ public sealed class OffscreenUiRenderer(int width, int height) : IRenderer, IDis
 
     public void Draw()
     {
-        HasDrawn = Painter.Update(width, height);
+        HasDrawn = Painter.UpdateChangedAreas(width, height);
         if (HasDrawn)
             Painter.Draw(_surface.Canvas);
     }

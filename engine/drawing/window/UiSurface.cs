@@ -37,7 +37,7 @@ internal sealed unsafe class UiSurface : IDisposable
     {
         if (_texture.Width != width || _texture.Height != height)
             Resize(width, height);
-        if (_painter.Update(width, height))
+        if (_painter.UpdateChangedAreas(width, height))
         {
             Rlgl.DrawRenderBatchActive(); // raylib collects its shapes until this call.
             Gl.Flush(); // Skia waits for the graphics card before it draws, so the card starts now.

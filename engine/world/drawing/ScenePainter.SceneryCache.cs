@@ -88,7 +88,7 @@ sealed partial class ScenePainter
             return;
         _strip = (_strip + 1) % SceneryStrips.Count;
         int bottom = SceneryStrips.GetBottomRow(_strip, _sceneryCache.Height);
-        _strips.SelectStrip(_strip, _stripGroups);
+        _strips.CollectGroupsInStrip(_strip, _stripGroups);
         BindTarget(_sceneryCache);
         Rlgl.EnableScissorTest();
         Rlgl.Scissor(

@@ -94,7 +94,7 @@ sealed unsafe class SceneryStrips : IDisposable
     /// Lists the objects in a strip. They only draw their triangles there until their <see cref="DrawGroup.Part"/> is
     /// reset.
     /// </summary>
-    public void SelectStrip(int strip, List<DrawGroup> groups)
+    public void CollectGroupsInStrip(int strip, List<DrawGroup> groups)
     {
         foreach (var part in _parts)
         {

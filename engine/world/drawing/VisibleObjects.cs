@@ -47,7 +47,7 @@ sealed class VisibleObjects
         StillObjectsVersion = 0;
         SceneryVersion = 0;
         var world = camera.Transform.WorldRoot;
-        foreach (var batch in FigureBatch.Live)
+        foreach (var batch in FigureBatch.AllEnabled)
         {
             if (batch.Transform.WorldRoot != world)
                 continue;
@@ -55,7 +55,7 @@ sealed class VisibleObjects
             foreach (var group in batch.Groups)
                 Add(group, camera);
         }
-        foreach (var renderer in Renderer.Live)
+        foreach (var renderer in Renderer.AllEnabled)
             if (
                 renderer.Batch == null
                 && camera.CanSee(renderer.Object.Layer)

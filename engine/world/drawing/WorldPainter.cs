@@ -62,7 +62,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         foreach (var view in _visibility.Views)
             if (view.HasPicture || view == nextView)
                 DrawToTexture(view.UpdateCamera(), supersample: false);
-        _cameras.AddRange(Camera.Live);
+        _cameras.AddRange(Camera.AllEnabled);
         _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         foreach (var camera in _cameras)
             if (camera.Target != null)

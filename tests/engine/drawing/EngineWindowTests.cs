@@ -29,7 +29,7 @@ public class EngineWindowTests
         var o = new SceneObject("box", canvas.Transform, true);
         o.Rect.SizeDelta = new(300, 300);
         o.Rect.AnchoredPosition = new(-460, 0);
-        o.AddComponent<Box>().Style = Skin.FindStyle("window");
+        o.AddComponent<Box>().Style = UiTheme.FindStyle("window");
         using var both = Picture();
         Assert.Equal(before.GetPixel(320, 200), both.GetPixel(320, 200));
         Assert.NotEqual(before.GetPixel(87, 180), both.GetPixel(87, 180));
@@ -114,7 +114,7 @@ public class EngineWindowTests
             var o = new SceneObject(name, canvas.Transform, true);
             o.Rect.SizeDelta = new(900, 300);
             o.Rect.AnchoredPosition = new(0, y);
-            o.AddComponent<Box>().Style = Skin.FindStyle("window");
+            o.AddComponent<Box>().Style = UiTheme.FindStyle("window");
             var field = o.AddComponent<TextField>();
             field.Submitted += text =>
             {

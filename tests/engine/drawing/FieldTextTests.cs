@@ -17,11 +17,11 @@ public class FieldTextTests
     public void Hovering_does_not_change_the_opacity_of_the_hint()
     {
         using var game = new Game();
-        Skin.Load();
+        UiTheme.Load();
         var o = new SceneObject("field", null, true);
         var field = o.AddComponent<TextField>();
         var hint = o.AddComponent<Label>();
-        hint.Style = Skin.FindStyle("field-hint");
+        hint.Style = UiTheme.FindStyle("field-hint");
         field.OnPointerEnter(null);
         field.OnPointerExit(null);
         Assert.Equal(0.67f, hint.Color.A, 0.01f);
@@ -31,7 +31,7 @@ public class FieldTextTests
     public void A_long_text_wraps_to_the_next_line()
     {
         using var game = new Game();
-        Skin.Load();
+        UiTheme.Load();
         var canvas = new SceneObject("canvas", null, true);
         canvas.AddComponent<Canvas>();
         var o = Below(canvas, 300, 100);

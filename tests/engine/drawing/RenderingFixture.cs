@@ -17,7 +17,7 @@ public sealed class RenderingFixture : IDisposable
 
     public RenderingFixture()
     {
-        Skin.Load();
+        UiTheme.Load();
         Painter = new();
         _window.World = Painter;
         _game = new(_window);

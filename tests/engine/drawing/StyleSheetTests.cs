@@ -72,16 +72,16 @@ public class StyleSheetTests
     [Fact]
     public void The_game_skin_has_no_errors_and_no_missing_pictures()
     {
-        Skin.Load();
-        Skin.Styles.ComputeAllStyles();
-        Assert.Empty(Skin.Styles.Errors);
+        UiTheme.Load();
+        UiTheme.Styles.ComputeAllStyles();
+        Assert.Empty(UiTheme.Styles.Errors);
         var named =
-            from name in Skin.Styles.Names
-            from layer in Skin.Styles.Find(name).GetComputedStyle(StyleState.Normal).Layers
+            from name in UiTheme.Styles.Names
+            from layer in UiTheme.Styles.Find(name).GetComputedStyle(StyleState.Normal).Layers
             where layer.Picture != null
             select layer.Picture;
-        Assert.All(named.Append(Skin.MissingPicture), picture => Assert.True(Skin.HasPicture(picture), picture));
-        Assert.All(Skin.PictureNames, picture => Assert.Equal(picture, Skin.GetPicture(picture).Name));
+        Assert.All(named.Append(UiTheme.MissingPicture), picture => Assert.True(UiTheme.HasPicture(picture), picture));
+        Assert.All(UiTheme.PictureNames, picture => Assert.Equal(picture, UiTheme.GetPicture(picture).Name));
     }
 
     [Theory]
@@ -89,7 +89,7 @@ public class StyleSheetTests
     [InlineData("<Image picture='svord'/>", "Test.xml:1: There is no picture \"svord\".")]
     public void Unknown_styles_and_pictures_in_a_template_are_reported(string text, string problem)
     {
-        Skin.Load();
+        UiTheme.Load();
         var library = new TemplateLibrary(new ComponentTypes(), name => name == "Test" ? new("Test.xml", text) : null);
         Assert.Equal(problem, Assert.Single(library.FindTemplate("Test").Problems).ToString());
     }
@@ -97,14 +97,14 @@ public class StyleSheetTests
     [Fact]
     public void A_missing_picture_is_replaced_by_a_visible_placeholder()
     {
-        Skin.Load();
+        UiTheme.Load();
         using var stage = new GameFixture();
         var library = new TemplateLibrary(
             new ComponentTypes(),
             _ => new("Test.xml", "<Image picture='svord' gray='1'/>")
         );
         var image = library.FindTemplate("Test").Instantiate(new(stage.Canvas.Transform)).GetComponent<Image>();
-        Assert.Equal(Skin.MissingPicture, image.Sprite.Name);
+        Assert.Equal(UiTheme.MissingPicture, image.Sprite.Name);
         Assert.Equal(1, image.Gray);
     }
 }

@@ -17,7 +17,7 @@ public sealed class UiPainterTests : IDisposable
 
     public UiPainterTests()
     {
-        Skin.Load();
+        UiTheme.Load();
         _game = new Game(_screen);
         Device.Resize(Width, Height);
         _canvas = new SceneObject("canvas", null, true);
@@ -39,20 +39,20 @@ public sealed class UiPainterTests : IDisposable
     public void A_partial_redraw_gives_the_same_picture_as_a_full_one()
     {
         var window = _room.AddPanel<Box>(0, 0, 1200, 700);
-        window.Style = Skin.FindStyle("window");
+        window.Style = UiTheme.FindStyle("window");
         var button = window.Object.AddPanel<Box>(-300, -200, 300, 90);
-        button.Style = Skin.FindStyle("primary");
+        button.Style = UiTheme.FindStyle("primary");
         var text = button.Object.AddPanel<Label>(0, 0, 280, 90);
-        text.Style = Skin.FindStyle("primary");
+        text.Style = UiTheme.FindStyle("primary");
         text.Text = "Battle";
         var icon = window.Object.AddPanel<Image>(200, 100, 200, 200);
-        icon.Sprite = Skin.GetPicture("sword");
+        icon.Sprite = UiTheme.GetPicture("sword");
         var list = window.Object.AddPanel<RectMask>(300, -150, 300, 200);
         var row = list.Object.AddPanel<Box>(0, 90, 280, 120);
-        row.Style = Skin.FindStyle("vellum");
+        row.Style = UiTheme.FindStyle("vellum");
         var group = _room.AddPanel<CanvasGroup>(-400, 300, 100, 100);
         var badge = group.Object.AddPanel<Box>(0, 0, 60, 60);
-        badge.Style = Skin.FindStyle("badge");
+        badge.Style = UiTheme.FindStyle("badge");
         Step();
 
         (string What, Action Change)[] changes =
@@ -63,7 +63,7 @@ public sealed class UiPainterTests : IDisposable
             ("behind its siblings", () => icon.Transform.SetAsFirstSibling()),
             ("over its siblings", () => button.Transform.SetAsLastSibling()),
             ("state", () => button.IsChosen = true),
-            ("style", () => button.Style = Skin.FindStyle("danger")),
+            ("style", () => button.Style = UiTheme.FindStyle("danger")),
             ("group", () => group.Alpha = 0.4f),
             ("hidden", () => icon.Object.SetActive(false)),
             ("shown", () => icon.Object.SetActive(true)),
@@ -104,7 +104,7 @@ public sealed class UiPainterTests : IDisposable
     {
         for (int i = 0; i < 50; i++)
         {
-            _room.AddPanel<Box>(i * 10, 0, 100, 100).Style = Skin.FindStyle("plate");
+            _room.AddPanel<Box>(i * 10, 0, 100, 100).Style = UiTheme.FindStyle("plate");
             _room.AddPanel<Label>(i * 10, 0, 100, 100).Text = $"{i}";
         }
         for (int i = 0; i < 5; i++)
@@ -122,15 +122,15 @@ public sealed class UiPainterTests : IDisposable
     {
         var mask = _room.AddPanel<RectMask>(0, 0, 100, 100);
         var outside = mask.Object.AddPanel<Box>(500, 0, 100, 100);
-        outside.Style = Skin.FindStyle("plate");
+        outside.Style = UiTheme.FindStyle("plate");
         var group = _room.AddPanel<CanvasGroup>(0, 0, 100, 100);
         group.Alpha = 0;
         var faded = group.Object.AddPanel<Box>(0, 0, 100, 100);
-        faded.Style = Skin.FindStyle("plate");
+        faded.Style = UiTheme.FindStyle("plate");
         Step();
 
-        outside.Style = Skin.FindStyle("vellum");
-        faded.Style = Skin.FindStyle("vellum");
+        outside.Style = UiTheme.FindStyle("vellum");
+        faded.Style = UiTheme.FindStyle("vellum");
         _room.AddPanel<HitArea>(0, 0, 1920, 1080);
         Step();
         Assert.False(_screen.HasDrawn);

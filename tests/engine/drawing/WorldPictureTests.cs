@@ -61,7 +61,7 @@ public sealed class WorldPictureTests : IDisposable
         shield.Material.SetTexture("_HeraldicTextureA", Quarters);
         shield.Material.SetTexture("_HeraldicTextureB", Quarters);
         shield.Material.SetVector("_InvertAndUVSetup", new(0, 1, 1, 1));
-        Facing<SpriteRenderer>(1.8f).Sprite = Skin.GetPicture("coin");
+        Facing<SpriteRenderer>(1.8f).Sprite = UiTheme.GetPicture("coin");
 
         using var picture = _stage.CaptureFrame("textures");
         string Corners(float x) =>
@@ -149,7 +149,7 @@ public sealed class WorldPictureTests : IDisposable
     {
         var safe = _stage.AddPanel<SafeArea>(0, 0, 0, 0);
         var panel = _stage.AddPanel<Box>(0, 0, 0, 0, safe.Object);
-        panel.Style = Skin.FindStyle("window");
+        panel.Style = UiTheme.FindStyle("window");
         panel.Object.Rect.FillParent();
         Device.SafeAreaInsets = new(120, 0, 0, 0);
         _stage.Step();
@@ -274,7 +274,7 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void A_model_in_a_window_is_redrawn_only_when_it_visibly_changes()
     {
-        _stage.AddPanel<Box>(500, 0, 760, 900).Style = Skin.FindStyle("window");
+        _stage.AddPanel<Box>(500, 0, 760, 900).Style = UiTheme.FindStyle("window");
         var view = _stage.AddPanel<ModelView>(500, 0, 600, 800);
         var hero = AddModel("hero_10", parent: view.Transform);
         var sparks = _stage.AddPanel<ParticleSystem>(500, -300, 500, 0);
@@ -283,7 +283,7 @@ public sealed class WorldPictureTests : IDisposable
         sparks.StartSize = 60;
         sparks.EndSize = 30;
         sparks.Spin = 90;
-        sparks.Picture = Skin.GetPicture("star");
+        sparks.Picture = UiTheme.GetPicture("star");
         _stage.Step(30);
         using var picture = _stage.CaptureFrame("model and particles in a window");
         Assert.Equal(picture.GetPixel(0, 0), _stage.GetColorAt(picture, new(0, 0.9f, 0))); // not in the world
@@ -385,7 +385,7 @@ public sealed class WorldPictureTests : IDisposable
         var town = new SceneObject("Town").AddComponent<StaticBatch>().Transform;
         var hero = AddModel("hero_10", new(0, -1, 0));
         var veil = _stage.AddPanel<Box>(0, 0, 1000, 1080);
-        veil.Style = Skin.FindStyle("dim");
+        veil.Style = UiTheme.FindStyle("dim");
         bool IsDrawn(Action change = null)
         {
             _stage.Step(2);
@@ -412,7 +412,7 @@ public sealed class WorldPictureTests : IDisposable
     {
         AddModel("hero_10", new(0, -1, 0));
         var veil = _stage.AddPanel<Box>(0, 0, 1000, 1080);
-        veil.Style = Skin.FindStyle("dim");
+        veil.Style = UiTheme.FindStyle("dim");
         veil.RenderAlpha = 0;
         using var before = _stage.CaptureFrame("before a veil");
         veil.Object.Rect.FillParent();

@@ -40,7 +40,7 @@ public abstract class BoundWindowFixture : IDisposable
         foreach (var (path, bytes) in output.Files)
             File.WriteAllBytes(Path.Combine(_folder, Path.GetFileName(path)), bytes);
 
-        Skin.Load();
+        UiTheme.Load();
         Fixture = new(new FolderProvider(_folder), null, new TestSource("Test", this));
         Window = Fixture.ShowTemplate("Window");
     }

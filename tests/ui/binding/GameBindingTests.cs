@@ -124,7 +124,7 @@ public sealed class GameBindingTests : IDisposable
         logo.SetActive(true);
         Assert.Equal("gem", logo.GetComponent<Image>().Sprite.Name);
         Assert.Equal(
-            Skin.MissingPicture,
+            UiTheme.MissingPicture,
             InlineTemplate
                 .Instantiate("<Image is='LocalizedImageComponent' spriteId='unknown'/>")
                 .GetComponent<Image>()

@@ -52,7 +52,7 @@ public sealed class LoadedPictureTests : BoundWindowFixture
         image.Object.SetActive(false);
         component.SetOutput(null);
         image.Object.SetActive(true);
-        Assert.Equal($"{Skin.MissingPicture}, alpha 1", Seen(image));
+        Assert.Equal($"{UiTheme.MissingPicture}, alpha 1", Seen(image));
         Assert.Equal(1, reports);
     }
 
@@ -71,7 +71,7 @@ public sealed class LoadedPictureTests : BoundWindowFixture
 
     [Theory]
     [InlineData("a", "a")]
-    [InlineData("gone too", Skin.MissingPicture)]
+    [InlineData("gone too", UiTheme.MissingPicture)]
     public void A_missing_picture_is_replaced_and_counts_as_loaded(string replacement, string shown)
     {
         OpenWith("<Image name='image'/>");

@@ -53,7 +53,7 @@ public sealed class MissingContentTests : IDisposable
     [Fact]
     public void Missing_content_is_replaced_and_logged_once()
     {
-        Skin.Load();
+        UiTheme.Load();
         Localization.Init(DeviceLanguage.English);
         for (int i = 0; i < 3; i++)
         {
@@ -61,7 +61,7 @@ public sealed class MissingContentTests : IDisposable
             window.GetComponent<ContextDataViewModel>().ExecuteUpdate();
             _stage.Step(20);
             var picture = window.FindDescendant("picture").GetComponent<Image>();
-            Assert.Equal(Skin.MissingPicture, picture.Sprite.Name);
+            Assert.Equal(UiTheme.MissingPicture, picture.Sprite.Name);
             Assert.Equal(1, picture.RenderAlpha);
             Assert.Equal("Wrong", window.FindDescendant("path").GetComponent<Label>().Text);
             Assert.Equal("no.key  null", window.FindDescendant("text").GetComponent<Label>().Text);

@@ -5,7 +5,7 @@ using System.Collections.Concurrent;
 /// <summary>
 /// The styles and built-in images that templates refer to by name. Loaded once, before the first window opens.
 /// </summary>
-public static class Skin
+public static class UiTheme
 {
     /// <summary>Shown instead of an image that is missing.</summary>
     public const string MissingPicture = "image_not_found";
