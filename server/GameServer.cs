@@ -109,7 +109,7 @@ public sealed class GameServer : IDisposable
             {
                 Store.Rollback();
                 if (e is not Refusal)
-                    ServerLog.Error($"A page failed: {e}");
+                    ServerLog.Error($"A web page failed: {e}");
                 string error = RequestDispatcher.GetErrorKey(e);
                 return WebReply.Error(error == InternalError ? 500 : 400, error);
             }
@@ -178,7 +178,7 @@ public sealed class GameServer : IDisposable
         }
         catch (Exception e)
         {
-            ServerLog.Error($"Expecting a player failed: {e}");
+            ServerLog.Error($"The warm-up failed: {e}");
         }
     }
 
@@ -239,7 +239,7 @@ public sealed class GameServer : IDisposable
         }
         catch (Exception e)
         {
-            ServerLog.Error($"Telling that a player has left failed: {e}");
+            ServerLog.Error($"Publishing PlayerLeft failed: {e}");
         }
     }
 
@@ -260,7 +260,7 @@ public sealed class GameServer : IDisposable
     {
         if (_isInTurn)
             throw new InvalidOperationException(
-                "One turn cannot begin inside another. Use turn.With for another player."
+                "A turn cannot start inside another one. Use turn.ForPlayer for another player."
             );
         _timerRunner.RunDueTimers();
         if (_hasOpened)
@@ -272,7 +272,7 @@ public sealed class GameServer : IDisposable
         }
         catch (Exception e)
         {
-            ServerLog.Error($"Opening the realm failed: {e}");
+            ServerLog.Error($"Publishing RealmOpened failed: {e}");
         }
     }
 

@@ -26,7 +26,7 @@ sealed class ServerLog(TimeProvider time, Action<string> write)
         if (limit.Lines <= LinesPerMinute)
             write(line);
         else if (limit.Lines == LinesPerMinute + 1)
-            write("More of this kind is left out for a minute.");
+            write("Further messages are skipped for a minute.");
     }
 
     struct RateLimit

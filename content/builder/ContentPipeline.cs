@@ -67,7 +67,7 @@ public sealed class ContentPipeline(string sources, string output, IReadOnlyList
             && Directory.Exists(output)
             && Directory.EnumerateFileSystemEntries(output).Any()
         )
-            throw new ContentException($"{output} holds other files. Please name an empty folder.");
+            throw new ContentException($"{output} already contains other files. Choose an empty folder.");
 
         // Without the state file, a build that fails or is stopped does not count as finished.
         Directory.CreateDirectory(CacheFolder);

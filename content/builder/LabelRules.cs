@@ -30,6 +30,6 @@ sealed class LabelRules
         foreach (var (pattern, labels) in _rules)
             if (SourceFolder.Matches(pattern, path))
                 return labels;
-        throw new ContentException($"No line of packs.txt fits {path}.");
+        throw new ContentException($"No line in packs.txt matches {path}.");
     }
 }

@@ -33,7 +33,7 @@ sealed class PackWriter(string output, LabelRules rules)
         var packed = files.Where(f => !f.IsIn(BuiltInFolder) && !f.IsIn(LooseFileFolder)).ToArray();
         foreach (var same in packed.GroupBy(f => f.Address).Where(g => g.Count() > 1))
             throw new ContentException(
-                $"The address \"{same.Key}\" is taken twice: {string.Join(" and ", same.Select(f => f.Path))}."
+                $"Several files have the address \"{same.Key}\": {string.Join(", ", same.Select(f => f.Path))}."
             );
 
         var known = ReadExistingPacks();

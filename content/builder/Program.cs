@@ -35,6 +35,6 @@ public static class Program
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
             if (File.Exists(Path.Combine(folder.FullName, "content", "packs.txt")))
                 return Path.Combine(folder.FullName, "content");
-        throw new ContentException("The folder content/ with its packs.txt was not found above the program.");
+        throw new ContentException("Cannot find content/packs.txt in any folder above the program.");
     }
 }

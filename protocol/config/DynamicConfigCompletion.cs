@@ -96,9 +96,9 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
     void Add<T>(Dictionary<string, T> map, string id, T row, string table)
     {
         if (id == null)
-            config.Remarks.Add($"{table} has a row without an id, which cannot be looked up");
+            config.Remarks.Add($"{table} has a row without an id");
         else if (!map.TryAdd(id, row))
-            config.Remarks.Add($"{table} has a second row with the id \"{id}\"; the first one holds");
+            config.Remarks.Add($"{table} has two rows with the id \"{id}\"; the first one is used");
     }
 
     void ReadTechnologyDetails()
@@ -116,7 +116,7 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
             {
                 technology.TechnologyDetails = null;
                 config.Remarks.Add(
-                    $"Technology {technology.Id}, level {technology.Level}, has details that cannot be read: {e.Message}"
+                    $"The details of technology {technology.Id}, level {technology.Level}, could not be read: {e.Message}"
                 );
             }
         config.Remarks.Add($"Parse technologies for {watch.ElapsedMilliseconds}");

@@ -25,9 +25,9 @@ public sealed class SimpleBytesModel
     {
         var numbers =
             Json.Read<SimpleBytesModel>(text)?.b
-            ?? throw new JsonSerializationException("A packed push without \"b\".");
+            ?? throw new JsonSerializationException("The packed push has no \"b\".");
         using var zip = new Unzipping(new MemoryStream(MemoryMarshal.AsBytes<int>(numbers).ToArray()));
         return Json.Read<T>(new StreamReader(zip, Encoding.UTF8))
-            ?? throw new JsonSerializationException("A packed push with nothing in it.");
+            ?? throw new JsonSerializationException("The packed push is empty.");
     }
 }

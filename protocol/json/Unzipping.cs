@@ -15,6 +15,8 @@ public sealed class Unzipping(Stream packed) : GZipStream(packed, CompressionMod
     {
         int read = base.Read(buffer, offset, count);
         _read += read;
-        return _read <= Most ? read : throw new InvalidDataException($"It unpacks to more than {Most >> 20} MB.");
+        return _read <= Most
+            ? read
+            : throw new InvalidDataException($"The unpacked data is larger than {Most >> 20} MB.");
     }
 }

@@ -185,7 +185,7 @@ public static class Grants
     static List<InventoryItemDto> GrantByHandler(Turn turn, ShortItemDto reward)
     {
         if (!turn.Server.Handlers.GrantHandlers.TryGetValue(reward.Type, out var give))
-            throw new ArgumentException($"Nothing gives {reward.Type} {reward.Id}.");
+            throw new ArgumentException($"There is no grant handler for {reward.Type} {reward.Id}.");
         give(turn, reward);
         if (!Pictured.Contains(reward.Type))
             return [];

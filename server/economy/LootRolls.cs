@@ -44,7 +44,7 @@ public static class LootRolls
         var all = turn.FindGear(kind);
         return all.Count > 0
             ? turn.PickRandom(all).ID
-            : throw new ArgumentException($"The tables have no {kind.Id} of such a rarity and level.");
+            : throw new ArgumentException($"The tables have no {kind.Id} of this rarity and level.");
     }
 
     public static List<ItemArtifactDTO> FindGear(this Turn turn, ItemTypeRewardItemDto kind) =>

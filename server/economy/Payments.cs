@@ -29,7 +29,7 @@ public static class Payments
         {
             turn.Require(part.Value >= 0);
             if (!part.Type.IsAmount && !part.Type.IsPiece)
-                throw new ArgumentException($"Nobody can pay with {part.Type} {part.Id}.");
+                throw new ArgumentException($"{part.Type} {part.Id} cannot be part of a price.");
             long owed = part.Value;
             foreach (var item in FindPayable(turn, part, uids).TakeWhile(_ => owed > 0))
             {

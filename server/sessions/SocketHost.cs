@@ -80,7 +80,7 @@ public sealed class SocketHost : IAsyncDisposable
             catch (OperationCanceledException) { }
             catch (Exception e)
             {
-                _server.ServerLog.Error($"A step of the server failed: {e}");
+                _server.ServerLog.Error($"A server tick failed: {e}");
             }
     }
 

@@ -251,7 +251,7 @@ sealed class Documents(Store store, JsonCache memo)
             return;
         Detach(document, print);
         throw new InvalidOperationException(
-            $"{document.Key} was kept from an earlier turn and changed. Each turn must fetch it anew."
+            $"{document.Key} was changed outside a turn. Each turn must load it again."
         );
     }
 

@@ -46,7 +46,7 @@ public sealed class SharedRecords<T>
     public T Add(T record) =>
         _transaction.Documents.Get(new(Kind, record.Id), () => record) == record
             ? record
-            : throw new InvalidOperationException($"There is a {Kind} {record.Id} already.");
+            : throw new InvalidOperationException($"The {Kind} {record.Id} already exists.");
 
     public void Remove(T record) => _transaction.Documents.Remove(new(Kind, record.Id));
 

@@ -28,7 +28,7 @@ sealed class RequestDispatcher(GameServer server)
         }
         catch (SocketProtocolError)
         {
-            CountInvalidMessage(session, "A message that is no packet was ignored.");
+            CountInvalidMessage(session, "An invalid message was ignored.");
         }
     }
 
@@ -42,7 +42,7 @@ sealed class RequestDispatcher(GameServer server)
                 error = ServerError.ERROR_TOKEN_ERROR;
             SendError(session, rule?.CreateError(error) ?? new() { Error = error }, ReadRequestId(message.data), []);
             if (rule == null)
-                server.ServerLog.Warn($"The request {SanitizeForLog(message.name)} has no rule.");
+                server.ServerLog.Warn($"The request {SanitizeForLog(message.name)} has no handler.");
             else
                 CountInvalidMessage(session, $"The request {message.name} could not be read.");
             return;
@@ -81,7 +81,7 @@ sealed class RequestDispatcher(GameServer server)
             }
             catch (Exception e)
             {
-                server.ServerLog.Error($"Showing the state after a refusal failed: {e}");
+                server.ServerLog.Error($"Refreshing the views after a refusal failed: {e}");
             }
         reply.ID = id;
         if (id != 0)

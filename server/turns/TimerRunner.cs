@@ -52,7 +52,7 @@ sealed class TimerRunner(GameServer server)
                 Remove();
                 var turn = transaction.GetPlayerOrRealmTurn(timer.Player);
                 if (!server.Handlers.TimerHandlers.TryGetValue(timer.Name, out var method))
-                    server.ServerLog.Error($"The timer {timer.Name} has no rule and is dropped.");
+                    server.ServerLog.Error($"The timer {timer.Name} has no handler and was removed.");
                 else
                     HandlerRegistry.Invoke(method, method.GetParameters().Length == 1 ? [turn] : [turn, timer.Subject]);
             });

@@ -52,7 +52,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
     public IEnumerable<RemoteEventName> GetViews(int player) => _turns.GetValueOrDefault(player)?.Views ?? [];
 
     public Transaction EnsureOpen() =>
-        _isOver ? throw new InvalidOperationException("A turn or account was kept after its turn had ended.") : this;
+        _isOver ? throw new InvalidOperationException("A turn or account was used after the turn had ended.") : this;
 
     public void Push(int player, RemoteEventName name, object body) => _pushes.Add((player, name, body));
 
@@ -128,7 +128,9 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
         for (int count = 0; _events.TryDequeue(out var next); count++)
         {
             if (count == MaxEvents)
-                throw new InvalidOperationException($"{next.Event} keeps happening.");
+                throw new InvalidOperationException(
+                    $"The turn has more than {MaxEvents} events. The next one is {next.Event}."
+                );
             foreach (var (kind, listener) in server.Handlers.EventHandlers.Concat(server.Handlers.LastEventHandlers))
                 if (kind.IsInstanceOfType(next.Event))
                     HandlerRegistry.Invoke(listener, next.Turn, next.Event);

@@ -133,7 +133,7 @@ public sealed class Turn
         var timer = new StoredTimer(Player, GetTimerName(handler), subject, time < Now ? Now : time);
         if (Transaction.Timer != null && time.ToUnixTimeMilliseconds() <= Now.ToUnixTimeMilliseconds())
             throw new InvalidOperationException(
-                "What falls due must set the next time ahead, or the server would never get on."
+                "A timer handler must schedule its next run in the future. Otherwise, it would run forever."
             );
         if (timer with { Due = Now } == Transaction.Timer)
             Transaction.Timer = timer;
@@ -142,5 +142,5 @@ public sealed class Turn
 
     static string GetTimerName(Delegate handler) =>
         handler.Method.GetCustomAttribute<TimerHandlerAttribute>()?.Name
-        ?? throw new ArgumentException($"{handler.Method.Name} is not marked [Due].");
+        ?? throw new ArgumentException($"{handler.Method.Name} is not marked [TimerHandler].");
 }

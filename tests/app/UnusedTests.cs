@@ -84,13 +84,16 @@ public sealed partial class UnusedTests
     public void Members_marked_Unused_are_used_only_by_other_unused_members()
     {
         Assert.NotEmpty(_unused);
-        AssertNone("Take the mark [Unused] away", use => IsMarked(use) && (use.IsSet || !IsUnset(use)));
+        AssertNone(
+            "These members are used, so remove their [Unused]",
+            use => IsMarked(use) && (use.IsSet || !IsUnset(use))
+        );
     }
 
     [Fact]
     public void Members_set_only_by_unused_members_are_marked_Unused() =>
         AssertNone(
-            "Nothing sets this, so it has to say [Unused]; or [Authored], if a template that the builder writes does",
+            "These members are never set. Mark them [Unused], or [Authored] if a generated template sets them",
             use => !IsMarked(use) && IsUnset(use)
         );
 

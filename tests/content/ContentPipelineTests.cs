@@ -162,14 +162,11 @@ public sealed class ContentPipelineTests : IDisposable
         Assert.True(Build("out", new Count(oneByOne: true)));
 
         Write("far/forge.txt", "another");
-        Assert.Contains(
-            "far/forge.txt and town/forge.txt",
-            Assert.Throws<ContentException>(() => Build("out")).Message
-        );
+        Assert.Contains("far/forge.txt, town/forge.txt", Assert.Throws<ContentException>(() => Build("out")).Message);
         File.Delete(Path.Combine(Sources, "far/forge.txt"));
         Write("hero.png", "");
         Assert.Contains(
-            "No line of packs.txt fits hero.png",
+            "No line in packs.txt matches hero.png",
             Assert.Throws<ContentException>(() => Build("out")).Message
         );
     }

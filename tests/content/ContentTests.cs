@@ -36,28 +36,28 @@ public sealed class ContentTests : IDisposable
     [InlineData("<Label text='@Player.AccountInfo.Level'/>", null)]
     [InlineData(
         "<Label text='@Player.AccountInfo.Levle'/>",
-        "The path Player.AccountInfo.Levle leads nowhere: PlayerAccountInfo has no \"Levle\"."
+        "The path Player.AccountInfo.Levle is invalid: PlayerAccountInfo has no member \"Levle\"."
     )]
-    [InlineData("<Label text='@Plaeyr.ID'/>", "The path Plaeyr.ID leads nowhere: there is no model \"Plaeyr\".")]
+    [InlineData("<Label text='@Plaeyr.ID'/>", "The path Plaeyr.ID is invalid: there is no model \"Plaeyr\".")]
     [InlineData("<Label text='@Cache.Picked.Data.ItemId'/>", null)]
     [InlineData(
         "<Label text='@Cache.Picked.Data.Weight'/>",
-        "The path Cache.Picked.Data.Weight leads nowhere: ItemBase has no \"Weight\"."
+        "The path Cache.Picked.Data.Weight is invalid: ItemBase has no member \"Weight\"."
     )]
     [InlineData(
         "<Label text='@Cache.Lost.Data'/>",
-        "The path Cache.Lost.Data leads nowhere: content/cache/ does not say what \"Lost\" holds."
+        "The path Cache.Lost.Data is invalid: there is no \"Lost\" in content/cache/."
     )]
     [InlineData("<List data='@Player.PlayerCurrencies.AllResources' item='Coin'/>", null)]
     [InlineData("<List data='@Player.PlayerCurrencies.AllResources' item='Ruby'/>", "There is no content \"Ruby\".")]
     [InlineData(
         "<List data='@Player.PlayerCurrencies.AllResources' item='Wrong'/>",
-        "The path Colour leads nowhere: PlayerCurrency has no \"Colour\".",
+        "The path Colour is invalid: PlayerCurrency has no member \"Colour\".",
         "Wrong.xml:1"
     )]
     [InlineData(
         "<Label text='@Player.PlayerCurrencies.AllResources.Count'/>",
-        "The path Player.PlayerCurrencies.AllResources.Count leads nowhere: List`1 has no \"Count\"."
+        "The path Player.PlayerCurrencies.AllResources.Count is invalid: List`1 has no member \"Count\"."
     )]
     [InlineData(
         "<List data='@Player.PlayerCurrencies.AllResources' items='PlayerCurrency:Coin Shiny:Coin Rnue:Coin'/>",
@@ -70,7 +70,7 @@ public sealed class ContentTests : IDisposable
     )]
     [InlineData(
         "<Object active='@Player.ID is 5'/>",
-        "\"Player.ID is 5\" is no rule; write for instance \"@IsOpen\", \"@!IsOpen\", \"@Count > 5\" or \"@Mail != null\"."
+        "\"Player.ID is 5\" is not a rule. Examples: \"@IsOpen\", \"@!IsOpen\", \"@Count > 5\", \"@Mail != null\"."
     )]
     [InlineData(
         "<Object is='NavButton ContextUpdater' send='Turned' updateOn='Turned Unsent'/>",
@@ -78,7 +78,7 @@ public sealed class ContentTests : IDisposable
     )]
     [InlineData(
         "<Label is='LocalizationTextComponent'/>",
-        "In Shop, LocalizationTextComponent needs its \"_textComponent\"."
+        "In Shop, \"_textComponent\" of LocalizationTextComponent is not set."
     )]
     public void Missing_references_are_reported_with_file_and_line(
         string line,
@@ -116,7 +116,7 @@ public sealed class ContentTests : IDisposable
     public void Unknown_classes_and_members_in_template_rules_are_reported() =>
         Assert.Equal(
             [
-                "content/PrefabCollectionTypes.json: A rule for ItemBase names \"Lenght\", which is no member.",
+                "content/PrefabCollectionTypes.json: A rule for ItemBase uses \"Lenght\", which is not a member.",
                 "content/PrefabCollectionTypes.json: There is no class \"Korvo.Gone\".",
             ],
             Lint(
@@ -166,7 +166,7 @@ public sealed class ContentTests : IDisposable
         Assert.Equal(
             [
                 .. new[] { "InstantiateUIWidgetUnit", "SetActiveHeroName", "ShowPointerUnit" }.Select(node =>
-                    $"content/tutorials/first.script: This uses {node}, which must not say [Unused] any more."
+                    $"content/tutorials/first.script: {node} is used here, so remove its [Unused]."
                 ),
                 "content/tutorials/first.script:11: There is no object \"lidd\".",
                 "content/tutorials/first.script:2: There is no view \"Shopp\".",

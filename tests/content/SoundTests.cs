@@ -158,11 +158,14 @@ public sealed class SoundTests
 
     [Theory]
     [InlineData("sound a\n  lyre: C4", "2: there is no instrument \"lyre\"")]
-    [InlineData("sound a\n  harp: C4 H4", "2: \"H4\" is no note")]
-    [InlineData("  harp: C4", "1: this belongs to no sound")]
+    [InlineData("sound a\n  harp: C4 H4", "2: \"H4\" is not a note")]
+    [InlineData("  harp: C4", "1: this line does not belong to a sound")]
     [InlineData("song a", "1: \"song a\" should be")]
-    [InlineData("sound a, loud 3\n  harp: C4", "\"a\": \"loud\" means nothing here")]
-    [InlineData("loop a\n  harp: C4 . .\n  harp: C4 .", "\"a\": instrument 2 does not end together with the others")]
+    [InlineData("sound a, loud 3\n  harp: C4", "\"a\": unknown option \"loud\"")]
+    [InlineData(
+        "loop a\n  harp: C4 . .\n  harp: C4 .",
+        "\"a\": instrument 2 has 2 beats, which does not fit into the 3 beats"
+    )]
     public void Errors_in_a_sound_file_are_reported_with_their_line(string text, string problem) =>
         Assert.StartsWith(
             $"content/sounds/x.sound:{(problem[0] == '"' ? " " : "")}{problem}",

@@ -63,7 +63,7 @@ public sealed class TableTests : IDisposable
     }
 
     [Theory]
-    [InlineData("wod:3", "Nothing is called \"wod\"")]
+    [InlineData("wod:3", "\"wod\" in the column \"price\" is not an item")]
     [InlineData("wood:many", "should be like wood:3")]
     [InlineData("wood:3 | too much", "3 cells, but only 2 columns")]
     public void Table_errors_are_reported_with_file_and_line(string cell, string expected)
@@ -83,7 +83,7 @@ public sealed class TableTests : IDisposable
     [InlineData(
         "icon_sword | clonk | ShowBox",
         "content/tables/things.txt:2: There is no sound \"clonk\" in content/sounds.",
-        "content/tables/things.txt:2: \"ShowBox\" opens nothing. Say what, in content/graphs/MainGraph."
+        "content/tables/things.txt:2: The message \"ShowBox\" does not open anything. Add a route for it in content/graphs/MainGraph."
     )]
     public void Icons_sounds_and_messages_named_in_a_row_must_exist(string cells, params string[] told)
     {

@@ -142,14 +142,14 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     [InlineData(
         "monsters",
         "odd | role_archer | btl_attack_range:4 | | perk_earthshaker",
-        "has no line in content/tables/looks",
+        "is not in content/tables/looks",
         "odd.name",
         "perk_earthshaker"
     )]
     [InlineData("events", "event_odd | event | 14d | 0d | 4d", "event-looks", "event_odd.name", "event_odd.text")]
     [InlineData("daily-quests", "daily_odd | | player_event | | 1 | 20", "daily_odd.name", "player_event")]
     [InlineData("forge-materials", "stone | ForgePieceStone", "ForgePieceStone.xml\" in content/scenes/forge")]
-    [InlineData("forge-materials", "stone |", "It has no piece")]
+    [InlineData("forge-materials", "stone |", "The column \"piece\" is empty")]
     [InlineData(
         "roles",
         "role_odd | odd | class-mage | one_eyed | #41B8F5",

@@ -78,7 +78,7 @@ public class ContextDataViewModel : AbstractDataViewModel, IDataViewUpdater
         object value = _dataProvider.GetData(entry.Path);
         if (value == null && _dataProvider.IsWrong(entry.Path))
             DataViewLog.Error(
-                $"{_currentContext.ContextName}: the path {entry.Path} leads nowhere: {_dataProvider.Explain(entry.Path)}"
+                $"{_currentContext.ContextName}: the path {entry.Path} is invalid: {_dataProvider.Explain(entry.Path)}"
             );
         return value;
     }

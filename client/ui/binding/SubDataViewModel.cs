@@ -77,7 +77,7 @@ public class SubDataViewModel : AbstractDataViewModel, IHasSubject
             return other;
         if (IsBrokenPath(entry.Path))
             DataViewLog.Error(
-                $"{DataName}: the path {entry.Path} leads nowhere: {DataParserService.Explain(_data, entry.Path)}"
+                $"{DataName}: the path {entry.Path} is invalid: {DataParserService.Explain(_data, entry.Path)}"
             );
         return null;
     }

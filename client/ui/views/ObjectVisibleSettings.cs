@@ -49,7 +49,7 @@ public sealed partial class ObjectVisibleSettings
         var parts = ShortForm.Match(text);
         if (!parts.Success)
             throw new FormatException(
-                $"\"{text}\" is no rule; write for instance \"@IsOpen\", \"@!IsOpen\", \"@Count > 5\" or \"@Mail != null\"."
+                $"\"{text}\" is not a rule. Examples: \"@IsOpen\", \"@!IsOpen\", \"@Count > 5\", \"@Mail != null\"."
             );
         string sign = parts.Groups[3].Value;
         string value = parts.Groups[4].Value;

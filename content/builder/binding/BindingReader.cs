@@ -189,7 +189,7 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
             throw CreateException(
                 template,
                 element,
-                $"What is picked from \"{entry.Name}\" goes to \"{known.CacheName}\" already."
+                $"The selection in \"{entry.Name}\" is already stored in \"{known.CacheName}\"."
             );
         entries[at] = new(known.Name, known.Path, entry.CacheName) { Location = entry.Location };
         entries[at].SubData.AddRange(known.SubData);

@@ -42,7 +42,7 @@ public sealed class BindingStep : IContentStep
         {
             if (entry.CacheName != "" && !caches.Contains(entry.CacheName))
                 throw new ContentException(
-                    $"{entry.Location}: content/{CacheFolder} does not say what \"{entry.CacheName}\" holds."
+                    $"{entry.Location}: There is no \"{entry.CacheName}\" in content/{CacheFolder}."
                 );
             CheckCacheNames(entry.SubData, caches);
         }
@@ -53,6 +53,6 @@ public sealed class BindingStep : IContentStep
         foreach (string line in file.ReadText().Split('\n').Select(l => l.Split('#')[0].Trim()).Where(l => l != ""))
             yield return line.Split((char[])null, StringSplitOptions.RemoveEmptyEntries) is [var name, var type]
                 ? (name, type)
-                : throw new ContentException($"content/{file.Path}: \"{line}\" is no name and a class.");
+                : throw new ContentException($"content/{file.Path}: \"{line}\" should be a name and a class.");
     }
 }

@@ -35,7 +35,7 @@ sealed class Chord
             || !Intervals.TryGetValue(parts[0][letters..], out var intervals)
             || SoundLayer.FindSemitone(parts[^1] == parts[0] ? parts[0][..letters] : parts[^1]) is not { } bass
         )
-            throw new FormatException($"\"{name}\" is no chord; write for instance D, F#m7 or C/E");
+            throw new FormatException($"\"{name}\" is not a chord; examples: D, F#m7, C/E");
         _bass = (bass + 12) % 12;
         _tones[_bass] = true;
         foreach (int tone in intervals)

@@ -178,5 +178,5 @@ static class Instruments
     public static Instrument Get(string name) =>
         All.TryGetValue(name, out var found)
             ? found
-            : throw new FormatException($"there is no instrument \"{name}\", only {string.Join(", ", All.Keys)}");
+            : throw new FormatException($"there is no instrument \"{name}\"; use one of {string.Join(", ", All.Keys)}");
 }

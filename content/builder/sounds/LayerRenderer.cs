@@ -58,7 +58,7 @@ sealed class LayerRenderer(SoundPart part, int take, bool repeats, double offPit
         double rounds = repeats ? part.Length / length : 1;
         if (Math.Abs(rounds - Math.Round(rounds)) > 0.001)
             throw new FormatException(
-                $"instrument {part.Layers.IndexOf(layer) + 1} does not end together with the others: {length:0.##} and {part.Length:0.##} beats"
+                $"instrument {part.Layers.IndexOf(layer) + 1} has {length:0.##} beats, which does not fit into the {part.Length:0.##} beats of the part"
             );
         double pitch = 1 + offPitch * TakePitches[take % TakePitches.Length];
         SoundNote[] notes = [.. layer.Notes.Where(note => note.Choice.IsInTake(take))];

@@ -68,7 +68,7 @@ sealed class SoundLayer
                 case "|":
                     if (beatsPerBar > 0 && Math.Abs(Math.IEEERemainder(StepCount * StepLength, beatsPerBar)) > 0.001)
                         throw new FormatException(
-                            $"bar {1 + (int)(StepCount * StepLength / beatsPerBar)} does not end where \"|\" stands"
+                            $"the length of bar {1 + (int)(StepCount * StepLength / beatsPerBar)} is wrong"
                         );
                     break;
                 case ",":
@@ -125,7 +125,7 @@ sealed class SoundLayer
         int tone = FindSemitone(pitch[..^1]) ?? throw CreateException();
         return 440 * Math.Pow(2, (tone - 9) / 12.0 + pitch[^1] - '4');
 
-        FormatException CreateException() => new($"\"{pitch}\" is no note; write for instance C4, F#5 or Bb3");
+        FormatException CreateException() => new($"\"{pitch}\" is not a note; examples: C4, F#5, Bb3");
     }
 
     /// <summary>Returns the distance from C in semitones; null if there is no such note.</summary>

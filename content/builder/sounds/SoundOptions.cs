@@ -34,12 +34,12 @@ sealed class SoundOptions
     public static float ParseNumber(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number)
             ? number
-            : throw new FormatException($"\"{text}\" is no number");
+            : throw new FormatException($"\"{text}\" is not a number");
 
     /// <exception cref="FormatException">An option was never read, so it is probably misspelt.</exception>
     public void ThrowIfUnused()
     {
         if (_unread.Count > 0)
-            throw new FormatException($"\"{_unread.First()}\" means nothing here");
+            throw new FormatException($"unknown option \"{_unread.First()}\"");
     }
 }

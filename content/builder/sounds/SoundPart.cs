@@ -58,7 +58,7 @@ sealed class SoundPart(string name, SoundOptions options)
         else if (_readContinuation != null)
             _readContinuation(line);
         else
-            throw new FormatException("an instrument and a colon have to come first");
+            throw new FormatException("this line should start with an instrument and a colon");
     }
 
     Action<string> AddLayer(SoundLayer layer)
@@ -89,12 +89,12 @@ sealed class SoundPart(string name, SoundOptions options)
         int index = Array.IndexOf(DynamicMarks, mark);
         return index >= 0
             ? Math.Pow(VolumeFactorPerMark, index - NormalMarkIndex)
-            : throw new FormatException($"\"{mark}\" is none of {string.Join(", ", DynamicMarks)}");
+            : throw new FormatException($"\"{mark}\" should be one of {string.Join(", ", DynamicMarks)}");
     }
 
     public Chord GetChord(double beat) =>
         _chords.LastOrDefault(x => x.Beat <= beat + 0.001).Chord
-        ?? throw new FormatException("a number stands for a tone of a chord, but there are no chords");
+        ?? throw new FormatException("a number is a note of the current chord, but there are no chords");
 
     /// <summary>Returns the volume at a beat, which changes evenly between two dynamic marks.</summary>
     public double GetVolume(double beat)

@@ -29,7 +29,7 @@ sealed record SoundRecipe(string Kind, string Name, SoundOptions Options)
                 if (!char.IsWhiteSpace(line[0]))
                     ReadHeading(line, recipes, ref common);
                 else if (recipes.Count == 0)
-                    throw new FormatException("this belongs to no sound");
+                    throw new FormatException("this line does not belong to a sound");
                 else
                     recipes[^1].ReadLine(line.Trim());
             }
@@ -64,7 +64,7 @@ sealed record SoundRecipe(string Kind, string Name, SoundOptions Options)
         {
             int space = line.LastIndexOf(' ');
             if (space < 0)
-                throw new FormatException("a group and how loud it becomes are needed");
+                throw new FormatException("write a group and its volume");
             Mix[line[..space].Trim()] = SoundOptions.ParseNumber(line[space..]);
             return;
         }

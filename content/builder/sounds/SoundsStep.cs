@@ -88,7 +88,7 @@ public sealed class SoundsStep : IContentStep
             var (left, right, measured) = Render(recipe, label, take);
             double volume = Math.Pow(10, (loudness - measured) / 20);
             if (volume > 1)
-                throw new FormatException($"it cannot be heard so loud, only {measured - ReferenceLoudness:0.0}");
+                throw new FormatException($"it cannot be this loud; the maximum is {measured - ReferenceLoudness:0.0}");
             // A sound with a position in the world gets its stereo effect from there.
             return SoundEncoder.WriteTake(label, (float)volume, left, right, far == 0, recipe.Loops, recordings);
         }

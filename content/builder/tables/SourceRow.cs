@@ -51,7 +51,9 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
     {
         var message = GetText(column, defaultValue);
         if (message != null && !tables.Content.Messages.Contains(message))
-            ReportError($"\"{message}\" opens nothing. Say what, in content/graphs/MainGraph.");
+            ReportError(
+                $"The message \"{message}\" does not open anything. Add a route for it in content/graphs/MainGraph."
+            );
         return message;
     }
 
@@ -75,7 +77,7 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
         [.. (GetText(column) ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries)];
 
     public bool GetBool(string column) =>
-        GetValue(column, false, text => text == "yes" ? true : null, "\"yes\" or nothing");
+        GetValue(column, false, text => text == "yes" ? true : null, "\"yes\" or empty");
 
     public int GetInt(string column, int defaultValue = 0) =>
         GetValue(column, defaultValue, ParseInt, "a whole number");
@@ -113,7 +115,7 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
             column,
             Vector2.Zero,
             text => text.Split(',').Select(ParseFloat).ToArray() is [{ } x, { } y] ? new Vector2(x, y) : null,
-            "a place such as 180,220"
+            "a position such as 180,220"
         );
 
     /// <summary>Reads a member of an enum. Its case does not matter.</summary>
@@ -145,7 +147,7 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
         {
             var (thing, rarity) = name.Split('+') is [var a, var b] ? (a, ParseEnum<Rarity>(b)) : (name, Rarity.None);
             if (!tables.ItemNames.TryGetItem(thing, out var found))
-                ReportError($"Nothing is called \"{thing}\" (column \"{column}\").");
+                ReportError($"\"{thing}\" in the column \"{column}\" is not an item.");
             else if (rarity == null || ParseInt(text) is not { } value)
                 ReportError($"\"{name}:{text}\" in the column \"{column}\" should be like wood:3 or sword+rare:1.");
             else
@@ -172,7 +174,7 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
             var counts = parts[0].Split('-').Select(ParseInt).ToArray();
             var percent = parts.Length == 1 ? 100 : ParseFloat(parts[1].TrimEnd('%'));
             if (!tables.ItemNames.TryGetItem(name, out var found))
-                ReportError($"Nothing is called \"{name}\" (column \"{column}\").");
+                ReportError($"\"{name}\" in the column \"{column}\" is not an item.");
             else if (percent == null || counts.Any(x => x == null))
                 ReportError(
                     $"\"{name}:{text}\" in the column \"{column}\" should be like coin:50-80 or leather:1@40%."
@@ -200,7 +202,7 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
         var values = new List<CharacteristicModel>();
         foreach (var (name, text) in GetPairs(column))
             if (!tables["characteristics"].Exists(x => x.Id == name))
-                ReportError($"No characteristic is called \"{name}\" (column \"{column}\").");
+                ReportError($"\"{name}\" in the column \"{column}\" is not a characteristic.");
             else if (ParseFloat(text) is not { } value)
                 ReportError($"\"{name}:{text}\" in the column \"{column}\" should be like hp:120.");
             else
@@ -230,7 +232,8 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
         return found;
     }
 
-    public string GetReference(string column, params string[] tableNames) => GetReferences(column, tableNames).FirstOrDefault();
+    public string GetReference(string column, params string[] tableNames) =>
+        GetReferences(column, tableNames).FirstOrDefault();
 
     /// <summary>Parses a range such as "3-7". A single number stands for both ends.</summary>
     public static bool TryParseRange(string text, out int min, out int max)

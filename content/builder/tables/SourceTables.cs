@@ -42,7 +42,7 @@ public sealed class SourceTables
         var rows = new Dictionary<string, SourceRow>();
         foreach (var row in this[name])
             if (!rows.TryAdd(row.Id, row))
-                row.ReportError($"\"{row.Id}\" stands in the table twice.");
+                row.ReportError($"Duplicate id \"{row.Id}\".");
         return rows;
     }
 

@@ -53,6 +53,6 @@ public sealed class Table
     {
         foreach (var column in (_columns ?? []).Skip(1))
             if (Rows.Count > 0 && !_readColumns.Contains(column))
-                ReportError(1, $"Nothing reads the column \"{column}\".");
+                ReportError(1, $"The column \"{column}\" is not used.");
     }
 }

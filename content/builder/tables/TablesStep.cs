@@ -140,7 +140,7 @@ public sealed class TablesStep : IContentStep
                 !tables.ItemNames.AddItem(rows.Key, rows.First().GetEnum("counts as", type))
                 || type != ItemType.TECH && rows.Count() > 1
             )
-                rows.Last().ReportError($"\"{rows.Key}\" is the name of something else already.");
+                rows.Last().ReportError($"The name \"{rows.Key}\" is already used for something else.");
             if (type == ItemType.BUILD)
                 tables.ItemNames.AddItem(rows.Key, ItemType.BUILD_MASTER, rows.Key + ".master");
             if (type == ItemType.UNIT)

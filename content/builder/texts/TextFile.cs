@@ -17,7 +17,7 @@ static class TextFile
             if (line == "" || line[0] == '#')
                 continue;
             if (line.Split('=', 2) is not [var key, var text])
-                throw new ContentException($"content/{file.Path}:{number}: A text is written \"key = text\".");
+                throw new ContentException($"content/{file.Path}:{number}: Write \"key = text\".");
             yield return (key.Trim(), text.Trim().Replace("\\n", "\n"));
         }
     }

@@ -56,7 +56,7 @@ public sealed partial class TextsStep : IContentStep
         foreach (var file in files)
         foreach (var (key, text) in TextFile.Read(file))
             if (!texts.TryAdd(key, text))
-                throw new ContentException($"content/{file.Path}: There are two texts for \"{key}\".");
+                throw new ContentException($"content/{file.Path}: Duplicate text \"{key}\".");
         return texts;
     }
 

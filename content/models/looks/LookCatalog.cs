@@ -68,10 +68,10 @@ public sealed class LookCatalog
     void Add(SourceRow row, Look look)
     {
         if (!_looks.TryAdd(look.Id, look))
-            row.ReportError($"\"{look.Id}\" has two looks.");
+            row.ReportError($"Duplicate look \"{look.Id}\".");
         bool Has(string word) => look.Shapes.Any(shape => ShapeKind.GetPrefix(shape) == word);
         if (look.IsPerson && !Has(ShapeKind.Body) || look.Kind == LookKind.Hero && !Has("head"))
-            row.ReportError("A person needs a body, and a hero a head too.");
+            row.ReportError("A person needs a body, and a hero also needs a head.");
     }
 
     static Look ReadLook(SourceRow row, LookKind kind)
@@ -79,7 +79,7 @@ public sealed class LookCatalog
         var shapes = row.GetWords("shapes")
             .ToLookup(shape => ShapeCatalog.HasShape(shape) && ShapeKind.Find(shape) != null);
         foreach (string unknown in shapes[false])
-            row.ReportError($"No shape is called \"{unknown}\", or ShapeKind.cs does not know its first word.");
+            row.ReportError($"There is no shape \"{unknown}\", or its first word is not in ShapeKind.cs.");
         var look = new Look(row.Id, kind, [.. shapes[true]]);
         var colours = ReadPaints(row, "colours");
         Paint GetPaint(int index, Paint defaultPaint) => index < colours.Count ? colours[index] : defaultPaint;
@@ -128,7 +128,7 @@ public sealed class LookCatalog
                             };
                     if (changed == null)
                         row.ReportError(
-                            $"\"{word}\" should be {string.Join(", ", StandardProportions.Keys)}, or like size:1.1 (also head, torso, arm, leg, wide)."
+                            $"\"{word}\" should be one of {string.Join(", ", StandardProportions.Keys)}, or like size:1.1 (also head, torso, arm, leg, wide)."
                         );
                     return changed ?? build;
                 }

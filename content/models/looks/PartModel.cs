@@ -32,10 +32,10 @@ public sealed class PartModel
         _kit = kit;
         Bone[] used = [.. kit.Corners.ToArray().Select(corner => (Bone)corner.Bone).Distinct().Order()];
         if (used.Length == 0)
-            throw new ContentException($"Nothing is drawn for \"{name}\".");
+            throw new ContentException($"The model of \"{name}\" is empty.");
         AttachedBone = proportions == null && used is [var only] ? only : null;
         if (proportions == null && AttachedBone == null && kit.SwingingChains.Count > 0)
-            throw new ContentException($"\"{name}\" swings, so all of it must hang on one bone.");
+            throw new ContentException($"\"{name}\" has swinging parts, so all of it must be attached to one bone.");
 
         // The game attaches parts to a body in its rest pose, and turns them upright in the world.
         if (proportions != null)

@@ -99,7 +99,7 @@ sealed class ContentLint(
         foreach (var member in used.Where(member => member.IsDefined(typeof(UnusedAttribute), false)))
         {
             string name = member is Type ? member.Name : $"{member.DeclaringType.Name}.{member.Name}";
-            _problems.Add($"{place}: This uses {name}, which must not say [Unused] any more.");
+            _problems.Add($"{place}: {name} is used here, so remove its [Unused].");
         }
     }
 
@@ -107,7 +107,7 @@ sealed class ContentLint(
     void FindUnmarkedFields(string place, IEnumerable<MemberInfo> members)
     {
         foreach (var field in members.OfType<FieldInfo>().Where(field => !field.IsDefined(typeof(AuthoredAttribute))))
-            _problems.Add($"{place}: This sets {field.DeclaringType.Name}.{field.Name}, which has to say [Authored].");
+            _problems.Add($"{place}: {field.DeclaringType.Name}.{field.Name} is set here, so mark it [Authored].");
     }
 
     /// <summary>Templates that others use are checked there, because the others may fill the open fields.</summary>
@@ -126,7 +126,7 @@ sealed class ContentLint(
         foreach (var component in components.Where(c => !parts.Contains(c.Template)))
         foreach (var member in RequiredFields.FindMissing(component))
             _problems.Add(
-                $"{component.File}:{component.Line}: In {component.Template}, {component.Type.Name} needs its \"{member.Name}\"."
+                $"{component.File}:{component.Line}: In {component.Template}, \"{member.Name}\" of {component.Type.Name} is not set."
             );
     }
 
@@ -159,7 +159,7 @@ sealed class ContentLint(
                     condition.Resolve(type);
                     if (condition.MemberNames.ElementAtOrDefault(condition.MembersInfo.Count) is { } member)
                         _problems.Add(
-                            $"content/{file.Path}: A rule for {type.Name} names \"{member}\", which is no member."
+                            $"content/{file.Path}: A rule for {type.Name} uses \"{member}\", which is not a member."
                         );
                 }
         }
@@ -230,7 +230,7 @@ sealed class ContentLint(
             }
             catch (FormatException e)
             {
-                _problems.Add($"{entry.Location}: The path {entry.Path} leads nowhere: {e.Message}.");
+                _problems.Add($"{entry.Location}: The path {entry.Path} is invalid: {e.Message}.");
             }
     }
 

@@ -130,7 +130,7 @@ sealed class KnownNames
                 || IsListener(value) && name.StartsWith(PrefabsDataView.UpdatedMessage),
             RefersToAttribute.Object => _objects.Contains(name) || Addresses.Contains(name),
             CacheDataController.NameKind => CacheEntries.Contains(name),
-            _ => throw new ArgumentException($"Nobody knows where a {kind} comes from."),
+            _ => throw new ArgumentException($"KnownNames does not support the kind \"{kind}\"."),
         };
 
     /// <summary>Returns null if the place exists in its window. A missing window is reported separately.</summary>

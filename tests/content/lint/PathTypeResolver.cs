@@ -62,7 +62,7 @@ sealed class PathTypeResolver(IReadOnlyDictionary<string, Type> caches)
             throw new FormatException("write Cache.NAME.Data");
         var held =
             caches.GetValueOrDefault(steps[1])
-            ?? throw new FormatException($"content/cache/ does not say what \"{steps[1]}\" holds");
+            ?? throw new FormatException($"there is no \"{steps[1]}\" in content/cache/");
         return Resolve(held == typeof(object) ? Unknown : [held], steps.Skip(3));
     }
 
@@ -84,7 +84,9 @@ sealed class PathTypeResolver(IReadOnlyDictionary<string, Type> caches)
                     .Distinct()
                     .ToArray();
                 if (next.Length == 0)
-                    throw new FormatException($"{string.Join(" or ", types.Select(t => t.Name))} has no \"{step}\"");
+                    throw new FormatException(
+                        $"{string.Join(" or ", types.Select(t => t.Name))} has no member \"{step}\""
+                    );
                 types = next.Contains(typeof(object)) ? Unknown : next;
             }
         }
@@ -101,7 +103,7 @@ sealed class PathTypeResolver(IReadOnlyDictionary<string, Type> caches)
                 t.Name == name && (types.Length == 0 || types.Any(f => t.IsAssignableTo(f) || f.IsAssignableTo(t)))
             )
             .ToArray();
-        return named.Length > 0 ? named : throw new FormatException($"no \"{name}\" can stand there");
+        return named.Length > 0 ? named : throw new FormatException($"the value cannot be a \"{name}\"");
     }
 
     static IEnumerable<Type> GetPossibleTypes(Type type) =>
@@ -136,7 +138,7 @@ sealed class PathTypeResolver(IReadOnlyDictionary<string, Type> caches)
 
     static Type CheckUsed(MemberInfo member, Type type) =>
         member.IsDefined(typeof(UnusedAttribute), false)
-            ? throw new FormatException($"{member.DeclaringType.Name}.{member.Name} must not say [Unused] any more")
+            ? throw new FormatException($"{member.DeclaringType.Name}.{member.Name} is used, so remove its [Unused]")
             : type;
 
     public static bool IsClass(string name) =>

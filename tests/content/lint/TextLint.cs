@@ -42,20 +42,20 @@ static partial class TextLint
         // A placeholder that only selects a word form is not needed in a language with a single form.
         var needed = GetPlaceholders(forms > 1 ? english : ChoiceRegex().Replace(english, ""));
         foreach (string value in needed.Except(GetPlaceholders(text)))
-            yield return $"lacks {value}";
+            yield return $"does not contain {value}";
         foreach (string value in GetPlaceholders(text).Except(GetPlaceholders(english)))
-            yield return $"has {value}, which English lacks";
+            yield return $"has {value}, which is not in the English text";
         if (PlaceholderRegex().Replace(text, "").AsSpan().ContainsAny('{', '}'))
-            yield return "has a brace too many or too few";
+            yield return "has unmatched braces";
         foreach (string choice in ChoiceRegex().Matches(text).Select(match => match.Value))
             if (choice.Split('|').Length is var count && count != forms)
                 yield return $"needs {forms} {(forms == 1 ? "form" : "forms")}, not {count}: {choice}";
         if (!GetTags(text).SequenceEqual(GetTags(english)))
             yield return $"needs the same tags as in English: {string.Join(' ', GetTags(english))}";
         if (language != English && text == english && !sharedTexts.Contains(text) && HasWords(text))
-            yield return "is the same as in English; if it must be, its language's README says so";
+            yield return "is the same as in English; if this is correct, add it to the language's README";
         foreach (var letter in text.EnumerateRunes().Where(letter => !HasGlyph(letter.Value)).Distinct())
-            yield return $"has a letter that the game's fonts lack: {letter} (U+{letter.Value:X4})";
+            yield return $"has a letter that is not in the game's fonts: {letter} (U+{letter.Value:X4})";
     }
 
     static Dictionary<string, (string File, string Text)> ReadTexts(string content, string language)

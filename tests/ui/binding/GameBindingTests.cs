@@ -76,7 +76,7 @@ public sealed class GameBindingTests : IDisposable
         new Driver(_pair).CheckScreen("Town 5 picked item");
         Assert.DoesNotContain(
             _pair.Log,
-            line => line.Contains("leads nowhere") || line.Contains("not found!") || line.Contains("Cache type")
+            line => line.Contains("is invalid") || line.Contains("not found!") || line.Contains("Cache type")
         );
     }
 

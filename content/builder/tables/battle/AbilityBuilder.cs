@@ -8,12 +8,12 @@ static class AbilityBuilder
         var looks = tables.GetRowsById("ability-looks");
         var skills = tables["perks"].Where(perk => !perk.GetBool("passive"));
         foreach (var row in skills.Concat(tables["spells"]).Where(row => !looks.ContainsKey(row.Id)))
-            row.ReportError("ability-looks.txt does not say how it looks.");
+            row.ReportError($"\"{row.Id}\" is not in ability-looks.txt.");
         foreach (var row in looks.Values)
         {
             string shown = row.GetText("shown", "");
             if (shown is not ("" or "each" or "once"))
-                row.ReportError($"\"{shown}\" in the column \"shown\" should be each, once or nothing.");
+                row.ReportError($"\"{shown}\" in the column \"shown\" should be each, once or empty.");
             game.AddClientRow(
                 "AbilitiesConfig",
                 "Abilities",

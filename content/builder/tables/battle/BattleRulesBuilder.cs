@@ -27,7 +27,7 @@ static class BattleRulesBuilder
         foreach (var row in tables["styles"])
             battle.Styles[row.Id] = CreateStyle(row, tables, game);
         foreach (var row in tables["roles"].Where(role => !battle.Styles.ContainsKey(role.Id)))
-            row.ReportError("styles.txt does not say how it fights.");
+            row.ReportError($"\"{row.Id}\" is not in styles.txt.");
 
         foreach (var row in tables["attacks"])
             if (Enum.TryParse<ArtifactType>(row.Id, out _) || tables["monsters"].Exists(x => x.Id == row.Id))
@@ -38,7 +38,7 @@ static class BattleRulesBuilder
         foreach (var rows in tables["perk-effects"].GroupBy(row => row.GetReference("perk", "perks") ?? ""))
             battle.Perks[rows.Key] = [.. rows.Select(CreatePerkEffect)];
         foreach (var row in tables["perks"].Where(perk => !battle.Perks.ContainsKey(perk.Id)))
-            row.ReportError("perk-effects.txt does not say what it does.");
+            row.ReportError($"\"{row.Id}\" is not in perk-effects.txt.");
         CheckProjectiles(tables, battle);
 
         foreach (var row in tables["auras"])
@@ -61,7 +61,7 @@ static class BattleRulesBuilder
         {
             var lines = tables["fields"].FindAll(line => line.Group == row.Id);
             if (lines.Count != ArenaMap.Height)
-                row.ReportError($"fields.txt must have {ArenaMap.Height} lines for it.");
+                row.ReportError($"It needs {ArenaMap.Height} lines in fields.txt.");
             else
                 battle.Arenas[row.Id] = new()
                 {
@@ -81,7 +81,7 @@ static class BattleRulesBuilder
     static FightingStyle CreateStyle(SourceRow row, SourceTables tables, GameTables game)
     {
         if (!tables["styles"].Exists(other => other.GetText("corner") == row.GetText("beats")))
-            row.ReportError($"No corner is called \"{row.GetText("beats")}\".");
+            row.ReportError($"There is no corner \"{row.GetText("beats")}\".");
         return new()
         {
             Class = game.Config.GetRoleConfig(row.GetReference("role", "roles"))?.UnitClass,
@@ -133,7 +133,7 @@ static class BattleRulesBuilder
             foreach (
                 string shot in shooter.GetWords("perks").Where(IsAppliedByAttack).Prepend(attack).Where(unseen.Contains)
             )
-                shooter.ReportError($"It shoots with \"{shot}\", for which ability-looks.txt has no projectile.");
+                shooter.ReportError($"Its ranged attack \"{shot}\" has no projectile in ability-looks.txt.");
         }
 
         FightingStyle GetStyle(SourceRow fighter) => battle.Styles.GetValueOrDefault(fighter.GetText("role", ""));
@@ -154,7 +154,7 @@ static class BattleRulesBuilder
         {
             string text = line.GetText(field, "");
             if (text.Length != ArenaMap.Width || !text.All(symbols.ContainsKey))
-                line.ReportError($"\"{text}\" should be {ArenaMap.Width} signs of field-signs.txt.");
+                line.ReportError($"\"{text}\" should be {ArenaMap.Width} signs from field-signs.txt.");
             else
                 foreach (var (x, (cell, prop)) in text.Select(sign => symbols[sign]).Index())
                 {

@@ -50,7 +50,7 @@ static class EnemyBuilder
         {
             var parts = word.TrimEnd('!').Split(':');
             if (!game.Server.Monsters.Exists(x => x.Id == parts[0]))
-                row.ReportError($"No monster is called \"{parts[0]}\".");
+                row.ReportError($"There is no monster \"{parts[0]}\".");
             else if (!int.TryParse(parts.ElementAtOrDefault(1) ?? "1", out var count))
                 row.ReportError($"\"{word}\" should be like toadstool:3.");
             else

@@ -12,7 +12,7 @@ static class SpellBuilder
                 .. rows.Select(row => BattleRulesBuilder.CreateEffect(row, row.GetSeconds("lasts"))),
             ];
         foreach (var row in tables["spells"].Where(spell => !battle.Spells.ContainsKey(spell.Id)))
-            row.ReportError("spell-effects.txt does not say what it does.");
+            row.ReportError($"\"{row.Id}\" is not in spell-effects.txt.");
 
         foreach (var row in tables["spell-slots"])
             game.Config.SpellSlotTemplate.Add(
@@ -34,7 +34,7 @@ static class SpellBuilder
             .FindAll(effect => effect.Id == row.Id)
             .ConvertAll(effect => BattleRulesBuilder.CreateEffect(effect, 0));
         if (effects.Count == 0)
-            row.ReportError("modification-effects.txt does not say what it does.");
+            row.ReportError($"\"{row.Id}\" is not in modification-effects.txt.");
         game.AddClientRow(
             "BattleModificationsConfig",
             "BattleModifications",
@@ -55,7 +55,7 @@ static class SpellBuilder
                     ? (name, number)
                     : (place, 1);
             if (!tables["missions"].Exists(other => other.Id == mission))
-                row.ReportError($"No mission is called \"{mission}\".");
+                row.ReportError($"There is no mission \"{mission}\".");
             game.Server.Battle.Modifications[mission] = new()
             {
                 Id = row.Id,

@@ -28,7 +28,7 @@ static class DialogueBuilder
                 _ => 1,
             };
             if (mission.NumberOfRounds < round)
-                row.ReportError("The mission has no such round.");
+                row.ReportError($"The mission has no round {round}.");
             string id = $"{row.Id}.{row.GetText("when")}";
             var speakers = row.GetSpeakers("speakers", "hero-looks", "folk-looks", "monster-looks").ToList();
             var phrases = speakers.Select(

@@ -21,14 +21,14 @@ static class ExpeditionBuilder
         )
         {
             place.ReportError(
-                "It should give one material, and have a row in grinds.txt for each level that grind-steps.txt opens."
+                "It needs one material in the column \"gives\", and a row in grinds.txt for each level that grind-steps.txt unlocks."
             );
             return [];
         }
         if (tables["grind-places"].Exists(other => other != place && place.Id.Contains(other.Id)))
-            place.ReportError("The id of another place is part of this.");
+            place.ReportError("The id must not contain the id of another place.");
         if (game.Config.GrindBuyResources.Exists(other => other.ResourceId == material.Id))
-            place.ReportError($"There is an expedition for {material.Id} already.");
+            place.ReportError($"Another expedition already gives {material.Id}.");
         game.Config.GrindBuyResources.Add(
             new()
             {

@@ -81,7 +81,7 @@ static class MissionBuilder
         terms.ReopensAfter = row.GetSeconds("again");
         string boss = row.GetText("boss");
         if (boss is not (null or "yes" or "once"))
-            row.ReportError($"\"{boss}\" in the column \"boss\" should be yes, once or nothing.");
+            row.ReportError($"\"{boss}\" in the column \"boss\" should be yes, once or empty.");
         if (terms.ReopensAfter > 0)
         {
             mission.Type = "DAILY_SIDE";

@@ -21,40 +21,40 @@ static class BuildingCheck
         var content = tables.Content;
         var levels = tables["building-levels"].FindAll(level => level.Group == id);
         Require(levels.Count > 0, $"It has no levels. Add \"== {id}\" and its levels to building-levels.txt.");
-        Require(IsDeclared(id), "Nothing can name it. Add it to protocol/const/HousesConst.cs.");
+        Require(IsDeclared(id), "It has no constant. Add one to protocol/const/HousesConst.cs.");
         Require(
             content.ReadFile(CityScene).Contains($"\"{id}_pivot\""),
-            $"It stands nowhere. Add \"{id}_pivot\" to {content.FindLastLineLocation(CityScene, "_pivot\"")}."
+            $"It has no place in the town. Add \"{id}_pivot\" to {content.FindLastLineLocation(CityScene, "_pivot\"")}."
         );
         // Buildings that grow with another one are only ground, which players cannot open.
         if (building.GetText("grows with") != null)
             return;
 
         var site = Array.Find(TownPlan.Sites, site => id == "house_" + site.Name);
-        Require(site != null, "Nothing draws it. Add it to Sites in content/models/town/TownPlan.cs.");
+        Require(site != null, "It has no model. Add it to Sites in content/models/town/TownPlan.cs.");
         foreach (var level in levels.Where(level => level.GetInt("level") > site?.MaxLevel))
             level.ReportError(
-                "Nothing draws this level. content/models/town/TownPlan.cs says how far each house goes."
+                "This level has no model. Raise MaxLevel of the site in content/models/town/TownPlan.cs."
             );
         Require(
             content.Messages.Contains(id),
-            $"No tap opens it. Add \"{id} > BaseBuildingScreenNode\" to {content.FindLastLineLocation(HousesGraph, "> Base")}."
+            $"Tapping it does not open anything. Add \"{id} > BaseBuildingScreenNode\" to {content.FindLastLineLocation(HousesGraph, "> Base")}."
         );
         Require(
             HasCamera(id, content),
-            "No camera looks at it. It needs a point in client/app/config/ui/CameraPointType.cs, "
-                + $"its place in {content.FindLastLineLocation(CameraPoints, "point=")}, and a mention in both lists of content/{CameraSettings}."
+            "It has no camera point. Add one to client/app/config/ui/CameraPointType.cs, "
+                + $"its position to {content.FindLastLineLocation(CameraPoints, "point=")}, and its name to both lists in content/{CameraSettings}."
         );
         if (!building.GetBool("crafts"))
             return;
-        Require(tables["masters"].Exists(master => master.Id == id), "It has no master. Add him to masters.txt.");
+        Require(tables["masters"].Exists(master => master.Id == id), "It has no master. Add one to masters.txt.");
         Require(
             tables["recipes"].Exists(recipe => recipe.Group == id),
-            $"Nothing is made in it. Add \"== {id}\" and its recipes to recipes.txt."
+            $"It has no recipes. Add \"== {id}\" and its recipes to recipes.txt."
         );
         Require(
             HousesConst.CraftTabs.Contains(id),
-            "Its tab has no place. Add it to CraftTabs in protocol/const/HousesConst.cs."
+            "It has no tab for crafting. Add it to CraftTabs in protocol/const/HousesConst.cs."
         );
 
         void Require(bool condition, string message)

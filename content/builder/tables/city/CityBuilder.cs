@@ -176,7 +176,7 @@ static class CityBuilder
                     );
                 }
                 else
-                    row.ReportError($"{building.Id} never rises to level {building.Value}.");
+                    row.ReportError($"{building.Id} cannot be upgraded to level {building.Value}.");
             }
         }
         foreach (var row in tables["worker-levels"])
@@ -263,7 +263,7 @@ static class CityBuilder
         foreach (var resource in makes)
         {
             if (stores.Find(x => x.Id == resource.Id) is not { } limit)
-                row.ReportError($"It makes {resource.Id}, but does not store any.");
+                row.ReportError($"It makes {resource.Id}, but the column \"stores\" has no limit for it.");
             else
                 game.Config.HouseResources.Add(
                     new()

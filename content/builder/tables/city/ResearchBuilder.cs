@@ -26,7 +26,7 @@ static class ResearchBuilder
             .Max(level => level.Level);
         foreach (var column in rows.GroupBy(row => row.GetInt("column")))
         foreach (var row in column.Where(row => row.GetInt("school") != column.First().GetInt("school")))
-            row.ReportError($"The whole column {column.Key} opens with the same level of the school.");
+            row.ReportError($"All technologies in column {column.Key} should need the same level of the school.");
 
         foreach (var row in rows)
         {
@@ -206,9 +206,7 @@ static class ResearchBuilder
         var opened = FindUnlockedRecipes(row, level, game)
             .FindAll(recipe => recipe.RecipeType == RecipeTypes.ItemRecipe);
         if (opened.Count > MaxUnlocked)
-            row.ReportError(
-                $"Level {level} opens {opened.Count} recipes, and no more than {MaxUnlocked} can be shown."
-            );
+            row.ReportError($"Level {level} unlocks {opened.Count} recipes, but only {MaxUnlocked} can be shown.");
         return new()
         {
             Level = level,

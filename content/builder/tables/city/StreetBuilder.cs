@@ -104,9 +104,9 @@ static class StreetBuilder
         int from = 0;
         int to = 0;
         if (!TownPlan.Places.ContainsKey(parts[0]))
-            row.ReportError($"The town has no place \"{parts[0]}\".");
+            row.ReportError($"There is no place \"{parts[0]}\" in the town.");
         if (parts.Length > 1 && !SourceRow.TryParseRange(parts[1], out from, out to))
-            row.ReportError($"\"{parts[1]}\" is no number of seconds such as 3-8.");
+            row.ReportError($"\"{parts[1]}\" should be a number of seconds such as 3-8.");
         return new { Name = parts[0], Wait = new { _min = from, _max = to } };
     }
 }

@@ -33,7 +33,7 @@ static class TradeBuilder
             string who = row.GetReference("who", "citizens", "buildings") ?? "";
             var master = masters.GetValueOrDefault(who);
             if (master == null && tables["buildings"].Exists(building => building.Id == who))
-                row.ReportError($"{who} has no master who could speak for it.");
+                row.ReportError($"{who} has no master, so it cannot have wishes.");
             trade.Wishes.Add(
                 new()
                 {

@@ -83,7 +83,7 @@ sealed class AppearanceBuilder(SourceTables tables)
     public Look GetLook(SourceRow row)
     {
         if (_looks[row.Id] == null)
-            row.ReportError($"\"{row.Id}\" has no line in content/{LookCatalog.Folder}.");
+            row.ReportError($"\"{row.Id}\" is not in content/{LookCatalog.Folder}.");
         return _looks[row.Id] ?? new(row.Id, LookKind.Gear, []);
     }
 

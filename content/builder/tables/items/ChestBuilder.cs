@@ -63,7 +63,7 @@ static class ChestBuilder
     {
         string keyword = ChestLoot.GetKeyword(range.Item.Type);
         if (keyword == null || range.Item.Type == ItemType.RECIPE)
-            row.ReportError($"{range.Item.Id} cannot stand in the column \"may hold\".");
+            row.ReportError($"{range.Item.Id} is not allowed in the column \"may hold\".");
         return $"{keyword}:{range.Item.Id}:{range.MinCount}:{range.MaxCount}";
     }
 
@@ -83,7 +83,7 @@ static class ChestBuilder
                 return $"item:{gear.Type}:{(int)lowest}:{(int)highest}:{from}:{to}";
         }
         row.ReportError(
-            $"\"{word}\" in the column \"gear\" should be like sword:common-rare:1-3, and there must be such a piece."
+            $"\"{word}\" in the column \"gear\" should be like sword:common-rare:1-3, and match existing gear."
         );
         return "";
     }

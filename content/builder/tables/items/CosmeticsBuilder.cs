@@ -111,7 +111,7 @@ static class CosmeticsBuilder
 
         foreach (var row in tables["transmogs"])
             if (game.Config.FindFirstArtifactWithVisualId(row.Id) is not { } gear)
-                row.ReportError($"No piece of equipment is called \"{row.Id}\".");
+                row.ReportError($"There is no gear \"{row.Id}\".");
             else
                 game.Config.TransmogTemplates.Add(
                     new()

@@ -21,7 +21,7 @@ static class ForgeBuilder
         {
             string piece = row.GetText("piece");
             if (piece == null)
-                row.ReportError("It has no piece. Name a template in content/scenes/forge.");
+                row.ReportError("The column \"piece\" is empty. Write the name of a template in content/scenes/forge.");
             game.AddClientRow(
                 "MiniGameItemsConfig",
                 "Items",
@@ -60,9 +60,7 @@ static class ForgeBuilder
         var forged = game.Config.CraftRecipes.FindAll(recipe => game.Server.ForgedRecipes.Contains(recipe.Id));
         foreach (var row in tables["forge-works"])
             if (!forged.Exists(recipe => GetBaseItemId(recipe.Result[0].Id) == row.Id))
-                row.ReportError(
-                    "No recipe makes it of things that have a piece in forge-materials.txt or forge-works.txt."
-                );
+                row.ReportError("No recipe makes it only from items in forge-materials.txt and forge-works.txt.");
 
         string GetBaseItemId(string id) => game.Config.ItemArtifacts.Find(item => item.ID == id)?.BID ?? id;
     }
@@ -70,13 +68,17 @@ static class ForgeBuilder
     static void AddForgedItem(SourceRow row, GameTables game)
     {
         if (game.Config.ItemArtifacts.Find(item => item.BID == row.Id) == null)
-            row.ReportError($"No piece of equipment is called \"{row.Id}\".");
+            row.ReportError($"There is no gear \"{row.Id}\".");
         if (row.GetFloat("work", 0.05f) >= 0.055f)
-            row.ReportError("One strike does so much that no heat would be green on the thermometer.");
+            row.ReportError(
+                "The number in the column \"work\" is too high: no temperature would be green on the thermometer."
+            );
         game.Server.ForgedRarities[row.Id] = row.GetEnum<Rarity>("best");
         int cools = row.GetInt("cools", 15);
         if (cools > MinTemperature - MinFusedTemperature)
-            row.ReportError("A strike could make the metal too cold to be forged.");
+            row.ReportError(
+                "The number in the column \"cools\" is too high: one strike could make the metal too cold to forge."
+            );
         int leeway = row.GetInt("leeway", 100);
         float force = row.GetFloat("force", 1);
         game.AddClientRow(
@@ -145,7 +147,7 @@ static class ForgeBuilder
             );
         foreach (var row in tables["forge-works"])
             if (!tables["forge-stages"].Exists(stage => stage.GetWords("in").Contains(row.GetText("stages"))))
-                row.ReportError($"forge-stages.txt knows no stages for \"{row.GetText("stages")}\".");
+                row.ReportError($"There are no stages for \"{row.GetText("stages")}\" in forge-stages.txt.");
     }
 
     static object CreateStep(SourceRow step) =>

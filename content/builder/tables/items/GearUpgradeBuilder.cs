@@ -98,7 +98,7 @@ static class GearUpgradeBuilder
                         }
                     );
         if (effects.Count == 0)
-            rune.ReportError($"rune-effects.txt has no group \"{rune.GetText("element")}\".");
+            rune.ReportError($"There is no group \"{rune.GetText("element")}\" in rune-effects.txt.");
         return effects;
     }
 

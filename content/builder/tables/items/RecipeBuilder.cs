@@ -21,7 +21,7 @@ static class RecipeBuilder
         foreach (var row in tables["recipes"])
         {
             if (row.GetText("mastery") is { } name && !series.Contains(name))
-                row.ReportError($"mastery.txt has no group \"{name}\".");
+                row.ReportError($"There is no group \"{name}\" in mastery.txt.");
             var steps = series[row.GetText("mastery", "")].ToList();
             for (var taken = 0; taken <= steps.Count; taken++)
             {
@@ -164,7 +164,7 @@ static class RecipeBuilder
                 recipe.ProgressNeed = recipe.ProgressNeed * (100 - percent) / 100;
                 break;
             case RecipeUpgradeType.CraftCost when recipe.Ingredients.TrueForAll(x => x.Value == 1):
-                row.ReportError("Its mastery saves ingredients, but it takes only one of each.");
+                row.ReportError("Its mastery saves ingredients, but the recipe needs only one of each.");
                 break;
             case RecipeUpgradeType.CraftCost:
                 recipe.Ingredients.ForEach(x => x.Value = Math.Max(1, x.Value * (100 - percent) / 100));
@@ -187,7 +187,7 @@ static class RecipeBuilder
             case RecipeUpgradeType.NewRecipe:
                 upgrade.NewRecipeId = row.GetReference("leads to", "recipes");
                 if (upgrade.NewRecipeId == null)
-                    row.ReportError("Its mastery opens a new recipe; the column \"leads to\" should name it.");
+                    row.ReportError("Its mastery unlocks a new recipe. Write its id in the column \"leads to\".");
                 break;
             case RecipeUpgradeType.GuaranteedRarity when game.Config.NextRarity(recipe.Result[0].Id) is { } better:
                 upgrade.NewItem = ToAmount(better);
@@ -195,7 +195,7 @@ static class RecipeBuilder
                 recipe.Rarity = better.Rarity;
                 break;
             case RecipeUpgradeType.GuaranteedRarity:
-                row.ReportError("Its mastery makes the next rarity, but there is none.");
+                row.ReportError("Its mastery raises the rarity, but there is no higher rarity.");
                 break;
         }
     }

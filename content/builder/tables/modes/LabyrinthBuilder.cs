@@ -35,7 +35,7 @@ static class LabyrinthBuilder
                 }
             );
             foreach (string name in row.GetWords("suits").Where(name => game.Config.GetRoleConfigByClass(name) == null))
-                row.ReportError($"No class is called \"{name}\".");
+                row.ReportError($"There is no class \"{name}\".");
             game.AddClientRow(
                 "BountiesConfig",
                 "Bounties",
@@ -72,17 +72,17 @@ static class LabyrinthBuilder
         if (!SourceRow.TryParseRange(row.GetText("level", ""), out int first, out int last))
             row.ReportError("The level should be like 5-8.");
         if (row.GetInt("columns") < MinColumns)
-            row.ReportError($"A labyrinth has at least {MinColumns} columns.");
+            row.ReportError($"A labyrinth needs at least {MinColumns} columns.");
         foreach (
             string theme in row.GetWords("tiles")
                 .Except(tables["dungeon-pieces"].Select(LabyrinthVisualsBuilder.GetTheme))
         )
-            row.ReportError($"dungeon-pieces.txt has no \"{theme}\".");
+            row.ReportError($"\"{theme}\" is not in dungeon-pieces.txt.");
         var chests = tables["labyrinth-chests"]
             .Where(chest => chest.Id == row.Id)
             .ToLookup(chest => chest.GetText("chest", "other"), chest => MissionBuilder.GetLoot(chest, game));
         if (chests["last"].Count() != 1 || chests["other"].Count() != 1)
-            row.ReportError("labyrinth-chests.txt should have a chest and a last chest for it.");
+            row.ReportError("It needs one normal chest and one last chest in labyrinth-chests.txt.");
         return new()
         {
             Id = row.Id,

@@ -57,7 +57,7 @@ static class LadderBuilder
                 }
             );
             if (index > 0 && row.GetInt("down at") >= rows[index - 1].GetInt("up at"))
-                row.ReportError("One would fall out of it on reaching it.");
+                row.ReportError("\"down at\" should be lower than \"up at\" in the row above.");
         }
 
         int GetInt(string name) => (int)GetFloat(name);

@@ -42,7 +42,7 @@ sealed class NewPlayerBuilder
                 .Where(x => x != null),
         ];
         if (_houses.Count < _levels.Count)
-            GetRow("buildings").ReportError("One of the buildings does not exist at its level.");
+            GetRow("buildings").ReportError("One of the buildings does not have this level.");
         _productionByBuilding = game
             .Config.HouseResources.Where(x => _houses.Exists(house => house.Id == x.BuildId))
             .ToLookup(x => _houses.Find(house => house.Id == x.BuildId).Type);
@@ -217,7 +217,7 @@ sealed class NewPlayerBuilder
             var item = _inventory.Find(item => item.Status == ItemStatus.NORMAL && MatchesTemplate(item, wanted.Id));
             if (item == null)
             {
-                wears.ReportError($"{wanted.Id} is not among the items that a new player has.");
+                wears.ReportError($"A new player does not have {wanted.Id}.");
                 continue;
             }
             item.Status = ItemStatus.EQUIPPED;

@@ -107,7 +107,7 @@ static class QuestBuilder
     {
         var target = CreateTarget(row);
         if (target.Type == player_event)
-            row.ReportError("Nothing tells the server that a daily quest with player_event is done.");
+            row.ReportError("A daily quest cannot use player_event, because the server does not receive it.");
         return target;
     }
 
@@ -156,12 +156,12 @@ static class QuestBuilder
             _ => null,
         };
         if (target == null)
-            row.ReportError($"Quests.Target does not say what a quest of the kind {kind} is about.");
+            row.ReportError($"QuestBuilder.CreateTarget does not support {kind}.");
         target ??= new();
         target.Type = kind;
         target.RequiredCount = row.GetInt("times");
         if (target.RequiredCount < 1)
-            row.ReportError("A quest needs something to do, and how often.");
+            row.ReportError("The number in the column \"times\" should be at least 1.");
         return target;
     }
 
@@ -196,7 +196,9 @@ static class QuestBuilder
                 battle.NextMissions.Add(battles[index + 1].Id);
         }
         if (battles.Count != (isChain ? places.Count : 1))
-            row.ReportError("A chain has a battle for each place, a small quest has one.");
+            row.ReportError(
+                $"It has {battles.Count} battles in errand-battles.txt, but needs {(isChain ? places.Count : 1)}."
+            );
         var loot = battles
             .SelectMany(battle => battle.PossibleItems)
             .GroupBy(loot => loot.Item.Id)

@@ -65,13 +65,13 @@ static class ShopBuilder
                 row.ReportError($"There is no content/banners/{row.Id}/manifest.json.");
             if (!isBanner && !tables["event-looks"].Exists(look => look.Id == row.Id))
             {
-                row.ReportError("event-looks.txt does not say how it looks.");
+                row.ReportError($"\"{row.Id}\" is not in event-looks.txt.");
                 // The visuals of the event will need these texts.
                 row.RequireText(row.Id + ".name");
                 row.RequireText(row.Id + ".text");
             }
             if (row.GetText("region") is { } region && !game.Config.MapRegions.Exists(known => known.Id == region))
-                row.ReportError($"No region of campaigns.txt is called \"{region}\".");
+                row.ReportError($"There is no region \"{region}\" in campaigns.txt.");
         }
         foreach (var good in shop.Goods)
             good.During = shop.Events.Find(shown => good.Record.Price.Exists(part => part.Id == shown.Money))?.Id;

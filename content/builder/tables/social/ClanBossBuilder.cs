@@ -22,7 +22,7 @@ static class ClanBossBuilder
                 }
             );
             if (row.GetSeconds("stays") == 0)
-                row.ReportError("He should stay for some time.");
+                row.ReportError("The column \"stays\" needs a time.");
             game.AddClientRow(
                 "ClanBossesConfig",
                 "Bosses",
@@ -46,7 +46,7 @@ static class ClanBossBuilder
             if (row.Id != $"{index + 1}")
                 row.ReportError($"This should be chest {index + 1}.");
             if (chest.Wounds <= before)
-                row.ReportError($"It should take more than {before} wounds.");
+                row.ReportError($"The number in the column \"wounds\" should be higher than {before}.");
             before = chest.Wounds;
             game.Server.ClanBoss.Chests.Add(chest);
         }

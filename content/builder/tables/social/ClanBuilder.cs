@@ -44,7 +44,7 @@ static class ClanBuilder
         {
             int index = GetPartIds(group).IndexOf(row.GetText(column));
             if (index < 0)
-                row.ReportError($"Emblems have no \"{row.GetText(column)}\" among their {group}.");
+                row.ReportError($"There is no \"{row.GetText(column)}\" in the group {group} of heraldry.txt.");
             return index;
         }
     }

@@ -28,7 +28,7 @@ static class ClanEmblemBuilder
                     );
                     break;
                 default:
-                    row.ReportError("An emblem has crests, signs and colours.");
+                    row.ReportError("The group should be crests, signs or colours.");
                     break;
             }
     }
