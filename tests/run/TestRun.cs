@@ -48,6 +48,8 @@ sealed class TestRun(string[] choice)
                     .Select(_ => Task.Factory.StartNew(() => RunTests(queue), TaskCreationOptions.LongRunning))
             );
 
+        if (tests.Count == 0)
+            ReportFailure("No test matches these filters.");
         if (_done.Count < tests.Count)
             ReportFailure($"{tests.Count - _done.Count} tests were not run.");
         _times.Write();
