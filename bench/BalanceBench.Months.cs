@@ -3,10 +3,10 @@ namespace Korvo.Bench;
 // The progress of a player who plays half an hour a day, until half a year after the last boss.
 static partial class BalanceBench
 {
-    const int HalfYear = 180;
-    const int Month = 30;
-    const int EndOfFirstLand = 10;
-    const int HalfALand = 4;
+    const int DaysAfterStory = 180;
+    const int DaysPerMonth = 30;
+    const int MissionsInFirstRegion = 10;
+    const int MissionsBetweenSamples = 4;
     static readonly TimeSpan HalfHour = TimeSpan.FromMinutes(30);
 
     static void ReportMonths()
@@ -14,8 +14,10 @@ static partial class BalanceBench
         var story = BuiltContent.Game.Rules.Battle.Expectations.Keys.ToList();
         // After these missions, the earnings of all activities are compared: the end of the first land, then every half
         // land.
-        var marks = story.Where((_, i) => i >= EndOfFirstLand && (i - EndOfFirstLand) % HalfALand == 0).ToList();
-        var wages = new List<(string After, Dictionary<string, double> Worth)>();
+        var sampleMissions = story
+            .Where((_, i) => i >= MissionsInFirstRegion && (i - MissionsInFirstRegion) % MissionsBetweenSamples == 0)
+            .ToList();
+        var earnings = new List<(string After, Dictionary<string, double> Worth)>();
         var goals = new List<string>();
         var emptyDays = new List<int>();
         Console.WriteLine(
@@ -23,28 +25,28 @@ static partial class BalanceBench
         );
         using var player = new Playthrough(BuiltContent.Game, seed: 1);
         int? end = null;
-        for (int day = 1; day - (end ?? day) <= HalfYear; day++)
+        for (int day = 1; day - (end ?? day) <= DaysAfterStory; day++)
         {
             var evening = player.PlayEvening(HalfHour);
             if (evening.Mission == null)
                 end ??= day;
             int since = day - (end ?? day);
             string date = $"day {day, 3} {(end == null ? "" : $"(+{since})"), -6}";
-            if (day is 1 or 3 || end == day || day <= 30 && day % 7 == 0 || since > 0 && since % Month == 0)
+            if (day is 1 or 3 || end == day || day <= 30 && day % 7 == 0 || since > 0 && since % DaysPerMonth == 0)
                 Console.WriteLine(
                     $"  {date}     {evening.Mission ?? "-", -10} {evening.Level, 6} {evening.TownHall, 5} {evening.Power, 6} "
-                        + $"{evening.Crafts, 7} {evening.Battles, 4} {evening.Coins, 7:N0} {evening.News.Count, 4} {evening.Mastered, 9} {evening.Perfected, 14} "
-                        + $"{evening.BuildingsToRaise, 10} {evening.LessonsToLearn, 8}  {evening.Lacked}"
+                        + $"{evening.Crafts, 7} {evening.Battles, 4} {evening.Coins, 7:N0} {evening.NewPossessions.Count, 4} {evening.MasteredRecipes, 9} {evening.MaxLevelHeroes, 14} "
+                        + $"{evening.BuildingLevelsLeft, 10} {evening.TechnologyLevelsLeft, 8}  {evening.MissingResources}"
                 );
-            if (evening.News.Count == 0 && end == null)
+            if (evening.NewPossessions.Count == 0 && end == null)
                 emptyDays.Add(day);
             if (end != null)
-                goals.AddRange(evening.Rewards.Select(quest => $"{date} {quest}"));
+                goals.AddRange(evening.RewardedQuests.Select(quest => $"{date} {quest}"));
             int reached = evening.Mission == null ? story.Count : story.IndexOf(evening.Mission);
-            if (wages.Count < marks.Count && reached > story.IndexOf(marks[wages.Count]))
-                wages.Add((marks[wages.Count], player.MeasureHourlyEarnings()));
-            if (since == Month)
-                wages.Add(("a month more", player.MeasureHourlyEarnings()));
+            if (earnings.Count < sampleMissions.Count && reached > story.IndexOf(sampleMissions[earnings.Count]))
+                earnings.Add((sampleMissions[earnings.Count], player.MeasureHourlyEarnings()));
+            if (since == DaysPerMonth)
+                earnings.Add(("a month more", player.MeasureHourlyEarnings()));
         }
         Console.WriteLine($"  days without anything new before the last boss: {string.Join(", ", emptyDays)}");
         Console.WriteLine("\n  quests after the last boss");
@@ -52,13 +54,15 @@ static partial class BalanceBench
 
         Console.WriteLine(
             "\n  what an hour is worth, in coins and in hours of crafting\n  after       "
-                + string.Concat(wages.Select(one => $"{one.After, 18}"))
+                + string.Concat(earnings.Select(one => $"{one.After, 18}"))
         );
         foreach (string way in HourlyEarnings.Activities.Keys)
             Console.WriteLine(
                 $"  {way, -12}"
                     + string.Concat(
-                        wages.Select(one => $"{one.Worth[way], 12:N0} {one.Worth[way] / one.Worth["crafting"], 5:0.0}")
+                        earnings.Select(one =>
+                            $"{one.Worth[way], 12:N0} {one.Worth[way] / one.Worth["crafting"], 5:0.0}"
+                        )
                     )
             );
     }

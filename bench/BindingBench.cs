@@ -11,16 +11,16 @@ using Korvo.UI;
 /// <summary>Measures how long windows take to show changed data, with their layout but without drawing.</summary>
 public static class BindingBench
 {
-    const int Values = 300;
-    const int Things = 500;
-    static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 60.0);
+    const int ValueCount = 300;
+    const int ElementCount = 500;
+    static readonly TimeSpan FrameTime = TimeSpan.FromSeconds(1 / 60.0);
 
     sealed record Thing(string Name, long Price, int Level);
 
     sealed class Model
     {
         public readonly Dictionary<string, SpecialReactiveProperty<int>> Numbers = Enumerable
-            .Range(0, Values)
+            .Range(0, ValueCount)
             .ToDictionary(i => "n" + i, i => new SpecialReactiveProperty<int>(i));
         public List<Thing> Things = [];
     }
@@ -46,7 +46,7 @@ public static class BindingBench
 
     static void WriteContent(string folder)
     {
-        string[] names = [.. Enumerable.Range(0, Values).Select(i => "Numbers.n" + i)];
+        string[] names = [.. Enumerable.Range(0, ValueCount).Select(i => "Numbers.n" + i)];
         File.WriteAllText(
             Path.Combine(folder, "Window.xml"),
             $"""
@@ -102,52 +102,52 @@ public static class BindingBench
         canvas.AddComponent<Canvas>();
         var task = ResourceManager.Instance.Instantiate("Window", new(canvas.Transform));
         while (!task.Handle.IsDone)
-            game.Step(Frame);
+            game.Step(FrameTime);
         var window = task.Handle.Result.GetComponent<ContextDataViewModel>();
         var list = window.Transform.Object.FindDescendant("list").GetComponent<PrefabsDataView>();
 
         int round = 0;
         Measure.Compare(
             200,
-            ("an empty frame", () => game.Step(Frame)),
+            ("an empty frame", () => game.Step(FrameTime)),
             (
-                $"one of {Values} values has changed",
+                $"one of {ValueCount} values has changed",
                 () =>
                 {
                     model.Numbers["n7"].Value = round++;
-                    game.Step(Frame);
+                    game.Step(FrameTime);
                 }
             ),
             (
-                $"all {Values} are read again",
+                $"all {ValueCount} are read again",
                 () =>
                 {
                     window.ExecuteUpdate();
-                    game.Step(Frame);
+                    game.Step(FrameTime);
                 }
             )
         );
 
-        List<Thing> Goods(int of) =>
-            [.. Enumerable.Range(0, Things).Select(i => new Thing($"Thing {i} of {of}", i * 1000L, i % 50))];
+        List<Thing> CreateThings(int of) =>
+            [.. Enumerable.Range(0, ElementCount).Select(i => new Thing($"Thing {i} of {of}", i * 1000L, i % 50))];
         void Show(List<Thing> things)
         {
             model.Things = things;
             list.ForceRefresh(false);
-            do game.Step(Frame);
+            do game.Step(FrameTime);
             while (!list.IsAllLoaded);
         }
         Measure.Compare(
             20,
             (
-                $"a list of {Things} things is made",
+                $"a list of {ElementCount} things is made",
                 () =>
                 {
                     Show([]);
-                    Show(Goods(round++));
+                    Show(CreateThings(round++));
                 }
             ),
-            ($"it shows {Things} others", () => Show(Goods(round++))),
+            ($"it shows {ElementCount} others", () => Show(CreateThings(round++))),
             ("it is read again, and nothing has changed", () => Show(model.Things))
         );
     }

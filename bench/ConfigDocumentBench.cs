@@ -19,7 +19,7 @@ using Korvo.Remote;
 /// </summary>
 static class ConfigDocumentBench
 {
-    const int Logins = 40;
+    const int LoginCount = 40;
 
     public static void Run()
     {
@@ -84,12 +84,12 @@ static class ConfigDocumentBench
         bool isWarm = false;
         parser.Convert<SimpleStringDto>(Json.Write(new SimpleStringDto()), _ => isWarm = true);
         while (!isWarm)
-            Frame();
+            MeasureFrame();
 
         List<double> checks = [];
         List<double> pushes = [];
         List<double> handOvers = [];
-        for (int login = 0; login < Logins; login++)
+        for (int login = 0; login < LoginCount; login++)
         {
             string push = Json.Write(new ConfigJson { hash = login / 2, cache = login % 2 == 0 ? text : "" });
             checks.Add(MeasureMilliseconds(() => ConfigClientLogic.GetClientHash()));
@@ -99,7 +99,7 @@ static class ConfigDocumentBench
             {
                 if (frame == 1000)
                     throw new TimeoutException("The configuration never arrived.");
-                longest = Math.Max(longest, Frame());
+                longest = Math.Max(longest, MeasureFrame());
             }
             handOvers.Add(longest);
         }
@@ -114,11 +114,11 @@ static class ConfigDocumentBench
         };
         foreach (var (step, times) in measured)
             Console.WriteLine(
-                $"  {step + " (main thread)", -44} {times.Order().ElementAt(Logins / 2), 9:0.000} ms "
+                $"  {step + " (main thread)", -44} {times.Order().ElementAt(LoginCount / 2), 9:0.000} ms "
                     + $"(first {times[0]:0.000}, longest other {times.Skip(1).Max():0.000})"
             );
 
-        double Frame()
+        double MeasureFrame()
         {
             Thread.Sleep(16);
             return MeasureMilliseconds(() =>

@@ -21,7 +21,7 @@ public static class ContainerBench
         BindHundreds<D5>(null);
         BindHundreds<D6>(null);
         Console.WriteLine(
-            $"  {Service.Made} services made by hand: {Stopwatch.GetElapsedTime(before).TotalMilliseconds:0.0} ms"
+            $"  {Service.InstanceCount} services made by hand: {Stopwatch.GetElapsedTime(before).TotalMilliseconds:0.0} ms"
         );
 
         MeasureStart("first start");
@@ -37,7 +37,7 @@ public static class ContainerBench
 
     static Container MeasureStart(string name)
     {
-        Service.Made = 0;
+        Service.InstanceCount = 0;
         long before = Stopwatch.GetTimestamp();
         var project = new Container();
         BindHundreds<D0>(project);
@@ -50,7 +50,7 @@ public static class ContainerBench
         double bound = Stopwatch.GetElapsedTime(before).TotalMilliseconds;
         project.Start();
         Console.WriteLine(
-            $"  {Service.Made} services, {name}: {bound:0.0} ms to bind, {Stopwatch.GetElapsedTime(before).TotalMilliseconds - bound:0.0} ms to make"
+            $"  {Service.InstanceCount} services, {name}: {bound:0.0} ms to bind, {Stopwatch.GetElapsedTime(before).TotalMilliseconds - bound:0.0} ms to make"
         );
         return project;
     }
@@ -107,7 +107,7 @@ public static class ContainerBench
 
     class Service
     {
-        public static int Made;
+        public static int InstanceCount;
         protected int Ticks;
     }
 
@@ -121,7 +121,7 @@ public static class ContainerBench
             if (container != null && typeof(C) != typeof(D0))
                 _first = container.Resolve<Service<Way, C, B, D0>>();
             _late = late;
-            Made++;
+            InstanceCount++;
         }
 
         public void Initialize() => _ = _late?.Value;

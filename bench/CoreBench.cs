@@ -6,7 +6,7 @@ using Korvo.Core.DataProvider;
 /// <summary>Measures what core services do most often: raise a signal, and read a value by its path.</summary>
 public static class CoreBench
 {
-    const int Times = 1000;
+    const int RepeatCount = 1000;
 
     sealed class Signal(int number) : IGameSignal
     {
@@ -56,18 +56,18 @@ public static class CoreBench
         Measure.Compare(
             5000,
             (
-                $"{Times} signals to ten handlers",
+                $"{RepeatCount} signals to ten handlers",
                 () =>
                 {
-                    for (int i = 0; i < Times; i++)
+                    for (int i = 0; i < RepeatCount; i++)
                         bus.RaiseEvent(signal);
                 }
             ),
             (
-                $"{Times} times ten delegates",
+                $"{RepeatCount} times ten delegates",
                 () =>
                 {
-                    for (int i = 0; i < Times; i++)
+                    for (int i = 0; i < RepeatCount; i++)
                         foreach (var handler in handlers)
                             handler(signal);
                 }
@@ -83,26 +83,26 @@ public static class CoreBench
         Measure.Compare(
             5000,
             (
-                $"{Times} × \"Army.General.Level.Value\"",
+                $"{RepeatCount} × \"Army.General.Level.Value\"",
                 () =>
                 {
-                    for (int i = 0; i < Times; i++)
+                    for (int i = 0; i < RepeatCount; i++)
                         read = data.GetData("Army.General.Level.Value");
                 }
             ),
             (
-                $"{Times} × the same by hand",
+                $"{RepeatCount} × the same by hand",
                 () =>
                 {
-                    for (int i = 0; i < Times; i++)
+                    for (int i = 0; i < RepeatCount; i++)
                         read = army.General.Level.Value;
                 }
             ),
             (
-                $"{Times} × \"Army.Heroes.hero_9.Level.Value\"",
+                $"{RepeatCount} × \"Army.Heroes.hero_9.Level.Value\"",
                 () =>
                 {
-                    for (int i = 0; i < Times; i++)
+                    for (int i = 0; i < RepeatCount; i++)
                         read = data.GetData("Army.Heroes.hero_9.Level.Value");
                 }
             )

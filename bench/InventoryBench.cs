@@ -40,11 +40,11 @@ static class InventoryBench
 
         void GainAndSpend()
         {
-            Change(1);
-            Change(-1);
+            ChangeCount(1);
+            ChangeCount(-1);
         }
 
-        void Change(long count)
+        void ChangeCount(long count)
         {
             change.Count = count;
             storage.IncrementalChangeItem([change]);

@@ -12,8 +12,8 @@ static class LatePlayer
         var random = new Random(1);
         var config = game.Config;
         var heroes = game.Server.Heroes;
-        string Uid() => $"{random.NextInt64():x16}{random.NextInt64():x16}";
-        List<CharacteristicModel> Characteristics(int count) =>
+        string CreateUid() => $"{random.NextInt64():x16}{random.NextInt64():x16}";
+        List<CharacteristicModel> CreateCharacteristics(int count) =>
             [
                 .. Enumerable
                     .Range(0, count)
@@ -23,13 +23,13 @@ static class LatePlayer
                         Value = random.Next(1000) / 4f,
                     }),
             ];
-        List<ShortItemDto> Price() => [ItemType.COIN.Of("soft", random.Next(100_000))];
+        List<ShortItemDto> CreatePrice() => [ItemType.COIN.Of("soft", random.Next(100_000))];
 
         var items = Enumerable
             .Range(0, 2000)
             .Select(i => new InventoryItemDto
             {
-                Id = Uid(),
+                Id = CreateUid(),
                 Types = ItemType.ITEM,
                 TemplateId = config.ItemArtifacts[i % config.ItemArtifacts.Count].ID,
                 Count = 1,
@@ -43,7 +43,7 @@ static class LatePlayer
         items.AddRange(
             config.CurrencyTemplate.Select(currency => new InventoryItemDto
             {
-                Id = Uid(),
+                Id = CreateUid(),
                 Types = ItemType.COIN,
                 TemplateId = currency.Id,
                 Count = random.Next(100_000),
@@ -52,7 +52,7 @@ static class LatePlayer
         return new()
         {
             ID = 1,
-            AccountId = Uid(),
+            AccountId = CreateUid(),
             AccountInfo = { Name = "Ada", Level = 80 },
             Inventory = items,
             Deck =
@@ -61,7 +61,7 @@ static class LatePlayer
                     .Range(0, 60)
                     .Select(i => new PlayerUnitDto
                     {
-                        Id = Uid(),
+                        Id = CreateUid(),
                         TemplateId = heroes[i % heroes.Count].Id,
                         VisualId = heroes[i % heroes.Count].VisualId,
                         IsAvailable = true,
@@ -69,10 +69,10 @@ static class LatePlayer
                         Rarity = Rarity.Mythic,
                         EquippedArtifacts = [.. items.Skip(i * 9).Take(9).Select(item => item.Id)],
                         EquippedVisualItems = [],
-                        CalculateParameters = Characteristics(25),
-                        UpgradeLevelPrice = Price(),
-                        UpgradeStarPrice = Price(),
-                        UpgradeRarityPrice = Price(),
+                        CalculateParameters = CreateCharacteristics(25),
+                        UpgradeLevelPrice = CreatePrice(),
+                        UpgradeStarPrice = CreatePrice(),
+                        UpgradeRarityPrice = CreatePrice(),
                         UnitPerks =
                         [
                             .. Enumerable
@@ -105,10 +105,10 @@ static class LatePlayer
                     .Range(0, 30)
                     .Select(i => new AccountWorkerModel
                     {
-                        Id = Uid(),
+                        Id = CreateUid(),
                         TemplateId = config.WorkerTemplate[i % config.WorkerTemplate.Count].Id,
                         Equip = [],
-                        CalculateParameters = Characteristics(4),
+                        CalculateParameters = CreateCharacteristics(4),
                     }),
             ],
             Techs =

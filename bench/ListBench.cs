@@ -13,7 +13,7 @@ using Korvo.UI;
 /// <summary>Measures a grid of item slots, six in a row, while it opens and while it scrolls from end to end.</summary>
 public static class ListBench
 {
-    static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 60.0);
+    static readonly TimeSpan FrameTime = TimeSpan.FromSeconds(1 / 60.0);
     static readonly string[] Icons = ["sword", "axe", "bow", "staff", "helmet", "ring", "boots"];
     static readonly string[] Rarities = ["common", "uncommon", "rare", "epic", "legendary"];
 
@@ -74,7 +74,7 @@ public static class ListBench
             File.WriteAllBytes(Path.Combine(folder, Path.GetFileName(path)), bytes);
     }
 
-    static void MeasureLists(string how, IRenderer renderer)
+    static void MeasureLists(string description, IRenderer renderer)
     {
         using var game = new Game(renderer);
         var source = new Source();
@@ -93,7 +93,7 @@ public static class ListBench
         var canvas = new SceneObject("canvas", null, isUi: true);
         canvas.AddComponent<Canvas>();
 
-        Console.WriteLine($"  {how}");
+        Console.WriteLine($"  {description}");
         var lists = new[] { ("BenchSlots", 100), ("BenchSlots", 100), ("BenchSlots", 10_000), ("BenchBares", 10_000) };
         foreach (var (template, count) in lists)
         {
@@ -105,7 +105,7 @@ public static class ListBench
             ];
             var task = ResourceManager.Instance.Instantiate(template, new(canvas.Transform));
             while (!task.Handle.IsDone)
-                game.Step(Frame);
+                game.Step(FrameTime);
             var list = task.Handle.Result.GetComponentInChildren<GridCarouselDataView>();
             MeasureFrames(game, $"{count} {template[5..].ToLowerInvariant()} open", () => !list.IsAllLoaded);
             Console.WriteLine(
@@ -128,7 +128,7 @@ public static class ListBench
             return view.Content.AnchoredPosition.Y < until;
         }
         while (Move(toFill))
-            game.Step(Frame);
+            game.Step(FrameTime);
         GC.Collect(); // Removes garbage that the list did not cause.
         MeasureFrames(game, "scroll to the end", () => Move(view.Content.Height - view.VisibleRect.Height));
     }
@@ -139,7 +139,7 @@ public static class ListBench
         long bytes = GC.GetAllocatedBytesForCurrentThread();
         for (double start = UiBench.GetThreadTime(); isRunning(); start = UiBench.GetThreadTime())
         {
-            game.Step(Frame);
+            game.Step(FrameTime);
             times.Add(UiBench.GetThreadTime() - start);
         }
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;

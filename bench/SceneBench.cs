@@ -6,7 +6,7 @@ using Korvo.Engine;
 /// <summary>Measures the scene tree, layouts and templates without a window.</summary>
 public static class SceneBench
 {
-    static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 60.0);
+    static readonly TimeSpan FrameTime = TimeSpan.FromSeconds(1 / 60.0);
 
     sealed class Walker : Component
     {
@@ -19,10 +19,10 @@ public static class SceneBench
     {
         using (var game = new Game())
         {
-            Measure.Compare(200, ("an empty frame", () => game.Step(Frame)));
+            Measure.Compare(200, ("an empty frame", () => game.Step(FrameTime)));
             for (int i = 0; i < 10_000; i++)
                 new SceneObject("walker").AddComponent<Walker>();
-            Measure.Compare(200, ("10,000 objects with a hook each frame", () => game.Step(Frame)));
+            Measure.Compare(200, ("10,000 objects with a hook each frame", () => game.Step(FrameTime)));
         }
         using (var game = new Game())
             MeasureLayout(game);
@@ -46,13 +46,13 @@ public static class SceneBench
         int all = 0;
         Measure.Compare(
             200,
-            ("2,000 elements, nothing changed", () => game.Step(Frame)),
+            ("2,000 elements, nothing changed", () => game.Step(FrameTime)),
             (
                 "2,000 elements, one changed",
                 () =>
                 {
                     elements[700].PreferredHeight = 20 + one++ % 2;
-                    game.Step(Frame);
+                    game.Step(FrameTime);
                 }
             ),
             (
@@ -62,7 +62,7 @@ public static class SceneBench
                     all++;
                     foreach (var e in elements)
                         e.PreferredHeight = 30 + all % 2;
-                    game.Step(Frame);
+                    game.Step(FrameTime);
                 }
             )
         );

@@ -14,8 +14,8 @@ using static Korvo.Const.SocialConst;
 /// </summary>
 static class ServerBench
 {
-    const int Crowd = Sessions.MaxPlayers;
-    const int Friends = 50;
+    const int PlayerCount = Sessions.MaxPlayers;
+    const int FriendCount = 50;
 
     /// <summary>
     /// The players send these requests equally often. After two of them, the server sends the player's whole state.
@@ -41,12 +41,12 @@ static class ServerBench
         (
             "lock an item",
             RemoteEventName.item_lock,
-            (peer, i) =>
+            (client, i) =>
                 new ItemSetLockedModel
                 {
                     ArtifactIds =
                     [
-                        peer
+                        client
                             .Player.Inventory.Find(item => item is { Types: ItemType.ITEM, Status: ItemStatus.NORMAL })
                             .Id,
                     ],
@@ -78,9 +78,9 @@ static class ServerBench
         {
             string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
             using var server = StartServer(data);
-            using var peer = SignIn(server, "bystander");
-            peer.SendRequest(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "warm" });
-            var (sockets, waits) = Attacks.Run(attack, server.Address, peer);
+            using var client = SignIn(server, "bystander");
+            client.SendRequest(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "warm" });
+            var (sockets, waits) = Attacks.Run(attack, server.Address, client);
             long memory = server.PeakMegabytes;
             var ending = Stopwatch.StartNew();
             server.CloseInput();
@@ -103,7 +103,11 @@ static class ServerBench
         server.Time.Now = DateTimeOffset.UtcNow;
         int first = server.Game.GetOrCreateGuest(GetGuestId(0));
         SavedGame.Get("late").Load(server.Game, first);
-        int[] all = [first, .. Enumerable.Range(1, Crowd - 1).Select(i => server.Game.GetOrCreateGuest(GetGuestId(i)))];
+        int[] all =
+        [
+            first,
+            .. Enumerable.Range(1, PlayerCount - 1).Select(i => server.Game.GetOrCreateGuest(GetGuestId(i))),
+        ];
         foreach (int other in all[1..])
         {
             server.Store.Execute(
@@ -114,9 +118,9 @@ static class ServerBench
             server.Store.Commit();
             server.Game.RunTurn(other, turn => turn.Account.Info.ID = other);
         }
-        for (int i = 0; i < Crowd - 1; i++)
+        for (int i = 0; i < PlayerCount - 1; i++)
         {
-            var friends = Enumerable.Range(1, Friends).Select(step => all[(i + step + 12) % (Crowd - 1)]);
+            var friends = Enumerable.Range(1, FriendCount).Select(step => all[(i + step + 12) % (PlayerCount - 1)]);
             server.Game.RunTurn(all[i], turn => turn.Account.Circle.Friends = [.. friends]);
         }
         server.Game.RunTurn(
@@ -138,39 +142,39 @@ static class ServerBench
         using var server = StartServer(dataFolder);
         var crowd = new List<TestClient> { SignIn(server, GetGuestId(0)) };
         for (int kind = Requests.Length - 1; kind >= 0; kind--)
-            Time(kind, "alone");
-        for (int i = 1; i < Crowd - 1; i++)
+            MeasureKind(kind, "alone");
+        for (int i = 1; i < PlayerCount - 1; i++)
             crowd.Add(SignIn(server, GetGuestId(i)));
-        Time(0, $"one of {crowd.Count}");
+        MeasureKind(0, $"one of {crowd.Count}");
         MeasureAndReport(
             $"{crowd.Count} at once, each in turn",
             server,
             crowd,
             50,
-            (peer, i) => CreateRequest(peer, i, i / Requests.Length)
+            (client, i) => CreateRequest(client, i, i / Requests.Length)
         );
-        crowd.Add(SignIn(server, GetGuestId(Crowd - 1)));
-        Time(0, "beside one with 15,000 items");
+        crowd.Add(SignIn(server, GetGuestId(PlayerCount - 1)));
+        MeasureKind(0, "beside one with 15,000 items");
         MeasureAndReport(
             "lock an item, who has 15,000",
             server,
             crowd[^1..],
             30,
-            (peer, i) => CreateRequest(peer, Requests.Length - 1, i)
+            (client, i) => CreateRequest(client, Requests.Length - 1, i)
         );
         Console.WriteLine(
             $"  meanwhile another waits: {FormatPercentiles(MeasureRepliesDuringLoad(crowd[^1], crowd[0]))}"
         );
         MeasureFriendSignIn(server, crowd);
-        crowd.ForEach(peer => peer.Dispose());
+        crowd.ForEach(client => client.Dispose());
 
-        void Time(int kind, string who) =>
+        void MeasureKind(int kind, string who) =>
             MeasureAndReport(
                 $"{Requests[kind].Name}, {who}",
                 server,
                 crowd[..1],
                 500,
-                (peer, i) => CreateRequest(peer, kind, i)
+                (client, i) => CreateRequest(client, kind, i)
             );
     }
 
@@ -214,21 +218,21 @@ static class ServerBench
         Func<TestClient, int, (RemoteEventName, IRemoteData)> createRequest
     )
     {
-        Ask(rounds / 3);
+        SendRounds(rounds / 3);
         var before = server.ProcessorTime;
-        var times = Ask(rounds);
+        var times = SendRounds(rounds);
         double each = (server.ProcessorTime - before).TotalMilliseconds / times.Count;
         Console.WriteLine($"  {name, -50} {each, 6:0.00} ms of the processor each; {FormatPercentiles(times)}");
 
-        List<double> Ask(int rounds) =>
+        List<double> SendRounds(int rounds) =>
             [
                 .. clients
-                    .Select(peer =>
+                    .Select(client =>
                         Task.Factory.StartNew(
                             () =>
                                 Enumerable
                                     .Range(0, rounds)
-                                    .Select(i => MeasureRequest(peer, createRequest(peer, i)))
+                                    .Select(i => MeasureRequest(client, createRequest(client, i)))
                                     .ToList(),
                             TaskCreationOptions.LongRunning
                         )
@@ -256,7 +260,7 @@ static class ServerBench
         for (int i = 0; i < 10; i++)
         {
             clients[i].Dispose();
-            var others = clients.Where(peer => peer != clients[i]).ToList();
+            var others = clients.Where(client => client != clients[i]).ToList();
             others.ForEach(other => CountReceivedCharacters(other));
             var before = server.ProcessorTime;
             clients[i] = SignIn(server, GetGuestId(i));
@@ -264,7 +268,7 @@ static class ServerBench
             told += others.Sum(CountReceivedCharacters);
         }
         Console.WriteLine(
-            $"  one of {Friends} friends comes back: {costs.Average():0} ms of the processor, {told / 10 / 1024} KB sent to the others"
+            $"  one of {FriendCount} friends comes back: {costs.Average():0} ms of the processor, {told / 10 / 1024} KB sent to the others"
         );
     }
 
@@ -280,45 +284,45 @@ static class ServerBench
     static void MeasurePasswordGuessing(string dataFolder)
     {
         using var server = StartServer(dataFolder);
-        using var peer = SignIn(server, GetGuestId(0));
+        using var client = SignIn(server, GetGuestId(0));
         using var end = new CancellationTokenSource();
         using var http = new HttpClient(new SocketsHttpHandler { UseCookies = false });
-        Submit("player", "register").Wait();
-        var alone = Enumerable.Range(0, 5).Select(_ => ComeIn()).ToList();
-        var guesses = Enumerable.Range(0, 100).Select(Guess).ToList();
+        SubmitForm("player", "register").Wait();
+        var alone = Enumerable.Range(0, 5).Select(_ => SignInOnWeb()).ToList();
+        var guesses = Enumerable.Range(0, 100).Select(GuessPasswords).ToList();
         Thread.Sleep(1000);
-        var times = Enumerable.Range(0, 40).Select(i => MeasureRequest(peer, CreateRequest(peer, 0, i))).ToList();
+        var times = Enumerable.Range(0, 40).Select(i => MeasureRequest(client, CreateRequest(client, 0, i))).ToList();
         Console.WriteLine($"  while 100 guess passwords, another waits: {FormatPercentiles(times)}");
-        var besides = Enumerable.Range(0, 10).Select(_ => ComeIn()).ToList();
+        var besides = Enumerable.Range(0, 10).Select(_ => SignInOnWeb()).ToList();
         Console.WriteLine($"  one with the right password, alone: {FormatPercentiles(alone)}");
         Console.WriteLine($"  beside the 100: {FormatPercentiles(besides)}");
         end.Cancel();
         Task.WaitAll(guesses);
 
         // Each guess uses a new name, because the server soon blocks a name after wrong passwords.
-        async Task Guess(int number)
+        async Task GuessPasswords(int number)
         {
             for (int i = 0; !end.IsCancellationRequested; i++)
                 try
                 {
-                    await Submit($"name{number}.{i}", "sign-in", "guessed it");
+                    await SubmitForm($"name{number}.{i}", "sign-in", "guessed it");
                 }
                 catch (Exception e) when (e is HttpRequestException or OperationCanceledException) { }
         }
 
-        double ComeIn()
+        double SignInOnWeb()
         {
             long start = Stopwatch.GetTimestamp();
-            string page = Submit("player", "sign-in").Result;
+            string page = SubmitForm("player", "sign-in").Result;
             return page.Contains("You&#39;re signed in")
                 ? Stopwatch.GetElapsedTime(start).TotalMilliseconds
                 : throw new InvalidOperationException(page);
         }
 
-        async Task<string> Submit(string name, string deed, string password = "correct horse")
+        async Task<string> SubmitForm(string name, string action, string password = "correct horse")
         {
             string address = $"http://{server.Address}/auth/sign-in?provider=platform&state=GP_{Guid.NewGuid()}";
-            var form = new FormUrlEncodedContent([new("name", name), new("password", password), new("deed", deed)]);
+            var form = new FormUrlEncodedContent([new("name", name), new("password", password), new("deed", action)]);
             var reply = await http.PostAsync(address, form, end.Token);
             return await reply.Content.ReadAsStringAsync(end.Token);
         }
@@ -336,13 +340,13 @@ static class ServerBench
                     new AuthRequestModel { AppId = "korvo", Credential = new(CredentialType.DEVICE, $"made up {i}") }
                 );
             Console.WriteLine(
-                $"  after {Accounts.MaxPlayers} made-up guests in {watch.Elapsed.TotalSeconds:0} s a newcomer is told: {Try(server)}"
+                $"  after {Accounts.MaxPlayers} made-up guests in {watch.Elapsed.TotalSeconds:0} s a newcomer is told: {TryStart(server)}"
             );
         }
         using var again = StartServer(dataFolder);
-        Console.WriteLine($"  and after a restart: {Try(again)}");
+        Console.WriteLine($"  and after a restart: {TryStart(again)}");
 
-        static string Try(ServerProcess server)
+        static string TryStart(ServerProcess server)
         {
             try
             {
@@ -377,7 +381,7 @@ static class ServerBench
             {
                 var start = server.ProcessorTime;
                 var watch = Stopwatch.StartNew();
-                using var peer = SignIn(server, GetGuestId(0));
+                using var client = SignIn(server, GetGuestId(0));
                 Console.WriteLine(
                     $"  first sign-in after {days} days: {watch.Elapsed.TotalSeconds:0.00} s by the clock, {(server.ProcessorTime - start).TotalSeconds:0.00} s of the processor; before that {start.TotalSeconds:0.00} s for the start"
                 );
@@ -395,9 +399,9 @@ static class ServerBench
 
     static TestClient SignIn(ServerProcess server, string guest)
     {
-        var peer = new TestClient(server.Address, guest);
-        string error = peer.SignIn();
-        return error == "ok" ? peer : throw new InvalidOperationException($"{guest}: {error}");
+        var client = new TestClient(server.Address, guest);
+        string error = client.SignIn();
+        return error == "ok" ? client : throw new InvalidOperationException($"{guest}: {error}");
     }
 
     static string FormatPercentiles(List<double> times)

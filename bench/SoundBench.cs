@@ -15,8 +15,8 @@ static class SoundBench
 {
     const string Music = "vca:/MUSIC";
     const string Effects = "vca:/UI SFX";
-    const int BarsAtOnce = 4;
-    const double Bright = 1000;
+    const int BarsPerSample = 4;
+    const double BrightFrequency = 1000;
 
     public static void Run()
     {
@@ -103,7 +103,7 @@ static class SoundBench
     {
         var (left, right, _) = SoundsStep.Render(recipe, null, 0);
         Console.WriteLine(
-            $"  {recipe.Name, -23} {left.Length / (double)Mixer.SampleRate:0} s, above 1 kHz {GetShareAbove(Bright, left, right):0 %}"
+            $"  {recipe.Name, -23} {left.Length / (double)Mixer.SampleRate:0} s, above 1 kHz {GetEnergyFractionAbove(BrightFrequency, left, right):0 %}"
         );
         foreach (var part in recipe.Parts.Where(part => part.Layers.Exists(layer => layer.Notes.Count > 0)))
         {
@@ -123,7 +123,7 @@ static class SoundBench
     /// <summary>Returns by how many decibels the melody is the loudest part, for every four bars.</summary>
     static string DescribeMelodyLead(SoundPart part, double[][] layers)
     {
-        int step = (int)(10 * part.ToSeconds(part.BeatsPerBar * BarsAtOnce));
+        int step = (int)(10 * part.ToSeconds(part.BeatsPerBar * BarsPerSample));
         var leads = new List<double>();
         for (int at = 0; at + step / 2 < 10 * part.Seconds && layers.Length > 1; at += step)
         {
@@ -138,7 +138,7 @@ static class SoundBench
         return string.Join(" ", leads.Select(lead => $"{lead:+0.0;-0.0}"));
     }
 
-    static double GetShareAbove(double frequency, params float[][] channels)
+    static double GetEnergyFractionAbove(double frequency, params float[][] channels)
     {
         double all = 0;
         double above = 0;
@@ -162,13 +162,13 @@ static class SoundBench
         int sounds = 0;
         using var counting = pair.Get<GameMessenger>()
             .Subscribe<PlayAudioEventOnTransformSignal>(signal => sounds += signal.EventReference.IsNull ? 0 : 1);
-        var effects = Hear(Effects);
+        var effects = MeasureSound(Effects);
         double often = sounds / effects.Seconds;
         Console.WriteLine(
-            $"  {place, -23} {effects.Loudness:0.0}, their music {Hear(Music).Loudness:0.0}; {often:0.0} sounds a second are asked for"
+            $"  {place, -23} {effects.Loudness:0.0}, their music {MeasureSound(Music).Loudness:0.0}; {often:0.0} sounds a second are asked for"
         );
 
-        (double Loudness, double Seconds) Hear(string only)
+        (double Loudness, double Seconds) MeasureSound(string only)
         {
             Mixer.SetVolume(Music, only == Music ? 1 : 0);
             Mixer.SetVolume(Effects, only == Effects ? 1 : 0);

@@ -11,8 +11,8 @@ using Korvo.Engine;
 /// </summary>
 static partial class StartBench
 {
-    const int Starts = 5;
-    static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
+    const int StartCount = 5;
+    static readonly TimeSpan StartTimeout = TimeSpan.FromMinutes(1);
 
     static readonly (string Line, string Name)[] Stages =
     [
@@ -38,11 +38,11 @@ static partial class StartBench
             // The first start records which code is needed, and the second is the first to compile it in advance.
             for (int i = 0; i < 2; i++)
                 MeasureStart(data);
-            var starts = Enumerable.Range(0, Starts).Select(_ => MeasureStart(data)).ToList();
+            var starts = Enumerable.Range(0, StartCount).Select(_ => MeasureStart(data)).ToList();
             double last = 0;
             for (int i = 0; i < Stages.Length; i++)
             {
-                double time = starts.Select(times => times[i]).Order().ElementAt(Starts / 2);
+                double time = starts.Select(times => times[i]).Order().ElementAt(StartCount / 2);
                 Console.WriteLine($"  {Stages[i].Name, -44} {time, 6:0} ms  (+{time - last:0})");
                 last = time;
             }
@@ -69,7 +69,7 @@ static partial class StartBench
         );
         try
         {
-            for (var time = Stopwatch.StartNew(); time.Elapsed < Patience; Thread.Sleep(200))
+            for (var time = Stopwatch.StartNew(); time.Elapsed < StartTimeout; Thread.Sleep(200))
                 if (File.Exists(log) && File.ReadAllText(log) is var told && told.Contains(Stages[^1].Line))
                     return ParseStageTimes(told);
             throw new TimeoutException("The game did not come to the town.");
@@ -84,11 +84,11 @@ static partial class StartBench
     static double[] ParseStageTimes(string log)
     {
         string[] lines = log.Split('\n');
-        TimeSpan When(string what) =>
+        TimeSpan GetLogTime(string what) =>
             TimeSpan.Parse(Array.Find(lines, line => line.Contains(what)).Split(' ')[0], CultureInfo.InvariantCulture);
         double sinceLaunch = double.Parse(LaunchTimeRegex().Match(log).Groups[1].Value, CultureInfo.InvariantCulture);
-        var launch = When(Stages[0].Line) - TimeSpan.FromSeconds(sinceLaunch);
-        return Array.ConvertAll(Stages, stage => (When(stage.Line) - launch).TotalMilliseconds);
+        var launch = GetLogTime(Stages[0].Line) - TimeSpan.FromSeconds(sinceLaunch);
+        return Array.ConvertAll(Stages, stage => (GetLogTime(stage.Line) - launch).TotalMilliseconds);
     }
 
     [GeneratedRegex(@"Game Loading: \w+ \(([\d.]+)\)")]

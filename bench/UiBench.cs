@@ -9,7 +9,7 @@ using Korvo.Engine;
 /// </summary>
 public static class UiBench
 {
-    const int Warm = 30;
+    const int WarmUpFrames = 30;
     const int Frames = 200;
 
     public static void Run()
@@ -56,14 +56,14 @@ public static class UiBench
     {
         double start = 0;
         long bytes = 0;
-        for (int i = -Warm; i < Frames; i++)
+        for (int i = -WarmUpFrames; i < Frames; i++)
         {
             if (i == 0)
             {
                 start = GetThreadTime();
                 bytes = GC.GetAllocatedBytesForCurrentThread();
             }
-            changeUi(i + Warm);
+            changeUi(i + WarmUpFrames);
             game.Step(TimeSpan.FromSeconds(1 / 60.0));
         }
         Console.WriteLine(

@@ -18,8 +18,8 @@ public sealed class CommandLineOptions
           --help            show this help
         """;
 
-    public string Server { get; private set; }
-    public string Data { get; private set; } =
+    public string ServerUrl { get; private set; }
+    public string DataFolder { get; private set; } =
         Path.Combine(
             Environment.GetFolderPath(
                 Environment.SpecialFolder.LocalApplicationData,
@@ -27,11 +27,11 @@ public sealed class CommandLineOptions
             ),
             "korvo"
         );
-    public string Events { get; private set; }
-    public string Picture { get; private set; }
+    public string EventFile { get; private set; }
+    public string PictureFile { get; private set; }
 
     /// <summary>The folder of the content: next to the program, or where a developer's build has put it.</summary>
-    public string Content { get; private set; } =
+    public string ContentFolder { get; private set; } =
         AppContext.GetData("Korvo.Content") as string ?? Path.Combine(AppContext.BaseDirectory, "content");
     public bool IsTestRealm { get; private set; }
     public bool HasTutorial { get; private set; } = true;
@@ -59,33 +59,33 @@ public sealed class CommandLineOptions
             string value = i + 1 < arguments.Length ? arguments[++i] : null;
             error = string.IsNullOrEmpty(value)
                 ? $"{name} needs a value, or isn't a known option."
-                : options.Set(name, value);
+                : options.SetOption(name, value);
             if (error != null)
                 return null;
         }
         return options;
     }
 
-    string Set(string name, string value)
+    string SetOption(string name, string value)
     {
         switch (name)
         {
             case "--server" when Uri.TryCreate(value, UriKind.Absolute, out var url) && url.Scheme is "http" or "https":
-                Server = value.TrimEnd('/');
+                ServerUrl = value.TrimEnd('/');
                 return null;
             case "--server":
                 return $"\"{value}\" isn't a server address. Use something like http://127.0.0.1:9095.";
             case "--data":
-                Data = Path.GetFullPath(value);
+                DataFolder = Path.GetFullPath(value);
                 return null;
             case "--events":
-                Events = Path.GetFullPath(value);
+                EventFile = Path.GetFullPath(value);
                 return null;
             case "--picture":
-                Picture = Path.GetFullPath(value);
+                PictureFile = Path.GetFullPath(value);
                 return null;
             case "--content":
-                Content = Path.GetFullPath(value);
+                ContentFolder = Path.GetFullPath(value);
                 return null;
             case "--size":
                 if (

@@ -10,8 +10,8 @@ using Korvo.Engine;
 /// </summary>
 sealed class LocalServer : IDisposable
 {
-    const string Program = "Korvo.LocalServer";
-    const string Ready = "Ready at ";
+    const string ProgramName = "Korvo.LocalServer";
+    const string ReadyMessage = "Ready at ";
 
     /// <summary>The game gives up after this many failed starts, unless the server was ready before.</summary>
     const int MaxStartAttempts = 2;
@@ -34,7 +34,7 @@ sealed class LocalServer : IDisposable
     readonly bool _hasTutorial;
     readonly TextLog _log;
     readonly TaskCompletionSource<string> _address = new();
-    readonly CancellationTokenSource _end = new();
+    readonly CancellationTokenSource _stop = new();
     readonly Task _supervisor;
 
     /// <summary>Starts the server in the background, so that the window can open meanwhile.</summary>
@@ -69,7 +69,7 @@ sealed class LocalServer : IDisposable
 
     public void Dispose()
     {
-        _end.Cancel();
+        _stop.Cancel();
         _supervisor.Wait();
         _log.Dispose();
     }
@@ -90,8 +90,8 @@ sealed class LocalServer : IDisposable
                 return;
             pause =
                 problem == null ? RestartDelay : TimeSpan.FromTicks(Math.Min(2 * pause.Ticks, MaxRestartDelay.Ticks));
-            await Task.Delay(pause, _end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-            if (_end.IsCancellationRequested)
+            await Task.Delay(pause, _stop.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            if (_stop.IsCancellationRequested)
                 return;
             _log.WriteLine("The server stopped and is being restarted.");
         }
@@ -115,7 +115,7 @@ sealed class LocalServer : IDisposable
                 return;
             // The id can belong to another process by now. That one has started later.
             var latestStart = File.GetLastWriteTime(_processFile).AddSeconds(1);
-            foreach (var last in Process.GetProcessesByName(Program))
+            foreach (var last in Process.GetProcessesByName(ProgramName))
                 if (last.Id == id && last.StartTime < latestStart)
                 {
                     last.Kill();
@@ -130,7 +130,7 @@ sealed class LocalServer : IDisposable
     {
         using var process = new Process();
         process.StartInfo = new(
-            SystemInfo.GetExecutablePath(Program),
+            SystemInfo.GetExecutablePath(ProgramName),
             ["--port", $"{port}", "--attached", "--content", _content, "--data", _data]
         )
         {
@@ -163,7 +163,7 @@ sealed class LocalServer : IDisposable
 
         // The server ends when its input is closed. That also happens if the game is killed.
         bool isReady = false;
-        using var stop = _end.Token.Register(() =>
+        using var stop = _stop.Token.Register(() =>
         {
             process.StandardInput.Close();
             // Before the server is ready, it has nothing to save.
@@ -176,11 +176,11 @@ sealed class LocalServer : IDisposable
             firstWords ??= "it didn't answer.";
             process.Kill();
         }
-        isReady = (await answer)?.StartsWith(Ready, StringComparison.Ordinal) == true;
+        isReady = (await answer)?.StartsWith(ReadyMessage, StringComparison.Ordinal) == true;
         if (isReady)
         {
             ProcessId = process.Id;
-            _address.TrySetResult(answer.Result[Ready.Length..]);
+            _address.TrySetResult(answer.Result[ReadyMessage.Length..]);
         }
         await process.WaitForExitAsync();
         WriteProcessFile("");

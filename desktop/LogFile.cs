@@ -13,15 +13,15 @@ sealed class LogFile : LogLogicBase
         _file = new(path);
         EngineConsole.IsOnTerminal = false;
         EngineConsole.ListenToEngine();
-        EngineConsole.Logged += (message, stackTrace, type) => Write($"CONSOLE {type} {message}\n{stackTrace}");
+        EngineConsole.Logged += (message, stackTrace, type) => WriteLine($"CONSOLE {type} {message}\n{stackTrace}");
     }
 
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters) =>
-        Write($"{category} {logParameters.LogType} {logParameters.LogCommand} {message}");
+        WriteLine($"{category} {logParameters.LogType} {logParameters.LogCommand} {message}");
 
     protected override void InternalLogImpl(LogCategory category, LogParameters logParameters, string[] data) =>
         InternalLogImpl(category, string.Join("; ", data), logParameters);
 
-    void Write(string line) =>
+    void WriteLine(string line) =>
         _file.WriteLine($"{Clock.WallClock.GetLocalNow():HH:mm:ss.fff} {Secrets.Hide(line).TrimEnd()}");
 }

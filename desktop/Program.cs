@@ -16,7 +16,7 @@ public static class Program
     const double PictureDelay = 2;
 
     /// <summary>For --picture: if the town has not opened by then, the game ends by itself.</summary>
-    static readonly TimeSpan LongestWaitForPicture = TimeSpan.FromMinutes(3);
+    static readonly TimeSpan PictureTimeout = TimeSpan.FromMinutes(3);
 
     /// <summary>The system's error code for a file that another program has locked.</summary>
     static readonly int SharingViolation =
@@ -75,13 +75,13 @@ public static class Program
 
     static void RunGame(CommandLineOptions options)
     {
-        using var claim = LockDataFolder(options.Data);
+        using var claim = LockDataFolder(options.DataFolder);
         // Compiles in the background the code that the last start has needed.
-        ProfileOptimization.SetProfileRoot(options.Data);
+        ProfileOptimization.SetProfileRoot(options.DataFolder);
         ProfileOptimization.StartProfile("start.profile");
         using var server =
-            options.Server == null
-                ? new LocalServer(options.Content, options.Data, options.IsTestRealm, options.HasTutorial)
+            options.ServerUrl == null
+                ? new LocalServer(options.ContentFolder, options.DataFolder, options.IsTestRealm, options.HasTutorial)
                 : null;
         // Prepares the largest records in the background, while the window opens.
         Task.Run(() =>
@@ -91,11 +91,11 @@ public static class Program
             )
         );
         Clock.WallClock = new SteadyTime(TimeProvider.System);
-        Folders.Data = options.Data;
+        Folders.Data = options.DataFolder;
         // The log comes first, so that problems with the other files are logged.
-        VantorLog.AddLogLogic(new LogFile(Path.Combine(options.Data, "game.log")));
-        Prefs.Load(Path.Combine(options.Data, "preferences.json"));
-        EventRecorder.File = options.Events;
+        VantorLog.AddLogLogic(new LogFile(Path.Combine(options.DataFolder, "game.log")));
+        Prefs.Load(Path.Combine(options.DataFolder, "preferences.json"));
+        EventRecorder.File = options.EventFile;
         AndroidLaunchImprove.LogStage("SubsystemRegistration");
 
         Window.OnOpenFailed = text => StartupMessage.Show(text);
@@ -103,7 +103,7 @@ public static class Program
         Window.SetIcon(Path.Combine(AppContext.BaseDirectory, "korvo.ico"));
         AndroidLaunchImprove.LogStage("AfterAssembliesLoaded");
         window.Shown += () => AndroidLaunchImprove.LogStage("AfterFirstPicture");
-        if (options.Picture == null)
+        if (options.PictureFile == null)
         {
             Window.FitToScreen();
             Device.RestoreFullScreen();
@@ -118,26 +118,26 @@ public static class Program
             if (!server.HasStartedOrFailed)
                 return; // The player has closed the window.
         }
-        string address = options.Server ?? server.WaitForAddress();
+        string address = options.ServerUrl ?? server.WaitForAddress();
         using var speakers = new AudioOutput();
         AndroidLaunchImprove.LogStage("BeforeSplashScreen");
-        var client = new ClientApplication(Path.Combine(options.Content, "program"))
+        var client = new ClientApplication(Path.Combine(options.ContentFolder, "program"))
         {
             Server = address,
-            IsUnattended = options.Picture != null,
+            IsUnattended = options.PictureFile != null,
         };
         client.Started += () => ProfileOptimization.StartProfile(null); // Stops recording the code for the next start.
-        bool isTownMissing = options.Picture != null;
+        bool isTownMissing = options.PictureFile != null;
         using var limit = isTownMissing ? new Timer(_ => Device.Quit()) : null;
-        limit?.Change(LongestWaitForPicture, Timeout.InfiniteTimeSpan);
-        if (options.Picture != null)
+        limit?.Change(PictureTimeout, Timeout.InfiniteTimeSpan);
+        if (options.PictureFile != null)
             client.Started += () =>
                 Clock.After(
                     PictureDelay,
                     () =>
                     {
                         isTownMissing = false;
-                        window.SaveScreenshot(options.Picture);
+                        window.SaveScreenshot(options.PictureFile);
                         Clock.NextFrame(Device.Quit);
                     }
                 );
@@ -160,11 +160,11 @@ public static class Program
         window.Run(game);
         if (isDamaged)
             throw new ContentException(
-                $"The game's content is damaged ({options.Content}). Please reinstall the game."
+                $"The game's content is damaged ({options.ContentFolder}). Please reinstall the game."
             );
 
         if (isTownMissing)
-            throw new WindowException($"The town didn't open. See {options.Data}/game.log for the reason.");
+            throw new WindowException($"The town didn't open. See {options.DataFolder}/game.log for the reason.");
 
         static void Leave(PosixSignalContext signal)
         {

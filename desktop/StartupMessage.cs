@@ -8,16 +8,16 @@ using System.Runtime.InteropServices;
 /// <summary>Shows messages while there is no window: in the terminal, or in a box if there is none.</summary>
 static class StartupMessage
 {
-    const int OfTheParent = -1;
-    const uint ErrorSign = 0x10;
-    const uint InformationSign = 0x40;
+    const int ParentProcess = -1;
+    const uint ErrorIcon = 0x10;
+    const uint InformationIcon = 0x40;
 
     public static void Show(string text, bool isError = true)
     {
         // On Windows, a program with a window has no terminal until it attaches to the one from which it was started.
-        bool isSeen = !OperatingSystem.IsWindows() || AttachConsole(OfTheParent);
+        bool isSeen = !OperatingSystem.IsWindows() || AttachConsole(ParentProcess);
         if (!isSeen)
-            _ = MessageBoxW(0, text, Title, isError ? ErrorSign : InformationSign);
+            _ = MessageBoxW(0, text, Title, isError ? ErrorIcon : InformationIcon);
         try
         {
             (isError ? Console.Error : Console.Out).WriteLine(text);

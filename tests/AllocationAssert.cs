@@ -7,14 +7,14 @@ static class AllocationAssert
     /// <summary>
     /// Fails if more than a fifth of the frames allocate memory. Some may, for example to report to the server.
     /// </summary>
-    public static void AssertRare(ClientServerPair pair, TimeSpan frame)
+    public static void AssertFewAllocations(ClientServerPair pair, TimeSpan frameTime)
     {
         Assert.InRange(Enumerable.Range(0, Frames).Count(_ => InFrame() > 0), 0, Frames / 5);
 
         long InFrame()
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
-            pair.StepClient(frame);
+            pair.StepClient(frameTime);
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }
     }

@@ -1,11 +1,11 @@
 namespace Korvo.Tests;
 
 /// <summary>The clock of a device that runs ahead of the server's.</summary>
-public sealed class FastClock(TimeProvider right, TimeSpan ahead) : TimeProvider
+public sealed class FastClock(TimeProvider innerTime, TimeSpan offset) : TimeProvider
 {
-    public override DateTimeOffset GetUtcNow() => right.GetUtcNow() + ahead;
+    public override DateTimeOffset GetUtcNow() => innerTime.GetUtcNow() + offset;
 
-    public override long GetTimestamp() => right.GetTimestamp();
+    public override long GetTimestamp() => innerTime.GetTimestamp();
 
-    public override long TimestampFrequency => right.TimestampFrequency;
+    public override long TimestampFrequency => innerTime.TimestampFrequency;
 }

@@ -8,11 +8,11 @@ using Korvo.Engine;
 public sealed class TestScreen
 {
     /// <summary>Exists until the process ends.</summary>
-    static VirtualScreen _virtual;
+    static VirtualScreen _virtualScreen;
 
     public TestScreen()
     {
-        _virtual ??= VirtualScreen.CreateIfNeeded();
+        _virtualScreen ??= VirtualScreen.CreateIfNeeded();
         UiTheme.Load();
     }
 }

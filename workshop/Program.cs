@@ -7,12 +7,12 @@ using Korvo.Engine;
 /// <summary>The program behind ./drive: runs a script in a saved game, or takes pictures of all windows.</summary>
 public static class Program
 {
-    static readonly string Games = string.Join(", ", SavedGame.Names);
+    static readonly string GameList = string.Join(", ", SavedGame.Names);
 
     static readonly string Help = $"""
         ./drive GAME 'STEP; STEP; ...' [--data FOLDER [--beside FOLDER]]
 
-        Plays a saved game ({Games}), starting in the town. --data leaves it in that folder, so ./play --data can continue it.
+        Plays a saved game ({GameList}), starting in the town. --data leaves it in that folder, so ./play --data can continue it.
         --beside plays a second player on the server of a game that was left in that folder.
         --language de plays in German; WHAT can still be in English.
         --start 2030-03-31T00:50 sets the time (UTC) at which the game starts, --zone Europe/Berlin the player's time zone.

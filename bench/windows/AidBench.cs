@@ -28,7 +28,7 @@ static class AidBench
             );
         game.Pair.Step(30);
 
-        Measure("investments", "ShowClansScreenView", () => Choose("category_item_investments"));
+        Measure("investments", "ShowClansScreenView", () => SelectTab("category_item_investments"));
         MeasureAbove(
             "an investment",
             "ShowInvestmentDetails",
@@ -38,7 +38,7 @@ static class AidBench
                     game.Get<InvestmentsController>().Investments[0]
                 )
         );
-        Measure("aid", "ShowClansScreenView", () => Choose("AidRequests"));
+        Measure("aid", "ShowClansScreenView", () => SelectTab("AidRequests"));
         Measure("what to ask for", "show_aid_screen_node", () => { });
         MeasureAbove(
             "a gift",
@@ -46,7 +46,7 @@ static class AidBench
             () => cache.AddCacheData("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(wish))
         );
 
-        void Choose(string tab) =>
+        void SelectTab(string tab) =>
             game.Get<TabStorage>().ClansData.SelectedCategory = game.Get<TabStorage>()
                 .ClansData.Categories.Find(x => x.Id == tab);
 
@@ -57,7 +57,7 @@ static class AidBench
                 message,
                 () =>
                 {
-                    game.SendMessage("ShowClansScreenView");
+                    game.SendUiMessage("ShowClansScreenView");
                     prepare();
                 }
             );

@@ -6,8 +6,8 @@ using static Korvo.Bench.DrawnGame;
 static class BattleWindowsBench
 {
     const string Mission = "camp_1_2"; // One round, without a dialogue at its end.
-    const int FramesOfOpening = 60;
-    const int MostFrames = 3000;
+    const int OpeningFrames = 60;
+    const int MaxFrames = 3000;
 
     public static void Run()
     {
@@ -31,10 +31,10 @@ static class BattleWindowsBench
                 var asked = FrameTimes.Measure(pair, 1, act);
                 for (int frames = 0; hasCome?.Invoke() == false; frames++)
                     asked =
-                        frames < MostFrames
+                        frames < MaxFrames
                             ? FrameTimes.Measure(pair, 1)
                             : throw new PlayException("The window never came.", Screen.Describe());
-                var opening = FrameTimes.Measure(pair, FramesOfOpening);
+                var opening = FrameTimes.Measure(pair, OpeningFrames);
                 Console.WriteLine(
                     $"  {Screen.CurrentNode, -28} {time} {new[] { asked, opening }.MaxBy(times => times.MainThreadTimes.Max()).MaxSummary}"
                 );

@@ -10,7 +10,7 @@ using Korvo.Social;
 /// </summary>
 static class ChatBench
 {
-    const int Lines = 5000;
+    const int LineCount = 5000;
     const int Repeats = 20;
 
     static readonly string[] Words =
@@ -27,7 +27,7 @@ static class ChatBench
         var chat = game.Get<ChatController>();
         var random = new Random(1);
         var now = (int)pair.Server.Time.Now.ToUnixTimeSeconds();
-        ReceivedChatMessageData Line(int number) =>
+        ReceivedChatMessageData CreateMessage(int number) =>
             new()
             {
                 Id = $"bench-{number}",
@@ -38,24 +38,28 @@ static class ChatBench
                 Icon = "DEFAULT_AVATAR",
                 Message = string.Join(' ', random.GetItems(Words, random.Next(2, 40))),
             };
-        for (int i = 0; i < Lines; i++)
-            chat.OnChannelMessagesReceived("general", Line(i), false);
+        for (int i = 0; i < LineCount; i++)
+            chat.OnChannelMessagesReceived("general", CreateMessage(i), false);
         game.Wait(2);
-        Open($"{Lines} lines");
+        Open($"{LineCount} lines");
 
-        game.SendMessage("show_chat_screen_node").Wait(3);
+        game.SendUiMessage("show_chat_screen_node").Wait(3);
         Device.MovePointer(Driver.GetScreenPoint("messages"));
         game.RunWithDrawing(() =>
         {
-            Tell("at rest", FrameTimes.Measure(pair, 100));
-            Tell("rolls up", Roll(1));
-            Tell("rolls down", Roll(-1));
+            Report("at rest", FrameTimes.Measure(pair, 100));
+            Report("rolls up", MeasureScrolling(1));
+            Report("rolls down", MeasureScrolling(-1));
             pair.Step(100);
-            int next = Lines;
+            int next = LineCount;
             var taking = Enumerable
                 .Range(0, Repeats)
                 .Select(_ =>
-                    FrameTimes.Measure(pair, 40, () => chat.OnChannelMessagesReceived("general", Line(next++), false))
+                    FrameTimes.Measure(
+                        pair,
+                        40,
+                        () => chat.OnChannelMessagesReceived("general", CreateMessage(next++), false)
+                    )
                 )
                 .ToList();
             // Other programs slow down different frames each time, so the median of each frame is the most accurate.
@@ -71,7 +75,7 @@ static class ChatBench
         void Open(string name) =>
             game.MeasureOpening(name, () => DrawnGame.PrepareMessage(game, "show_chat_screen_node"));
 
-        FrameTimes Roll(float direction) =>
+        FrameTimes MeasureScrolling(float direction) =>
             FrameTimes.Measure(
                 () => pair.StepClient(ClientServerPair.FrameTime),
                 200,
@@ -82,7 +86,7 @@ static class ChatBench
                 }
             );
 
-        static void Tell(string what, FrameTimes times) =>
+        static void Report(string what, FrameTimes times) =>
             Console.WriteLine(
                 $"  {what}: {times.MedianSummary}; {times.MaxSummary}; {times.MainThreadTimes.Count(time => time < 4)} of {times.MainThreadTimes.Length} below 4"
             );

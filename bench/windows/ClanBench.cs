@@ -53,7 +53,7 @@ static class ClanBench
             "emblem",
             () =>
             {
-                game.SendMessage("ShowClansScreenView");
+                game.SendUiMessage("ShowClansScreenView");
                 return DrawnGame.PrepareMessage(game, "ShowChangeClanLogoPopupView");
             }
         );

@@ -19,7 +19,7 @@ static class ClanBossBench
                 name,
                 () =>
                 {
-                    game.SendMessage("ShowClansScreenView");
+                    game.SendUiMessage("ShowClansScreenView");
                     return DrawnGame.PrepareMessage(game, message);
                 }
             );

@@ -13,8 +13,8 @@ using Korvo.UI;
 /// </summary>
 static class CraftBench
 {
-    const int Recipes = 1000;
-    const int Slots = 10;
+    const int RecipeCount = 1000;
+    const int SlotCount = 10;
     const int Frames = 300;
 
     public static void Run()
@@ -33,17 +33,17 @@ static class CraftBench
         game.RunTurn(turn =>
         {
             turn.Account.RunningCrafts.Clear();
-            turn.Account.Limits.CraftSlotLimit = Slots;
+            turn.Account.Limits.CraftSlotLimit = SlotCount;
             turn.Refresh(RemoteEventName.player);
         });
-        Console.WriteLine($"  the town without crafts: {AtRest()}");
+        Console.WriteLine($"  the town without crafts: {MeasureIdle()}");
         game.RunTurn(turn =>
         {
-            for (int i = 0; i < Slots; i++)
+            for (int i = 0; i < SlotCount; i++)
                 turn.ExecuteRequest(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_greatsword_1" });
             turn.Refresh(RemoteEventName.player);
         });
-        Console.WriteLine($"  with {pair.Get<CraftStorage>().AllActiveCraftCount} running slots: {AtRest()}");
+        Console.WriteLine($"  with {pair.Get<CraftStorage>().AllActiveCraftCount} running slots: {MeasureIdle()}");
 
         void Open(string name, string message)
         {
@@ -55,12 +55,12 @@ static class CraftBench
                     pair.Step(30);
                     frames = FrameTimes.Measure(pair, 60, DrawnGame.PrepareMessage(game, message));
                 });
-                Console.WriteLine($"  {name, -18} {time} {frames.MaxSummary}; {AtRest()}");
+                Console.WriteLine($"  {name, -18} {time} {frames.MaxSummary}; {MeasureIdle()}");
                 game.ReturnToTown();
             }
         }
 
-        string AtRest()
+        string MeasureIdle()
         {
             pair.Step(Frames);
             long[] bytes = new long[Frames];
@@ -82,7 +82,7 @@ static class CraftBench
         var originals = config.CraftRecipes.FindAll(recipe =>
             recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Id == recipe.TemplateId
         );
-        for (int i = originals.Count; i < Recipes; i++)
+        for (int i = originals.Count; i < RecipeCount; i++)
         {
             var copy = Json.Read<CraftRecipeDto>(Json.Write(originals[i % originals.Count]));
             copy.Id = $"copy_{i}";

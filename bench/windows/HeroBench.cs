@@ -20,11 +20,11 @@ static class HeroBench
                     Open("hero", "Hloin");
                     Open("next hero", "next");
                     Open("level up", "Level up");
-                    Back();
+                    GoBack();
                     Open("weapons", "GearSlot #3");
                     Open("looks", "Look");
                     for (int i = 0; i < 3; i++)
-                        Back();
+                        GoBack();
 
                     void Open(string name, string wayIn)
                     {
@@ -44,7 +44,7 @@ static class HeroBench
                     );
                 }
 
-                void Back() => FrameTimes.Measure(game, 45, () => GameEventMessage.SendBack());
+                void GoBack() => FrameTimes.Measure(game, 45, () => GameEventMessage.SendBack());
             },
             "late"
         );

@@ -8,7 +8,7 @@ using Korvo.UI;
 /// <summary>Measures the campaign's windows while they open, and the map while it scrolls from end to end.</summary>
 static class MapBench
 {
-    static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 30.0);
+    static readonly TimeSpan FrameTime = TimeSpan.FromSeconds(1 / 30.0);
 
     public static void Run() =>
         TownBench.RunInTown(
@@ -41,7 +41,7 @@ static class MapBench
                     var longest = FrameTimes.Measure(game, 45, open).MaxSummary;
                     long before = GC.GetAllocatedBytesForCurrentThread();
                     for (int i = 0; i < 30; i++)
-                        game.Step(Frame);
+                        game.Step(FrameTime);
                     Console.WriteLine(
                         $"  {name, -18} {time} {longest}, at rest {(GC.GetAllocatedBytesForCurrentThread() - before) / 30} bytes a frame"
                     );

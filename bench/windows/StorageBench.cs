@@ -14,7 +14,7 @@ using Korvo.UI;
 /// </summary>
 static class StorageBench
 {
-    static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 30.0);
+    static readonly TimeSpan FrameTime = TimeSpan.FromSeconds(1 / 30.0);
 
     public static void Run() =>
         TownBench.RunInTown(
@@ -28,58 +28,60 @@ static class StorageBench
                 ];
                 string gear = services.Resolve<DynamicConfig>().ItemArtifacts[0].ID;
 
-                Console.WriteLine($"  the town alone allocates {AtRest()} bytes a frame");
+                Console.WriteLine($"  the town alone allocates {MeasureIdleAllocations()} bytes a frame");
                 Measure("storage", () => Send("show_inventory_screen_node"));
-                Measure("card of gear", () => Card(ItemType.ITEM, gear, "ShowItemPopupNode"));
-                Measure("card of a rune", () => Card(ItemType.RUNE, "rune_ember_1", "ShowRuneInfoPopupNode"));
+                Measure("card of gear", () => ShowCard(ItemType.ITEM, gear, "ShowItemPopupNode"));
+                Measure("card of a rune", () => ShowCard(ItemType.RUNE, "rune_ember_1", "ShowRuneInfoPopupNode"));
                 Measure(
                     "card of an enchantment",
-                    () => Card(ItemType.ENCHANT_ITEM, "ench_owl", "ShowEnchantInfoPopupNode")
+                    () => ShowCard(ItemType.ENCHANT_ITEM, "ench_owl", "ShowEnchantInfoPopupNode")
                 );
-                Measure("card of worn gear", () => Card(ItemType.ITEM, gear, ArtifactPopupView.OpenMessage));
-                Measure("selling", () => Card(ItemType.ITEM, gear, "ShowSellPopupNode"));
+                Measure("card of worn gear", () => ShowCard(ItemType.ITEM, gear, ArtifactPopupView.OpenMessage));
+                Measure("selling", () => ShowCard(ItemType.ITEM, gear, "ShowSellPopupNode"));
                 Measure("one more slot", () => Send(AddSlotPopupView.OpenMessage));
                 Measure("web page", () => Send("show_web_screen_node"));
-                Measure("reward", () => Reward(new SimpleRewardContainer { Reward = goods }));
-                Measure("purchase", () => Reward(new PurchaseRewardContainer("gems", "gem") { Reward = goods }));
-                Measure("chest", () => Reward(new ChestRewardContainer { ChestId = "chest_gold", Reward = goods }));
+                Measure("reward", () => ShowReward(new SimpleRewardContainer { Reward = goods }));
+                Measure("purchase", () => ShowReward(new PurchaseRewardContainer("gems", "gem") { Reward = goods }));
+                Measure("chest", () => ShowReward(new ChestRewardContainer { ChestId = "chest_gold", Reward = goods }));
                 Measure(
                     "seasonal chest",
-                    () => Reward(new ChestRewardContainer { ChestId = "chest_winter", Reward = goods })
+                    () => ShowReward(new ChestRewardContainer { ChestId = "chest_winter", Reward = goods })
                 );
-                Measure("the ladder's chest", () => Reward(new LadderRewardContainer { Reward = goods }));
+                Measure("the ladder's chest", () => ShowReward(new LadderRewardContainer { Reward = goods }));
 
                 void Measure(string name, Action open)
                 {
                     foreach (string time in new[] { "first", "again" })
                     {
                         var longest = FrameTimes.Measure(game, 30, open).MaxSummary;
-                        Pass(120);
-                        Console.WriteLine($"  {name, -24} {time} {longest}, at rest {AtRest()} bytes a frame");
+                        RunFrames(120);
+                        Console.WriteLine(
+                            $"  {name, -24} {time} {longest}, at rest {MeasureIdleAllocations()} bytes a frame"
+                        );
                         GameEventMessage.SendBack();
-                        Pass(30);
+                        RunFrames(30);
                     }
                 }
 
-                long AtRest()
+                long MeasureIdleAllocations()
                 {
                     long before = GC.GetAllocatedBytesForCurrentThread();
-                    Pass(30);
+                    RunFrames(30);
                     return (GC.GetAllocatedBytesForCurrentThread() - before) / 30;
                 }
 
-                void Pass(int frames)
+                void RunFrames(int frames)
                 {
                     for (int i = 0; i < frames; i++)
-                        game.Step(Frame);
+                        game.Step(FrameTime);
                 }
 
                 void Send(string message) => services.Resolve<UIMessenger>().Raise(message);
 
-                void Reward(BaseRewardContainer container) =>
+                void ShowReward(BaseRewardContainer container) =>
                     services.Resolve<RewardModel>().AddRewards(container, "Well done", isNeedCreateFlyItems: false);
 
-                void Card(ItemType type, string id, string message)
+                void ShowCard(ItemType type, string id, string message)
                 {
                     services
                         .Resolve<CacheDataController>()

@@ -3,8 +3,8 @@ namespace Korvo.Bench;
 /// <summary>Measures how long a window takes to open, and what it allocates while it stays open.</summary>
 static class WindowTimes
 {
-    const int FramesOfOpening = 60;
-    const int FramesOfRest = 150;
+    const int OpeningFrames = 60;
+    const int IdleFrames = 150;
     const int Repeats = 4;
 
     /// <summary>
@@ -28,10 +28,10 @@ static class WindowTimes
             (FrameTimes, FrameTimes, string) times = default;
             game.RunWithDrawing(() =>
             {
-                game.Pair.Step(FramesOfOpening / 2);
-                var opening = FrameTimes.Measure(game.Pair, FramesOfOpening, prepare());
-                game.Pair.Step(FramesOfOpening);
-                times = (opening, FrameTimes.Measure(game.Pair, FramesOfRest), Screen.CurrentNode);
+                game.Pair.Step(OpeningFrames / 2);
+                var opening = FrameTimes.Measure(game.Pair, OpeningFrames, prepare());
+                game.Pair.Step(OpeningFrames);
+                times = (opening, FrameTimes.Measure(game.Pair, IdleFrames), Screen.CurrentNode);
             });
             close?.Invoke();
             game.ReturnToTown();
@@ -40,7 +40,7 @@ static class WindowTimes
 
         void Tell(string time, (FrameTimes Opening, FrameTimes Resting, string Node) times) =>
             Console.WriteLine(
-                $"  {name, -24} {time} {times.Opening.MaxSummary}; at rest {times.Resting.AllocatedBytes.Count(b => b > 0)} of {FramesOfRest} frames "
+                $"  {name, -24} {time} {times.Opening.MaxSummary}; at rest {times.Resting.AllocatedBytes.Count(b => b > 0)} of {IdleFrames} frames "
                     + $"allocate, together {times.Resting.AllocatedBytes.Sum()} bytes ({times.Node})"
             );
     }

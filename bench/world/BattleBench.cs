@@ -12,8 +12,8 @@ using Korvo.Workshop;
 static class BattleBench
 {
     const string Mission = "camp_3_8";
-    const int BattlesInARow = 20;
-    static readonly TimeSpan ShortestFrame = TimeSpan.FromSeconds(1 / 60.0);
+    const int BattleCount = 20;
+    static readonly TimeSpan MinFrameTime = TimeSpan.FromSeconds(1 / 60.0);
 
     public static void Run()
     {
@@ -31,7 +31,7 @@ static class BattleBench
         foreach (string time in new[] { "first", "again" })
         {
             var taken = TimeSpan.Zero;
-            var frame = ShortestFrame;
+            var frame = MinFrameTime;
             var frames = 0;
             game.Get<BattleStarterController>()
                 .TryStartMission(
@@ -45,7 +45,7 @@ static class BattleBench
                 long start = Stopwatch.GetTimestamp();
                 game.Pair.Wait(frame);
                 frames++;
-                frame = TimeSpan.FromTicks(Math.Max(Stopwatch.GetElapsedTime(start).Ticks, ShortestFrame.Ticks));
+                frame = TimeSpan.FromTicks(Math.Max(Stopwatch.GetElapsedTime(start).Ticks, MinFrameTime.Ticks));
                 taken += frame;
             }
             Console.WriteLine($"  from the start to the arena, {time}: {taken.TotalSeconds:0.00} s in {frames} frames");
@@ -55,10 +55,10 @@ static class BattleBench
 
     static void MeasureMemory(Driver game)
     {
-        for (int battle = 1; battle <= BattlesInARow; battle++)
+        for (int battle = 1; battle <= BattleCount; battle++)
         {
             game.StartBattle("camp_1_1").FightUntilResult().Pair.Log.Clear();
-            if (battle is 1 or 2 or BattlesInARow / 2 or BattlesInARow)
+            if (battle is 1 or 2 or BattleCount / 2 or BattleCount)
                 Console.WriteLine(
                     $"  after battle {battle, 2}: {GC.GetTotalMemory(true) / 1e6:0.0} MB on the heap, {Environment.WorkingSet / 1e6:0} MB in all"
                 );

@@ -32,7 +32,7 @@ static class EffectBench
                     .Distinct(),
             ];
             FrameTimes Play(int frames) => FrameTimes.Measure(() => game.Pair.Wait(1 / 30.0), frames);
-            int Made(string effect) =>
+            int CountEffects(string effect) =>
                 SceneObject
                     .FindActiveComponents<BaseFxBehaviour>()
                     .Union(root.GetComponentsInChildren<BaseFxBehaviour>())
@@ -46,14 +46,14 @@ static class EffectBench
             var again = new List<double>();
             int usualDraws = painter.DrawCalls;
             foreach (string effect in effects)
-                first.Add((Use(effect, 4), effect));
+                first.Add((MeasureEffect(effect, 4), effect));
             Play(60);
             foreach (string effect in effects)
             {
                 // Count only this effect, because the running fight may create others.
-                int made = Made(effect);
-                again.Add(Use(effect, 4));
-                madeAnew += Made(effect) - made;
+                int made = CountEffects(effect);
+                again.Add(MeasureEffect(effect, 4));
+                madeAnew += CountEffects(effect) - made;
             }
             Console.WriteLine(
                 $"  without them            {plain.MedianSummary}; {plain.MaxSummary}; {usualDraws} draws"
@@ -68,13 +68,13 @@ static class EffectBench
             // Auras on all units, and another effect in every third frame.
             foreach (var (i, aura) in looks.AurasConfig.Auras.Where(look => look.FXs.Length > 0).Index())
             foreach (var unit in units.Where((_, n) => n % 4 == i % 4))
-                Begin(aura.Id, unit.Uid);
+                StartAura(aura.Id, unit.Uid);
             Play(30);
             var busy = FrameTimes.Measure(
                 () =>
                 {
                     if (++turn % 3 == 0)
-                        Start(effects[turn / 3 % effects.Length]);
+                        StartEffect(effects[turn / 3 % effects.Length]);
                     game.Pair.Wait(1 / 30.0);
                 },
                 150
@@ -86,7 +86,7 @@ static class EffectBench
             // 200 auras, while the fight itself is stopped.
             sparring.Get<BattleEventsController>().Dispose();
             for (int i = 0; i < 200; i++)
-                Begin(looks.AurasConfig.Auras[i % 20].Id, units[i % 16].Uid);
+                StartAura(looks.AurasConfig.Auras[i % 20].Id, units[i % 16].Uid);
             for (int i = 0; i < 150; i++)
                 game.Pair.StepClient(TimeSpan.FromSeconds(1 / 60.0));
             var running = FrameTimes.Measure(() => game.Pair.StepClient(TimeSpan.FromSeconds(1 / 60.0)), 120);
@@ -95,7 +95,7 @@ static class EffectBench
                 $"  {count} running             {running.AllocatedBytes.Order().ElementAt(60)} bytes a frame (least {running.AllocatedBytes.Min()})"
             );
 
-            void Begin(string aura, string unit) =>
+            void StartAura(string aura, string unit) =>
                 bus.RaiseEvent(
                     new UnitAuraStartSignal(
                         new()
@@ -107,7 +107,7 @@ static class EffectBench
                     )
                 );
 
-            void Start(string effect) =>
+            void StartEffect(string effect) =>
                 auras.InstantiateFxAsync(
                     new()
                     {
@@ -119,9 +119,9 @@ static class EffectBench
                     }
                 );
 
-            double Use(string effect, int frames)
+            double MeasureEffect(string effect, int frames)
             {
-                Start(effect);
+                StartEffect(effect);
                 return Play(frames).MainThreadTimes.Max();
             }
         });

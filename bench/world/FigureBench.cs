@@ -19,11 +19,11 @@ using static FigureStudio;
 /// </summary>
 static class FigureBench
 {
-    const int Portraits = 60;
+    const int PortraitCount = 60;
 
     public static void Run()
     {
-        MeasureArtBuild();
+        MeasureModelBuild();
         using var pair = new ClientServerPair(isDrawn: true).StartGame();
         CompileShaders(pair);
         var room = new FigureStudio(pair);
@@ -32,7 +32,7 @@ static class FigureBench
         AvatarSourceData[] sources =
         [
             .. Enumerable
-                .Range(0, Portraits)
+                .Range(0, PortraitCount)
                 .Select(i => new AvatarSourceData
                 {
                     ModelName = room.CreateModelString(
@@ -49,7 +49,7 @@ static class FigureBench
         MeasurePortraits(pair.RestartClient().StartGame(), sources, "read from disk at the next start");
     }
 
-    static void MeasureArtBuild()
+    static void MeasureModelBuild()
     {
         var sources = SourceFolder.FindFiles(ContentBuilder.Program.FindContentFolder());
         var watch = Stopwatch.StartNew();
@@ -115,8 +115,8 @@ static class FigureBench
         }
         AsyncServices.Content = inline;
         Console.WriteLine(
-            $"  {Portraits} portraits {description}: {pair.Log.Count(line => line.Contains("Full load"))} shots in {times.Count} frames, "
-                + $"{times.Sum() / Portraits:0.0} ms each; the longest frames {string.Join(", ", times.OrderDescending().Take(3).Select(t => $"{t:0}"))} ms"
+            $"  {PortraitCount} portraits {description}: {pair.Log.Count(line => line.Contains("Full load"))} shots in {times.Count} frames, "
+                + $"{times.Sum() / PortraitCount:0.0} ms each; the longest frames {string.Join(", ", times.OrderDescending().Take(3).Select(t => $"{t:0}"))} ms"
         );
     }
 }

@@ -57,10 +57,10 @@ static class ForgeBench
             {
                 int frame = 0;
                 game.RunWithDrawing(() =>
-                    Console.WriteLine($"  {name, -9} {FrameTimes.Measure(Turn, Frames).MedianSummary}")
+                    Console.WriteLine($"  {name, -9} {FrameTimes.Measure(RunFrame, Frames).MedianSummary}")
                 );
 
-                void Turn()
+                void RunFrame()
                 {
                     act?.Invoke(frame++);
                     game.Pair.StepClient(ClientServerPair.FrameTime);

@@ -36,16 +36,16 @@ sealed record FrameTimes(double[] WallTimes, double[] MainThreadTimes, double[] 
         {
             betweenFrames?.Invoke();
             var start = Stopwatch.GetTimestamp();
-            var main = GetProcessorTime(ThisThread);
-            var all = GetProcessorTime(ThisProcess);
+            var main = GetProcessorTime(ThreadClock);
+            var all = GetProcessorTime(ProcessClock);
             var bytes = GC.GetAllocatedBytesForCurrentThread();
             if (i == 0)
                 firstAction?.Invoke();
             runFrame();
             times.AllocatedBytes[i] = GC.GetAllocatedBytesForCurrentThread() - bytes;
             times.WallTimes[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            times.MainThreadTimes[i] = GetProcessorTime(ThisThread) - main;
-            times.ProcessTimes[i] = GetProcessorTime(ThisProcess) - all;
+            times.MainThreadTimes[i] = GetProcessorTime(ThreadClock) - main;
+            times.ProcessTimes[i] = GetProcessorTime(ProcessClock) - all;
         }
         return times;
     }
@@ -59,8 +59,8 @@ sealed record FrameTimes(double[] WallTimes, double[] MainThreadTimes, double[] 
     public string MaxSummary =>
         $"longest {WallTimes.Max(), 5:0.0} ms, main thread {MainThreadTimes.Max(), 5:0.0}, all processors {ProcessTimes.Max(), 5:0.0}; {AllocatedBytes.Sum() / 1024} KB in all";
 
-    const int ThisProcess = 2;
-    const int ThisThread = 3;
+    const int ProcessClock = 2;
+    const int ThreadClock = 3;
 
     static unsafe double GetProcessorTime(int clock)
     {

@@ -13,7 +13,7 @@ using KorvoGame.CityScene;
 /// </summary>
 static class TownBench
 {
-    static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 30.0);
+    static readonly TimeSpan FrameTime = TimeSpan.FromSeconds(1 / 30.0);
 
     /// <summary>
     /// What to tap in the town, and a text that the opened window must show. A window that did not open would seem very
@@ -29,7 +29,7 @@ static class TownBench
     public static void Run() => RunInTown(MeasureTown, "late");
 
     /// <summary>Starts the game and its server with a saved game, or with a new player if none is named.</summary>
-    public static void RunInTown(Action<Game, Window, WorldPainter> play, string savedGame = null)
+    public static void RunInTown(Action<Game, Window, WorldPainter> measure, string savedGame = null)
     {
         string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
         try
@@ -48,7 +48,7 @@ static class TownBench
             using var painter = new WorldPainter();
             window.World = painter;
             using var game = new Game(window);
-            var client = new ClientApplication(BuiltContent.Program) { Server = "http://" + server.Address };
+            var client = new ClientApplication(BuiltContent.ProgramFolder) { Server = "http://" + server.Address };
             bool isInTown = false;
             client.Started += () => isInTown = true;
             client.Start();
@@ -56,12 +56,12 @@ static class TownBench
             {
                 if (frames == 10_000)
                     throw new TimeoutException("The game did not come to the town.");
-                Newcomer.Answer();
-                game.Step(Frame);
+                NewGuestAutomation.ConfirmWindows();
+                game.Step(FrameTime);
                 Thread.Sleep(10);
             }
             WaitForTown(game);
-            play(game, window, painter);
+            measure(game, window, painter);
         }
         finally
         {
@@ -72,15 +72,15 @@ static class TownBench
     /// <summary>Waits until the town is ready, and closes the offers that open by themselves.</summary>
     static void WaitForTown(Game game)
     {
-        Rest();
-        for (; Screen.CurrentNode != Driver.Town; Rest())
+        WaitUntilIdle();
+        for (; Screen.CurrentNode != Driver.TownNode; WaitUntilIdle())
             GameEventMessage.SendBack();
 
-        void Rest()
+        void WaitUntilIdle()
         {
             // The clouds at the start block all taps.
             for (int i = 0; i < 90 || SceneObject.FindActiveComponents<CityPresentation>().Length > 0; i++)
-                game.Step(Frame);
+                game.Step(FrameTime);
         }
     }
 
@@ -106,36 +106,36 @@ static class TownBench
     {
         const int frames = 60;
         int frame = 0;
-        Device.MovePointer(Place());
+        Device.MovePointer(GetPointerPosition());
         Device.PressPointer();
         var times = FrameTimes.Measure(
             () =>
             {
                 frame++;
-                Device.MovePointer(Place());
-                game.Step(Frame);
+                Device.MovePointer(GetPointerPosition());
+                game.Step(FrameTime);
             },
             frames
         );
         Device.ReleasePointer();
         Console.WriteLine($"  {"dragging the town", -34} {times.MedianSummary}");
 
-        System.Numerics.Vector2 Place() =>
+        System.Numerics.Vector2 GetPointerPosition() =>
             new(Device.Width * (0.5f + 0.15f * MathF.Sin(frame * MathF.Tau / frames)), Device.Height * 0.3f);
     }
 
     static void MeasureTown(Game game, Window window, WorldPainter painter)
     {
-        void Once(string name, Action act) =>
+        void MeasureOnce(string name, Action act) =>
             Console.WriteLine($"  {name, -34} {FrameTimes.Measure(game, 30, act).MaxSummary}");
         var storage = CreateTap("Storage");
 
-        Once("opening the first window", storage);
+        MeasureOnce("opening the first window", storage);
         var covered = WorldBench.MeasureScene("storage", game, window, painter);
         painter.PausesWhenCovered = false;
         WorldBench.MeasureScene("storage, the world never resting", game, window, painter);
         painter.PausesWhenCovered = true;
-        Once("closing it", PressEscape);
+        MeasureOnce("closing it", PressEscape);
         WaitForTown(game); // Offers may open after the player has closed a window.
         var town = WorldBench.MeasureScene("game", game, window, painter);
         Console.WriteLine(
@@ -143,37 +143,37 @@ static class TownBench
         );
         MeasureDragging(game);
         WaitForTown(game);
-        Once("opening it again", storage);
-        Once("closing it again", PressEscape);
+        MeasureOnce("opening it again", storage);
+        MeasureOnce("closing it again", PressEscape);
 
         foreach (var (name, wayIn, sign) in Windows)
         {
             var open = CreateTap(wayIn);
-            Once($"opening the {name}", open);
+            MeasureOnce($"opening the {name}", open);
             Driver.GetScreenPoint(sign);
             WorldBench.MeasureScene(name, game, window, painter);
-            Once("closing it", PressEscape);
+            MeasureOnce("closing it", PressEscape);
             WaitForTown(game); // The camera moves back first.
-            Once("opening it again", open);
+            MeasureOnce("opening it again", open);
             Driver.GetScreenPoint(sign);
-            Once("closing it again", PressEscape);
+            MeasureOnce("closing it again", PressEscape);
             WaitForTown(game);
         }
 
         // A citizen's request can cover the town hall's name, but never its walls.
         var walls = Driver.GetScreenPoint("Town hall") + new System.Numerics.Vector2(0, 0.1f * Device.Height);
-        Once("opening the town hall", CreateTap(walls));
-        Once("stepping to the next building", CreateTap("next"));
-        Once("stepping back", CreateTap("previous"));
-        Once("opening the workers", CreateTap("Workers"));
+        MeasureOnce("opening the town hall", CreateTap(walls));
+        MeasureOnce("stepping to the next building", CreateTap("next"));
+        MeasureOnce("stepping back", CreateTap("previous"));
+        MeasureOnce("opening the workers", CreateTap("Workers"));
         WorldBench.MeasureScene("workers", game, window, painter);
-        Once("closing them", PressEscape);
-        Once("closing the town hall", PressEscape);
+        MeasureOnce("closing them", PressEscape);
+        MeasureOnce("closing the town hall", PressEscape);
 
         var city = SceneObject.Find("SceneCanvas").Scene.Container.Resolve<CityView>();
         var forge = Game.GlobalContainer.Resolve<PlayerHouses>().Forge;
-        Once("dropping scaffolds", () => city.PlayStartUpgrade(forge.Type));
-        Once(
+        MeasureOnce("dropping scaffolds", () => city.PlayStartUpgrade(forge.Type));
+        MeasureOnce(
             "swapping a building",
             () =>
             {

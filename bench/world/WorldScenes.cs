@@ -20,7 +20,7 @@ static class WorldScenes
         ["three-figures"] = BuildFiguresInWindow,
     };
 
-    static readonly AnimationFile Moves = AnimationFile.Read(
+    static readonly AnimationFile FigureAnimations = AnimationFile.Read(
         File.ReadAllText(Path.Combine(RepositoryFolder, "content/models/clips/figure.anim")),
         "figure.anim"
     );
@@ -67,14 +67,14 @@ static class WorldScenes
         figure.Transform.Position = position;
         figure.Transform.LocalEuler = new(0, yaw, 0);
         var animator = figure.AddComponent<Animator>();
-        animator.Controller = Moves.Animators["figure"];
+        animator.Controller = FigureAnimations.Animators["figure"];
         animator.Play(state, time);
         if (isFrozen)
             animator.Speed = 0;
         return figure;
     }
 
-    static readonly Vector2[][] Ways =
+    static readonly Vector2[][] CitizenPaths =
     [
         [
             new(-0.7f, 15),
@@ -95,7 +95,7 @@ static class WorldScenes
     static void BuildTown(int level, Lighting lighting)
     {
         AddCamera(new(0, 22.5f, 31), new(0, 0.6f, 0.4f), 32, lighting);
-        var town = SampleTown.Build(level);
+        var town = SampleTown.BuildTown(level);
         foreach (var point in town.GetComponentsInChildren<Transform>().Where(t => t.Name == "Smoke").ToArray())
         {
             var smoke = point.Object.AddComponent<ParticleSystem>();
@@ -110,7 +110,7 @@ static class WorldScenes
             smoke.EndSize = 1.45f;
         }
         var ways = Array.ConvertAll(
-            Ways,
+            CitizenPaths,
             points =>
             {
                 var way = new SceneObject("Way").Transform;
@@ -119,7 +119,7 @@ static class WorldScenes
                 return way;
             }
         );
-        Look[] folk = [.. SampleFigures.Book.All.Where(look => look is { Kind: LookKind.Unit, AnimatorSuffix: null })];
+        Look[] folk = [.. SampleFigures.Looks.All.Where(look => look is { Kind: LookKind.Unit, AnimatorSuffix: null })];
         for (int i = 0; i < 12; i++)
         {
             var person = AddFigure(
@@ -185,20 +185,20 @@ static class WorldScenes
             }
         );
         AddScenery("arena");
-        static Vector3 Cell(int c, int r, float y = 0) =>
+        static Vector3 GetCellPosition(int c, int r, float y = 0) =>
             new((c - (Arena.Columns - 1) / 2f) * Arena.Cell, y, (r - (Arena.Rows - 1) / 2f) * Arena.Cell);
-        static void Lay(string model, int c, int r)
+        static void PlaceModel(string model, int c, int r)
         {
             var flat = ModelCatalog.CreateModel(model).Build();
-            flat.Transform.Position = Cell(c, r);
+            flat.Transform.Position = GetCellPosition(c, r);
             foreach (var renderer in flat.GetComponentsInChildren<Renderer>())
                 renderer.CastsShadows = false;
         }
         foreach (var (c, r) in new[] { (2, 2), (3, 1), (3, 2), (3, 3), (4, 1), (4, 3), (2, 1), (2, 3) })
-            Lay("cell_reach", c, r);
-        Lay("cell_turn", 4, 2);
-        Lay("cell_danger", 5, 2);
-        Lay("cell_danger", 6, 4);
+            PlaceModel("cell_reach", c, r);
+        PlaceModel("cell_turn", 4, 2);
+        PlaceModel("cell_danger", 5, 2);
+        PlaceModel("cell_danger", 6, 4);
 
         (string Look, int C, int R, string State, float At)[] cast =
         [
@@ -222,11 +222,11 @@ static class WorldScenes
                 SampleFigures.CreateModel(look, detail: 0.75f),
                 state,
                 at,
-                Cell(c, r, 0.04f),
+                GetCellPosition(c, r, 0.04f),
                 isOwn ? 58 : -58,
                 state is "Attack" or "Cast" or "Hit"
             ).Transform.LocalScale = new(1.14f);
-            Lay(isOwn ? "side_own" : "side_enemy", c, r);
+            PlaceModel(isOwn ? "side_own" : "side_enemy", c, r);
         }
     }
 
@@ -254,6 +254,6 @@ static class WorldScenes
     static void AddFigureToWindow(SceneObject canvas, float x, SceneObject figure)
     {
         figure.Transform.SetParent(canvas.AddPanel<ModelView>(x, 0, 440, 600).Transform, false);
-        figure.AddComponent<Animator>().Controller = Moves.Animators["figure"];
+        figure.AddComponent<Animator>().Controller = FigureAnimations.Animators["figure"];
     }
 }

@@ -11,11 +11,11 @@ public sealed class ApplicationFocusChecker(GameMessenger gameMessenger) : IInit
     readonly GameMessenger _gameMessenger = gameMessenger;
     DateTimeOffset _backgroundTime = Clock.WallClock.GetUtcNow();
 
-    public void Initialize() => Device.FocusChanged += FocusChanged;
+    public void Initialize() => Device.FocusChanged += OnFocusChanged;
 
-    public void Dispose() => Device.FocusChanged -= FocusChanged;
+    public void Dispose() => Device.FocusChanged -= OnFocusChanged;
 
-    void FocusChanged(bool hasFocus)
+    void OnFocusChanged(bool hasFocus)
     {
         if (!hasFocus)
         {

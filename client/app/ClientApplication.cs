@@ -79,7 +79,7 @@ public sealed class ClientApplication
         if (Server != null)
             project.Resolve<SpecialReactiveProperty<GameConfig>>().OnlySubscribe(config => config.UseServer(Server));
         if (IsUnattended)
-            project.Bind<Newcomer>().WithInterfaces();
+            project.Bind<NewGuestAutomation>().WithInterfaces();
         project.Resolve<GameMessenger>().Subscribe<InitialCompleteSignal>(_ => Started?.Invoke());
         project.Start();
     }

@@ -55,18 +55,18 @@ public sealed class ConnectionChecker(
     /// Called after the program was stopped for a while, for example because the device was asleep. The player's
     /// absence alone does not matter, because pings check the connection.
     /// </summary>
-    void OnProgramResumed(TimeSpan stoodStill)
+    void OnProgramResumed(TimeSpan pauseLength)
     {
         if (!client.IsConnected)
         {
             Log("Check connection: meta is not connected");
         }
-        else if (stoodStill.TotalSeconds >= LongAbsence)
+        else if (pauseLength.TotalSeconds >= LongAbsence)
         {
             Log("Check connection: try restart");
             TryRestart();
         }
-        else if (stoodStill.TotalSeconds > ShortAbsence)
+        else if (pauseLength.TotalSeconds > ShortAbsence)
         {
             Log("Check connection: check connection");
             if (connectionCheckerUI.Value)
@@ -104,8 +104,8 @@ public sealed class ConnectionChecker(
             _currentReconnectTask?.Dispose();
             _messageSubscription?.Dispose();
             _messageSubscription = isWasKickedByDevice
-                ? lostConnection.TellAccountIsElsewhere(errorMsg, TryRestart)
-                : lostConnection.Tell(errorMsg, TryRestart);
+                ? lostConnection.ShowSignedInElsewhere(errorMsg, TryRestart)
+                : lostConnection.ShowConnectionLost(errorMsg, TryRestart);
         }
     }
 

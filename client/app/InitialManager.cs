@@ -31,7 +31,7 @@ public sealed class InitialManager(
     const float FadeTime = 0.2f;
 
     /// <summary>The weight of a slow task in the progress bar. Other tasks have a weight of 1.</summary>
-    const float LongStep = 20;
+    const float LongStepWeight = 20;
 
     readonly StepProgress _steps = new();
     DateTimeOffset _startInitialTime;
@@ -63,7 +63,7 @@ public sealed class InitialManager(
         progressProvider.Register(ProgressType.Loading, _steps);
         gameMessenger.Subscribe<TaskSignal>(OnTaskChanged);
 
-        _downloadMainBundlesTask = Create<DownloadBundleByLabel>(LongStep)
+        _downloadMainBundlesTask = Create<DownloadBundleByLabel>(LongStepWeight)
             .Init(true, contentUpdateHelper.GetCurrentLabels, ResourceConst.MAIN_CONTENT_LABEL);
         _decompressBundlesTask = Create<DecompressBundlesTask>();
         var receiveInitialScene = Create<ReceiveInitialSceneTask>();
@@ -78,7 +78,7 @@ public sealed class InitialManager(
         );
         var start = Chain(CreateStartTasks());
         var city = sceneTransitorHelper.GetTransitToCityTask(false, "", null);
-        _steps.Add(sceneTransitor, LongStep);
+        _steps.Add(sceneTransitor, LongStepWeight);
 
         StartParallelTasks(restart, LoadCity, start);
 
@@ -185,7 +185,7 @@ public sealed class InitialManager(
         ];
         ITask[] inTown =
         [
-            Create<WaitingTask>(LongStep).Init(0.5f, ProgressType.None),
+            Create<WaitingTask>(LongStepWeight).Init(0.5f, ProgressType.None),
             Create<LoadingWindowTask>().Init(false, FadeTime),
             Create<ChangeHelpshiftButtonLoaderVisibleTask>().Init(false),
         ];
@@ -221,7 +221,7 @@ public sealed class InitialManager(
         if (error.Data[InitialConst.HIDE_MESSAGE_KEY] is true)
             Restart();
         else if (error.Data[InitialConst.IS_SERVER_AWAY_KEY] is true)
-            lostConnection.Tell(error.Message, Restart);
+            lostConnection.ShowConnectionLost(error.Message, Restart);
         else
             Error.ShowError(error.Message, Restart);
         VantorLog.PrecreatedLogs.SendInitError();

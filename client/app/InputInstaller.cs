@@ -20,7 +20,7 @@ public sealed class InputInstaller : IInstaller
         where T : Component, new()
     {
         var holder = new SceneObject(typeof(T).Name) { Container = container };
-        holder.KeepThroughScenes();
+        holder.KeepAcrossScenes();
         return holder.AddComponent<T>();
     }
 }

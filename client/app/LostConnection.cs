@@ -17,43 +17,43 @@ public sealed class LostConnection(TaskFactory taskFactory)
     /// Whether the player has signed in on another device. The game must then wait until he confirms. Otherwise, the
     /// two devices would disconnect each other forever.
     /// </summary>
-    public bool IsAccountElsewhere { get; private set; }
+    public bool IsSignedInElsewhere { get; private set; }
 
     /// <returns>Removes the message when it is disposed.</returns>
-    public IDisposable TellAccountIsElsewhere(string message, Action takeBack)
+    public IDisposable ShowSignedInElsewhere(string message, Action onConfirmed)
     {
         _attempts?.Dispose();
-        IsAccountElsewhere = true;
+        IsSignedInElsewhere = true;
         return Error.ShowUntilAnswered(
             message,
             () =>
             {
-                IsAccountElsewhere = false;
-                takeBack();
+                IsSignedInElsewhere = false;
+                onConfirmed();
             }
         );
     }
 
     /// <returns>Removes the message and stops the attempts when it is disposed.</returns>
-    public IDisposable Tell(string message, Action goOn)
+    public IDisposable ShowConnectionLost(string message, Action onServerFound)
     {
         _attempts?.Dispose(); // In a battle, two connections are lost at the same time.
         var attempts = new CompositeDisposable();
         _attempts = attempts;
-        if (IsAccountElsewhere)
+        if (IsSignedInElsewhere)
             return attempts;
-        var search = taskFactory.Create<GetHostDataTask>().SetPatience(double.PositiveInfinity);
+        var search = taskFactory.Create<GetHostDataTask>().SetRetryTime(double.PositiveInfinity);
         string hint = "message.goes_on_by_itself".Translate();
-        attempts.Add(Error.ShowUntilAnswered($"{message.Translate(showUnfoundKey: false)}\n{hint}", GoOn));
+        attempts.Add(Error.ShowUntilAnswered($"{message.Translate(showUnfoundKey: false)}\n{hint}", Continue));
         attempts.Add(Clock.After(TimeToRead, Search, unscaled: true));
         return attempts;
 
-        void Search() => attempts.Add(search.Subscribe(_ => GoOn(), _ => { }));
+        void Search() => attempts.Add(search.Subscribe(_ => Continue(), _ => { }));
 
-        void GoOn()
+        void Continue()
         {
             attempts.Dispose();
-            goOn();
+            onServerFound();
         }
     }
 }

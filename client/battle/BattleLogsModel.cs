@@ -89,10 +89,10 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
         {
             if (fire.dmgs is not { Length: > 0 })
                 continue;
-            string attacker = GetColoredName(Find(fire.ownerId));
+            string attacker = GetColoredName(FindEntity(fire.ownerId));
             foreach (var damage in fire.dmgs)
             {
-                var target = Find(damage.Target ?? fire.targetId);
+                var target = FindEntity(damage.Target ?? fire.targetId);
                 BattleLog.Add(
                     new AttackLog
                     {
@@ -110,7 +110,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
             }
         }
 
-        BattleEntity Find(string id) => snapshot.entities.Find(entity => entity.Id == id);
+        BattleEntity FindEntity(string id) => snapshot.entities.Find(entity => entity.Id == id);
     }
 
     string GetColoredName(BattleEntity unit)

@@ -8,22 +8,22 @@ sealed class CampaignServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(71, c => c.Bind<ActivityStorage>().WithInterfaces());
-        order.At(80, c => c.Bind<CampaignStorage>().WithInterfaces());
-        order.At(136, c => c.Bind<DialogController>().WithInterfaces());
-        order.At(183, c => c.Bind<StaticActivitiesSource>().WithInterfaces());
-        order.At(184, c => c.Bind<InGameEventActivitiesSource>().WithInterfaces());
-        order.AtEnd(c => c.Bind<MissionContext>());
-        order.AtEnd(c => c.Bind<MapRegion.Factory>());
-        order.AtEnd(c => c.Bind<Campaign.Factory>());
-        order.AtEnd(c => c.Bind<BaseMission.Factory>());
-        order.AtEnd(c => c.Bind<PVEMission.PVEMissionFactory>());
-        order.AtEnd(c => c.Bind<PVEBossMission.PVEBossMissionFactory>());
-        order.AtEnd(c => c.Bind<RaidMission.RaidMissionFactory>());
-        order.AtEnd(c => c.Bind<GrindMission.GrindMissionFactory>());
-        order.AtEnd(c => c.Bind<CampaignActivity.Factory>());
-        order.AtEnd(c => c.Bind<PvPActivity.Factory>());
-        order.AtEnd(c => c.Bind<TowerActivity.Factory>());
-        order.AtEnd(c => c.Bind<InGameEventActivity.Factory>());
+        order.Add(71, c => c.Bind<ActivityStorage>().WithInterfaces());
+        order.Add(80, c => c.Bind<CampaignStorage>().WithInterfaces());
+        order.Add(136, c => c.Bind<DialogController>().WithInterfaces());
+        order.Add(183, c => c.Bind<StaticActivitiesSource>().WithInterfaces());
+        order.Add(184, c => c.Bind<InGameEventActivitiesSource>().WithInterfaces());
+        order.AddLast(c => c.Bind<MissionContext>());
+        order.AddLast(c => c.Bind<MapRegion.Factory>());
+        order.AddLast(c => c.Bind<Campaign.Factory>());
+        order.AddLast(c => c.Bind<BaseMission.Factory>());
+        order.AddLast(c => c.Bind<PVEMission.PVEMissionFactory>());
+        order.AddLast(c => c.Bind<PVEBossMission.PVEBossMissionFactory>());
+        order.AddLast(c => c.Bind<RaidMission.RaidMissionFactory>());
+        order.AddLast(c => c.Bind<GrindMission.GrindMissionFactory>());
+        order.AddLast(c => c.Bind<CampaignActivity.Factory>());
+        order.AddLast(c => c.Bind<PvPActivity.Factory>());
+        order.AddLast(c => c.Bind<TowerActivity.Factory>());
+        order.AddLast(c => c.Bind<InGameEventActivity.Factory>());
     }
 }

@@ -25,10 +25,12 @@ public sealed partial class CampaignStorage
     }
 
     /// <summary>Selects the mission; if it is closed, the one that the player has to win first.</summary>
-    public void SelectMissionOnTheWayTo(string missionId)
+    public void SelectMissionLeadingTo(string missionId)
     {
         if (FindMissionByName(missionId) is { } mission)
-            SetMissionToSelect(FindRegionOfMission(mission)?.CampaignOf(missionId).GetLastMissionRecursive(mission).ID);
+            SetMissionToSelect(
+                FindRegionOfMission(mission)?.FindCampaign(missionId).GetLastMissionRecursive(mission).ID
+            );
     }
 
     /// <param name="regionId">If empty, the region where the player was last.</param>
@@ -57,7 +59,7 @@ public sealed partial class CampaignStorage
     public void CorrectRegionAndCampaignForSelectedMission()
     {
         if (MissionToSelect != null && FindRegionOfMission(MissionToSelect) is { } region)
-            Show(region, region.CampaignOf(MissionToSelect.ID));
+            Show(region, region.FindCampaign(MissionToSelect.ID));
     }
 
     public void SetLastLaunchedPveMission(string missionId, bool isAutoBattle)
@@ -74,7 +76,7 @@ public sealed partial class CampaignStorage
     {
         string id = string.IsNullOrEmpty(regionId) ? lastRegionName : regionId;
         return !string.IsNullOrEmpty(id)
-            && MapRegions.Exists(region => region.Id == id && region.CampaignOf(mission.ID) != null);
+            && MapRegions.Exists(region => region.Id == id && region.FindCampaign(mission.ID) != null);
     }
 
     void SelectByDefault(string regionId, bool returnsToGrind, bool returnsToDaily)
@@ -109,7 +111,7 @@ public sealed partial class CampaignStorage
     }
 
     MapRegion FindRegionOfMission(BaseMission mission) =>
-        MapRegions.Find(region => region.CampaignOf(mission.ID) != null);
+        MapRegions.Find(region => region.FindCampaign(mission.ID) != null);
 
     void ClearEndedRegion(List<BaseInGameEvent> ended)
     {

@@ -38,7 +38,7 @@ public sealed class MapRegion
     public Campaign GetLastPassedCampaign() =>
         Campaigns.FindLast(campaign => campaign.GetLastMission()?.State == MissionState.Complete);
 
-    public Campaign CampaignOf(string missionId) =>
+    public Campaign FindCampaign(string missionId) =>
         Campaigns.Find(campaign => campaign.Missions.Exists(mission => mission.ID == missionId));
 
     public void UpdateDailyMissions(string campaignName, List<MissionDTO> missions)

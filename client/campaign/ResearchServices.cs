@@ -8,7 +8,7 @@ sealed class ResearchServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(138, c => c.Bind<TechnologyController>());
-        order.AtEnd(c => c.Bind<TechnologyItem.TechnologyItemFactory>());
+        order.Add(138, c => c.Bind<TechnologyController>());
+        order.AddLast(c => c.Bind<TechnologyItem.TechnologyItemFactory>());
     }
 }

@@ -29,7 +29,7 @@ public sealed class DailyMissionActivity : Activity, IDailyActivity
     /// The end is stored in the server's time, because the offset to the local time may not be known yet when it
     /// arrives.
     /// </summary>
-    public int SecondsLeft => Math.Max(0, TimeTools.SecondsTo(TimeTools.GetLocalTime(_finishTime)));
+    public int SecondsLeft => Math.Max(0, TimeTools.GetSecondsUntil(TimeTools.GetLocalTime(_finishTime)));
     public string DailyQuestName =>
         (IsAllMisisonsComplete ? "daily_activity_widget.complete_label" : _questNameKey).Translate();
 

@@ -13,7 +13,7 @@ public sealed class DailyMissionChestNotificationSource(
     UIMessenger uiMessenger
 ) : NotificationSource, IInitializable
 {
-    IDisposable _cards;
+    IDisposable _cardSubscription;
 
     /// <summary>
     /// Also updates with the activities, because the card can appear or disappear without a change of the missions.
@@ -21,13 +21,13 @@ public sealed class DailyMissionChestNotificationSource(
     public void Initialize()
     {
         campaignStorage.OnMissionsUpdated += Update;
-        _cards = uiMessenger.Subscribe(ACTIVITIES_UPDATED, _ => Update());
+        _cardSubscription = uiMessenger.Subscribe(ACTIVITIES_UPDATED, _ => Update());
     }
 
     public override void Dispose()
     {
         campaignStorage.OnMissionsUpdated -= Update;
-        _cards?.Dispose();
+        _cardSubscription?.Dispose();
     }
 
     public override void RecreateNotification()

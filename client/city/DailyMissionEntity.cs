@@ -35,11 +35,11 @@ public sealed class DailyMissionEntity : IBubbleShortcut
         Rewards = ItemBase.CreateItems(itemFactory, dailyMissionsDto.MissionConfig?.LastOrDefault()?.PossibleItems);
 
         var loot = new PossibleLoot(dailyMissionsDto.PossibleItems, itemFactory);
-        PossibleSpells = loot.Of("spell", ItemType.COIN);
-        PossibleArtifacts = loot.Gear();
-        PossibleResources = loot.Of("coin", ItemType.COIN);
-        PossibleGold = loot.Of("gold", ItemType.COIN);
-        PossibleBlackStones = loot.Of("stone", ItemType.CRAFT_BOOSTER);
+        PossibleSpells = loot.CreateItems("spell", ItemType.COIN);
+        PossibleArtifacts = loot.CreateGear();
+        PossibleResources = loot.CreateItems("coin", ItemType.COIN);
+        PossibleGold = loot.CreateItems("gold", ItemType.COIN);
+        PossibleBlackStones = loot.CreateItems("stone", ItemType.CRAFT_BOOSTER);
         AllPossibleRewards =
         [
             .. PossibleSpells,
@@ -107,7 +107,7 @@ public sealed class DailyMissionEntity : IBubbleShortcut
 
     [Unused]
     public string DailyPointerImage => _citizenConfig?.PointerImage?.RuntimeKey;
-    public int TimeLeft => Math.Max(0, TimeTools.SecondsTo(TimeTools.GetLocalTime(FinishTime)));
+    public int TimeLeft => Math.Max(0, TimeTools.GetSecondsUntil(TimeTools.GetLocalTime(FinishTime)));
     public bool IsDailyMissionsExist => IsAccepted && MissionConfig is { Count: > 0 };
 
     public bool IsBubbleShowed() => true;

@@ -18,7 +18,7 @@ sealed class PossibleLoot(string text, ItemFactory itemFactory)
             : (Rarity.Astral, Rarity.Common);
 
     /// <summary>Creates the items of all entries with this keyword.</summary>
-    public List<ItemBase> Of(string keyword, ItemType type) =>
+    public List<ItemBase> CreateItems(string keyword, ItemType type) =>
         [
             .. _entries
                 .Where(entry => entry.Keyword == keyword && entry.Range != null)
@@ -30,7 +30,7 @@ sealed class PossibleLoot(string text, ItemFactory itemFactory)
                 .Where(item => item != null),
         ];
 
-    public List<ItemBase> Gear() =>
+    public List<ItemBase> CreateGear() =>
         [
             .. _entries
                 .Select(entry => entry.Item)

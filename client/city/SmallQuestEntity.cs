@@ -33,9 +33,9 @@ public sealed class SmallQuestEntity : IBubbleShortcut
         BattlePrice = ItemBase.CreateItems(itemFactory, smallQuestDto.Cost);
 
         var loot = new PossibleLoot(smallQuestDto.PossibleItems, itemFactory);
-        PossibleCatalysts = loot.Of("catalyst", ItemType.CATALYST);
-        PossibleGold = loot.Of("gold", ItemType.COIN);
-        PossibleResources = loot.Of("coin", ItemType.COIN);
+        PossibleCatalysts = loot.CreateItems("catalyst", ItemType.CATALYST);
+        PossibleGold = loot.CreateItems("gold", ItemType.COIN);
+        PossibleResources = loot.CreateItems("coin", ItemType.COIN);
         AllPossibleRewards = [.. PossibleCatalysts, .. PossibleGold, .. PossibleResources];
     }
 

@@ -21,14 +21,15 @@ public sealed class AsyncDeserialize : ITickable, IDisposable
     /// <summary>The total length of all texts whose results have not returned yet, in characters.</summary>
     public long LengthInQueue { get; private set; }
 
-    public void Convert<T>(string jsonString, Action<T> callback) => Read(jsonString, Json.Read<T>, callback);
+    public void Convert<T>(string jsonString, Action<T> callback) =>
+        ParseInBackground(jsonString, Json.Read<T>, callback);
 
     /// <summary>Parses the compressed format of large messages in the same way.</summary>
     public void ConvertZip<T>(string jsonString, Action<T> callback)
-        where T : class => Read(jsonString, SimpleBytesModel.Unpack<T>, callback);
+        where T : class => ParseInBackground(jsonString, SimpleBytesModel.Unpack<T>, callback);
 
     /// <summary>Parses a text with a custom parser, which runs on the worker thread.</summary>
-    public void Read<T>(string text, Func<string, T> parse, Action<T> callback)
+    public void ParseInBackground<T>(string text, Func<string, T> parse, Action<T> callback)
     {
         int length = text?.Length ?? 0;
         LengthInQueue += length;

@@ -17,7 +17,7 @@ public sealed class AsyncDeserializeAnalytics : Component
 
     protected override void Started()
     {
-        Object.KeepThroughScenes();
+        Object.KeepAcrossScenes();
         _interval = Clock.Every(
             TIME_INTERVAL,
             () => VantorLog.PrecreatedLogs.SendDeserializeQueue(_asyncDeserialize.CountInQueue)

@@ -11,21 +11,21 @@ sealed class CoreServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(3, c => c.Bind<ContentUpdateHelper>().WithInterfaces());
-        order.At(4, c => c.Bind<FontManager>().WithInterfaces());
-        order.At(5, c => c.Bind<ResourceCatalogSettings>().WithInterfaces());
-        order.At(15, c => c.Bind<AsyncDeserialize>().WithInterfaces());
-        order.At(18, c => c.Bind<BackgroundDownloadingManager>().Lazy());
-        order.At(24, c => c.Bind(_ => order.Root.AddComponent<DontDestroyObjectsManager>()));
-        order.At(
+        order.Add(3, c => c.Bind<ContentUpdateHelper>().WithInterfaces());
+        order.Add(4, c => c.Bind<FontManager>().WithInterfaces());
+        order.Add(5, c => c.Bind<ResourceCatalogSettings>().WithInterfaces());
+        order.Add(15, c => c.Bind<AsyncDeserialize>().WithInterfaces());
+        order.Add(18, c => c.Bind<BackgroundDownloadingManager>().Lazy());
+        order.Add(24, c => c.Bind(_ => order.Root.AddComponent<DontDestroyObjectsManager>()));
+        order.Add(
             177,
             c => c.Bind(_ => new SceneObject("FPSAnalytic", order.Root.Transform).AddComponent<FPSAnalytics>())
         );
-        order.At(
+        order.Add(
             178,
             c => c.Bind(_ => new SceneObject("PingAnalytics", order.Root.Transform).AddComponent<PingAnalytics>())
         );
-        order.At(
+        order.Add(
             179,
             c =>
                 c.Bind(_ =>

@@ -17,7 +17,7 @@ public sealed class EventSubscription<T> : IDisposable
     public Action<T> Action { get; }
 
     /// <summary>Returns null if the handler is already subscribed.</summary>
-    internal static EventSubscription<T> To(HandlerList<T> handlers, Action<T> action, bool atFront = false) =>
+    internal static EventSubscription<T> TryCreate(HandlerList<T> handlers, Action<T> action, bool atFront = false) =>
         handlers.Add(action, atFront) ? new(handlers, action) : null;
 
     public void Dispose()

@@ -21,7 +21,7 @@ public abstract class Messenger<TSignal>
             handlers = new HandlerList<T>();
             _subscriptions[typeof(T)] = handlers;
         }
-        return EventSubscription<T>.To(handlers, handler, highPriority);
+        return EventSubscription<T>.TryCreate(handlers, handler, highPriority);
     }
 
     public void Unsubscribe<T>(Action<T> handler)

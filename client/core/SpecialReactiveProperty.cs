@@ -38,7 +38,7 @@ public class SpecialReactiveProperty<T> : IReactiveProperty<T>
     }
 
     /// <summary>Calls the handler after every change, but not now.</summary>
-    public IDisposable OnlySubscribe(Action<T> handler) => EventSubscription<T>.To(_subscriptions, handler);
+    public IDisposable OnlySubscribe(Action<T> handler) => EventSubscription<T>.TryCreate(_subscriptions, handler);
 
     /// <summary>Passes values to the observer. Its methods for errors and for the end are never called.</summary>
     public virtual IDisposable Subscribe(IObserver<T> observer) => Subscribe(observer.OnNext);

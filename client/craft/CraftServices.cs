@@ -10,25 +10,25 @@ sealed class CraftServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(73, c => c.Bind<CraftSlotHandler>());
-        order.At(74, c => c.Bind<CraftStorage>());
-        order.At(90, c => c.Bind<OfferStorage>());
-        order.At(121, c => c.Bind<NewRecipeNotificationSource>().WithInterfaces());
-        order.At(138, c => c.Bind<RuneController>());
-        order.At(139, c => c.Bind<EnchantsController>().WithInterfaces());
-        order.At(140, c => c.Bind<AccelerateScrollsController>());
-        order.At(145, c => c.Bind<OfferController>().WithInterfaces());
-        order.At(160, c => c.Bind<CraftController>().WithInterfaces());
+        order.Add(73, c => c.Bind<CraftSlotHandler>());
+        order.Add(74, c => c.Bind<CraftStorage>());
+        order.Add(90, c => c.Bind<OfferStorage>());
+        order.Add(121, c => c.Bind<NewRecipeNotificationSource>().WithInterfaces());
+        order.Add(138, c => c.Bind<RuneController>());
+        order.Add(139, c => c.Bind<EnchantsController>().WithInterfaces());
+        order.Add(140, c => c.Bind<AccelerateScrollsController>());
+        order.Add(145, c => c.Bind<OfferController>().WithInterfaces());
+        order.Add(160, c => c.Bind<CraftController>().WithInterfaces());
 
-        order.AtEnd(c => c.Bind<CraftNotifier>());
-        order.AtEnd(c => c.Bind<CraftStatistics>());
-        order.AtEnd(c => c.Bind<CraftSlot.Factory>());
-        order.AtEnd(c => c.Bind<MergeProcess.Factory>());
-        order.AtEnd(c => c.Bind<CraftData.Factory>());
-        order.AtEnd(c => c.Bind<CraftItem.Services>());
-        order.AtEnd(c => c.Bind<CraftItem.Factory>());
-        order.AtEnd(c => c.Bind<ExpeditionItem.FactoryExpedition>());
-        order.AtEnd(c => c.Bind<ShortCraftItem.Factory>());
-        order.AtEnd(c => c.Bind<CraftDetailedInfo.Factory>());
+        order.AddLast(c => c.Bind<CraftNotifier>());
+        order.AddLast(c => c.Bind<CraftStatistics>());
+        order.AddLast(c => c.Bind<CraftSlot.Factory>());
+        order.AddLast(c => c.Bind<MergeProcess.Factory>());
+        order.AddLast(c => c.Bind<CraftData.Factory>());
+        order.AddLast(c => c.Bind<CraftItem.Services>());
+        order.AddLast(c => c.Bind<CraftItem.Factory>());
+        order.AddLast(c => c.Bind<ExpeditionItem.FactoryExpedition>());
+        order.AddLast(c => c.Bind<ShortCraftItem.Factory>());
+        order.AddLast(c => c.Bind<CraftDetailedInfo.Factory>());
     }
 }

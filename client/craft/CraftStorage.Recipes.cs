@@ -102,7 +102,7 @@ public sealed partial class CraftStorage
     public CraftItem GetRecipeByResult(ItemBase recipeMainItemResult) =>
         recipeMainItemResult is not ItemArtifact { BaseId: var baseId }
             ? null
-            : AllCraftData.Values.Select(data => data.RecipeOfGear(baseId)).FirstOrDefault(item => item != null);
+            : AllCraftData.Values.Select(data => data.FindRecipeForGear(baseId)).FirstOrDefault(item => item != null);
 
     /// <summary>
     /// Finds the recipe with which the player can craft an item now. For equipment and catalysts, the id is the base
@@ -120,7 +120,7 @@ public sealed partial class CraftStorage
     /// Finds any equipment recipe that the player can craft, preferably one with all ingredients. Null if there is
     /// none.
     /// </summary>
-    public CraftItem FindGearRecipe() =>
+    public CraftItem FindCraftableGearRecipe() =>
         AllCraftData
             .Values.SelectMany(data => data.CraftItems.Values)
             .Where(item =>
@@ -134,7 +134,7 @@ public sealed partial class CraftStorage
             .MaxBy(item => item.IsAffordable);
 
     /// <summary>Returns the player's recipes for equipment of this slot, except for merges.</summary>
-    public IEnumerable<CraftItem> RecipesFor(ArtifactSlot slot) =>
+    public IEnumerable<CraftItem> GetRecipesForSlot(ArtifactSlot slot) =>
         AllNonZeroBuildings
             .SelectMany(building => building.CraftData.CraftItems.Values)
             .Where(recipe =>
@@ -146,10 +146,10 @@ public sealed partial class CraftStorage
     /// <summary>Returns the requirements for a first recipe for this slot; null if the player has one.</summary>
     public List<BaseRequirementItem> GetRequirementsForSlot(ArtifactSlot slot)
     {
-        if (RecipesFor(slot).Any())
+        if (GetRecipesForSlot(slot).Any())
             return null;
         foreach (var (level, opened) in dynamicConfig.UnlockOnLevel.OrderBy(step => step.Key))
-            if (opened.Select(RecipeOf).FirstOrDefault(IsForSlot) is { } first)
+            if (opened.Select(FindRecipe).FirstOrDefault(IsForSlot) is { } first)
             {
                 var needs = new List<BaseRequirementItem>();
                 if (playerAccountInfo.Level.Value < level)
@@ -160,7 +160,7 @@ public sealed partial class CraftStorage
             }
         return null;
 
-        CraftRecipeDto RecipeOf(UnlockContentDto content) =>
+        CraftRecipeDto FindRecipe(UnlockContentDto content) =>
             content.Type == UnlockContentType.Recipe
                 ? dynamicConfig.CraftRecipesMap.GetValueOrDefault(content.Id)
                 : null;

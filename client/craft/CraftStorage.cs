@@ -34,7 +34,7 @@ public sealed partial class CraftStorage(
     /// <summary>The running crafts, and an empty slot for each one that the player could start.</summary>
     [Unused]
     public List<CraftSlot> AllCraftSlots =>
-        CraftSlot.Sorted(
+        CraftSlot.Sort(
             CraftSlotManager.CraftSlots.Concat(
                 Enumerable
                     .Range(0, Math.Max(playerLimits.CraftSlotsCount - CraftSlotManager.CraftSlots.Count, 0))
@@ -91,7 +91,7 @@ public sealed partial class CraftStorage(
     public void MakeAllActiveCraftList()
     {
         AllActiveCrafts.Clear();
-        AllActiveCrafts.AddRange(CraftSlot.Sorted(CraftSlotManager.ActiveCraftSlots));
+        AllActiveCrafts.AddRange(CraftSlot.Sort(CraftSlotManager.ActiveCraftSlots));
     }
 
     /// <summary>Passes the efficiency of each building to its recipes.</summary>

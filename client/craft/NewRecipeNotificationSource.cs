@@ -28,7 +28,7 @@ public sealed class NewRecipeNotificationSource : NotificationSource
     public override void Dispose()
     {
         _craftStorage.OnRecipesUpdated -= OnRecipesUpdated;
-        Write();
+        SaveViewedRecipes();
     }
 
     public override void RecreateNotification()
@@ -67,10 +67,10 @@ public sealed class NewRecipeNotificationSource : NotificationSource
     public override void SaveNotifications()
     {
         if (!_isSaved)
-            Clock.NextFrame(Write);
+            Clock.NextFrame(SaveViewedRecipes);
     }
 
-    void Write()
+    void SaveViewedRecipes()
     {
         if (_isSaved)
             return;

@@ -11,7 +11,7 @@ sealed class TemplateInstances
     readonly List<SceneObject> _instances = [];
     Template _template;
     int _count;
-    Action<int, SceneObject> _fill;
+    Action<int, SceneObject> _fillInstance;
 
     public TemplateInstances(ContentReference template, Transform parent)
     {
@@ -20,7 +20,7 @@ sealed class TemplateInstances
         {
             _template = task.Handle.Result;
             if (_parent.Object.IsAlive)
-                Show(_count, _fill);
+                Show(_count, _fillInstance);
         };
     }
 
@@ -30,7 +30,7 @@ sealed class TemplateInstances
     public void Show(int count, Action<int, SceneObject> fill)
     {
         _count = count;
-        _fill = fill;
+        _fillInstance = fill;
         _instances.ForEach(old => old.Destroy());
         _instances.Clear();
         if (_template == null)

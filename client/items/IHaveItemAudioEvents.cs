@@ -14,7 +14,7 @@ static class ItemSounds
 {
     extension(ItemSoundEventType type)
     {
-        public EventReference Choose(EventReference? start, EventReference? end) =>
+        public EventReference ChooseSound(EventReference? start, EventReference? end) =>
             type switch
             {
                 ItemSoundEventType.StartCollectSound => start,
@@ -23,7 +23,7 @@ static class ItemSounds
             } ?? default;
 
         /// <summary>Returns the default sounds, for items without their own.</summary>
-        public EventReference Choose(AudioConfig audio) =>
-            type.Choose(audio.BaseStartCollectSoundEvent, audio.BaseEndCollectSoundEvent);
+        public EventReference ChooseSound(AudioConfig audio) =>
+            type.ChooseSound(audio.BaseStartCollectSoundEvent, audio.BaseEndCollectSoundEvent);
     }
 }

@@ -47,7 +47,7 @@ public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
     {
         _serverData.Clear();
         foreach (var record in records)
-            AddPieces(record);
+            AddRecord(record);
     }
 
     public bool HasRecord(string uid) => _serverData.Exists(record => record.Id == uid);
@@ -71,7 +71,7 @@ public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
     /// Adds a record. Runes, enchantments and catalysts are counted by their records, so a record that stands for
     /// several pieces is added once for each.
     /// </summary>
-    protected void AddPieces(InventoryItemDto record)
+    protected void AddRecord(InventoryItemDto record)
     {
         if (ItemType is not (ItemType.RUNE or ItemType.ENCHANT_ITEM or ItemType.CATALYST))
             AddServerData(record);

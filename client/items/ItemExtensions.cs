@@ -7,15 +7,15 @@ public static class ItemExtensions
 {
     [Unused]
     public static string ConvertRewardToString(this List<ItemBase> rewards) =>
-        Format(rewards?.Select(item => (item.ItemId, item.ItemCount)));
+        FormatRewards(rewards?.Select(item => (item.ItemId, item.ItemCount)));
 
     public static string ConvertRewardToString(this List<InventoryItemDto> rewards) =>
-        Format(rewards?.Select(record => (record.TemplateId, record.Count)));
+        FormatRewards(rewards?.Select(record => (record.TemplateId, record.Count)));
 
     public static string ConvertRewardToString(this List<ShortItemDto> rewards) =>
-        Format(rewards?.Select(record => (record.Id, record.Value)));
+        FormatRewards(rewards?.Select(record => (record.Id, record.Value)));
 
-    static string Format(IEnumerable<(string Id, long Count)> rewards) =>
+    static string FormatRewards(IEnumerable<(string Id, long Count)> rewards) =>
         rewards == null
             ? ""
             : $$"""{"rewards": [{{string.Join(',', rewards.Select(reward => FormattableString.Invariant($$"""{"{{reward.Id}}":{{reward.Count}}}""")))}}]}""";

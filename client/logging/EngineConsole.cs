@@ -45,7 +45,7 @@ public static partial class EngineConsole
 
     static void Print(string message, string stackTrace, TextWriter output)
     {
-        output.WriteLine(Tags().Replace(message, Console.IsOutputRedirected ? _ => "" : GetEscapeCode));
+        output.WriteLine(TagRegex().Replace(message, Console.IsOutputRedirected ? _ => "" : GetEscapeCode));
         if (stackTrace != "")
             output.WriteLine(stackTrace);
     }
@@ -62,5 +62,5 @@ public static partial class EngineConsole
     static int Part(Match colour, int group) => Convert.ToInt32(colour.Groups[group].Value, 16);
 
     [GeneratedRegex("</?b>|</color>|<color=#([0-9A-F]{2})([0-9A-F]{2})([0-9A-F]{2})>")]
-    private static partial Regex Tags();
+    private static partial Regex TagRegex();
 }

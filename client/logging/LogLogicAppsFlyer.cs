@@ -19,7 +19,7 @@ public sealed class LogLogicAppsFlyer : LogLogicBase
             return;
         if (string.IsNullOrEmpty(logParameters.LogCommand))
             EngineConsole.WriteError("There is need log command in AppsFlyer message!");
-        else if (TryPair(logParameters.LogCommand, data, out var pairs))
+        else if (TryReadPairs(logParameters.LogCommand, data, out var pairs))
             AppsFlyerController.SendEvent(logParameters.LogCommand, new Dictionary<string, string>(pairs));
     }
 }

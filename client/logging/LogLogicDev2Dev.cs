@@ -22,7 +22,7 @@ public sealed class LogLogicDev2Dev : LogLogicBase
         {
             EngineConsole.WriteError("There is need log command in Dev2Dev message!");
         }
-        else if (TryPair(command, data, out _))
+        else if (TryReadPairs(command, data, out _))
         {
             Dev2DevController.SendCustomEvent(command, LogExtension.ReadParameters(data));
             VantorLog.Log(LogCategory.SYSTEM, "Send log " + command + " to Dev2Dev");

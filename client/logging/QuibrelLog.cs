@@ -7,7 +7,7 @@ namespace Korvo.Logging;
 public static class QuibrelLog
 {
     // Needed because the engine reports exceptions from any thread.
-    static readonly Lock Gate = new();
+    static readonly Lock WriteLock = new();
     static readonly List<int> hashs = [];
     static readonly List<int> _hashErrorList = [];
     static string launchSessionID = "";
@@ -38,7 +38,7 @@ public static class QuibrelLog
 
     public static void UpdateSid(string newSid)
     {
-        lock (Gate)
+        lock (WriteLock)
         {
             sessionID = newSid;
             count = 0;
@@ -58,7 +58,7 @@ public static class QuibrelLog
 
     public static void SendCustomLogMessage(string Type, string cmd, string value)
     {
-        lock (Gate)
+        lock (WriteLock)
         {
             if (!Validate(HashCode.Combine(Type, cmd, value)))
                 return;
@@ -124,7 +124,7 @@ public static class QuibrelLog
         condition = Util.XmlFormat(condition);
         stackTrace = Util.XmlFormat(stackTrace);
         int hash = HashCode.Combine(stackTrace, condition);
-        lock (Gate)
+        lock (WriteLock)
         {
             if (_hashErrorList.Contains(hash))
                 return;

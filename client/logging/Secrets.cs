@@ -6,18 +6,18 @@ public static class Secrets
     /// <summary>The minimum length of a secret. Shorter ones could be part of ordinary words.</summary>
     const int MinSecretLength = 8;
 
-    static string[] _known = [];
+    static string[] _secrets = [];
 
     public static void Add(string secret)
     {
-        if (secret?.Length >= MinSecretLength && !_known.Contains(secret))
-            _known = [.. _known, secret];
+        if (secret?.Length >= MinSecretLength && !_secrets.Contains(secret))
+            _secrets = [.. _secrets, secret];
     }
 
     public static string Hide(string text)
     {
         if (text != null)
-            foreach (string secret in _known)
+            foreach (string secret in _secrets)
                 text = text.Replace(secret, "***");
         return text;
     }

@@ -11,7 +11,7 @@ public static partial class Util
 
     /// <summary>Hides secrets, and replaces characters that the log collector does not support by spaces.</summary>
     public static string XmlFormat(string data) =>
-        string.IsNullOrEmpty(data) ? "" : Unwanted().Replace(Secrets.Hide(data), " ");
+        string.IsNullOrEmpty(data) ? "" : ForbiddenCharacterRegex().Replace(Secrets.Hide(data), " ");
 
     public static string Truncate(string value, int maxLength) =>
         string.IsNullOrEmpty(value) || value.Length <= maxLength ? value : value[..maxLength];
@@ -20,5 +20,5 @@ public static partial class Util
     public static string RandomString(int size) => RandomNumberGenerator.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZ", size);
 
     [GeneratedRegex("[<>'\\[\\]+^]")]
-    private static partial Regex Unwanted();
+    private static partial Regex ForbiddenCharacterRegex();
 }

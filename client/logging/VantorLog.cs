@@ -23,7 +23,7 @@ public static class VantorLog
     public static void Log(LogCategory category, string message, LogParameters logParameters = null)
     {
         logParameters ??= LogParameters.GetCleanParameters();
-        if (!IsWanted(category, logParameters))
+        if (!IsEnabled(category, logParameters))
             return;
         for (int i = 0; i < _logs.Count; i++)
             _logs[i].Log(category, message, logParameters);
@@ -35,7 +35,7 @@ public static class VantorLog
     public static void Log(LogCategory category, LogParameters logParameters, params string[] data)
     {
         logParameters ??= LogParameters.GetCleanParameters();
-        if (!IsWanted(category, logParameters))
+        if (!IsEnabled(category, logParameters))
             return;
         for (int i = 0; i < _logs.Count; i++)
             _logs[i].Log(category, logParameters, data);
@@ -92,7 +92,7 @@ public static class VantorLog
     static LogParameters WithTag(string logTag, LogParameters logParameters) =>
         (logParameters ?? LogParameters.GetCleanParameters()).AddLogTag(logTag);
 
-    static bool IsWanted(LogCategory category, LogParameters logParameters) =>
+    static bool IsEnabled(LogCategory category, LogParameters logParameters) =>
         (category & DebugCategories) == category
         && (logParameters.LogType & DebugTypes) == logParameters.LogType
         && (string.IsNullOrEmpty(logParameters.LogTag) || !DisabledLogTags.Contains(logParameters.LogTag));

@@ -10,10 +10,10 @@ sealed class ModelServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(11, c => c.Bind<SpecialReactiveProperty<ModelSettings>>(_ => new()).Lazy());
-        order.At(14, c => c.Bind<ModelConstructor>());
-        order.At(69, c => c.Bind<ModelLoader>());
-        order.AtEnd(c => c.Bind<ModelOverrideData.Factory>());
-        order.AtEnd(c => c.Install<PhotoStudioInitInstaller>());
+        order.Add(11, c => c.Bind<SpecialReactiveProperty<ModelSettings>>(_ => new()).Lazy());
+        order.Add(14, c => c.Bind<ModelConstructor>());
+        order.Add(69, c => c.Bind<ModelLoader>());
+        order.AddLast(c => c.Bind<ModelOverrideData.Factory>());
+        order.AddLast(c => c.Install<PhotoStudioInitInstaller>());
     }
 }

@@ -7,8 +7,8 @@ sealed class ModeServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(77, c => c.Bind<GrindBattlesStorage>());
+        order.Add(77, c => c.Bind<GrindBattlesStorage>());
 
-        order.AtEnd(c => c.Bind<FastGrindLogic>());
+        order.AddLast(c => c.Bind<FastGrindLogic>());
     }
 }

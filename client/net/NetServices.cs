@@ -8,22 +8,22 @@ sealed class NetServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(25, c => c.Bind<ClientLogicFactory>("Project"));
-        order.At(31, c => c.Bind<LoginData>().WithInterfaces());
-        order.At(32, c => c.Bind<CallbackHandler>().WithInterfaces());
-        order.At(33, c => c.Bind(_ => order.Root.AddComponent<WebSocketClient>(), "MetaSocket"));
-        order.At(34, c => c.Bind(_ => order.Root.AddComponent<WebSocketClient>(), "BattleSocket"));
-        order.At(35, c => c.Bind<RemoteCommunication>().WithInterfaces());
-        order.At(36, c => c.Bind<MetaServerToken>().WithInterfaces());
-        order.At(37, c => c.Bind<MetaClientHandler>().WithInterfaces());
-        order.At(38, c => c.Bind<HostController>().WithInterfaces());
-        order.At(39, c => c.Bind<MetaServerInitController>().WithInterfaces().Lazy());
-        order.At(40, c => c.Bind<PlayerPublicDataController>().WithInterfaces().Lazy());
-        order.At(62, c => c.Bind(_ => CreateConfig()));
-        order.At(107, c => c.Bind<TimerController>().WithInterfaces());
+        order.Add(25, c => c.Bind<ClientLogicFactory>("Project"));
+        order.Add(31, c => c.Bind<LoginData>().WithInterfaces());
+        order.Add(32, c => c.Bind<CallbackHandler>().WithInterfaces());
+        order.Add(33, c => c.Bind(_ => order.Root.AddComponent<WebSocketClient>(), "MetaSocket"));
+        order.Add(34, c => c.Bind(_ => order.Root.AddComponent<WebSocketClient>(), "BattleSocket"));
+        order.Add(35, c => c.Bind<RemoteCommunication>().WithInterfaces());
+        order.Add(36, c => c.Bind<MetaServerToken>().WithInterfaces());
+        order.Add(37, c => c.Bind<MetaClientHandler>().WithInterfaces());
+        order.Add(38, c => c.Bind<HostController>().WithInterfaces());
+        order.Add(39, c => c.Bind<MetaServerInitController>().WithInterfaces().Lazy());
+        order.Add(40, c => c.Bind<PlayerPublicDataController>().WithInterfaces().Lazy());
+        order.Add(62, c => c.Bind(_ => CreateConfig()));
+        order.Add(107, c => c.Bind<TimerController>().WithInterfaces());
 
-        order.AtEnd(c => c.Bind<KeptConfig>());
-        order.AtEnd(c => c.Bind<PlatformSite>());
+        order.AddLast(c => c.Bind<StoredConfigReader>());
+        order.AddLast(c => c.Bind<PlatformSite>());
     }
 
     static DynamicConfig CreateConfig()

@@ -15,7 +15,7 @@ public static class PlatformLink
     /// Creates the link to a page. If the connection is not encrypted, the link does not contain the token, and the
     /// player is not signed in.
     /// </summary>
-    public static string Make(ConnectData connection, string token, string page, GameConfig config)
+    public static string CreateLink(ConnectData connection, string token, string page, GameConfig config)
     {
         string site = Uri.UnescapeDataString(connection.Host.PlatformHost ?? "");
         bool isRegional = connection.Realm?.AppId?.Contains(RegionalRealm) ?? false;
@@ -38,7 +38,7 @@ public static class PlatformLink
     }
 
     /// <summary>Creates the link to the platform's start page inside the game.</summary>
-    public static string MakeWebView(ConnectData connection, string token, GameConfig config)
+    public static string CreateWebViewLink(ConnectData connection, string token, GameConfig config)
     {
         string site = Uri.UnescapeDataString(config.PlatformWebViewURL);
         return IsSecure(site)
@@ -49,7 +49,7 @@ public static class PlatformLink
     /// <summary>Converts links such as "korvo:news" to pages of the platform. All other links stay unchanged.</summary>
     public static string Complete(string link, ConnectData connection, string token, GameConfig config) =>
         link.StartsWith(PlatformPagePrefix, StringComparison.Ordinal)
-            ? Make(connection, token, link[PlatformPagePrefix.Length..], config)
+            ? CreateLink(connection, token, link[PlatformPagePrefix.Length..], config)
             : link;
 
     /// <summary>Whether the connection is encrypted or local, so that nobody else can read the token.</summary>

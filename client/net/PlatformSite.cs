@@ -18,19 +18,19 @@ public sealed class PlatformSite(
     /// <summary>Opens a page of the platform in the browser.</summary>
     public void Open(string page)
     {
-        Device.OpenUrl(AddressOf(page));
+        Device.OpenUrl(GetLink(page));
         VantorLog.PrecreatedLogs.SendSiteOpen();
     }
 
     /// <summary>Creates the link to a page. It contains the player's token, so never log it.</summary>
-    public string AddressOf(string page) =>
-        PlatformLink.Make(hostController.CurrentConnectData, metaServerToken.Token, page, gameConfig.Value);
+    public string GetLink(string page) =>
+        PlatformLink.CreateLink(hostController.CurrentConnectData, metaServerToken.Token, page, gameConfig.Value);
 
     /// <inheritdoc cref="PlatformLink.Complete"/>
     public string Complete(string link) =>
         PlatformLink.Complete(link, hostController.CurrentConnectData, metaServerToken.Token, gameConfig.Value);
 
-    /// <inheritdoc cref="PlatformLink.MakeWebView"/>
+    /// <inheritdoc cref="PlatformLink.CreateWebViewLink"/>
     public string WebViewAddress =>
-        PlatformLink.MakeWebView(hostController.CurrentConnectData, metaServerToken.Token, gameConfig.Value);
+        PlatformLink.CreateWebViewLink(hostController.CurrentConnectData, metaServerToken.Token, gameConfig.Value);
 }

@@ -34,7 +34,7 @@ public sealed class WebSocketClient : Component
     static readonly Packet _ping = new(EnginePacketType.PING);
 
     // Actions from the sockets' threads for the main thread, in order.
-    readonly ConcurrentQueue<Action> _news = [];
+    readonly ConcurrentQueue<Action> _mainThreadActions = [];
     AsyncDeserialize _deserialize;
     Connection _ws;
     long _pingStart;
@@ -60,7 +60,7 @@ public sealed class WebSocketClient : Component
     {
         if (_ws != null)
         {
-            Leave();
+            CloseSocket();
             VantorLog.LogImportant(LogCategory.SYSTEM, "Double connect to server");
         }
         _ws = new Connection(this, onOpen, onClose);
@@ -75,7 +75,7 @@ public sealed class WebSocketClient : Component
             return;
         if (isNormal)
             _ws._onWebSocketCloseAction = null;
-        Leave();
+        CloseSocket();
     }
 
     /// <summary>Sends an event. Does nothing without a connection.</summary>
@@ -95,7 +95,7 @@ public sealed class WebSocketClient : Component
 
     protected override void Frame()
     {
-        for (int left = MaxEventsPerStep; left > 0 && _news.TryDequeue(out var happened); left--)
+        for (int left = MaxEventsPerStep; left > 0 && _mainThreadActions.TryDequeue(out var happened); left--)
             happened();
         if (IsConnected)
             CheckPing();
@@ -103,7 +103,7 @@ public sealed class WebSocketClient : Component
 
     protected override void Destroyed() => Stop(true);
 
-    void Leave()
+    void CloseSocket()
     {
         _ws.Send(new Packet(EnginePacketType.MESSAGE, SocketPacketType.DISCONNECT, 0, "/", -1, ""));
         _ws.Send(new Packet(EnginePacketType.CLOSE));
@@ -117,7 +117,7 @@ public sealed class WebSocketClient : Component
             ResponceEvent?.Invoke(e.name, e.data);
     }
 
-    void Opened(Connection connection)
+    void OnOpened(Connection connection)
     {
         if (connection != _ws)
             return;
@@ -129,7 +129,7 @@ public sealed class WebSocketClient : Component
             SendPing();
     }
 
-    void Closed(Connection connection, string reason)
+    void OnClosed(Connection connection, string reason)
     {
         if (connection == _ws)
         {
@@ -224,9 +224,10 @@ public sealed class WebSocketClient : Component
 
         static int GetSize(SocketEvent e) => EventOverhead + (e.data?.Length ?? 0);
 
-        void ISocketListener.OnOpened() => client._news.Enqueue(() => client.Opened(this));
+        void ISocketListener.OnOpened() => client._mainThreadActions.Enqueue(() => client.OnOpened(this));
 
-        void ISocketListener.OnClosed(string error) => client._news.Enqueue(() => client.Closed(this, error ?? ""));
+        void ISocketListener.OnClosed(string error) =>
+            client._mainThreadActions.Enqueue(() => client.OnClosed(this, error ?? ""));
 
         void ISocketListener.OnReceived(string text)
         {
@@ -237,13 +238,13 @@ public sealed class WebSocketClient : Component
                 HandlePacket(_decoder.Decode(text));
                 if (
                     Interlocked.Read(ref _waitingCharacters) > MaxWaitingCharacters
-                    || client._news.Count > MaxMainThreadActions
+                    || client._mainThreadActions.Count > MaxMainThreadActions
                 )
                     Abort();
             }
             catch (SocketProtocolError e)
             {
-                client._news.Enqueue(() => VantorLog.LogError(LogCategory.REMOTE, e.Message));
+                client._mainThreadActions.Enqueue(() => VantorLog.LogError(LogCategory.REMOTE, e.Message));
             }
         }
 
@@ -252,7 +253,9 @@ public sealed class WebSocketClient : Component
         {
             _isAborted = true;
             _eventQueue.Clear();
-            client._news.Enqueue(() => VantorLog.LogError(LogCategory.REMOTE, "The server floods the game"));
+            client._mainThreadActions.Enqueue(() =>
+                VantorLog.LogError(LogCategory.REMOTE, "The server floods the game")
+            );
             lock (_opening)
                 _socket.Close();
         }
@@ -262,19 +265,19 @@ public sealed class WebSocketClient : Component
             switch (packet.enginePacketType)
             {
                 case EnginePacketType.OPEN:
-                    client._news.Enqueue(() =>
+                    client._mainThreadActions.Enqueue(() =>
                         EngineConsole.Write("HandleOpen " + SocketProtocolError.GetExcerpt(packet.json))
                     );
                     break;
                 case EnginePacketType.CLOSE:
-                    client._news.Enqueue(Close);
+                    client._mainThreadActions.Enqueue(Close);
                     break;
                 case EnginePacketType.PING:
                     Send(new Packet(EnginePacketType.PONG));
                     break;
                 case EnginePacketType.PONG:
                     long time = Clock.WallClock.GetTimestamp();
-                    client._news.Enqueue(() => client.OnPong(this, time));
+                    client._mainThreadActions.Enqueue(() => client.OnPong(this, time));
                     break;
                 case EnginePacketType.MESSAGE when packet.json != null:
                     var e = _parser.Parse(packet.json);

@@ -96,7 +96,7 @@ public sealed class Player(
         AccountId = dto.AccountId;
         PlatformLevel = dto.Profile?.platformLevel ?? PlatformLevel;
 
-        Refill(
+        UpdatePart(
             "account",
             () =>
             {
@@ -108,7 +108,7 @@ public sealed class Player(
             PvPBattleInfo.Update(dto.PvPBattleInfo);
         FavoritesStorage.FavoritRecipes = dto.Profile?.craftFavorite ?? FavoritesStorage.FavoritRecipes;
         if (dto.CityHouses != null)
-            Refill(
+            UpdatePart(
                 "city",
                 () =>
                     Houses.Set(
@@ -118,9 +118,9 @@ public sealed class Player(
                     )
             );
 
-        Refill("currencies", () => PlayerCurrencies.UpdateAllResources(dto.Inventory, false));
-        Refill("spells", () => SpellsStorage.UpdateData(dto.GetSpellSlotsData(), dto.Inventory));
-        Refill(
+        UpdatePart("currencies", () => PlayerCurrencies.UpdateAllResources(dto.Inventory, false));
+        UpdatePart("spells", () => SpellsStorage.UpdateData(dto.GetSpellSlotsData(), dto.Inventory));
+        UpdatePart(
             "inventory",
             () =>
             {
@@ -131,14 +131,14 @@ public sealed class Player(
             }
         );
 
-        Refill("workers", () => UnitStorage.UpdateWorkers(dto.Workers, cfg, ArtifactsStorage.EquippedItems));
+        UpdatePart("workers", () => UnitStorage.UpdateWorkers(dto.Workers, cfg, ArtifactsStorage.EquippedItems));
         if (dto.Deck != null)
-            Refill("heroes", () => UnitStorage.UpdateBattleUnits(dto.Deck, cfg, ArtifactsStorage.EquippedItems));
+            UpdatePart("heroes", () => UnitStorage.UpdateBattleUnits(dto.Deck, cfg, ArtifactsStorage.EquippedItems));
         ArtifactsStorage.ClearHeroNames();
 
-        Refill("crafts", () => CraftStorage.InitData(dto.CraftList, UnitStorage.AllWorkers));
-        Refill("technologies", () => TechnologyStorage.SetItems(dto.Techs));
-        Refill("ladder", () => LadderStorage.UpdateLadderRewards(dto.LadderReward));
+        UpdatePart("crafts", () => CraftStorage.InitData(dto.CraftList, UnitStorage.AllWorkers));
+        UpdatePart("technologies", () => TechnologyStorage.SetItems(dto.Techs));
+        UpdatePart("ladder", () => LadderStorage.UpdateLadderRewards(dto.LadderReward));
 
         IsInited.Value = true;
         Faults.InvokeHandlers(OnPlayerDataUpdated, "Something that follows the player failed");
@@ -149,8 +149,8 @@ public sealed class Player(
 
     public void UpdateLadder(LadderUpdateDto dto) => LadderStorage.LadderPlayerData.UpdateData(dto);
 
-    static void Refill(string part, Action fill) =>
-        Faults.RunSafely(fill, $"The player's {part} could not be refilled");
+    static void UpdatePart(string part, Action update) =>
+        Faults.RunSafely(update, $"The player's {part} could not be refilled");
 
     static void LogError(string message) => VantorLog.LogError(LogCategory.PLAYER_STATE, message);
 }

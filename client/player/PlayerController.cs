@@ -52,24 +52,24 @@ public sealed class PlayerController(
     ) => ChangeEquipment(takeoff_artifact, itemID, itemTemplate, unitID, isPlayerUnit, completeCallback);
 
     public void SellItem(string itemID, Action onSellComplete) =>
-        Sell(item_sell, new SimpleStringDto { Data = itemID }, onSellComplete);
+        SendSaleRequest(item_sell, new SimpleStringDto { Data = itemID }, onSellComplete);
 
     public void SellItems(List<string> itemIDs, Action onSellComplete) =>
-        Sell(item_sell_pack, new SellItemDto { ItemsToSell = itemIDs }, onSellComplete);
+        SendSaleRequest(item_sell_pack, new SellItemDto { ItemsToSell = itemIDs }, onSellComplete);
 
     /// <summary>Sells runes or enchantments.</summary>
     public void SellRune(List<string> itemIDs, Action onSellComplete) =>
-        Sell(rune_sell, new SellItemDto { ItemsToSell = itemIDs }, onSellComplete);
+        SendSaleRequest(rune_sell, new SellItemDto { ItemsToSell = itemIDs }, onSellComplete);
 
     public void SellCatalyst(List<string> itemIDs, Action onSellComplete) =>
-        Sell(catalyst_sell, new SellItemDto { ItemsToSell = itemIDs }, onSellComplete);
+        SendSaleRequest(catalyst_sell, new SellItemDto { ItemsToSell = itemIDs }, onSellComplete);
 
     /// <param name="itemID">The id of the record, not of its template.</param>
     public void SellCurrency(string itemID, int count, Action onSellComplete) =>
-        Sell(currency_sell, new SellCurrencyDto { CurrencyToSell = itemID, Count = count }, onSellComplete);
+        SendSaleRequest(currency_sell, new SellCurrencyDto { CurrencyToSell = itemID, Count = count }, onSellComplete);
 
     public void GetNextLevelCharacteristics(BaseUnit unit, Action<TryOnItemCallbackModel> callback) =>
-        Preview(
+        RequestPreview(
             unit_get_level_up_data,
             new CharacterGetLevelUpDataRequest { Uid = unit.Id, NextLevel = unit.NextLevel },
             callback
@@ -78,11 +78,11 @@ public sealed class PlayerController(
     public void GetNextRarityCharacteristics(BaseUnit unit, Action<TryOnItemCallbackModel> callback)
     {
         if (!unit.IsMaxRarityReached)
-            Preview(unit_get_rarity_up_data, new CharacterGetLevelUpDataRequest { Uid = unit.Id }, callback);
+            RequestPreview(unit_get_rarity_up_data, new CharacterGetLevelUpDataRequest { Uid = unit.Id }, callback);
     }
 
     public void GetNextLevelCost(BaseUnit unit, Action<UnitLevelUpTenOrLessModel> callback) =>
-        Preview(
+        RequestPreview(
             unit_up_cost_ten_or_less,
             new CharacterGetLevelsUpCostRequest { UnitId = unit.Id, CurrentLevel = unit.Level },
             callback
@@ -161,7 +161,7 @@ public sealed class PlayerController(
             }
         );
 
-    void Sell(RemoteEventName name, IRemoteData request, Action onSellComplete) =>
+    void SendSaleRequest(RemoteEventName name, IRemoteData request, Action onSellComplete) =>
         remoteCommunication.InvokeEvent(
             name,
             request,
@@ -172,7 +172,7 @@ public sealed class PlayerController(
             }
         );
 
-    void Preview<T>(RemoteEventName name, IRemoteData request, Action<T> callback)
+    void RequestPreview<T>(RemoteEventName name, IRemoteData request, Action<T> callback)
         where T : RemoteModel =>
         remoteCommunication.InvokeEvent(
             name,

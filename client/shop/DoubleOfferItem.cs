@@ -21,7 +21,7 @@ public sealed class DoubleOfferItem
         _serverData = record;
         OfferLeft = left;
         OfferRight = right;
-        _offerConfig = clientConfigs.Value.DoubleOffersConfig.LookOf(VisualId);
+        _offerConfig = clientConfigs.Value.DoubleOffersConfig.GetConfigOrDefault(VisualId);
     }
 
     public OfferStorePurchaseItem OfferLeft { get; }

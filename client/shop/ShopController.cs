@@ -134,7 +134,9 @@ public sealed class ShopController(
 
     public bool IsMaintenanceStartSoon() =>
         hostController.CurrentConnectData?.Realm is { } realm
-        && TimeTools.SecondsTo(TimeTools.GetLocalTime(realm.TechnicalWorkStartTime)) is > 0 and <= MaintenanceLeadTime;
+        && TimeTools.GetSecondsUntil(TimeTools.GetLocalTime(realm.TechnicalWorkStartTime))
+            is > 0
+                and <= MaintenanceLeadTime;
 
     public bool IsNeedShowWaiterPopup(BasePurchaseItem item) =>
         !IsMaintenanceStartSoon() && paymentManager.IsNeedShowWaiter(item);

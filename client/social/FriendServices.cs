@@ -9,23 +9,23 @@ sealed class FriendServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(97, c => c.Bind<OtherPlayerInfoModel>());
-        order.At(127, c => c.Bind<FriendsNotificationSource>().WithInterfaces());
-        order.At(199, c => c.Bind<FriendsFactory>().WithInterfaces());
-        order.At(200, c => c.Bind<FriendsStorage>().WithInterfaces());
-        order.At(201, c => c.Bind<FriendsController>().WithInterfaces());
-        order.At(202, c => c.Bind<FriendsDuelController>().WithInterfaces());
-        order.At(203, c => c.Bind<FriendsDuelInviteController>().WithInterfaces());
+        order.Add(97, c => c.Bind<OtherPlayerInfoModel>());
+        order.Add(127, c => c.Bind<FriendsNotificationSource>().WithInterfaces());
+        order.Add(199, c => c.Bind<FriendsFactory>().WithInterfaces());
+        order.Add(200, c => c.Bind<FriendsStorage>().WithInterfaces());
+        order.Add(201, c => c.Bind<FriendsController>().WithInterfaces());
+        order.Add(202, c => c.Bind<FriendsDuelController>().WithInterfaces());
+        order.Add(203, c => c.Bind<FriendsDuelInviteController>().WithInterfaces());
 
-        order.AtEnd(c => c.Bind<SocialPages>());
-        order.AtEnd(c => c.Bind<FriendContext>());
-        order.AtEnd(c => c.Bind<ActiveFriendEntity.Factory>());
-        order.AtEnd(c => c.Bind<SentFriendEntity.Factory>());
-        order.AtEnd(c => c.Bind<ReceivedFriendEntity.Factory>());
-        order.AtEnd(c => c.Bind<BlockedFriendEntity.Factory>());
-        order.AtEnd(c => c.Bind<SearchedFriendEntity.Factory>());
-        order.AtEnd(c => c.Bind<FriendCategory.FriendCategoryFactory>());
+        order.AddLast(c => c.Bind<SocialPages>());
+        order.AddLast(c => c.Bind<FriendContext>());
+        order.AddLast(c => c.Bind<ActiveFriendEntity.Factory>());
+        order.AddLast(c => c.Bind<SentFriendEntity.Factory>());
+        order.AddLast(c => c.Bind<ReceivedFriendEntity.Factory>());
+        order.AddLast(c => c.Bind<BlockedFriendEntity.Factory>());
+        order.AddLast(c => c.Bind<SearchedFriendEntity.Factory>());
+        order.AddLast(c => c.Bind<FriendCategory.FriendCategoryFactory>());
         // A service of the project and not of the town, because the arena also opens profiles.
-        order.AtEnd(c => c.Bind<OtherPlayerController>());
+        order.AddLast(c => c.Bind<OtherPlayerController>());
     }
 }

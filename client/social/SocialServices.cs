@@ -7,24 +7,24 @@ sealed class SocialServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(129, c => c.Bind<ClanRequestsNotificationSource>().WithInterfaces());
-        order.At(130, c => c.Bind<PersonalClanRequestsNotificationSource>().WithInterfaces());
-        order.At(204, c => c.Bind<ClansController>().WithInterfaces());
-        order.At(205, c => c.Bind<ClansStorage>().WithInterfaces());
-        order.At(206, c => c.Bind<ClanEntitiesFactory>());
-        order.At(207, c => c.Bind<ClanMembersFactory>());
-        order.At(208, c => c.Bind<ClanRequestEntityFactory>());
+        order.Add(129, c => c.Bind<ClanRequestsNotificationSource>().WithInterfaces());
+        order.Add(130, c => c.Bind<PersonalClanRequestsNotificationSource>().WithInterfaces());
+        order.Add(204, c => c.Bind<ClansController>().WithInterfaces());
+        order.Add(205, c => c.Bind<ClansStorage>().WithInterfaces());
+        order.Add(206, c => c.Bind<ClanEntitiesFactory>());
+        order.Add(207, c => c.Bind<ClanMembersFactory>());
+        order.Add(208, c => c.Bind<ClanRequestEntityFactory>());
 
-        order.AtEnd(c => c.Bind<BaseClanCategory.CategoryFactory>());
-        order.AtEnd(c => c.Bind<ClanContext>());
-        order.AtEnd(c => c.Bind<ClanInvitations>());
-        order.AtEnd(c => c.Bind<ClanDuels>().WithInterfaces());
-        order.AtEnd(c => c.Bind<MyClanEntity.Factory>());
-        order.AtEnd(c => c.Bind<SearchedClanEntity.Factory>());
-        order.AtEnd(c => c.Bind<ClanMemberEntity.Factory>());
-        order.AtEnd(c => c.Bind<PersonalSentClanRequestEntity.Factory>());
-        order.AtEnd(c => c.Bind<PersonalReceivedClanRequestEntity.Factory>());
-        order.AtEnd(c => c.Bind<MyClanReceivedJoinRequestEntity.Factory>());
-        order.AtEnd(c => c.Bind<MyClanSentJoinRequestEntity.Factory>());
+        order.AddLast(c => c.Bind<BaseClanCategory.CategoryFactory>());
+        order.AddLast(c => c.Bind<ClanContext>());
+        order.AddLast(c => c.Bind<ClanInvitations>());
+        order.AddLast(c => c.Bind<ClanDuels>().WithInterfaces());
+        order.AddLast(c => c.Bind<MyClanEntity.Factory>());
+        order.AddLast(c => c.Bind<SearchedClanEntity.Factory>());
+        order.AddLast(c => c.Bind<ClanMemberEntity.Factory>());
+        order.AddLast(c => c.Bind<PersonalSentClanRequestEntity.Factory>());
+        order.AddLast(c => c.Bind<PersonalReceivedClanRequestEntity.Factory>());
+        order.AddLast(c => c.Bind<MyClanReceivedJoinRequestEntity.Factory>());
+        order.AddLast(c => c.Bind<MyClanSentJoinRequestEntity.Factory>());
     }
 }

@@ -42,7 +42,7 @@ public sealed class QuietMoments(
 
     public void Wait(Action onMoment) => _waiting.Add(onMoment);
 
-    public void Leave(Action onMoment) => _waiting.Remove(onMoment);
+    public void RemoveHint(Action onMoment) => _waiting.Remove(onMoment);
 
     public void Tick()
     {

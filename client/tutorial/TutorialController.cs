@@ -115,7 +115,7 @@ public sealed class TutorialController : ITickable, IDisposable
 
     void TutorialComplete(TutorialCompleteSignal signal)
     {
-        Remember(signal.TutorialQuestId);
+        MarkReported(signal.TutorialQuestId);
         Complete(signal.TutorialQuestId);
     }
 
@@ -145,7 +145,7 @@ public sealed class TutorialController : ITickable, IDisposable
     }
 
     /// <summary>Stores that the quest's script has reported to the server that it is completed.</summary>
-    public void Remember(string questUid) => _reportedQuests.Add(questUid);
+    public void MarkReported(string questUid) => _reportedQuests.Add(questUid);
 
     /// <summary>Reports completed quests again, because the first report may have been lost on the way.</summary>
     void OnReconnected(FastReconnectCompleteSignal signal)

@@ -33,7 +33,7 @@ public static class TutorialScript
     /// <param name="questId">The id of the quest's template.</param>
     public static SceneObject Run(string name, string text, string questUid, string questId)
     {
-        var reader = NewReader();
+        var reader = CreateReader();
         var graph = reader.Read(name, text);
         foreach (var problem in reader.Problems)
             Faults.Report(new FormatException(problem.ToString()));
@@ -50,7 +50,7 @@ public static class TutorialScript
         return runner.Object;
     }
 
-    public static ScriptReader NewReader(Action<AuthoredValue> valueRead = null) =>
+    public static ScriptReader CreateReader(Action<AuthoredValue> valueRead = null) =>
         new(NodeTypes.Value)
         {
             OnValueRead = valueRead,

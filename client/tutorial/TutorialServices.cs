@@ -8,7 +8,7 @@ sealed class TutorialServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(54, c => c.Bind<TutorialController>().WithInterfaces());
-        order.AtEnd(c => c.Bind<QuietMoments>().WithInterfaces());
+        order.Add(54, c => c.Bind<TutorialController>().WithInterfaces());
+        order.AddLast(c => c.Bind<QuietMoments>().WithInterfaces());
     }
 }

@@ -59,7 +59,7 @@ public sealed class AccountLinkingTests : IDisposable
         {
             _browser = new();
             int town = game.Get<Player>().ID;
-            game.SendMessage("show_settingsScreen_node")
+            game.SendUiMessage("show_settingsScreen_node")
                 .CheckScreen("Account 1 guest")
                 .Tap("Link a Korvo account")
                 .CheckScreen("Account 2 waiting");
@@ -96,7 +96,7 @@ public sealed class AccountLinkingTests : IDisposable
                 }
             );
 
-            game.SendMessage("show_settingsScreen_node").Tap("Link a Korvo account");
+            game.SendUiMessage("show_settingsScreen_node").Tap("Link a Korvo account");
             Submit(game, "sign-in");
             game.Wait(3);
             game.ExpectText("already has a town of its own");
@@ -115,7 +115,7 @@ public sealed class AccountLinkingTests : IDisposable
         {
             _browser = new();
             _browser.IsMissing = true;
-            game.SendMessage("show_settingsScreen_node")
+            game.SendUiMessage("show_settingsScreen_node")
                 .Tap("Link a Korvo account")
                 .CheckScreen("Account 9 no browser");
             game.ExpectText("The address was copied");
@@ -128,7 +128,7 @@ public sealed class AccountLinkingTests : IDisposable
         PlaySession.New.WithoutWindow.Run(game =>
         {
             _browser = new();
-            game.SendMessage("show_settingsScreen_node").Tap("Link a Korvo account").Tap("Cancel");
+            game.SendUiMessage("show_settingsScreen_node").Tap("Link a Korvo account").Tap("Cancel");
             game.Tap("Link a Korvo account").Wait(3).Pair.Server.Time.Now += TimeSpan.FromMinutes(16);
             game.Wait(3);
             game.ExpectText("took too long");
@@ -149,7 +149,7 @@ public sealed class AccountLinkingTests : IDisposable
             Prefs.Set("PLATFORMUserLevel", 4);
             Prefs.Set("DEVICEUserLevel", 0);
             Prefs.Set("DEVICEUserPower", 0);
-            game.SendMessage("show_settingsScreen_node").Tap("Sign out").Tap("OK").Pair.Step(5);
+            game.SendUiMessage("show_settingsScreen_node").Tap("Sign out").Tap("OK").Pair.Step(5);
             Assert.StartsWith("/token-auth", new Uri(_browser.OpenedUrls[^1]).AbsolutePath);
             game.Pair.WaitUntil(() => Screen.FindObjects("Play as a guest").Length > 0, "the sign-in").Step(60);
             game.CheckScreen("Account 5 signed out").TapWithoutWaiting("Play as a guest");
@@ -168,7 +168,7 @@ public sealed class AccountLinkingTests : IDisposable
         {
             _browser = new();
             int town = game.Get<Player>().ID;
-            game.SendMessage("show_settingsScreen_node")
+            game.SendUiMessage("show_settingsScreen_node")
                 .Tap("Delete my account")
                 .CheckScreen("Account 7 delete")
                 .TapWithoutWaiting("Delete it");

@@ -27,7 +27,7 @@ public sealed class PlayerDownloadTests
         {
             game.AllowErrors("RESOURCE_SYSTEM", "503");
             long gems = game.Get<PlayerCurrencies>().RubyCount;
-            game.SendMessage("show_settingsScreen_node")
+            game.SendUiMessage("show_settingsScreen_node")
                 .Tap("Other")
                 .Tap("Download everything")
                 .CheckScreen("Download 1 question");
@@ -52,7 +52,7 @@ public sealed class PlayerDownloadTests
             Prefs.Set(PlayerPrefsConst.PLAYER_STAGE, 1);
             Prefs.Set(AskMain, 0);
             Prefs.Set(AskMore, 1);
-            game.SendMessage("show_download_all_content_popup").Wait(1);
+            game.SendUiMessage("show_download_all_content_popup").Wait(1);
             using (new Outage())
                 game.Tap("Download").Wait(20).ExpectVisible("Oh dear").Tap("OK").ExpectVisible("Download");
             Assert.Equal(0, Prefs.GetInt(AskMain));
@@ -66,7 +66,7 @@ public sealed class PlayerDownloadTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.PLAYER_STAGE, stage);
-            game.SendMessage("ShowDownloadMainContentPopupView");
+            game.SendUiMessage("ShowDownloadMainContentPopupView");
             Assert.Equal(next, Prefs.GetInt(PlayerPrefsConst.PLAYER_STAGE));
         });
 
@@ -76,7 +76,7 @@ public sealed class PlayerDownloadTests
         {
             game.AllowErrors("Locale json is empty");
             int town = game.Get<Player>().ID;
-            game.SendMessage("show_settingsScreen_node")
+            game.SendUiMessage("show_settingsScreen_node")
                 .Tap("Other")
                 .Tap("Reload files")
                 .Wait(1.2)
@@ -91,7 +91,7 @@ public sealed class PlayerDownloadTests
     [Fact]
     public void A_second_tap_on_a_popup_does_not_reach_the_one_below() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
-            game.SendMessage("show_settingsScreen_node")
+            game.SendUiMessage("show_settingsScreen_node")
                 .Tap("Other")
                 .Tap("Reload files")
                 .TapWithoutWaiting("Cancel")

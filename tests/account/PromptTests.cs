@@ -47,7 +47,7 @@ public sealed class PromptTests
                 .ExpectVisible("Link a Korvo account")
                 .GoBack();
             Visit(game, "Forge");
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     [Fact]
@@ -58,7 +58,7 @@ public sealed class PromptTests
             game.Tap(ShopPrices.GetPriceText("chest_iron_1")).Tap("Spend").Wait(6).Tap("Collect").Wait(1);
             Assert.Equal("ShopScreenNode", Screen.CurrentNode);
             game.GoBack().Wait(1).ExpectVisible("Keep your town safe").Tap("Later").Wait(1);
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     [Fact]
@@ -105,10 +105,10 @@ public sealed class PromptTests
             );
             game.Wait(4);
             // Now the events appear that this level has unlocked.
-            for (; Screen.CurrentNode != Driver.Town; game.GoBack().Wait(1))
+            for (; Screen.CurrentNode != Driver.TownNode; game.GoBack().Wait(1))
                 Assert.NotEqual("ForceRegistrationPopupNode", Screen.CurrentNode);
             Visit(game, "Forge");
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     [Fact]
@@ -139,7 +139,7 @@ public sealed class PromptTests
                 game.Pair.WaitUntil(
                         () =>
                         {
-                            Newcomer.Answer();
+                            NewGuestAutomation.ConfirmWindows();
                             return Screen.FindObjects("Back soon").Length > 0;
                         },
                         "the notice"
@@ -150,7 +150,7 @@ public sealed class PromptTests
                     .Pair.WaitUntil(
                         () =>
                         {
-                            Newcomer.Answer();
+                            NewGuestAutomation.ConfirmWindows();
                             return Starts() > before;
                         },
                         "the next attempt"
@@ -176,7 +176,7 @@ public sealed class PromptTests
                 Device.SetFocused(false);
                 Device.SetFocused(true);
             }
-            game.SendMessage("ShowNotificationsPopup").CheckScreen("Prompt 6 notifications").Tap("Allow it");
+            game.SendUiMessage("ShowNotificationsPopup").CheckScreen("Prompt 6 notifications").Tap("Allow it");
             ComeBack();
             game.Wait(3).ExpectVisible("Allow it");
             system.IsAllowed = system.IsAsked;

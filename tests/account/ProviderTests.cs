@@ -175,7 +175,7 @@ public sealed class ProviderTests : IDisposable
     public void Tokens_are_added_only_to_secure_links(string site, string link) =>
         Assert.Equal(
             link,
-            PlatformLink.Make(
+            PlatformLink.CreateLink(
                 new()
                 {
                     Host = new() { PlatformHost = site, AppId = "a" },

@@ -51,7 +51,7 @@ public sealed class SettingsTests
     public void The_energy_saving_level_disables_the_frame_rate_and_effect_settings() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            game.SendMessage("show_settingsScreen_node").Tap("Graphics").Tap("less").Tap("less").Tap("less");
+            game.SendUiMessage("show_settingsScreen_node").Tap("Graphics").Tap("less").Tap("less").Tap("less");
             Assert.Equal(31, Device.FrameRate);
             Assert.False(CanTouch("frameRate"));
             Assert.False(CanTouch("effects"));
@@ -68,7 +68,7 @@ public sealed class SettingsTests
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             bool Sends() => Settings(game).GetValueBool(ClientSettingType.SendStatistic);
-            game.SendMessage("show_settingsScreen_node").Tap("Other").Tap("statistics").Tap("Cancel");
+            game.SendUiMessage("show_settingsScreen_node").Tap("Other").Tap("statistics").Tap("Cancel");
             Assert.True(Sends());
             Assert.True(Screen.FindObjects("statistics")[0].GetComponent<Toggle>().IsOn);
             game.Tap("statistics").Tap("OK");
@@ -86,7 +86,7 @@ public sealed class SettingsTests
             Prefs.Set("ClientSettings", stored);
             game.Pair.RestartClient().StartGame();
             game.WaitForIdle()
-                .SendMessage("show_settingsScreen_node")
+                .SendUiMessage("show_settingsScreen_node")
                 .Tap("Graphics")
                 .Tap("less")
                 .Tap("Other")

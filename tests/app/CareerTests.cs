@@ -8,7 +8,7 @@ public sealed class CareerTests
     [Fact]
     public void After_the_first_hour_the_player_never_waits_long_for_something_to_do()
     {
-        using var pair = TutorialLessons.StartAt("later");
+        using var pair = TutorialLessons.StartAtLesson("later");
         var career = new CareerPlayer(
             new Driver(pair.StartGame()).WaitForIdle(),
             TextWriter.Null,
@@ -16,7 +16,7 @@ public sealed class CareerTests
         ).Play(lastMission: "camp_1_6");
         Assert.InRange(career.LongestWait, TimeSpan.Zero, TimeSpan.FromMinutes(4));
         Assert.Equal(0, career.Interruptions);
-        Assert.Equal(0, career.MissedActions);
+        Assert.Equal(0, career.FailedTapRoutes);
         Assert.Superset(
             new HashSet<string> { "letters", "quests", "the gift of the day", "the smithy", "the tower" },
             career.FoundActivities.ToHashSet()

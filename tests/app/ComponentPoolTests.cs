@@ -8,10 +8,10 @@ using Korvo.Tests.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class ComponentPoolTests : IDisposable
 {
-    readonly GameFixture _stage = new();
+    readonly GameFixture _fixture = new();
     readonly List<string> _heard = [];
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     class Indicator : Component, IPoolDespawnable
     {
@@ -43,7 +43,7 @@ public sealed class ComponentPoolTests : IDisposable
     {
         var container = new Container();
         container.BindInstance(_heard);
-        return new(container, new NumberTemplate(), startSize, _stage.Canvas.Transform);
+        return new(container, new NumberTemplate(), startSize, _fixture.Canvas.Transform);
     }
 
     [Theory]
@@ -55,7 +55,7 @@ public sealed class ComponentPoolTests : IDisposable
     {
         var pool = NewPool(startSize);
         Assert.Equal(taken, Enumerable.Range(0, taken).Select(pool.Create).Distinct().Count());
-        Assert.Equal(made, _stage.Canvas.Transform.ChildCount);
+        Assert.Equal(made, _fixture.Canvas.Transform.ChildCount);
     }
 
     [Fact]
@@ -80,6 +80,6 @@ public sealed class ComponentPoolTests : IDisposable
         EngineConsole.Logged -= Hear;
         Assert.EndsWith("cannot take back a Indicator", _heard[^1]);
         pool.Create(2);
-        Assert.Equal(2, _stage.Canvas.Transform.ChildCount);
+        Assert.Equal(2, _fixture.Canvas.Transform.ChildCount);
     }
 }

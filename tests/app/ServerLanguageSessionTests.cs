@@ -37,7 +37,7 @@ public sealed class ServerLanguageSessionTests
             string[] german = [.. keys.Select(key => key.Translate())];
             Assert.Empty(german.Intersect(english));
 
-            game.SendMessage("show_mail_screen_node")
+            game.SendUiMessage("show_mail_screen_node")
                 .Wait(Moment)
                 .ExpectVisible(german[0])
                 .CheckScreen("German letter");
@@ -45,7 +45,7 @@ public sealed class ServerLanguageSessionTests
             game.Tap("mail.take".Translate()).ExpectVisible(german[1]).Tap("button.ok".Translate());
 
             game.GoBack()
-                .SendMessage("ShowClansScreenView")
+                .SendUiMessage("ShowClansScreenView")
                 .Wait(Moment)
                 .ExpectVisible(german[2])
                 .CheckScreen("German clans")
@@ -55,14 +55,14 @@ public sealed class ServerLanguageSessionTests
                 turn.ForPlayer(turn.GetNeighbours()[0])
                     .SendMessage("general", new() { Phrase = new() { Key = "gossip_soup.1" } })
             );
-            game.SendMessage("show_chat_screen_node")
+            game.SendUiMessage("show_chat_screen_node")
                 .Wait(Moment)
                 .ExpectVisible(german[3])
                 .CheckScreen("German neighbours")
                 .GoBack();
 
             var server = game.Pair.Server.Game;
-            string page = game.Get<PlatformSite>().AddressOf("store");
+            string page = game.Get<PlatformSite>().GetLink("store");
             var way = server.HandleRequest(new("GET", new(page), null));
             var shop = server.HandleRequest(
                 new("GET", new("http://127.0.0.1" + way.Location), null) { SessionSecret = way.SessionSecret }

@@ -40,7 +40,7 @@ public sealed class StartFailureTests : IDisposable
             .WaitUntil(
                 () =>
                 {
-                    Newcomer.Answer();
+                    NewGuestAutomation.ConfirmWindows();
                     return Screen.Texts.Any(shown => shown.Contains(text));
                 },
                 text
@@ -58,7 +58,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.WaitUntil(
             () =>
             {
-                Newcomer.Answer();
+                NewGuestAutomation.ConfirmWindows();
                 return isInTown;
             },
             "the town"
@@ -118,7 +118,7 @@ public sealed class StartFailureTests : IDisposable
     public void Escape_does_nothing_while_the_client_reconnects()
     {
         _pair.StartGame();
-        Hand.SendMessage("show_barracks_screen_node");
+        Hand.SendUiMessage("show_barracks_screen_node");
         string before = Screen.CurrentNode;
         _pair.Server.IsDown = true;
         Await(Reconnecting);
@@ -128,7 +128,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.Server.IsDown = false;
         _pair.WaitForReconnect();
         Hand.GoBack();
-        Assert.Equal(Driver.Town, Screen.CurrentNode);
+        Assert.Equal(Driver.TownNode, Screen.CurrentNode);
     }
 
     [Fact]
@@ -165,7 +165,7 @@ public sealed class StartFailureTests : IDisposable
     [Fact]
     public void Keys_are_ignored_while_the_client_shuts_down()
     {
-        Hand.WaitForIdle().SendMessage("show_settingsScreen_node").WaitForIdle();
+        Hand.WaitForIdle().SendUiMessage("show_settingsScreen_node").WaitForIdle();
         _pair.Get<TaskFactory>().Create<RestartTask>().Start();
         Device.PressKey(Key.Escape);
         _pair.Step();
@@ -282,7 +282,7 @@ public sealed class StartFailureTests : IDisposable
             Hand.TapWithoutWaiting("Continue");
         }
         _pair.Step(100);
-        Assert.Equal(Driver.Town, Screen.CurrentNode);
+        Assert.Equal(Driver.TownNode, Screen.CurrentNode);
     }
 
     [Fact]
@@ -291,12 +291,12 @@ public sealed class StartFailureTests : IDisposable
         _pair.StartGame();
         _pair.Server.Game.Broadcast(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 7, Reward = [] });
         _pair.WaitUntil(() => Screen.CurrentNode == "PlayerLevelUpPopupNode", "the level-up popup");
-        Hand.SendMessage(UIEvents.UIEventsName.SHOW_SPELLS_SCREEN_NODE).GoBack();
+        Hand.SendUiMessage(UIEvents.UIEventsName.SHOW_SPELLS_SCREEN_NODE).GoBack();
         _pair.WaitUntil(() => Screen.CurrentNode == "PlayerLevelUpPopupNode", "the level-up popup again").Step(40);
         Assert.Contains("7", Screen.Texts);
         Hand.TapWithoutWaiting("Continue");
         _pair.Step(100);
-        Assert.Equal(Driver.Town, Screen.CurrentNode);
+        Assert.Equal(Driver.TownNode, Screen.CurrentNode);
     }
 
     [Fact]
@@ -384,7 +384,7 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.StartGame();
         var breaking = BreakAt(step);
-        Hand.SendMessage("TryStartMission@camp_1_1");
+        Hand.SendUiMessage("TryStartMission@camp_1_1");
         Await("The connection to the server was lost.");
         breaking.Dispose();
         _pair.Server.IsDown = false;
@@ -416,7 +416,7 @@ public sealed class StartFailureTests : IDisposable
     public void The_game_is_unchanged_after_ten_minutes_in_the_background()
     {
         _pair.StartGame();
-        Hand.SendMessage("show_barracks_screen_node");
+        Hand.SendUiMessage("show_barracks_screen_node");
         Device.SetFocused(false);
         _pair.Step().Wait(TimeSpan.FromMinutes(10));
         Device.SetFocused(true);

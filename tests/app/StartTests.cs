@@ -49,7 +49,7 @@ public sealed class StartTests : IDisposable
         _pair.WaitUntil(
             () =>
             {
-                Newcomer.Answer();
+                NewGuestAutomation.ConfirmWindows();
                 if (_pair.Get<ProgressProvider>().GetProgress(ProgressType.Loading, "") is { } shown)
                     bar.Add(shown);
                 return _pair.Log.Any(line => line.Contains("InitCompleted"));
@@ -99,7 +99,7 @@ public sealed class StartTests : IDisposable
             () =>
             {
                 Assert.Empty(Screen.FindObjects("Play as a guest"));
-                Newcomer.Answer();
+                NewGuestAutomation.ConfirmWindows();
                 return isInTown;
             },
             "the town"
@@ -130,7 +130,7 @@ public sealed class StartTests : IDisposable
             .WaitUntil(
                 () =>
                 {
-                    Newcomer.Answer();
+                    NewGuestAutomation.ConfirmWindows();
                     return _pair.Log.Exists(line => line.Contains("CheckServerStatus path"));
                 },
                 "the search for the server"
@@ -172,7 +172,7 @@ public sealed class StartTests : IDisposable
         for (int frames = 0; !isInTown && !DialogWindow.IsAnyShowed; frames++)
         {
             Assert.True(frames < 5000, "The startup is stuck.");
-            Newcomer.Answer();
+            NewGuestAutomation.ConfirmWindows();
             _pair.Step();
         }
         Assert.Equal(canBePlayed, isInTown);

@@ -49,7 +49,7 @@ public sealed class PlacingTests
             cells,
             placed.ToDictionary(
                 ghost => ghost.UnitId,
-                ghost => Field.GetCellPosition(ghost.BattleUnit.Transform.Position)
+                ghost => PlacementActions.Grid.GetCellPosition(ghost.BattleUnit.Transform.Position)
             )
         );
         Assert.All(
@@ -77,7 +77,7 @@ public sealed class PlacingTests
                 var c = UnplacedHeroes[2];
                 game.CheckScreen("Placing 1 empty")
                     .PickUpHero(a)
-                    .DragHeldTo(() => GetScreenPoint(Front))
+                    .DragPointerTo(() => GetScreenPoint(Front))
                     .Wait(1)
                     .CheckScreen("Placing 2 held");
                 Assert.True(
@@ -92,11 +92,11 @@ public sealed class PlacingTests
                 game.PlaceHero(a, Side);
                 AssertField((a, Side), (b, Back));
                 game.PlaceHero(a, Beyond);
-                Assert.Equal(Field.GetCellWorldPosition(Side), a.Transform.Position);
+                Assert.Equal(PlacementActions.Grid.GetCellWorldPosition(Side), a.Transform.Position);
                 AssertField((a, Side), (b, Back));
 
                 game.PickUpHero(a)
-                    .DragHeldTo(() => GetScreenPoint(Back))
+                    .DragPointerTo(() => GetScreenPoint(Back))
                     .Wait(0.5)
                     .CheckScreen("Placing 3 swap")
                     .ReleasePointer();
@@ -105,7 +105,7 @@ public sealed class PlacingTests
                 game.PlaceHero(c, Back).WaitForIdle();
                 AssertField((c, Back), (b, Side));
 
-                game.PickUpHero(b).DragHeldTo(() => Driver.GetScreenPoint("strip")).ReleasePointer().WaitForIdle();
+                game.PickUpHero(b).DragPointerTo(() => Driver.GetScreenPoint("strip")).ReleasePointer().WaitForIdle();
                 AssertField((c, Back));
                 game.PlaceHero(a, Beyond).WaitForIdle();
                 AssertField((c, Back));
@@ -138,7 +138,7 @@ public sealed class PlacingTests
             game.Tap(GetCard(a)).Tap(GetCard(a)).WaitForIdle();
             AssertField();
 
-            game.Tap(GetCard(a)).Tap(GetCard(b)).DragHeldTo(() => GetScreenPoint(Front));
+            game.Tap(GetCard(a)).Tap(GetCard(b)).DragPointerTo(() => GetScreenPoint(Front));
             Assert.Equal(b, Ghosts.CurrentGhost);
             Assert.Equal(Front, GetCell(b));
             game.Tap(GetScreenPoint(Front));
@@ -179,7 +179,10 @@ public sealed class PlacingTests
                 game.ReleasePointer();
                 AssertField((hero, Front));
                 Assert.Equal(lies, GetCard(hero).Transform.Position.X);
-                game.PickUpHero(hero).DragHeldTo(() => Driver.GetScreenPoint("strip")).ReleasePointer().WaitForIdle();
+                game.PickUpHero(hero)
+                    .DragPointerTo(() => Driver.GetScreenPoint("strip"))
+                    .ReleasePointer()
+                    .WaitForIdle();
             }
         });
 
@@ -192,7 +195,7 @@ public sealed class PlacingTests
             game.PlaceHero(placed, Front);
             foreach (var hero in new[] { placed, other })
             {
-                game.PickUpHero(hero).DragHeldTo(() => GetScreenPoint(Side)).GoBack();
+                game.PickUpHero(hero).DragPointerTo(() => GetScreenPoint(Side)).GoBack();
                 Assert.Equal(BattleActions.GiveUpPopup, Screen.CurrentNode);
                 game.ReleasePointer().GoBack();
                 AssertField((placed, Front));
@@ -276,7 +279,7 @@ public sealed class PlacingTests
                 // Another hero returns to the cards so late that the server removes him only when the round begins.
                 game.PlaceHeroes();
                 var left = Ghosts.Ghosts.First(ghost => ghost.IsGhostOnField);
-                game.PickUpHero(left).DragHeldTo(() => Driver.GetScreenPoint("strip"));
+                game.PickUpHero(left).DragPointerTo(() => Driver.GetScreenPoint("strip"));
                 int shown = Battle.UpdateId.Value;
                 game.Pair.WaitUntil(() => Battle.UpdateId.Value > shown, "a snapshot").Step(2);
                 Device.ReleasePointer();
@@ -371,7 +374,7 @@ public sealed class PlacingTests
             Assert.Empty(Screen.FindObjects("Round 1/1")); // The remaining time is shown instead.
             var hero = UnplacedHeroes[0];
             var cell = new GridPosition(10, 3);
-            game.PickUpHero(hero).DragHeldTo(() => GetScreenPoint(cell)).Wait(1).CheckScreen("Placing 8 mirrored");
+            game.PickUpHero(hero).DragPointerTo(() => GetScreenPoint(cell)).Wait(1).CheckScreen("Placing 8 mirrored");
             Assert.Empty(Line("walk").Points);
             Assert.Empty(Line("shot").Points);
             game.ReleasePointer();
@@ -382,14 +385,17 @@ public sealed class PlacingTests
             Assert.All(
                 board,
                 view =>
-                    Assert.Equal(view.Cell, Field.GetCellPosition((view.PropsObject ?? view.Object).Transform.Position))
+                    Assert.Equal(
+                        view.Cell,
+                        PlacementActions.Grid.GetCellPosition((view.PropsObject ?? view.Object).Transform.Position)
+                    )
             );
             Assert.Contains(board, view => view.PropsObject?.Transform.LocalScale.X < 0);
 
             // The time runs out while the player drags another hero, whom the server has already placed.
             var held = UnplacedHeroes[0];
             game.PickUpHero(held)
-                .DragHeldTo(() => GetScreenPoint(new(9, 5)))
+                .DragPointerTo(() => GetScreenPoint(new(9, 5)))
                 .WaitUntil(() => Battle.Status.Value == BattleStatus.Update, "the fight")
                 .ReleasePointer();
             Assert.True(held.IsGhostOnField);
@@ -435,7 +441,7 @@ public sealed class PlacingTests
                 .WaitUntil(() => Battle.Status.Value == BattleStatus.Update, "the fight")
                 .Pair.Step();
             Assert.True(hero.IsGhostOnField);
-            Assert.Equal(cell, Field.GetCellPosition(hero.BattleUnit.Transform.Position));
+            Assert.Equal(cell, PlacementActions.Grid.GetCellPosition(hero.BattleUnit.Transform.Position));
             Assert.Null(hero.BattleUnit.GetComponentInParent<GhostUnit>());
             Assert.Equal(
                 Battle.AllEntities.Count,
@@ -459,12 +465,12 @@ public sealed class PlacingTests
             var map = GetService<BattleMapSettings>();
             map.BattleMapGrid[Beyond.X][Beyond.Y] = CellType.FriendlySpawn;
             map.BattleMapGrid[0][0] = CellType.FriendlySpawn;
-            Field.UpdateGrid(Field.GetCellWorldPosition(new GridPosition(0, 0)), map);
+            PlacementActions.Grid.UpdateGrid(PlacementActions.Grid.GetCellWorldPosition(new GridPosition(0, 0)), map);
             game.PlaceHero(UnplacedHeroes[0], Front).WaitForIdle();
             AssertField();
 
             map.BattleMapGrid[0][0] = CellType.Empty;
-            Field.UpdateGrid(Field.GetCellWorldPosition(new GridPosition(0, 0)), map);
+            PlacementActions.Grid.UpdateGrid(PlacementActions.Grid.GetCellWorldPosition(new GridPosition(0, 0)), map);
             game.PlaceHero(UnplacedHeroes[0], Beyond).WaitForIdle();
             AssertField();
         });
@@ -490,7 +496,7 @@ public sealed class PlacingTests
             AssertField();
             game.PlaceHero(hero, Front)
                 .PickUpHero(hero)
-                .DragHeldTo(() => Driver.GetScreenPoint("strip"))
+                .DragPointerTo(() => Driver.GetScreenPoint("strip"))
                 .ReleasePointer();
             AssertField((hero, Front));
         });
@@ -518,10 +524,10 @@ public sealed class PlacingTests
     public void A_mission_can_be_started_again_after_cancelling_its_warning(string button) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.UnequipHeroes().SendMessage("TryStartMission@camp_1_2").ExpectVisible("Not ready yet");
+            game.UnequipHeroes().SendUiMessage("TryStartMission@camp_1_2").ExpectVisible("Not ready yet");
             _ = button == null ? game.GoBack() : game.Tap(button);
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
-            game.SendMessage("TryStartMission@camp_1_2")
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
+            game.SendUiMessage("TryStartMission@camp_1_2")
                 .Tap("Fight anyway")
                 .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the preparation");
         });

@@ -35,7 +35,7 @@ public sealed class SpellSessionTests
     public void Spells_dragged_into_the_deck_are_saved_by_the_server() =>
         PlaySession.Late.Run(game =>
         {
-            game.SendMessage("show_spells_screen").CheckScreen("spells");
+            game.SendUiMessage("show_spells_screen").CheckScreen("spells");
             Assert.Equal(["spell_bomb_01", "spell_heal_01", "spell_frost_01", "-"], Deck(game));
             game.Drag("icon_spell_storm_01", "plus").CheckScreen("spells full");
             Assert.Equal(["spell_bomb_01", "spell_heal_01", "spell_frost_01", "spell_storm_01"], Deck(game));
@@ -59,7 +59,7 @@ public sealed class SpellSessionTests
     public void A_spell_dropped_on_a_locked_slot_goes_into_the_first_free_one() =>
         PlaySession.Middle.Run(game =>
         {
-            game.SendMessage("show_spells_screen").Drag("icon_spell_bomb_01", "lock #2");
+            game.SendUiMessage("show_spells_screen").Drag("icon_spell_bomb_01", "lock #2");
             Assert.Equal(["-", "spell_bomb_01", "-", "-"], Deck(game));
             Assert.Equal(Deck(game), GetSavedDeck(game));
             game.Tap("lock").CheckScreen("spell slot locked").ReturnToTown();
@@ -71,7 +71,7 @@ public sealed class SpellSessionTests
                     )
                 )
             );
-            game.WaitForIdle().SendMessage("show_spells_screen").ExpectVisible("None left").ReturnToTown();
+            game.WaitForIdle().SendUiMessage("show_spells_screen").ExpectVisible("None left").ReturnToTown();
         });
 
     [Fact]
@@ -91,7 +91,7 @@ public sealed class SpellSessionTests
             Assert.Equal(0, Marks);
             game.Tap("icon_spell_bomb_01").Tap("icon_spell_bomb_01");
             Assert.Null(game.Get<CacheDataController>().GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
-            var cell = PlacementActions.Field.GetCellPosition(foe.Position);
+            var cell = PlacementActions.Grid.GetCellPosition(foe.Position);
             game.Tap("icon_spell_bomb_01");
             game.Drag(Driver.GetScreenPoint("icon_spell_bomb_01"), PlacementActions.GetScreenPoint(cell))
                 .CheckScreen("spell cast");
@@ -123,9 +123,9 @@ public sealed class SpellSessionTests
             Device.MovePointer(Driver.GetScreenPoint("icon_spell_heal_01"));
             Device.PressPointer();
             game.Pair.Step();
-            game.DragHeldTo(OnHim).GoBack();
+            game.DragPointerTo(OnHim).GoBack();
             Assert.Equal(BattleActions.GiveUpPopup, Screen.CurrentNode);
-            game.DragHeldTo(OnHim).ReleasePointer();
+            game.DragPointerTo(OnHim).ReleasePointer();
             Assert.Equal(0, casts);
             game.GiveUp().ReturnToTown();
 
@@ -169,7 +169,7 @@ public sealed class SpellSessionTests
             void Cast() =>
                 game.Drag(
                     Driver.GetScreenPoint("icon_spell_bomb_01"),
-                    PlacementActions.GetScreenPoint(PlacementActions.Field.GetCellPosition(foe.Position))
+                    PlacementActions.GetScreenPoint(PlacementActions.Grid.GetCellPosition(foe.Position))
                 );
         });
 

@@ -67,7 +67,7 @@ public sealed class CampaignSessionTests
                 .ExpectVisible("Fight");
             game.CheckScreen("Campaign map after a victory")
                 .Tap("CloseButtonObject")
-                .WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town");
+                .WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town");
         });
 
     [Fact]
@@ -103,7 +103,7 @@ public sealed class CampaignSessionTests
             game.GoBack();
             Assert.Equal("ActivitiesScreenNode", Screen.CurrentNode);
             game.Tap("CloseButtonObject");
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
 
             // A region that is only announced does not become the current one.
             var card = game.Get<ActivityStorage>().Activities.OfType<CampaignActivity>().Single();
@@ -233,7 +233,7 @@ public sealed class CampaignSessionTests
     [Fact]
     public void The_animated_map_allocates_almost_no_memory() =>
         PlaySession.New.Run(game =>
-            game.OpenMap().RunWithDrawing(() => AllocationAssert.AssertRare(game.Pair, Moment / 10))
+            game.OpenMap().RunWithDrawing(() => AllocationAssert.AssertFewAllocations(game.Pair, Moment / 10))
         );
 
     [Fact]
@@ -294,7 +294,7 @@ public sealed class CampaignSessionTests
             game.Tap("onward").Wait(Moment).Tap("onward").Wait(Moment);
             Assert.Empty(Screen.FindObjects("Skip"));
             game.Tap("onward").WaitForIdle();
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     /// <summary>
@@ -308,7 +308,7 @@ public sealed class CampaignSessionTests
             using var listening = game.Get<GameMessenger>().Subscribe<DialogEndSignal>(_ => ends++);
             game.Get<DialogController>()
                 .PlayDialog(game.Get<DynamicConfig>().DialogsMap["side_1_1.start"], isPopup: true, null);
-            game.SendMessage("BattleLoadStart").Wait(Moment * 2);
+            game.SendUiMessage("BattleLoadStart").Wait(Moment * 2);
             Assert.Equal("BattleLoadingNode", Screen.CurrentNode);
             Assert.Equal(1, ends);
         });

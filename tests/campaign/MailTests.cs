@@ -128,7 +128,7 @@ public sealed class MailSessionTests
                 .Wait(Moment)
                 .Tap("Collect")
                 .Wait(Moment);
-            game.SendMessage("show_mail_screen_node")
+            game.SendUiMessage("show_mail_screen_node")
                 .Wait(Moment)
                 .CheckScreen("Mail 2 letters")
                 .Tap("Collect all")
@@ -168,7 +168,7 @@ public sealed class MailSessionTests
                 turn.Account.Letters.Clear();
                 turn.SendLetter("letter_missed", [ItemType.LOOTBOX.Of("chest_gold", 2)]);
             });
-            game.SendMessage("show_mail_screen_node")
+            game.SendUiMessage("show_mail_screen_node")
                 .Wait(Moment)
                 .Tap("Collect")
                 .Wait(Moment)
@@ -182,7 +182,7 @@ public sealed class MailSessionTests
     public void The_open_mail_list_updates_when_letters_arrive_or_disappear() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            game.SendMessage("show_mail_screen_node").Wait(Moment);
+            game.SendUiMessage("show_mail_screen_node").Wait(Moment);
             game.RunTurn(turn => Clear(turn)).ExpectVisible("mail.empty".Translate());
             game.RunTurn(turn => turn.SendLetter("letter_missed"))
                 .ExpectVisible("Granny Thimble")

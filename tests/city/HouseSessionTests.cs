@@ -353,7 +353,7 @@ public sealed class HouseSessionTests
                 .ExpectVisible("+150")
                 .CheckScreen("Houses 16 new level")
                 .Tap("Continue");
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     [Fact]

@@ -78,7 +78,7 @@ public sealed class PathTests : IDisposable
         var table = map.DijkstraPaths[map.NamedNodes["A"]];
         Assert.Equal(
             [0, 10, 3, 6, 10, 25.142],
-            map.Graph.GetNodes().Select(node => Math.Round(table.DistanceFrom(node), 3))
+            map.Graph.GetNodes().Select(node => Math.Round(table.GetDistanceFrom(node), 3))
         );
     }
 
@@ -159,7 +159,8 @@ public sealed class PathTests : IDisposable
         Assert.All(map.Graph.GetEdges(), edge => Assert.InRange(edge.Distance, 1.11f, 3.01f));
         Assert.All(
             map.Graph.GetNodes(),
-            node => Assert.All(map.DijkstraPaths.Values, table => Assert.True(float.IsFinite(table.DistanceFrom(node))))
+            node =>
+                Assert.All(map.DijkstraPaths.Values, table => Assert.True(float.IsFinite(table.GetDistanceFrom(node))))
         );
         Assert.True(map.Graph.HeighMap.GetY(new(0, 0, TownLand.GetRiverZ(0))) > 0.4f);
         var ways = map.SpawnNodes.SelectMany(_ => map.SpawnNodes, (a, b) => (a, b)).Where(way => way.a != way.b);

@@ -264,7 +264,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     public void Citizens_pay_at_least_what_crafting_would_earn_meanwhile(string game)
     {
         LoadSavedGame(game);
-        double earned = ProfitOptimizer.Analyze(game, BuiltContent.Game).Person.Coins / 3600 * SecondsForDeal;
+        double earned = ProfitOptimizer.FindBestPlans(game, BuiltContent.Game).Person.Coins / 3600 * SecondsForDeal;
         var buyers = RunTurn(Ada, turn => Enumerable.Range(0, 400).Select(_ => Next(turn)).ToList())
             .FindAll(trade => trade.RequestType == ItemRequestType.buy);
         Assert.True(buyers.DistinctBy(trade => trade.TargetId).Count() > 10);

@@ -99,7 +99,7 @@ public sealed class TradeSessionTests
             Assert.Equal(afterChat, Energy(game));
 
             game.Tap("Deal!").Wait(Moment);
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.Equal(coins + 40, game.GetCurrencyAmount("soft"));
         });
 
@@ -166,7 +166,7 @@ public sealed class TradeSessionTests
         {
             ReplaceTrades(game, CreateTrade(ItemRequestType.buy, "wood", 5));
             game.Tap("trade-bubble-buy").TapWithoutWaiting("Deal!").ShowReward(RewardsType.Simple).Tap("Collect");
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     /// <summary>The server would refuse a second request and log it, and then the session would fail.</summary>

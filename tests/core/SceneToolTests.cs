@@ -11,9 +11,9 @@ public class SceneToolTests : IDisposable
 {
     sealed class Curtain : InstantiationNotifier<Curtain>;
 
-    readonly GameFixture _stage = new();
+    readonly GameFixture _fixture = new();
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     [Theory]
     [InlineData(true), InlineData(false)]
@@ -27,7 +27,7 @@ public class SceneToolTests : IDisposable
         value.Subscribe(_ => calls++).AddTo(child);
         value.OnlySubscribe(v => calls += 10).AddTo(child);
         parent.Transform.ClearChilds();
-        _stage.Step();
+        _fixture.Step();
         value.Value = 5;
         Assert.Equal(1, calls);
         Assert.True(parent);
@@ -72,7 +72,7 @@ public class SceneToolTests : IDisposable
         main.Object.SetActive(false);
         var overlay = new SceneObject("overlay").AddComponent<Camera>();
         overlay.Object.AddComponent<SetCameraAsOverlay>();
-        _stage.Step();
+        _fixture.Step();
         Assert.Equal(8, overlay.Depth);
         Assert.Equal(ClearMode.Depth, overlay.Clear);
     }
@@ -80,9 +80,9 @@ public class SceneToolTests : IDisposable
     [Fact]
     public void DOSpacing_animates_the_spacing_of_a_layout()
     {
-        var row = _stage.CreateUiObject("row", _stage.Canvas).AddComponent<Row>();
+        var row = _fixture.CreateUiObject("row", _fixture.Canvas).AddComponent<Row>();
         row.DOSpacing(10, 1, snapping: true);
-        _stage.Step(30);
+        _fixture.Step(30);
         Assert.InRange(row.Spacing.X, 1, 9);
         Assert.Equal(MathF.Round(row.Spacing.X), row.Spacing.X);
         Tween.KillAll(row, complete: true);
@@ -93,13 +93,13 @@ public class SceneToolTests : IDisposable
     public void A_simulated_double_click_takes_two_frames()
     {
         int clicks = 0;
-        var button = _stage.CreateUiObject("button", _stage.Canvas).AddComponent<Button>();
+        var button = _fixture.CreateUiObject("button", _fixture.Canvas).AddComponent<Button>();
         button.Clicked += () => clicks++;
         var both = button.Object.AddComponent<DoubleClickComponent>();
-        _stage.Step();
+        _fixture.Step();
         both.SimulateDoubleButton();
         Assert.Equal(1, clicks);
-        _stage.Step();
+        _fixture.Step();
         Assert.Equal(2, clicks);
     }
 
@@ -112,15 +112,15 @@ public class SceneToolTests : IDisposable
         var analytics = new SceneObject("AsyncDeserializeAnalytics").AddComponent<AsyncDeserializeAnalytics>();
         var survivors = new SceneObject("root");
         Scenes.MoveObject(survivors, Scenes.Persistent);
-        _stage.Step();
+        _fixture.Step();
         Assert.Equal(
             [survivors, analytics.Object],
             survivors.AddComponent<DontDestroyObjectsManager>().GetAllDDObjects()
         );
-        _stage.Step(21, 1);
+        _fixture.Step(21, 1);
         Assert.Equal(["REMOTE GENERAL DeserializeQueue|0;", "REMOTE GENERAL DeserializeQueue|0;"], log.Records);
         analytics.Object.Destroy();
-        _stage.Step(21, 1);
+        _fixture.Step(21, 1);
         Assert.Equal(2, log.Records.Count);
     }
 }

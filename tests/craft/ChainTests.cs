@@ -29,11 +29,11 @@ public sealed class ChainTests : CraftFixture
             sword.ManualCraftCheckboxClick();
             int seconds = sword.TimeOfWay;
             StartCraft("make_sword_1");
-            Assert.True(Slot.IsChainCraft);
-            Assert.InRange(Slot.ElapsedSeconds, seconds - 1, seconds);
-            Assert.False(Slot.IsCanBeInterrupted);
+            Assert.True(OnlySlot.IsChainCraft);
+            Assert.InRange(OnlySlot.ElapsedSeconds, seconds - 1, seconds);
+            Assert.False(OnlySlot.IsCanBeInterrupted);
             Assert.Equal(wood - Storage.GetRecipeData("make_plank").PriceItems[0].ItemCount, CountOwned("wood"));
-            Wait(Slot.ElapsedSeconds);
+            Wait(OnlySlot.ElapsedSeconds);
             CollectCraft();
             // A master makes several planks at once, and the sword has used one of them.
             long planks = Storage.GetRecipeData("make_plank").MainItemResult.ItemCount;
@@ -51,7 +51,7 @@ public sealed class ChainTests : CraftFixture
         {
             SetMaterial("plank", 0);
             StartCraft("make_sword_1");
-            Wait(Slot.ElapsedSeconds);
+            Wait(OnlySlot.ElapsedSeconds);
             _pair.Server.Game.Random = new Lot(0.08);
             CollectCraft();
             Assert.Equal(2 * Storage.GetRecipeData("make_plank").MainItemResult.ItemCount - 1, CountOwned("plank"));
@@ -74,7 +74,7 @@ public sealed class ChainTests : CraftFixture
             var thirds = CountOwned(Third);
             var steel = CountOwned("steel");
             StartCraft("make_sword_3");
-            var tooEarly = new CraftHelperIntermediateModel { Uid = Slot.CraftUid };
+            var tooEarly = new CraftHelperIntermediateModel { Uid = OnlySlot.CraftUid };
             Assert.All(
                 [RemoteEventName.craft_helper_intermediate_collect, RemoteEventName.craft_helper_intermediate_continue],
                 name =>
@@ -83,14 +83,14 @@ public sealed class ChainTests : CraftFixture
                         Assert.Throws<Refusal>(() => QueryServer(turn => turn.ExecuteRequest(name, tooEarly))).Error
                     )
             );
-            var uid = Slot.CraftUid;
-            var price = Slot.craftItem.SpeedUpCostInRubies.ItemCount;
+            var uid = OnlySlot.CraftUid;
+            var price = OnlySlot.craftItem.SpeedUpCostInRubies.ItemCount;
             var gems = CountOwned("hard");
             if (isHurried)
                 Controller.SpeedUpChainCraft(uid, null, false);
             Wait(isHurried ? 1 : 3600);
-            Assert.True(Slot.IsInterrupted);
-            Assert.Equal(Second, Slot.IntermediateItem.BaseId);
+            Assert.True(OnlySlot.IsInterrupted);
+            Assert.Equal(Second, OnlySlot.IntermediateItem.BaseId);
             Assert.Equal(gems - (isHurried ? price : 0), CountOwned("hard"));
 
             told = 0;
@@ -101,8 +101,12 @@ public sealed class ChainTests : CraftFixture
             _pair.Step(5);
             if (goesOn && !isHurried)
             {
-                Assert.InRange(Slot.ElapsedSeconds, Slot.craftItem.CraftTime - 2, Slot.craftItem.CraftTime + 1);
-                Wait(Slot.ElapsedSeconds + 2);
+                Assert.InRange(
+                    OnlySlot.ElapsedSeconds,
+                    OnlySlot.craftItem.CraftTime - 2,
+                    OnlySlot.craftItem.CraftTime + 1
+                );
+                Wait(OnlySlot.ElapsedSeconds + 2);
                 Assert.Equal(1, told);
                 CollectCraft();
             }
@@ -147,13 +151,13 @@ public sealed class ChainTests : CraftFixture
                     long before = recipe.InventoryCount;
                     StartCraft(recipe.ItemId);
                     Assert.True(Storage.AllActiveCraftCount == 1, $"{recipe.ItemId} has not started.");
-                    if (Slot.IsChainCraft)
-                        Controller.SpeedUpChainCraft(Slot.CraftUid, null, true);
+                    if (OnlySlot.IsChainCraft)
+                        Controller.SpeedUpChainCraft(OnlySlot.CraftUid, null, true);
                     else
-                        Controller.SpeedUpItem(Slot.CraftUid, null, true);
+                        Controller.SpeedUpItem(OnlySlot.CraftUid, null, true);
                     _pair.Step(3);
                     if (Storage.AllActiveCraftCount > 0)
-                        Controller.ContinueCraft(Slot.CraftUid);
+                        Controller.ContinueCraft(OnlySlot.CraftUid);
                     _pair.Step(3);
                     if (Storage.AllActiveCraftCount > 0)
                         CollectCraft(isUnlimited: true);

@@ -24,7 +24,7 @@ public abstract class CraftFixture
     protected Driver Game => new(_pair);
     protected CraftController Controller => _pair.Get<CraftController>();
     protected CraftStorage Storage => _pair.Get<CraftStorage>();
-    protected CraftSlot Slot => Assert.Single(Storage.AllActiveCrafts);
+    protected CraftSlot OnlySlot => Assert.Single(Storage.AllActiveCrafts);
 
     /// <summary>Expects this error, and no other, in the log of the test.</summary>
     protected void ExpectRefusal(string error) => _refusal = error;
@@ -110,7 +110,7 @@ public abstract class CraftFixture
     protected List<InventoryItemDto> CollectCraft(bool isUnlimited = false)
     {
         List<InventoryItemDto> taken = null;
-        Controller.TakeItem(Slot.CraftUid, false, (rewards, _, _, _) => taken = rewards, isUnlimited);
+        Controller.TakeItem(OnlySlot.CraftUid, false, (rewards, _, _, _) => taken = rewards, isUnlimited);
         _pair.Step(5);
         return taken;
     }
@@ -118,12 +118,12 @@ public abstract class CraftFixture
     protected List<InventoryItemDto> CraftAndCollect(string recipe)
     {
         StartCraft(recipe);
-        Wait(Slot.ElapsedSeconds);
+        Wait(OnlySlot.ElapsedSeconds);
         return CollectCraft();
     }
 
     /// <summary>Runs a test in a saved game without running crafts, for example <c>Late.Run(() => ...)</c>.</summary>
-    protected sealed record SavedGameRunner(CraftFixture Fixture, string Game)
+    protected sealed record SavedGameRunner(CraftFixture Fixture, string SavedGameName)
     {
         bool _isDrawn;
 
@@ -134,7 +134,7 @@ public abstract class CraftFixture
         public void Run(Action test, Action<DynamicConfig> change = null)
         {
             using var server = change == null ? null : new InProcessServer(content: BuiltContent.CreateVariant(change));
-            using var pair = SavedGame.Get(Game).Load(new ClientServerPair(server, _isDrawn));
+            using var pair = SavedGame.Get(SavedGameName).Load(new ClientServerPair(server, _isDrawn));
             Fixture._pair = pair;
             pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Account.RunningCrafts.Clear());
             pair.StartGame();

@@ -39,7 +39,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
             ui.Raise("RecipeClick");
             Game.Wait(1.5).WaitForIdle();
             Assert.Equal(3, Storage.AllActiveCraftCount);
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
 
             Game.Wait(8)
                 .Tap("Craft")
@@ -64,7 +64,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
                 (_pair.Get<Player>().FreeSlotsCount.FreeSlotsCount, Screen.CurrentNode)
             );
             Game.Wait(1).WaitForIdle();
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     [Fact]
@@ -75,7 +75,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
             int slots = _pair.Get<PlayerLimits>().CraftSlotsCount;
             Game.Tap("Craft").Tap("one more slot").Tap("Buy").Tap("Spend").Wait(1);
             Assert.Equal(slots + 1, _pair.Get<PlayerLimits>().CraftSlotsCount);
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     [Fact]
@@ -83,7 +83,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
         Late.Run(() =>
         {
             Game.Tap("Craft").Tap("Forge").Tap("Forge it yourself").Wait(1).GoBack().Tap("Give up").GoBack();
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.False(DialogWindow.IsAnyShowed);
             Game.Tap("Craft").Tap("Forge it yourself").Wait(1).GoBack().Tap("Just craft it");
             Game.Tap("Forge").Tap("Craft").GoBack();
@@ -211,7 +211,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
         Late.Run(() =>
         {
             Game.Tap("Storage")
-                .SendMessage("show_create_rune_cunfirm_popup_node")
+                .SendUiMessage("show_create_rune_cunfirm_popup_node")
                 .Tap("To the laboratory")
                 .WaitForIdle();
             Assert.Equal("CraftScreenNode", Screen.CurrentNode);
@@ -254,7 +254,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
             ChangeOnServer(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01", 2)));
             _pair.Get<TimeoutsStorage>().Start(TimeoutType.MergeStartFor100Sucess, 3600);
             Game.Tap("Craft").Tap("Merging").Tap("tabs/Laboratory").Tap("Catalysts").Tap("StartButton");
-            Assert.Equal("merge_catalyst_02", Slot.craftItem.ItemId);
+            Assert.Equal("merge_catalyst_02", OnlySlot.craftItem.ItemId);
             Assert.Equal("CraftScreenNode", Screen.CurrentNode);
             Assert.Equal(Storage.SelectedCraftData.GroupedItems.Count, Screen.FindObjects("RecipeTile").Length);
         });
@@ -272,7 +272,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
         {
             var chest = (ItemChest)_pair.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of(id), null);
             Game.SetUiCache(UIConst.SELECTED_CHEST_CACHE_NAME, chest)
-                .SendMessage("ShowChestRewardDescriptionPopupNode");
+                .SendUiMessage("ShowChestRewardDescriptionPopupNode");
             var all = Enum.GetValues<Rarity>().Where(rarity => rarity != Rarity.None).ToArray();
             Assert.Equal(
                 all.Where(rarity => rarity >= chest.MinArtifactsRarity && rarity <= chest.MaxArtifactsRarity),

@@ -50,7 +50,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
             Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
             SetNextOutcomes(true, isTwoSteps);
             Game.Tap("Collect").Wait(0.5).ExpectVisible(told).CheckScreen(told.Replace("!", ""));
-            Assert.Equal(isTwoSteps, Screen.CurrentNode != Driver.Town);
+            Assert.Equal(isTwoSteps, Screen.CurrentNode != Driver.TownNode);
         });
 
     [Fact]
@@ -131,7 +131,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
             using var listening = _pair
                 .Get<GameMessenger>()
                 .Subscribe<PlayAudioEventSignal>(signal => rings += signal.EventReference.Path == "craft-done" ? 1 : 0);
-            Begin("make_sword_1").Wait(Slot.ElapsedSeconds + 2);
+            Begin("make_sword_1").Wait(OnlySlot.ElapsedSeconds + 2);
             Assert.Equal(1, rings);
             Assert.True(IsTickMoving());
             Game.Tap("Heroes").ReturnToTown();
@@ -191,9 +191,9 @@ public sealed class CraftSlotSessionTests : CraftFixture
             );
             Begin("make_greatsword_1");
             var time = ShownTime();
-            var seconds = Slot.ElapsedSeconds;
+            var seconds = OnlySlot.ElapsedSeconds;
             ChangeOnServer(turn => turn.TrainWorkers("house_forge", 1_000_000));
-            Assert.InRange(Slot.ElapsedSeconds, 1, seconds - 10);
+            Assert.InRange(OnlySlot.ElapsedSeconds, 1, seconds - 10);
             Assert.NotEqual(time, ShownTime());
             Game.PressKey(Key.T).ExpectVisible("TakeCraftButton");
 
@@ -226,7 +226,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
         {
             var house = Driver.GetScreenPoint("Market") + new Vector2(0, 120);
             Begin("make_greatsword_1").Tap(Hurry);
-            foreach (string node in (string[])[Driver.Town, "BaseBuildingScreenNode"])
+            foreach (string node in (string[])[Driver.TownNode, "BaseBuildingScreenNode"])
             {
                 Device.MovePointer(house);
                 Device.PressPointer();
@@ -262,11 +262,11 @@ public sealed class CraftSlotSessionTests : CraftFixture
         Late.Run(() =>
         {
             Begin("make_greatsword_1").Tap("making");
-            long price = Slot.craftItem.SpeedUpCostInRubies.ItemCount;
+            long price = OnlySlot.craftItem.SpeedUpCostInRubies.ItemCount;
             Game.ExpectVisible($"SpeedUpCraftPopupView/{price}");
-            Game.Wait(TimeSpan.FromSeconds(Slot.ElapsedSeconds * 0.7)).Wait(1);
-            Assert.True(Slot.craftItem.SpeedUpCostInRubies.ItemCount < price);
-            Game.ExpectVisible($"SpeedUpCraftPopupView/{Slot.craftItem.SpeedUpCostInRubies.ItemCount}");
+            Game.Wait(TimeSpan.FromSeconds(OnlySlot.ElapsedSeconds * 0.7)).Wait(1);
+            Assert.True(OnlySlot.craftItem.SpeedUpCostInRubies.ItemCount < price);
+            Game.ExpectVisible($"SpeedUpCraftPopupView/{OnlySlot.craftItem.SpeedUpCostInRubies.ItemCount}");
         });
 
     [Theory]
@@ -332,7 +332,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
                 Game.ShowReward(RewardsType.Simple).Tap("Spend").Tap("Collect");
             Assert.Equal(swords + taken, CountOwned(Sword));
             Assert.Equal(taken == 1, CountOwned("hard") < gems);
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     [Theory]
@@ -354,7 +354,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
                 .TapWithoutWaiting(answer)
                 .ShowReward(RewardsType.Simple)
                 .Tap("Collect");
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             if (thirds > 0)
                 Game.Wait(TimeSpan.FromHours(1)).Tap("Collect");
             Assert.Equal(before.Second + seconds, CountOwned(Second));

@@ -30,14 +30,14 @@ public sealed class CraftTests : CraftFixture
             long swords = CountOwned(Sword);
             StartCraft("make_sword_1");
             Assert.Equal(ingots - 2, CountOwned("ingot"));
-            Wait(Slot.ElapsedSeconds - 5);
-            Assert.False(Slot.IsCanTakeResult);
+            Wait(OnlySlot.ElapsedSeconds - 5);
+            Assert.False(OnlySlot.IsCanTakeResult);
             Assert.Empty(ended);
             Wait(7);
-            Assert.True(Slot.IsCanTakeResult);
+            Assert.True(OnlySlot.IsCanTakeResult);
             Assert.Single(ended);
 
-            Controller.TakeItem(Slot.CraftUid, false, null, false);
+            Controller.TakeItem(OnlySlot.CraftUid, false, null, false);
             Assert.Null(CollectCraft());
             Assert.Equal(swords + 1, CountOwned(Sword));
             Assert.Equal(1, Storage.GetRecipeProgress("make_sword_1"));
@@ -55,8 +55,8 @@ public sealed class CraftTests : CraftFixture
             LoseConnection(framesUntilLost);
             if (Storage.AllActiveCraftCount == 0)
                 StartCraft("make_mace_1");
-            Wait(Slot.ElapsedSeconds);
-            Controller.TakeItem(Slot.CraftUid, false, null, false);
+            Wait(OnlySlot.ElapsedSeconds);
+            Controller.TakeItem(OnlySlot.CraftUid, false, null, false);
             LoseConnection(framesUntilLost);
             if (Storage.AllActiveCraftCount > 0)
                 CollectCraft();
@@ -125,7 +125,7 @@ public sealed class CraftTests : CraftFixture
             StartCraft("make_sword_1");
             Assert.Null(CollectCraft());
             Assert.Empty(Assert.Single(signals).Reward);
-            Wait(Slot.ElapsedSeconds);
+            Wait(OnlySlot.ElapsedSeconds);
             Assert.Single(CollectCraft());
         });
 
@@ -156,10 +156,10 @@ public sealed class CraftTests : CraftFixture
             ChangeOnServer(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
             StartCraft("make_bow_3");
             Wait(secondsWaited);
-            var price = Slot.craftItem.SpeedUpCostInRubies.ItemCount;
+            var price = OnlySlot.craftItem.SpeedUpCostInRubies.ItemCount;
             long gems = CountOwned("hard");
-            Controller.SpeedUpItem(Slot.CraftUid, null, false);
-            Controller.SpeedUpItem(Slot.CraftUid, null, false);
+            Controller.SpeedUpItem(OnlySlot.CraftUid, null, false);
+            Controller.SpeedUpItem(OnlySlot.CraftUid, null, false);
             _pair.Step(5);
             Assert.Equal(gems - price, CountOwned("hard"));
             Assert.Equal(0, Storage.AllActiveCraftCount);
@@ -177,12 +177,12 @@ public sealed class CraftTests : CraftFixture
         new SavedGameRunner(this, savedGame).Run(() =>
         {
             StartCraft("make_mace_1");
-            Wait(Slot.ElapsedSeconds - secondsLeft);
+            Wait(OnlySlot.ElapsedSeconds - secondsLeft);
             long gems = CountOwned("hard");
-            Assert.Equal(price, Slot.GetSpeedUpCost(20));
-            Assert.Equal(price == 0, Slot.IsCanUpgradeForFree.Value);
+            Assert.Equal(price, OnlySlot.GetSpeedUpCost(20));
+            Assert.Equal(price == 0, OnlySlot.IsCanUpgradeForFree.Value);
             using var services = new ServiceRecorder().Start();
-            Controller.SpeedUpItem(Slot.CraftUid, null, false);
+            Controller.SpeedUpItem(OnlySlot.CraftUid, null, false);
             _pair.Step(5);
             Assert.Equal(gems - price, CountOwned("hard"));
             Assert.Equal(0, Storage.AllActiveCraftCount);
@@ -200,8 +200,8 @@ public sealed class CraftTests : CraftFixture
             {
                 Assert.Equal(gems, CountOwned("hard"));
                 StartCraft("make_ingot");
-                Assert.Equal(i < BuiltContent.Game.Rules.CraftsHurriedForFree ? 0 : 1, Slot.GetSpeedUpCost(20));
-                Controller.SpeedUpItem(Slot.CraftUid, null, false);
+                Assert.Equal(i < BuiltContent.Game.Rules.CraftsHurriedForFree ? 0 : 1, OnlySlot.GetSpeedUpCost(20));
+                Controller.SpeedUpItem(OnlySlot.CraftUid, null, false);
                 _pair.Step(5);
             }
             Assert.Equal(gems - 1, CountOwned("hard"));
@@ -213,7 +213,7 @@ public sealed class CraftTests : CraftFixture
         {
             ChangeOnServer(turn => turn.AddRecipeUses("make_spear_1", 10));
             StartCraft("make_spear_1");
-            var slot = Slot;
+            var slot = OnlySlot;
             long stones = CountOwned("stone_1");
             var calls = 0;
             float before = slot.GetCurrentProgress();
@@ -246,17 +246,17 @@ public sealed class CraftTests : CraftFixture
         {
             StartCraft("make_spear_1");
             Wait(120);
-            var done = Slot.GetCurrentProgress();
-            var speed = Slot.craftItem.GetModifiedEfficiency();
+            var done = OnlySlot.GetCurrentProgress();
+            var speed = OnlySlot.craftItem.GetModifiedEfficiency();
             var worker = _pair.Get<Player>().UnitStorage.FreeWorkers[0];
             Controller.SetWorker(worker.Id, worker.TemplateId, "house_forge");
             ChangeOnServer(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
-            Assert.Equal(speed + worker.EfficiencyWithoutBoost + 300, Slot.craftItem.GetModifiedEfficiency());
-            Assert.InRange(Slot.GetCurrentProgress() - done, -0.5, 1);
+            Assert.Equal(speed + worker.EfficiencyWithoutBoost + 300, OnlySlot.craftItem.GetModifiedEfficiency());
+            Assert.InRange(OnlySlot.GetCurrentProgress() - done, -0.5, 1);
 
             bool hasEnded = false;
             _pair.Get<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, _ => hasEnded = true);
-            Wait(Slot.ElapsedSeconds + 2);
+            Wait(OnlySlot.ElapsedSeconds + 2);
             Assert.True(hasEnded);
             Assert.Single(CollectCraft());
         });
@@ -267,16 +267,16 @@ public sealed class CraftTests : CraftFixture
             () =>
             {
                 StartCraft("make_bow_3");
-                double speed = Slot.craftItem.GetModifiedEfficiency();
+                double speed = OnlySlot.craftItem.GetModifiedEfficiency();
                 ChangeOnServer(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
-                double help = Slot.craftItem.GetModifiedEfficiency() - speed;
+                double help = OnlySlot.craftItem.GetModifiedEfficiency() - speed;
                 Assert.True(help >= 300);
                 _pair.Server.IsDown = true;
                 _pair.Server.Time.Advance(TimeSpan.FromHours(1));
                 _pair.Server.IsDown = false;
                 _pair.RestartClient().StartGame();
                 // The scroll has only helped for half an hour.
-                Assert.InRange(Slot.GetCurrentProgress() - speed, help / 2, help / 2 + 10);
+                Assert.InRange(OnlySlot.GetCurrentProgress() - speed, help / 2, help / 2 + 10);
             },
             config => config.CraftRecipes.ForEach(recipe => recipe.ProgressNeed = 100_000)
         );
@@ -303,7 +303,7 @@ public sealed class CraftTests : CraftFixture
                     turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.FreeInventorySlots))
                 );
             StartCraft("make_sword_1");
-            Wait(Slot.ElapsedSeconds);
+            Wait(OnlySlot.ElapsedSeconds);
             long gems = CountOwned("hard");
             Assert.Equal(price, CollectCraft(isUnlimited) == null ? null : gems - CountOwned("hard"));
         });
@@ -357,13 +357,13 @@ public sealed class CraftTests : CraftFixture
                     )
                 );
                 StartCraft("make_sword_1");
-                Wait(Slot.ElapsedSeconds);
+                Wait(OnlySlot.ElapsedSeconds);
                 SetNextOutcomes([.. luck.Split(' ').Select(bool.Parse)]);
                 string got = null;
                 bool saysDoubled = false;
                 bool saysRaised = false;
                 Controller.TakeItem(
-                    Slot.CraftUid,
+                    OnlySlot.CraftUid,
                     false,
                     (rewards, _, isDoubled, isRaised) =>
                     {
@@ -413,7 +413,7 @@ public sealed class CraftTests : CraftFixture
                 turn.Refresh(RemoteEventName.player);
             });
             SetNextOutcomes(isLucky);
-            Wait(Slot.ElapsedSeconds);
+            Wait(OnlySlot.ElapsedSeconds);
             Assert.Equal(result, Assert.Single(CollectCraft()).TemplateId);
             Assert.Equal(0, Storage.GetRecipeProgress(merge));
         });

@@ -46,7 +46,7 @@ public sealed class ForgeTests : CraftFixture
             Assert.Equal(0, SceneObject.Find("stageBar").FindDescendant("fill").GetComponent<Image>().FillAmount);
             Game.CheckScreen("Forge 7 parts").DoForgeWork().Wait(1).CheckScreen("Forge 8 reward").Tap("Collect");
 
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.Equal(swords + 1, CountOwned(Sword));
             Assert.Equal(metal - 2, CountOwned("ingot"));
             Assert.Equal(wood - 1, CountOwned("plank"));
@@ -161,18 +161,18 @@ public sealed class ForgeTests : CraftFixture
             ChangeOnServer(turn =>
                 turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")])
             );
-            Game.OpenForge("make_knife_1").DragPiece(Forge.Scenario.MainItem, PlaceType.Furnace);
+            Game.OpenForge("make_knife_1").DragItem(Forge.Scenario.MainItem, PlaceType.Furnace);
             // This is too fast for the advice of the previous step, which must not appear any more.
             Game.Wait(1.4).ExpectVisible("forge.step.wait-heat".Translate());
             Game.WaitUntil(() => Forge.Scenario.MainItem.Heat > 0.999f, "the heat")
                 .Wait(0.5)
                 .ExpectVisible("forge.step.hot-out".Translate());
-            Game.DragPiece(Forge.Scenario.MainItem, PlaceType.Anvil)
+            Game.DragItem(Forge.Scenario.MainItem, PlaceType.Anvil)
                 .Wait(0.3)
                 .ExpectVisible("forge.step.strike".Translate());
             // By then, the first mark has faded.
             Game.Wait(2.5).ExpectVisible("forge.Forging.advice".Translate()).TapAnvil();
-            Game.DragPiece(Forge.Scenario.MainItem, PlaceType.Furnace)
+            Game.DragItem(Forge.Scenario.MainItem, PlaceType.Furnace)
                 .Wait(0.3)
                 .ExpectVisible("forge.step.heat-again".Translate());
             Game.WaitUntil(() => Forge.Scenario.MainItem.Heat > 0.999f, "the heat")
@@ -183,7 +183,7 @@ public sealed class ForgeTests : CraftFixture
     // ---- leaving ----
 
     [Theory]
-    [InlineData("button.craft_plainly", Driver.Town, 1), InlineData("button.give_up", "CraftScreenNode", 0)]
+    [InlineData("button.craft_plainly", Driver.TownNode, 1), InlineData("button.give_up", "CraftScreenNode", 0)]
     public void Leaving_the_forge_loses_no_materials(string answer, string node, int crafts) =>
         Late.Drawn.Run(() =>
         {
@@ -213,7 +213,7 @@ public sealed class ForgeTests : CraftFixture
         {
             long metal = CountOwned("ingot");
             Game.OpenForge(Recipe).GoBack().Tap("No").ExpectVisible("settings").GoBack().Tap("Yes");
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.Equal(metal, CountOwned("ingot"));
         });
 
@@ -238,8 +238,8 @@ public sealed class ForgeTests : CraftFixture
                 Game.TapAnvil();
             Game.PressKey(Key.Escape);
             Assert.False(DialogWindow.IsAnyShowed);
-            Game.SendMessage("GoToHomeScreen").Wait(4);
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Game.SendUiMessage("GoToHomeScreen").Wait(4);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     /// <summary>The player collects each item and selects another recipe before the server has replied.</summary>
@@ -304,7 +304,7 @@ public sealed class ForgeTests : CraftFixture
             else
                 Game.WaitUntil(() => Screen.CurrentNode == RewardNode, "the reward again").WaitForIdle().Tap("Collect");
             Game.Wait(5);
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.Equal(swords + 1, CountOwned(Sword));
             Game.OpenForge(Recipe).DoForgeWork().Tap("Collect");
             Assert.Equal(swords + 2, CountOwned(Sword));
@@ -358,7 +358,7 @@ public sealed class ForgeTests : CraftFixture
                 .Object.GetComponentsInChildren<ParticleSystem>()
                 .Single(effect => effect.Object.Name == "fizz");
             Assert.False(sparks.Emits);
-            Game.DragPiece(piece, PlaceType.Furnace).WaitUntil(() => sparks.Emits, "the sparks of burning metal");
+            Game.DragItem(piece, PlaceType.Furnace).WaitUntil(() => sparks.Emits, "the sparks of burning metal");
         });
 
     [Fact]
@@ -396,7 +396,7 @@ public sealed class ForgeTests : CraftFixture
             ChangeOnServer(turn =>
                 turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")])
             );
-            Game.OpenForge("make_knife_1").DragPiece(Forge.Scenario.MainItem, PlaceType.Anvil).Wait(0.1);
+            Game.OpenForge("make_knife_1").DragItem(Forge.Scenario.MainItem, PlaceType.Anvil).Wait(0.1);
             Game.TapWithoutWaiting("strikeMark").Wait(1);
             Assert.Equal(0, Forge.Scenario.MainItem.ForgingProgress);
             Assert.False(Forge.Hammer.IsIsShowed);
@@ -409,7 +409,7 @@ public sealed class ForgeTests : CraftFixture
             Game.Tap("Craft");
             SelectRecipe("Forge", Recipe);
             _pair.Get<MiniGameRequestsStorage>().UpdateData(new());
-            Game.SendMessage("OnMiniGameClicked").ExpectVisible("forge.offer_gone".Translate());
+            Game.SendUiMessage("OnMiniGameClicked").ExpectVisible("forge.offer_gone".Translate());
             Assert.Equal("CraftScreenNode", Screen.CurrentNode);
             ChangeOnServer(turn => turn.Refresh(Korvo.Remote.RemoteEventName.minigame));
         });
@@ -424,10 +424,10 @@ public sealed class ForgeTests : CraftFixture
                 .Value.MiniGameItemsConfig.Items.Find(item => item.BaseId == "plank");
             piece.Prefab = new("nowhere");
             Game.Get<CacheDataController>().AddCacheData("CraftSelectedRecipe", Storage.GetRecipeData(Recipe));
-            Game.SendMessage("MiniGameTryStartWithoutCheckArtifacts")
+            Game.SendUiMessage("MiniGameTryStartWithoutCheckArtifacts")
                 .ExpectVisible("forge.piece_missing".Translate())
                 .Tap("button.ok".Translate());
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     [Fact]
@@ -525,7 +525,7 @@ public sealed class ForgeTests : CraftFixture
 
             Game.DoForgeWork(until: ScenarioState.Forging);
             var piece = Forge.Scenario.MainItem;
-            Game.DragPiece(piece, PlaceType.Furnace).WaitUntil(() => piece.Heat >= 0.999f, "the heat");
+            Game.DragItem(piece, PlaceType.Furnace).WaitUntil(() => piece.Heat >= 0.999f, "the heat");
             var forged = piece.ForgingProgress;
             var rarity = piece.RarityProgress;
             piece.AddForgingProgress(true, default);

@@ -113,7 +113,7 @@ public sealed class ImprovementTests : CraftFixture
                     .ForEach(item => turn.SpendItem(item.Id))
             );
             game.SetUiCache(UIConst.SELECTED_ITEM_CACHE_NAME, armour)
-                .SendMessage(ArtifactPopupView.OpenMessage)
+                .SendUiMessage(ArtifactPopupView.OpenMessage)
                 .Tap("enchant")
                 .ExpectVisible("No new enchantment")
                 .GoBack();

@@ -56,19 +56,19 @@ public sealed class MasteryTests : CraftFixture
                 turn.TrainMaster("house_forge", turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp - 1)
             );
             StartCraft("make_sword_1");
-            string first = Slot.CraftUid;
-            Wait(Slot.ElapsedSeconds);
+            string first = OnlySlot.CraftUid;
+            Wait(OnlySlot.ElapsedSeconds);
             StartCraft("make_knife_1");
             Controller.TakeItem(first, false, null, false);
             _pair.Step(5);
             Assert.Equal(2, forge.MasterData.MasterLevel);
             int gain = QueryServer(turn => Work(turn, 2) - Work(turn, 1));
-            Assert.Equal(efficiency + gain, Slot.craftItem.BuildingEfficiency);
+            Assert.Equal(efficiency + gain, OnlySlot.craftItem.BuildingEfficiency);
             Assert.IsType<MasterLevelUpRewardData>(_pair.Get<RewardModel>().CurrentReward);
             new Driver(_pair).WaitForIdle();
 
             ChangeOnServer(turn => turn.TrainMaster("house_forge", 100_000));
-            Wait(Slot.ElapsedSeconds);
+            Wait(OnlySlot.ElapsedSeconds);
             CollectCraft();
             Assert.Equal(forge.MasterData.MasterMaxLevel, forge.MasterData.MasterLevel);
             Assert.Equal(forge.Level.Value + 1, forge.MasterData.BuildingRequiredLevel);

@@ -58,7 +58,7 @@ public sealed class MergeTests : CraftFixture
             Assert.Equal(merge.ChancePercent, QueryServer(turn => turn.Account.RunningCrafts[0].MergeChance));
             Assert.Equal(0, CountOwned(Axe));
             Assert.Equal(catalysts - 1, CountOwned("catalyst_01"));
-            Assert.Equal("catalyst_01", Slot.craftProgressData.CatalystItem);
+            Assert.Equal("catalyst_01", OnlySlot.craftProgressData.CatalystItem);
         });
 
     [Fact]
@@ -203,10 +203,10 @@ public sealed class MergeTests : CraftFixture
             SetNextOutcomes(isLucky);
             using var services = new ServiceRecorder().Start();
             if (isHurried)
-                Controller.SpeedUpItem(Slot.CraftUid, null, false);
+                Controller.SpeedUpItem(OnlySlot.CraftUid, null, false);
             else
             {
-                Wait(Slot.ElapsedSeconds);
+                Wait(OnlySlot.ElapsedSeconds);
                 CollectCraft();
             }
             _pair.Step(5);
@@ -241,7 +241,7 @@ public sealed class MergeTests : CraftFixture
                     )
                 );
                 Start(Prepare());
-                Wait(Slot.ElapsedSeconds);
+                Wait(OnlySlot.ElapsedSeconds);
                 Assert.True(GetCraftInfo("make_sword_1").IsNeedShowRecipeAttention);
                 CollectCraft();
                 Assert.False(GetCraftInfo("make_sword_1").IsNeedShowRecipeAttention);
@@ -261,7 +261,7 @@ public sealed class MergeTests : CraftFixture
                     turn.Grant(ItemType.MODIFIER.Of("raise"), ItemType.ITEM.Of("wpn_sword_warrior_02_uncommon", 2))
                 );
                 Start(Process("merge_wpn_sword_warrior_02_rare"));
-                Wait(Slot.ElapsedSeconds + 2);
+                Wait(OnlySlot.ElapsedSeconds + 2);
                 SetNextOutcomes(true, true);
                 Game.Tap("Collect").ExpectVisible("side_notifications.investment_effect_applied".Translate());
                 Assert.Equal(1, CountOwned("wpn_sword_warrior_02_epic"));
@@ -282,7 +282,7 @@ public sealed class MergeTests : CraftFixture
     OfferItem FailWithOffer()
     {
         Start(Prepare());
-        Wait(Slot.ElapsedSeconds);
+        Wait(OnlySlot.ElapsedSeconds);
         SetNextOutcomes(false, true);
         CollectCraft();
         _pair.Step(90);

@@ -106,7 +106,7 @@ public sealed class RecipeBookTests : CraftFixture
                 var real = Clock.WallClock;
                 var watched = new WatchedTime(Clock.WallClock);
                 Clock.WallClock = watched;
-                CraftSlot.Sorted(Storage.AllActiveCrafts.Take(slots));
+                CraftSlot.Sort(Storage.AllActiveCrafts.Take(slots));
                 Clock.WallClock = real;
                 return watched.Looks;
             }

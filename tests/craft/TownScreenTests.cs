@@ -133,7 +133,7 @@ public sealed class TownScreenTests : CraftFixture
             Game.Tap("Craft");
             foreach (var (order, isWanted) in new[] { (30, true), (5, false), (20, true) })
                 _pair.Get<MainScreenPopupService>().AddService(new Source(order, isWanted, Open));
-            Game.SendMessage("SideMenuWasHidden");
+            Game.SendUiMessage("SideMenuWasHidden");
             Assert.Empty(opened);
 
             Game.GoBack().Wait(1);

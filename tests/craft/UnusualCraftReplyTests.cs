@@ -19,12 +19,12 @@ public sealed class UnusualCraftReplyTests : CraftFixture
             {
                 var heard = new List<List<InventoryItemDto>>();
                 if (isHurried)
-                    Controller.SpeedUpItem(Slot.CraftUid, (rewards, _, _, _) => heard.Add(rewards), false);
+                    Controller.SpeedUpItem(OnlySlot.CraftUid, (rewards, _, _, _) => heard.Add(rewards), false);
                 else
-                    Controller.TakeItem(Slot.CraftUid, false, (rewards, _, _, _) => heard.Add(rewards), false);
+                    Controller.TakeItem(OnlySlot.CraftUid, false, (rewards, _, _, _) => heard.Add(rewards), false);
                 _pair.Step(40);
                 Assert.Null(Assert.Single(heard));
-                Assert.False(Controller.IsRequestsInProcess(Slot.CraftUid));
+                Assert.False(Controller.IsRequestsInProcess(OnlySlot.CraftUid));
                 Assert.Contains("error_craft_not_found".Translate(), Screen.Texts);
             }
         );
@@ -35,7 +35,7 @@ public sealed class UnusualCraftReplyTests : CraftFixture
             typeof(Sparing),
             () =>
             {
-                var uid = Slot.CraftUid;
+                var uid = OnlySlot.CraftUid;
                 var heard = new List<List<InventoryItemDto>>();
                 Controller.SpeedUpItem(uid, (rewards, _, _, _) => heard.Add(rewards), false);
                 _pair.Step(5);

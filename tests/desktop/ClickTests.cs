@@ -21,10 +21,10 @@ public sealed class ClickTests : DesktopFixture
         );
 
         // These clicks are far shorter than a frame, like those of a touch pad.
-        RepeatUntil(Agree, () => HasShownView("LoginScreenView"), Moment);
-        RepeatUntil("mousemove 468 634 click 1", () => HasShownView("DownloadInitialContentPopupView"), Moment);
+        RepeatUntil(Agree, () => HasShownView("LoginScreenView"), ShortWait);
+        RepeatUntil("mousemove 468 634 click 1", () => HasShownView("DownloadInitialContentPopupView"), ShortWait);
         RepeatUntil("mousemove 640 463 click 1", () => Log.Contains("InitCompleted"));
-        RepeatUntil("mousemove 640 660 click 1", () => HasShownView("FullInventoryScreenView"), 4 * Moment);
+        RepeatUntil("mousemove 640 660 click 1", () => HasShownView("FullInventoryScreenView"), 4 * ShortWait);
         RepeatUntil("key Escape", () => Log.Contains("ViewHided FullInventoryScreenView"));
         // If no window uses the key, the game asks whether to leave.
         RepeatUntil(
@@ -54,7 +54,7 @@ public sealed class ClickTests : DesktopFixture
             "--data",
             Folder
         );
-        RepeatUntil(Agree, () => HasShownView("LoginScreenView"), Moment);
+        RepeatUntil(Agree, () => HasShownView("LoginScreenView"), ShortWait);
 
         StartProcess("kill", $"-{signal}", $"{game.Id}").WaitForExit();
         Assert.True(game.WaitForExit(TimeSpan.FromMinutes(1)));

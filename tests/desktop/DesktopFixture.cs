@@ -5,7 +5,7 @@ using System.Diagnostics;
 /// <summary>Runs programs on their own screen, and plays them with a real pointer and keyboard.</summary>
 public abstract class DesktopFixture(string folder = "korvo-clicks-") : IDisposable
 {
-    protected const double Moment = 0.5;
+    protected const double ShortWait = 0.5;
 
     readonly List<Process> _running = [];
 

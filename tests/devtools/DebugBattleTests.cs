@@ -19,7 +19,7 @@ public sealed class DebugBattleTests
     static int Snapshot => PlacementActions.Battle.UpdateId.Value;
 
     static Vector2 Feet(IBattleUnit unit) =>
-        PlacementActions.GetScreenPoint(PlacementActions.Field.GetCellPosition(unit.Position));
+        PlacementActions.GetScreenPoint(PlacementActions.Grid.GetCellPosition(unit.Position));
 
     static SceneObject PanelOf(IBattleUnit unit) =>
         SceneObject

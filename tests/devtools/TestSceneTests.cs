@@ -18,7 +18,7 @@ public sealed class TestSceneTests
 {
     static Driver Open(Driver game, string scene)
     {
-        game.SendMessage("ShowTestScenes")
+        game.SendUiMessage("ShowTestScenes")
             .Tap(scene)
             .Pair.WaitUntil(() => Screen.CurrentNode == "TestStageNode", "the stage");
         return game.Wait(2);
@@ -59,7 +59,7 @@ public sealed class TestSceneTests
             string elsewhere = Path.Combine(Folders.Data, "bundles_test");
             int[] Level() => [game.Get<Player>().AccountInfo.Level.Value, game.Get<DynamicConfig>().CraftRecipes.Count];
             int[] before = Level();
-            game.SendMessage("ShowSmallTests").Tap("Download elsewhere").Tap("Show a new player");
+            game.SendUiMessage("ShowSmallTests").Tap("Download elsewhere").Tap("Show a new player");
             game.Pair.WaitUntil(() => Level()[0] == 1, "the new player");
             game.CheckScreen("Small tests");
             Assert.Equal(before[1], Level()[1]);

@@ -91,7 +91,7 @@ public sealed class TesterMenuTests
     [InlineData("abc_4", "abc_5")]
     [InlineData("a_b_4", "a_b_4_0")]
     public void A_new_account_gets_the_next_id(string before, string after) =>
-        Assert.Equal(after, DeleteProfilePanel.IdAfter(before));
+        Assert.Equal(after, DeleteProfilePanel.GetNextId(before));
 
     [Fact]
     public void A_tester_can_start_over_with_a_new_account()

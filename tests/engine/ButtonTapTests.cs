@@ -7,7 +7,7 @@ using Korvo.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class ButtonTapTests : IDisposable
 {
-    readonly GameFixture _stage = new();
+    readonly GameFixture _fixture = new();
     readonly SceneObject _cover;
     readonly Button _button;
     readonly Label _label;
@@ -18,31 +18,31 @@ public sealed class ButtonTapTests : IDisposable
 
     public ButtonTapTests()
     {
-        var o = _stage.CreateUiObject("button", _stage.Canvas);
+        var o = _fixture.CreateUiObject("button", _fixture.Canvas);
         o.AddComponent<Surface>();
         _button = o.AddComponent<Button>();
         _button.Careful = true;
         _button.Clicked += () => _clicks++;
-        _label = _stage.CreateUiObject("label", o).AddComponent<Label>();
+        _label = _fixture.CreateUiObject("label", o).AddComponent<Label>();
         _label.Text = "Sell 1";
-        _clock = _stage.CreateUiObject("clock", o).AddComponent<Label>();
+        _clock = _fixture.CreateUiObject("clock", o).AddComponent<Label>();
         _clock.IsClock = true;
-        _tooltip = _stage.CreateUiObject("tooltip", o);
+        _tooltip = _fixture.CreateUiObject("tooltip", o);
         _tooltip.AddComponent<Canvas>();
-        _stage.CreateUiObject("hint", _tooltip).AddComponent<Label>().Text = "For how much";
+        _fixture.CreateUiObject("hint", _tooltip).AddComponent<Label>().Text = "For how much";
         _tooltip.SetActive(false);
-        _cover = _stage.CreateUiObject("cover", _stage.Canvas);
+        _cover = _fixture.CreateUiObject("cover", _fixture.Canvas);
         _cover.AddComponent<Surface>();
         _cover.AddComponent<Button>();
         _cover.SetActive(false);
-        _choice = _stage.CreateUiObject("choice", _stage.Canvas, x: 300);
+        _choice = _fixture.CreateUiObject("choice", _fixture.Canvas, x: 300);
         _choice.AddComponent<Surface>();
         _choice.AddComponent<Button>();
     }
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
-    void Wait(double seconds) => _stage.Step((int)(seconds * 60));
+    void Wait(double seconds) => _fixture.Step((int)(seconds * 60));
 
     void Apply(string change)
     {
@@ -59,46 +59,46 @@ public sealed class ButtonTapTests : IDisposable
                 break;
             case "it is disabled and enabled again":
                 _button.Interactable = false;
-                _stage.Step();
+                _fixture.Step();
                 _button.Interactable = true;
                 break;
             case "it is hidden and shown again":
                 _button.Object.SetActive(false);
-                _stage.Step();
+                _fixture.Step();
                 _button.Object.SetActive(true);
                 break;
             case "a window over it closes":
                 _cover.SetActive(true);
-                _stage.Step();
+                _fixture.Step();
                 _cover.SetActive(false);
                 break;
             case "its text changes in a slow frame":
                 _label.Text = "Sell all";
-                _stage.Step(seconds: 2);
+                _fixture.Step(seconds: 2);
                 break;
             case "the pointer arrives":
                 Device.MovePointer(Vector2.Zero);
-                _stage.Step();
+                _fixture.Step();
                 break;
             case "it waits for a reply":
                 _button.IsWaiting = true;
                 break;
             case "a tap on another button changes its text":
                 _choice.GetComponent<Button>().Clicked += ChangeText;
-                _stage.Click(_choice);
+                _fixture.Click(_choice);
                 break;
             case "a tap on another button changes its text later":
-                _stage.Click(_choice);
+                _fixture.Click(_choice);
                 Wait(0.4);
                 ChangeText();
                 break;
             case "a tap on it changes its text":
                 _button.Clicked += ChangeText;
-                _stage.Click(_button.Object);
+                _fixture.Click(_button.Object);
                 _clicks = 0;
                 break;
             case "a late reply to a tap on it changes its text":
-                _stage.Click(_button.Object);
+                _fixture.Click(_button.Object);
                 _clicks = 0;
                 _button.IsWaiting = true;
                 Wait(3);
@@ -149,7 +149,7 @@ public sealed class ButtonTapTests : IDisposable
         Wait(2);
         Apply(change);
         Wait(before);
-        _stage.Click(_button.Object);
+        _fixture.Click(_button.Object);
         Assert.Equal(isTaken, _clicks == 1);
     }
 
@@ -167,7 +167,7 @@ public sealed class ButtonTapTests : IDisposable
         Wait(2);
         for (int i = 0; i < 2; i++)
         {
-            _stage.Click(_button.Object);
+            _fixture.Click(_button.Object);
             _button.IsWaiting = false;
             Wait(gap);
         }
@@ -196,28 +196,28 @@ public sealed class ButtonTapTests : IDisposable
         {
             _cover.SetActive(false);
             Wait(2);
-            _stage.Click(_button.Object);
+            _fixture.Click(_button.Object);
             _cover.SetActive(true);
             Wait(0.2);
         }
         else
-            _stage.Click(tapped == "a button elsewhere" ? _choice : _cover);
+            _fixture.Click(tapped == "a button elsewhere" ? _choice : _cover);
         _clicks = 0;
         Device.MovePointer(GameFixture.GetCenter(_cover));
-        _stage.Step();
+        _fixture.Step();
         _cover.SetActive(false);
         if (tapped.Contains("shield"))
         {
-            var shield = _stage.CreateUiObject("shield", _stage.Canvas);
+            var shield = _fixture.CreateUiObject("shield", _fixture.Canvas);
             shield.AddComponent<Surface>();
             Wait(0.5);
-            _stage.Click(shield);
+            _fixture.Click(shield);
             shield.SetActive(false);
         }
         if (tapped.Contains("returns"))
             Apply("the pointer arrives");
         Wait(before);
-        _stage.Click(_button.Object);
+        _fixture.Click(_button.Object);
         Assert.Equal(isTaken, _clicks == 1);
     }
 
@@ -229,7 +229,7 @@ public sealed class ButtonTapTests : IDisposable
         {
             Apply("its text changes");
             _button.IsWaiting = true;
-            _stage.Click(_button.Object);
+            _fixture.Click(_button.Object);
         }
         Assert.Equal(5, _clicks);
     }

@@ -7,9 +7,9 @@ using Korvo.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class DoubleClickTests : IDisposable
 {
-    readonly GameFixture _stage = new();
+    readonly GameFixture _fixture = new();
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     [Theory]
     [InlineData("the scene beside it", true)]
@@ -49,20 +49,20 @@ public sealed class DoubleClickTests : IDisposable
                 beside = -beside;
                 break;
         }
-        _stage.Step(60);
-        _stage.Press(edge + beside);
-        _stage.Release();
+        _fixture.Step(60);
+        _fixture.Press(edge + beside);
+        _fixture.Release();
         other?.SetActive(false);
         button.SetActive(true);
-        _stage.Step(6);
-        _stage.Press(edge - new Vector2(2, 0));
-        _stage.Release();
+        _fixture.Step(6);
+        _fixture.Press(edge - new Vector2(2, 0));
+        _fixture.Release();
         Assert.Equal(isTaken, clicks == 1);
     }
 
     SceneObject New(string name, float x)
     {
-        var o = _stage.CreateUiObject(name, _stage.Canvas, x);
+        var o = _fixture.CreateUiObject(name, _fixture.Canvas, x);
         o.AddComponent<Surface>();
         return o;
     }

@@ -5,12 +5,12 @@ using Korvo.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class LifecycleTests : IDisposable
 {
-    readonly GameFixture _stage = new();
+    readonly GameFixture _fixture = new();
     static readonly List<string> Log = [];
 
     public LifecycleTests() => Log.Clear();
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     class Probe : Component
     {
@@ -48,10 +48,10 @@ public sealed class LifecycleTests : IDisposable
     public void An_object_added_during_a_frame_starts_in_the_next_frame()
     {
         new SceneObject("maker").AddComponent<Maker>();
-        _stage.Step();
+        _fixture.Step();
         Assert.Equal(["make", "child created", "child on"], Log);
         Log.Clear();
-        _stage.Step();
+        _fixture.Step();
         Assert.Equal(["child started", "child frame"], Log);
     }
 
@@ -61,14 +61,14 @@ public sealed class LifecycleTests : IDisposable
         var parent = New("parent");
         New("a", parent);
         New("b", parent).SetActive(false);
-        _stage.Step();
+        _fixture.Step();
         Log.Clear();
 
         parent.SetActive(false);
         parent.SetActive(true);
         Assert.Equal(["parent off", "a off", "parent on", "a on"], Log);
         Log.Clear();
-        _stage.Step();
+        _fixture.Step();
         Assert.Equal(["parent frame", "a frame"], Log);
     }
 
@@ -90,7 +90,7 @@ public sealed class LifecycleTests : IDisposable
         var parent = New("parent");
         var child = New("child", parent);
         var probe = child.GetComponent<Probe>();
-        _stage.Step();
+        _fixture.Step();
         Log.Clear();
         parent.Destroy();
         Assert.False(parent);
@@ -100,7 +100,7 @@ public sealed class LifecycleTests : IDisposable
         Assert.False(EngineObject.Exists(probe));
         Assert.Equal(["parent off", "child off", "child destroyed", "parent destroyed"], Log);
         Log.Clear();
-        _stage.Step(2);
+        _fixture.Step(2);
         Assert.Empty(Log);
     }
 
@@ -121,7 +121,7 @@ public sealed class LifecycleTests : IDisposable
         parent.SetActive(false);
         Log.Clear();
         parent.SetActive(true);
-        _stage.Step();
+        _fixture.Step();
         Assert.False(second.ActiveInHierarchy);
         Assert.Empty(Log);
     }
@@ -136,9 +136,9 @@ public sealed class LifecycleTests : IDisposable
     {
         new SceneObject("bad").AddComponent<Thrower>();
         New("good");
-        _stage.Step();
+        _fixture.Step();
         Assert.Contains("good frame", Log);
-        Assert.Equal("Thrower.Frame of \"bad\" failed: broken", Assert.Single(_stage.Faults));
+        Assert.Equal("Thrower.Frame of \"bad\" failed: broken", Assert.Single(_fixture.Faults));
     }
 
     sealed class Needy : Component
@@ -197,19 +197,19 @@ public sealed class LifecycleTests : IDisposable
 
         var load = Scenes.Load("City");
         Assert.Null(SceneObject.Find("in City"));
-        _stage.Step();
+        _fixture.Step();
         Assert.True(load.IsDone);
         Assert.True(SceneObject.Find("in City"));
 
         Scenes.Load("Profile", additive: true);
         var waiting = Scenes.Load("Arena", activate: false);
-        _stage.Step(3);
+        _fixture.Step(3);
         Assert.Equal("City", Scenes.Active.Name);
         Assert.True(SceneObject.Find("in Profile"));
         Assert.False(waiting.IsDone);
 
         waiting.Activate();
-        _stage.Step();
+        _fixture.Step();
         Assert.Null(SceneObject.Find("in City"));
         Assert.Null(SceneObject.Find("in Profile"));
         Assert.True(kept);
@@ -217,7 +217,7 @@ public sealed class LifecycleTests : IDisposable
 
         string error = null;
         Scenes.Load("Missing").Completed += l => error = l.Error;
-        _stage.Step();
+        _fixture.Step();
         Assert.Equal("There is no scene \"Missing\".", error);
         Assert.Equal("Arena", Scenes.Active.Name);
         Assert.DoesNotContain("Missing", changes);

@@ -14,11 +14,11 @@ public sealed class ScriptTests : IDisposable
     };
     static readonly List<string> Said = [];
 
-    readonly GameFixture _stage = new();
+    readonly GameFixture _fixture = new();
 
     public ScriptTests() => Said.Clear();
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     [Theory]
     [InlineData("Say a\nSay b", "a b")]
@@ -33,7 +33,7 @@ public sealed class ScriptTests : IDisposable
     {
         Run(text, problems);
         Assert.Equal(said, string.Join(" ", Said));
-        Assert.Empty(_stage.Faults);
+        Assert.Empty(_fixture.Faults);
     }
 
     [Fact]
@@ -55,25 +55,25 @@ public sealed class ScriptTests : IDisposable
         Assert.Equal(["first"], Said);
 
         Await.Heard = "bell";
-        _stage.Step(2); // The bell rings in every frame.
+        _fixture.Step(2); // The bell rings in every frame.
         Await.Heard = "horn";
-        _stage.Step(3);
+        _fixture.Step(3);
         Assert.Equal(["first", "ding", "ding", "horn", "q1"], Said);
 
         runner.Object.Destroy();
         Await.Heard = "bell";
-        _stage.Step(2);
+        _fixture.Step(2);
         Assert.Equal(["first", "ding", "ding", "horn", "q1", "over", "over"], Said);
-        Assert.Empty(_stage.Faults);
+        Assert.Empty(_fixture.Faults);
     }
 
     [Fact]
     public void Waiting_scripts_allocate_nothing()
     {
         Run("meanwhile: Await bell\nAwait horn");
-        _stage.Step(100);
+        _fixture.Step(100);
         long before = GC.GetAllocatedBytesForCurrentThread();
-        _stage.Step(100);
+        _fixture.Step(100);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
@@ -81,7 +81,7 @@ public sealed class ScriptTests : IDisposable
     public void An_endless_loop_that_never_waits_is_stopped()
     {
         Run("again: Say x\ngo again");
-        Assert.Contains("endless loop", Assert.Single(_stage.Faults));
+        Assert.Contains("endless loop", Assert.Single(_fixture.Faults));
     }
 
     [Theory]
@@ -121,7 +121,7 @@ public sealed class ScriptTests : IDisposable
         runner.Graph = reader.Read("t.script", text);
         runner.Variables["Quest"] = "q1";
         Assert.Equal(problems, reader.Problems.Select(p => p.ToString()["t.script:".Length..]));
-        _stage.Step();
+        _fixture.Step();
         return runner;
     }
 

@@ -7,12 +7,12 @@ using Korvo.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class SmallGameTests : IDisposable
 {
-    readonly GameFixture _stage = new();
+    readonly GameFixture _fixture = new();
 
     public void Dispose()
     {
-        Assert.Empty(_stage.Faults);
-        _stage.Dispose();
+        Assert.Empty(_fixture.Faults);
+        _fixture.Dispose();
     }
 
     /// <summary>A forge that needs three hours for a sword.</summary>
@@ -27,7 +27,7 @@ public sealed class SmallGameTests : IDisposable
     public void A_sword_ordered_in_a_popup_is_ready_after_three_hours()
     {
         var forge = new SceneObject("forge").AddComponent<Forge>();
-        var popup = _stage.CreateUiObject("popup", _stage.Canvas, 0, 0, 600, 400);
+        var popup = _fixture.CreateUiObject("popup", _fixture.Canvas, 0, 0, 600, 400);
         popup.AddComponent<Surface>();
         var name = Control<TextField>("name", popup, 0, 80);
         var craft = Control<Button>("craft", popup, 0, -80);
@@ -36,21 +36,21 @@ public sealed class SmallGameTests : IDisposable
             forge.Begin();
             popup.SetActive(false);
         };
-        _stage.Step();
+        _fixture.Step();
 
-        _stage.Click(name.Object);
+        _fixture.Click(name.Object);
         Device.TypeText("Dawn");
         Device.PressKey(Key.Backspace);
-        _stage.Step();
+        _fixture.Step();
         Assert.Equal("Daw", name.Text);
 
-        _stage.Click(craft.Object);
+        _fixture.Click(craft.Object);
         Assert.False(popup.ActiveInHierarchy);
         Assert.False(name.IsFocused);
 
-        _stage.Wait(TimeSpan.FromHours(3) - TimeSpan.FromMinutes(1));
+        _fixture.Wait(TimeSpan.FromHours(3) - TimeSpan.FromMinutes(1));
         Assert.Equal(0, forge.Swords);
-        _stage.Wait(TimeSpan.FromMinutes(2));
+        _fixture.Wait(TimeSpan.FromMinutes(2));
         Assert.Equal(1, forge.Swords);
     }
 
@@ -60,21 +60,21 @@ public sealed class SmallGameTests : IDisposable
     [InlineData("😀😀😀😀😀", "Sir 😀😀😀😀!")]
     public void A_text_field_cuts_pasted_text_at_its_limit(string pasted, string result)
     {
-        var name = Control<TextField>("name", _stage.Canvas);
+        var name = Control<TextField>("name", _fixture.Canvas);
         name.Limit = 9;
         name.Text = "Sir !";
         Device.Clipboard = pasted;
         name.Focus();
         foreach (var key in new[] { Key.Left, Key.Control, Key.V })
             Device.PressKey(key);
-        _stage.Step();
+        _fixture.Step();
         Assert.Equal(result, name.Text);
     }
 
     [Fact]
     public void A_button_in_a_disabled_group_is_disabled()
     {
-        var group = _stage.CreateUiObject("group", _stage.Canvas).AddComponent<CanvasGroup>();
+        var group = _fixture.CreateUiObject("group", _fixture.Canvas).AddComponent<CanvasGroup>();
         group.Interactable = false;
         var button = Control<Button>("button", group.Object);
         Assert.Equal(ControlState.Disabled, button.State);
@@ -88,7 +88,7 @@ public sealed class SmallGameTests : IDisposable
         var camera = new SceneObject("camera").AddComponent<Camera>();
         camera.Transform.Position = new(0, 5, -20);
         new SceneObject("house").Transform.Position = new(4, 0, 0);
-        var tag = _stage.CreateUiObject("tag", _stage.Canvas);
+        var tag = _fixture.CreateUiObject("tag", _fixture.Canvas);
         tag.SetActive(false);
         var pin = tag.AddComponent<WorldAnchor>();
         pin.Over = "house";
@@ -97,7 +97,7 @@ public sealed class SmallGameTests : IDisposable
         foreach (var (width, height) in new[] { (1024, 768), (1920, 1080) })
         {
             Device.Resize(width, height);
-            _stage.Step();
+            _fixture.Step();
             Assert.True(
                 Vector2.Distance(GameFixture.GetCenter(tag), camera.WorldToScreen(new(4, 3, 0)).AsVector2()) < 1
             );
@@ -123,10 +123,10 @@ public sealed class SmallGameTests : IDisposable
     [Fact]
     public void A_card_is_dragged_into_a_slot()
     {
-        var slot = Control<Slot>("slot", _stage.Canvas, 400, 0);
-        var card = Control<Card>("card", _stage.Canvas, -400, 100);
-        _stage.Step();
-        _stage.Drag(GameFixture.GetCenter(card.Object), GameFixture.GetCenter(slot.Object));
+        var slot = Control<Slot>("slot", _fixture.Canvas, 400, 0);
+        var card = Control<Card>("card", _fixture.Canvas, -400, 100);
+        _fixture.Step();
+        _fixture.Drag(GameFixture.GetCenter(card.Object), GameFixture.GetCenter(slot.Object));
         Assert.Same(card.Object, slot.Holds);
         Assert.True(Vector3.Distance(card.Transform.Position, slot.Transform.Position) < 0.01f);
     }
@@ -134,10 +134,10 @@ public sealed class SmallGameTests : IDisposable
     [Fact]
     public void A_list_scrolls_and_its_buttons_still_click()
     {
-        var list = _stage.CreateUiObject("list", _stage.Canvas, 0, 0, 400, 400);
+        var list = _fixture.CreateUiObject("list", _fixture.Canvas, 0, 0, 400, 400);
         list.AddComponent<Surface>();
         list.AddComponent<RectMask>();
-        var content = _stage.CreateUiObject("content", list);
+        var content = _fixture.CreateUiObject("content", list);
         content.Rect.AnchorMin = new(0, 1);
         content.Rect.AnchorMax = Vector2.One;
         content.Rect.Pivot = new(0.5f, 1);
@@ -155,27 +155,27 @@ public sealed class SmallGameTests : IDisposable
         scroll.Content = content.Rect;
         var places = new List<float>();
         scroll.Changed += p => places.Add(p.Y);
-        _stage.Step(2);
+        _fixture.Step(2);
         Assert.Equal(20 * 100 + 19 * 10, content.Rect.Height);
         Assert.Equal(1, scroll.NormalizedPosition.Y, 3);
 
         // A drag that begins on a button moves the list, and does not click the button.
-        _stage.Drag(GameFixture.GetCenter(list), GameFixture.GetCenter(list) + new Vector2(0, 300));
+        _fixture.Drag(GameFixture.GetCenter(list), GameFixture.GetCenter(list) + new Vector2(0, 300));
         Assert.Equal(-1, clicked);
         Assert.True(scroll.NormalizedPosition.Y < 0.9f);
         Assert.True(places.Count > 3);
 
         // A list that is flicked beyond its end moves back.
         scroll.Velocity = new(0, 50_000);
-        _stage.Step(120);
+        _fixture.Step(120);
         Assert.Equal(0, scroll.NormalizedPosition.Y, 3);
 
         // Code can set the scroll position. A button outside the visible area cannot be clicked.
         scroll.NormalizedPosition = new(0, 1);
         Assert.Equal(1, places[^1], 3);
-        _stage.Click(content.FindDescendant("line 1"));
+        _fixture.Click(content.FindDescendant("line 1"));
         Assert.Equal(1, clicked);
-        _stage.Click(content.FindDescendant("line 10"));
+        _fixture.Click(content.FindDescendant("line 10"));
         Assert.Equal(1, clicked);
     }
 
@@ -188,28 +188,28 @@ public sealed class SmallGameTests : IDisposable
     {
         const double pull = 0.2;
         const double rest = 0.03;
-        var list = Control<ScrollView>("list", _stage.Canvas);
-        var content = list.Content = _stage.CreateUiObject("content", list.Object, height: 5000).Rect;
-        _stage.Step(60);
+        var list = Control<ScrollView>("list", _fixture.Canvas);
+        var content = list.Content = _fixture.CreateUiObject("content", list.Object, height: 5000).Rect;
+        _fixture.Step(60);
         float start = content.AnchoredPosition.Y;
         double frame = 1.0 / rate;
         var hand = GameFixture.GetCenter(list.Object);
-        _stage.Press(hand);
+        _fixture.Press(hand);
         for (int i = 1; i < pull * rate + 1; i++)
         {
             Device.MovePointer(hand + new Vector2(0, 200 * (float)Math.Min(1, i / (pull * rate))));
-            _stage.Step(1, frame);
+            _fixture.Step(1, frame);
         }
-        _stage.Step((int)(rest / frame), frame);
+        _fixture.Step((int)(rest / frame), frame);
         Device.ReleasePointer();
-        _stage.Step(5 * rate, frame);
+        _fixture.Step(5 * rate, frame);
         Assert.InRange(content.AnchoredPosition.Y - start, 350, 500);
     }
 
     T Control<T>(string name, SceneObject parent, float x = 0, float y = 0)
         where T : Component, new()
     {
-        var o = _stage.CreateUiObject(name, parent, x, y);
+        var o = _fixture.CreateUiObject(name, parent, x, y);
         o.AddComponent<Surface>();
         return o.AddComponent<T>();
     }

@@ -6,7 +6,7 @@ using Korvo.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class TemplateTests : IDisposable
 {
-    readonly GameFixture _stage = new();
+    readonly GameFixture _fixture = new();
     readonly Dictionary<string, string> _files = [];
     readonly TemplateLibrary _library;
 
@@ -16,13 +16,13 @@ public sealed class TemplateTests : IDisposable
             name => _files.TryGetValue(name, out string text) ? new($"{name}.xml", text) : null
         );
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     SceneObject Build(string text)
     {
         _files["Test"] = text;
         _library.Clear();
-        return _library.FindTemplate("Test").Instantiate(new(_stage.Canvas.Transform));
+        return _library.FindTemplate("Test").Instantiate(new(_fixture.Canvas.Transform));
     }
 
     public abstract class WindowBase : Component
@@ -98,7 +98,7 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal(new Vector2(300, 200), content.Size);
         Assert.Equal(new Vector2(100, 980), o.FindDescendant("list").Rect.Size);
         o.SetActive(true);
-        _stage.Step();
+        _fixture.Step();
         Assert.Equal(new Vector2(100, 40), o.FindDescendant("list/second").Rect.Size);
     }
 

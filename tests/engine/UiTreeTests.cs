@@ -6,15 +6,15 @@ using Korvo.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class UiTreeTests : IDisposable
 {
-    readonly GameFixture _stage = new();
+    readonly GameFixture _fixture = new();
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     [Fact]
     public void Rectangles_follow_their_anchors()
     {
-        var panel = _stage.CreateUiObject("panel", _stage.Canvas, 0, 0, 800, 600);
-        var child = _stage.CreateUiObject("child", panel);
+        var panel = _fixture.CreateUiObject("panel", _fixture.Canvas, 0, 0, 800, 600);
+        var child = _fixture.CreateUiObject("child", panel);
         child.Rect.FillParent(left: 10, bottom: 20, right: 30, top: 40);
         Assert.Equal(new Vector2(760, 540), child.Rect.Size);
         Assert.Equal(new Rect(-390, -280, 760, 540), child.Rect.GetBoundsIn(panel.Transform).Rounded());
@@ -24,7 +24,7 @@ public sealed class UiTreeTests : IDisposable
 
         // With another parent, the position on the screen stays the same.
         var before = child.Transform.Position;
-        child.Transform.SetParent(_stage.Canvas.Transform);
+        child.Transform.SetParent(_fixture.Canvas.Transform);
         Assert.True(Vector3.Distance(before, child.Transform.Position) < 0.001f);
     }
 
@@ -41,18 +41,18 @@ public sealed class UiTreeTests : IDisposable
     )
     {
         Device.Resize(width, height);
-        Assert.Equal(unitsWide, _stage.Canvas.Rect.Width, 1);
-        Assert.Equal(unitsHigh, _stage.Canvas.Rect.Height, 1);
-        Assert.True(_stage.Canvas.Rect.Contains(new(1, 1)));
-        Assert.True(_stage.Canvas.Rect.Contains(new(width - 1, height - 1)));
+        Assert.Equal(unitsWide, _fixture.Canvas.Rect.Width, 1);
+        Assert.Equal(unitsHigh, _fixture.Canvas.Rect.Height, 1);
+        Assert.True(_fixture.Canvas.Rect.Contains(new(1, 1)));
+        Assert.True(_fixture.Canvas.Rect.Contains(new(width - 1, height - 1)));
         Device.Resize(1920, 1080);
     }
 
     [Fact]
     public void GetBoundsIn_works_inside_a_window_scaled_to_zero()
     {
-        var window = _stage.CreateUiObject("window", _stage.Canvas);
-        var list = _stage.CreateUiObject("list", window, 30, 20, 100, 40);
+        var window = _fixture.CreateUiObject("window", _fixture.Canvas);
+        var list = _fixture.CreateUiObject("list", window, 30, 20, 100, 40);
         window.Transform.LocalScale = default;
         Assert.Equal(new Rect(-20, 0, 100, 40), list.Rect.GetBoundsIn(window.Transform));
     }
@@ -63,17 +63,17 @@ public sealed class UiTreeTests : IDisposable
         LayerNames.DeclareSortingLayers("Low", "High");
         SceneObject Layer(string name, string sorting, int order)
         {
-            var o = _stage.CreateUiObject(name, null);
+            var o = _fixture.CreateUiObject(name, null);
             var canvas = o.AddComponent<Canvas>();
             canvas.SortingLayer = LayerNames.GetSortingLayer(sorting);
             canvas.Order = order;
-            _stage.CreateUiObject(name, o).AddComponent<Surface>();
+            _fixture.CreateUiObject(name, o).AddComponent<Surface>();
             return o;
         }
         Layer("popup", "High", 0);
         Layer("second", "Low", 5);
         var first = Layer("first", "Low", 1);
-        var lifted = _stage.CreateUiObject("lifted", first);
+        var lifted = _fixture.CreateUiObject("lifted", first);
         var own = lifted.AddComponent<Canvas>();
         own.SortingLayer = LayerNames.GetSortingLayer("High");
         own.Order = 9;
@@ -92,57 +92,57 @@ public sealed class UiTreeTests : IDisposable
     [Fact]
     public void Canvas_groups_fade_and_disable_everything_below_them()
     {
-        var outer = _stage.CreateUiObject("outer", _stage.Canvas).AddComponent<CanvasGroup>();
-        var inner = _stage.CreateUiObject("inner", outer.Object).AddComponent<CanvasGroup>();
-        var button = _stage.CreateUiObject("button", inner.Object);
+        var outer = _fixture.CreateUiObject("outer", _fixture.Canvas).AddComponent<CanvasGroup>();
+        var inner = _fixture.CreateUiObject("inner", outer.Object).AddComponent<CanvasGroup>();
+        var button = _fixture.CreateUiObject("button", inner.Object);
         var surface = button.AddComponent<Surface>();
         int clicks = 0;
         var control = button.AddComponent<Button>();
         control.Clicked += () => clicks++;
         outer.Alpha = 0.5f;
         inner.Alpha = 0.5f;
-        _stage.Step();
+        _fixture.Step();
         _ = Canvas.GraphicsInDrawOrder;
         Assert.Equal(0.25f, surface.Inherited.Alpha);
 
         outer.Interactable = false;
-        _stage.Click(button);
+        _fixture.Click(button);
         outer.Interactable = true;
         outer.BlocksRaycasts = false;
-        _stage.Click(button);
+        _fixture.Click(button);
         Assert.Equal(0, clicks);
         inner.IgnoresParents = true;
-        _stage.Click(button);
+        _fixture.Click(button);
         Assert.Equal(1, clicks);
     }
 
     [Fact]
     public void Layouts_divide_their_space_among_their_children()
     {
-        var row = _stage.CreateUiObject("row", _stage.Canvas, 0, 0, 1000, 100);
+        var row = _fixture.CreateUiObject("row", _fixture.Canvas, 0, 0, 1000, 100);
         var layout = row.AddComponent<Row>();
         layout.Spacing = new(10, 0);
         layout.Padding = new(20, 0, 20, 0);
         layout.Fill = true;
-        var icon = _stage.CreateUiObject("icon", row, 0, 0, 50, 50);
-        var text = _stage.CreateUiObject("text", row, 0, 0, 50, 50);
+        var icon = _fixture.CreateUiObject("icon", row, 0, 0, 50, 50);
+        var text = _fixture.CreateUiObject("text", row, 0, 0, 50, 50);
         text.AddComponent<LayoutElement>().FlexibleWidth = 1;
-        var hidden = _stage.CreateUiObject("hidden", row);
+        var hidden = _fixture.CreateUiObject("hidden", row);
         hidden.SetActive(false);
-        _stage.Step();
+        _fixture.Step();
         Assert.Equal(new Rect(-480, -50, 50, 100), icon.Rect.GetBoundsIn(row.Transform).Rounded());
         Assert.Equal(new Rect(-420, -50, 900, 100), text.Rect.GetBoundsIn(row.Transform).Rounded());
 
         hidden.SetActive(true);
-        _stage.Step();
+        _fixture.Step();
         Assert.Equal(790, text.Rect.Width);
 
-        var grid = _stage.CreateUiObject("grid", _stage.Canvas, 0, 0, 330, 400);
+        var grid = _fixture.CreateUiObject("grid", _fixture.Canvas, 0, 0, 330, 400);
         var cells = grid.AddComponent<Grid>();
         cells.Spacing = new(10, 10);
         for (int i = 0; i < 5; i++)
-            _stage.CreateUiObject("cell", grid);
-        _stage.Step();
+            _fixture.CreateUiObject("cell", grid);
+        _fixture.Step();
         Assert.Equal(
             new Rect(-55, -10, 100, 100),
             grid.Transform.Children[4].Object.Rect.GetBoundsIn(grid.Transform).Rounded()
@@ -152,13 +152,13 @@ public sealed class UiTreeTests : IDisposable
     [Fact]
     public void A_frame_without_layout_changes_allocates_nothing()
     {
-        var column = _stage.CreateUiObject("column", _stage.Canvas, 0, 0, 400, 900);
+        var column = _fixture.CreateUiObject("column", _fixture.Canvas, 0, 0, 400, 900);
         column.AddComponent<Column>();
         for (int i = 0; i < 200; i++)
-            _stage.CreateUiObject("line", column).AddComponent<Surface>();
-        _stage.Step(50);
+            _fixture.CreateUiObject("line", column).AddComponent<Surface>();
+        _fixture.Step(50);
         long before = GC.GetAllocatedBytesForCurrentThread();
-        _stage.Step(100);
+        _fixture.Step(100);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 

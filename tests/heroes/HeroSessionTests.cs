@@ -342,7 +342,7 @@ public sealed class HeroSessionTests
                 .Tap("Apply")
                 .Tap("Cancel")
                 .GoBack();
-            game.Tap(Weapon).Tap("Look").SendMessage(UIEvents.UIEventsName.RESET_TO_STANDARD_CONFIRM);
+            game.Tap(Weapon).Tap("Look").SendUiMessage(UIEvents.UIEventsName.RESET_TO_STANDARD_CONFIRM);
             Assert.False(Hero(game, "hero_3").ItemOffHand.IsHaveVisualCustomization);
         });
 
@@ -370,11 +370,11 @@ public sealed class HeroSessionTests
     public void Without_a_product_for_storage_room_no_earlier_offer_is_sold_instead() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.SendMessage(AddSlotPopupView.OpenMessage).GoBack().ShowEmptyShop().Tap("Storage").Tap("more room");
+            game.SendUiMessage(AddSlotPopupView.OpenMessage).GoBack().ShowEmptyShop().Tap("Storage").Tap("more room");
             Assert.Null(
                 game.Get<CacheDataController>().GetData<BasePurchaseItem>(UIConst.SELECTED_PURCHASE_ITEM_CACHE_NAME)
             );
-            game.SendMessage(UIEvents.UIEventsName.CONFIRM_PURCHASE_BUILDING_BOOST).Tap("OK");
+            game.SendUiMessage(UIEvents.UIEventsName.CONFIRM_PURCHASE_BUILDING_BOOST).Tap("OK");
             Assert.Equal("InventoryScreenNode", Screen.CurrentNode);
             game.RunTurn(turn => turn.Refresh(RemoteEventName.premium_store));
         });

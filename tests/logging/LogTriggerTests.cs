@@ -48,7 +48,7 @@ public class LogTriggerTests : IDisposable
         var values = new Median();
         foreach (double sample in samples)
             values.Add(sample);
-        Assert.Equal(median, values.Take());
+        Assert.Equal(median, values.TakeMedian());
         Assert.Equal(left, values.Count);
     }
 

@@ -7,7 +7,7 @@ public sealed class FigureBudgetTests
     [Fact]
     public void Every_figure_stays_within_the_triangle_budget() =>
         Assert.All(
-            SampleFigures.Book.All.Where(look => look.IsPerson),
+            SampleFigures.Looks.All.Where(look => look.IsPerson),
             look => Assert.InRange(look.DrawCombined(look.Shapes).Corners.Length / 3, 1, Budget)
         );
 }

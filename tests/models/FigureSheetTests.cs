@@ -24,7 +24,7 @@ public sealed class FigureSheetTests : IDisposable
 
     public FigureSheetTests() => _room = new(_pair);
 
-    static LookCatalog Book => SampleFigures.Book;
+    static LookCatalog Book => SampleFigures.Looks;
 
     static IEnumerable<Look> Of(LookKind kind) => Book.All.Where(look => look.Kind == kind);
 

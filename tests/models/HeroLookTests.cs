@@ -149,7 +149,7 @@ public sealed class HeroLookTests : FigureFixture
         var looks = BuiltContent.ClientConfigs.ArtifactsConfig;
         var mail = Piece(Armour, Rarity.Rare);
         Conrad.ArtifactSlots[ArtifactSlot.BODY].SetOriginalArtifact(mail);
-        var transmog = PartOverrideData.Between(
+        var transmog = PartOverrideData.CreateReplacement(
             looks.GetArtifact(Armour),
             looks.GetArtifact("chr_body_medium_02"),
             false,

@@ -22,7 +22,7 @@ public sealed class MissingPartsTests : IDisposable
         """;
     const string Hat = """<SpriteRenderer is="ChildModelData" bindPoint="Head" at="0 0 0"/>""";
 
-    readonly ContentFixture _stage = new(
+    readonly ContentFixture _fixture = new(
         "start/* Program\n* Tutorial",
         ("start/DummyUnit_avatar.xml", """<DummyController at="0 0 0"/>"""),
         ("start/body.xml", Body),
@@ -46,12 +46,12 @@ public sealed class MissingPartsTests : IDisposable
     public MissingPartsTests()
     {
         LogRecorder.StartRecording();
-        _stage.Build();
-        _stage.StartClient();
+        _fixture.Build();
+        _fixture.StartClient();
         ContentSystem.AddLoader(new TemplateLoader(new(typeof(GameMessenger).Assembly)));
     }
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     DummyLoader Load(ModelType type, string model, string moves = "")
     {
@@ -62,7 +62,7 @@ public sealed class MissingPartsTests : IDisposable
             _ => _calls.Add("model"),
             onError: () => _calls.Add("error")
         );
-        _stage.Step(20);
+        _fixture.Step(20);
         return loader;
     }
 

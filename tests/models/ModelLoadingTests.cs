@@ -110,7 +110,7 @@ public sealed class ModelLoadingTests : FigureFixture
     [Fact]
     public void Heroes_keep_their_build_and_skin_in_any_armour_and_gear_shows_rarity()
     {
-        var look = SampleFigures.Book.All.Where(x => x is { Kind: LookKind.Hero, IsWoman: true }).MinBy(x => x.Skin.R);
+        var look = SampleFigures.Looks.All.Where(x => x is { Kind: LookKind.Hero, IsWoman: true }).MinBy(x => x.Skin.R);
         var figure = FigureStudio.LoadFigure(
             FigureStudio.CreateModelString(look.Id, CreateItem(Armour, Rarity.Epic), CreateItem(Sword)),
             isWoman: true

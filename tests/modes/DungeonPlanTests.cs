@@ -34,7 +34,7 @@ public sealed class DungeonPlanTests : SignedInFixture
                 .Pieces.Where(piece => piece.IsGround == isGround)
                 .Select(piece =>
                     FormattableString.Invariant(
-                        $"{piece.Key.Split('_')[1]} {piece.At.X + 100:0.#} {piece.At.Y + 100:0.#} {piece.At.Z + 100:0.#}, {piece.Turn}"
+                        $"{piece.Key.Split('_')[1]} {piece.Position.X + 100:0.#} {piece.Position.Y + 100:0.#} {piece.Position.Z + 100:0.#}, {piece.Rotation}"
                     )
                 ),
         ];

@@ -58,7 +58,7 @@ public sealed class LabyrinthTests
             game.ReturnToTown().OpenLabyrinth();
             Assert.Equal(stands, maze.LabyrinthEntity.GetCurrentCell().Id);
             // After a second confirmation, the dungeon is already there.
-            game.ReturnToTown().SendMessage("labyrinth_enter_confirm").WaitForLabyrinth().Wait(1);
+            game.ReturnToTown().SendUiMessage("labyrinth_enter_confirm").WaitForLabyrinth().Wait(1);
             Assert.False(game.Get<IReadOnlyReactiveProperty<LoadingWindow>>().Value.Object.ActiveSelf);
         });
 
@@ -210,7 +210,7 @@ public sealed class LabyrinthTests
                 .Wait(TimeSpan.FromDays(1))
                 .WaitForIdle()
                 .ExpectVisible("error_labyrinth_over".Translate());
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             game.CheckScreen("labyrinth over")
                 .GoBack()
                 .Tap("Battle")
@@ -232,7 +232,7 @@ public sealed class LabyrinthTests
                 .ExpectVisible("Shop")
                 .Wait(TimeSpan.FromHours(hours))
                 .GoBack()
-                .WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town")
+                .WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town")
                 .Wait(1)
                 .ExpectVisible("error_labyrinth_over".Translate())
         );

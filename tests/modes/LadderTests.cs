@@ -55,7 +55,7 @@ public sealed class LadderTests
             game.Wait(7).ExpectVisible("Cancel").CheckScreen("ladder opponent");
             MeetAndWin(game).ExpectVisible("Finding your league").Tap("Your league").Wait(3);
             game.ExpectVisible("Bronze League").CheckScreen("ladder first league").Tap("Continue");
-            game.WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town").Wait(4);
+            game.WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town").Wait(4);
 
             ChangeStanding(game, standing => standing.ChestWins = 2);
             Assert.True(game.Get<NotificationBadgeController>().IsBadgeActive(NotificationBadgeType.PVP_CHEST));
@@ -215,7 +215,7 @@ public sealed class LadderTests
             Assert.All(teams, team => Assert.Equal(5, team.Count()));
 
             string rival = game.Get<PvPMatchmakingModel>().EnemyName.Value;
-            game.GiveUp().ReturnToTown().SendMessage(ReplayViewController.OpenMessage);
+            game.GiveUp().ReturnToTown().SendUiMessage(ReplayViewController.OpenMessage);
             Assert.Contains(
                 teams,
                 team => team.Order().SequenceEqual(game.Get<ReplayList>().Replays[0].EnemyVisualIds.Order())
@@ -235,7 +235,7 @@ public sealed class LadderTests
             game.Get<AccountInfoStorage>().SetValue("tutorEnd", "1", ignoreIfEquals: true);
             game.WaitForIdle().Tap("Battle").Tap("Arena").Tap("pay").ExpectVisible("Cancel").Pair.Server.IsDown = true;
             game.Wait(2).Pair.Server.IsDown = false;
-            game.WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town")
+            game.WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town")
                 .Wait(3)
                 .Tap("Battle")
                 .Tap("Arena")

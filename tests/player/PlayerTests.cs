@@ -203,7 +203,7 @@ public sealed class PlayerTests : IDisposable
         {
             _pair.RestartClient();
             GameEventBuffer.Subscribe();
-            var news = _pair.SignIn().Get<LevelNews>();
+            var news = _pair.SignIn().Get<LevelUpQueue>();
             int? level = news.TakeFirst()?.Level;
             news.RemoveFirst();
             return level;

@@ -14,12 +14,12 @@ public sealed class CardDragTests : IDisposable
     const string Forge = "Hale";
 
     readonly OffscreenUiRenderer _picture = new(1280, 720);
-    readonly InterfaceFixture _stage;
+    readonly InterfaceFixture _fixture;
     readonly SceneObject _window;
 
     public CardDragTests()
     {
-        _stage = new(
+        _fixture = new(
             SourceContent.Provider,
             _picture,
             SampleModels.ReadFile(Path.Combine(SourceContent.Folder, "ui/samples/models.json"))
@@ -28,16 +28,16 @@ public sealed class CardDragTests : IDisposable
         SourceContent.LoadStyles();
         Device.Resize(1280, 720);
         View.RequestShow("SampleDrag");
-        _window = _stage.ShowTemplate("SampleDrag");
-        _stage.Step(30);
+        _window = _fixture.ShowTemplate("SampleDrag");
+        _fixture.Step(30);
     }
 
     public void Dispose()
     {
-        _stage.Dispose();
+        _fixture.Dispose();
         _picture.Dispose();
         Korvo.Core.Localization.Reset();
-        Assert.Empty(_stage.Faults);
+        Assert.Empty(_fixture.Faults);
     }
 
     static string NameOn(TwoDDragble card) => card.Object.FindDescendant("name").GetComponent<Label>().Text;
@@ -66,14 +66,14 @@ public sealed class CardDragTests : IDisposable
     {
         Device.MovePointer(Middle(Card(card)));
         Device.PressPointer();
-        _stage.Step();
+        _fixture.Step();
         foreach (var stop in stops)
         {
             var from = Device.Pointer;
             for (int i = 1; i <= 10; i++)
             {
                 Device.MovePointer(Vector2.Lerp(from, stop, i / 10f));
-                _stage.Step();
+                _fixture.Step();
             }
         }
     }
@@ -83,7 +83,7 @@ public sealed class CardDragTests : IDisposable
     {
         Device.ReleasePointer();
         Device.MovePointer(default);
-        _stage.Step(60);
+        _fixture.Step(60);
     }
 
     /// <summary>In a long frame, the whole movement of the pointer arrives at once.</summary>
@@ -94,7 +94,7 @@ public sealed class CardDragTests : IDisposable
         Device.PressPointer();
         for (int i = 1; i <= 10; i++)
             Device.MovePointer(Vector2.Lerp(Middle(Card("Bram")), Middle(Area("forge")), i / 10f));
-        _stage.Step(10);
+        _fixture.Step(10);
         LetGo();
         Assert.Equal("Bram Hale", CardsIn("forge"));
     }
@@ -146,7 +146,7 @@ public sealed class CardDragTests : IDisposable
         Assert.Equal(Forge, CardsIn("forge"));
         Assert.True(Scroll.AcceptsInput);
         Assert.True(Vector2.Distance(home, Middle(Card(card))) < 1);
-        Assert.False(_stage.Get<RaycastController>().IsDrag);
+        Assert.False(_fixture.Get<RaycastController>().IsDrag);
     }
 
     [Fact]

@@ -66,7 +66,7 @@ public sealed class CityCameraTests
         pair.WaitUntil(
             () =>
             {
-                Newcomer.Answer();
+                NewGuestAutomation.ConfirmWindows();
                 return hasBegun;
             },
             "the town intro"
@@ -128,7 +128,7 @@ public sealed class CityCameraTests
             float before = X;
             game.Drag(Driver.GetScreenPoint("Guest"), grip);
             Assert.Equal(before, X);
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     [Theory]
@@ -143,7 +143,7 @@ public sealed class CityCameraTests
         {
             var building = SceneObject.Find($"{house}_pivot").FindDescendant("Site");
             game.Drag(Driver.GetScreenPoint(building), Driver.GetScreenPoint(building) - new Vector2(90, 0));
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             var dragged = Camera.Main.Transform.Position;
 
             game.Tap(building).CheckScreen($"Town {house}");
@@ -153,7 +153,7 @@ public sealed class CityCameraTests
             Assert.NotNull(SceneObject.Find("StencilFaderObject"));
 
             game.Tap("200,200");
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.Equal(LayerNames.Default, building.Layer);
             Assert.Null(SceneObject.Find("StencilFaderObject"));
             Assert.True(Vector3.Distance(dragged, Camera.Main.Transform.Position) < 0.001f);
@@ -208,7 +208,7 @@ public sealed class CityCameraTests
     {
         using var pair = new ClientServerPair().StartGame();
         var nodes = NavigationGraph
-            .NewReader(_ => { })
+            .CreateReader(_ => { })
             .Read(
                 "test",
                 """

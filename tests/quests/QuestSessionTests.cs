@@ -36,7 +36,7 @@ public sealed class QuestSessionTests
                 .Tap("Craft")
                 .GoBack()
                 .GoBack()
-                .WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town")
+                .WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town")
                 .Wait(TimeSpan.FromMinutes(2));
             while (Screen.FindObjects("benches/plank") is [_, ..])
                 game.Tap("benches/plank").Wait(Moment);
@@ -51,8 +51,8 @@ public sealed class QuestSessionTests
     [InlineData("quest_forge", "BaseBuildingScreenNode")]
     [InlineData("quest_arm", "ProfileScreenView")]
     [InlineData("quest_woodcutters", "MapScreenNode")]
-    [InlineData("quest_training", Driver.Town)]
-    [InlineData("quest_small", Driver.Town)]
+    [InlineData("quest_training", Driver.TownNode)]
+    [InlineData("quest_small", Driver.TownNode)]
     [InlineData("quest_gift", "ShopScreenNode")]
     [InlineData("quest_arena", "CalibrationWelcomePopupNode")]
     [InlineData("quest_first_daily", "QuestScreenNode")]
@@ -139,7 +139,7 @@ public sealed class QuestSessionTests
             if (isAnybodyThere)
                 game.ExpectVisible("Wants to buy");
             else
-                Assert.Equal(Driver.Town, Screen.CurrentNode);
+                Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     [Fact]
@@ -178,7 +178,7 @@ public sealed class QuestSessionTests
                 turn.Refresh(Korvo.Remote.RemoteEventName.quest_list, Korvo.Remote.RemoteEventName.daily_quests);
             });
             game.Tap("quests").Tap(isOfToday ? "Today" : "Story");
-            game.Tap("go").WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town").Wait(Moment);
+            game.Tap("go").WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town").Wait(Moment);
             Assert.True(game.Get<SpecialReactiveProperty<TutorialObject>>().Value.IsPointing);
             game.CheckScreen($"Quests way {quest}").Tap(quest == "quest_letter" ? "menu-mail" : "Craft").WaitForIdle();
             Assert.False(game.Get<SpecialReactiveProperty<TutorialObject>>().Value.IsPointing);
@@ -201,7 +201,7 @@ public sealed class QuestSessionTests
                 var quest = game.Get<QuestData>().AllQuests.First();
                 quest.QuestDto.Target = target;
                 game.Get<CacheDataController>().AddCacheData("cache_SelectedQuest", quest);
-                game.SendMessage("ShowQuestExecution").WaitForIdle();
+                game.SendUiMessage("ShowQuestExecution").WaitForIdle();
                 Assert.True(Screen.CurrentNode != "QuestScreenNode", $"{target.Type} leads nowhere");
                 game.ReturnToTown();
             }
@@ -215,7 +215,7 @@ public sealed class QuestSessionTests
             var quest = game.Get<QuestData>().NextQuest;
             quest.QuestDto.Target = new BuildQuest { TemplateId = "house_of_cards" };
             game.Get<CacheDataController>().AddCacheData("cache_SelectedQuest", quest);
-            game.SendMessage("ShowQuestExecution").WaitForIdle();
+            game.SendUiMessage("ShowQuestExecution").WaitForIdle();
             Assert.Equal("QuestScreenNode", Screen.CurrentNode);
         });
 
@@ -313,7 +313,7 @@ public sealed class QuestSessionTests
         PlaySession.Middle.Run(game =>
         {
             game.BoostHeroes()
-                .SendMessage("show_daily_missions_info_node")
+                .SendUiMessage("show_daily_missions_info_node")
                 .WaitForIdle()
                 .CheckScreen("Quests daily mission")
                 .Tap("All rewards")
@@ -341,7 +341,7 @@ public sealed class QuestSessionTests
     public void Replacing_a_daily_mission_after_midnight_keeps_the_one_of_the_new_day() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.SendMessage("show_daily_missions_info_node").Tap("Another request").Wait(TimeSpan.FromHours(13));
+            game.SendUiMessage("show_daily_missions_info_node").Tap("Another request").Wait(TimeSpan.FromHours(13));
             string request = game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.Id;
             game.Tap("Try again").Wait(Moment).ExpectVisible("Another request");
             Assert.Equal(request, game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.Id);
@@ -357,7 +357,7 @@ public sealed class QuestSessionTests
                         game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.MissionConfig[0].Id
                     )
                     .Name;
-            game.SendMessage("show_daily_missions_info_node").Tap("To the map").Wait(Moment);
+            game.SendUiMessage("show_daily_missions_info_node").Tap("To the map").Wait(Moment);
             // News about an event or an offer must not close the screen.
             game.Pair.RunTurn(turn => turn.Refresh(Korvo.Remote.RemoteEventName.premium_store));
             game.Wait(Moment);
@@ -370,7 +370,7 @@ public sealed class QuestSessionTests
     public void A_daily_battle_that_ends_after_midnight_offers_no_next_battle() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.BoostHeroes().SendMessage("show_daily_missions_info_node").Tap("To the map").Wait(Moment);
+            game.BoostHeroes().SendUiMessage("show_daily_missions_info_node").Tap("To the map").Wait(Moment);
             game.Tap("Fight").EnterArena().Pair.Server.Time.Advance(TimeSpan.FromHours(13));
             game.FightUntilResult().Wait(3).ExpectVisible("Leave");
             Assert.Empty(Screen.FindObjects("battle_result.next".Translate()));
@@ -385,7 +385,7 @@ public sealed class QuestSessionTests
             game.BoostHeroes();
             long food = game.GetCurrencyAmount("food");
             game.WaitForIdle()
-                .SendMessage("show_small_quest_info_node")
+                .SendUiMessage("show_small_quest_info_node")
                 .WaitForIdle()
                 .CheckScreen("Quests small quest")
                 .Tap("Fight")
@@ -397,17 +397,17 @@ public sealed class QuestSessionTests
             game.ExpectVisible("You could also have won:")
                 .CheckScreen("Quests small result")
                 .Tap("Leave")
-                .WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town");
+                .WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town");
         });
 
     [Fact]
     public void A_small_quest_can_be_refused() =>
         PlaySession.Late.Run(game =>
         {
-            game.SendMessage("show_small_quest_info_node")
+            game.SendUiMessage("show_small_quest_info_node")
                 .WaitForIdle()
                 .Tap("Decline")
-                .WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town")
+                .WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town")
                 .WaitForIdle();
             Assert.Null(game.Get<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
         });
@@ -416,13 +416,13 @@ public sealed class QuestSessionTests
     public void Refusing_a_small_quest_and_opening_the_shop_still_returns_to_the_town() =>
         PlaySession.Late.Run(game =>
         {
-            game.SendMessage("show_small_quest_info_node")
+            game.SendUiMessage("show_small_quest_info_node")
                 .TapWithoutWaiting("Decline")
                 .Tap("coin")
                 .ExpectVisible("ShopScreenView")
                 .GoBack()
                 .WaitForIdle();
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     /// <summary>
@@ -433,9 +433,11 @@ public sealed class QuestSessionTests
         PlaySession.Late.Run(game =>
         {
             const string rewards = "SmallQuestRewardDescriptionPopupNode";
-            game.SendMessage("show_small_quest_info_node").TapWithoutWaiting("Decline").SendMessage("Show" + rewards);
+            game.SendUiMessage("show_small_quest_info_node")
+                .TapWithoutWaiting("Decline")
+                .SendUiMessage("Show" + rewards);
             Assert.Equal(rewards, Screen.CurrentNode);
             game.GoBack();
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 }

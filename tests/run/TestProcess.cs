@@ -9,9 +9,9 @@ using Xunit.Sdk;
 /// <summary>A separate process that runs one test after another. See <see cref="TestWorker"/>.</summary>
 sealed class TestProcess
 {
-    static readonly TimeSpan LongestStart = TimeSpan.FromMinutes(1);
-    static readonly TimeSpan LongestEnd = TimeSpan.FromSeconds(20);
-    const int LastWords = 40;
+    static readonly TimeSpan StartTimeout = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan ExitTimeout = TimeSpan.FromSeconds(20);
+    const int MaxOutputLines = 40;
     const int Sigkill = 9;
     const string TieredCompilation = "DOTNET_TieredCompilation";
 
@@ -58,7 +58,7 @@ sealed class TestProcess
         _process.ErrorDataReceived += (_, line) => RecordOutput(line.Data);
         _process.BeginOutputReadLine();
         _process.BeginErrorReadLine();
-        using var tooLate = new CancellationTokenSource(LongestStart);
+        using var tooLate = new CancellationTokenSource(StartTimeout);
         _pipe.WaitForConnectionAsync(tooLate.Token).Wait();
         _results = new(_pipe);
         _requests = new(_pipe) { AutoFlush = true };
@@ -80,10 +80,10 @@ sealed class TestProcess
 
     /// <summary>Lets the process end normally.</summary>
     /// <returns>An error, if there was one.</returns>
-    public string End()
+    public string Stop()
     {
         _pipe.Dispose();
-        _process.WaitForExit(LongestEnd);
+        _process.WaitForExit(ExitTimeout);
         Kill();
         _process.WaitForExit(); // Only this also waits for the last output.
         return _process.ExitCode == 0
@@ -108,7 +108,7 @@ sealed class TestProcess
         lock (_output)
         {
             _output.Enqueue(line);
-            if (_output.Count > LastWords)
+            if (_output.Count > MaxOutputLines)
                 _output.Dequeue();
         }
     }

@@ -12,15 +12,15 @@ using Xunit.Sdk;
 /// <param name="choice">xUnit's filters. Without any, all tests run.</param>
 sealed class TestRun(string[] choice)
 {
-    const double WorthAProcess = 10;
-    const long MemoryOfAProcess = 2L << 30;
-    const int Slowest = 10;
-    static readonly TimeSpan BetweenNews = TimeSpan.FromSeconds(15);
+    const double MinSecondsPerProcess = 10;
+    const long MemoryPerProcess = 2L << 30;
+    const int ListedSlowTests = 10;
+    static readonly TimeSpan ProgressInterval = TimeSpan.FromSeconds(15);
 
     readonly Stopwatch _watch = Stopwatch.StartNew();
     readonly TestTimes _times = new(Path.Combine(Path.GetDirectoryName(BuiltContent.Folder), "test-times.txt"));
     readonly List<TestProcess> _processes = [];
-    readonly List<ITestCase> _done = [];
+    readonly List<ITestCase> _finishedTests = [];
     int _passed;
     int _failed;
 
@@ -38,10 +38,10 @@ sealed class TestRun(string[] choice)
 
         double room = Math.Min(
             Environment.ProcessorCount,
-            GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / MemoryOfAProcess
+            GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / MemoryPerProcess
         );
-        int processes = (int)Math.Clamp(tests.Sum(test => _times[test]) / WorthAProcess, 1, Math.Max(room, 1));
-        using (new Timer(_ => ReportProgress(tests.Count), null, BetweenNews, BetweenNews))
+        int processes = (int)Math.Clamp(tests.Sum(test => _times[test]) / MinSecondsPerProcess, 1, Math.Max(room, 1));
+        using (new Timer(_ => ReportProgress(tests.Count), null, ProgressInterval, ProgressInterval))
             await Task.WhenAll(
                 Enumerable
                     .Range(0, processes)
@@ -50,13 +50,13 @@ sealed class TestRun(string[] choice)
 
         if (tests.Count == 0)
             ReportFailure("No test matches these filters.");
-        if (_done.Count < tests.Count)
-            ReportFailure($"{tests.Count - _done.Count} tests were not run.");
+        if (_finishedTests.Count < tests.Count)
+            ReportFailure($"{tests.Count - _finishedTests.Count} tests were not run.");
         _times.Write();
         if (choice.Length == 0)
         {
             Console.WriteLine("The slowest:");
-            foreach (var test in _done.OrderByDescending(test => _times[test]).Take(Slowest))
+            foreach (var test in _finishedTests.OrderByDescending(test => _times[test]).Take(ListedSlowTests))
                 Console.WriteLine(FormatLine(test));
         }
         Console.WriteLine($"{_passed} passed, {_failed} failed");
@@ -77,13 +77,13 @@ sealed class TestRun(string[] choice)
                     ReportResult(test, result);
                 else
                 {
-                    string trouble = process.End() ?? "The test has ended its process.";
+                    string trouble = process.Stop() ?? "The test has ended its process.";
                     ReportResult(test, new(0, [$"{test.TestCaseDisplayName}\n{trouble}"], 0));
                     process = null;
                 }
                 test = queue.TakeNext(test);
             }
-            if (process?.End() is { } lateTrouble)
+            if (process?.Stop() is { } lateTrouble)
                 ReportFailure(lateTrouble);
         }
         catch (Exception e)
@@ -102,7 +102,7 @@ sealed class TestRun(string[] choice)
 
     void Stop(PosixSignalContext signal)
     {
-        Monitor.Enter(_done); // Failures from now on do not count.
+        Monitor.Enter(_finishedTests); // Failures from now on do not count.
         lock (_processes)
             _processes.ForEach(process => process.Kill());
         Environment.Exit(128 + (signal.Signal == PosixSignal.SIGINT ? 2 : 15));
@@ -112,11 +112,11 @@ sealed class TestRun(string[] choice)
 
     void ReportResult(ITestCase test, TestResult result)
     {
-        lock (_done)
+        lock (_finishedTests)
         {
             if (result.Seconds > 0) // A test that has ended its process keeps its last known time.
                 _times[test] = result.Seconds;
-            _done.Add(test);
+            _finishedTests.Add(test);
             _passed += result.Passed;
             if (choice.Length > 0 && result.Failures.Count == 0)
                 Console.WriteLine(FormatLine(test));
@@ -127,7 +127,7 @@ sealed class TestRun(string[] choice)
 
     void ReportFailure(string failure)
     {
-        lock (_done)
+        lock (_finishedTests)
         {
             _failed++;
             Console.WriteLine($"\nFAILED: {failure}\n");
@@ -136,8 +136,8 @@ sealed class TestRun(string[] choice)
 
     void ReportProgress(int total)
     {
-        lock (_done)
-            Console.WriteLine($"{_watch.Elapsed:m\\:ss}  {_done.Count} of {total} tests, {_failed} failed");
+        lock (_finishedTests)
+            Console.WriteLine($"{_watch.Elapsed:m\\:ss}  {_finishedTests.Count} of {total} tests, {_failed} failed");
     }
 
     string FormatLine(ITestCase test) => $"{_times[test], 7:0.0} s  {test.TestCaseDisplayName}";

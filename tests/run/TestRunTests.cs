@@ -15,7 +15,7 @@ public sealed class TestRunTests
         Assert.Equal(1, process.Run(test).Passed);
         process.Kill();
         Assert.Null(process.Run(test));
-        Assert.Contains($"exit code {(OperatingSystem.IsWindows() ? -1 : 137)}", process.End());
+        Assert.Contains($"exit code {(OperatingSystem.IsWindows() ? -1 : 137)}", process.Stop());
     }
 
     [Fact]

@@ -7,7 +7,7 @@ using Korvo.Protocol;
 /// <summary>A fake language in which each letter is an "ä", so that tests find all remaining English words.</summary>
 static partial class FakeGerman
 {
-    static readonly Lazy<GameContent> Made = new(() =>
+    static readonly Lazy<GameContent> LoadedContent = new(() =>
     {
         string folder = Directory.CreateTempSubdirectory("korvo-german-").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, true);
@@ -27,7 +27,7 @@ static partial class FakeGerman
     });
 
     /// <summary>The game's content, with this language instead of German.</summary>
-    public static GameContent Game => Made.Value;
+    public static GameContent Game => LoadedContent.Value;
 
     public static bool IsFakeGerman(string text) => text.Contains('ä') && !text.Any(char.IsAsciiLetter);
 

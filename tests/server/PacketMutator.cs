@@ -5,7 +5,7 @@ namespace Korvo.Tests.Server;
 /// </summary>
 public sealed class PacketMutator(int seed)
 {
-    static readonly string[] Poison =
+    static readonly string[] InvalidFragments =
     [
         "",
         "\"",
@@ -57,7 +57,7 @@ public sealed class PacketMutator(int seed)
                 1 => packet[..from] + packet[to..],
                 2 => packet[..to] + packet[from..],
                 3 => packet[..from] + (char)_random.Next(1, 0x180) + packet[to..],
-                _ => packet[..from] + PickRandom(Poison) + packet[to..],
+                _ => packet[..from] + PickRandom(InvalidFragments) + packet[to..],
             };
         }
         return packet;

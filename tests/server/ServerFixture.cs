@@ -13,7 +13,7 @@ public abstract class ServerFixture : IDisposable
     protected ServerFixture(GameContent content = null)
     {
         _content = content;
-        Server = new(File, content, CreateHandlers());
+        Server = new(DatabasePath, content, CreateHandlers());
         Ada = SignIn("ada");
         Bob = SignIn("bob");
     }
@@ -21,7 +21,7 @@ public abstract class ServerFixture : IDisposable
     protected InProcessServer Server { get; private set; }
     protected TestClient Ada { get; }
     protected TestClient Bob { get; }
-    protected string File => Path.Combine(_folder, "players.db");
+    protected string DatabasePath => Path.Combine(_folder, "players.db");
 
     protected TestClient SignIn(string guest)
     {
@@ -68,7 +68,7 @@ public abstract class ServerFixture : IDisposable
     {
         var later = Server.Time.Now + pause;
         Server.Dispose();
-        Server = new(File, _content, CreateHandlers());
+        Server = new(DatabasePath, _content, CreateHandlers());
         Server.Time.Now = later;
     }
 

@@ -13,7 +13,7 @@ using static Korvo.Const.SocialConst;
 /// </summary>
 public sealed class TestClient : ISocketListener, IDisposable
 {
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+    static readonly TimeSpan Timeout = TimeSpan.FromSeconds(60);
 
     readonly ISocketTransport _sockets;
     readonly IHttpTransport _http;
@@ -26,7 +26,7 @@ public sealed class TestClient : ISocketListener, IDisposable
     ISocket _socket;
     long _lastId;
     int _readEvents;
-    string _whyClosed;
+    string _closeReason;
 
     /// <summary>Connects to a server inside the test.</summary>
     public TestClient(InProcessServer server, string guest = null)
@@ -185,7 +185,7 @@ public sealed class TestClient : ISocketListener, IDisposable
         ReceivedEvents.Add(
             heard
                 ?? throw new InvalidOperationException(
-                    $"The connection ended while waiting for {description}. {_whyClosed}"
+                    $"The connection ended while waiting for {description}. {_closeReason}"
                 )
         );
         return heard;
@@ -196,7 +196,7 @@ public sealed class TestClient : ISocketListener, IDisposable
         long start = Environment.TickCount64;
         for (int turns = 0; !isDone(); turns++)
         {
-            if (_stepServer == null ? Environment.TickCount64 - start > Patience.TotalMilliseconds : turns > 20)
+            if (_stepServer == null ? Environment.TickCount64 - start > Timeout.TotalMilliseconds : turns > 20)
                 throw new TimeoutException($"Nothing came: {description}");
             if (_stepServer != null)
             {
@@ -221,7 +221,7 @@ public sealed class TestClient : ISocketListener, IDisposable
 
     void ISocketListener.OnClosed(string error)
     {
-        _whyClosed = error;
+        _closeReason = error;
         IsClosed = true;
     }
 

@@ -29,7 +29,7 @@ public sealed class BloodPopupTests
         PlaySession.Late.Run(game =>
         {
             var (blood, gems) = Purse(game);
-            game.SendMessage(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE)
+            game.SendUiMessage(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE)
                 .CheckScreen("Phoenix blood")
                 .Tap("Buy")
                 .Tap(Spend.Translate())
@@ -46,7 +46,7 @@ public sealed class BloodPopupTests
         {
             game.RunTurn(turn => turn.Pay([ItemType.COIN.Of("hard", (int)Purse(game).Gems - 3)]));
             game.WaitForIdle()
-                .SendMessage(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE)
+                .SendUiMessage(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE)
                 .CheckScreen("Phoenix blood, too dear")
                 .Tap("button.to_shop".Translate());
             Assert.Equal("ShopScreenNode", Screen.CurrentNode);
@@ -72,13 +72,13 @@ public sealed class BloodPopupTests
                     game.Get<GameMessenger>()
                 )
             );
-            game.SendMessage(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE).Tap("Buy");
+            game.SendUiMessage(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE).Tap("Buy");
             Assert.Equal("UseRubyPopupNode", Screen.CurrentNode);
             game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
                 (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
             game.Tap(Keep.Translate()).Wait(1);
             Assert.Equal(Popup, Screen.CurrentNode);
-            game.SendMessage(WAIT_TO_PURCHASE_POPUP_SHOWED).Wait(3);
+            game.SendUiMessage(WAIT_TO_PURCHASE_POPUP_SHOWED).Wait(3);
             Assert.Equal(Popup, Screen.CurrentNode);
             Assert.Equal(purse, Purse(game));
         });

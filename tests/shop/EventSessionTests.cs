@@ -134,7 +134,7 @@ public sealed class EventSessionTests
             );
             events.AllInGameEvents.Find(shown => shown.EventId == "event_gems").ShowPromo();
             game.WaitForIdle().ExpectVisible("Gem days").Wait(12);
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     static void CheckThatItIsGone(Driver game)

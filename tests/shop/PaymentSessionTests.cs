@@ -134,7 +134,7 @@ public sealed class PaymentSessionTests : IDisposable
         _game.Wait(Seconds(2)).ExpectVisible("Collect");
         _pair.Server.DropConnections();
         _game.WaitForRecovery().Tap("Collect").Wait(Seconds(3));
-        Assert.Equal(Driver.Town, Screen.CurrentNode);
+        Assert.Equal(Driver.TownNode, Screen.CurrentNode);
     }
 
     [Fact]
@@ -180,7 +180,7 @@ public sealed class PaymentSessionTests : IDisposable
     void CollectAll()
     {
         _game.Wait(Seconds(2));
-        while (Screen.CurrentNode != Driver.Town)
+        while (Screen.CurrentNode != Driver.TownNode)
             if (Screen.CurrentNode == "RewardPopupNode")
                 _game.Tap("Collect").Wait(Seconds(2));
             else
@@ -195,7 +195,7 @@ public sealed class PaymentSessionTests : IDisposable
         EventRecorder.File = events;
         BeginOffer();
         Assert.Contains("No real money", Open());
-        Assert.Equal(Driver.Town, Screen.CurrentNode);
+        Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         Assert.Contains("Thank you", Press("pay"));
         Press("pay");
         CollectAll();
@@ -236,7 +236,7 @@ public sealed class PaymentSessionTests : IDisposable
         if (DialogWindow.IsAnyShowed)
             _game.Tap("OK");
         Assert.Equal(gems, Gems);
-        Assert.Equal(Driver.Town, Screen.CurrentNode);
+        Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         Assert.False(_pair.Get<PaymentTransactionStorage>().IsHasProcessingPayment());
         Assert.Contains("Nothing was paid", Press("pay", first));
 
@@ -279,7 +279,7 @@ public sealed class PaymentSessionTests : IDisposable
         ComeBack();
         CollectAll();
         Assert.Equal(gems + (step == "paid" ? 120 : 0), Gems);
-        Assert.Equal(Driver.Town, Screen.CurrentNode);
+        Assert.Equal(Driver.TownNode, Screen.CurrentNode);
 
         if (step == "page")
         {

@@ -156,7 +156,7 @@ public sealed class ShopSessionTests
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.Tap("Shop")
-                .SendMessage("ShowWaitToPurchasePopupNode")
+                .SendUiMessage("ShowWaitToPurchasePopupNode")
                 .ExpectVisible("WaitToPurchasePopupView")
                 .Wait(32);
             Assert.Equal("ShopScreenNode", Screen.CurrentNode);
@@ -233,7 +233,7 @@ public sealed class ShopSessionTests
             Prefs.Set("event_promo_event_fair", 0);
             game.Pair.RestartClient().StartGame();
             game.Wait(30);
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.Empty(Screen.FindObjects("The Snow Fair"));
             game.Wait(TimeSpan.FromMinutes(2)).Wait(1).ExpectVisible("The Snow Fair");
             Assert.Single(game.Pair.RunTurn(turn => turn.Account.Shop.KnownEvents.ToList()));
@@ -246,7 +246,7 @@ public sealed class ShopSessionTests
             Prefs.Set("event_promo_event_fair", 0);
             game.Get<MailStorage>().Mails.ForEach(letter => letter.MarkViewed());
             int slots = game.Get<PlayerLimits>().CraftSlotsCount;
-            game.SendMessage(AddSlotPopupView.OpenMessage).Tap("Buy").CheckScreen("Question alone");
+            game.SendUiMessage(AddSlotPopupView.OpenMessage).Tap("Buy").CheckScreen("Question alone");
             Assert.Empty(Screen.FindObjects("The Snow Fair"));
             game.Tap(Spend.Translate()).Wait(3).ExpectVisible("The Snow Fair");
             Assert.Equal(slots + 1, game.Get<PlayerLimits>().CraftSlotsCount);

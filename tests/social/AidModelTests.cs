@@ -277,7 +277,7 @@ public sealed class AidSessionTests
             });
             var wish = game.Get<AidRequestsConroller>().AidRequests.Find(request => request.Id == Sword);
             game.SetUiCache("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(wish))
-                .SendMessage("TryGiveAidItem");
+                .SendUiMessage("TryGiveAidItem");
             game.Tap("confirm").CheckScreen("aid gift with a rune");
             Assert.Contains(Screen.Texts, text => text.Contains("Spark Rune"));
             game.GoBack();
@@ -311,11 +311,11 @@ public sealed class AidSessionTests
             aid.UpdateDataWithNotification(request);
             game.Get<CacheDataController>()
                 .AddCacheData("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(aid.AidRequests[^1]));
-            game.SendMessage("TryGiveAidItem").ExpectVisible("1/5").Tap("more").Tap("more").ExpectVisible("3/5");
+            game.SendUiMessage("TryGiveAidItem").ExpectVisible("1/5").Tap("more").Tap("more").ExpectVisible("3/5");
             Receive(3);
             game.ExpectVisible("2/2");
             Receive(5);
-            game.WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town");
+            game.WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town");
 
             void Receive(int count) =>
                 aid.UpdateDataWithNotification(
@@ -340,7 +340,7 @@ public sealed class AidSessionTests
                 turn.Account.Aid.Day = (turn.Today - DateTimeOffset.UnixEpoch).Days;
             });
             game.RunTurn(turn => turn.Refresh(aid_inquiries_list))
-                .SendMessage("show_aid_screen_node")
+                .SendUiMessage("show_aid_screen_node")
                 .Tap("AidItem")
                 .ExpectVisible("confirm");
             Assert.Contains("confirm", GetDisabledButtons());

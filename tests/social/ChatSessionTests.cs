@@ -54,7 +54,7 @@ public sealed class ChatSessionTests
                 .Wait(Moment)
                 .ExpectVisible("How we talk here");
             game.GoBack().Wait(Moment);
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             game.Tap("Chat")
                 .Tap(Accept)
                 .Tap("Done")
@@ -89,7 +89,7 @@ public sealed class ChatSessionTests
             game.TypeText("And cake!").PressKey(Key.Enter).Wait(Moment).PressKey(Key.Enter).Wait(Moment);
             Assert.Contains(game.Get<ChatModel>().Messages, line => line.Message == "And cake!");
             game.GoBack();
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     [Fact]
@@ -306,11 +306,11 @@ public sealed class ChatSessionTests
         PlaySession.Late.Run(game =>
         {
             Say(game, "Oswin", "Who is next?");
-            game.SendMessage("show_pvp_screen_node");
+            game.SendUiMessage("show_pvp_screen_node");
             Assert.Empty(Screen.FindObjects("Oswin: Who is next?")); // He has not accepted the rules of the chat.
             game.ReturnToTown();
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
-            game.SendMessage("show_pvp_screen_node")
+            game.SendUiMessage("show_pvp_screen_node")
                 .ExpectVisible("Oswin: Who is next?")
                 .Tap("answer")
                 .TypeText("Me!")

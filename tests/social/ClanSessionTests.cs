@@ -100,6 +100,6 @@ public sealed class ClanSessionTests
                 .WaitForIdle()
                 .ExpectVisible("Create a clan")
                 .GoBack();
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 }

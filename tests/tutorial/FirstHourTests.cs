@@ -9,7 +9,7 @@ using Korvo.Presentation;
 [Collection(nameof(SingleClientCollection))]
 public sealed class FirstHourTests
 {
-    public static TheoryData<string> Lessons => [.. Workshop.TutorialLessons.GetLessonIds(BuiltContent.Game)];
+    public static TheoryData<string> Lessons => [.. TutorialLessons.GetLessonIds(BuiltContent.Game)];
 
     [Trait("Takes", "long")]
     [Fact]
@@ -17,7 +17,7 @@ public sealed class FirstHourTests
         PlaySession.First.Run(game =>
         {
             var tutorialPlayer = new TutorialPlayer(game, "First hour");
-            tutorialPlayer.FollowUntil(() => Workshop.TutorialLessons.AreAllCompleted(game.Get<QuestData>()));
+            tutorialPlayer.FollowUntil(() => TutorialLessons.AreAllCompleted(game.Get<QuestData>()));
             Assert.InRange(tutorialPlayer.TextsBeforeFirstAction, 1, 3);
             // The lessons have moved the camera. At its first position, the craft slots do not cover any sign.
             var first = SceneObject.FindActiveComponents<CameraDirectorCity>()[0].GetPoint(CameraPointType.CityCenter);
@@ -42,14 +42,14 @@ public sealed class FirstHourTests
     [InlineData("tutor_mission_1", "tutor_mission_2", "to battle Campaign pay start")]
     public void On_a_slow_connection_no_tutorial_step_is_shown_twice(string lesson, string next, string steps)
     {
-        using var pair = Workshop.TutorialLessons.StartAt(lesson);
+        using var pair = TutorialLessons.StartAtLesson(lesson);
         var game = new Driver(pair.StartGame()).WaitForIdle();
         pair.Server.Delay = TimeSpan.FromSeconds(3);
         // Tests with luck, which could make the shield rarer than its buyer requests.
         pair.Server.Game.Random = new ScriptedRandom([.. Enumerable.Repeat(true, 20)]);
         var quests = game.Get<QuestData>();
         var tutorialPlayer = new TutorialPlayer(game).FollowUntil(() => quests.GetQuest(next) != null);
-        Assert.Equal(steps, string.Join(' ', tutorialPlayer.Pressed));
+        Assert.Equal(steps, string.Join(' ', tutorialPlayer.TappedButtons));
         PlaySession.ThrowOnLoggedErrors(pair);
     }
 
@@ -57,7 +57,7 @@ public sealed class FirstHourTests
     [Theory, MemberData(nameof(Lessons))]
     public void Every_lesson_can_be_restarted(string lesson)
     {
-        using var pair = Workshop.TutorialLessons.StartAt(lesson);
+        using var pair = TutorialLessons.StartAtLesson(lesson);
         var game = new Driver(pair.StartGame()).WaitForIdle();
         var quests = game.Get<QuestData>();
         // A player who is already at home does not need this lesson.

@@ -34,7 +34,7 @@ public sealed class GuidedTutorialTests
             tutorialPlayer.FollowUntil(() => isTaken);
             Assert.Equal(
                 "OpenCraftButton Shadow close ShowSpeedUpButton InstantCraftButton",
-                string.Join(' ', tutorialPlayer.Pressed)
+                string.Join(' ', tutorialPlayer.TappedButtons)
             );
             game.Wait(1);
             Assert.Null(TutorialPlayer.HighlightedPoint);
@@ -78,7 +78,7 @@ public sealed class GuidedTutorialTests
             var tutorialPlayer = new TutorialPlayer(game, "Lesson sale " + isHard).FollowUntil(() => isSold);
             Assert.Equal(
                 "ShowRequestDetails HighRequestPriceButton ConfirmRequestPriceButton",
-                string.Join(' ', tutorialPlayer.Pressed)
+                string.Join(' ', tutorialPlayer.TappedButtons)
             );
             game.Wait(Moment).ReturnToTown();
             Assert.Null(TutorialPlayer.HighlightedPoint);
@@ -165,7 +165,7 @@ public sealed class GuidedTutorialTests
                 Assert.InRange(nearest, 0, 50);
                 game.PlaceHero(
                     hero,
-                    WorldGrid.AllCells(PlacementActions.Field.GridSize).First(PlacementActions.Ghosts.CheckCellToSpawn)
+                    WorldGrid.AllCells(PlacementActions.Grid.GridSize).First(PlacementActions.Ghosts.CheckCellToSpawn)
                 );
             }
         });
@@ -187,7 +187,7 @@ public sealed class GuidedTutorialTests
                 Assert.Equal(0, hand.Alpha);
                 game.PlaceHero(
                     archer,
-                    WorldGrid.AllCells(PlacementActions.Field.GridSize).First(PlacementActions.Ghosts.CheckCellToSpawn)
+                    WorldGrid.AllCells(PlacementActions.Grid.GridSize).First(PlacementActions.Ghosts.CheckCellToSpawn)
                 );
             }
             game.Wait(Moment).CheckScreen("Lesson swap");
@@ -216,7 +216,7 @@ public sealed class GuidedTutorialTests
                 """
             );
             game.Pair.Step(3);
-            game.SendMessage("MergeModeChanged").SendMessage("MergeModeChanged");
+            game.SendUiMessage("MergeModeChanged").SendUiMessage("MergeModeChanged");
             script.Destroy();
             Assert.DoesNotContain(slots, slot => slot.IsTutorialLock);
             foreach (var slot in slots)
@@ -251,10 +251,10 @@ public sealed class GuidedTutorialTests
     public void Tutorials_close_the_map_and_open_the_quests_in_the_idle_town() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.SendMessage("show_map_screen_node").Wait(Moment);
+            game.SendUiMessage("show_map_screen_node").Wait(Moment);
             TutorialScripts.Run("CloseMapTutorial");
             var tutorialPlayer = new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == Town);
-            Assert.Equal("CloseButtonObject", string.Join(' ', tutorialPlayer.Pressed));
+            Assert.Equal("CloseButtonObject", string.Join(' ', tutorialPlayer.TappedButtons));
             game.Wait(Moment);
             Assert.Null(TutorialPlayer.HighlightedPoint);
 

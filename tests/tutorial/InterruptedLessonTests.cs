@@ -47,7 +47,7 @@ public sealed class InterruptedLessonTests
     public void The_first_forged_sword_is_shown_again_after_a_restart()
     {
         const string reward = "MiniGameRewardPopupNode";
-        using var pair = Workshop.TutorialLessons.StartAt("tutor_forge");
+        using var pair = TutorialLessons.StartAtLesson("tutor_forge");
         var game = new Driver(pair.StartGame()).WaitForIdle();
         new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == reward);
         pair.RestartClient().StartGame();
@@ -79,7 +79,7 @@ public sealed class InterruptedLessonTests
     [InlineData("quest_tutor_3", null)]
     public void A_tutorial_battle_that_was_refused_can_be_started_again(string lesson, string refusal)
     {
-        using var pair = Workshop.TutorialLessons.StartAt(lesson);
+        using var pair = TutorialLessons.StartAtLesson(lesson);
         var game = new Driver(pair.StartGame()).WaitForIdle();
         if (refusal == null)
             pair.Server.FakeReplies[RemoteEventName.try_battle_start] = null;
@@ -97,10 +97,10 @@ public sealed class InterruptedLessonTests
     [InlineData("tutor_research")]
     public void After_a_different_battle_the_tutorial_hint_is_shown_again(string lesson)
     {
-        using var pair = Workshop.TutorialLessons.StartAt(lesson);
+        using var pair = TutorialLessons.StartAtLesson(lesson);
         var game = new Driver(pair.StartGame()).WaitForIdle();
         new TutorialPlayer(game).FollowUntil(() =>
-            Screen.CurrentNode == Driver.Town && TutorialPlayer.HighlightedPoint != null
+            Screen.CurrentNode == Driver.TownNode && TutorialPlayer.HighlightedPoint != null
         );
         game.StartBattle("camp_1_1").GiveUp().ReturnToTown().Wait(Moment);
         Assert.NotNull(TutorialPlayer.HighlightedPoint);
@@ -113,7 +113,7 @@ public sealed class InterruptedLessonTests
     [InlineData("tutor_quests", "Quests")]
     public void Acting_before_the_tutorial_text_ends_still_completes_the_lesson(string lesson, params string[] buttons)
     {
-        using var pair = Workshop.TutorialLessons.StartAt(lesson);
+        using var pair = TutorialLessons.StartAtLesson(lesson);
         if (lesson == "tutor_craft")
             pair.Server.Game.RunTurn(
                 pair.GuestId,
@@ -151,7 +151,7 @@ public sealed class InterruptedLessonTests
     [InlineData(4)]
     public void Missions_won_ahead_of_the_tutorial_do_not_block_it(int won)
     {
-        using var pair = Workshop.TutorialLessons.StartAt("tutor_shield");
+        using var pair = TutorialLessons.StartAtLesson("tutor_shield");
         var game = new Driver(pair.StartGame()).WaitForIdle();
         game.RunTurn(turn =>
         {
@@ -167,7 +167,7 @@ public sealed class InterruptedLessonTests
     [Fact]
     public void Leaving_the_map_with_Escape_continues_the_tutorial()
     {
-        using var pair = Workshop.TutorialLessons.StartAt("tutor_mission_4");
+        using var pair = TutorialLessons.StartAtLesson("tutor_mission_4");
         var game = new Driver(pair.StartGame()).WaitForIdle();
         new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == "MapScreenNode");
         game.RunTurn(turn => turn.GrantMissionVictory(turn.Config.GetMission("camp_1_4"), [])).GoBack();
@@ -179,7 +179,7 @@ public sealed class InterruptedLessonTests
     [Fact]
     public void A_lesson_does_not_continue_while_the_game_restarts()
     {
-        using var pair = Workshop.TutorialLessons.StartAt("tutor_research");
+        using var pair = TutorialLessons.StartAtLesson("tutor_research");
         var game = new Driver(pair.StartGame()).WaitForIdle();
         new TutorialPlayer(game).FollowUntil(() =>
             Screen.CurrentNode == "BaseBuildingScreenNode" && TutorialPlayer.HighlightedPoint != null
@@ -192,10 +192,10 @@ public sealed class InterruptedLessonTests
     [Fact]
     public void An_open_list_does_not_hide_the_tutorial_hint_after_a_dialogue()
     {
-        using var pair = Workshop.TutorialLessons.StartAt("tutor_research");
+        using var pair = TutorialLessons.StartAtLesson("tutor_research");
         var game = new Driver(pair.StartGame()).Resize(1024, 768).Tap("opener").ExpectVisible("Resources");
         new TutorialPlayer(game).FollowUntil(() =>
-            Screen.CurrentNode == Driver.Town && TutorialPlayer.HighlightedPoint != null
+            Screen.CurrentNode == Driver.TownNode && TutorialPlayer.HighlightedPoint != null
         );
     }
 
@@ -222,10 +222,15 @@ public sealed class InterruptedLessonTests
                         game.WaitForRecovery();
                     }
                     idle = done == null ? idle + 1 : 0;
-                    if (mayStray && idle > 40 && Screen.CurrentNode != Driver.Town && Scenes.Find("Scene_City") != null)
+                    if (
+                        mayStray
+                        && idle > 40
+                        && Screen.CurrentNode != Driver.TownNode
+                        && Scenes.Find("Scene_City") != null
+                    )
                         game.ReturnToTown();
                     done = null;
-                    return Workshop.TutorialLessons.AreAllCompleted(game.Get<QuestData>());
+                    return TutorialLessons.AreAllCompleted(game.Get<QuestData>());
                 });
             }
             catch (PlayException e)

@@ -30,7 +30,7 @@ public sealed class LateTutorialTests
     [InlineData("tutor_leather", "house_workshop", 3)]
     public void A_late_lesson_starts_with_its_building_and_ends_when_completed(string lesson, string house, int level)
     {
-        using var pair = Workshop.TutorialLessons.StartAt("later", isDrawn: true);
+        using var pair = TutorialLessons.StartAtLesson("later", isDrawn: true);
         var server = pair.Server.Game;
         int player = pair.GuestId;
         server.RunTurn(player, turn => turn.Grant(ItemType.BUILD.Of(house, level)));
@@ -104,7 +104,7 @@ public sealed class LateTutorialTests
     [Fact]
     public void Every_new_feature_is_announced_by_a_citizen()
     {
-        using var pair = Workshop.TutorialLessons.StartAt("later", isDrawn: true);
+        using var pair = TutorialLessons.StartAtLesson("later", isDrawn: true);
         var server = pair.Server.Game;
         int player = pair.GuestId;
         var words = BuiltContent.Game.Rules.Quests.Story.FindAll(quest => quest.Id.StartsWith("word_"));
@@ -132,7 +132,7 @@ public sealed class LateTutorialTests
             game.CheckScreen("Word " + word.Id[5..]);
             tutorialPlayer.FollowUntil(() => quests.GetQuest(word.Id) == null);
             pair.Step(50);
-            if (Screen.CurrentNode != Driver.Town)
+            if (Screen.CurrentNode != Driver.TownNode)
                 game.CheckScreen($"Word {word.Id[5..]} shown").ReturnToTown();
         }
         PlaySession.ThrowOnLoggedErrors(pair);
@@ -141,7 +141,7 @@ public sealed class LateTutorialTests
     [Fact]
     public void Buildings_from_the_first_hour_are_not_announced_but_their_features_are()
     {
-        using var pair = Workshop.TutorialLessons.StartAt("tutor_quests");
+        using var pair = TutorialLessons.StartAtLesson("tutor_quests");
         foreach (var (house, level) in new[] { ("barracks", 1), ("townhall", 2), ("mine", 2), ("forge", 2) })
             pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_" + house, level)));
         var game = new Driver(pair.StartGame());
@@ -155,7 +155,7 @@ public sealed class LateTutorialTests
     [Fact]
     public void A_new_building_is_celebrated_on_whichever_screen_is_open()
     {
-        using var pair = Workshop.TutorialLessons.StartAt("later", isDrawn: true);
+        using var pair = TutorialLessons.StartAtLesson("later", isDrawn: true);
         var game = new Driver(pair.StartGame()).WaitForIdle();
         game.Tap("Storage").WaitForIdle();
         pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_barracks", 1)));
@@ -168,7 +168,7 @@ public sealed class LateTutorialTests
     [Fact]
     public void An_announcement_does_not_appear_over_a_screen_just_opened()
     {
-        using var pair = Workshop.TutorialLessons.StartAt("later");
+        using var pair = TutorialLessons.StartAtLesson("later");
         var game = new Driver(pair.StartGame()).WaitForIdle();
         game.Tap("Storage").WaitForIdle();
         pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_townhall", 2)));
@@ -184,7 +184,7 @@ public sealed class LateTutorialTests
     [InlineData(2, true)]
     public void Tapping_outside_an_announcement_works_normally_and_closes_it(double after, bool isRead)
     {
-        using var pair = Workshop.TutorialLessons.StartAt("later");
+        using var pair = TutorialLessons.StartAtLesson("later");
         var game = new Driver(pair.StartGame()).WaitForIdle();
         game.Tap("Storage").WaitForIdle();
         pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_townhall", 2)));
@@ -192,7 +192,7 @@ public sealed class LateTutorialTests
         game.Wait(after).Tap("more").Wait(1).Tap("To the shop").Wait(1);
         Assert.Equal("ShopScreenNode", Screen.CurrentNode);
         game.GoBack();
-        Assert.Equal(Driver.Town, Screen.CurrentNode);
+        Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         // An announcement that was too short to read appears again, even if others have spoken meanwhile.
         game.Wait(60).Wait(5).TapWithoutWaiting("prompt").Wait(1);
         Assert.Equal(isRead, game.Get<QuestData>().GetQuest("word_townhall") == null);
@@ -201,7 +201,7 @@ public sealed class LateTutorialTests
 
     static ClientServerPair BeginWithBow()
     {
-        var pair = Workshop.TutorialLessons.StartAt("later");
+        var pair = TutorialLessons.StartAtLesson("later");
         pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_workshop", 3)));
         pair.StartGame();
         return pair;

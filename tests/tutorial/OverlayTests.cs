@@ -176,7 +176,7 @@ public sealed class OverlayTests
                 {
                     game.Wait(Moment);
                     Assert.True(overlay.IsPointing);
-                    game.SendMessage(cover).Wait(Moment).CheckScreen($"Covered {target.Name} {cover}");
+                    game.SendUiMessage(cover).Wait(Moment).CheckScreen($"Covered {target.Name} {cover}");
                     Assert.False(overlay.IsPointing);
                     game.GoBack();
                 }
@@ -188,7 +188,7 @@ public sealed class OverlayTests
     public void A_target_scrolled_out_of_view_is_scrolled_back_for_the_hand() =>
         PlaySession.Middle.Run(game =>
         {
-            game.SendMessage("show_map_screen_node").Wait(Moment).Scroll(new Vector2(640, 200), 30).Wait(Moment);
+            game.SendUiMessage("show_map_screen_node").Wait(Moment).Scroll(new Vector2(640, 200), 30).Wait(Moment);
             Assert.Empty(Screen.FindObjects("An Odd Picnic"));
             TutorialScripts.Run("ActivateTutorialObject no\nSetSelectionObject Circle MapScreenView/missions_camp_1_1");
             game.Wait(Moment).CheckScreen("Tutorial scrolled").ExpectVisible("An Odd Picnic");
@@ -201,7 +201,7 @@ public sealed class OverlayTests
     [Fact]
     public void The_animated_frame_and_hand_allocate_almost_no_memory() =>
         PlaySession.New.Run(game =>
-            game.SendMessage("show_map_screen_node")
+            game.SendUiMessage("show_map_screen_node")
                 .Wait(Moment * 3)
                 .RunWithDrawing(() =>
                 {
@@ -210,7 +210,7 @@ public sealed class OverlayTests
                     overlay.HandPointer.SetMoveObject(Part("previous"));
                     overlay.HandPointer.PlayClickAnimation(true, 3, "test", Vector2.Zero, 0);
                     game.Pair.Step(60);
-                    AllocationAssert.AssertRare(game.Pair, ClientServerPair.FrameTime);
+                    AllocationAssert.AssertFewAllocations(game.Pair, ClientServerPair.FrameTime);
                 })
         );
 }

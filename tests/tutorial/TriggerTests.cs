@@ -221,7 +221,7 @@ public sealed class TriggerTests
             game.Wait(3).CheckScreen("Tutorial hint");
             game.Tap("onward").Wait(1);
             Assert.Equal(before + 2, Ends(game));
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.True(View.Find("DialogHintPopupView").Transform.Parent.Object.GetComponent<SceneCanvas>());
         });
 }

@@ -57,10 +57,10 @@ public sealed class TutorialNodeSessionTests
             );
             game.Wait(Moment).CheckScreen("Tutorial script points");
             game.Tap("Storage");
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             script.Destroy(); // The quest has ended, but the script has not cleaned up.
             game.Wait(Moment).Tap("Storage");
-            Assert.NotEqual(Driver.Town, Screen.CurrentNode);
+            Assert.NotEqual(Driver.TownNode, Screen.CurrentNode);
         });
 
     [Fact]
@@ -90,7 +90,7 @@ public sealed class TutorialNodeSessionTests
             Assert.True(slot.IsTutorialLock);
             Assert.True(isThere);
             Assert.Equal("done", TutorialScripts.Evaluate("GetCustomProperties(lesson)"));
-            game.SendMessage("show_craft_screen").Wait(Moment);
+            game.SendUiMessage("show_craft_screen").Wait(Moment);
             Assert.Equal(group, tab.CraftData.CurrentSelectedGroup.Value);
             TutorialScripts.Run(
                 $"MoveCamera CityCenter\nSendUIMessage GoToHomeScreen\nShowNewBuilding {tab.House.ID}\nShowNewRecipe make_axe_1"
@@ -113,7 +113,7 @@ public sealed class TutorialNodeSessionTests
             game.Pair.Step(5).WaitForTown();
             Assert.Null(SceneObject.Find(TutorialScripts.Name));
             game.Wait(Moment).Tap("Storage");
-            Assert.NotEqual(Driver.Town, Screen.CurrentNode);
+            Assert.NotEqual(Driver.TownNode, Screen.CurrentNode);
         });
 
     [Fact]
@@ -134,7 +134,7 @@ public sealed class TutorialNodeSessionTests
             {
                 try
                 {
-                    SceneServices.Find().Inject(Activator.CreateInstance(node));
+                    SceneServices.FindContainer().Inject(Activator.CreateInstance(node));
                 }
                 catch (BindingException)
                 {

@@ -13,7 +13,7 @@ public sealed class TutorialWindowTests
     public void The_first_battle_starts_from_a_single_button_in_an_empty_town() =>
         PlaySession.New.Run(game =>
         {
-            game.SendMessage(Show).SendMessage("show_tutorial_city_node");
+            game.SendUiMessage(Show).SendUiMessage("show_tutorial_city_node");
             Assert.Equal(City, Screen.CurrentNode);
             Assert.Empty(Screen.ClickTargets); // The message came before the window existed.
 
@@ -28,7 +28,7 @@ public sealed class TutorialWindowTests
                 """
             );
             game.Wait(1).CheckScreen("Tutorial first battle");
-            game.SendMessage(Show);
+            game.SendUiMessage(Show);
             new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode != City);
             Assert.Equal("ActivitiesScreenNode", Screen.CurrentNode); // The tutorial changes where the button leads.
         });
@@ -41,7 +41,7 @@ public sealed class TutorialWindowTests
             int taps = 0;
             void Follow(TutorialUIBlocker blocker) => (shown = blocker).Button.Clicked += () => taps++;
             TutorialUIBlocker.UIBlockerShowed += Follow;
-            game.SendMessage("show_tutorial_blocker_node").Tap("Craft").Tap("Storage");
+            game.SendUiMessage("show_tutorial_blocker_node").Tap("Craft").Tap("Storage");
             TutorialUIBlocker.UIBlockerShowed -= Follow;
             Assert.Equal(2, taps);
             Assert.False(shown.HandleBackButton());

@@ -55,12 +55,12 @@ public sealed class ControlTests : IDisposable
     }
 
     readonly OffscreenUiRenderer _picture = new(1280, 720);
-    readonly InterfaceFixture _stage;
+    readonly InterfaceFixture _fixture;
     readonly SceneObject _form;
 
     public ControlTests()
     {
-        _stage = new(SourceContent.Provider, _picture);
+        _fixture = new(SourceContent.Provider, _picture);
         SourceContent.LoadStyles();
         Device.Resize(1280, 720);
         TemplateSource Find(string name)
@@ -75,16 +75,16 @@ public sealed class ControlTests : IDisposable
             Find
         ).FindTemplate("Form");
         Assert.Empty(template.Problems);
-        _form = template.Instantiate(new(_stage.Canvas.Transform));
-        _stage.Step(2);
+        _form = template.Instantiate(new(_fixture.Canvas.Transform));
+        _fixture.Step(2);
     }
 
     public void Dispose()
     {
         Device.SafeAreaInsets = default;
-        _stage.Dispose();
+        _fixture.Dispose();
         _picture.Dispose();
-        Assert.Empty(_stage.Faults);
+        Assert.Empty(_fixture.Faults);
     }
 
     T Part<T>(string name)
@@ -95,13 +95,13 @@ public sealed class ControlTests : IDisposable
         Device.MovePointer(GameFixture.GetCenter(_form.FindDescendant(name)));
         Device.PressPointer();
         Device.ReleasePointer();
-        _stage.Step(2);
+        _fixture.Step(2);
     }
 
     SKBitmap See(string name)
     {
         string file = Path.Combine(SourceContent.Pictures, "engine", name + ".png");
-        _stage.Step();
+        _fixture.Step();
         _picture.Save(file);
         return SKBitmap.Decode(file);
     }
@@ -122,7 +122,7 @@ public sealed class ControlTests : IDisposable
         Click("upper");
         Device.PressKey(Key.Down);
         Device.PressKey(Key.Escape);
-        _stage.Step();
+        _fixture.Step();
         Assert.False(upper.IsOpen);
         Assert.False(Device.WasKeyPressedOrRepeated(Key.Escape));
 
@@ -149,7 +149,7 @@ public sealed class ControlTests : IDisposable
         Device.PressPointer();
         Device.MovePointer(Before(8));
         Device.ReleasePointer();
-        _stage.Step(30);
+        _fixture.Step(30);
 
         See("selection").Dispose();
         Assert.Equal("Iron", Part<TextField>("field").SelectedText);
@@ -190,7 +190,7 @@ public sealed class ControlTests : IDisposable
     public void Effects_are_drawn_in_tree_order_unless_SortingOrder_is_set(int order, bool isInFront)
     {
         Part<Renderer>("burst").SortingOrder = order;
-        _stage.Step();
+        _fixture.Step();
         Assert.Equal(
             isInFront,
             Canvas.GraphicsInDrawOrder.IndexOf(Part<Graphic>("burst"))
@@ -203,7 +203,7 @@ public sealed class ControlTests : IDisposable
     {
         _form.Rect.FillParent();
         Device.SafeAreaInsets = new(80, 0, 0, 0);
-        _stage.Step();
+        _fixture.Step();
         Assert.Equal(new Rect(80, 0, 1200, 720), Part<SafeArea>("safe").LastSafeArea);
         Assert.Equal(680, GameFixture.GetCenter(_form.FindDescendant("safe")).X, 0.01f);
     }

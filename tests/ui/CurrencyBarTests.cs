@@ -26,7 +26,7 @@ public sealed class CurrencyBarTests : IDisposable
         """;
 
     readonly ClientServerPair _pair = new();
-    readonly NavGraph _graph = NavigationGraph.NewReader().Read("Test.graph", Graph);
+    readonly NavGraph _graph = NavigationGraph.CreateReader().Read("Test.graph", Graph);
 
     public void Dispose() => _pair.Dispose();
 

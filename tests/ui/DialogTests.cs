@@ -13,21 +13,21 @@ public sealed class DialogTests : IDisposable
     const string Text = "exit.text";
 
     readonly OffscreenUiRenderer _picture = new(1280, 720);
-    readonly InterfaceFixture _stage;
+    readonly InterfaceFixture _fixture;
     string _answer = "";
 
     public DialogTests()
     {
-        _stage = new(SourceContent.Provider, _picture);
+        _fixture = new(SourceContent.Provider, _picture);
         SourceContent.LoadTexts("en");
         SourceContent.LoadStyles();
         Device.Resize(1280, 720);
-        _stage.Step(3);
+        _fixture.Step(3);
     }
 
     public void Dispose()
     {
-        _stage.Dispose();
+        _fixture.Dispose();
         _picture.Dispose();
         Localization.Reset();
     }
@@ -84,14 +84,14 @@ public sealed class DialogTests : IDisposable
                 Instance.ShowExitMiniGameWarningMessage(Title, Text, Ok, Cancel, Close);
                 break;
         }
-        _stage.Step(4, 0.1);
+        _fixture.Step(4, 0.1);
     }
 
     string Press(Key key)
     {
         _answer = "";
         Device.PressKey(key);
-        _stage.Step(2);
+        _fixture.Step(2);
         return _answer;
     }
 
@@ -135,7 +135,7 @@ public sealed class DialogTests : IDisposable
             Assert.Equal($"{type}: ", $"{type}: {Press(Key.Escape)}");
             Assert.Equal(type is DialogType.WithoutButtons or DialogType.HardGameUpdate, Instance.IsShowed);
         }
-        Assert.Empty(_stage.Faults);
+        Assert.Empty(_fixture.Faults);
     }
 
     [Fact]
@@ -144,7 +144,7 @@ public sealed class DialogTests : IDisposable
         Error.ShowError("error_server", Ok);
         Error.ShowError("message.get_token_error", Cancel);
         Assert.False(IsAnyShowed);
-        _stage.Step(2);
+        _fixture.Step(2);
         Assert.Contains(
             Instance.Object.GetComponentsInChildren<Label>(),
             l => l.Text.StartsWith("We couldn't sign you in")
@@ -160,18 +160,18 @@ public sealed class DialogTests : IDisposable
     public void Dispose_closes_only_its_own_message_and_unanswered_errors_reappear()
     {
         var told = Error.ShowUntilAnswered("error_server", Ok);
-        _stage.Step(2);
+        _fixture.Step(2);
         var question = Instance.ShowDialogYesNo(Title, Text, Ok, Ok);
         Instance.ShowMessageWithCancel(Title, Text, Cancel);
         question.Dispose();
         Assert.Equal("cancel", Press(Key.Escape));
         Assert.True(IsAnyShowed);
         told.Dispose();
-        _stage.Step(2);
+        _fixture.Step(2);
         Assert.False(IsAnyShowed);
 
         Error.ShowUntilAnswered("error_server", Ok);
-        _stage.Step(2);
+        _fixture.Step(2);
         Assert.Equal("ok", Press(Key.Escape));
         Assert.False(IsAnyShowed);
     }

@@ -12,9 +12,9 @@ public sealed class LateReplyTests
     /// <param name="place">The screen on which he must stay.</param>
     /// <param name="isRefusal">If true, the reply is an error, which is shown on any screen.</param>
     [Theory]
-    [InlineData("Town hall, bolt, Use one", "Back, Back", Driver.Town, false)]
+    [InlineData("Town hall, bolt, Use one", "Back, Back", Driver.TownNode, false)]
     [InlineData("Craft, Workshop, Craft", "close, Storage", "InventoryScreenNode", false)]
-    [InlineData("Friends, Heroes", "Back, Back", Driver.Town, true)]
+    [InlineData("Friends, Heroes", "Back, Back", Driver.TownNode, true)]
     public void A_late_reply_does_not_move_the_player_to_another_screen(
         string asks,
         string leaves,

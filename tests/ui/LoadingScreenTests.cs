@@ -11,7 +11,7 @@ using Korvo.UI;
 [Collection(nameof(SingleClientCollection))]
 public sealed class LoadingScreenTests : IDisposable
 {
-    readonly InterfaceFixture _stage = new(SourceContent.Provider, null);
+    readonly InterfaceFixture _fixture = new(SourceContent.Provider, null);
 
     public LoadingScreenTests()
     {
@@ -45,8 +45,8 @@ public sealed class LoadingScreenTests : IDisposable
 
     public void Dispose()
     {
-        var faults = _stage.Faults.ToList();
-        _stage.Dispose();
+        var faults = _fixture.Faults.ToList();
+        _fixture.Dispose();
         Localization.Reset();
         Assert.Empty(faults);
     }
@@ -56,16 +56,16 @@ public sealed class LoadingScreenTests : IDisposable
     [Fact]
     public void The_loading_screen_shows_all_tips_and_a_bar_only_during_progress()
     {
-        var screen = _stage.ShowTemplate("LoadingScreenView");
+        var screen = _fixture.ShowTemplate("LoadingScreenView");
         var tips = new HashSet<string>();
         for (int i = 0; i < 500; i++)
         {
-            _stage.Step(1, 5);
+            _fixture.Step(1, 5);
             tips.Add(screen.FindDescendant("tip").GetComponent<Label>().Text);
         }
         Assert.Equal(Localization.GetLocalesWithKey("loading_tip").Order(), tips.Order());
         SourceContent.LoadTexts("de");
-        _stage.Get<GameMessenger>().RaiseEvent(new LocalizationUpdateSignal());
+        _fixture.Get<GameMessenger>().RaiseEvent(new LocalizationUpdateSignal());
         Assert.Contains(
             screen.FindDescendant("tip").GetComponent<Label>().Text,
             Localization.GetLocalesWithKey("loading_tip")
@@ -73,32 +73,32 @@ public sealed class LoadingScreenTests : IDisposable
 
         IEnumerable<float> Bars()
         {
-            _stage.Step();
+            _fixture.Step();
             return screen
                 .GetComponentsInChildren<Image>()
                 .Where(i => i.Name == "fill" && i.IsActiveAndEnabled)
                 .Select(i => i.FillAmount);
         }
         Assert.Empty(Bars());
-        _stage.Get<ProgressProvider>().Register(ProgressType.Loading, new Work(0.437f));
+        _fixture.Get<ProgressProvider>().Register(ProgressType.Loading, new Work(0.437f));
         Assert.Equal([0.44f], Bars());
-        _stage.Get<ProgressProvider>().UnregisterAllByType(ProgressType.Loading);
+        _fixture.Get<ProgressProvider>().UnregisterAllByType(ProgressType.Loading);
         Assert.Empty(Bars());
     }
 
     [Fact]
     public void The_last_Show_or_Hide_call_wins_and_every_callback_runs()
     {
-        var screen = _stage.ShowTemplate("LoadingScreenView").GetComponent<LoadingWindow>();
+        var screen = _fixture.ShowTemplate("LoadingScreenView").GetComponent<LoadingWindow>();
         var answers = new List<string>();
         string Later()
         {
-            _stage.Step(90);
+            _fixture.Step(90);
             return $"{(screen.Object.ActiveSelf ? "open" : "closed")}, alpha {screen.GetComponent<CanvasGroup>().Alpha}";
         }
 
         screen.HideWindow(1, () => answers.Add("hidden"));
-        _stage.Step(10);
+        _fixture.Step(10);
         screen.ShowWindow(0, () => answers.Add("shown"));
         Assert.Equal(["shown"], answers);
         Assert.Equal("open, alpha 1", Later());

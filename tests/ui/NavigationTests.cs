@@ -11,7 +11,7 @@ public sealed class NavigationTests : IDisposable
         $"""<Object is="Canvas View ContextDataViewModel TownWindow" panel="panel" {settings}><Object name="panel" rect="center 600x400">"""
         + """<Object name="touch" is="HitArea"/></Object></Object>""";
 
-    readonly InterfaceFixture _stage = new(
+    readonly InterfaceFixture _fixture = new(
         new MemoryContent(
             ("Town.xml", Window("startsOnScreen='yes'")),
             ("Menu.xml", Window("depth='SideMenu'")),
@@ -77,9 +77,9 @@ public sealed class NavigationTests : IDisposable
 
     readonly List<KorvoUIScreenNode> _open = [];
 
-    ViewCreator Creator => _stage.Canvas.GetComponent<ViewCreator>();
+    ViewCreator Creator => _fixture.Canvas.GetComponent<ViewCreator>();
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     // Records the current screen and the popups above it, as the messages report them.
     void Follow(EnterNodeMessage message)
@@ -100,8 +100,8 @@ public sealed class NavigationTests : IDisposable
     {
         Channel.AddHandler<EnterNodeMessage>(Follow);
 
-        var graph = _stage.LoadNavigationGraph("Graph");
-        _stage.SendMessage("home");
+        var graph = _fixture.LoadNavigationGraph("Graph");
+        _fixture.SendMessage("home");
         var random = new Random(9);
         bool IsBusy() => graph.IsTransitioning || Creator.IsTransitionInProcess;
         string[] events =
@@ -143,19 +143,19 @@ public sealed class NavigationTests : IDisposable
                         Device.ReleasePointer();
                         break;
                     default:
-                        _stage.SendMessage(events[random.Next(events.Length)]);
+                        _fixture.SendMessage(events[random.Next(events.Length)]);
                         break;
                 }
             if (random.Next(500) == 0)
-                _stage.SendMessage("mute");
+                _fixture.SendMessage("mute");
             if (random.Next(200) == 0)
-                _stage.OpenScene();
+                _fixture.OpenScene();
             bool untilQuiet = random.Next(3) == 0;
             double passed = 0;
             for (int frames = random.Next(8); frames >= 0 || untilQuiet && IsBusy(); frames--)
             {
                 double seconds = random.Next(2) == 0 ? 0.016 : 0.1;
-                _stage.Step(1, seconds);
+                _fixture.Step(1, seconds);
                 passed += seconds;
                 Assert.True(passed < 60, $"Step {i}: the transition to {graph.Current.Name} never ends.");
                 CheckAlways(i);
@@ -166,10 +166,10 @@ public sealed class NavigationTests : IDisposable
             CheckAtRest(graph, i);
         }
         Assert.InRange(quiet, 3000, 10_000);
-        Assert.Empty(_stage.Faults);
+        Assert.Empty(_fixture.Faults);
         // Only windows that cannot load may be missing in the end.
         Assert.DoesNotContain(
-            _stage.Log,
+            _fixture.Log,
             r => r.Contains("UI ERROR") && !r.Contains("Missing") && !r.Contains("Sleeping") && !r.Contains("Plain")
         );
     }

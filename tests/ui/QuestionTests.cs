@@ -14,13 +14,13 @@ public sealed class QuestionTests : IDisposable
 {
     readonly TestTime _time = new();
     readonly OffscreenUiRenderer _picture = new(1280, 720);
-    readonly InterfaceFixture _stage;
+    readonly InterfaceFixture _fixture;
     readonly List<string> _done = [];
 
     public QuestionTests()
     {
         Prefs.Load();
-        _stage = new(SourceContent.Provider, _picture);
+        _fixture = new(SourceContent.Provider, _picture);
         Clock.WallClock = _time;
         SourceContent.LoadTexts("en");
         SourceContent.LoadStyles();
@@ -35,14 +35,14 @@ public sealed class QuestionTests : IDisposable
 
     public void Dispose()
     {
-        Assert.Empty(_stage.Faults);
-        _stage.Dispose();
+        Assert.Empty(_fixture.Faults);
+        _fixture.Dispose();
         _picture.Dispose();
         Clock.WallClock = TimeProvider.System;
         Localization.Reset();
     }
 
-    TimeoutedPopupsHandler Handler => _stage.Get<TimeoutedPopupsHandler>();
+    TimeoutedPopupsHandler Handler => _fixture.Get<TimeoutedPopupsHandler>();
 
     void AskForRubies(long price) =>
         Handler.TryShowUseRubies(price, () => _done.Add($"spent {price}"), () => _done.Add($"kept {price}"));
@@ -50,13 +50,13 @@ public sealed class QuestionTests : IDisposable
     /// <summary>Opens the question's window, and clicks one of its buttons.</summary>
     void Answer(string view, bool tick, string button)
     {
-        var window = View.Find(view)?.Object ?? _stage.ShowTemplate(view);
+        var window = View.Find(view)?.Object ?? _fixture.ShowTemplate(view);
         View.RequestShow(view);
-        _stage.Step(30);
+        _fixture.Step(30);
         var again = window.FindDescendant("again").GetComponent<Toggle>();
         if (tick && again.IsActiveAndEnabled)
             again.OnPointerClick(null);
-        _stage.Step();
+        _fixture.Step();
         _picture.Save(
             Path.Combine(SourceContent.Pictures, $"{view}{(again.IsActiveAndEnabled ? "" : " always")}.png"),
             Color.Parse("6F8F5A")
@@ -67,7 +67,7 @@ public sealed class QuestionTests : IDisposable
             .Click();
         View.RequestHide(view);
         Assert.Empty(_done); // The answer counts only after the window has closed.
-        _stage.Step(30);
+        _fixture.Step(30);
     }
 
     [Fact]
@@ -99,7 +99,7 @@ public sealed class QuestionTests : IDisposable
         _time.Advance(TimeSpan.FromHours(25));
         AskForRubies(1);
         Assert.Empty(_done);
-        Assert.False(_stage.Get<RewardModel>().IsQueuePaused);
+        Assert.False(_fixture.Get<RewardModel>().IsQueuePaused);
     }
 
     [Fact]
@@ -107,12 +107,12 @@ public sealed class QuestionTests : IDisposable
     {
         const string view = nameof(UseRubyTimeoutedPopupView);
         AskForRubies(60);
-        var popup = _stage.ShowTemplate(view).GetComponent<TimeoutedPopup>();
+        var popup = _fixture.ShowTemplate(view).GetComponent<TimeoutedPopup>();
         View.RequestShow(view);
-        _stage.Step(30);
+        _fixture.Step(30);
         popup.OnOkButtonClick();
         View.RequestHide(view);
-        _stage.Step(3);
+        _fixture.Step(3);
 
         AskForRubies(70);
         Channel.Send(new PrepareShowViewMessage(view));
@@ -128,7 +128,7 @@ public sealed class QuestionTests : IDisposable
         Handler.TryShowTimeoutPopup("exp.text", () => _done.Add("yes"), null);
         Answer(nameof(DoNotShowAgainPopupView), tick: true, "Go ahead");
         Assert.Equal(["yes"], _done);
-        var timeouts = _stage.Get<TimeoutsStorage>();
+        var timeouts = _fixture.Get<TimeoutsStorage>();
         _time.Advance(TimeSpan.FromDays(13.9));
         Assert.False(timeouts.IsEnded(TimeoutType.RefferalsShortcut));
         Assert.False(new TimeoutsStorage().IsEnded(TimeoutType.RefferalsShortcut));

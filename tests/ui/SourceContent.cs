@@ -17,7 +17,7 @@ static class SourceContent
     /// <summary>The folder for pictures that people should look at.</summary>
     public static readonly string Pictures = Path.Combine(Folder, "../artifacts/pictures");
 
-    static readonly Lazy<string> Bindings = new(() =>
+    static readonly Lazy<string> BindingFolder = new(() =>
     {
         // A separate folder for each process, because several of them run tests.
         string folder = Path.Combine(Folder, $"../artifacts/test-logs/bindings-{Environment.ProcessId}");
@@ -38,7 +38,7 @@ static class SourceContent
     });
 
     public static IContentProvider Provider =>
-        new FolderProvider(Path.Combine(Folder, "ui"), Path.Combine(Folder, "builtin"), Bindings.Value);
+        new FolderProvider(Path.Combine(Folder, "ui"), Path.Combine(Folder, "builtin"), BindingFolder.Value);
 
     /// <summary>The texts of the game, as they are written in the source files.</summary>
     public static IEnumerable<(string Key, string Text)> GetTexts(string language) =>

@@ -34,7 +34,7 @@ public sealed class UnloadedWindowTests
     static void ReloadTown(Driver game)
     {
         bool isThere = false;
-        game.Get<SceneTransitorHelper>().TransitToCity(showFade: true, Driver.Town, () => isThere = true);
+        game.Get<SceneTransitorHelper>().TransitToCity(showFade: true, Driver.TownNode, () => isThere = true);
         game.Pair.WaitUntil(() => isThere, "the town").WaitForTownIntroEnd();
         game.WaitForIdle().ReturnToTown();
     }

@@ -11,7 +11,7 @@ using Korvo.UI;
 [Collection(nameof(SingleClientCollection))]
 public sealed class WindowPartTests : IDisposable
 {
-    readonly InterfaceFixture _stage = new(
+    readonly InterfaceFixture _fixture = new(
         new MemoryContent(
             (
                 "Window.xml",
@@ -48,7 +48,7 @@ public sealed class WindowPartTests : IDisposable
 
     public WindowPartTests() => Device.Resize(1920, 1080);
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     sealed class Menu : SideMenuView
     {
@@ -58,16 +58,16 @@ public sealed class WindowPartTests : IDisposable
     [Fact]
     public void A_fader_shown_again_while_hiding_stays_visible_and_runs_both_callbacks()
     {
-        var fader = _stage.ShowTemplate("Fader").GetComponent<Fader>();
+        var fader = _fixture.ShowTemplate("Fader").GetComponent<Fader>();
         var cover = fader.Object.GetComponentInChildren<Image>();
         Assert.False(cover.IsActiveAndEnabled);
         int answers = 0;
         fader.Show(0, null);
-        _stage.Step(2);
+        _fixture.Step(2);
         fader.Hide(0.5f, () => answers++);
-        _stage.Step(10);
+        _fixture.Step(10);
         fader.Show(0.1f, () => answers++);
-        _stage.Step(60);
+        _fixture.Step(60);
         Assert.Equal(2, answers);
         Assert.True(cover.IsActiveAndEnabled);
         Assert.True(cover.RaycastTarget);
@@ -77,18 +77,18 @@ public sealed class WindowPartTests : IDisposable
     [Fact]
     public void The_hole_and_the_panels_around_it_cover_each_point_once()
     {
-        var fader = _stage.ShowTemplate("Hole");
+        var fader = _fixture.ShowTemplate("Hole");
         var parts = fader.Transform.Children.Cast<RectTransform>().ToArray();
         for (int x = 5; x < 1920; x += 50)
         for (int y = 5; y < 1080; y += 50)
             Assert.Single(parts, part => part.Contains(new(x, y)));
-        Assert.Empty(_stage.Faults);
+        Assert.Empty(_fixture.Faults);
     }
 
     [Fact]
     public void Main_screen_popups_appear_one_at_a_time_in_order()
     {
-        var queue = _stage.Get<MainScreenWaiter>();
+        var queue = _fixture.Get<MainScreenWaiter>();
         var town = new KorvoUIScreenNode();
         typeof(Node).GetProperty(nameof(Node.Name)).SetValue(town, "TownScreenNode");
         var menu = new Menu();
@@ -106,13 +106,13 @@ public sealed class WindowPartTests : IDisposable
             );
         string Shown()
         {
-            _stage.Step(2);
+            _fixture.Step(2);
             return string.Join(' ', shown);
         }
 
         Channel.Send(new EnterNodeMessage(false, null, town));
         Assert.Equal("", Shown()); // There is no side menu yet.
-        _stage.Get<UIMessenger>().RaiseEvent(new SideMenuCreatedSignal("SideMenuCreated", menu), false);
+        _fixture.Get<UIMessenger>().RaiseEvent(new SideMenuCreatedSignal("SideMenuCreated", menu), false);
         Assert.Equal("-100", Shown());
         running.Free();
         Channel.Send(new EnterNodeMessage(true, null, town));
@@ -120,7 +120,7 @@ public sealed class WindowPartTests : IDisposable
         Channel.Send(new EnterNodeMessage(false, null, town));
         Assert.Equal("-100 30", Shown());
         menu.Open(true);
-        _stage.SendMessage("WaiterPopupScreenClosed");
+        _fixture.SendMessage("WaiterPopupScreenClosed");
         Assert.Equal("-100 30", Shown());
         menu.Open(false);
         Assert.Equal("-100 30 500", Shown());
@@ -157,15 +157,15 @@ public sealed class WindowPartTests : IDisposable
         float moveY
     )
     {
-        var window = _stage.ShowTemplate("Window").GetComponent<BaseWindow>();
+        var window = _fixture.ShowTemplate("Window").GetComponent<BaseWindow>();
         var target = window.GetTransform("here");
         target.AnchoredPosition = new(x, y);
         if (!isMirrored)
             Assert.Equal(
                 new Vector2(moveX, moveY),
-                Vector2.Round(_stage.Get<TransformsController>().GetCorrectionOffset(window.Object.Rect, target))
+                Vector2.Round(_fixture.Get<TransformsController>().GetCorrectionOffset(window.Object.Rect, target))
             );
-        var result = _stage
+        var result = _fixture
             .Get<TransformsController>()
             .GetTransformCorrection(
                 new()
@@ -186,20 +186,20 @@ public sealed class WindowPartTests : IDisposable
     [InlineData(960, 540, "")] // where the place does not matter
     public void Clicks_inside_and_outside_an_area_trigger_different_buttons(int x, int y, string expected)
     {
-        var window = _stage.ShowTemplate("Window");
+        var window = _fixture.ShowTemplate("Window");
         string told = "";
         foreach (string name in new[] { "inside", "outside" })
             window.FindDescendant(name).GetComponent<Button>().Clicked += () => told += name;
         Device.MovePointer(new(x, y));
         Device.PressPointer();
-        _stage.Step(2);
+        _fixture.Step(2);
         Assert.Equal(expected, told);
     }
 
     [Fact]
     public void A_full_row_reduces_the_spacing_of_its_children()
     {
-        var row = _stage.ShowTemplate("Window").FindDescendant("row").Rect;
+        var row = _fixture.ShowTemplate("Window").FindDescendant("row").Rect;
         Assert.Equal(
             [0, 100, 200, 300, 400],
             row.Children.Select(c =>
@@ -217,11 +217,11 @@ public sealed class WindowPartTests : IDisposable
     public void The_interface_moves_out_of_the_way_during_a_story()
     {
         var story = new SceneObject("Story").AddComponent<Story>();
-        var sliding = _stage.ShowTemplate("Window").FindDescendant("sliding").Rect;
-        _stage.Step(30);
+        var sliding = _fixture.ShowTemplate("Window").FindDescendant("sliding").Rect;
+        _fixture.Step(30);
         Assert.Equal(300, sliding.AnchoredPosition.Y);
         story.IsVisible.Value = true;
-        _stage.Step(30);
+        _fixture.Step(30);
         Assert.Equal(-20, sliding.AnchoredPosition.Y);
     }
 
@@ -229,12 +229,12 @@ public sealed class WindowPartTests : IDisposable
     public void A_hotkey_clicks_its_button_when_it_is_released()
     {
         int clicks = 0;
-        _stage.ShowTemplate("Window").FindDescendant("inside").GetComponent<Button>().Clicked += () => clicks++;
+        _fixture.ShowTemplate("Window").FindDescendant("inside").GetComponent<Button>().Clicked += () => clicks++;
         Device.PressKey(Key.E);
-        _stage.Step();
+        _fixture.Step();
         Assert.Equal(0, clicks);
         Device.ReleaseKey(Key.E);
-        _stage.Step();
+        _fixture.Step();
         Assert.Equal(1, clicks);
     }
 
@@ -242,7 +242,7 @@ public sealed class WindowPartTests : IDisposable
     public void A_hidden_picture_counts_as_loaded_and_loads_when_shown()
     {
         SourceContent.LoadStyles();
-        var picture = _stage.ShowTemplate("Window").FindDescendant("picture").GetComponent<ImageComponent>();
+        var picture = _fixture.ShowTemplate("Window").FindDescendant("picture").GetComponent<ImageComponent>();
         int loads = 0;
         picture.OnLoaded += _ => loads++;
         picture.SetOutput("no-such-picture");
@@ -250,7 +250,7 @@ public sealed class WindowPartTests : IDisposable
         Assert.Null(picture.GetComponent<Image>().Sprite);
 
         picture.Object.SetActive(true);
-        _stage.Step(3);
+        _fixture.Step(3);
         Assert.Equal(UiTheme.MissingPicture, picture.GetImage().Sprite.Name);
         Assert.Equal(1, loads);
     }

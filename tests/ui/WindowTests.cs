@@ -11,20 +11,20 @@ public sealed class WindowTests : IDisposable
 {
     readonly List<string> _heard = [];
     readonly OffscreenUiRenderer _picture = new(1280, 720);
-    InterfaceFixture _stage;
+    InterfaceFixture _fixture;
     NavGraph _graph;
 
     public void Dispose()
     {
-        _stage.Dispose();
+        _fixture.Dispose();
         _picture.Dispose();
     }
 
     void Start(string graph, params (string, string)[] windows)
     {
-        _stage = new(new MemoryContent([("Graph.graph", graph), .. windows]), _picture);
-        _graph = _stage.LoadNavigationGraph("Graph");
-        _stage.Step(60);
+        _fixture = new(new MemoryContent([("Graph.graph", graph), .. windows]), _picture);
+        _graph = _fixture.LoadNavigationGraph("Graph");
+        _fixture.Step(60);
     }
 
     static string Window(string attributes = "", string content = "") =>
@@ -48,8 +48,8 @@ public sealed class WindowTests : IDisposable
         );
         Channel.AddHandler<HideNodeViews>(m => _heard.Add(m.IsStarted ? "hiding" : "hidden"), callFirst: true);
         foreach (string name in new[] { "NodeTransitionEnded", "bye", "gone", "shop_opened" })
-            _stage.Get<UIMessenger>().Subscribe(name, m => _heard.Add("* " + m.MessageName));
-        _stage
+            _fixture.Get<UIMessenger>().Subscribe(name, m => _heard.Add("* " + m.MessageName));
+        _fixture
             .Get<GameMessenger>()
             .Subscribe<NodeTransitionSignal>(s => _heard.Add("end of the change to " + s.NodeMessage.Node.Name));
     }
@@ -85,7 +85,7 @@ public sealed class WindowTests : IDisposable
             ("Map.xml", Window())
         );
         Listen();
-        _stage.SendMessage("shop");
+        _fixture.SendMessage("shop");
         Assert.Equal(
             """
             enter Shop
@@ -98,7 +98,7 @@ public sealed class WindowTests : IDisposable
             """,
             Heard()
         );
-        _stage.Step(60);
+        _fixture.Step(60);
         Assert.Equal(
             """
             Shop shows
@@ -120,8 +120,8 @@ public sealed class WindowTests : IDisposable
     {
         Start(TownAndShop, ("Town.xml", Window()), ("Menu.xml", Window()), ("Map.xml", Window()));
         Listen();
-        _stage.SendMessage("map");
-        _stage.Step(60);
+        _fixture.SendMessage("map");
+        _fixture.Step(60);
         Assert.Equal(
             """
             enter Map
@@ -172,17 +172,17 @@ public sealed class WindowTests : IDisposable
         {
             int before = row.Layouts;
             gold.Text = text;
-            _stage.Step();
+            _fixture.Step();
             Assert.Equal(_picture.HasDrawn, row.Layouts > before);
             return _picture.HasDrawn;
         }
 
         Assert.True(Changes("10"));
-        _stage.SendMessage("shop");
-        _stage.Step(60);
+        _fixture.SendMessage("shop");
+        _fixture.Step(60);
         Assert.False(Changes("100"));
-        _stage.SendMessage("Back");
-        _stage.Step(60);
+        _fixture.SendMessage("Back");
+        _fixture.Step(60);
         Assert.True(Changes("1000"));
     }
 
@@ -197,16 +197,16 @@ public sealed class WindowTests : IDisposable
         public override void PrepareShow()
         {
             base.PrepareShow();
-            Listen("ring", () => Heard++);
+            Subscribe("ring", () => Heard++);
             Called += Count;
-            WhenHidden(() => Called -= Count);
+            RunWhenHidden(() => Called -= Count);
         }
 
         protected override void ShowAnimationStart()
         {
             base.ShowAnimationStart();
-            Listen<Bell>(_ => Heard++);
-            WhileShown(Clock.Every(1, Count));
+            Subscribe<Bell>(_ => Heard++);
+            DisposeWhenHidden(Clock.Every(1, Count));
         }
 
         public void Call() => Called?.Invoke();
@@ -223,38 +223,38 @@ public sealed class WindowTests : IDisposable
             ("Menu.xml", Window()),
             ("Shop.xml", "<Object is='Canvas View Attentive'/>")
         );
-        _stage.SendMessage("shop");
-        _stage.Step(60);
+        _fixture.SendMessage("shop");
+        _fixture.Step(60);
         var shop = View.Find("Shop").Object.GetComponent<Attentive>();
         int Hears()
         {
             int before = shop.Heard;
-            _stage.Get<UIMessenger>().Raise("ring");
-            _stage.Get<GameMessenger>().RaiseEvent(new Bell());
+            _fixture.Get<UIMessenger>().Raise("ring");
+            _fixture.Get<GameMessenger>().RaiseEvent(new Bell());
             shop.Call();
-            _stage.Step(1, 1);
+            _fixture.Step(1, 1);
             return shop.Heard - before;
         }
 
         Assert.Equal(4, Hears());
         for (int i = 0; i < 2; i++)
         {
-            _stage.SendMessage("Back");
-            _stage.Step(60);
+            _fixture.SendMessage("Back");
+            _fixture.Step(60);
             Assert.Equal(0, Hears());
-            _stage.SendMessage("shop");
-            _stage.Step(60);
+            _fixture.SendMessage("shop");
+            _fixture.Step(60);
             Assert.Equal(4, Hears());
         }
         shop.Object.Destroy();
         Assert.Equal(0, Hears());
 
         // A window that is closed before it has appeared was never shown.
-        _stage.SendMessage("Back");
-        _stage.Step(60);
-        _stage.SendMessage("shop");
+        _fixture.SendMessage("Back");
+        _fixture.Step(60);
+        _fixture.SendMessage("shop");
         View.RequestHide("Shop");
-        _stage.Step(5);
+        _fixture.Step(5);
         Assert.NotSame(shop, shop = View.Find("Shop").Object.GetComponent<Attentive>());
         Assert.Equal(0, Hears());
     }
@@ -266,7 +266,7 @@ public sealed class WindowTests : IDisposable
         protected override void ShowAnimationStart()
         {
             base.ShowAnimationStart();
-            Listen("need_map", () => RaiseAfterTransition("map"));
+            Subscribe("need_map", () => RaiseAfterTransition("map"));
         }
 
         protected override void OnTransitionEnd() => Rests++;
@@ -284,8 +284,8 @@ public sealed class WindowTests : IDisposable
         var town = View.Find("Town").Object.GetComponent<Guide>();
         string After(string message)
         {
-            _stage.SendMessage(message);
-            _stage.Step(60);
+            _fixture.SendMessage(message);
+            _fixture.Step(60);
             return $"{_graph.Current.Name} {town.Rests}";
         }
 
@@ -322,11 +322,11 @@ public sealed class WindowTests : IDisposable
         );
         Greedy.Asked = "";
         Greedy.Takers = takers;
-        _stage.SendMessage("open");
-        _stage.Step(5);
-        _stage.Get<BackButton>().Press("too early");
-        _stage.Step(60);
-        _stage.Get<BackButton>().Press("test");
+        _fixture.SendMessage("open");
+        _fixture.Step(5);
+        _fixture.Get<BackButton>().Press("too early");
+        _fixture.Step(60);
+        _fixture.Get<BackButton>().Press("test");
         Assert.Equal(asked, Greedy.Asked);
         Assert.Equal(then, _graph.Current.Name);
     }
@@ -340,18 +340,18 @@ public sealed class WindowTests : IDisposable
             ("Menu.xml", Window()),
             ("Shop.xml", Window("panel='panel' showTime='0.5' hideTime='0.5'"))
         );
-        _stage.SendMessage("shop");
+        _fixture.SendMessage("shop");
         while (View.Find("Shop") is not { IsHidden: false })
-            _stage.Step();
+            _fixture.Step();
         var panel = View.Find("Shop").Object.FindDescendant("panel").Rect;
         (float, float) After(double seconds)
         {
-            _stage.Step(1, seconds);
+            _fixture.Step(1, seconds);
             return (MathF.Round(panel.AnchoredPosition.Y), MathF.Round(panel.LocalScale.X, 2));
         }
 
         Assert.Equal([(-1000, 0), (-293, 0.71f), (0, 1)], [After(0), After(0.25), After(0.25)]);
-        _stage.SendMessage("Back");
+        _fixture.SendMessage("Back");
         Assert.Equal([(-707, 0.29f), (-1000, 0)], [After(0.25), After(0.25)]);
     }
 
@@ -389,7 +389,7 @@ public sealed class WindowTests : IDisposable
         Assert.True(spinner.ActiveSelf);
         if (comes)
             town.FindDescendant("slow").GetComponent<Slow>().Finish();
-        _stage.Step(10, seconds / 10);
+        _fixture.Step(10, seconds / 10);
         Assert.Equal(1, panel.Alpha);
         Assert.False(spinner.ActiveSelf);
     }
@@ -405,7 +405,7 @@ public sealed class WindowTests : IDisposable
         Start("popup Popup\n  views Popup", ("Popup.xml", Popup));
         var panel = View.Find("Popup").Object.FindDescendant("panel").GetComponent<CanvasGroup>();
         Assert.Equal(0, panel.Alpha);
-        _stage.Step(90);
+        _fixture.Step(90);
         Assert.Equal(1, panel.Alpha);
     }
 
@@ -417,12 +417,15 @@ public sealed class WindowTests : IDisposable
         const string Toast =
             "<Object is='CanvasGroup SubDataViewModel BaseNotificationWidget' fades='this' model='this'/>";
         Start(TownAndShop, ("Town.xml", Window()), ("Menu.xml", Window("", Toasts)), ("Toast.xml", Toast));
-        _stage.SendMessage("shop"); // There is no such template, but only the menu beside it.
-        _stage.Step(90);
-        Assert.StartsWith("notifications.window_failed", _stage.Get<NotificationController>().CurrentNotification.Text);
+        _fixture.SendMessage("shop"); // There is no such template, but only the menu beside it.
+        _fixture.Step(90);
+        Assert.StartsWith(
+            "notifications.window_failed",
+            _fixture.Get<NotificationController>().CurrentNotification.Text
+        );
         Assert.Equal("Town", _graph.Current.Name);
         Assert.True(View.Find("Town").IsVisible);
         Assert.True(View.Find("Menu").IsVisible);
-        Assert.Single(_stage.Log, r => r.Contains("ERROR") && r.Contains("Shop"));
+        Assert.Single(_fixture.Log, r => r.Contains("ERROR") && r.Contains("Shop"));
     }
 }

@@ -23,11 +23,11 @@ public sealed class DriverTests
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.GoBack().Tap("Storage");
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.True(DialogWindow.IsAnyShowed);
             Assert.DoesNotContain("Storage", Screen.ClickTargets.Select(Screen.GetDisplayName));
             game.GoBack().Tap("storage");
-            Assert.NotEqual(Driver.Town, Screen.CurrentNode);
+            Assert.NotEqual(Driver.TownNode, Screen.CurrentNode);
         });
 
     [Fact]

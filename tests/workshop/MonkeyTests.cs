@@ -46,7 +46,7 @@ public sealed class MonkeyTests
         {
             int Level() => game.Get<PlayerAccountInfo>().Level.Value;
             int before = Level();
-            game.SendMessage("ShowSmallTests")
+            game.SendUiMessage("ShowSmallTests")
                 .Tap("Show a new player")
                 .Pair.WaitUntil(() => Level() == 1, "the new player");
             game.Pair.Server.Game.RunTurn(game.Pair.GuestId, turn => turn.Refresh(RemoteEventName.player));

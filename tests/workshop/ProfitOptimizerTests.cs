@@ -14,7 +14,7 @@ public sealed class ProfitOptimizerTests
             SavedGame.Names,
             game =>
             {
-                var (program, person) = ProfitOptimizer.Analyze(game, BuiltContent.Game);
+                var (program, person) = ProfitOptimizer.FindBestPlans(game, BuiltContent.Game);
                 Assert.True(
                     double.IsFinite(program.Coins) && program.Coins <= MostThatHasteBrings * person.Coins,
                     $"{game}: a program earns {program}.\nA person earns {person}."
@@ -38,7 +38,7 @@ public sealed class ProfitOptimizerTests
             foreach (var recipe in config.CraftRecipes.Where(recipe => recipe.TemplateId == "make_plank"))
                 recipe.Ingredients[0].Id = "plank";
         });
-        var (program, _) = ProfitOptimizer.Analyze("late", content);
+        var (program, _) = ProfitOptimizer.FindBestPlans("late", content);
         Assert.Equal(isEndless, double.IsInfinity(program.Coins));
         Assert.Contains("make_plank", program.Deals);
     }

@@ -6,7 +6,7 @@ public sealed class SmallWindowTests
 {
     static readonly string[] Nodes =
     [
-        Driver.Town,
+        Driver.TownNode,
         "PreBattleScreen",
         "BattleWinNode",
         "BattleLoseNode",

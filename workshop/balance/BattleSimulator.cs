@@ -9,7 +9,7 @@ using Korvo.Protocol;
 /// <summary>Simulates missions with the heroes and gear that the tables expect at this point of the story.</summary>
 public sealed class BattleSimulator(GameContent content)
 {
-    readonly PlayerDTO _start = content.CreateNewPlayer().Player;
+    readonly PlayerDTO _newPlayer = content.CreateNewPlayer().Player;
 
     /// <summary>The missions of the main story, in order, without side missions.</summary>
     public List<MissionDTO> Story { get; } =
@@ -18,9 +18,12 @@ public sealed class BattleSimulator(GameContent content)
     /// <summary>
     /// The side missions and the first level of each expedition, with the story mission that unlocks them.
     /// </summary>
-    public IEnumerable<(MissionDTO Mission, MissionDTO After)> SideMissions =>
-        Story.SelectMany(after =>
-            after.NextMissions.Select(content.Config.GetMission).Except(Story).Select(branch => (branch, after))
+    public IEnumerable<(MissionDTO Mission, MissionDTO UnlockedBy)> SideMissions =>
+        Story.SelectMany(storyMission =>
+            storyMission
+                .NextMissions.Select(content.Config.GetMission)
+                .Except(Story)
+                .Select(branch => (branch, storyMission))
         );
 
     /// <summary>The first mission of each expedition level. The later ones only add rewards.</summary>
@@ -30,30 +33,30 @@ public sealed class BattleSimulator(GameContent content)
             .Select(step => content.Config.GetMission(step.MissionId));
 
     /// <summary>The party that is expected at a tower floor, or a weaker one from some missions earlier.</summary>
-    public Party CreateParty(TowerMissionClientView floor, int missionsEarlier = 0)
+    public Party CreateParty(TowerMissionClientView floor, int missionsBehind = 0)
     {
         var mission = Story[
-            Math.Max(Story.FindIndex(mission => mission.Id == content.Rules.Floors[floor.Id].Like) - missionsEarlier, 0)
+            Math.Max(Story.FindIndex(mission => mission.Id == content.Rules.Floors[floor.Id].Like) - missionsBehind, 0)
         ];
         return CreateParty(mission) with { Limit = mission.DeckSizeUnit };
     }
 
     /// <summary>The party that is expected at a story mission, optionally with outdated gear.</summary>
-    public Party CreateParty(MissionDTO mission, bool inOldGear = false)
+    public Party CreateParty(MissionDTO mission, bool hasOldGear = false)
     {
         var expected = content.Rules.Battle.Expectations[mission.Id];
-        var heroes = (inOldGear ? expected.OldGear : expected.Gear)
+        var heroes = (hasOldGear ? expected.OldGear : expected.Gear)
             .Select(hero => CreateHero(hero.Key, expected.Level, hero.Value))
             .ToList();
         return new(1, heroes, heroes.Count);
     }
 
     /// <summary>Sums the gear levels of the four best heroes. The game warns of a mission if this is too low.</summary>
-    public int SumGearLevels(MissionDTO mission, bool inOldGear = false)
+    public int SumGearLevels(MissionDTO mission, bool hasOldGear = false)
     {
         var expected = content.Rules.Battle.Expectations[mission.Id];
-        return (inOldGear ? expected.OldGear : expected.Gear)
-            .Values.Select(worn => worn.Sum(id => content.Config.ArtifactsMap[id].Level))
+        return (hasOldGear ? expected.OldGear : expected.Gear)
+            .Values.Select(gear => gear.Sum(id => content.Config.ArtifactsMap[id].Level))
             .OrderDescending()
             .Take(4)
             .Sum();
@@ -65,24 +68,24 @@ public sealed class BattleSimulator(GameContent content)
         var expected = content.Rules.Battle.Expectations[mission.Id];
         var gear = expected.Gear.Values.ToList();
         var heroes = expected
-            .Gear.Keys.Select((hero, index) => CreateHero(hero, expected.Level, Outfit(index)))
+            .Gear.Keys.Select((hero, index) => CreateHero(hero, expected.Level, GetSwappedGear(index)))
             .ToList();
         return new(1, heroes, heroes.Count);
 
-        List<string> Outfit(int index)
+        List<string> GetSwappedGear(int index)
         {
-            var weapon = gear[(index + 1) % gear.Count].Find(id => SlotOf(id) == ArtifactSlot.MAIN_HAND);
+            var weapon = gear[(index + 1) % gear.Count].Find(id => GetSlot(id) == ArtifactSlot.MAIN_HAND);
             bool hasFreeHand = !content.Config.ArtifactsMap[weapon].IsTwoHanded;
             return
             [
                 weapon,
                 .. gear[index]
-                    .Where(id => SlotOf(id) != ArtifactSlot.MAIN_HAND)
-                    .Where(id => hasFreeHand || SlotOf(id) != ArtifactSlot.OFF_HAND),
+                    .Where(id => GetSlot(id) != ArtifactSlot.MAIN_HAND)
+                    .Where(id => hasFreeHand || GetSlot(id) != ArtifactSlot.OFF_HAND),
             ];
         }
 
-        ArtifactSlot SlotOf(string id) => content.Config.ArtifactsMap[id].Slot;
+        ArtifactSlot GetSlot(string id) => content.Config.ArtifactsMap[id].Slot;
     }
 
     /// <summary>Sums the power of the strongest heroes, on which the chance in an automatic battle depends.</summary>
@@ -123,8 +126,8 @@ public sealed class BattleSimulator(GameContent content)
 
     public Fighter CreateHero(string id, int level, List<string> itemIds)
     {
-        var hero = Json.Copy(_start.Deck.Find(one => one.TemplateId == id));
-        var worn = itemIds.ConvertAll(template => new InventoryItemDto
+        var hero = Json.Copy(_newPlayer.Deck.Find(one => one.TemplateId == id));
+        var gear = itemIds.ConvertAll(template => new InventoryItemDto
         {
             Id = template,
             TemplateId = template,
@@ -132,7 +135,7 @@ public sealed class BattleSimulator(GameContent content)
         });
         hero.Level = level;
         hero.Star = content.Rules.HeroStars.Find(star => star.MaxLevel >= level).Star;
-        HeroRules.UpdateHero(hero, worn, content.Rules, content.Config);
-        return content.CreateFighter(hero, worn);
+        HeroRules.UpdateHero(hero, gear, content.Rules, content.Config);
+        return content.CreateFighter(hero, gear);
     }
 }

@@ -10,11 +10,11 @@ using Korvo.Protocol;
 /// this evening.
 /// </summary>
 /// <param name="Power">The total power of the strongest heroes, as many as can fight together.</param>
-/// <param name="Mastered">The number of recipes at their highest mastery.</param>
-/// <param name="Perfected">The number of heroes at the highest possible level.</param>
-/// <param name="Rewards">The quests whose rewards the player has collected.</param>
-/// <param name="News">The buildings, recipes, heroes and story victories that are new since the last evening.</param>
-/// <param name="Lacked">The resources that the player was still missing at the end.</param>
+/// <param name="MasteredRecipes">The number of recipes at their highest mastery.</param>
+/// <param name="MaxLevelHeroes">The number of heroes at the highest possible level.</param>
+/// <param name="RewardedQuests">The quests whose rewards the player has collected.</param>
+/// <param name="NewPossessions">The buildings, recipes, heroes and story victories that are new since the last evening.</param>
+/// <param name="MissingResources">The resources that the player was still missing at the end.</param>
 public sealed record EveningReport(
     int Day,
     string Mission,
@@ -24,19 +24,19 @@ public sealed record EveningReport(
     int Crafts,
     int Battles,
     long Coins,
-    int Mastered,
-    int Perfected,
-    int BuildingsToRaise,
-    int LessonsToLearn,
-    List<string> Rewards,
-    List<string> News,
-    string Lacked
+    int MasteredRecipes,
+    int MaxLevelHeroes,
+    int BuildingLevelsLeft,
+    int TechnologyLevelsLeft,
+    List<string> RewardedQuests,
+    List<string> NewPossessions,
+    string MissingResources
 )
 {
     /// <summary>The statistic on the server that counts mastered recipes.</summary>
-    internal const string MasteredRecipes = "mastered";
+    internal const string MasteryStatistic = "mastered";
 
-    const int MostLacked = 4;
+    const int MaxListedResources = 4;
 
     internal static EveningReport Create(
         Turn turn,
@@ -47,18 +47,19 @@ public sealed record EveningReport(
         long coins,
         List<string> rewards,
         HashSet<string> knownPossessions,
-        TownPlanner.Report lastPlan
+        TownPlanner.Plan lastPlan
     )
     {
-        var me = turn.Account;
+        var account = turn.Account;
         var config = turn.Config;
-        int heroes = me.Limits.BattleHeroLimit;
+        int heroes = account.Limits.BattleHeroLimit;
         return new(
             day,
             mission,
-            me.Info.Level,
-            config.GetHouseConfig(me.FindHouse(HousesConst.TOWN_HALL_HOUSE).ID).Level,
-            me.Heroes.FindAll(hero => hero.IsAvailable)
+            account.Info.Level,
+            config.GetHouseConfig(account.FindHouse(HousesConst.TOWN_HALL_HOUSE).ID).Level,
+            account
+                .Heroes.FindAll(hero => hero.IsAvailable)
                 .Select(hero => (long)hero.Rating)
                 .OrderDescending()
                 .Take(heroes)
@@ -69,22 +70,25 @@ public sealed record EveningReport(
             config
                 .CraftRecipes.Select(recipe => recipe.TemplateId)
                 .Distinct()
-                .Count(recipe => CountCraftsToMaster(config, me, recipe) == 0),
-            me.Heroes.Count(hero =>
+                .Count(recipe => CountCraftsToMaster(config, account, recipe) == 0),
+            account.Heroes.Count(hero =>
                 hero is { IsAvailable: true, IsMaxLevel: true } && hero.UpgradeStarPrice.Count == 0
             ),
-            config.HouseUpgrades.Count(level => level.Level > (me.GetHouseLevel(level.Type) ?? 0)),
-            config.TechnologyTemplate.Count(step => step.Level > (me.GetTechnologyLevel(step.Id) ?? 0)),
+            config.HouseUpgrades.Count(level => level.Level > (account.GetHouseLevel(level.Type) ?? 0)),
+            config.TechnologyTemplate.Count(step => step.Level > (account.GetTechnologyLevel(step.Id) ?? 0)),
             rewards,
             [
-                .. GetPossessions(me)
-                    .Concat(turn.Content.Rules.Battle.Expectations.Keys.Where(HasWon))
+                .. GetPossessions(account)
+                    .Concat(turn.Content.Rules.Battle.Expectations.Keys.Where(IsMissionComplete))
                     .Where(knownPossessions.Add),
             ],
-            string.Join(' ', lastPlan.Missing.Where(thing => config.GetCurrencyConfig(thing) != null).Take(MostLacked))
+            string.Join(
+                ' ',
+                lastPlan.MissingIds.Where(thing => config.GetCurrencyConfig(thing) != null).Take(MaxListedResources)
+            )
         );
 
-        bool HasWon(string won) => me.GetMissionState(won) == MissionState.Complete;
+        bool IsMissionComplete(string missionId) => account.GetMissionState(missionId) == MissionState.Complete;
     }
 
     /// <summary>The player's building levels, recipes and heroes. He never loses any of them.</summary>

@@ -17,10 +17,10 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
         Food = "food";
 
     /// <summary>The number of the latest missions to measure. For the tower, it is twice as many floors.</summary>
-    const int Recent = 5;
+    const int RecentMissions = 5;
 
     /// <summary>How often each activity is repeated, because many of its rewards are random.</summary>
-    const int Times = 6;
+    const int Repetitions = 6;
 
     /// <summary>The number of rated battles after which the player's league matches his strength.</summary>
     const int BattlesToFindLeague = 40;
@@ -33,22 +33,32 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
         Func<HourlyEarnings, double>
     >
     {
-        ["crafting"] = wages =>
-            wages.RunTurn(turn => ProfitOptimizer.OptimizeSchedule(turn, Evening).Coins) * (Hour / Evening),
-        ["campaign"] = wages =>
-            wages.MeasureActivity(wages.WonMissions.TakeLast(Recent), (him, mission) => him.PlayMission(mission)),
-        ["repeats"] = wages => wages.MeasureRepeats(),
-        ["tower"] = wages =>
-            wages.MeasureActivity(wages.Floors.TakeLast(2 * Recent), (him, floor) => him.PlayTowerFloor(floor)),
-        ["labyrinth"] = wages => wages.MeasureActivity([1, 2], (him, _) => him.ExploreLabyrinth()),
-        ["arena"] = wages => wages.MeasureArena(),
-        ["expeditions"] = wages => wages.RunTurn(FindAutoBattleExpeditions).Max(wages.MeasureExpedition),
-        ["clan boss"] = wages => wages.MeasureActivity([1], (him, _) => him.FightClanBoss(), times: 1),
-        ["errands"] = wages =>
-            wages.MeasureActivity(wages.RunTurn(FindErrandBattles), (him, battle) => him.PlayMission(battle)),
+        ["crafting"] = earnings =>
+            earnings.RunTurn(turn => ProfitOptimizer.OptimizeSchedule(turn, Evening).Coins) * (Hour / Evening),
+        ["campaign"] = earnings =>
+            earnings.MeasureActivity(
+                earnings.WonMissions.TakeLast(RecentMissions),
+                (activities, mission) => activities.PlayMission(mission)
+            ),
+        ["repeats"] = earnings => earnings.MeasureMissionReplays(),
+        ["tower"] = earnings =>
+            earnings.MeasureActivity(
+                earnings.Floors.TakeLast(2 * RecentMissions),
+                (activities, floor) => activities.PlayTowerFloor(floor)
+            ),
+        ["labyrinth"] = earnings => earnings.MeasureActivity([1, 2], (activities, _) => activities.ExploreLabyrinth()),
+        ["arena"] = earnings => earnings.MeasureArena(),
+        ["expeditions"] = earnings => earnings.RunTurn(FindAutoBattleExpeditions).Max(earnings.MeasureExpedition),
+        ["clan boss"] = earnings =>
+            earnings.MeasureActivity([1], (activities, _) => activities.FightClanBoss(), repetitions: 1),
+        ["errands"] = earnings =>
+            earnings.MeasureActivity(
+                earnings.RunTurn(FindErrandBattles),
+                (activities, battle) => activities.PlayMission(battle)
+            ),
     };
 
-    T RunTurn<T>(Func<Turn, T> ask) => server.Game.RunTurn(player, ask);
+    T RunTurn<T>(Func<Turn, T> action) => server.Game.RunTurn(player, action);
 
     List<MissionDTO> WonMissions =>
         RunTurn(turn =>
@@ -65,29 +75,29 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
         );
 
     /// <summary>The earnings in the best of the latest missions that can be repeated.</summary>
-    double MeasureRepeats() =>
+    double MeasureMissionReplays() =>
         WonMissions
             .FindAll(mission => !mission.ReplayIsNotAllowed)
-            .TakeLast(Recent)
-            .Max(mission => MeasureActivity([mission], (him, it) => him.PlayMission(it)));
+            .TakeLast(RecentMissions)
+            .Max(mission => MeasureActivity([mission], (activities, target) => activities.PlayMission(target)));
 
     double MeasureArena()
     {
         for (int i = 0; i < BattlesToFindLeague; i++)
-            Play(him => him.PlayRatedBattle());
+            PlayActivity(activities => activities.PlayRatedBattle());
         // Makes the daily chests available again for the battles that are measured.
         RunTurn(turn => turn.GetStanding().ChestsTaken = 0);
-        return MeasureActivity(Enumerable.Range(0, Recent), (him, _) => him.PlayRatedBattle());
+        return MeasureActivity(Enumerable.Range(0, RecentMissions), (activities, _) => activities.PlayRatedBattle());
     }
 
     /// <summary>Measures automatic battles, until they have used up the food that the farm makes in a day.</summary>
-    double MeasureExpedition(MissionDTO level)
+    double MeasureExpedition(MissionDTO expedition)
     {
         long food = RunTurn(turn =>
             ProfitOptimizer.GetBuildingProduction(turn, 24).Where(made => made.Thing == Food).Sum(made => made.Count)
         );
-        long runs = food / level.Price.Find(part => part.Id == Food).Value;
-        return MeasureActivity([level], (him, it) => him.RunAutoBattle(it), 6 * Times)
+        long runs = food / expedition.Price.Find(part => part.Id == Food).Value;
+        return MeasureActivity([expedition], (activities, target) => activities.RunAutoBattle(target), 6 * Repetitions)
             * Math.Min(runs * SimulatedActivities.AutoBattleTime / Evening, 1);
     }
 
@@ -109,22 +119,26 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
                 .SelectMany(errand => errand.Battles),
         ];
 
-    double MeasureActivity<T>(IEnumerable<T> targets, Func<SimulatedActivities, T, TimeSpan> play, int times = Times)
+    double MeasureActivity<T>(
+        IEnumerable<T> targets,
+        Func<SimulatedActivities, T, TimeSpan> play,
+        int repetitions = Repetitions
+    )
     {
         var time = TimeSpan.Zero;
-        double worth = 0;
-        foreach (var deed in Enumerable.Repeat(targets.ToList(), times).SelectMany(all => all))
+        double value = 0;
+        foreach (var target in Enumerable.Repeat(targets.ToList(), repetitions).SelectMany(all => all))
         {
-            worth -= RunTurn(turn => new Wealth(turn).ClearInventory().Total);
-            time += Play(him => play(him, deed));
-            worth += RunTurn(turn => new Wealth(turn).Total);
+            value -= RunTurn(turn => new Wealth(turn).ResetInventory().Total);
+            time += PlayActivity(activities => play(activities, target));
+            value += RunTurn(turn => new Wealth(turn).Total);
         }
-        return worth * (Hour / time);
+        return value * (Hour / time);
     }
 
-    TimeSpan Play(Func<SimulatedActivities, TimeSpan> play)
+    TimeSpan PlayActivity(Func<SimulatedActivities, TimeSpan> activity)
     {
-        var time = RunTurn(turn => play(new(turn)));
+        var time = RunTurn(turn => activity(new(turn)));
         server.Game.RunTurn(player, turn => new SimulatedActivities(turn).OpenBattleChests());
         server.Time.Advance(time);
         return time;
@@ -133,17 +147,17 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
     /// <summary>The value of everything that a player owns, in coins.</summary>
     sealed class Wealth(Turn turn)
     {
-        readonly Account _me = turn.Account;
+        readonly Account _account = turn.Account;
 
         /// <summary>The highest number of coins that the shop sells for one gem.</summary>
-        readonly double _priceOfGems = turn.GetGoodsForSale()
+        readonly double _gemPrice = turn.GetGoodsForSale()
             .Where(good => good.Record.Price is [{ Id: Gems }] && good.Record.Reward.DefaultValue is [{ Id: Coins }])
             .Max(good => (double)good.Record.Reward.DefaultValue[0].Value / good.Record.Price[0].Value);
 
         /// <summary>Empties the inventory and adds food, so that neither can hinder the next activity.</summary>
-        public Wealth ClearInventory()
+        public Wealth ResetInventory()
         {
-            _me.Inventory.RemoveAll(item =>
+            _account.Inventory.RemoveAll(item =>
                 item.TemplateId != Coins && item is { Status: not ItemStatus.EQUIPPED, Locked: false }
             );
             turn.GrantBeyondLimits(ItemType.COIN.Of("food", 1000), ItemType.COIN.Of("blood", 1));
@@ -151,19 +165,19 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
         }
 
         public double Total =>
-            _me.Inventory.Sum(item => item.Count * GetPrice(item.Types, item.TemplateId))
-            + _me.Heroes.Sum(GetLevelPrice)
-            + Experience;
+            _account.Inventory.Sum(item => item.Count * GetPrice(item.Types, item.TemplateId))
+            + _account.Heroes.Sum(GetLevelValue)
+            + ExperienceValue;
 
         double GetPrice(ItemType type, string itemId) =>
             itemId switch
             {
                 Coins => 1,
-                Gems => _priceOfGems,
+                Gems => _gemPrice,
                 _ => ItemPrices.SellPrice(turn.Config, type, itemId),
             };
 
-        double GetLevelPrice(PlayerUnitDto hero)
+        double GetLevelValue(PlayerUnitDto hero)
         {
             var levels = turn.Content.Rules.HeroLevels;
             double price = levels.Where(level => level.Level < hero.Level).Sum(level => level.Price.Value);
@@ -173,11 +187,11 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
         }
 
         /// <summary>The part of the next level's gift for which the player already has the experience.</summary>
-        double Experience
+        double ExperienceValue
         {
             get
             {
-                var info = _me.Info;
+                var info = _account.Info;
                 double gift = turn
                     .Content.Rules.LevelRewards.GetValueOrDefault(info.Level + 1, [])
                     .Sum(part => part.Value * GetPrice(part.Type, part.Id));

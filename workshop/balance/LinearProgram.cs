@@ -10,52 +10,56 @@ sealed class LinearProgram
     const double Epsilon = 1e-7;
 
     /// <summary>Activities that are done less often are left out of the result.</summary>
-    const double MinTimes = 0.01;
+    const double MinActivityCount = 0.01;
 
     readonly double[][] _rows;
     readonly int[] _basis;
     readonly int[] _nonBasis;
 
-    /// <param name="uses">For each activity, how much it uses of each resource. Produced amounts are negative.</param>
+    /// <param name="consumption">For each activity, how much it uses of each resource. Produced amounts are negative.</param>
     /// <param name="stock">The available amount of each resource, at least 0.</param>
     /// <param name="gains">The gain each time that an activity is done.</param>
-    public LinearProgram(IReadOnlyList<double[]> uses, double[] stock, double[] gains)
+    public LinearProgram(IReadOnlyList<double[]> consumption, double[] stock, double[] gains)
     {
-        int things = stock.Length;
-        int deeds = gains.Length;
+        int resourceCount = stock.Length;
+        int activityCount = gains.Length;
         // The last row holds the gains, the last column the remaining stock. A tiny extra amount of each resource
         // prevents endless loops.
         _rows =
         [
             .. stock.Select(
-                (amount, thing) =>
-                    (double[])[.. uses.Select(deed => deed[thing]), amount + Epsilon * (1 + thing % 97 / 97.0)]
+                (amount, resource) =>
+                    (double[])
+                        [
+                            .. consumption.Select(activity => activity[resource]),
+                            amount + Epsilon * (1 + resource % 97 / 97.0),
+                        ]
             ),
             [.. gains, 0],
         ];
-        _basis = [.. Enumerable.Range(deeds, things)];
-        _nonBasis = [.. Enumerable.Range(0, deeds)];
+        _basis = [.. Enumerable.Range(activityCount, resourceCount)];
+        _nonBasis = [.. Enumerable.Range(0, activityCount)];
         while (FindPivotColumn() is >= 0 and var column)
         {
             if (FindPivotRow(column) is not (>= 0 and var row))
             {
-                Gain = double.PositiveInfinity;
-                Times = GetUnboundedTimes(column);
+                TotalGain = double.PositiveInfinity;
+                ActivityCounts = GetUnboundedCycle(column);
                 return;
             }
             Pivot(row, column);
         }
-        Gain = -_rows[^1][^1];
-        Times = GetTimes(row => _rows[row][^1]);
+        TotalGain = -_rows[^1][^1];
+        ActivityCounts = GetActivityCounts(row => _rows[row][^1]);
     }
 
     /// <summary>The highest possible total. Infinite if a cycle of activities has a gain each time.</summary>
-    public double Gain { get; }
+    public double TotalGain { get; }
 
     /// <summary>
     /// How often to do each activity, by its index. If the gain is infinite, contains only the activities of the cycle.
     /// </summary>
-    public Dictionary<int, double> Times { get; }
+    public Dictionary<int, double> ActivityCounts { get; }
 
     /// <summary>The activity with the highest gain; -1 if none increases the total any more.</summary>
     int FindPivotColumn()
@@ -100,17 +104,17 @@ sealed class LinearProgram
         }
     }
 
-    Dictionary<int, double> GetUnboundedTimes(int column)
+    Dictionary<int, double> GetUnboundedCycle(int column)
     {
-        var parts = GetTimes(row => -_rows[row][column]);
+        var parts = GetActivityCounts(row => -_rows[row][column]);
         if (_nonBasis[column] < _nonBasis.Length)
             parts[_nonBasis[column]] = 1;
         return parts;
     }
 
-    Dictionary<int, double> GetTimes(Func<int, double> getTimes) =>
+    Dictionary<int, double> GetActivityCounts(Func<int, double> getCount) =>
         Enumerable
             .Range(0, _basis.Length)
-            .Where(row => _basis[row] < _nonBasis.Length && getTimes(row) > MinTimes)
-            .ToDictionary(row => _basis[row], getTimes);
+            .Where(row => _basis[row] < _nonBasis.Length && getCount(row) > MinActivityCount)
+            .ToDictionary(row => _basis[row], getCount);
 }

@@ -25,11 +25,11 @@ public sealed class Playthrough : IDisposable
     readonly GameContent _content;
     readonly InProcessServer _server;
     readonly int _player;
-    readonly HashSet<string> _known = [];
-    int _evenings;
+    readonly HashSet<string> _knownPossessions = [];
+    int _eveningCount;
 
     /// <summary>The evening of the last visit to a labyrinth.</summary>
-    int _explored;
+    int _lastLabyrinthEvening;
 
     public Playthrough(GameContent content, int seed)
     {
@@ -38,15 +38,15 @@ public sealed class Playthrough : IDisposable
         _server.Game.Random = new(seed);
         _player = _server.Game.GetOrCreateGuest("playthrough");
         _server.Game.RunTurn(_player, turn => turn.Publish(new PlayerArrived()));
-        _server.Game.RunTurn(_player, turn => _known.UnionWith(EveningReport.GetPossessions(turn.Account)));
+        _server.Game.RunTurn(_player, turn => _knownPossessions.UnionWith(EveningReport.GetPossessions(turn.Account)));
     }
 
     /// <summary>What the player did between two victories in the story.</summary>
-    /// <param name="Repeats">The number of other battles, which were fought for coins and materials.</param>
-    public sealed record Step(string Mission, TimeSpan Time, int Crafts, int Repeats, int Defeats);
+    /// <param name="OtherBattles">The number of other battles, which were fought for coins and materials.</param>
+    public sealed record MissionReport(string Mission, TimeSpan Time, int Crafts, int OtherBattles, int Defeats);
 
     /// <summary>Plays through the story. Each step is only played when the caller reads it.</summary>
-    public IEnumerable<Step> Play() => _content.Rules.Battle.Expectations.Keys.Select(PlayUntilWon);
+    public IEnumerable<MissionReport> Play() => _content.Rules.Battle.Expectations.Keys.Select(PlayUntilWon);
 
     /// <summary>Explores a labyrinth with the current heroes and enough food, and then undoes all changes.</summary>
     public LabyrinthExplorer.Result SimulateLabyrinth(string labyrinth) =>
@@ -61,7 +61,10 @@ public sealed class Playthrough : IDisposable
 
     /// <summary>What an hour of each activity is worth to the player now, in coins.</summary>
     public Dictionary<string, double> MeasureHourlyEarnings() =>
-        Workshop.HourlyEarnings.Activities.ToDictionary(way => way.Key, way => MeasureOnCopy(way.Value));
+        Workshop.HourlyEarnings.Activities.ToDictionary(
+            activity => activity.Key,
+            activity => MeasureOnCopy(activity.Value)
+        );
 
     /// <summary>Measures an activity on a copy of the server's data, so that the player stays unchanged.</summary>
     double MeasureOnCopy(Func<HourlyEarnings, double> activity)
@@ -74,7 +77,7 @@ public sealed class Playthrough : IDisposable
     }
 
     /// <summary>Continues after the story, until the town hall has its highest level.</summary>
-    public Step MaxOutTownHall()
+    public MissionReport PlayUntilMaxTownHall()
     {
         int highest = _content
             .Config.HouseUpgrades.Where(level => level.Type == HousesConst.TOWN_HALL_HOUSE)
@@ -92,12 +95,12 @@ public sealed class Playthrough : IDisposable
     /// <summary>Plays for this long, and then skips to the same time of the next day.</summary>
     public EveningReport PlayEvening(TimeSpan duration)
     {
-        var begun = _server.Time.Now;
-        long earned = _server.Game.RunTurn(_player, Earned);
+        var startTime = _server.Time.Now;
+        long coinsBefore = _server.Game.RunTurn(_player, GetEarnedCoins);
         int crafts = 0;
         int battles = 0;
         List<string> rewards = [];
-        TownPlanner.Report errands;
+        TownPlanner.Plan plan;
         string mission;
         do
         {
@@ -105,56 +108,56 @@ public sealed class Playthrough : IDisposable
             rewards.AddRange(
                 _server.Game.RunTurn(_player, turn => new SimulatedActivities(turn).CollectQuestRewards())
             );
-            errands = _server.Game.RunTurn(_player, turn => new TownPlanner(turn).PrepareForMission(mission));
-            crafts += errands.Crafts;
-            if (errands.Battle != null)
+            plan = _server.Game.RunTurn(_player, turn => new TownPlanner(turn).PrepareForMission(mission));
+            crafts += plan.StartedCrafts;
+            if (plan.StartedMission != null)
                 battles += PlayBattle() ? 1 : 0;
             else
                 _server.Time.Advance(
-                    mission == null
-                        ? errands.Wait
-                        : _server.Game.RunTurn(_player, turn => UseWaitingTime(turn, errands))
+                    mission == null ? plan.WaitTime : _server.Game.RunTurn(_player, turn => UseWaitingTime(turn, plan))
                 );
             if (mission == null)
             {
                 _server.Time.Advance(_server.Game.RunTurn(_player, PlaySideActivity));
                 _server.Game.RunTurn(_player, turn => new SimulatedActivities(turn).OpenBattleChests());
             }
-        } while (_server.Time.Now - begun < duration);
-        _evenings++;
-        var diary = _server.Game.RunTurn(
+        } while (_server.Time.Now - startTime < duration);
+        _eveningCount++;
+        var report = _server.Game.RunTurn(
             _player,
             turn =>
                 EveningReport.Create(
                     turn,
-                    _evenings,
+                    _eveningCount,
                     mission,
                     crafts,
                     battles,
-                    Earned(turn) - earned,
+                    GetEarnedCoins(turn) - coinsBefore,
                     rewards,
-                    _known,
-                    errands
+                    _knownPossessions,
+                    plan
                 )
         );
-        _server.Time.Advance(begun.AddDays(1) - _server.Time.Now);
-        return diary;
+        _server.Time.Advance(startTime.AddDays(1) - _server.Time.Now);
+        return report;
 
-        static long Earned(Turn turn) => turn.Account.Counts.GetValueOrDefault("earned");
+        static long GetEarnedCoins(Turn turn) => turn.Account.Counts.GetValueOrDefault("earned");
     }
 
     /// <summary>
     /// Uses the time in which the town has nothing to do: plays the next tower floor if it looks easy enough, or else a
     /// battle for missing materials. Returns the time spent.
     /// </summary>
-    static TimeSpan UseWaitingTime(Turn turn, TownPlanner.Report plan)
+    static TimeSpan UseWaitingTime(Turn turn, TownPlanner.Plan plan)
     {
-        var ventures = new SimulatedActivities(turn);
-        if (plan.Wait < LongWait)
-            return plan.Wait;
-        if (ventures.CanPlayNextFloor)
-            return ventures.PlayTowerFloor(ventures.NextFloor);
-        return plan.SpareBattle is { } battle ? ventures.PlayMission(turn.Config.GetMission(battle)) : plan.Wait;
+        var activities = new SimulatedActivities(turn);
+        if (plan.WaitTime < LongWait)
+            return plan.WaitTime;
+        if (activities.CanPlayNextFloor)
+            return activities.PlayTowerFloor(activities.NextFloor);
+        return plan.FallbackMission is { } battle
+            ? activities.PlayMission(turn.Config.GetMission(battle))
+            : plan.WaitTime;
     }
 
     /// <summary>
@@ -163,15 +166,15 @@ public sealed class Playthrough : IDisposable
     /// </summary>
     TimeSpan PlaySideActivity(Turn turn)
     {
-        var ventures = new SimulatedActivities(turn);
+        var activities = new SimulatedActivities(turn);
         if (turn.Account.CountItems("food") < MinFood)
             return TimeSpan.Zero;
-        if (ventures.CanPlayNextFloor)
-            return ventures.PlayTowerFloor(ventures.NextFloor);
-        if (_explored == _evenings + 1)
-            return ventures.PlayRatedBattle();
-        _explored = _evenings + 1;
-        return ventures.ExploreLabyrinth();
+        if (activities.CanPlayNextFloor)
+            return activities.PlayTowerFloor(activities.NextFloor);
+        if (_lastLabyrinthEvening == _eveningCount + 1)
+            return activities.PlayRatedBattle();
+        _lastLabyrinthEvening = _eveningCount + 1;
+        return activities.ExploreLabyrinth();
     }
 
     /// <summary>The first story mission that the player has not won; null after the story.</summary>
@@ -180,32 +183,33 @@ public sealed class Playthrough : IDisposable
             turn.Account.GetMissionState(mission) != MissionState.Complete
         );
 
-    Step PlayUntilWon(string mission) => PlayUntil(mission, won => won == mission);
+    MissionReport PlayUntilWon(string mission) => PlayUntil(mission, won => won == mission);
 
     /// <param name="isFinished">Called after each step, with the battle that was just won, or null.</param>
-    Step PlayUntil(string mission, Predicate<string> isFinished)
+    MissionReport PlayUntil(string mission, Predicate<string> isFinished)
     {
-        var begun = _server.Time.Now;
-        var leg = new Step(mission ?? "the highest town hall", TimeSpan.Zero, 0, 0, 0);
+        var startTime = _server.Time.Now;
+        var report = new MissionReport(mission ?? "the highest town hall", TimeSpan.Zero, 0, 0, 0);
         while (true)
         {
             _server.Game.RunTurn(_player, turn => new SimulatedActivities(turn).CollectQuestRewards());
-            var errands = _server.Game.RunTurn(_player, turn => new TownPlanner(turn).PrepareForMission(mission));
-            if (errands.Battle == null)
-                _server.Time.Advance(errands.Wait);
-            bool isWon = errands.Battle != null && PlayBattle();
-            leg = leg with
+            var plan = _server.Game.RunTurn(_player, turn => new TownPlanner(turn).PrepareForMission(mission));
+            if (plan.StartedMission == null)
+                _server.Time.Advance(plan.WaitTime);
+            bool isWon = plan.StartedMission != null && PlayBattle();
+            report = report with
             {
-                Time = _server.Time.Now - begun,
-                Crafts = leg.Crafts + errands.Crafts,
-                Repeats = leg.Repeats + (errands.Battle == null || errands.Battle == mission ? 0 : 1),
-                Defeats = leg.Defeats + (errands.Battle == null || isWon ? 0 : 1),
+                Time = _server.Time.Now - startTime,
+                Crafts = report.Crafts + plan.StartedCrafts,
+                OtherBattles =
+                    report.OtherBattles + (plan.StartedMission == null || plan.StartedMission == mission ? 0 : 1),
+                Defeats = report.Defeats + (plan.StartedMission == null || isWon ? 0 : 1),
             };
-            if (isFinished(isWon ? errands.Battle : null))
-                return leg;
-            if (leg.Time > MaxTimePerMission)
+            if (isFinished(isWon ? plan.StartedMission : null))
+                return report;
+            if (report.Time > MaxTimePerMission)
                 throw new PlayException(
-                    $"A dead end before {leg.Mission}: {leg}. He lacks: {string.Join(", ", errands.Missing)}."
+                    $"A dead end before {report.Mission}: {report}. He lacks: {string.Join(", ", plan.MissingIds)}."
                 );
         }
     }

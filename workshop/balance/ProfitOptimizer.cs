@@ -18,15 +18,15 @@ public sealed class ProfitOptimizer
 
     /// <summary>
     /// Resources that limit the player: seconds of the craft slots, of the forge and of his attention.
-    /// <see cref="Nights"/> counts crafts instead, because each slot finishes only one while he is away.
+    /// <see cref="OvernightCrafts"/> counts crafts instead, because each slot finishes only one while he is away.
     /// </summary>
-    const string Slots = "slots",
-        Nights = "nights",
-        Smithy = "smithy",
-        Attention = "attention";
+    const string SlotSeconds = "slots",
+        OvernightCrafts = "nights",
+        ForgeSeconds = "smithy",
+        PlayerSeconds = "attention";
 
-    const string FreeHaste = "free haste";
-    const int Hour = 3600;
+    const string FreeFinishes = "free haste";
+    const int SecondsPerHour = 3600;
 
     /// <summary>The seconds that a person needs for each action, including the way through the windows.</summary>
     const double TimeToBuy = 3,
@@ -38,33 +38,36 @@ public sealed class ProfitOptimizer
     readonly bool _isTireless;
 
     /// <summary>The number of seconds that the player plays each day; null if he never stops.</summary>
-    readonly int? _evening;
+    readonly int? _secondsPerDay;
     readonly List<(string Name, Dictionary<string, double> Changes)> _deals = [];
 
     /// <summary>The available amount of each resource, for an hour or for an evening.</summary>
-    readonly Dictionary<string, double> _income = [];
-    readonly Dictionary<string, ItemType> _kinds = [];
+    readonly Dictionary<string, double> _available = [];
+    readonly Dictionary<string, ItemType> _itemTypes = [];
 
     /// <param name="isTireless">If true, the player's actions do not cost him any time.</param>
-    ProfitOptimizer(Turn turn, bool isTireless, int? evening = null)
+    ProfitOptimizer(Turn turn, bool isTireless, int? secondsPerDay = null)
     {
         _turn = turn;
         _isTireless = isTireless;
-        _evening = evening;
-        int time = evening ?? Hour;
-        _income[Slots] = time * turn.Account.Limits.CraftSlotLimit;
-        _income[Nights] = evening == null ? 0 : turn.Account.Limits.CraftSlotLimit;
-        _income[Smithy] = time;
-        _income[Attention] = time;
-        _income[FreeHaste] = Math.Max(turn.Content.Rules.CraftsHurriedForFree - turn.Account.RecipeUse.Values.Sum(), 0);
+        _secondsPerDay = secondsPerDay;
+        int time = secondsPerDay ?? SecondsPerHour;
+        _available[SlotSeconds] = time * turn.Account.Limits.CraftSlotLimit;
+        _available[OvernightCrafts] = secondsPerDay == null ? 0 : turn.Account.Limits.CraftSlotLimit;
+        _available[ForgeSeconds] = time;
+        _available[PlayerSeconds] = time;
+        _available[FreeFinishes] = Math.Max(
+            turn.Content.Rules.CraftsHurriedForFree - turn.Account.RecipeUse.Values.Sum(),
+            0
+        );
         turn.Account.Limits.TutorFinishMission = [];
         turn.Account.RunningCrafts.Clear();
-        foreach (var (thing, count) in GetBuildingProduction(turn, evening == null ? 1 : 24))
-            _income[thing] = _income.GetValueOrDefault(thing) + count;
+        foreach (var (thing, count) in GetBuildingProduction(turn, secondsPerDay == null ? 1 : 24))
+            _available[thing] = _available.GetValueOrDefault(thing) + count;
         AddPurchases();
         var known = turn.Account.GetKnownRecipes();
         // A player who never stops soon masters the recipes that he uses.
-        if (evening == null)
+        if (secondsPerDay == null)
             known = known.Select(recipe => turn.Config.GetMasterySteps(recipe.TemplateId).LastOrDefault() ?? recipe);
         var usable = known.Where(turn.CanUseRecipe).ToList();
         usable.ForEach(AddCraft);
@@ -83,14 +86,15 @@ public sealed class ProfitOptimizer
     /// <summary>
     /// The best plans for a saved game: one for a program that acts as fast as the server allows, and one for a person.
     /// </summary>
-    public static (Plan Program, Plan Person) Analyze(string savedGame, GameContent content)
+    public static (Plan Program, Plan Person) FindBestPlans(string savedGame, GameContent content)
     {
         using var server = new InProcessServer(content: content);
         int player = server.Game.GetOrCreateGuest("speculator");
         SavedGame.Get(savedGame).Load(server.Game, player);
-        return (Find(isTireless: true), Find(isTireless: false));
+        return (FindPlan(isTireless: true), FindPlan(isTireless: false));
 
-        Plan Find(bool isTireless) => server.Game.DryRun(player, turn => new ProfitOptimizer(turn, isTireless).Solve());
+        Plan FindPlan(bool isTireless) =>
+            server.Game.DryRun(player, turn => new ProfitOptimizer(turn, isTireless).Solve());
     }
 
     /// <summary>The best plan for an evening of a person who plays once a day.</summary>
@@ -99,29 +103,32 @@ public sealed class ProfitOptimizer
 
     Plan Solve()
     {
-        string[] things = [.. _deals.SelectMany(deal => deal.Changes.Keys).Distinct().Where(thing => thing != Coins)];
+        string[] resources =
+        [
+            .. _deals.SelectMany(deal => deal.Changes.Keys).Distinct().Where(thing => thing != Coins),
+        ];
         var best = new LinearProgram(
-            _deals.ConvertAll(deal => Array.ConvertAll(things, thing => -deal.Changes.GetValueOrDefault(thing))),
-            Array.ConvertAll(things, thing => _income.GetValueOrDefault(thing)),
+            _deals.ConvertAll(deal => Array.ConvertAll(resources, thing => -deal.Changes.GetValueOrDefault(thing))),
+            Array.ConvertAll(resources, thing => _available.GetValueOrDefault(thing)),
             [.. _deals.Select(deal => deal.Changes.GetValueOrDefault(Coins))]
         );
         return new(
-            best.Gain,
+            best.TotalGain,
             string.Join(
                 ", ",
-                best.Times.OrderByDescending(x => x.Value).Select(x => $"{x.Value:0.#} x {_deals[x.Key].Name}")
+                best.ActivityCounts.OrderByDescending(x => x.Value).Select(x => $"{x.Value:0.#} x {_deals[x.Key].Name}")
             )
         );
     }
 
     // ---- deals ----
 
-    /// <param name="attention">The number of seconds that the deal takes a person.</param>
-    void AddDeal(string name, double attention, params IEnumerable<(string Thing, double Change)> changes)
+    /// <param name="seconds">The number of seconds that the deal takes a person.</param>
+    void AddDeal(string name, double seconds, params IEnumerable<(string Thing, double Change)> changes)
     {
         var all = new Dictionary<string, double>();
         if (!_isTireless)
-            all[Attention] = -attention;
+            all[PlayerSeconds] = -seconds;
         foreach (var (thing, change) in changes)
             all[thing] = all.GetValueOrDefault(thing) + change;
         _deals.Add((name, all));
@@ -145,7 +152,7 @@ public sealed class ProfitOptimizer
             var changes = good.Record.Reward.DefaultValue.SelectMany(GetContents).Concat(ToCosts(good.Record.Price));
             if (good.LimitOfDay > 0)
             {
-                _income[key] = good.LimitOfDay / (_evening == null ? 24.0 : 1);
+                _available[key] = good.LimitOfDay / (_secondsPerDay == null ? 24.0 : 1);
                 changes = changes.Append((key, -1));
             }
             AddDeal("buy " + key, TimeToBuy, changes);
@@ -156,10 +163,11 @@ public sealed class ProfitOptimizer
     {
         var main = recipe.Result[0];
         var skill = _turn.Content.Rules.RecipeSkills.GetValueOrDefault(recipe.Id) ?? new();
-        double count = main.Value * (1 + skill.DoubleChance / 100.0) * (1 + GetChance(craft_double_chance, recipe));
+        double count =
+            main.Value * (1 + skill.DoubleChance / 100.0) * (1 + GetModifiedChance(craft_double_chance, recipe));
         var made =
             from skilled in GetRarityChances(main.Id, skill.RarityChance / 100.0)
-            from lucky in GetRarityChances(skilled.Id, GetChance(craft_rarity_upgrade, recipe), maxUpgrades: 1)
+            from lucky in GetRarityChances(skilled.Id, GetModifiedChance(craft_rarity_upgrade, recipe), maxUpgrades: 1)
             select ToGain(main.Type, lucky.Id, count * skilled.Chance * lucky.Chance);
         AddCraftVariants("craft " + recipe.TemplateId, recipe, [.. ToCosts(recipe.Ingredients), .. made]);
     }
@@ -177,7 +185,7 @@ public sealed class ProfitOptimizer
             [
                 .. ToCosts(recipe.Ingredients),
                 ToGain(ItemType.ITEM, (best ?? plain).ID, 1),
-                (Smithy, -ForgeRequests.GetMinSeconds(recipe)),
+                (ForgeSeconds, -ForgeRequests.GetMinSeconds(recipe)),
             ]
         );
     }
@@ -203,7 +211,7 @@ public sealed class ProfitOptimizer
                 recipe,
                 [
                     .. ToCosts(recipe.Ingredients),
-                    .. GetRarityChances(result.Id, GetChance(merge_rarity_upgrade, recipe), maxUpgrades: 1)
+                    .. GetRarityChances(result.Id, GetModifiedChance(merge_rarity_upgrade, recipe), maxUpgrades: 1)
                         .Select(lucky => ToGain(result.Type, lucky.Id, chance * lucky.Chance)),
                     ToGain(copy.Type, copy.Id, 1 - chance),
                     (catalyst?.Id ?? "nothing", catalyst == null ? 0 : -1),
@@ -218,10 +226,10 @@ public sealed class ProfitOptimizer
         var craft = _turn.StartCraft(recipe);
         long seconds = craft.Record.VisibleEndTime - _turn.UnixNow;
         long wait = Math.Max(seconds - CraftRules.GetFreeSeconds(_turn.Account.CurrentModifiers), 0);
-        AddDeal(name, TimeToCraft, [.. changes, (Slots, -wait)]);
-        AddDeal(name + " overnight", TimeToCraft, [.. changes, (Nights, -1)]);
+        AddDeal(name, TimeToCraft, [.. changes, (SlotSeconds, -wait)]);
+        AddDeal(name + " overnight", TimeToCraft, [.. changes, (OvernightCrafts, -1)]);
         AddDeal(name + " at once", TimeToCraft, [.. changes, .. ToCosts(_turn.GetFinishPrice(craft))]);
-        AddDeal(name + " as a beginner", TimeToCraft, [.. changes, (FreeHaste, -1)]);
+        AddDeal(name + " as a beginner", TimeToCraft, [.. changes, (FreeFinishes, -1)]);
         foreach (var stone in _turn.Config.CraftBoosterTemplates)
         {
             double stones = Math.Ceiling(recipe.ProgressNeed / stone.ProgressIncrement);
@@ -233,7 +241,7 @@ public sealed class ProfitOptimizer
     /// <summary>Adds the sale of each item. Gear also fits recipes that only name its kind and lowest rarity.</summary>
     void AddSales()
     {
-        foreach (var (id, kind) in _kinds)
+        foreach (var (id, kind) in _itemTypes)
         {
             if (ItemPrices.SellPrice(_turn.Config, kind, id) is > 0 and var price)
                 AddDeal("sell " + id, TimeToSell, (id, -1), (Coins, price));
@@ -247,7 +255,7 @@ public sealed class ProfitOptimizer
 
     // ---- costs and gains ----
 
-    double GetChance(ModifierTargetType type, CraftRecipeDto recipe) =>
+    double GetModifiedChance(ModifierTargetType type, CraftRecipeDto recipe) =>
         _turn.Account.CurrentModifiers.Modify(type, recipe.HouseType, 0) / 100;
 
     static string GetGearKey(string baseId, Rarity minRarity) => $"{baseId}, at least {minRarity}";
@@ -259,7 +267,7 @@ public sealed class ProfitOptimizer
 
     (string, double) ToGain(ItemType type, string id, double count)
     {
-        _kinds[id] = type;
+        _itemTypes[id] = type;
         return (id, count);
     }
 

@@ -20,15 +20,15 @@ sealed class SimulatedActivities(Turn turn)
     /// <summary>The time to start an automatic battle and to collect its rewards.</summary>
     public static readonly TimeSpan AutoBattleTime = TimeSpan.FromSeconds(6);
 
-    readonly BattleSimulator _balance = new(turn.Content);
-    readonly Account _me = turn.Account;
+    readonly BattleSimulator _simulator = new(turn.Content);
+    readonly Account _account = turn.Account;
 
     public TimeSpan PlayMission(MissionDTO mission) =>
         PlayBattle(
             turn.Content.CreateBattlePlan(
                 mission,
                 turn.CreateParty(mission.DeckSizeUnit),
-                _me.CreateUid(),
+                _account.CreateUid(),
                 turn.Random.Next()
             ),
             mission.Price
@@ -43,20 +43,20 @@ sealed class SimulatedActivities(Turn turn)
 
     /// <summary>The tower floor that the player has reached; null after the last one.</summary>
     public TowerMissionClientView NextFloor =>
-        turn.Config.TowerMissions.Find(floor => floor.Level == _me.Info.TowerLevel);
+        turn.Config.TowerMissions.Find(floor => floor.Level == _account.Info.TowerLevel);
 
     /// <summary>Whether the player looks strong enough for the next floor, and can pay for it.</summary>
     public bool CanPlayNextFloor =>
         NextFloor is { } floor
-        && _me.SquadPower > floor.Power
-        && floor.Price.TrueForAll(part => _me.CountItems(part.Id) >= part.Value);
+        && _account.SquadPower > floor.Power
+        && floor.Price.TrueForAll(part => _account.CountItems(part.Id) >= part.Value);
 
     /// <summary>Plays a floor of the tower, even if the player has not reached it yet.</summary>
     public TimeSpan PlayTowerFloor(TowerMissionClientView floor)
     {
-        _me.Info.TowerLevel = floor.Level;
+        _account.Info.TowerLevel = floor.Level;
         return PlayBattle(
-            turn.Content.CreateBattlePlan(floor, turn.CreateParty(), _me.CreateUid(), turn.Random.Next()),
+            turn.Content.CreateBattlePlan(floor, turn.CreateParty(), _account.CreateUid(), turn.Random.Next()),
             floor.Price
         );
     }
@@ -71,7 +71,7 @@ sealed class SimulatedActivities(Turn turn)
             BattleType.RATING_PVP,
             CreateSquad(),
             rival.CreateParty(),
-            _me.CreateUid(),
+            _account.CreateUid(),
             turn.Random.Next()
         );
         standing.Battle = plan.Id;
@@ -91,12 +91,14 @@ sealed class SimulatedActivities(Turn turn)
     }
 
     /// <summary>The hardest labyrinth that is unlocked; null if there is none.</summary>
-    public string Labyrinth =>
+    public string HardestLabyrinth =>
         turn
-            .Content.Rules.Labyrinth.Labyrinths.FindLast(one => _me.GetMissionState(one.After) == MissionState.Complete)
+            .Content.Rules.Labyrinth.Labyrinths.FindLast(one =>
+                _account.GetMissionState(one.After) == MissionState.Complete
+            )
             ?.Id;
 
-    public TimeSpan ExploreLabyrinth() => new LabyrinthExplorer(turn).Explore(Labyrinth).Lasted;
+    public TimeSpan ExploreLabyrinth() => new LabyrinthExplorer(turn).Explore(HardestLabyrinth).Duration;
 
     /// <summary>Fights the clan's boss, as do the other members. Joins a suitable clan first if necessary.</summary>
     public TimeSpan FightClanBoss()
@@ -107,20 +109,20 @@ sealed class SimulatedActivities(Turn turn)
             turn.CreateNeighbourClans();
             turn.JoinClan(
                 turn.Content.Rules.Clans.Clans.Select(founded => turn.GetRecords<Clan>().Find(founded.Id))
-                    .MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - _me.SquadPower))
+                    .MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - _account.SquadPower))
             );
         }
         var time = PlayBattle(
-            turn.Content.CreateBattlePlan(boss, turn.CreateParty(), _me.CreateUid(), turn.Random.Next()),
+            turn.Content.CreateBattlePlan(boss, turn.CreateParty(), _account.CreateUid(), turn.Random.Next()),
             boss.Price
         );
-        foreach (var mate in turn.GetClanMembers().Where(mate => mate.Account != _me))
+        foreach (var mate in turn.GetClanMembers().Where(mate => mate.Account != _account))
             mate.RecordBossWounds(
-                _balance
+                _simulator
                     .Simulate(turn.Content.CreateBattlePlan(boss, mate.CreateParty(), "hunt", turn.Random.Next()))
                     .Wounds
             );
-        _me.Hunter.Fought = turn.GetBossPeriod().Number;
+        _account.Hunter.Fought = turn.GetBossPeriod().Number;
         return time;
     }
 
@@ -135,15 +137,15 @@ sealed class SimulatedActivities(Turn turn)
             turn.ExecuteRequest(battle_chest_reward, new SimpleStringDto());
         if (!turn.HasFoughtBoss() || turn.FindClan() is not { } clan)
             return;
-        _me.Hunter.Chest = turn.Content.Rules.ClanBoss.Chests.CountFilledChests(turn.GetOrCreateHunt(clan).Total);
-        if (_me.Hunter.Chest > 0)
+        _account.Hunter.Chest = turn.Content.Rules.ClanBoss.Chests.CountFilledChests(turn.GetOrCreateHunt(clan).Total);
+        if (_account.Hunter.Chest > 0)
             turn.ExecuteRequest(clan_collect_chest, new SimpleStringDto());
     }
 
     /// <summary>Collects the rewards of all completed quests, and returns the ids of these quests.</summary>
     public List<string> CollectQuestRewards()
     {
-        var done = _me.StoryQuests.FindAll(quest => quest.Status == QuestStatus.Completed);
+        var done = _account.StoryQuests.FindAll(quest => quest.Status == QuestStatus.Completed);
         foreach (var quest in done)
             turn.ExecuteRequest(quest_complete, new SimpleStringDto { Data = quest.Id });
         return done.ConvertAll(quest => quest.QuestId);
@@ -152,7 +154,7 @@ sealed class SimulatedActivities(Turn turn)
     TimeSpan PlayBattle(BattlePlan plan, List<ShortItemDto> price)
     {
         turn.Pay(price);
-        var battle = _balance.Simulate(plan);
+        var battle = _simulator.Simulate(plan);
         turn.Publish(BattleLifecycle.CreateBattleEnded(battle, battle.Sides[0]));
         return BattleOverhead + BattleSimulator.GetDuration(battle);
     }

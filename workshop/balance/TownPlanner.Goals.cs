@@ -13,37 +13,43 @@ sealed partial class TownPlanner
 {
     void PursueQuestGoals()
     {
-        foreach (var goal in turn.Content.Rules.Quests.Story.Where(IsNext))
+        foreach (var goal in turn.Content.Rules.Quests.Story.Where(IsNextQuest))
         {
-            if (!TryEach(goal.Needs, MeetRequirement) || !_me.StoryQuests.Exists(given => given.QuestId == goal.Id))
+            if (
+                !TryReachAll(goal.Needs, TryMeetRequirement)
+                || !_account.StoryQuests.Exists(given => given.QuestId == goal.Id)
+            )
                 continue;
             if (goal.Target is CraftQuest { RecipeTemplateId: { Length: > 0 } recipe })
                 CraftItems(_config.CraftRecipes.Find(step => step.TemplateId == recipe), 1);
             else if (goal.Target.Type == QuestTargetType.Unit_rarity)
                 PromoteHero();
-            else if (goal.Counts == EveningReport.MasteredRecipes)
+            else if (goal.Counts == EveningReport.MasteryStatistic)
                 PractiseRecipe();
         }
     }
 
-    bool CanJoin(PlayerUnitDto hero) =>
+    bool CanUnlockHero(PlayerUnitDto hero) =>
         !hero.IsAvailable
-        && _me.Info.TowerLevel > turn.Content.Rules.Heroes.Find(one => one.Id == hero.TemplateId).TowerLevel
+        && _account.Info.TowerLevel > turn.Content.Rules.Heroes.Find(one => one.Id == hero.TemplateId).TowerLevel
         && CanSpare(GetTokenPrice(hero));
 
     /// <summary>Whether a quest comes next: it has not been rewarded yet, but all quests before it have.</summary>
-    bool IsNext(StoryQuestTemplate quest) =>
-        quest.Lesson == null && !IsRewarded(quest.Id) && quest.After.Count > 0 && quest.After.TrueForAll(IsRewarded);
+    bool IsNextQuest(StoryQuestTemplate quest) =>
+        quest.Lesson == null
+        && !IsQuestRewarded(quest.Id)
+        && quest.After.Count > 0
+        && quest.After.TrueForAll(IsQuestRewarded);
 
-    bool IsRewarded(string quest) =>
-        _me.StoryQuests.Exists(given => given.QuestId == quest && given.Status == QuestStatus.Collected);
+    bool IsQuestRewarded(string quest) =>
+        _account.StoryQuests.Exists(given => given.QuestId == quest && given.Status == QuestStatus.Collected);
 
     /// <summary>Raises the rarity of the hero who is closest to the highest rarity.</summary>
     void PromoteHero()
     {
-        var hero = _me
+        var hero = _account
             .Heroes.Where(hero => hero is { IsAvailable: true, IsMaxRarity: false })
-            .MaxBy(hero => (hero.Rarity, _me.CountItems(GetTokenPrice(hero).Id)));
+            .MaxBy(hero => (hero.Rarity, _account.CountItems(GetTokenPrice(hero).Id)));
         if (hero != null)
             TryBuy(
                 [GetTokenPrice(hero), .. hero.UpgradeRarityPrice],
@@ -63,16 +69,17 @@ sealed partial class TownPlanner
     /// <summary>Fills the free craft slots with the recipe that can be mastered in the shortest time.</summary>
     void PractiseRecipe()
     {
-        var next = _me.GetKnownRecipes()
+        var next = _account
+            .GetKnownRecipes()
             .Where(recipe => turn.CanUseRecipe(recipe) && recipe.Ingredients.TrueForAll(part => part.Type.IsAmount))
             .Select(recipe =>
-                (Recipe: recipe, Left: EveningReport.CountCraftsToMaster(_config, _me, recipe.TemplateId))
+                (Recipe: recipe, Left: EveningReport.CountCraftsToMaster(_config, _account, recipe.TemplateId))
             )
             .Where(one => one.Left is > 0 and < long.MaxValue)
             .OrderBy(one => one.Left * one.Recipe.ProgressNeed)
             .FirstOrDefault()
             .Recipe;
         if (next != null)
-            CraftItems(next, _me.Limits.CraftSlotLimit - _me.RunningCrafts.Count);
+            CraftItems(next, _account.Limits.CraftSlotLimit - _account.RunningCrafts.Count);
     }
 }

@@ -16,34 +16,36 @@ sealed partial class TownPlanner
     /// <summary>
     /// Merges have priority over upgrades until the player has done this many, which earns an achievement.
     /// </summary>
-    const int EagerMerges = 5;
-    const int BombsAtHand = 4;
+    const int MergesForAchievement = 5;
+    const int MinBombs = 4;
 
     void ManageTown(bool isStoryOver)
     {
-        foreach (var worker in _me.Workers.FindAll(worker => string.IsNullOrEmpty(worker.WorkBuildId)))
+        foreach (var worker in _account.Workers.FindAll(worker => string.IsNullOrEmpty(worker.WorkBuildId)))
             AssignWorker(worker);
-        foreach (var hero in _me.Heroes.FindAll(CanJoin))
+        foreach (var hero in _account.Heroes.FindAll(CanUnlockHero))
             UnlockHero(hero);
-        TryEach(_me.Trades.Open.ToList(), AnswerTrade);
-        bool isKeen = _me.Counts.GetValueOrDefault("merged") < EagerMerges;
-        if (isKeen)
+        TryReachAll(_account.Trades.Open.ToList(), AnswerTrade);
+        bool mergesFirst = _account.Counts.GetValueOrDefault("merged") < MergesForAchievement;
+        if (mergesFirst)
             MergeGear();
         BuyImprovements();
-        if (!isKeen)
+        if (!mergesFirst)
             MergeGear();
         if (isStoryOver)
             PursueQuestGoals();
-        _me.Heroes.FindAll(hero => hero.IsAvailable).ForEach(isStoryOver ? EquipStrongerGear : EquipRarerGear);
+        _account.Heroes.FindAll(hero => hero.IsAvailable).ForEach(isStoryOver ? EquipStrongerGear : EquipRarerGear);
         CraftBombs();
         TrainHero(isStoryOver);
     }
 
     void AssignWorker(AccountWorkerModel worker)
     {
-        var free = _me
+        var free = _account
             .Houses.Select(house => _config.GetHouseConfig(house.ID))
-            .FirstOrDefault(level => level.IsCraftAvailable && _me.GetWorkers(level.Type).Count() < level.SlotLimit);
+            .FirstOrDefault(level =>
+                level.IsCraftAvailable && _account.GetWorkers(level.Type).Count() < level.SlotLimit
+            );
         if (free != null)
             SendRequest(worket_set, new WorkerSlotModel { WorkerId = worker.Id, HouseType = free.Type });
     }
@@ -51,13 +53,13 @@ sealed partial class TownPlanner
     /// <summary>Buys the cheapest upgrades first, so that something improves every evening.</summary>
     void BuyImprovements()
     {
-        var wishes = new List<(long Price, Func<bool> Pursue)>();
-        foreach (var level in _me.Houses.Select(house => _config.GetHouseConfig(house.ID)))
+        var upgrades = new List<(long Price, Func<bool> Pursue)>();
+        foreach (var level in _account.Houses.Select(house => _config.GetHouseConfig(house.ID)))
             if (level.UpgradePrices is [_, ..])
-                wishes.Add((level.UpgradePrices.Sum(part => part.Value), () => UpgradeBuilding(level.Type)));
-        if (FindNextTechnology() is { } lesson)
-            wishes.Add((lesson.Price.Sum(part => part.Value), () => Research(lesson.Id)));
-        TryEach(wishes.OrderBy(wish => wish.Price), wish => wish.Pursue());
+                upgrades.Add((level.UpgradePrices.Sum(part => part.Value), () => UpgradeBuilding(level.Type)));
+        if (FindNextTechnology() is { } technology)
+            upgrades.Add((technology.Price.Sum(part => part.Value), () => ResearchTechnology(technology.Id)));
+        TryReachAll(upgrades.OrderBy(upgrade => upgrade.Price), upgrade => upgrade.Pursue());
     }
 
     /// <summary>
@@ -65,25 +67,25 @@ sealed partial class TownPlanner
     /// </summary>
     bool AnswerTrade(CityRequestClientView trade)
     {
-        var thing = trade.Request[0];
+        var item = trade.Request[0];
         var answer = new ItemRequestUseModel { RequestId = trade.Uid };
-        bool isPiece = thing.Type is ItemType.ITEM or ItemType.BASE_ITEM;
+        bool isPiece = item.Type is ItemType.ITEM or ItemType.BASE_ITEM;
         switch (trade.RequestType)
         {
-            case ItemRequestType.gift when turn.HasStorageFor(thing):
+            case ItemRequestType.gift when turn.HasStorageFor(item):
                 SendRequest(city_request_complete, answer);
                 return true;
             case ItemRequestType.buy
-                when isPiece && thing.Value == 1 && _me.KnowsRecipe(FindRecipe(FindGear(thing.Id).ID)?.TemplateId):
-                if (FindOrCraftGear(FindGear(thing.Id).BID, thing.MinimalRarity) is not { } piece)
-                    return ReportMissing(thing.Id);
+                when isPiece && item.Value == 1 && _account.KnowsRecipe(FindRecipe(FindGear(item.Id).ID)?.TemplateId):
+                if (FindOrCraftGear(FindGear(item.Id).BID, item.MinimalRarity) is not { } piece)
+                    return AddMissing(item.Id);
                 answer.ItemUID = piece.Id;
                 SendRequest(city_request_complete, answer);
                 return true;
-            case ItemRequestType.sell when _report.Missing.Contains(thing.Id) && trade.Result.TrueForAll(CanSpare):
+            case ItemRequestType.sell when _plan.MissingIds.Contains(item.Id) && trade.Result.TrueForAll(CanSpare):
                 return TryBuy(trade.Result, city_request_complete, answer);
-            case ItemRequestType.buy when thing.Type == ItemType.COIN:
-                return TryReserve(thing) && Sell();
+            case ItemRequestType.buy when item.Type == ItemType.COIN:
+                return TryReserve(item) && Sell();
             default:
                 SendRequest(city_request_reject, answer);
                 return true;
@@ -91,13 +93,14 @@ sealed partial class TownPlanner
 
         bool Sell()
         {
-            Pay([thing], city_request_complete, answer);
+            SendPaidRequest([item], city_request_complete, answer);
             return true;
         }
     }
 
     /// <summary>Whether the player owns this amount, not counting what is set aside for other goals.</summary>
-    bool CanSpare(ShortItemDto part) => _me.CountItems(part.Id) - _setAside.GetValueOrDefault(part.Id) >= part.Value;
+    bool CanSpare(ShortItemDto cost) =>
+        _account.CountItems(cost.Id) - _reservedAmounts.GetValueOrDefault(cost.Id) >= cost.Value;
 
     ItemArtifactDTO FindGear(string id) => _config.ItemArtifacts.Find(item => item.ID == id || item.BID == id);
 
@@ -105,9 +108,9 @@ sealed partial class TownPlanner
     TechnologyTemplateModel FindNextTechnology() =>
         _config
             .TechnologyTemplate.Where(step =>
-                step.Level == _me.GetTechnologyLevel(step.Id) + 1
-                && _me.MeetsAll(step.Requirements)
-                && _me.MeetsAny(step.RequirementsOr)
+                step.Level == _account.GetTechnologyLevel(step.Id) + 1
+                && _account.MeetsAll(step.Requirements)
+                && _account.MeetsAny(step.RequirementsOr)
             )
             .MinBy(step => (!step.Price.TrueForAll(CanSpare), step.Price.Sum(part => part.Value)));
 
@@ -116,7 +119,7 @@ sealed partial class TownPlanner
     {
         foreach (var worn in turn.FindItems(hero.EquippedArtifacts).Select(turn.GetGearTemplate).ToList())
         {
-            var alike = _me.Inventory.FindAll(item => IsSpare(item) && turn.GetGearTemplate(item).BID == worn.BID);
+            var alike = _account.Inventory.FindAll(item => IsSpare(item) && turn.GetGearTemplate(item).BID == worn.BID);
             var finest = alike.MaxBy(item => turn.GetGearTemplate(item).Rarity);
             if (finest == null || turn.GetGearTemplate(finest).Rarity <= worn.Rarity)
                 continue;
@@ -135,7 +138,7 @@ sealed partial class TownPlanner
                 .Exists(worn => turn.GetGearTemplate(worn).Slot == ArtifactSlot.MAIN_HAND)
         )
             EquipGear(hero, _config.ItemArtifacts.Find(gear => gear.UnitRole == hero.UnitRole.Id).ID);
-        foreach (var piece in _me.Inventory.FindAll(item => IsSpare(item) && !_keptPieces.Contains(item.Id)))
+        foreach (var piece in _account.Inventory.FindAll(item => IsSpare(item) && !_reservedGear.Contains(item.Id)))
             if (
                 IsSlotUnlocked(hero, turn.GetGearTemplate(piece).Slot)
                 && turn.ExecuteRequest(try_on_artifact, CreateEquipRequest(hero, piece))
@@ -152,22 +155,22 @@ sealed partial class TownPlanner
     /// </summary>
     void TrainHero(bool isStoryOver)
     {
-        var hero = _me
-            .Heroes.Where(hero => hero.IsAvailable && hero.Level < _me.Limits.HeroMaxLevelLimit)
+        var hero = _account
+            .Heroes.Where(hero => hero.IsAvailable && hero.Level < _account.Limits.HeroMaxLevelLimit)
             .Where(hero => !hero.IsMaxLevel || hero.UpgradeStarPrice.Count > 0)
             .MinBy(hero => isStoryOver ? -hero.Level : hero.Level);
         if (hero == null)
             return;
         var price = hero.IsMaxLevel ? hero.UpgradeStarPrice : hero.UpgradeLevelPrice;
-        if (_report.Missing.Count > 0 && !price.TrueForAll(CanSpare))
+        if (_plan.MissingIds.Count > 0 && !price.TrueForAll(CanSpare))
             return;
-        if (AddStar(hero, hero.Level + 1))
+        if (AddStarIfNeeded(hero, hero.Level + 1))
             LevelUpHero(hero, hero.Level + 1);
     }
 
     void CraftBombs()
     {
-        if (_me.CountItems(Bomb) < BombsAtHand && FindRecipe(Bomb) is { } recipe && CanCraftNow(recipe))
+        if (_account.CountItems(Bomb) < MinBombs && FindRecipe(Bomb) is { } recipe && CanCraftNow(recipe))
             CraftItems(recipe, 1);
     }
 
@@ -177,12 +180,14 @@ sealed partial class TownPlanner
     /// </summary>
     void MergeGear()
     {
-        var plain = _me
+        var plain = _account
             .Heroes.FindAll(hero => hero.IsAvailable)
             .SelectMany(hero => turn.FindItems(hero.EquippedArtifacts))
             .Select(turn.GetGearTemplate)
             .Where(worn =>
-                worn.Rarity == Rarity.Common && FindRecipe(worn.ID) is { } recipe && _me.KnowsRecipe(recipe.TemplateId)
+                worn.Rarity == Rarity.Common
+                && FindRecipe(worn.ID) is { } recipe
+                && _account.KnowsRecipe(recipe.TemplateId)
             )
             .Select(worn => worn.ID)
             .FirstOrDefault();
@@ -192,31 +197,31 @@ sealed partial class TownPlanner
         if (
             merge == null
             || !turn.CanUseRecipe(merge)
-            || _me.RunningCrafts.Exists(craft => turn.FindRecipe(craft) == merge)
+            || _account.RunningCrafts.Exists(craft => turn.FindRecipe(craft) == merge)
         )
             return;
-        var copies = _me.Inventory.FindAll(item =>
-            IsSpare(item) && item.TemplateId == plain && _keptPieces.Add(item.Id)
+        var copies = _account.Inventory.FindAll(item =>
+            IsSpare(item) && item.TemplateId == plain && _reservedGear.Add(item.Id)
         );
         long missing = merge.Ingredients[0].Value - copies.Count;
         if (missing > 0)
             CraftItems(FindRecipe(plain), missing);
-        else if (_me.RunningCrafts.Count < _me.Limits.CraftSlotLimit)
+        else if (_account.RunningCrafts.Count < _account.Limits.CraftSlotLimit)
             SendRequest(
                 merge_start,
                 new CraftRequestDto
                 {
                     CraftId = merge.Id,
                     ItemUIDs = copies.ConvertAll(item => item.Id),
-                    CatalystId = _me.Inventory.Find(item => item.Types == ItemType.CATALYST)?.Id,
+                    CatalystId = _account.Inventory.Find(item => item.Types == ItemType.CATALYST)?.Id,
                 }
             );
     }
 
     /// <summary>Whether a recipe can be crafted at once, without anything that is set aside for other goals.</summary>
     bool CanCraftNow(CraftRecipeDto recipe) =>
-        _me.KnowsRecipe(recipe.TemplateId)
+        _account.KnowsRecipe(recipe.TemplateId)
         && turn.CanUseRecipe(recipe)
-        && _me.RunningCrafts.Count < _me.Limits.CraftSlotLimit
+        && _account.RunningCrafts.Count < _account.Limits.CraftSlotLimit
         && recipe.Ingredients.TrueForAll(part => part.Type.IsAmount && CanSpare(part));
 }

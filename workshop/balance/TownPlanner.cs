@@ -19,30 +19,30 @@ sealed partial class TownPlanner(Turn turn)
     const string Experience = "exp";
 
     /// <summary>The longest time until the player looks at his town again.</summary>
-    static readonly TimeSpan Idling = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan MaxWait = TimeSpan.FromMinutes(10);
 
-    readonly Account _me = turn.Account;
+    readonly Account _account = turn.Account;
     readonly DynamicConfig _config = turn.Config;
-    readonly Dictionary<string, long> _setAside = [];
-    readonly HashSet<string> _keptPieces = [];
-    readonly HashSet<string> _awaitedCrafts = [];
+    readonly Dictionary<string, long> _reservedAmounts = [];
+    readonly HashSet<string> _reservedGear = [];
+    readonly HashSet<string> _countedCrafts = [];
     readonly List<MissionDTO> _plannedBattles = [];
-    readonly Report _report = new();
+    readonly Plan _plan = new();
 
-    public sealed class Report
+    public sealed class Plan
     {
         /// <summary>The mission that the player has started, if any.</summary>
-        public string Battle;
+        public string StartedMission;
 
         /// <summary>A battle for missing materials, in case there is nothing better to do.</summary>
-        public string SpareBattle;
+        public string FallbackMission;
 
         /// <summary>The time until the next check, for example until a craft is finished.</summary>
-        public TimeSpan Wait = Idling;
-        public int Crafts;
+        public TimeSpan WaitTime = MaxWait;
+        public int StartedCrafts;
 
         /// <summary>The ids of everything that the player is working or waiting for.</summary>
-        public readonly HashSet<string> Missing = [];
+        public readonly HashSet<string> MissingIds = [];
 
         /// <summary>The requests that were sent to the server, in order. A battle is always the last.</summary>
         public readonly List<(RemoteEventName Name, IRemoteData Body)> Requests = [];
@@ -50,58 +50,58 @@ sealed partial class TownPlanner(Turn turn)
 
     /// <summary>Prepares the heroes for a mission, and uses everything else for the town.</summary>
     /// <param name="mission">Null after the story.</param>
-    public Report PrepareForMission(string mission)
+    public Plan PrepareForMission(string mission)
     {
         CollectFinishedWork();
         if (mission != null && PrepareHeroes(turn.Content.Rules.Battle.Expectations[mission]))
             _plannedBattles.Add(_config.GetMission(mission));
-        int outings = _plannedBattles.Count;
+        int missionBattles = _plannedBattles.Count;
         ManageTown(isStoryOver: mission == null);
         if (mission == null)
-            outings = _plannedBattles.Count;
+            missionBattles = _plannedBattles.Count;
         SellSpareGear();
-        if (_plannedBattles.Skip(outings).FirstOrDefault(CanPay) is { } spare)
-            _report.SpareBattle = spare.Id;
-        if (outings > 0 && CanPay(_plannedBattles[0]))
+        if (_plannedBattles.Skip(missionBattles).FirstOrDefault(CanPay) is { } spare)
+            _plan.FallbackMission = spare.Id;
+        if (missionBattles > 0 && CanPay(_plannedBattles[0]))
         {
-            _report.Battle = _plannedBattles[0].Id;
-            SendRequest(try_battle_start, new TryBattleStartData { MissionId = _report.Battle });
+            _plan.StartedMission = _plannedBattles[0].Id;
+            SendRequest(try_battle_start, new TryBattleStartData { MissionId = _plan.StartedMission });
         }
-        if (_me.Crafts.Count > 0)
-            ScheduleReturn(_me.Crafts.Min(craft => craft.VisibleEndTime));
-        foreach (var house in _me.Houses.Where(house => house.UpgradeTimeEnd > 0))
+        if (_account.Crafts.Count > 0)
+            ScheduleReturn(_account.Crafts.Min(craft => craft.VisibleEndTime));
+        foreach (var house in _account.Houses.Where(house => house.UpgradeTimeEnd > 0))
             ScheduleReturn(house.UpgradeTimeEnd);
-        return _report;
+        return _plan;
     }
 
-    bool CanPay(MissionDTO mission) => mission.Price.TrueForAll(part => _me.CountItems(part.Id) >= part.Value);
+    bool CanPay(MissionDTO mission) => mission.Price.TrueForAll(part => _account.CountItems(part.Id) >= part.Value);
 
     void SendRequest(RemoteEventName name, IRemoteData request)
     {
-        _report.Requests.Add((name, request));
+        _plan.Requests.Add((name, request));
         turn.ExecuteRequest(name, request);
     }
 
     void CollectFinishedWork()
     {
-        foreach (var craft in _me.RunningCrafts.FindAll(turn.IsCraftDone))
+        foreach (var craft in _account.RunningCrafts.FindAll(turn.IsCraftDone))
             SendRequest(craft_collect, new TakeCraftRequestDto { Uid = craft.Record.Uid });
-        var raised = _me.Houses.FindAll(house => house.UpgradeTimeEnd > 0 && house.UpgradeTimeEnd <= turn.UnixNow);
+        var raised = _account.Houses.FindAll(house => house.UpgradeTimeEnd > 0 && house.UpgradeTimeEnd <= turn.UnixNow);
         foreach (var house in raised)
             SendRequest(complete_upgrade_house, new CompleteUpgradeHouseData { HouseID = house.ID });
-        foreach (var store in _me.HouseStorage)
+        foreach (var store in _account.HouseStorage)
         {
             string made = store.Storage[0].Id;
             var request = new ExtractedResourcesCollectRequestModel { HouseType = store.HouseType, ResourceId = made };
-            if (_me.CountItems(made) < _me.Limits.ResourceLimits.GetValueOrDefault(made, int.MaxValue))
+            if (_account.CountItems(made) < _account.Limits.ResourceLimits.GetValueOrDefault(made, int.MaxValue))
                 SendRequest(house_collect_res, request);
         }
     }
 
     void SellSpareGear()
     {
-        var rest = _me
-            .Inventory.FindAll(item => IsSpare(item) && !_keptPieces.Contains(item.Id))
+        var rest = _account
+            .Inventory.FindAll(item => IsSpare(item) && !_reservedGear.Contains(item.Id))
             .ConvertAll(item => item.Id);
         if (rest.Count == 0)
             return;
@@ -113,18 +113,19 @@ sealed partial class TownPlanner(Turn turn)
     bool PrepareHeroes(Expectation expected)
     {
         bool hasRoom =
-            _me.Limits.HeroMaxLevelLimit >= expected.Level && _me.Limits.BattleHeroLimit >= expected.Gear.Count
+            _account.Limits.HeroMaxLevelLimit >= expected.Level
+                && _account.Limits.BattleHeroLimit >= expected.Gear.Count
             || UpgradeBuilding(HousesConst.BARRACKS_HOUSE);
-        var heroes = _me.Heroes.FindAll(hero => expected.Gear.ContainsKey(hero.TemplateId));
-        if (!TryEach(heroes, UnlockHero))
+        var heroes = _account.Heroes.FindAll(hero => expected.Gear.ContainsKey(hero.TemplateId));
+        if (!TryReachAll(heroes, UnlockHero))
             return false;
         // Always works on both, so that missing stars do not delay the gear.
-        bool haveStars = TryEach(heroes, hero => AddStar(hero, expected.Level));
-        bool haveGear = TryEach(
+        bool haveStars = TryReachAll(heroes, hero => AddStarIfNeeded(hero, expected.Level));
+        bool haveGear = TryReachAll(
             heroes,
-            hero => TryEach(expected.Gear[hero.TemplateId], piece => EquipGear(hero, piece))
+            hero => TryReachAll(expected.Gear[hero.TemplateId], piece => EquipGear(hero, piece))
         );
-        return hasRoom && haveStars && haveGear && TryEach(heroes, hero => LevelUpHero(hero, expected.Level));
+        return hasRoom && haveStars && haveGear && TryReachAll(heroes, hero => LevelUpHero(hero, expected.Level));
     }
 
     bool UnlockHero(PlayerUnitDto hero) =>
@@ -135,9 +136,9 @@ sealed partial class TownPlanner(Turn turn)
             new UnitUpRequestDto { UnitId = hero.Id }
         );
 
-    bool AddStar(PlayerUnitDto hero, int level) =>
+    bool AddStarIfNeeded(PlayerUnitDto hero, int targetLevel) =>
         !hero.IsMaxLevel
-        || hero.Level >= level
+        || hero.Level >= targetLevel
         || TryBuy(
             hero.UpgradeStarPrice,
             unit_up,
@@ -150,9 +151,9 @@ sealed partial class TownPlanner(Turn turn)
         );
 
     /// <summary>Buys one level. Returns false even then, because the next one may need a star first.</summary>
-    bool LevelUpHero(PlayerUnitDto hero, int level)
+    bool LevelUpHero(PlayerUnitDto hero, int targetLevel)
     {
-        if (hero.Level >= level)
+        if (hero.Level >= targetLevel)
             return true;
         TryBuy(
             hero.UpgradeLevelPrice,
@@ -168,9 +169,9 @@ sealed partial class TownPlanner(Turn turn)
     }
 
     /// <summary>Finds or crafts an item and equips it, or keeps it for later if its slot is still locked.</summary>
-    bool EquipGear(PlayerUnitDto hero, string template)
+    bool EquipGear(PlayerUnitDto hero, string gearId)
     {
-        var gear = _config.ArtifactsMap[template];
+        var gear = _config.ArtifactsMap[gearId];
         if (turn.FindItems(hero.EquippedArtifacts).Exists(worn => turn.GetGearTemplate(worn).BID == gear.BID))
             return true;
         if (FindOrCraftGear(gear.BID, gear.Rarity) is not { } piece)
@@ -196,65 +197,70 @@ sealed partial class TownPlanner(Turn turn)
             ArtifactId = piece.Id,
         };
 
-    bool MeetRequirement(ShortItemDto requirement) =>
-        _me.Meets(requirement)
+    bool TryMeetRequirement(ShortItemDto requirement) =>
+        _account.Meets(requirement)
         || requirement.Type switch
         {
             ItemType.BUILD => UpgradeBuilding(requirement.Id),
             ItemType.BUILD_MASTER => TrainMaster(requirement.Id),
-            ItemType.TECH => Research(requirement.Id),
+            ItemType.TECH => ResearchTechnology(requirement.Id),
             ItemType.PLAYER => PlanBattleFor(Experience),
-            _ => ReportMissing(requirement.Id),
+            _ => AddMissing(requirement.Id),
         };
 
     /// <summary>Starts an upgrade. If several goals need the same one, its price is set aside only once.</summary>
     bool UpgradeBuilding(string building)
     {
-        var house = _me.FindHouse(building);
+        var house = _account.FindHouse(building);
         var level = _config.GetHouseConfig(house.ID);
-        if (house.UpgradeTimeEnd == 0 && _report.Missing.Add(building) && TryEach(level.Requirements, MeetRequirement))
+        if (
+            house.UpgradeTimeEnd == 0
+            && _plan.MissingIds.Add(building)
+            && TryReachAll(level.Requirements, TryMeetRequirement)
+        )
             TryBuy(level.UpgradePrices, upgrade_house, new UpgradeHouseData { HouseID = house.ID });
         return false;
     }
 
-    bool Research(string technology)
+    bool ResearchTechnology(string technology)
     {
-        int level = (_me.GetTechnologyLevel(technology) ?? 0) + 1;
+        int level = (_account.GetTechnologyLevel(technology) ?? 0) + 1;
         var step = _config.TechnologyTemplate.Find(step => step.Id == technology && step.Level == level);
-        return _report.Missing.Add(technology)
-            && TryEach(step.Requirements, MeetRequirement)
+        return _plan.MissingIds.Add(technology)
+            && TryReachAll(step.Requirements, TryMeetRequirement)
             && TryBuy(step.Price, tech_learn, new TechnologyLevelupRequestDto { TechId = technology, Level = level });
     }
 
     /// <summary>Trains a master with the recipe that gives the most experience and needs no gear.</summary>
     bool TrainMaster(string building)
     {
-        var ofMaterials = _me.GetKnownRecipes()
+        var ofMaterials = _account
+            .GetKnownRecipes()
             .Where(recipe => recipe.HouseType == building && turn.CanUseRecipe(recipe))
             .Where(recipe => recipe.Ingredients.TrueForAll(part => part.Type == ItemType.COIN));
-        return CraftItems(ofMaterials.MaxBy(recipe => recipe.ExpPerCraft), _me.Limits.CraftSlotLimit);
+        return CraftItems(ofMaterials.MaxBy(recipe => recipe.ExpPerCraft), _account.Limits.CraftSlotLimit);
     }
 
     /// <summary>Works towards a recipe: by research, by crafting the recipe before it, or by levelling up.</summary>
     bool LearnRecipe(string recipe)
     {
-        if (_me.KnowsRecipe(recipe))
+        if (_account.KnowsRecipe(recipe))
             return true;
         var lessons = turn.Content.Rules.ResearchSamples;
         if (lessons.FirstOrDefault(lesson => lesson.Value.Exists(part => part.Id == recipe)).Key is { } technology)
-            return Research(technology);
+            return ResearchTechnology(technology);
         if (_config.CraftRecipes.Find(step => step.UpgradeData?.NewRecipeId == recipe) is not { } step)
             return PlanBattleFor(Experience);
-        return CraftItems(step, step.UpgradeData.MaxProgress - _me.GetCraftCount(step.TemplateId));
+        return CraftItems(step, step.UpgradeData.MaxProgress - _account.GetCraftCount(step.TemplateId));
     }
 
     /// <summary>Starts crafts, as far as possible. Running crafts of the recipe count too.</summary>
     bool CraftItems(CraftRecipeDto recipe, long times)
     {
-        ReportMissing(recipe.TemplateId);
-        bool isAllowed = TryEach(
+        AddMissing(recipe.TemplateId);
+        bool isAllowed = TryReachAll(
             recipe.UsageRequirements.Prepend(ItemType.BUILD.Of(recipe.HouseType)),
-            MeetRequirement
+            TryMeetRequirement
         );
         bool isKnown = LearnRecipe(recipe.TemplateId);
         if (!isAllowed || !isKnown)
@@ -262,46 +268,49 @@ sealed partial class TownPlanner(Turn turn)
         recipe = turn.GetUsableRecipe(recipe.Id, RecipeTypes.ItemRecipe);
         for (int i = 0; i < times; i++)
         {
-            if (TryCountRunning(recipe.TemplateId))
+            if (TryCountRunningCraft(recipe.TemplateId))
                 continue;
-            if (!TryEach(recipe.Ingredients, TryReserve) || _me.RunningCrafts.Count == _me.Limits.CraftSlotLimit)
+            if (
+                !TryReachAll(recipe.Ingredients, TryReserve)
+                || _account.RunningCrafts.Count == _account.Limits.CraftSlotLimit
+            )
                 continue;
-            Pay(recipe.Ingredients, craft_start, new CraftRequestDto { CraftId = recipe.Id });
-            _awaitedCrafts.Add(_me.RunningCrafts[^1].Record.Uid);
-            _report.Crafts++;
+            SendPaidRequest(recipe.Ingredients, craft_start, new CraftRequestDto { CraftId = recipe.Id });
+            _countedCrafts.Add(_account.RunningCrafts[^1].Record.Uid);
+            _plan.StartedCrafts++;
         }
         return false;
     }
 
     /// <summary>Finds a running craft of the recipe that no goal has counted yet, and counts it.</summary>
-    bool TryCountRunning(string template)
+    bool TryCountRunningCraft(string recipeId)
     {
-        var uncounted = _me.RunningCrafts.Find(craft =>
-            turn.FindRecipe(craft).TemplateId == template && !_awaitedCrafts.Contains(craft.Record.Uid)
+        var uncounted = _account.RunningCrafts.Find(craft =>
+            turn.FindRecipe(craft).TemplateId == recipeId && !_countedCrafts.Contains(craft.Record.Uid)
         );
-        return uncounted != null && _awaitedCrafts.Add(uncounted.Record.Uid);
+        return uncounted != null && _countedCrafts.Add(uncounted.Record.Uid);
     }
 
     /// <summary>The number of items that one craft makes. It grows with mastery.</summary>
     long GetYield(CraftRecipeDto recipe) =>
-        (_me.GetKnownRecipes().FirstOrDefault(known => known.TemplateId == recipe.TemplateId) ?? recipe)
+        (_account.GetKnownRecipes().FirstOrDefault(known => known.TemplateId == recipe.TemplateId) ?? recipe)
             .Result[0]
             .Value;
 
     bool TryBuy(IEnumerable<ShortItemDto> price, RemoteEventName name, IRemoteData request)
     {
-        if (!TryEach(price, TryReserve))
+        if (!TryReachAll(price, TryReserve))
             return false;
-        Pay(price, name, request);
+        SendPaidRequest(price, name, request);
         ScheduleReturn(turn.UnixNow);
         return true;
     }
 
-    void Pay(IEnumerable<ShortItemDto> price, RemoteEventName name, IRemoteData request)
+    void SendPaidRequest(IEnumerable<ShortItemDto> price, RemoteEventName name, IRemoteData request)
     {
         SendRequest(name, request);
         foreach (var part in price.Where(part => part.Type.IsAmount))
-            _setAside[part.Id] -= part.Value;
+            _reservedAmounts[part.Id] -= part.Value;
     }
 
     /// <summary>Sets aside one part of a price. If there is too little, plans a battle or craft for more.</summary>
@@ -309,8 +318,8 @@ sealed partial class TownPlanner(Turn turn)
     {
         if (!cost.Type.IsAmount)
             return FindOrCraftGear(cost.Id, (cost as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None) != null;
-        _setAside[cost.Id] = _setAside.GetValueOrDefault(cost.Id) + cost.Value;
-        long missing = Math.Min(_setAside[cost.Id] - _me.CountItems(cost.Id), cost.Value);
+        _reservedAmounts[cost.Id] = _reservedAmounts.GetValueOrDefault(cost.Id) + cost.Value;
+        long missing = Math.Min(_reservedAmounts[cost.Id] - _account.CountItems(cost.Id), cost.Value);
         if (missing <= 0)
             return true;
         if (FindExpedition(cost.Id) is { } expedition)
@@ -319,18 +328,18 @@ sealed partial class TownPlanner(Turn turn)
             CraftItems(recipe, (missing + GetYield(recipe) - 1) / GetYield(recipe));
         else
             PlanBattleFor(cost.Id);
-        return ReportMissing(cost.Id);
+        return AddMissing(cost.Id);
     }
 
     /// <summary>The spare item of the lowest sufficient rarity. If there is none, crafts it and returns null.</summary>
     InventoryItemDto FindOrCraftGear(string gear, Rarity minRarity)
     {
-        var piece = _me
-            .Inventory.Where(item => IsSpare(item) && !_keptPieces.Contains(item.Id))
+        var piece = _account
+            .Inventory.Where(item => IsSpare(item) && !_reservedGear.Contains(item.Id))
             .Where(item => turn.GetGearTemplate(item).BID == gear && turn.GetGearTemplate(item).Rarity >= minRarity)
             .MinBy(item => turn.GetGearTemplate(item).Rarity);
         if (piece != null)
-            _keptPieces.Add(piece.Id);
+            _reservedGear.Add(piece.Id);
         else
             CraftItems(FindRecipe(_config.ItemArtifacts.Find(item => item.BID == gear).ID), 1);
         return piece;
@@ -342,12 +351,12 @@ sealed partial class TownPlanner(Turn turn)
         _plannedBattles.AddRange(
             turn.Content.Rules.Battle.Expectations.Keys.Select(_config.GetMission)
                 .Where(mission =>
-                    !mission.ReplayIsNotAllowed && _me.GetMissionState(mission.Id) == MissionState.Complete
+                    !mission.ReplayIsNotAllowed && _account.GetMissionState(mission.Id) == MissionState.Complete
                 )
                 .Where(mission => mission.PossibleItems.Exists(reward => reward.Item.Id == rewardId))
                 .TakeLast(1)
         );
-        return ReportMissing(rewardId);
+        return AddMissing(rewardId);
     }
 
     /// <summary>The hardest level with this material where victory is certain, or else the first one.</summary>
@@ -360,21 +369,21 @@ sealed partial class TownPlanner(Turn turn)
             .Where(turn.IsExpeditionStepOpen)
             .Select(step => _config.GetMission(step.MissionId))
             .ToList();
-        return levels.FindLast(level => level.GetAutoBattleOdds(_me.GetSquadPower(level)).IsSureWin())
+        return levels.FindLast(level => level.GetAutoBattleOdds(_account.GetSquadPower(level)).IsSureWin())
             ?? levels.FirstOrDefault();
     }
 
-    CraftRecipeDto FindRecipe(string thing) =>
+    CraftRecipeDto FindRecipe(string itemId) =>
         _config.CraftRecipes.Find(recipe =>
-            recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Result[0].Id == thing
+            recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Result[0].Id == itemId
         );
 
-    void ScheduleReturn(long time) =>
-        _report.Wait = TimeSpan.FromSeconds(Math.Clamp(time - turn.UnixNow, 1, _report.Wait.TotalSeconds));
+    void ScheduleReturn(long unixTime) =>
+        _plan.WaitTime = TimeSpan.FromSeconds(Math.Clamp(unixTime - turn.UnixNow, 1, _plan.WaitTime.TotalSeconds));
 
-    bool ReportMissing(string id)
+    bool AddMissing(string id)
     {
-        _report.Missing.Add(id);
+        _plan.MissingIds.Add(id);
         return false;
     }
 
@@ -383,5 +392,6 @@ sealed partial class TownPlanner(Turn turn)
         && !turn.IsReservedForLesson(item, itemsToGive: []);
 
     /// <summary>Tries to reach all goals, even after one of them fails. True if all are reached.</summary>
-    static bool TryEach<T>(IEnumerable<T> goals, Func<T, bool> tryReach) => goals.Count(wish => !tryReach(wish)) == 0;
+    static bool TryReachAll<T>(IEnumerable<T> goals, Func<T, bool> tryReach) =>
+        goals.Count(wish => !tryReach(wish)) == 0;
 }

@@ -14,23 +14,23 @@ using static Korvo.Remote.RemoteEventName;
 /// Plays the whole game like a person, from an empty data folder to the last boss and the highest town hall. Everything
 /// goes through the client. Time is only skipped while there is nothing to do.
 /// </summary>
-/// <param name="evening">The time that he plays each day.</param>
-public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evening)
+/// <param name="eveningLength">The time that he plays each day.</param>
+public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan eveningLength)
 {
-    const int MostInterruptions = 20;
-    static readonly TimeSpan Moment = TimeSpan.FromSeconds(3);
+    const int MaxInterruptions = 20;
+    static readonly TimeSpan ShortWait = TimeSpan.FromSeconds(3);
     static readonly TimeSpan LongWait = TimeSpan.FromMinutes(3);
 
     public static readonly TimeSpan LongEvening = TimeSpan.FromHours(4);
 
-    DateTimeOffset _evening = game.Pair.Server.Time.Now;
+    DateTimeOffset _eveningStart = game.Pair.Server.Time.Now;
     int _day = 1;
     readonly TutorialPlayer _tutorialPlayer = new(game);
     int _battles;
-    int _automatic;
-    TimeSpan _idle;
-    TimeSpan _idleInAll;
-    string _awaited;
+    int _autoBattles;
+    TimeSpan _idleTime;
+    TimeSpan _totalIdleTime;
+    string _idleReason;
     readonly EconomyLog _economyLog = new(game.Pair.Server);
     readonly ProgressLog _progressLog = new(game);
     SideActivities _sideActivities;
@@ -43,22 +43,22 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     public int Interruptions { get; private set; }
 
     /// <summary>The number of requests that could not be made by taps.</summary>
-    public int MissedActions => _requestExecutor.MissedActions;
+    public int FailedTapRoutes => _requestExecutor.FailedTapRoutes;
 
     /// <summary>The names of the side activities that the player has discovered so far.</summary>
     public IReadOnlySet<string> FoundActivities => _sideActivities.FoundActivities;
 
     InProcessServer Server => game.Pair.Server;
-    TimeSpan Time => Server.Time.Now - _evening;
-    int TownHall =>
+    TimeSpan EveningTime => Server.Time.Now - _eveningStart;
+    int TownHallLevel =>
         RunTurn(turn => turn.Config.GetHouseConfig(turn.Account.FindHouse(HousesConst.TOWN_HALL_HOUSE).ID).Level);
     static bool IsInDialog => Screen.CurrentNode?.StartsWith("Dialog") == true;
 
-    T RunTurn<T>(Func<Turn, T> query) => game.Pair.RunTurn(query);
+    T RunTurn<T>(Func<Turn, T> action) => game.Pair.RunTurn(action);
 
     bool HasWon(string mission) => RunTurn(turn => turn.Account.GetMissionState(mission) == MissionState.Complete);
 
-    void Report(string message) => output.WriteLine($"day {_day, -2} {Time:h\\:mm}  {message}");
+    void Report(string message) => output.WriteLine($"day {_day, -2} {EveningTime:h\\:mm}  {message}");
 
     /// <param name="lastMission">The story mission after which he stops; null for the whole game.</param>
     public CareerPlayer Play(string lastMission = null)
@@ -79,10 +79,10 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         int highest = BuiltContent
             .Game.Config.HouseUpgrades.Where(level => level.Type == HousesConst.TOWN_HALL_HOUSE)
             .Max(level => level.Level);
-        while (TownHall < highest || !_sideActivities.AreAllFound)
+        while (TownHallLevel < highest || !_sideActivities.AreAllFound)
             PlayNextStep(null);
         Report(
-            $"has done it all, in {_battles} battles and {_automatic} automatic ones. He had nothing to do for {_idleInAll:d\\d\\ hh\\:mm} in all."
+            $"has done it all, in {_battles} battles and {_autoBattles} automatic ones. He had nothing to do for {_totalIdleTime:d\\d\\ hh\\:mm} in all."
         );
         return this;
     }
@@ -90,38 +90,40 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     /// <param name="nextMission">The mission to prepare for; null after the story.</param>
     void PlayNextStep(string nextMission)
     {
-        if (Time > evening)
+        if (EveningTime > eveningLength)
             EndEvening();
         DismissPrompts();
         _progressLog.ReportNewPossessions(Report);
         if (TrySideActivity(isNew: true))
             return;
         var plan = CreatePlan(nextMission);
-        var begun = Server.Time.Now;
-        var lacking = plan.Missing.Where(thing => BuiltContent.Game.Config.GetCurrencyConfig(thing) != null).ToList();
+        var startTime = Server.Time.Now;
+        var missing = plan
+            .MissingIds.Where(thing => BuiltContent.Game.Config.GetCurrencyConfig(thing) != null)
+            .ToList();
         FollowPlan(plan, nextMission);
-        _economyLog.RecordShortage(lacking, Server.Time.Now - begun);
+        _economyLog.RecordShortage(missing, Server.Time.Now - startTime);
     }
 
-    void FollowPlan(TownPlanner.Report plan, string mission)
+    void FollowPlan(TownPlanner.Plan plan, string mission)
     {
-        var taken = plan.Requests.FindAll(request => request.Name is craft_collect or complete_upgrade_house);
+        var collected = plan.Requests.FindAll(request => request.Name is craft_collect or complete_upgrade_house);
         if (
             ExecuteRequests(
-                taken.Count > 0 ? taken : plan.Requests.FindAll(request => request.Name != try_battle_start)
+                collected.Count > 0 ? collected : plan.Requests.FindAll(request => request.Name != try_battle_start)
             )
         )
             return;
-        if (taken.Count > 0)
+        if (collected.Count > 0)
             return; // The result may be better than planned, so a new plan is needed.
-        if (mission != null && plan.Battle != null)
-            FightMission(plan.Battle);
+        if (mission != null && plan.StartedMission != null)
+            FightMission(plan.StartedMission);
         else if (TrySideActivity())
             return;
-        else if ((plan.Battle ?? plan.SpareBattle) is { } battle)
+        else if ((plan.StartedMission ?? plan.FallbackMission) is { } battle)
             FightMission(battle);
         else
-            Wait(plan);
+            WaitAsPlanned(plan);
     }
 
     /// <summary>Reports on the evening, skips to the next day and restarts the client.</summary>
@@ -132,17 +134,17 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         Report(
             $"  is at level {game.Get<PlayerAccountInfo>().Level.Value}, with a power of {game.Get<UnitStorage>().UnitsPowerForDeck:N0}"
         );
-        game.ReturnToTown().Wait(TimeSpan.FromDays(1) - Time).Pair.RestartClient().StartGame();
-        _evening = Server.Time.Now;
+        game.ReturnToTown().Wait(TimeSpan.FromDays(1) - EveningTime).Pair.RestartClient().StartGame();
+        _eveningStart = Server.Time.Now;
         _day++;
-        RecordWait();
+        RecordIdleTime();
         _progressLog.ResetGap();
     }
 
     /// <returns>True if a request was made by taps. That takes so long that a new plan is needed.</returns>
     bool ExecuteRequests(List<(RemoteEventName Name, IRemoteData Body)> requests)
     {
-        int townHall = TownHall;
+        int townHall = TownHallLevel;
         bool isByTaps = false;
         foreach (var (name, body) in requests)
         {
@@ -150,12 +152,12 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
             if (body is CraftRequestDto craft)
                 _economyLog.RecordCraft(BuiltContent.Game.Config.CraftRecipesMap[craft.CraftId].TemplateId);
             if (name != house_collect_res)
-                RecordWait();
+                RecordIdleTime();
             if (isByTaps)
                 break;
         }
-        if (TownHall != townHall)
-            Report($"has a town hall of level {TownHall}");
+        if (TownHallLevel != townHall)
+            Report($"has a town hall of level {TownHallLevel}");
         return isByTaps;
     }
 
@@ -167,38 +169,38 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
             if (!_sideActivities.TryNextActivity(isNew))
                 return false;
         }
-        catch (PlayException e) when (++Interruptions <= MostInterruptions)
+        catch (PlayException e) when (++Interruptions <= MaxInterruptions)
         {
             game.SaveScreenshot("Career interrupted");
             Report($"is interrupted: {e.Message.Split('\n')[0]}");
         }
-        RecordWait();
+        RecordIdleTime();
         return true;
     }
 
-    void Wait(TownPlanner.Report plan)
+    void WaitAsPlanned(TownPlanner.Plan plan)
     {
-        if (_idle == TimeSpan.Zero)
-            _awaited = RunTurn(turn =>
-                $"{string.Join(' ', plan.Missing.Take(6))}; he had {turn.Account.CountItems("food")} food, "
+        if (_idleTime == TimeSpan.Zero)
+            _idleReason = RunTurn(turn =>
+                $"{string.Join(' ', plan.MissingIds.Take(6))}; he had {turn.Account.CountItems("food")} food, "
                 + $"{turn.Account.CountItems("soft")} coins, {turn.Account.RunningCrafts.Count} of {turn.Account.Limits.CraftSlotLimit} crafts"
             );
-        _idle += plan.Wait;
-        game.Wait(plan.Wait);
+        _idleTime += plan.WaitTime;
+        game.Wait(plan.WaitTime);
     }
 
-    void RecordWait()
+    void RecordIdleTime()
     {
-        if (_idle > LongWait)
-            Report($"had nothing to do for {_idle:h\\:mm\\:ss} but wait for {_awaited}");
-        if (_idle > LongestWait)
-            LongestWait = _idle;
-        _idleInAll += _idle;
-        _idle = TimeSpan.Zero;
+        if (_idleTime > LongWait)
+            Report($"had nothing to do for {_idleTime:h\\:mm\\:ss} but wait for {_idleReason}");
+        if (_idleTime > LongestWait)
+            LongestWait = _idleTime;
+        _totalIdleTime += _idleTime;
+        _idleTime = TimeSpan.Zero;
     }
 
     /// <summary>Tries out the next requests on the server, without saving. The client sends them later.</summary>
-    TownPlanner.Report CreatePlan(string mission)
+    TownPlanner.Plan CreatePlan(string mission)
     {
         try
         {
@@ -224,28 +226,28 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
             game.WaitForIdle();
             while (_tutorialPlayer.DoNextStep())
                 game.WaitForIdle();
-            game.ReturnToTown().Wait(Moment);
-        } while (Screen.CurrentNode != Driver.Town);
+            game.ReturnToTown().Wait(ShortWait);
+        } while (Screen.CurrentNode != Driver.TownNode);
     }
 
     /// <summary>Links an account, because that earns gems and is required later on anyway.</summary>
     void LinkAccount()
     {
         using var browser = new FakeBrowser();
-        game.SendMessage("show_settingsScreen_node");
+        game.SendUiMessage("show_settingsScreen_node");
         if (Screen.FindObjects("Link a Korvo account") is [])
             return;
         game.Tap("Link a Korvo account");
         browser.SubmitSignInForm(game.Pair, "register");
-        game.Wait(Moment);
+        game.Wait(ShortWait);
         Report("has linked his town to an account");
     }
 
     void FightMission(string mission)
     {
-        RecordWait();
+        RecordIdleTime();
         game.OpenMap(mission);
-        string button = IsSureWin(mission) ? "auto" : "Fight";
+        string button = SelectSureWin(mission) ? "auto" : "Fight";
         // A dialogue or a reward can appear at any moment and receive the tap, so it is repeated.
         for (
             int tries = 0;
@@ -255,14 +257,14 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         {
             if (Screen.CurrentNode == "AutoBattlePopupNode")
             {
-                game.Wait(Moment);
-                _automatic++;
+                game.Wait(ShortWait);
+                _autoBattles++;
                 return;
             }
             if (Screen.CurrentNode == "MapScreenNode")
-                game.Tap(button).Wait(Moment);
+                game.Tap(button).Wait(ShortWait);
             else if (Screen.CurrentNode == "PlayerNotReadyPopupNode")
-                game.Tap("prepare_battle.continue".Translate()).Wait(Moment);
+                game.Tap("prepare_battle.continue".Translate()).Wait(ShortWait);
             else if (!IsInDialog || !_tutorialPlayer.DoNextStep())
                 game.GoBack();
             game.WaitForIdle();
@@ -285,7 +287,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     }
 
     /// <summary>Selects an expedition level, and returns whether an automatic battle is certain to win it.</summary>
-    bool IsSureWin(string mission)
+    bool SelectSureWin(string mission)
     {
         var expeditions = game.Get<GrindBattlesStorage>();
         if (BuiltContent.Game.Config.FindExpedition(mission) == null)

@@ -10,21 +10,21 @@ using Korvo.Remote;
 /// </summary>
 sealed class EconomyLog
 {
-    static readonly string[] Money = ["soft", "hard", "food"];
+    static readonly string[] Currencies = ["soft", "hard", "food"];
 
-    readonly Dictionary<(AnalyticType Way, string Money, string For), long> _flows = [];
-    readonly Dictionary<string, TimeSpan> _lacked = [];
+    readonly Dictionary<(AnalyticType Direction, string Currency, string Purpose), long> _flows = [];
+    readonly Dictionary<string, TimeSpan> _shortages = [];
     readonly Dictionary<string, int> _crafts = [];
 
     public EconomyLog(InProcessServer server) =>
-        server.EventSent += told =>
+        server.EventSent += socketEvent =>
         {
-            if (told.name != nameof(RemoteEventName.analytic))
+            if (socketEvent.name != nameof(RemoteEventName.analytic))
                 return;
-            var report = Json.Read<ServerAnalyticsDto>(told.data);
+            var report = Json.Read<ServerAnalyticsDto>(socketEvent.data);
             if (report.Command is not (AnalyticType.spend or AnalyticType.acquire))
                 return;
-            foreach (var part in report.Entities.Where(part => Money.Contains(part.Id)))
+            foreach (var part in report.Entities.Where(part => Currencies.Contains(part.Id)))
             {
                 var flow = (report.Command, part.Id, report.Context ?? "");
                 _flows[flow] = _flows.GetValueOrDefault(flow) + part.Value;
@@ -36,27 +36,27 @@ sealed class EconomyLog
     public void RecordShortage(IEnumerable<string> itemIds, TimeSpan duration)
     {
         foreach (string thing in itemIds)
-            _lacked[thing] = _lacked.GetValueOrDefault(thing) + duration;
+            _shortages[thing] = _shortages.GetValueOrDefault(thing) + duration;
     }
 
     public void ReportAndReset(Func<string, long> getBalance, Action<string> report)
     {
-        foreach (string money in Money)
+        foreach (string money in Currencies)
             report(
                 $"{money}: {getBalance(money):N0} left, earned {FormatFlows(AnalyticType.acquire, money)}, spent {FormatFlows(AnalyticType.spend, money)}"
             );
-        report($"lacked {FormatLargest(_lacked, time => $"{time:h\\:mm}")}");
+        report($"lacked {FormatLargest(_shortages, time => $"{time:h\\:mm}")}");
         report($"made {_crafts.Values.Sum()} things: {FormatLargest(_crafts, count => $"{count}")}");
         _flows.Clear();
-        _lacked.Clear();
+        _shortages.Clear();
         _crafts.Clear();
     }
 
-    string FormatFlows(AnalyticType direction, string money)
+    string FormatFlows(AnalyticType direction, string currency)
     {
         var all = _flows
-            .Where(flow => flow.Key.Way == direction && flow.Key.Money == money)
-            .ToDictionary(flow => flow.Key.For, flow => flow.Value);
+            .Where(flow => flow.Key.Direction == direction && flow.Key.Currency == currency)
+            .ToDictionary(flow => flow.Key.Purpose, flow => flow.Value);
         return $"{all.Values.Sum():N0} ({FormatLargest(all, count => $"{count:N0}")})";
     }
 

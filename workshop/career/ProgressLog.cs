@@ -9,44 +9,44 @@ using Korvo.LocalServer;
 /// </summary>
 sealed class ProgressLog(Driver game)
 {
-    readonly HashSet<string> _known = [];
-    DateTimeOffset _last;
-    TimeSpan _longest;
-    int _count;
+    readonly HashSet<string> _knownPossessions = [];
+    DateTimeOffset _lastProgressTime;
+    TimeSpan _longestGap;
+    int _newPossessionCount;
 
     DateTimeOffset Now => game.Pair.Server.Time.Now;
 
     /// <summary>Reports everything that is new since the last call.</summary>
     public void ReportNewPossessions(Action<string> report)
     {
-        var fresh = game.Pair.RunTurn(turn => GetPossessions(turn.Account)).FindAll(_known.Add);
-        if (fresh.Count == 0 || _last == default)
+        var fresh = game.Pair.RunTurn(turn => GetPossessions(turn.Account)).FindAll(_knownPossessions.Add);
+        if (fresh.Count == 0 || _lastProgressTime == default)
         {
-            _last = _last == default ? Now : _last;
+            _lastProgressTime = _lastProgressTime == default ? Now : _lastProgressTime;
             return;
         }
         RecordGap();
-        _count += fresh.Count;
+        _newPossessionCount += fresh.Count;
         report($"gets {string.Join(' ', fresh)}");
     }
 
     public void ReportAndReset(Action<string> report)
     {
         RecordGap();
-        report($"got {_count} new things, and none for up to {_longest:h\\:mm}");
+        report($"got {_newPossessionCount} new things, and none for up to {_longestGap:h\\:mm}");
         report($"has before him: {game.Pair.RunTurn(DescribeRemaining)}");
-        _count = 0;
-        _longest = TimeSpan.Zero;
+        _newPossessionCount = 0;
+        _longestGap = TimeSpan.Zero;
     }
 
     /// <summary>Lets the current gap start now, for example so that it does not include the night.</summary>
-    public void ResetGap() => _last = Now;
+    public void ResetGap() => _lastProgressTime = Now;
 
     void RecordGap()
     {
-        if (Now - _last > _longest)
-            _longest = Now - _last;
-        _last = Now;
+        if (Now - _lastProgressTime > _longestGap)
+            _longestGap = Now - _lastProgressTime;
+        _lastProgressTime = Now;
     }
 
     static List<string> GetPossessions(Account account) =>

@@ -9,23 +9,27 @@ using static Korvo.Remote.RemoteEventName;
 /// Executes planned requests like a player. The first request of each variant, and every 25th of the others, is made by
 /// taps in the client's windows. The rest is sent directly, which saves most of the time.
 /// </summary>
-sealed partial class RequestExecutor(Driver game, Action<string> tell)
+sealed partial class RequestExecutor(Driver game, Action<string> report)
 {
-    const int NowAndThen = 25;
-    static readonly TimeSpan Moment = TimeSpan.FromSeconds(1.5);
+    const int TapInterval = 25;
+    static readonly TimeSpan ShortWait = TimeSpan.FromSeconds(1.5);
 
-    readonly HashSet<string> _known = [];
-    int _asked;
+    readonly HashSet<string> _tappedActions = [];
+    int _repeatedActions;
 
     /// <summary>The number of requests that could not be made by taps.</summary>
-    public int MissedActions { get; private set; }
+    public int FailedTapRoutes { get; private set; }
 
     /// <returns>
     /// True if the request was made by taps. That takes time, and can change more or less than planned.
     /// </returns>
     public bool Execute(RemoteEventName name, IRemoteData request)
     {
-        if (FindTapRoute(name, request) is var (what, way) && ShouldTap($"{name} {what}") && TryByTaps(name, what, way))
+        if (
+            FindTapRoute(name, request) is var (variant, tapRoute)
+            && ShouldTap($"{name} {variant}")
+            && TryByTaps(name, variant, tapRoute)
+        )
             return true;
         var reply = game.Pair.SendRequest(name, request);
         if (reply.Error != ServerError.OK)
@@ -36,10 +40,10 @@ sealed partial class RequestExecutor(Driver game, Action<string> tell)
     /// <summary>Whether to use taps: always for an action that is new, and otherwise every 25th time.</summary>
     bool ShouldTap(string action)
     {
-        if (_known.Add(action))
+        if (_tappedActions.Add(action))
             return true;
-        _asked++;
-        return _asked % NowAndThen == 0;
+        _repeatedActions++;
+        return _repeatedActions % TapInterval == 0;
     }
 
     /// <returns>True if the client has sent the request and the server has accepted it.</returns>
@@ -65,13 +69,13 @@ sealed partial class RequestExecutor(Driver game, Action<string> tell)
             {
                 trouble = e.Message.Split('\n')[0];
             }
-            game.Wait(Moment);
+            game.Wait(ShortWait);
         }
         if (!isDone || trouble != null)
         {
-            MissedActions++;
+            FailedTapRoutes++;
             game.SaveScreenshot($"Career missed {name} {description}");
-            tell($"finds no way {(isDone ? "on after" : "to")} {name} {description}. {trouble}");
+            report($"finds no way {(isDone ? "on after" : "to")} {name} {description}. {trouble}");
         }
         game.ReturnToTown();
         return isDone;

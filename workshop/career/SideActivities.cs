@@ -16,60 +16,60 @@ using Korvo.Social;
 /// What the player does besides the story, such as the tower, the arena and clans. He starts each activity by taps in
 /// the town, as soon as it is possible.
 /// </summary>
-sealed class SideActivities(Driver game, Action<string> tell)
+sealed class SideActivities(Driver game, Action<string> report)
 {
-    static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
-    static readonly TimeSpan Day = TimeSpan.FromHours(20);
+    static readonly TimeSpan ShortWait = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan DailyPause = TimeSpan.FromHours(20);
     static readonly TimeSpan Hour = TimeSpan.FromHours(1);
     static readonly TimeSpan OnlyOnce = TimeSpan.FromDays(900);
 
     /// <summary>The price in gems of the only chest that contains premium.</summary>
-    const int PremiumChest = 180;
+    const int PremiumChestPrice = 180;
 
-    readonly Dictionary<string, DateTimeOffset> _next = [];
-    readonly HashSet<string> _known = [];
+    readonly Dictionary<string, DateTimeOffset> _nextTimes = [];
+    readonly HashSet<string> _foundActivities = [];
     int _powerAtDefeat;
-    int _nextPlace = 100;
+    int _nextSlotPrice = 100;
 
     /// <summary>The names of all activities that the player has done so far.</summary>
-    public IReadOnlySet<string> FoundActivities => _known;
+    public IReadOnlySet<string> FoundActivities => _foundActivities;
 
-    public bool AreAllFound => _known.Count == Activities.Length;
+    public bool AreAllFound => _foundActivities.Count == Activities.Length;
 
     /// <param name="onlyNew">If true, only starts an activity that the player has never done before.</param>
     /// <returns>False if no activity is possible now.</returns>
     public bool TryNextActivity(bool onlyNew = false)
     {
-        foreach (var (name, again, isOpen, play) in Activities)
+        foreach (var (name, pause, isOpen, play) in Activities)
         {
-            if (onlyNew && _known.Contains(name))
+            if (onlyNew && _foundActivities.Contains(name))
                 continue;
-            if (game.Pair.Server.Time.Now < _next.GetValueOrDefault(name) || !isOpen())
+            if (game.Pair.Server.Time.Now < _nextTimes.GetValueOrDefault(name) || !isOpen())
                 continue;
-            _next[name] = game.Pair.Server.Time.Now + Hour / 2;
+            _nextTimes[name] = game.Pair.Server.Time.Now + Hour / 2;
             if (!play())
             {
                 game.ReturnToTown();
                 continue;
             }
-            _next[name] = game.Pair.Server.Time.Now + again;
-            if (_known.Add(name))
-                tell($"has found {name}");
+            _nextTimes[name] = game.Pair.Server.Time.Now + pause;
+            if (_foundActivities.Add(name))
+                report($"has found {name}");
             return true;
         }
         return false;
     }
 
     /// <summary>
-    /// The activities, the most rewarding ones first. Again is the pause before an activity is repeated.
+    /// The activities, the most rewarding ones first. Pause is the time before an activity is repeated.
     /// </summary>
-    (string Name, TimeSpan Again, Func<bool> IsOpen, Func<bool> Play)[] Activities =>
+    (string Name, TimeSpan Pause, Func<bool> IsOpen, Func<bool> Play)[] Activities =>
         field ??= [
             ("letters", Hour, () => Screen.FindObjects("new letter") is [_, ..], ReadLetters),
             ("quests", Hour / 6, () => true, CollectQuests),
             ("achievements", Hour, () => game.Get<AchievementsStorage>().IsAnyReady, CollectAchievements),
-            ("the gift of the day", Day, () => HasWon("camp_1_4"), TakeGift),
-            ("the shop", Hour, () => game.GetCurrencyAmount("hard") >= _nextPlace, BuyCraftSlot),
+            ("the gift of the day", DailyPause, () => HasWon("camp_1_4"), CollectDailyGift),
+            ("the shop", Hour, () => game.GetCurrencyAmount("hard") >= _nextSlotPrice, BuyCraftSlot),
             ("the tower", TimeSpan.Zero, CanPlayNextFloor, PlayTowerFloor),
             ("the arena", Hour / 2, () => IsArenaOpen && HasFood(4), FightInArena),
             (
@@ -79,20 +79,20 @@ sealed class SideActivities(Driver game, Action<string> tell)
                 ExploreLabyrinth
             ),
             ("the common", Hour, () => IsDailyMissionOpen && HasFood(10), FightDailyMission),
-            ("the smithy", Day, () => HasWon("camp_1_5") && ForgeableRecipe != null, ForgeByHand),
+            ("the smithy", DailyPause, () => HasWon("camp_1_5") && ForgeableRecipe != null, ForgeByHand),
             ("a small quest", Hour / 2, () => IsCitizenWaiting && HasFood(10), HelpCitizen),
             ("spells", Hour, () => FreeSpell != null && IsSpellSlotFree, EquipSpell),
             ("the fair", Hour, () => Screen.FindObjects("candy") is [_, ..] && HasFood(20), VisitFair),
             (
                 "premium",
                 OnlyOnce,
-                () => _nextPlace > 250 && game.GetCurrencyAmount("hard") >= PremiumChest,
+                () => _nextSlotPrice > 250 && game.GetCurrencyAmount("hard") >= PremiumChestPrice,
                 EarnPremium
             ),
             ("a friend", OnlyOnce, () => HasWon("camp_1_7"), FindFriend),
-            ("a duel", Day, () => game.Get<FriendsStorage>().Friends.Count > 0, FightFriend),
+            ("a duel", DailyPause, () => game.Get<FriendsStorage>().Friends.Count > 0, FightFriend),
             ("a clan", OnlyOnce, () => HasWon("camp_1_9"), JoinClan),
-            ("the clan's aid", Day, () => Clan != null, AskForAid),
+            ("the clan's aid", DailyPause, () => Clan != null, AskForAid),
             ("the clan's boss", Hour, () => IsBossAvailable && HasFood(20), FightBoss),
             (
                 "investments",
@@ -108,7 +108,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
     bool IsSpellSlotFree => game.Get<SpellStorage>().GetFirstFreeSlot() != null;
     bool IsBossAvailable => Clan != null && game.Get<ClansStorage>().BossData.IsBossBattleAvailable;
 
-    T RunTurn<T>(Func<Turn, T> ask) => game.Pair.RunTurn(ask);
+    T RunTurn<T>(Func<Turn, T> action) => game.Pair.RunTurn(action);
 
     bool HasWon(string mission) => RunTurn(turn => turn.Account.GetMissionState(mission) == MissionState.Complete);
 
@@ -126,52 +126,52 @@ sealed class SideActivities(Driver game, Action<string> tell)
             i < 20 && Screen.FindObjects(button) is [var one, ..] && Screen.FindClickPoint(one) != null;
             i++
         )
-            game.Tap(one).Wait(Moment);
+            game.Tap(one).Wait(ShortWait);
     }
 
     bool ReadLetters()
     {
-        game.Tap("menu-mail").Wait(Moment);
+        game.Tap("menu-mail").Wait(ShortWait);
         if (Screen.FindObjects("Collect all") is [_, ..])
-            game.Tap("Collect all").Wait(Moment);
+            game.Tap("Collect all").Wait(ShortWait);
         return true;
     }
 
     bool CollectQuests()
     {
-        game.Tap("quests").Wait(Moment);
+        game.Tap("quests").Wait(ShortWait);
         TapWhileVisible("Collect");
         return true;
     }
 
     bool CollectAchievements()
     {
-        game.SendMessage("show_player_profile_node").Tap("Achievements");
+        game.SendUiMessage("show_player_profile_node").Tap("Achievements");
         TapWhileVisible("collect");
         return true;
     }
 
-    bool TakeGift()
+    bool CollectDailyGift()
     {
-        game.Tap("Shop").Tap("Today").Wait(Moment);
+        game.Tap("Shop").Tap("Today").Wait(ShortWait);
         if (Screen.FindObjects("Free") is [_, ..])
-            game.Tap("Free").Wait(Moment);
+            game.Tap("Free").Wait(ShortWait);
         return true;
     }
 
     /// <summary>Buys a craft slot. The shop sells three of them, at rising prices.</summary>
     bool BuyCraftSlot()
     {
-        int places = game.Get<PlayerLimits>().CraftSlotsCount;
+        int slotsBefore = game.Get<PlayerLimits>().CraftSlotsCount;
         game.Tap("Shop")
             .Tap("For the town")
-            .Tap($"{_nextPlace}")
+            .Tap($"{_nextSlotPrice}")
             .Tap("use_ruby_popup_view.spend".Translate())
-            .Wait(Moment * 2);
-        if (game.Get<PlayerLimits>().CraftSlotsCount == places)
+            .Wait(ShortWait * 2);
+        if (game.Get<PlayerLimits>().CraftSlotsCount == slotsBefore)
             throw new PlayException("The shop has sold him no place.", Screen.Describe());
-        tell($"buys a place for a craft for {_nextPlace} gems");
-        _nextPlace = _nextPlace switch
+        report($"buys a place for a craft for {_nextSlotPrice} gems");
+        _nextSlotPrice = _nextSlotPrice switch
         {
             100 => 250,
             250 => 500,
@@ -182,7 +182,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
 
     // ---- battles ----
 
-    int Power => game.Get<UnitStorage>().UnitsPowerForDeck;
+    int SquadPower => game.Get<UnitStorage>().UnitsPowerForDeck;
 
     /// <summary>Whether the next floor looks weak enough. After a defeat, the heroes must get stronger first.</summary>
     bool CanPlayNextFloor()
@@ -192,94 +192,94 @@ sealed class SideActivities(Driver game, Action<string> tell)
         var floor = BuiltContent.Game.Config.TowerMissions.Find(floor =>
             floor.Level == game.Get<PlayerAccountInfo>().TowerLevel
         );
-        return floor != null && Power > floor.Power && Power > _powerAtDefeat * 1.1f;
+        return floor != null && SquadPower > floor.Power && SquadPower > _powerAtDefeat * 1.1f;
     }
 
     bool PlayTowerFloor()
     {
         int floor = game.Get<PlayerAccountInfo>().TowerLevel;
-        game.OpenActivitiesScreen().Tap("Tower").Wait(Moment).Tap("pay").EnterArena().FightUntilResult();
-        _powerAtDefeat = game.Get<PlayerAccountInfo>().TowerLevel > floor ? 0 : Power;
-        tell($"{(_powerAtDefeat == 0 ? "wins" : "loses")} floor {floor} of the tower");
+        game.OpenActivitiesScreen().Tap("Tower").Wait(ShortWait).Tap("pay").EnterArena().FightUntilResult();
+        _powerAtDefeat = game.Get<PlayerAccountInfo>().TowerLevel > floor ? 0 : SquadPower;
+        report($"{(_powerAtDefeat == 0 ? "wins" : "loses")} floor {floor} of the tower");
         return true;
     }
 
     bool FightInArena()
     {
-        game.OpenActivitiesScreen().Tap("Arena").Wait(Moment);
+        game.OpenActivitiesScreen().Tap("Arena").Wait(ShortWait);
         game.Tap(Screen.FindObjects("Find an opponent") is [_, ..] ? "Find an opponent" : "pay");
         game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the rival")
             .WaitForPlacement()
             .FightUntilResult();
-        tell($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} in the arena");
+        report($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} in the arena");
         return true;
     }
 
     /// <summary>Avoids battles where possible, and continues as long as there is food and a living hero.</summary>
     bool ExploreLabyrinth()
     {
-        game.OpenActivitiesScreen().Tap("step").Wait(Moment).Tap("Enter");
+        game.OpenActivitiesScreen().Tap("step").Wait(ShortWait).Tap("Enter");
         if (Screen.CurrentNode == "EnterLabyrinthNoHeroesPopupNode")
             return false; // A new hero does not have a weapon yet.
         if (Screen.CurrentNode == "EnterLabyrinthPopupNode")
             game.Tap("Go in");
         game.WaitForLabyrinth();
         var maze = game.Get<LabyrinthController>();
-        while (!maze.LabyrinthEntity.IsCompleted && HasFood(20) && IsSomebodyAlive())
+        while (!maze.LabyrinthEntity.IsCompleted && HasFood(20) && IsAnyHeroAlive())
         {
             var next = game.ReachableCells.MinBy(cell => cell.CellType == LayrinthCellType.battle);
             string before = maze.LabyrinthEntity.GetCurrentCell()?.Id;
             game.VisitCell(next);
             while (Screen.CurrentNode != "LabyrinthScreenNode")
-                game.GoBack().Wait(Moment);
+                game.GoBack().Wait(ShortWait);
             if (maze.LabyrinthEntity.GetCurrentCell()?.Id == before)
                 break;
         }
-        tell($"has explored {maze.LabyrinthEntity.CompletePercent} % of the labyrinth");
+        report($"has explored {maze.LabyrinthEntity.CompletePercent} % of the labyrinth");
         return true;
 
-        bool IsSomebodyAlive() => maze.LabyrinthEntity.PlayerUnits.Exists(unit => unit.CurrentHealh > 0);
+        bool IsAnyHeroAlive() => maze.LabyrinthEntity.PlayerUnits.Exists(unit => unit.CurrentHealh > 0);
     }
 
     /// <summary>Fights the daily mission for a citizen.</summary>
     bool FightDailyMission()
     {
-        game.OpenActivitiesScreen().Tap("On the common").Wait(Moment);
+        game.OpenActivitiesScreen().Tap("On the common").Wait(ShortWait);
         if (Screen.FindObjects("Fight") is [])
             return false;
         game.Tap("Fight").EnterArena().FightUntilResult();
-        tell($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} on the common");
+        report($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} on the common");
         return true;
     }
 
     /// <summary>Taps the sword over a citizen, or its marker at the window's edge, and fights for him.</summary>
     bool HelpCitizen()
     {
-        for (int i = 0; i < 3 && Screen.CurrentNode == Driver.Town; i++)
-            game.Tap("sword").Wait(Moment);
+        for (int i = 0; i < 3 && Screen.CurrentNode == Driver.TownNode; i++)
+            game.Tap("sword").Wait(ShortWait);
         game.Tap("Fight").EnterArena().FightUntilResult();
-        tell($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} a small quest");
+        report($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} a small quest");
         return true;
     }
 
     /// <summary>Fights the hardest battle that is open, and then buys something at the stalls.</summary>
     bool VisitFair()
     {
-        game.Tap("candy").Tap("To the fair").Wait(Moment);
+        game.Tap("candy").Tap("To the fair").Wait(ShortWait);
         if (Screen.FindObjects("Fight") is [_, ..])
         {
             game.Tap("Fight").EnterArena().FightUntilResult();
-            tell($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} at the fair");
-            game.Tap("Leave").Wait(Moment);
+            report($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} at the fair");
+            game.Tap("Leave").Wait(ShortWait);
         }
         if (Screen.FindObjects("The stalls") is [_, ..] && game.GetCurrencyAmount("event_ny_candy") >= 20)
-            game.Tap("The stalls").Tap("20").Wait(Moment);
+            game.Tap("The stalls").Tap("20").Wait(ShortWait);
         return true;
     }
 
     bool FightFriend()
     {
-        game.Tap("Friends").Wait(Moment);
+        game.Tap("Friends").Wait(ShortWait);
         // Friends who are offline cannot be challenged.
         if (
             Screen.FindObjects("duel").FirstOrDefault(button => button.GetComponent<Button>().Interactable)
@@ -290,14 +290,14 @@ sealed class SideActivities(Driver game, Action<string> tell)
             .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel")
             .WaitForPlacement()
             .FightUntilResult();
-        tell($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} a duel");
+        report($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} a duel");
         return true;
     }
 
     bool FightBoss()
     {
         game.Tap("Clan").Tap("Our clan").Tap("fight").Tap("Fight").EnterArena().FightUntilResult();
-        tell("has fought the clan's boss");
+        report("has fought the clan's boss");
         return true;
     }
 
@@ -326,7 +326,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
     {
         string recipe = ForgeableRecipe;
         game.OpenForge(recipe).DoForgeWork().Tap("Collect");
-        tell($"has forged {recipe} by hand");
+        report($"has forged {recipe} by hand");
         return true;
     }
 
@@ -342,7 +342,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
         game.Tap(laboratory.Name).Tap("Spells").Drag($"icon_{spell.ItemId}", "plus");
         if (!spell.IsSpellInSlot)
             throw new PlayException("The spell is in no slot.", Screen.Describe());
-        tell($"takes {spell.ItemId} into battle from now on");
+        report($"takes {spell.ItemId} into battle from now on");
         return true;
     }
 
@@ -351,20 +351,20 @@ sealed class SideActivities(Driver game, Action<string> tell)
     {
         game.Tap("Shop")
             .Tap("Today")
-            .Tap($"{PremiumChest}")
+            .Tap($"{PremiumChestPrice}")
             .Tap("use_ruby_popup_view.spend".Translate())
-            .Wait(Moment * 2)
+            .Wait(ShortWait * 2)
             .ReturnToTown();
         if (!game.Get<PlayerAccountInfo>().IsPremium.Value)
             throw new PlayException("The chest had no premium in it.", Screen.Describe());
-        tell($"has premium for a day, out of a chest for {PremiumChest} gems");
+        report($"has premium for a day, out of a chest for {PremiumChestPrice} gems");
         return true;
     }
 
     bool FindFriend()
     {
-        game.Tap("Friends").Tap("name").TypeText("ashf").Wait(Moment).Tap("Add friend").Wait(20).Tap("clear");
-        tell($"has {game.Get<FriendsStorage>().Friends.Count} friends");
+        game.Tap("Friends").Tap("name").TypeText("ashf").Wait(ShortWait).Tap("Add friend").Wait(20).Tap("clear");
+        report($"has {game.Get<FriendsStorage>().Friends.Count} friends");
         return true;
     }
 
@@ -372,8 +372,8 @@ sealed class SideActivities(Driver game, Action<string> tell)
     {
         game.Tap("Clan").WaitForIdle();
         if (Clan == null)
-            game.Tap("Join").Wait(Moment);
-        tell($"is in the clan {Clan?.ClanName}");
+            game.Tap("Join").Wait(ShortWait);
+        report($"is in the clan {Clan?.ClanName}");
         return true;
     }
 
@@ -385,13 +385,13 @@ sealed class SideActivities(Driver game, Action<string> tell)
             .Tap("tabs/Materials")
             .Tap("plank")
             .Tap("confirm")
-            .Wait(Moment)
+            .Wait(ShortWait)
             .GoBack();
         if (Screen.FindObjects("Give") is [var give, ..])
-            game.Tap(give).Tap("confirm").Wait(Moment);
+            game.Tap(give).Tap("confirm").Wait(ShortWait);
         game.Wait(TimeSpan.FromMinutes(4));
         if (Screen.FindObjects("Collect") is [_, ..])
-            game.Tap("Collect").Wait(Moment);
+            game.Tap("Collect").Wait(ShortWait);
         return true;
     }
 
@@ -400,8 +400,8 @@ sealed class SideActivities(Driver game, Action<string> tell)
         game.Tap("investments");
         if (Screen.FindObjects("Show me") is [_, ..])
             game.Tap("Show me");
-        game.Tap("invest").Tap("stage").Wait(Moment);
-        tell("has invested");
+        game.Tap("invest").Tap("stage").Wait(ShortWait);
+        report("has invested");
         return true;
     }
 }

@@ -23,15 +23,15 @@ sealed class ClanConsistencyCheck : IConsistencyCheck
         return DescribeClan(
             own?.ClanName,
             own?.Members.Select(member =>
-                (member.ID, member.IsLeader, member.Name, Portrait(member.Avatar), member.SquadRating)
+                (member.ID, member.IsLeader, member.Name, FindPortraitId(member.Avatar), member.SquadRating)
             ),
             asked.Select(one => (one.RequestId, one.ClanName, one.ClanShortName, one.InviterName)),
             candidates.Select(one =>
-                (one.RequestId, one.CandidateName, Portrait(one.CandidateAvatar), one.CandidateSquadRating)
+                (one.RequestId, one.CandidateName, FindPortraitId(one.CandidateAvatar), one.CandidateSquadRating)
             )
         );
 
-        string Portrait(string icon) => portraits.Find(portrait => portrait.AvatarIcon == icon)?.Id;
+        string FindPortraitId(string icon) => portraits.Find(portrait => portrait.AvatarIcon == icon)?.Id;
     }
 
     public IEnumerable<string> DescribeServerState(Turn turn)
@@ -45,13 +45,13 @@ sealed class ClanConsistencyCheck : IConsistencyCheck
                 .Select(member =>
                     (member.Id, member.Id == clan.Leader, member.Info.Name, member.Info.Avatar, member.SquadPower)
                 ),
-            Open(requests.PersonalReceivedRequests, requests.PersonalSentRequests)
+            GetOpenRequests(requests.PersonalReceivedRequests, requests.PersonalSentRequests)
                 .Select(one => (one.RequestId, one.ClanName, one.ClanShortName, one.InviterName)),
-            Open(requests.СlanReceivedRequests, requests.СlanSentRequests)
+            GetOpenRequests(requests.СlanReceivedRequests, requests.СlanSentRequests)
                 .Select(one => (one.RequestId, one.CandidateName, one.CandidateAvatar, one.CandidateSquadRating))
         );
 
-        static IEnumerable<T> Open<T>(List<T> received, List<T> sent)
+        static IEnumerable<T> GetOpenRequests<T>(List<T> received, List<T> sent)
             where T : BaseJoinRequestDTO =>
             received.Concat(sent).Where(request => request.RequestStatus == ClanRequestJoinStatus.OPEN);
     }

@@ -9,7 +9,7 @@ public static class ConsistencyCheck
     /// <summary>The number of frames to wait for replies, pushes and flying icons.</summary>
     const int MaxFrames = 250;
 
-    const int MaxListed = 10;
+    const int MaxListedDifferences = 10;
 
     static readonly IConsistencyCheck[] Checks = Subsystems.CreateImplementations<IConsistencyCheck>();
 
@@ -20,7 +20,7 @@ public static class ConsistencyCheck
         for (int frames = 0; FindDifferences(pair.Step(10)) is [_, ..] differences; frames += 10)
             if (frames >= MaxFrames)
                 throw new PlayException(
-                    $"Client and server disagree: {string.Join("; ", differences.Take(MaxListed))}."
+                    $"Client and server disagree: {string.Join("; ", differences.Take(MaxListedDifferences))}."
                 );
     }
 

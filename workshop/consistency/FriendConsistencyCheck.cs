@@ -19,14 +19,14 @@ sealed class FriendConsistencyCheck : IConsistencyCheck
         return DescribeFriends(
             new()
             {
-                ActiveFriends = Records(storage.Friends),
-                SentRequests = Records(storage.SentRequests),
-                ReceivedRequests = Records(storage.ReceivedRequests),
-                BlockedFriends = Records(storage.BlockedFriends),
+                ActiveFriends = GetRecords(storage.Friends),
+                SentRequests = GetRecords(storage.SentRequests),
+                ReceivedRequests = GetRecords(storage.ReceivedRequests),
+                BlockedFriends = GetRecords(storage.BlockedFriends),
             }
         );
 
-        static List<FriendData> Records(List<BaseFriendEntity> players) => players.ConvertAll(other => other.Data);
+        static List<FriendData> GetRecords(List<BaseFriendEntity> players) => players.ConvertAll(other => other.Data);
     }
 
     public IEnumerable<string> DescribeServerState(Turn turn) => DescribeFriends(FriendRequests.GetFriends(turn));

@@ -20,10 +20,10 @@ using Korvo.UI.Widgets;
 public static class BattleActions
 {
     public const string GiveUpPopup = "BattleClosePopupNode";
-    const int LongestFightInSeconds = 300;
+    const int MaxFightSeconds = 300;
 
     public static bool IsResultShown => Screen.CurrentNode is "BattleWinNode" or "BattleLoseNode";
-    public static BattleEnd End => PlacementActions.GetService<BattleEnd>();
+    public static BattleEnd BattleEnd => PlacementActions.GetService<BattleEnd>();
 
     internal static void UnequipHeroes(this Turn turn, bool keepWeapons)
     {
@@ -36,7 +36,7 @@ public static class BattleActions
     extension(Driver game)
     {
         /// <summary>Starts a mission like its button, and waits until heroes can be placed.</summary>
-        public Driver StartBattle(string mission) => game.SendMessage("TryStartMission@" + mission).EnterArena();
+        public Driver StartBattle(string mission) => game.SendUiMessage("TryStartMission@" + mission).EnterArena();
 
         /// <summary>Confirms the warning about unready heroes, if any, and waits until they can be placed.</summary>
         public Driver EnterArena()
@@ -108,7 +108,7 @@ public static class BattleActions
             Device.MovePointer(Driver.GetScreenPoint("icon_" + spell));
             Device.PressPointer();
             game.Pair.Step();
-            return game.DragHeldTo(getTarget).ReleasePointer();
+            return game.DragPointerTo(getTarget).ReleasePointer();
         }
 
         /// <summary>
@@ -137,7 +137,7 @@ public static class BattleActions
                     ? living[false].MinBy(unit => unit.Health.Value)
                     : living[true].MaxBy(unit => unit.Health.Value);
                 if (target != null)
-                    game.CastSpell(slot.SelectedSpell.ItemId, PlacementActions.Field.GetCellPosition(target.Position));
+                    game.CastSpell(slot.SelectedSpell.ItemId, PlacementActions.Grid.GetCellPosition(target.Position));
             }
             return game;
         }
@@ -149,7 +149,7 @@ public static class BattleActions
 
         /// <summary>Waits until the result screen shows its buttons.</summary>
         public Driver WaitForResult() =>
-            game.WaitUntil(() => IsResultShown && End.IsShowBattleButtons, "the result").WaitForIdle();
+            game.WaitUntil(() => IsResultShown && BattleEnd.IsShowBattleButtons, "the result").WaitForIdle();
 
         /// <summary>Plays all remaining rounds with the strongest heroes.</summary>
         public Driver FightUntilResult(bool usesSpells = false)
@@ -178,7 +178,7 @@ public static class BattleActions
         {
             for (int frames = 0; !condition(); frames++)
             {
-                if (frames * ClientServerPair.FrameTime.TotalSeconds > LongestFightInSeconds)
+                if (frames * ClientServerPair.FrameTime.TotalSeconds > MaxFightSeconds)
                     throw new PlayException($"It never came: {description}.", Screen.Describe());
                 var dialogs = game.Get<DialogController>();
                 if (

@@ -14,15 +14,15 @@ using Korvo.UI;
 /// </summary>
 public sealed class Driver(ClientServerPair pair)
 {
-    public const string Town = "TownScreenNode";
+    public const string TownNode = "TownScreenNode";
 
-    const int FramesToRest = 25;
+    const int IdleFrames = 25;
     const int MaxFramesToButton = 100;
     const int DragFrames = 12;
     const int MaxBackSteps = 12;
-    const int MostSteps = 40;
-    const int SecondsToSettle = 3;
-    const int LongestTroubleInSeconds = 60;
+    const int MaxScrollSteps = 40;
+    const int RecoverySeconds = 3;
+    const int MaxRecoverySeconds = 60;
 
     /// <summary>Up to this time, waits run in normal frames, so that everything moves as for a player.</summary>
     static readonly TimeSpan ShortWait = TimeSpan.FromSeconds(30);
@@ -30,7 +30,7 @@ public sealed class Driver(ClientServerPair pair)
     public ClientServerPair Pair => pair;
 
     /// <summary>The folder for screenshots that are not named by a full path.</summary>
-    public string Pictures { get; set; } =
+    public string PictureFolder { get; set; } =
         Path.GetFullPath("../artifacts/pictures", ContentBuilder.Program.FindContentFolder());
 
     /// <summary>The texts that were passed to <see cref="AllowErrors"/>.</summary>
@@ -121,15 +121,15 @@ public sealed class Driver(ClientServerPair pair)
     /// <param name="list">
     /// The list to search from its beginning. Without one, the element must be visible already.
     /// </param>
-    public Driver TapElementOf(Predicate<object> isModel, string part, string list = null)
+    public Driver TapElementOf(Predicate<object> isModel, string name, string list = null)
     {
         for (int step = 0; ; step++)
         {
-            if (Screen.FindElementsOf(isModel, part) is [var found, ..] && Screen.FindClickPoint(found) is { } point)
+            if (Screen.FindElementsOf(isModel, name) is [var found, ..] && Screen.FindClickPoint(found) is { } point)
                 return Tap(point);
-            if (list == null || step > MostSteps)
-                throw new PlayException($"The \"{part}\" that is to be tapped is not in sight.", Screen.Describe());
-            Scroll(list, step == 0 ? -MostSteps : 1);
+            if (list == null || step > MaxScrollSteps)
+                throw new PlayException($"The \"{name}\" that is to be tapped is not in sight.", Screen.Describe());
+            Scroll(list, step == 0 ? -MaxScrollSteps : 1);
         }
     }
 
@@ -166,7 +166,7 @@ public sealed class Driver(ClientServerPair pair)
     {
         var passed = new List<string>();
         int rewards = 0;
-        for (int tries = 0; Screen.CurrentNode != Town || DialogWindow.IsAnyShowed || IsTownCovered; tries++)
+        for (int tries = 0; Screen.CurrentNode != TownNode || DialogWindow.IsAnyShowed || IsTownCovered; tries++)
         {
             // A closed reward is progress, so the tries are counted from the start again.
             int left = Get<RewardModel>().Waiting.Count;
@@ -192,7 +192,7 @@ public sealed class Driver(ClientServerPair pair)
     }
 
     /// <summary>Sends a message of the interface, for example to open a window that has no button yet.</summary>
-    public Driver SendMessage(string message)
+    public Driver SendUiMessage(string message)
     {
         Get<UIMessenger>().RaiseEvent(new UIMessage(message));
         return WaitForIdle();
@@ -210,7 +210,7 @@ public sealed class Driver(ClientServerPair pair)
     public Driver Wait(TimeSpan time)
     {
         if (time > ShortWait)
-            WaitForIdle().Pair.Wait(time).Step(FramesToRest); // An opening window would fail in such long frames.
+            WaitForIdle().Pair.Wait(time).Step(IdleFrames); // An opening window would fail in such long frames.
         else
             pair.Step((int)Math.Ceiling(time / ClientServerPair.FrameTime));
         return this;
@@ -239,7 +239,7 @@ public sealed class Driver(ClientServerPair pair)
             () =>
             {
                 calm = Screen.Graph is { IsTransitioning: true } ? 0 : calm + 1;
-                return calm > FramesToRest;
+                return calm > IdleFrames;
             },
             "the end of the change of screens"
         );
@@ -251,11 +251,11 @@ public sealed class Driver(ClientServerPair pair)
     /// </summary>
     public Driver WaitForRecovery()
     {
-        for (int second = 0, calm = 0; calm < SecondsToSettle; second++)
+        for (int second = 0, calm = 0; calm < RecoverySeconds; second++)
         {
-            if (second == LongestTroubleInSeconds)
+            if (second == MaxRecoverySeconds)
                 throw new PlayException("The game does not come back.", Screen.Describe());
-            Newcomer.Answer();
+            NewGuestAutomation.ConfirmWindows();
             if (DialogWindow.IsAnyShowed)
                 GoBack();
             Wait(1);
@@ -279,7 +279,7 @@ public sealed class Driver(ClientServerPair pair)
     public Driver SaveScreenshot(string file)
     {
         pair.ScreenCapture.SaveScreenshot(
-            Path.Combine(Pictures, Path.HasExtension(file) ? file : file + ".png"),
+            Path.Combine(PictureFolder, Path.HasExtension(file) ? file : file + ".png"),
             () => pair.Step()
         );
         return this;

@@ -13,7 +13,7 @@ public static class ForgeActions
 {
     public const string ForgeNode = "MiniGameScreenNode";
     public const string RewardNode = "MiniGameRewardPopupNode";
-    const int CarryFrames = 10;
+    const int DragFrames = 10;
 
     public static MiniGameMain Forge => MiniGameMain.Instance;
     public static bool IsOpen => Forge is { IsActiveAndEnabled: true };
@@ -22,11 +22,12 @@ public static class ForgeActions
         SceneObject.FindActiveComponents<Place>().Single(place => place.Type == type);
 
     /// <summary>The open forge. Throws if it has closed, for example because the game has restarted.</summary>
-    static MiniGameMain Smithy => IsOpen ? Forge : throw new PlayException("The forge has closed.", Screen.Describe());
+    static MiniGameMain RequiredForge =>
+        IsOpen ? Forge : throw new PlayException("The forge has closed.", Screen.Describe());
 
-    static DraggedItem Main => Smithy.Scenario.MainItem;
+    static DraggedItem MainItem => RequiredForge.Scenario.MainItem;
 
-    static Vector2 ToScreen(Vector3 world) => Smithy.Camera.WorldToScreen(world).AsVector2();
+    static Vector2 ToScreen(Vector3 world) => RequiredForge.Camera.WorldToScreen(world).AsVector2();
 
     static Vector2 ToScreen(Place place) =>
         ToScreen(place.Transform.ToWorld(place.Object.GetComponent<BoxCollider>()?.Center ?? default));
@@ -40,7 +41,7 @@ public static class ForgeActions
         {
             game.Get<CacheDataController>()
                 .AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, game.Get<CraftStorage>().GetRecipeData(recipe));
-            return game.SendMessage(UIEvents.UIEventsName.MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS).WaitForForge();
+            return game.SendUiMessage(UIEvents.UIEventsName.MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS).WaitForForge();
         }
 
         public Driver WaitForForge() =>
@@ -48,24 +49,26 @@ public static class ForgeActions
                 .WaitForIdle();
 
         /// <summary>Drags an item quickly to a place, and waits until it has landed there.</summary>
-        public Driver DragPiece(DraggedItem piece, PlaceType destination)
+        public Driver DragItem(DraggedItem item, PlaceType destination)
         {
-            var from = ToScreen(piece.Transform.Position);
+            var from = ToScreen(item.Transform.Position);
             Device.MovePointer(from);
             Device.PressPointer();
-            for (int i = 0; i <= CarryFrames; i++)
+            for (int i = 0; i <= DragFrames; i++)
             {
-                Device.MovePointer(Vector2.Lerp(from, ToScreen(FindPlace(destination)), (float)i / CarryFrames));
+                Device.MovePointer(Vector2.Lerp(from, ToScreen(FindPlace(destination)), (float)i / DragFrames));
                 game.Pair.Step();
             }
             Device.ReleasePointer();
             game.Pair.Step(2);
-            return game.WaitUntil(() => Smithy.Scenario.IsAllItemsLanded, "the landing");
+            return game.WaitUntil(() => RequiredForge.Scenario.IsAllItemsLanded, "the landing");
         }
 
         public Driver TapAnvil(double seconds = 0.25)
         {
-            game.TapWithoutWaiting(ToScreen(Smithy.ForgeFxController.MergeRoot.Position - new Vector3(0, 0.3f, 0)));
+            game.TapWithoutWaiting(
+                ToScreen(RequiredForge.ForgeFxController.MergeRoot.Position - new Vector3(0, 0.3f, 0))
+            );
             return game.Wait(seconds);
         }
 
@@ -76,11 +79,11 @@ public static class ForgeActions
         /// <param name="until">Stops when this stage begins.</param>
         public Driver DoForgeWork(bool isCareful = true, ScenarioState until = ScenarioState.Complete)
         {
-            for (int step = 0; Smithy.State != until && Smithy.State != ScenarioState.Complete; step++)
+            for (int step = 0; RequiredForge.State != until && RequiredForge.State != ScenarioState.Complete; step++)
             {
                 if (step > 2000)
                     throw new PlayException(
-                        $"The work at the forge never ends: {Smithy.State}, {Main.ForgingProgress} forged, {Main.Heat} hot."
+                        $"The work at the forge never ends: {RequiredForge.State}, {MainItem.ForgingProgress} forged, {MainItem.Heat} hot."
                     );
                 game.DoForgeStep(isCareful);
             }
@@ -92,7 +95,7 @@ public static class ForgeActions
         /// <summary>Gives up the work. If the item is already finished, it is collected instead.</summary>
         public Driver LeaveForge()
         {
-            if (Smithy.State == ScenarioState.Complete)
+            if (RequiredForge.State == ScenarioState.Complete)
                 return game.WaitUntil(() => Screen.CurrentNode == RewardNode, "the reward").WaitForIdle();
             game.GoBack();
             if (!DialogWindow.IsAnyShowed)
@@ -103,41 +106,44 @@ public static class ForgeActions
 
         Driver DoForgeStep(bool isCareful)
         {
-            var items = Smithy.Scenario.Items;
-            switch (Smithy.State)
+            var items = RequiredForge.Scenario.Items;
+            switch (RequiredForge.State)
             {
                 case ScenarioState.Disassembling:
                     var old = items.First(item => item.Type == DraggedItemType.SwordIngredient);
-                    return old.CurrentPlace == PlaceType.Anvil ? game.TapAnvil() : game.DragPiece(old, PlaceType.Anvil);
+                    return old.CurrentPlace == PlaceType.Anvil ? game.TapAnvil() : game.DragItem(old, PlaceType.Anvil);
                 case ScenarioState.Preparing:
                     var cold = items.FirstOrDefault(item =>
                         item.CurrentPlace is PlaceType.Shelf or PlaceType.Anvil
                         && item.Type != DraggedItemType.SpecialRes
                     );
-                    return game.DragPiece(cold ?? Main, PlaceType.Furnace);
+                    return game.DragItem(cold ?? MainItem, PlaceType.Furnace);
                 case ScenarioState.Heating when items.Any(item => item.CurrentPlace != PlaceType.None):
                     game.WaitUntil(
-                        () => Smithy.Scenario.GetMeltedPartsMinHeat() >= 1 || Smithy.State != ScenarioState.Heating,
+                        () =>
+                            RequiredForge.Scenario.GetMeltedPartsMinHeat() >= 1
+                            || RequiredForge.State != ScenarioState.Heating,
                         "the heat"
                     );
                     var hot =
                         items.FirstOrDefault(item => item.CurrentPlace == PlaceType.Furnace)
                         ?? items.FirstOrDefault(item => item.CurrentPlace == PlaceType.Shelf);
-                    return hot ? game.DragPiece(hot, PlaceType.Anvil) : game.Wait(ClientServerPair.FrameTime);
+                    return hot ? game.DragItem(hot, PlaceType.Anvil) : game.Wait(ClientServerPair.FrameTime);
                 case ScenarioState.Heating:
                     return game.WaitUntil(
-                            () => Main.Heat >= (isCareful ? Main.PerfectTempMarkValue - 0.002f : 0.72f),
+                            () => MainItem.Heat >= (isCareful ? MainItem.PerfectTempMarkValue - 0.002f : 0.72f),
                             "the heat"
                         )
-                        .DragPiece(Main, PlaceType.Anvil);
+                        .DragItem(MainItem, PlaceType.Anvil);
                 case ScenarioState.Merge:
                     return game.TapAnvil();
                 case ScenarioState.Forging:
                     return isCareful ? game.StrikeMark() : game.TapAnvil();
                 case ScenarioState.Cooling:
-                    return Main.CurrentPlace != PlaceType.Bucket
-                        ? game.DragPiece(Main, PlaceType.Bucket)
-                        : game.WaitUntil(() => Main.IsAssemblyReady, "the cold").DragPiece(Main, PlaceType.Anvil);
+                    return MainItem.CurrentPlace != PlaceType.Bucket
+                        ? game.DragItem(MainItem, PlaceType.Bucket)
+                        : game.WaitUntil(() => MainItem.IsAssemblyReady, "the cold")
+                            .DragItem(MainItem, PlaceType.Anvil);
                 case ScenarioState.Assembly:
                     return game.TapAnvil();
                 default:
@@ -148,9 +154,9 @@ public static class ForgeActions
         Driver StrikeMark()
         {
             const int framesBetweenMarks = 90;
-            float mostDegreesOff = 0.6f * Main.HeatRarityChangeDegreeValue;
-            if (Main.PerfectHeatDegreeValue - Main.Heat * Main.MaxHeatDegreeValue > mostDegreesOff)
-                return game.DragPiece(Main, PlaceType.Furnace);
+            float mostDegreesOff = 0.6f * MainItem.HeatRarityChangeDegreeValue;
+            if (MainItem.PerfectHeatDegreeValue - MainItem.Heat * MainItem.MaxHeatDegreeValue > mostDegreesOff)
+                return game.DragItem(MainItem, PlaceType.Furnace);
             for (int frame = 0; frame < framesBetweenMarks && !SceneObject.Find("strikeMark"); frame++)
                 game.Pair.Step();
             // If the last mark has faded, any strike makes the next one appear.

@@ -10,7 +10,7 @@ public static class LabyrinthActions
 {
     extension(Driver game)
     {
-        LabyrinthEntity Run => game.Get<LabyrinthController>().LabyrinthEntity;
+        LabyrinthEntity CurrentLabyrinth => game.Get<LabyrinthController>().LabyrinthEntity;
 
         /// <summary>
         /// Opens the labyrinth from the town. Continues the current run, or confirms the start of a new one.
@@ -58,10 +58,10 @@ public static class LabyrinthActions
         }
 
         /// <summary>The screen position of a point in the dungeon, which has its own camera.</summary>
-        Vector2 ToScreen(Vector3 place) =>
+        Vector2 ToScreen(Vector3 position) =>
             game.Get<SpecialReactiveProperty<LabyrinthConstructor>>()
                 .Value.GetUsedCamera()
-                .WorldToScreen(place)
+                .WorldToScreen(position)
                 .AsVector2();
 
         /// <summary>Moves the squad to a cell and does what it offers. Always chooses the first option.</summary>
@@ -109,7 +109,7 @@ public static class LabyrinthActions
                 turn.Refresh(Remote.RemoteEventName.labyrinth_update);
                 return place.Id;
             });
-            return game.WaitForIdle().OpenLabyrinth().Run.GetCell(cell);
+            return game.WaitForIdle().OpenLabyrinth().CurrentLabyrinth.GetCell(cell);
         }
 
         /// <summary>Moves the squad to a cell of this type, and stops at the choice that it offers.</summary>
@@ -125,10 +125,11 @@ public static class LabyrinthActions
                 turn.Refresh(Remote.RemoteEventName.labyrinth_update);
             });
             game.WaitForIdle().OpenLabyrinth();
-            return game.Tap(game.Run.PlayerUnits.Find(unit => unit.CurrentHealh == 0).LocalizedName);
+            return game.Tap(game.CurrentLabyrinth.PlayerUnits.Find(unit => unit.CurrentHealh == 0).LocalizedName);
         }
 
         /// <summary>The cells to which the squad can move now.</summary>
-        public List<LabyrinthCell> ReachableCells => game.Run.LabyrinthCellsList.FindAll(cell => cell.IsNear);
+        public List<LabyrinthCell> ReachableCells =>
+            game.CurrentLabyrinth.LabyrinthCellsList.FindAll(cell => cell.IsNear);
     }
 }

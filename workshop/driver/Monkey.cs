@@ -24,19 +24,19 @@ using Korvo.UI;
 public sealed class Monkey(Driver driver, int seed, TextWriter output, int battleEvery = 5)
 {
     const int StepsBetweenChecks = 50;
-    const int StepsBetweenMishaps = 60;
-    const int MostLinesKept = 30;
-    const int SecondsOfPatience = 15;
-    const int SecondsOfFight = 180;
+    const int StepsBetweenFailures = 60;
+    const int MaxLogLines = 30;
+    const int MaxIdleSeconds = 15;
+    const int MaxBusySeconds = 180;
 
     /// <summary>Logged by the client when the game starts.</summary>
-    const string Begins = "InitStarted|";
+    const string GameStartLog = "InitStarted|";
 
     /// <summary>Logged by the client when it is filled with data that does not come from a server.</summary>
-    const string MeetsNewPlayer = $"|{nameof(UpLocalMockTask)};";
+    const string MockPlayerLog = $"|{nameof(UpLocalMockTask)};";
 
     /// <summary>Errors that the client may log.</summary>
-    static readonly string[] Expected =
+    static readonly string[] ExpectedErrors =
     [
         // The server refuses many random requests. If a handler crashes instead, the server's own log shows it.
         "UI ERROR |error_",
@@ -64,14 +64,25 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>
     /// Allows one more error after all content was loaded again: the settings look for texts that are gone.
     /// </summary>
-    static readonly string[] ExpectedAfterReset = [.. Expected, "Locale json is empty"];
+    static readonly string[] ExpectedErrorsAfterReset = [.. ExpectedErrors, "Locale json is empty"];
 
-    static readonly string[] Words = ["a", "Korvo", "12", "-1", "99999999999", " ", "<b>bold</b>", "Кузнец", "대장간"];
+    static readonly string[] SampleTexts =
+    [
+        "a",
+        "Korvo",
+        "12",
+        "-1",
+        "99999999999",
+        " ",
+        "<b>bold</b>",
+        "Кузнец",
+        "대장간",
+    ];
 
     readonly Random _random = new(seed);
-    readonly Queue<string> _last = [];
-    readonly HashSet<string> _reached = [];
-    readonly Dictionary<(string Node, string Name), int> _taps = [];
+    readonly Queue<string> _lastSteps = [];
+    readonly HashSet<string> _visitedNodes = [];
+    readonly Dictionary<(string Node, string Name), int> _tapCounts = [];
     readonly RandomFailures _failures = new(driver, new(seed));
     readonly RandomEvents _events = new(driver, new(seed));
     readonly RandomRoutes _routes = new(driver, new(seed));
@@ -81,17 +92,17 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// Whether a tester's function has filled the client with a new player whom no server knows. The missions of the
     /// real player stay closed until the game restarts.
     /// </summary>
-    bool _hasMetNewPlayer;
+    bool _hasMockPlayer;
 
     /// <summary>The nodes of the navigation graph that the monkey has visited.</summary>
-    public IReadOnlySet<string> VisitedNodes => _reached;
+    public IReadOnlySet<string> VisitedNodes => _visitedNodes;
 
     /// <summary>
     /// The longest wait in seconds that the current screen allows. A long wait passes in long frames. None are allowed
     /// while the game starts or a friend can accept a duel, and only one in a battle: the result opens by itself, and
     /// its windows need normal frames to load.
     /// </summary>
-    double LongestWait
+    double MaxWaitSeconds
     {
         get
         {
@@ -102,15 +113,15 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         }
     }
 
-    TutorialType Stage => driver.Get<PlayerAccountInfo>().TutorialStep.Value;
+    TutorialType TutorialStep => driver.Get<PlayerAccountInfo>().TutorialStep.Value;
 
     /// <summary>
     /// Whether a lesson of the first hour lets the player do nothing else: its battles restart until they are won, and
     /// the back button is disabled.
     /// </summary>
-    bool IsLockedInLesson =>
+    bool IsLockedInTutorial =>
         driver.Get<BackButton>().Mode == BackButton.InputMode.None
-        || Stage < TutorialType.Soft
+        || TutorialStep < TutorialType.Soft
             && (
                 Screen.CurrentNode is null or "TutorialCityScreenNode"
                 || driver.Get<QuestData>().AllQuests.Exists(quest => quest.Target is BattleQuest)
@@ -122,20 +133,20 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     {
         output.WriteLine($"The monkey takes {steps} steps with the seed {seed}.");
         int step = 1;
-        void See() => _seenWindows.RecordVisibleWindows($"{seed}, step {step}");
-        driver.Pair.FrameCompleted += See;
+        void RecordWindows() => _seenWindows.RecordVisibleWindows($"{seed}, step {step}");
+        driver.Pair.FrameCompleted += RecordWindows;
         try
         {
             for (; step <= steps; step++)
             {
                 _failures.RestoreServerIfDue();
-                if (step % StepsBetweenChecks == 1 && Stage == TutorialType.Finished && !IsLockedInLesson)
+                if (step % StepsBetweenChecks == 1 && TutorialStep == TutorialType.Finished && !IsLockedInTutorial)
                     StartRandomRoute(step / StepsBetweenChecks);
-                if (_random.Next(StepsBetweenMishaps) == 0)
+                if (_random.Next(StepsBetweenFailures) == 0)
                     LogStep(_failures.StartRandomFailure());
                 else if (!TryTutorialStep() && !TryBattleMove() && !TryLabyrinthMove())
                     DoRandomAction();
-                _reached.Add(Screen.CurrentNode);
+                _visitedNodes.Add(Screen.CurrentNode);
                 CheckLogs();
                 if (step % StepsBetweenChecks == 0 || step == steps)
                     CheckState();
@@ -148,16 +159,16 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
                 driver.SaveScreenshot(picture); // After a fault, no more frames can run.
             throw new PlayException(
                 $"Step {step} of the monkey with the seed {seed}: {e.Message}",
-                $"His last steps: {string.Join("; ", _last)}\nThe same again: monkey {step} {seed}; there is a picture \"{picture}\".\n"
-                    + $"The client's last words:\n{string.Join('\n', driver.Pair.Log.TakeLast(MostLinesKept))}"
+                $"His last steps: {string.Join("; ", _lastSteps)}\nThe same again: monkey {step} {seed}; there is a picture \"{picture}\".\n"
+                    + $"The client's last words:\n{string.Join('\n', driver.Pair.Log.TakeLast(MaxLogLines))}"
             );
         }
         finally
         {
-            driver.Pair.FrameCompleted -= See;
+            driver.Pair.FrameCompleted -= RecordWindows;
         }
         output.WriteLine(
-            _seenWindows.Missing is [_, ..] missing
+            _seenWindows.UnseenWindows is [_, ..] missing
                 ? $"No monkey has ever seen {string.Join(", ", missing)}."
                 : "Monkeys have seen every window."
         );
@@ -169,18 +180,20 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     public void WaitAtMost(double seconds)
     {
         driver.WaitForIdle();
-        driver.Wait(Math.Min(seconds, LongestWait));
+        driver.Wait(Math.Min(seconds, MaxWaitSeconds));
     }
 
     /// <summary>Called after each step, so that an error is reported with the step that caused it.</summary>
     void CheckLogs()
     {
-        string[] expected = _reached.Contains("ResetAllContentPopupNode") ? ExpectedAfterReset : Expected;
+        string[] expected = _visitedNodes.Contains("ResetAllContentPopupNode")
+            ? ExpectedErrorsAfterReset
+            : ExpectedErrors;
         PlaySession.ThrowOnLoggedErrors(driver.Pair, expected);
         foreach (string line in driver.Pair.Log)
-            _hasMetNewPlayer = line.Contains(MeetsNewPlayer) || _hasMetNewPlayer && !line.Contains(Begins);
+            _hasMockPlayer = line.Contains(MockPlayerLog) || _hasMockPlayer && !line.Contains(GameStartLog);
         driver.Pair.Log.RemoveAll(line => expected.Any(line.Contains));
-        driver.Pair.Log.RemoveRange(0, Math.Max(0, driver.Pair.Log.Count - MostLinesKept));
+        driver.Pair.Log.RemoveRange(0, Math.Max(0, driver.Pair.Log.Count - MaxLogLines));
     }
 
     /// <summary>
@@ -223,7 +236,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         string id = PickRandom(open).ID;
         LogStep($"battle {id}");
         driver.Pair.RunTurn(turn => turn.GrantBeyondLimits(turn.Content.FindMission(id).Price));
-        driver.WaitForIdle().ReturnToTown().SendMessage("TryStartMission@" + id);
+        driver.WaitForIdle().ReturnToTown().SendUiMessage("TryStartMission@" + id);
         if (Screen.CurrentNode == "PlayerNotReadyPopupNode")
             driver.Tap("prepare_battle.continue".Translate());
     }
@@ -232,7 +245,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     bool TryTutorialStep()
     {
         bool isAtForge = Screen.CurrentNode == ForgeActions.ForgeNode;
-        bool isTaught = TutorialPlayer.HighlightedPoint != null || Stage != TutorialType.Finished && isAtForge;
+        bool isTaught = TutorialPlayer.HighlightedPoint != null || TutorialStep != TutorialType.Finished && isAtForge;
         if (!isTaught || _random.Next(2) > 0)
             return false;
         LogStep("as shown");
@@ -261,7 +274,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             driver.Wait(_random.NextDouble() * 8);
         }
         else if (_random.Next(3) == 0 && Screen.FindObjects("Fight!").FirstOrDefault() is { } fight)
-            DoAt("tap", Driver.GetScreenPoint(fight), point => driver.Tap(point));
+            ActAt("tap", Driver.GetScreenPoint(fight), point => driver.Tap(point));
         else
             PlaceHero();
         return true;
@@ -277,7 +290,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             return;
         var placed = Array.FindAll(heroes, hero => hero.IsGhostOnField);
         var among = placed is [] || _random.Next(2) == 0 ? heroes : placed;
-        var size = PlacementActions.Field.GridSize;
+        var size = PlacementActions.Grid.GridSize;
         var cells = WorldGrid.AllCells(size).Where(cell => cell.X < size.X / 3).ToArray();
         var hero = among[_random.Next(among.Length)];
         var goal = cells[_random.Next(cells.Length)];
@@ -306,27 +319,27 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         switch (_random.Next(100))
         {
             case < 50:
-                DoAt("tap", PickTarget(), point => driver.Tap(point));
+                ActAt("tap", PickTarget(), point => driver.Tap(point));
                 break;
             case < 65:
-                DoAt("touch", PickTarget(), point => driver.TapWithoutWaiting(point).Pair.Step(_random.Next(8)));
+                ActAt("touch", PickTarget(), point => driver.TapWithoutWaiting(point).Pair.Step(_random.Next(8)));
                 break;
             case < 70:
-                DoAt("tap", PickPoint(), point => driver.Tap(point));
+                ActAt("tap", PickPoint(), point => driver.Tap(point));
                 break;
             case < 78:
-                DoAt(
+                ActAt(
                     "drag",
                     _random.Next(2) == 0 ? PickTarget() : PickPoint(),
                     point => driver.Drag(point, PickPoint() * 1.2f - new Vector2(100))
                 );
                 break;
             case < 82:
-                DoAt("scroll", PickPoint(), point => driver.Scroll(point, _random.Next(-20, 21)));
+                ActAt("scroll", PickPoint(), point => driver.Scroll(point, _random.Next(-20, 21)));
                 break;
             case < 86:
                 LogStep("type");
-                driver.TypeText(Words[_random.Next(Words.Length)]);
+                driver.TypeText(SampleTexts[_random.Next(SampleTexts.Length)]);
                 break;
             case < 89:
                 LogStep("wait");
@@ -339,17 +352,17 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         }
     }
 
-    void DoAt(string verb, Vector2 point, Action<Vector2> act)
+    void ActAt(string actionName, Vector2 point, Action<Vector2> action)
     {
-        LogStep($"{verb} {point.X:0},{Device.Height - point.Y:0}");
-        act(point);
+        LogStep($"{actionName} {point.X:0},{Device.Height - point.Y:0}");
+        action(point);
     }
 
     void LogStep(string step)
     {
-        _last.Enqueue($"{step} ({Screen.CurrentNode})");
-        if (_last.Count > 10)
-            _last.Dequeue();
+        _lastSteps.Enqueue($"{step} ({Screen.CurrentNode})");
+        if (_lastSteps.Count > 10)
+            _lastSteps.Dequeue();
     }
 
     Vector2 PickPoint() => new(_random.Next(Device.Width), _random.Next(Device.Height));
@@ -373,7 +386,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
 
     /// <summary>How long there may be nothing to tap, in seconds. Fights and purchases take longer.</summary>
     static int GetMaxIdleSeconds(string node) =>
-        node is "BattleScreenNode" or "WaitToPurchasePopupNode" ? SecondsOfFight : SecondsOfPatience;
+        node is "BattleScreenNode" or "WaitToPurchasePopupNode" ? MaxBusySeconds : MaxIdleSeconds;
 
     /// <summary>
     /// Prefers targets that were tapped less often. Otherwise most taps would hit what is on every screen, and distant
@@ -385,9 +398,9 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         var alike = targets
             .GroupBy(target => (node, target.Transform.Parent?.Object.Name + "/" + target.Name))
             .ToArray();
-        int fewest = alike.Min(group => _taps.GetValueOrDefault(group.Key));
-        var chosen = PickRandom(Array.FindAll(alike, group => _taps.GetValueOrDefault(group.Key) == fewest));
-        _taps[chosen.Key] = fewest + 1;
+        int fewest = alike.Min(group => _tapCounts.GetValueOrDefault(group.Key));
+        var chosen = PickRandom(Array.FindAll(alike, group => _tapCounts.GetValueOrDefault(group.Key) == fewest));
+        _tapCounts[chosen.Key] = fewest + 1;
         return PickRandom(chosen.ToArray());
     }
 
@@ -395,13 +408,13 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
 
     void CheckState()
     {
-        if (_hasMetNewPlayer)
+        if (_hasMockPlayer)
             driver.Pair.RestartClient().Client.Start();
         _failures.EndFailures();
         if (Screen.CurrentNode == "LogsPopupNode")
             driver.Tap("close"); // It covers what the tutorial shows, and the back button may be disabled.
-        if (IsLockedInLesson)
-            new TutorialPlayer(driver).FollowUntil(() => !IsLockedInLesson);
+        if (IsLockedInTutorial)
+            new TutorialPlayer(driver).FollowUntil(() => !IsLockedInTutorial);
         driver.WaitForIdle().ReturnToTown();
         ConsistencyCheck.Check(driver.Pair);
         if (!TutorialLessons.AreAllCompleted(driver.Get<QuestData>()))
@@ -412,9 +425,9 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>Checks that the tutorial still shows the next step, whatever has happened before.</summary>
     void ContinueTutorial()
     {
-        var apprentice = new TutorialPlayer(driver);
+        var tutorialPlayer = new TutorialPlayer(driver);
         var isShown = false;
-        apprentice.StepStarting += _ => isShown = true;
-        apprentice.FollowUntil(() => isShown);
+        tutorialPlayer.StepStarting += _ => isShown = true;
+        tutorialPlayer.FollowUntil(() => isShown);
     }
 }

@@ -38,7 +38,7 @@ public static class NavigationActions
         public Driver OpenMap(string mission)
         {
             game.Get<CampaignStorage>().SetMissionToSelect(mission);
-            return game.SendMessage("show_map_screen_node").Wait(1);
+            return game.SendUiMessage("show_map_screen_node").Wait(1);
         }
 
         /// <summary>Opens a trade with a citizen, by going through all trades until it is found.</summary>

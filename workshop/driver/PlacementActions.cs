@@ -13,13 +13,13 @@ using Korvo.UI;
 public static class PlacementActions
 {
     const string PlacementNode = "PreBattleScreen";
-    const int CarryFrames = 12;
+    const int DragFrames = 12;
 
     /// <summary>Whether the arena is open. It can close while a hero is being dragged.</summary>
     public static bool IsOpen => SceneObject.FindActiveComponents<GhostsController>() is [_];
 
     public static GhostsController Ghosts => SceneObject.FindActiveComponents<GhostsController>().Single();
-    public static IGridManager Field => GetService<IGridManager>();
+    public static IGridManager Grid => GetService<IGridManager>();
     public static RemoteBattleModel Battle => GetService<RemoteBattleModel>();
 
     /// <summary>A service of the current battle.</summary>
@@ -33,9 +33,9 @@ public static class PlacementActions
                 .OrderByDescending(ghost => ghost.PlayerUnit.GearScore),
         ];
 
-    public static GridPosition GetCell(GhostUnit hero) => Field.GetCellPosition(hero.Transform.Position);
+    public static GridPosition GetCell(GhostUnit hero) => Grid.GetCellPosition(hero.Transform.Position);
 
-    public static Vector2 GetScreenPoint(GridPosition cell) => ToScreen(Field.GetCellWorldPosition(cell));
+    public static Vector2 GetScreenPoint(GridPosition cell) => ToScreen(Grid.GetCellWorldPosition(cell));
 
     public static SceneObject GetCard(GhostUnit hero) => Ghosts.GetGhostCard(hero.UnitId).Object;
 
@@ -78,9 +78,9 @@ public static class PlacementActions
                 game.PlaceHero(
                     hero,
                     WorldGrid
-                        .AllCells(Field.GridSize)
+                        .AllCells(Grid.GridSize)
                         .Where(Ghosts.CheckCellToSpawn)
-                        .MinBy(cell => (forwards * cell.X, Math.Abs(2 * cell.Y + 1 - Field.GridSize.Y)))
+                        .MinBy(cell => (forwards * cell.X, Math.Abs(2 * cell.Y + 1 - Grid.GridSize.Y)))
                 );
             }
             return game;
@@ -91,7 +91,7 @@ public static class PlacementActions
         {
             var grip = GetGripOffset(hero);
             return game.PickUpHero(hero)
-                .DragHeldTo(() => ToScreen(Field.GetCellWorldPosition(cell) + grip))
+                .DragPointerTo(() => ToScreen(Grid.GetCellWorldPosition(cell) + grip))
                 .ReleasePointer();
         }
 
@@ -120,12 +120,12 @@ public static class PlacementActions
         }
 
         /// <param name="getTarget">Called in every frame, because the camera moves while a hero is held.</param>
-        public Driver DragHeldTo(Func<Vector2> getTarget)
+        public Driver DragPointerTo(Func<Vector2> getTarget)
         {
             var from = Device.Pointer;
-            for (int i = 1; i <= 2 * CarryFrames && IsOpen; i++)
+            for (int i = 1; i <= 2 * DragFrames && IsOpen; i++)
             {
-                Device.MovePointer(Vector2.Lerp(from, getTarget(), Math.Min(1, (float)i / CarryFrames)));
+                Device.MovePointer(Vector2.Lerp(from, getTarget(), Math.Min(1, (float)i / DragFrames)));
                 game.Pair.Step();
             }
             return game;

@@ -7,7 +7,7 @@ using Korvo.Logging;
 /// game.Tap("Storage").CheckScreen("storage"))</c>. Fails if the client or the server has logged an error, or if they
 /// disagree at the end.
 /// </summary>
-public sealed record PlaySession(string Game)
+public sealed record PlaySession(string SavedGameName)
 {
     public static PlaySession First => new("first");
     public static PlaySession New => new("new");
@@ -33,7 +33,7 @@ public sealed record PlaySession(string Game)
 
     public void Run(Action<Driver> session)
     {
-        var game = SavedGame.Get(Game);
+        var game = SavedGame.Get(SavedGameName);
         var server =
             DataFolder == null
                 ? new(content: BuiltContent.Game, time: Time)
@@ -72,8 +72,8 @@ public sealed record PlaySession(string Game)
         if (serverFolder != dataFolder && !File.Exists(GetDatabasePath(serverFolder)))
             throw new PlayException($"Nobody has left a game in {serverFolder}.");
         Directory.CreateDirectory(Path.GetDirectoryName(GetDatabasePath(serverFolder)));
-        var begins = DateTimeOffset.UtcNow - (serverFolder == dataFolder ? TimeSpan.FromHours(1) : TimeSpan.Zero);
-        return new(GetDatabasePath(serverFolder), BuiltContent.Game, time: new() { Now = begins });
+        var startTime = DateTimeOffset.UtcNow - (serverFolder == dataFolder ? TimeSpan.FromHours(1) : TimeSpan.Zero);
+        return new(GetDatabasePath(serverFolder), BuiltContent.Game, time: new() { Now = startTime });
     }
 
     static string GetDatabasePath(string dataFolder) => Path.Combine(dataFolder, "server", "players.db");

@@ -10,14 +10,14 @@ using Korvo.Remote;
 /// </summary>
 public sealed class RandomEvents(Driver game, Random random)
 {
-    const int LongestAbsenceInDays = 9;
+    const int MaxAbsenceDays = 9;
 
     static readonly string[] Labyrinths =
     [
         .. BuiltContent.Game.Rules.Labyrinth.Labyrinths.Select(labyrinth => labyrinth.Id),
     ];
 
-    readonly (string Name, Action<Turn> Come)[] _all =
+    readonly (string Name, Action<Turn> Apply)[] _events =
     [
         ("riches", turn => RunTesterCommand(turn, "addtotalcoins")),
         (
@@ -28,7 +28,7 @@ public sealed class RandomEvents(Driver game, Random random)
                 RunTesterCommand(turn, "addtotalrecipes");
             }
         ),
-        ("poverty", TakeMoney),
+        ("poverty", RemoveAllCurrencies),
         (
             "more than the storage holds",
             turn => turn.GrantBeyondLimits(turn.Config.ItemArtifacts.Select(item => ItemType.ITEM.Of(item.ID)))
@@ -63,16 +63,16 @@ public sealed class RandomEvents(Driver game, Random random)
     /// <summary>Applies a random event, and returns its name.</summary>
     public string ApplyRandomEvent()
     {
-        int which = random.Next(_all.Length + 2);
-        if (which >= _all.Length)
-            return RestartLater(random.Next(1, LongestAbsenceInDays + 1));
-        game.Pair.RunTurn(_all[which].Come);
+        int which = random.Next(_events.Length + 2);
+        if (which >= _events.Length)
+            return RestartAfterDays(random.Next(1, MaxAbsenceDays + 1));
+        game.Pair.RunTurn(_events[which].Apply);
         game.WaitForIdle();
-        return _all[which].Name;
+        return _events[which].Name;
     }
 
     /// <summary>Closes the program, and opens it again some days later.</summary>
-    string RestartLater(int days)
+    string RestartAfterDays(int days)
     {
         game.RestartAfter(TimeSpan.FromDays(days)).WaitForRecovery();
         return $"{days} days of absence";
@@ -81,7 +81,7 @@ public sealed class RandomEvents(Driver game, Random random)
     static void RunTesterCommand(Turn turn, string name, params string[] arguments) =>
         HandlerRegistry.Default.Commands[name](turn, arguments);
 
-    static void TakeMoney(Turn turn) =>
+    static void RemoveAllCurrencies(Turn turn) =>
         turn.Pay([
             .. turn
                 .Config.CurrencyTemplate.Select(currency => currency.Id)

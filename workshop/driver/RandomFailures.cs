@@ -9,12 +9,12 @@ using Korvo.Tasks;
 /// </summary>
 public sealed class RandomFailures(Driver game, Random random)
 {
-    const int LongestAbsenceInSeconds = 40;
+    const int MaxServerDownSeconds = 40;
 
-    static readonly (int Width, int Height)[] Sizes = [(1280, 720), (1024, 768), (2560, 1080), (640, 360)];
+    static readonly (int Width, int Height)[] WindowSizes = [(1280, 720), (1024, 768), (2560, 1080), (640, 360)];
 
     InProcessServer Server => game.Pair.Server;
-    DateTimeOffset _serverIsBack;
+    DateTimeOffset _serverRestartTime;
 
     /// <summary>Starts a random failure, and returns its name. The caller must deal with what follows.</summary>
     public string StartRandomFailure()
@@ -30,8 +30,8 @@ public sealed class RandomFailures(Driver game, Random random)
             case 2:
                 Server.IsDown = true;
                 Server.Restart();
-                _serverIsBack = Server.Time.Now.AddSeconds(random.Next(LongestAbsenceInSeconds));
-                return $"end of the server until {_serverIsBack:T}";
+                _serverRestartTime = Server.Time.Now.AddSeconds(random.Next(MaxServerDownSeconds));
+                return $"end of the server until {_serverRestartTime:T}";
             case 3:
                 Server.DropConnections();
                 return "cut";
@@ -39,7 +39,7 @@ public sealed class RandomFailures(Driver game, Random random)
                 game.Get<PerformanceController>().FreeMemory();
                 return "little memory";
             default:
-                var (width, height) = Sizes[random.Next(Sizes.Length)];
+                var (width, height) = WindowSizes[random.Next(WindowSizes.Length)];
                 game.Pair.ScreenCapture.Resize(width, height);
                 return $"size {width}x{height}";
         }
@@ -49,7 +49,7 @@ public sealed class RandomFailures(Driver game, Random random)
     public bool RestoreServerIfDue()
     {
         bool wasAway = Server.IsDown;
-        if (wasAway && Server.Time.Now >= _serverIsBack)
+        if (wasAway && Server.Time.Now >= _serverRestartTime)
             Server.IsDown = false;
         return wasAway;
     }

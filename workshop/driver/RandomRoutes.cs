@@ -14,15 +14,15 @@ using Korvo.Remote;
 /// </summary>
 public sealed class RandomRoutes(Driver game, Random random)
 {
-    const string SwordKind = "wpn_sword_warrior_02";
-    const string Sword = SwordKind + "_rare";
-    const string BetterSword = "merge_wpn_sword_warrior_02_epic";
-    const string ChainedSword = "make_sword_1";
-    const string NextSword = "make_sword_3";
-    const string LastOfFirstLand = "camp_1_11";
+    const string SwordBaseId = "wpn_sword_warrior_02";
+    const string RareSwordId = SwordBaseId + "_rare";
+    const string SwordMergeRecipe = "merge_wpn_sword_warrior_02_epic";
+    const string ChainRecipe = "make_sword_1";
+    const string NextSwordRecipe = "make_sword_3";
+    const string LastMissionOfFirstRegion = "camp_1_11";
 
-    static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.5);
-    static readonly TimeSpan Show = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan ShortWait = TimeSpan.FromSeconds(0.5);
+    static readonly TimeSpan AnimationTime = TimeSpan.FromSeconds(3);
 
     /// <summary>Routes that need no preparation.</summary>
     static readonly string[] SimpleRoutes =
@@ -59,8 +59,8 @@ public sealed class RandomRoutes(Driver game, Random random)
             ["DuelInvitePopupView"] = ReceiveFriendChallenge,
             ["ComplexGrindLootPopupView"] = CraftWithoutMaterials,
             ["GrindLootPopupView"] = FetchWood,
-            ["LabyrinthBuyBloodPopupView"] = () => HealSquad(isFatal: false, hasBlood: false, "Get phoenix blood"),
-            ["ResurrectUnitConfirmPopupView"] = () => HealSquad(isFatal: true, hasBlood: true, "Bring back"),
+            ["LabyrinthBuyBloodPopupView"] = () => HealSquad(areDead: false, hasBlood: false, "Get phoenix blood"),
+            ["ResurrectUnitConfirmPopupView"] = () => HealSquad(areDead: true, hasBlood: true, "Bring back"),
             ["ResurrectUnitPopupView"] = () => OpenLabyrinthCell(LayrinthCellType.resurrection),
             ["AddBountyPopupView"] = () => OpenLabyrinthCell(LayrinthCellType.bounty),
             ["PvPTierChangeScreenView"] = ChangeLeague,
@@ -69,31 +69,33 @@ public sealed class RandomRoutes(Driver game, Random random)
         };
 
     /// <summary>Picks a random route, which starts in the town.</summary>
-    public (string Name, Action Go) PickRandomRoute()
+    public (string Name, Action Run) PickRandomRoute()
     {
         string place = SimpleRoutes[random.Next(SimpleRoutes.Length)];
-        var (window, go) = Routes.ElementAt(random.Next(Routes.Count));
-        return random.Next(3) > 0 ? ("visit " + place, () => VisitPlace(place)) : ("on the way to " + window, go);
+        var (window, run) = Routes.ElementAt(random.Next(Routes.Count));
+        return random.Next(3) > 0
+            ? ("visit " + place, () => FollowSimpleRoute(place))
+            : ("on the way to " + window, run);
     }
 
-    void VisitPlace(string place)
+    void FollowSimpleRoute(string route)
     {
         // The testers' menu must not stay open: random taps in it could change the language or the account.
-        bool isForTesters = place.StartsWith("QA");
+        bool isForTesters = route.StartsWith("QA");
         if (isForTesters)
             game.ToggleTesterMenu();
-        TapAll(place);
+        TapRoute(route);
         if (isForTesters)
             game.ToggleTesterMenu();
     }
 
-    void TapAll(string route)
+    void TapRoute(string route)
     {
         foreach (string name in route.Split("; "))
         {
             if (!Driver.IsVisible(name))
                 return;
-            game.Tap(name).Wait(Moment);
+            game.Tap(name).Wait(ShortWait);
         }
     }
 
@@ -101,19 +103,19 @@ public sealed class RandomRoutes(Driver game, Random random)
     {
         if (!Driver.IsVisible("Open the chest"))
             return;
-        game.Tap("Open the chest").Wait(Show);
-        TapAll("Collect");
+        game.Tap("Open the chest").Wait(AnimationTime);
+        TapRoute("Collect");
     }
 
-    string GetIcon(string recipe) => game.Get<CraftStorage>().GetRecipeData(recipe)?.ItemIcon;
+    string GetRecipeIcon(string recipe) => game.Get<CraftStorage>().GetRecipeData(recipe)?.ItemIcon;
 
     /// <summary>Makes sure that every sword of this kind has a rune, so that the player must give one away.</summary>
     void AddRunesToSwords() =>
         game.RunTurn(turn =>
         {
-            turn.Grant(ItemType.ITEM.Of(Sword, 2));
+            turn.Grant(ItemType.ITEM.Of(RareSwordId, 2));
             var swords = turn.Account.Inventory.FindAll(item =>
-                item.TemplateId?.StartsWith(SwordKind) == true && item.Customization != null
+                item.TemplateId?.StartsWith(SwordBaseId) == true && item.Customization != null
             );
             foreach (var sword in swords)
                 sword.Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
@@ -123,7 +125,7 @@ public sealed class RandomRoutes(Driver game, Random random)
     void MergeImprovedSwords()
     {
         AddRunesToSwords();
-        TapAll($"Craft; Merging; recipes/{GetIcon(BetterSword)}; Merge; brew");
+        TapRoute($"Craft; Merging; recipes/{GetRecipeIcon(SwordMergeRecipe)}; Merge; brew");
     }
 
     void ConsumeImprovedSword()
@@ -131,25 +133,25 @@ public sealed class RandomRoutes(Driver game, Random random)
         AddRunesToSwords();
         game.RunTurn(turn =>
             turn.GrantBeyondLimits(
-                turn.Config.CraftRecipesMap[NextSword].Ingredients.FindAll(part => part.Type == ItemType.COIN)
+                turn.Config.CraftRecipesMap[NextSwordRecipe].Ingredients.FindAll(part => part.Type == ItemType.COIN)
             )
         );
-        Craft(NextSword, "Craft");
+        Craft(NextSwordRecipe, "Craft");
     }
 
     /// <param name="button">The button that starts the craft, if it is not forged by hand.</param>
     void Craft(string recipe, string button)
     {
-        TapAll($"Craft; tabs/Forge; recipes/{GetIcon(recipe)}");
+        TapRoute($"Craft; tabs/Forge; recipes/{GetRecipeIcon(recipe)}");
         if (!Driver.IsVisible(button))
-            TapAll("Forge it by hand"); // The checkbox was ticked, so this clears it.
-        TapAll(button);
+            TapRoute("Forge it by hand"); // The checkbox was ticked, so this clears it.
+        TapRoute(button);
     }
 
-    void OpenImprovedHelmet(string way)
+    void OpenImprovedHelmet(string route)
     {
         string icon = game.GiveImprovedItem().ItemIcon;
-        TapAll($"Storage; Armour; {icon}; {way}");
+        TapRoute($"Storage; Armour; {icon}; {route}");
     }
 
     /// <summary>Lets a citizen ask for gear of which the player has only improved items to spare.</summary>
@@ -158,18 +160,18 @@ public sealed class RandomRoutes(Driver game, Random random)
         string buyer = null;
         game.RunTurn(turn =>
         {
-            CityRequestClientView Find() =>
+            CityRequestClientView FindTrade() =>
                 turn.Account.Trades.Open.Find(trade =>
                     trade is { RequestType: ItemRequestType.buy, Request: [{ Type: ItemType.BASE_ITEM }] }
                 );
             var caller = turn.Content.Rules.Quests.Story.Find(quest => quest.Lesson?.Buyer != null).Lesson.Buyer;
-            if (Find() == null)
+            if (FindTrade() == null)
             {
                 // The citizen may already be there with another request.
                 turn.Account.Trades.Open.RemoveAll(trade => trade.CitizenId == caller.Citizen);
                 turn.AddTutorialBuyer(caller);
             }
-            var trade = Find();
+            var trade = FindTrade();
             var wanted = trade.Request[0];
             foreach (var item in turn.Account.Inventory)
                 if (turn.Config.TryGetArtifactConfig(item.TemplateId, out var gear) && gear.BID == wanted.Id)
@@ -179,7 +181,7 @@ public sealed class RandomRoutes(Driver game, Random random)
             buyer = trade.Uid;
         });
         game.OpenTrade(buyer);
-        TapAll("Deal!; Keep it; Deal!; Give it away");
+        TapRoute("Deal!; Keep it; Deal!; Give it away");
     }
 
     /// <summary>Lets a friend who is online challenge the player to a duel.</summary>
@@ -201,7 +203,7 @@ public sealed class RandomRoutes(Driver game, Random random)
             );
         }
         catch (Refusal) { } // One of them already has an open challenge, or is in a battle.
-        game.Wait(Show);
+        game.Wait(AnimationTime);
     }
 
     /// <summary>
@@ -212,11 +214,11 @@ public sealed class RandomRoutes(Driver game, Random random)
         game.RunTurn(turn =>
         {
             turn.Grant(ItemType.SUPER_PREMIUM.Of("premium_time", 60));
-            if (turn.Account.Recipes.Exists(recipe => recipe.TemplateId == ChainedSword))
-                turn.AddRecipeUses(ChainedSword, 1000);
-            TakeMaterials(turn);
+            if (turn.Account.Recipes.Exists(recipe => recipe.TemplateId == ChainRecipe))
+                turn.AddRecipeUses(ChainRecipe, 1000);
+            RemoveMaterials(turn);
         });
-        Craft(ChainedSword, "Chain crafting");
+        Craft(ChainRecipe, "Chain crafting");
     }
 
     /// <summary>Crafts without the materials. Premium offers to fetch them.</summary>
@@ -225,25 +227,25 @@ public sealed class RandomRoutes(Driver game, Random random)
         game.RunTurn(turn =>
         {
             turn.Grant(ItemType.PREMIUM.Of("premium_time", 60));
-            TakeMaterials(turn);
+            RemoveMaterials(turn);
         });
-        TapAll("Craft; tabs/Sawmill; recipes/plank; Fetch materials");
+        TapRoute("Craft; tabs/Sawmill; recipes/plank; Fetch materials");
     }
 
-    static void TakeMaterials(Turn turn) =>
+    static void RemoveMaterials(Turn turn) =>
         turn.Pay([
             .. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, turn.Account.CountItems(id))),
         ]);
 
     /// <summary>Opens the labyrinth with wounded or dead heroes, and tries to heal one of them.</summary>
-    void HealSquad(bool isFatal, bool hasBlood, string button)
+    void HealSquad(bool areDead, bool hasBlood, string button)
     {
         if (!EnterLabyrinth())
             return;
         game.RunTurn(turn =>
         {
             foreach (var hero in turn.Account.Labyrinth.Squad)
-                hero.Health = isFatal ? 0 : (hero.Health + 1) / 2;
+                hero.Health = areDead ? 0 : (hero.Health + 1) / 2;
             if (hasBlood)
                 turn.GrantBeyondLimits(ItemType.COIN.Of("blood", 9));
             else
@@ -251,25 +253,25 @@ public sealed class RandomRoutes(Driver game, Random random)
             turn.Refresh(RemoteEventName.labyrinth_update);
         });
         if (game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits is [var hero, ..])
-            TapAll($"{hero.LocalizedName}; {button}");
+            TapRoute($"{hero.LocalizedName}; {button}");
     }
 
     /// <summary>
     /// Moves the squad to a cell of this type, for example one that revives a dead hero or offers a bounty.
     /// </summary>
-    void OpenLabyrinthCell(LayrinthCellType kind)
+    void OpenLabyrinthCell(LayrinthCellType cellType)
     {
         if (!EnterLabyrinth())
             return;
         game.ReturnToTown();
-        if (game.Pair.RunTurn(turn => turn.Account.Labyrinth.Places.Exists(place => place.Kind == kind)))
-            game.OpenCellChoice(kind);
+        if (game.Pair.RunTurn(turn => turn.Account.Labyrinth.Places.Exists(place => place.Kind == cellType)))
+            game.OpenCellChoice(cellType);
     }
 
     bool EnterLabyrinth()
     {
         game.OpenActivitiesScreen();
-        TapAll("step; Enter; Go in");
+        TapRoute("step; Enter; Go in");
         return Screen.CurrentNode == "LabyrinthScreenNode";
     }
 
@@ -286,9 +288,9 @@ public sealed class RandomRoutes(Driver game, Random random)
                 turn.BoostHeroes();
         });
         game.OpenActivitiesScreen();
-        TapAll("Arena");
+        TapRoute("Arena");
         OpenChest();
-        TapAll(Driver.IsVisible("pay") ? "pay" : "Find an opponent");
+        TapRoute(Driver.IsVisible("pay") ? "pay" : "Find an opponent");
         if (!Driver.IsVisible("Cancel"))
             return; // The search has not started.
         game.EnterArena();
@@ -297,7 +299,7 @@ public sealed class RandomRoutes(Driver game, Random random)
         else
             game.GiveUp();
         OpenChest();
-        TapAll("Your league");
+        TapRoute("Your league");
     }
 
     /// <summary>Wins the last battle of the first region.</summary>
@@ -305,27 +307,27 @@ public sealed class RandomRoutes(Driver game, Random random)
     {
         bool isOpen = game.Pair.RunTurn(turn =>
         {
-            if (turn.Account.GetMissionState(LastOfFirstLand) == MissionState.Complete)
+            if (turn.Account.GetMissionState(LastMissionOfFirstRegion) == MissionState.Complete)
                 return false;
             var missions = turn.Content.Rules.Enemies.Keys.Where(id =>
-                id.StartsWith("camp_1_") && id != LastOfFirstLand
+                id.StartsWith("camp_1_") && id != LastMissionOfFirstRegion
             );
             foreach (string mission in missions)
                 if (turn.Account.GetMissionState(mission) != MissionState.Complete)
                     turn.Grant(ItemType.MISSION.Of(mission, 1));
-            turn.GrantBeyondLimits(turn.Content.FindMission(LastOfFirstLand).Price);
+            turn.GrantBeyondLimits(turn.Content.FindMission(LastMissionOfFirstRegion).Price);
             turn.BoostHeroes();
             return true;
         });
         if (!isOpen)
             return;
-        game.WaitForIdle().SendMessage("TryStartMission@" + LastOfFirstLand);
-        TapAll("prepare_battle.continue".Translate());
-        if (Screen.CurrentNode == Driver.Town)
+        game.WaitForIdle().SendUiMessage("TryStartMission@" + LastMissionOfFirstRegion);
+        TapRoute("prepare_battle.continue".Translate());
+        if (Screen.CurrentNode == Driver.TownNode)
             return; // A lesson has brought the player back.
         game.EnterArena().FightUntilResult();
         OpenChest();
-        TapAll("On to new lands");
+        TapRoute("On to new lands");
     }
 
     /// <summary>Lets the server require a registration, as some servers do.</summary>

@@ -6,28 +6,28 @@ using SkiaSharp;
 /// Compares cached scenery with freshly drawn scenery. Both values are the fraction of pixels with a visible
 /// difference.
 /// </summary>
-/// <param name="Moving">While everything was moving.</param>
-/// <param name="Still">After everything had stood still for a moment.</param>
-public sealed record SceneryComparison(double Moving, double Still)
+/// <param name="MovingDifference">While everything was moving.</param>
+/// <param name="StillDifference">After everything had stood still for a moment.</param>
+public sealed record SceneryComparison(double MovingDifference, double StillDifference)
 {
     const int Frames = 30;
 
     /// <summary>The smallest visible difference of a colour channel, from 0 to 255.</summary>
-    const int LeastDifference = 6;
+    const int MinVisibleDifference = 6;
 
-    static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 50.0);
+    static readonly TimeSpan FrameTime = TimeSpan.FromSeconds(1 / 50.0);
 
     /// <summary>Saves three pictures: "NAME moving", "NAME still" and "NAME anew".</summary>
     public static SceneryComparison Capture(Driver game, string screenshotName)
     {
-        using var moving = See("moving", Frame);
-        using var anew = SeeAnew();
-        using var still = See("still", TimeSpan.Zero);
-        return new(GetChangedFraction(moving, anew), GetChangedFraction(still, anew));
+        using var moving = CaptureFrames("moving", FrameTime);
+        using var uncached = CaptureUncached();
+        using var still = CaptureFrames("still", TimeSpan.Zero);
+        return new(GetChangedFraction(moving, uncached), GetChangedFraction(still, uncached));
 
-        SKBitmap See(string what, TimeSpan frame, int frames = Frames)
+        SKBitmap CaptureFrames(string suffix, TimeSpan frame, int frames = Frames)
         {
-            string file = Path.Combine(game.Pictures, $"{screenshotName} {what}.png");
+            string file = Path.Combine(game.PictureFolder, $"{screenshotName} {suffix}.png");
             game.RunWithDrawing(() =>
             {
                 for (int i = 1; i < frames; i++)
@@ -38,12 +38,12 @@ public sealed record SceneryComparison(double Moving, double Still)
             return SKBitmap.Decode(file);
         }
 
-        SKBitmap SeeAnew()
+        SKBitmap CaptureUncached()
         {
             game.Pair.ScreenCapture.World.CachesScenery = false;
             try
             {
-                return See("anew", TimeSpan.Zero, 1);
+                return CaptureFrames("anew", TimeSpan.Zero, 1);
             }
             finally
             {
@@ -59,9 +59,9 @@ public sealed record SceneryComparison(double Moving, double Still)
         int different = 0;
         for (int i = 0; i < a.Length; i++)
             if (
-                Math.Abs(a[i].Red - b[i].Red) >= LeastDifference
-                || Math.Abs(a[i].Green - b[i].Green) >= LeastDifference
-                || Math.Abs(a[i].Blue - b[i].Blue) >= LeastDifference
+                Math.Abs(a[i].Red - b[i].Red) >= MinVisibleDifference
+                || Math.Abs(a[i].Green - b[i].Green) >= MinVisibleDifference
+                || Math.Abs(a[i].Blue - b[i].Blue) >= MinVisibleDifference
             )
                 different++;
         return (double)different / a.Length;

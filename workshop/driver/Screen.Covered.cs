@@ -8,10 +8,10 @@ using Korvo.UI;
 public static partial class Screen
 {
     /// <summary>The points of a button that are tested, as fractions of its width and height.</summary>
-    static readonly float[] Grid = [0.1f, 0.3f, 0.5f, 0.7f, 0.9f];
+    static readonly float[] CoverageSamples = [0.1f, 0.3f, 0.5f, 0.7f, 0.9f];
 
     /// <summary>How many pixels of a text may lie under another element, such as the edge of a picture.</summary>
-    const float Touching = 2;
+    const float MaxOverlap = 2;
 
     /// <summary>
     /// Finds texts and buttons that are partly covered, and buttons that are partly outside the window. Elements that
@@ -22,11 +22,11 @@ public static partial class Screen
         var graphics = VisibleGraphics;
         // In a scaled window, an overlay can end slightly before the edge.
         var all = Window.Grow(-1);
-        int veil = Array.FindLastIndex(
+        int overlayIndex = Array.FindLastIndex(
             graphics,
             g => g.RaycastTarget && GetVisibleRect(g.Object).Intersect(all) == all
         );
-        var front = graphics[(veil + 1)..];
+        var front = graphics[(overlayIndex + 1)..];
         // Bubbles over houses and people are left out, because they move with them.
         var buttons = front
             .Select(g => FindClickHandler(g.Object))
@@ -38,7 +38,7 @@ public static partial class Screen
                 yield return new(GetHierarchyPath(button), null, $"lies partly under {GetHierarchyPath(cover)}");
             if (
                 button.GetComponentInParent<RectMask>() == null
-                && GetLengthOutsideWindow(button) is > Touching and var beyond
+                && GetLengthOutsideWindow(button) is > MaxOverlap and var beyond
             )
                 yield return new(GetHierarchyPath(button), null, $"stands {beyond:0} pixels outside the window");
         }
@@ -63,8 +63,8 @@ public static partial class Screen
         var hits = new List<UiHit>();
         SceneObject cover = null;
         bool isFree = false;
-        foreach (float x in Grid)
-        foreach (float y in Grid)
+        foreach (float x in CoverageSamples)
+        foreach (float y in CoverageSamples)
         {
             UiInput.RaycastAll(area.Min + area.Size * new Vector2(x, y), hits);
             int own = hits.FindIndex(hit => GetAncestors(hit.Object).Contains(button));
@@ -98,7 +98,7 @@ public static partial class Screen
             var both = GetVisibleRect(graphic.Object).Intersect(ink);
             if (both == ink)
                 return null;
-            if (both.Size.X > Touching && both.Size.Y > Touching)
+            if (both.Size.X > MaxOverlap && both.Size.Y > MaxOverlap)
                 cover ??= graphic.Object;
         }
         return cover;

@@ -10,14 +10,14 @@ using Korvo.UI;
 /// <summary>Reads the screen: what a player sees at this moment, and what he can tap.</summary>
 public static partial class Screen
 {
-    const float Faintest = 0.05f;
+    const float MinVisibleAlpha = 0.05f;
 
     /// <summary>How much of a list must be hidden. With less, it looks cut off instead of scrollable.</summary>
-    const float LeastToPullDown = 54;
-    const float LeastToPullAside = 8;
+    const float MinHiddenHeight = 54;
+    const float MinHiddenWidth = 8;
 
     /// <summary>The points of an object where a tap is tried, as fractions of its size.</summary>
-    static readonly Vector2[] Spots =
+    static readonly Vector2[] TapSpots =
     [
         new(0.5f, 0.5f),
         new(0.5f, 0.15f),
@@ -51,20 +51,23 @@ public static partial class Screen
     public static string[] Windows => [.. View.All.Where(view => view.IsVisible).Select(view => view.ViewName).Order()];
 
     /// <summary>All texts on the screen, including those that are covered.</summary>
-    public static string[] Texts => [.. Graphics.OfType<Label>().Select(GetPlainText).Where(text => text != "")];
+    public static string[] Texts =>
+        [.. GraphicsInWindow.OfType<Label>().Select(GetPlainText).Where(text => text != "")];
 
     /// <summary>The objects that react to a tap and are not covered.</summary>
     public static SceneObject[] ClickTargets =>
         [
-            .. Graphics
+            .. GraphicsInWindow
                 .Select(graphic => FindClickHandler(graphic.Object))
                 .Distinct()
                 .Where(o => o && FindClickPoint(o) != null),
         ];
 
-    static IEnumerable<Graphic> Graphics =>
+    static IEnumerable<Graphic> GraphicsInWindow =>
         Canvas.GraphicsInDrawOrder.Where(g =>
-            g.IsActiveAndEnabled && g.Inherited.Alpha * g.RenderAlpha >= Faintest && !GetVisibleRect(g.Object).IsEmpty
+            g.IsActiveAndEnabled
+            && g.Inherited.Alpha * g.RenderAlpha >= MinVisibleAlpha
+            && !GetVisibleRect(g.Object).IsEmpty
         );
 
     // ---- finding ----
@@ -77,9 +80,9 @@ public static partial class Screen
     /// <param name="name">In the language of the game, or in English.</param>
     public static SceneObject[] FindObjects(string name)
     {
-        string[] readings = TextIndex.GetTranslations(name);
-        var seen = Graphics.SelectMany(graphic => GetAncestors(graphic.Object)).Distinct().ToArray();
-        var found = seen.Where(o => MatchesName(o, readings));
+        string[] translations = TextIndex.GetTranslations(name);
+        var seen = GraphicsInWindow.SelectMany(graphic => GetAncestors(graphic.Object)).Distinct().ToArray();
+        var found = seen.Where(o => MatchesName(o, translations));
         if (!found.Any() && name.Split('/', 2) is [var outer, var inner])
         {
             string[] around = TextIndex.GetTranslations(outer);
@@ -135,10 +138,10 @@ public static partial class Screen
         label.Tags ? RemoveTags(label.Text) : label.Text.ReplaceLineEndings(" ").Trim();
 
     /// <summary>Converts a text to what the player reads, without tags and in one line.</summary>
-    internal static string RemoveTags(string text) => Tag.Replace(text, "").ReplaceLineEndings(" ").Trim();
+    internal static string RemoveTags(string text) => TagPattern.Replace(text, "").ReplaceLineEndings(" ").Trim();
 
     [GeneratedRegex("</?[a-z]+[^>]*>")]
-    private static partial Regex Tag { get; }
+    private static partial Regex TagPattern { get; }
 
     // ---- positions, in pixels from the lower left corner ----
 
@@ -149,7 +152,7 @@ public static partial class Screen
     {
         var area = GetVisibleRect(o);
         var hits = new List<UiHit>();
-        foreach (var point in Spots.Select(spot => area.Min + area.Size * spot))
+        foreach (var point in TapSpots.Select(spot => area.Min + area.Size * spot))
         {
             UiInput.RaycastAll(point, hits);
             if (
@@ -210,22 +213,22 @@ public static partial class Screen
 
     public static string Describe()
     {
-        static string Told(SceneObject o) =>
+        static string DescribeTarget(SceneObject o) =>
             GetDisplayName(o) + (o.GetComponent<Selectable>() is { IsInteractable: false } ? " (off)" : "");
-        static string Listed(IEnumerable<string> names) =>
+        static string JoinNames(IEnumerable<string> names) =>
             string.Join(" | ", names.CountBy(n => n).Select(n => n.Value > 1 ? $"{n.Key} ×{n.Value}" : n.Key));
         return $"""
             At:      {CurrentNode}{(DialogWindow.IsAnyShowed ? ", under a message box" : "")}
-            Windows: {Listed(Windows)}
-            Texts:   {Listed(Texts)}
-            To tap:  {Listed(ClickTargets.Select(Told))}
+            Windows: {JoinNames(Windows)}
+            Texts:   {JoinNames(Texts)}
+            To tap:  {JoinNames(ClickTargets.Select(DescribeTarget))}
             """;
     }
 
     static Graphic[] VisibleGraphics =>
         [
             .. Canvas.GraphicsInDrawOrder.Where(g =>
-                g.IsActiveAndEnabled && g.Inherited.Alpha * g.RenderAlpha >= Faintest
+                g.IsActiveAndEnabled && g.Inherited.Alpha * g.RenderAlpha >= MinVisibleAlpha
             ),
         ];
 
@@ -251,17 +254,17 @@ public static partial class Screen
                     null,
                     "scrolls, though only empty places are out of sight"
                 );
-            else if (GetCutLength(scroll) is > 0.5f and var cut)
+            else if (GetCutOffLength(scroll) is > 0.5f and var cut)
                 yield return new(GetHierarchyPath(scroll.Object), null, $"cuts off its last {cut:0} units");
     }
 
     /// <summary>How much of a list is hidden, if that is too little for the player to notice that it scrolls.</summary>
-    static float GetCutLength(ScrollView scroll)
+    static float GetCutOffLength(ScrollView scroll)
     {
         var hidden = scroll.Content.Size - scroll.VisibleRect.Size;
         return Math.Max(
-            scroll.Horizontal && hidden.X < LeastToPullAside ? hidden.X : 0,
-            scroll.Vertical && hidden.Y < LeastToPullDown ? hidden.Y : 0
+            scroll.Horizontal && hidden.X < MinHiddenWidth ? hidden.X : 0,
+            scroll.Vertical && hidden.Y < MinHiddenHeight ? hidden.Y : 0
         );
     }
 
@@ -343,7 +346,7 @@ public static partial class Screen
         {
             Image { Sprite.Name: UiTheme.MissingPicture } => "the picture is missing",
             Label { Text: "" } => null,
-            Label label when KeyLike.IsMatch(label.Text) => "is a key",
+            Label label when KeyPattern.IsMatch(label.Text) => "is a key",
             Label { IsTruncated: true, CharacterCounts: var (shown, all) } =>
                 $"is cut off after {shown} of {all} letters",
             Label { IsWordBroken: true } => "has a word that is too long for its line",
@@ -360,5 +363,5 @@ public static partial class Screen
 
     /// <summary>Matches the mark of a missing text, and words that are joined like a key or an id.</summary>
     [GeneratedRegex(@"  null\b|^[a-z][a-z0-9]+([._][a-z0-9]+)+$")]
-    private static partial Regex KeyLike { get; }
+    private static partial Regex KeyPattern { get; }
 }

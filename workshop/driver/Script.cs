@@ -92,7 +92,7 @@ public sealed partial class Script
                 d.PressKey(key),
             ("back", null) => d => d.GoBack(),
             ("home", null) => d => d.ReturnToTown(),
-            ("send", not null) => d => d.SendMessage(RequireKnownMessage(d, rest)),
+            ("send", not null) => d => d.SendUiMessage(RequireKnownMessage(d, rest)),
             ("open", not null) => d => Gallery.OpenNode(d, rest),
             ("battle", not null) => d => d.StartBattle(rest),
             ("result", null) => d => d.WaitForResult(),
@@ -125,18 +125,18 @@ public sealed partial class Script
 
     // ---- steps with several arguments; null if one of them is invalid ----
 
-    static Action<Driver> ParseScroll(string rest)
+    static Action<Driver> ParseScroll(string arguments)
     {
-        if (rest.Split(' ') is not [_, .., var last] || !int.TryParse(last, out int steps))
+        if (arguments.Split(' ') is not [_, .., var last] || !int.TryParse(last, out int steps))
             return null;
-        string list = rest[..^last.Length].Trim();
+        string list = arguments[..^last.Length].Trim();
         return d => d.Scroll(list, steps);
     }
 
-    static Action<Driver> ParseResize(string rest)
+    static Action<Driver> ParseResize(string arguments)
     {
         if (
-            rest.Split('x') is not [var w, var h]
+            arguments.Split('x') is not [var w, var h]
             || ParseWindowSize(w) is not { } width
             || ParseWindowSize(h) is not { } height
         )
@@ -144,9 +144,9 @@ public sealed partial class Script
         return d => d.Resize(width, height);
     }
 
-    Action<Driver> ParseMonkey(string rest)
+    Action<Driver> ParseMonkey(string arguments)
     {
-        string[] words = rest.Split(' ');
+        string[] words = arguments.Split(' ');
         int seed = Random.Shared.Next();
         if (words.Length > 2 || ParseCount(words[0]) is not { } steps)
             return null;
@@ -155,9 +155,9 @@ public sealed partial class Script
         return d => new Monkey(d, seed, _output).Run(steps);
     }
 
-    Action<Driver> ParseCareer(string rest)
+    Action<Driver> ParseCareer(string arguments)
     {
-        string[] words = rest.Split(' ');
+        string[] words = arguments.Split(' ');
         string last = words.ElementAtOrDefault(1);
         if (words.Length > 2 || ParseTime(words[0]) is not { } evening)
             return null;
@@ -171,12 +171,12 @@ public sealed partial class Script
     void RecordAudio(Driver driver, string file)
     {
         _stopListening?.Invoke();
-        var ears = new AudioRecorder(driver.Pair);
+        var recorder = new AudioRecorder(driver.Pair);
         _stopListening = () =>
         {
-            ears.Save(file);
-            ears.Dispose();
-            _output.WriteLine($"{ears.Seconds:0} s of sound, {ears.Loudness:0.0} decibels loud: {file}");
+            recorder.Save(file);
+            recorder.Dispose();
+            _output.WriteLine($"{recorder.Seconds:0} s of sound, {recorder.Loudness:0.0} decibels loud: {file}");
         };
     }
 
@@ -184,7 +184,7 @@ public sealed partial class Script
     {
         var found = SceneryComparison.Capture(driver, name);
         _output.WriteLine(
-            $"{name}: {found.Moving:0.000 %} of all points differ in motion, {found.Still:0.000 %} at rest"
+            $"{name}: {found.MovingDifference:0.000 %} of all points differ in motion, {found.StillDifference:0.000 %} at rest"
         );
     }
 
@@ -207,21 +207,21 @@ public sealed partial class Script
     static string RequireKnownMessage(Driver driver, string message)
     {
         bool isHeard =
-            Listeners(driver.Get<UIMessenger>()).ContainsKey(new UIMessage(message).MessageName)
+            GetSubscriptions(driver.Get<UIMessenger>()).ContainsKey(new UIMessage(message).MessageName)
             || Screen.Graph.Portals.Exists(portal => portal.Name == message)
             || Screen.Graph.Current.Links.Exists(link => link.EventName == message);
         return isHeard ? message : throw new PlayException($"Nobody listens to \"{message}\".");
     }
 
     [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_subscriptions")]
-    static extern ref Dictionary<string, object> Listeners(UIMessenger messenger);
+    static extern ref Dictionary<string, object> GetSubscriptions(UIMessenger messenger);
 
     static int? ParseWindowSize(string text) =>
         int.TryParse(text, out int side) && side is >= 360 and <= 4096 ? side : null;
 
     static TimeSpan? ParseTime(string text)
     {
-        var time = Times.Match(text);
+        var time = TimePattern.Match(text);
         if (!time.Success)
             return null;
         var parts = time.Groups["number"].Captures.Zip(time.Groups["unit"].Captures);
@@ -241,5 +241,5 @@ public sealed partial class Script
     }
 
     [GeneratedRegex(@"^((?<number>[0-9]{1,5}(\.[0-9]+)?)(?<unit>[dhms]))+$")]
-    private static partial Regex Times { get; }
+    private static partial Regex TimePattern { get; }
 }

@@ -9,37 +9,37 @@ using Korvo.Engine;
 public sealed class SeenWindows
 {
     /// <summary>Windows that code opens directly, so that they are in no navigation graph.</summary>
-    static readonly string[] Others = ["DialogWindow", "GdprPopupView", "UpdateAvailablePopupView"];
+    static readonly string[] WindowsOutsideGraphs = ["DialogWindow", "GdprPopupView", "UpdateAvailablePopupView"];
 
-    static readonly string Sources = ContentBuilder.Program.FindContentFolder();
-    static readonly string File = Path.GetFullPath("../artifacts/seen-windows.txt", Sources);
+    static readonly string ContentFolder = ContentBuilder.Program.FindContentFolder();
+    static readonly string RecordFile = Path.GetFullPath("../artifacts/seen-windows.txt", ContentFolder);
 
-    readonly HashSet<string> _seen = ReadSeenWindows();
+    readonly HashSet<string> _seenWindows = ReadSeenWindows();
 
     public static string[] AllWindows =>
         [
             .. Directory
-                .GetFiles(Path.Combine(Sources, "graphs"), "*.graph", SearchOption.AllDirectories)
-                .SelectMany(System.IO.File.ReadLines)
+                .GetFiles(Path.Combine(ContentFolder, "graphs"), "*.graph", SearchOption.AllDirectories)
+                .SelectMany(File.ReadLines)
                 .Select(line => line.Trim())
                 .Where(line => line.StartsWith("views "))
                 .SelectMany(line => line.Split(' ')[1..])
-                .Concat(Others)
+                .Concat(WindowsOutsideGraphs)
                 .Distinct()
                 .Order(),
         ];
 
     /// <summary>The windows that were never opened. Other processes may have added some, so reads the file.</summary>
-    public string[] Missing => [.. AllWindows.Except(ReadSeenWindows())];
+    public string[] UnseenWindows => [.. AllWindows.Except(ReadSeenWindows())];
 
     /// <summary>Called in every frame, because some windows are only open for a moment.</summary>
     public void RecordVisibleWindows(string runName)
     {
         foreach (var view in View.All)
-            if (view.IsVisible && _seen.Add(view.ViewName))
-                System.IO.File.AppendAllText(File, $"{view.ViewName}: {runName}\n");
+            if (view.IsVisible && _seenWindows.Add(view.ViewName))
+                File.AppendAllText(RecordFile, $"{view.ViewName}: {runName}\n");
     }
 
     static HashSet<string> ReadSeenWindows() =>
-        System.IO.File.Exists(File) ? [.. System.IO.File.ReadLines(File).Select(line => line.Split(':')[0])] : [];
+        File.Exists(RecordFile) ? [.. File.ReadLines(RecordFile).Select(line => line.Split(':')[0])] : [];
 }

@@ -12,11 +12,11 @@ public sealed partial class TextIndex
 {
     const string English = "en";
 
-    static readonly Dictionary<string, TextIndex> Books = [];
+    static readonly Dictionary<string, TextIndex> Indexes = [];
 
     readonly ILookup<string, string> _keys;
     readonly (string Key, Regex Pattern)[] _patterns;
-    readonly Dictionary<string, string[]> _readings = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, string[]> _translations = new(StringComparer.OrdinalIgnoreCase);
 
     TextIndex(string language)
     {
@@ -39,25 +39,25 @@ public sealed partial class TextIndex
     }
 
     public static TextIndex ForLanguage(string language) =>
-        Books.TryGetValue(language, out var book) ? book : Books[language] = new(language);
+        Indexes.TryGetValue(language, out var index) ? index : Indexes[language] = new(language);
 
-    static string Language => Localization.CurrentLanguage?.LanguageCodeTwoLetters ?? English;
+    static string CurrentLanguage => Localization.CurrentLanguage?.LanguageCodeTwoLetters ?? English;
 
     /// <summary>The translations of an English name. The name itself comes first.</summary>
     public static string[] GetTranslations(string englishName)
     {
-        if (Language == English)
+        if (CurrentLanguage == English)
             return [englishName];
-        var book = ForLanguage(Language);
-        if (!book._readings.TryGetValue(englishName, out string[] readings))
-            book._readings[englishName] = readings = [
+        var index = ForLanguage(CurrentLanguage);
+        if (!index._translations.TryGetValue(englishName, out string[] translations))
+            index._translations[englishName] = translations = [
                 englishName,
                 .. ForLanguage(English)
                     ._keys[englishName]
                     .Select(key => Screen.RemoveTags(Localization.Text(key, false)))
                     .Distinct(),
             ];
-        return readings;
+        return translations;
     }
 
     /// <summary>

@@ -14,9 +14,9 @@ using Korvo.UI;
 public sealed class TutorialPlayer(Driver game, string album = null)
 {
     const int MaxTries = 12;
-    static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.2);
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(70);
-    static readonly TimeSpan Cycle = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan ShortWait = TimeSpan.FromSeconds(0.2);
+    static readonly TimeSpan MaxIdleTime = TimeSpan.FromSeconds(70);
+    static readonly TimeSpan HandAnimationTime = TimeSpan.FromSeconds(3);
 
     /// <summary>Raised before each step, with a name that can be used for a picture.</summary>
     public event Action<string> StepStarting;
@@ -24,14 +24,14 @@ public sealed class TutorialPlayer(Driver game, string album = null)
     /// <summary>The number of texts that the player had to read before his first action; -1 until then.</summary>
     public int TextsBeforeFirstAction { get; private set; } = -1;
 
-    readonly List<string> _pressed = [];
-    int _read;
-    int _done;
-    int _sameAgain;
-    (string Screen, Vector2 Place) _last;
+    readonly List<string> _tappedButtons = [];
+    int _textCount;
+    int _stepCount;
+    int _repetitions;
+    (string Screen, Vector2 Place) _lastTap;
 
     /// <summary>The names of the buttons that the player has tapped because the tutorial showed them.</summary>
-    public IReadOnlyList<string> Pressed => _pressed;
+    public IReadOnlyList<string> TappedButtons => _tappedButtons;
 
     /// <summary>The point that the tutorial wants the player to tap, in pixels; null if it shows none.</summary>
     public static Vector2? HighlightedPoint
@@ -40,7 +40,7 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         {
             if (IsHandVisible)
                 return HandPoint;
-            return Frame is { } frame ? Driver.GetScreenPoint(frame.Object) : null;
+            return HighlightFrame is { } frame ? Driver.GetScreenPoint(frame.Object) : null;
         }
     }
 
@@ -51,7 +51,7 @@ public sealed class TutorialPlayer(Driver game, string album = null)
     static bool IsHandVisible =>
         Hand is { } hand && hand.Object.ActiveInHierarchy && hand.GetComponent<CanvasGroup>().Alpha > 0;
     static Vector2 HandPoint => UiSpace.ToScreen(Hand.Object.Rect.Position);
-    static TutorialSelector Frame =>
+    static TutorialSelector HighlightFrame =>
         SceneObject.FindActiveComponents<TutorialSelector>().FirstOrDefault(frame => frame.IsSeen);
 
     static string FindButtonName(Vector2 point)
@@ -68,15 +68,15 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         var idle = TimeSpan.Zero;
         while (!condition())
         {
-            if (idle > Patience)
-                throw new PlayException("Nothing shows the apprentice what to do.", Describe());
-            idle = DoNextStep() ? TimeSpan.Zero : idle + Moment;
-            game.Wait(Moment);
+            if (idle > MaxIdleTime)
+                throw new PlayException("Nothing shows the apprentice what to do.", DescribeState());
+            idle = DoNextStep() ? TimeSpan.Zero : idle + ShortWait;
+            game.Wait(ShortWait);
         }
         return this;
     }
 
-    string Describe() =>
+    string DescribeState() =>
         string.Join(
             '\n',
             game.Pair.Log.Where(line => line.StartsWith("TUTORIAL")).TakeLast(8).Append(Screen.Describe())
@@ -98,7 +98,7 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         {
             if (!Driver.IsVisible("prompt"))
                 return false;
-            _read++;
+            _textCount++;
             AnnounceStep("talk");
             DetectRepetition(string.Concat(Screen.Texts), default);
             game.TapWithoutWaiting("prompt").Wait(1);
@@ -106,7 +106,7 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         }
         if (IsHandVisible)
             return DoStep(Screen.CurrentNode, FollowHand);
-        if (Frame is { } frame)
+        if (HighlightFrame is { } frame)
             return DoStep(Screen.CurrentNode, () => Tap(Driver.GetScreenPoint(frame.Object)));
         return false;
     }
@@ -118,35 +118,35 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         game.DoForgeWork();
     }
 
-    bool DoStep(string name, Action act)
+    bool DoStep(string name, Action action)
     {
         if (TextsBeforeFirstAction < 0)
-            TextsBeforeFirstAction = _read;
+            TextsBeforeFirstAction = _textCount;
         AnnounceStep(name);
-        act();
+        action();
         return true;
     }
 
     void AnnounceStep(string name)
     {
         if (album != null)
-            game.SaveScreenshot($"{album} {++_done:000} {name}");
+            game.SaveScreenshot($"{album} {++_stepCount:000} {name}");
         StepStarting?.Invoke(name);
     }
 
     /// <summary>Throws if the same tap was repeated too often without any effect.</summary>
     void DetectRepetition(string screen, Vector2 place)
     {
-        _sameAgain = _last == (screen, place) ? _sameAgain + 1 : 0;
-        _last = (screen, place);
-        if (_sameAgain == MaxTries)
-            throw new PlayException($"The apprentice presses {place} in vain.", Describe());
+        _repetitions = _lastTap == (screen, place) ? _repetitions + 1 : 0;
+        _lastTap = (screen, place);
+        if (_repetitions == MaxTries)
+            throw new PlayException($"The apprentice presses {place} in vain.", DescribeState());
     }
 
     void Tap(Vector2 place)
     {
         DetectRepetition(Screen.CurrentNode, place);
-        _pressed.Add(FindButtonName(place));
+        _tappedButtons.Add(FindButtonName(place));
         game.WaitForButtonAt(place).TapWithoutWaiting(place);
     }
 
@@ -155,7 +155,7 @@ public sealed class TutorialPlayer(Driver game, string album = null)
     {
         var start = HandPoint;
         var wait = TimeSpan.Zero;
-        for (; wait < Moment && IsHandVisible; wait += ClientServerPair.FrameTime)
+        for (; wait < ShortWait && IsHandVisible; wait += ClientServerPair.FrameTime)
             game.Pair.Step();
         if (!IsHandVisible)
             return;
@@ -164,17 +164,17 @@ public sealed class TutorialPlayer(Driver game, string album = null)
             Tap(HandPoint);
             return;
         }
-        for (wait = TimeSpan.Zero; wait < Cycle && IsHandVisible; wait += ClientServerPair.FrameTime)
+        for (wait = TimeSpan.Zero; wait < HandAnimationTime && IsHandVisible; wait += ClientServerPair.FrameTime)
             game.Pair.Step();
         if (IsHandVisible)
             return; // The hand has only moved to another button.
-        for (wait = TimeSpan.Zero; wait < 2 * Cycle && !IsHandVisible; wait += ClientServerPair.FrameTime)
+        for (wait = TimeSpan.Zero; wait < 2 * HandAnimationTime && !IsHandVisible; wait += ClientServerPair.FrameTime)
             game.Pair.Step();
         if (!IsHandVisible)
             return; // The tutorial no longer shows the hand.
         start = HandPoint;
         var end = start;
-        for (wait = TimeSpan.Zero; wait < Cycle && IsHandVisible; wait += ClientServerPair.FrameTime)
+        for (wait = TimeSpan.Zero; wait < HandAnimationTime && IsHandVisible; wait += ClientServerPair.FrameTime)
         {
             end = HandPoint;
             game.Pair.Step();
@@ -184,11 +184,11 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         DetectRepetition(Screen.CurrentNode, start);
         // The camera moves while a hero is held, but the cell that was shown stays the same.
         var cell = WorldGrid
-            .AllCells(PlacementActions.Field.GridSize)
+            .AllCells(PlacementActions.Grid.GridSize)
             .MinBy(cell => Vector2.Distance(PlacementActions.GetScreenPoint(cell), end));
         Device.MovePointer(start);
         Device.PressPointer();
         game.Pair.Step();
-        game.DragHeldTo(() => PlacementActions.GetScreenPoint(cell)).ReleasePointer();
+        game.DragPointerTo(() => PlacementActions.GetScreenPoint(cell)).ReleasePointer();
     }
 }

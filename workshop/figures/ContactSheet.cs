@@ -8,8 +8,8 @@ using SkiaSharp;
 /// </summary>
 public sealed class ContactSheet(string name, int columns, int cellWidth, int cellHeight)
 {
-    const int Caption = 20;
-    const int MostRows = 5;
+    const int CaptionHeight = 20;
+    const int MaxRows = 5;
 
     readonly List<(string Caption, byte[] Png)> _cells = [];
 
@@ -21,15 +21,18 @@ public sealed class ContactSheet(string name, int columns, int cellWidth, int ce
         string folder = Directory
             .CreateDirectory(Path.GetFullPath("../artifacts/pictures", ContentBuilder.Program.FindContentFolder()))
             .FullName;
-        var pages = _cells.Chunk(columns * Math.Max(MostRows, 1200 / cellHeight)).ToArray();
+        var pages = _cells.Chunk(columns * Math.Max(MaxRows, 1200 / cellHeight)).ToArray();
         foreach (var (number, cells) in pages.Index())
         {
             using var surface = SKSurface.Create(
-                new SKImageInfo(columns * cellWidth, (cells.Length + columns - 1) / columns * (cellHeight + Caption))
+                new SKImageInfo(
+                    columns * cellWidth,
+                    (cells.Length + columns - 1) / columns * (cellHeight + CaptionHeight)
+                )
             );
             surface.Canvas.Clear(SKColor.Parse("6E8CA0"));
             foreach (var (i, cell) in cells.Index())
-                Draw(surface.Canvas, cell, i % columns * cellWidth, i / columns * (cellHeight + Caption));
+                Draw(surface.Canvas, cell, i % columns * cellWidth, i / columns * (cellHeight + CaptionHeight));
             using var picture = surface.Snapshot();
             using var png = picture.Encode();
             File.WriteAllBytes(

@@ -13,8 +13,8 @@ using Korvo.UnitAvatarMaking;
 /// <summary>Builds figures as the game does, in a client that shows the town, and takes pictures of them.</summary>
 public sealed class FigureStudio(ClientServerPair pair)
 {
-    const string Layer = "FittingRoom";
-    static readonly Vector3 Place = new(0, 200, 0);
+    const string FigureLayer = "FittingRoom";
+    static readonly Vector3 FigurePosition = new(0, 200, 0);
 
     ClientConfigs Configs => pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value;
 
@@ -47,7 +47,7 @@ public sealed class FigureStudio(ClientServerPair pair)
                 view,
                 AnimationConst.GetAnimForWoman(isWoman),
                 model,
-                new InstantiationParameters(Place, Quaternion.Identity),
+                new InstantiationParameters(FigurePosition, Quaternion.Identity),
                 _ => isLoaded = true
             );
         pair.WaitUntil(() => isLoaded, "the figure " + model);
@@ -70,15 +70,15 @@ public sealed class FigureStudio(ClientServerPair pair)
     public static byte[] RenderFigures(DummyLoader[] figures, int width, int height, float yaw, float visibleHeight)
     {
         foreach (var figure in figures)
-            figure.DummyObject.SetLayerRecursively(LayerNames.GetLayer(Layer));
+            figure.DummyObject.SetLayerRecursively(LayerNames.GetLayer(FigureLayer));
         var camera = new SceneObject("Camera").AddComponent<Camera>();
         using var target = new RenderTexture(width, height);
         camera.Target = target;
-        camera.CullingMask = LayerNames.GetMask(Layer);
+        camera.CullingMask = LayerNames.GetMask(FigureLayer);
         camera.Background = default;
         camera.Fov = 20;
         camera.Lighting = ModelView.StudioLighting;
-        var centre = Place + Vector3.UnitY * visibleHeight * 0.45f;
+        var centre = FigurePosition + Vector3.UnitY * visibleHeight * 0.45f;
         camera.Transform.Position =
             centre + Vector3.Transform(Vector3.UnitZ * visibleHeight * 2.84f, Angles.FromEuler(new(-8, -yaw, 0)));
         camera.Transform.LookAt(centre);
@@ -93,11 +93,11 @@ public sealed class FigureStudio(ClientServerPair pair)
     {
         var result = default(PhotoResult);
         var isOver = false;
-        var lent = default(DummyLoader);
+        var loadedModel = default(DummyLoader);
         pair.Get<SpecialReactiveProperty<PhotoStudioFacade>>()
             .Value.GetAvatar(
                 source,
-                Lend,
+                LendModel,
                 photo =>
                 {
                     result = photo;
@@ -106,17 +106,17 @@ public sealed class FigureStudio(ClientServerPair pair)
                 _ => isOver = true
             );
         pair.WaitUntil(() => isOver, "the portrait");
-        lent?.ReleaseModel();
+        loadedModel?.ReleaseModel();
         return result;
 
-        bool Lend(string model, Action<bool, SceneObject> loaded)
+        bool LendModel(string model, Action<bool, SceneObject> loaded)
         {
-            lent = pair.Get<ModelLoader>()
+            loadedModel = pair.Get<ModelLoader>()
                 .GetModel(
                     ModelType.Avatar,
                     source.AnimatorOverride,
                     model,
-                    ModelLoadData.Backstage,
+                    ModelLoadData.HiddenPosition,
                     loader => loaded(false, loader.DummyObject),
                     onError: () => loaded(false, null)
                 );

@@ -24,7 +24,7 @@ public sealed class MockUnitAnimator(SceneObject root) : IBattleUnitAnimator
 
     public void AddAnimator(Animator animator) => throw new NotImplementedException();
 
-    public void UpdateWalkSpeed(float newValue) => throw new NotImplementedException();
+    public void UpdateWalkSpeed(float walkSpeed) => throw new NotImplementedException();
 
     public void UpdateAttackSpeed(float attackSpeed) => throw new NotImplementedException();
 }

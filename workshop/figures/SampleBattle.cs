@@ -82,8 +82,8 @@ public sealed class SampleBattle
         return this;
     }
 
-    void RunOnServer(Action<LocalServer.Battle, Side> act) =>
-        _pair.RunTurn(turn => turn.Server.Battles.FindBattle(turn.Player).Execute(turn.Player, act));
+    void RunOnServer(Action<LocalServer.Battle, Side> action) =>
+        _pair.RunTurn(turn => turn.Server.Battles.FindBattle(turn.Player).Execute(turn.Player, action));
 
     static BattlePlan CreatePlan(Turn turn, int toughness)
     {

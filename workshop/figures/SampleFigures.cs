@@ -8,7 +8,7 @@ using Korvo.Engine;
 /// </summary>
 public static class SampleFigures
 {
-    public static LookCatalog Book { get; } = LookCatalog.Read(ContentBuilder.Program.FindContentFolder());
+    public static LookCatalog Looks { get; } = LookCatalog.Read(ContentBuilder.Program.FindContentFolder());
 
-    public static Model CreateModel(string id, float detail = 1) => FigureModels.CreateFigure(id, Book[id], detail);
+    public static Model CreateModel(string id, float detail = 1) => FigureModels.CreateFigure(id, Looks[id], detail);
 }

@@ -18,7 +18,7 @@ sealed class AccountRoutes : IGalleryRoutes
                         turn.Account.Info.TimeToRealDeleteAccount = turn.Now.AddDays(6).ToUnixTimeSeconds();
                         turn.Refresh(RemoteEventName.player);
                     })
-                    .SendMessage("show_removed_account_screen"),
+                    .SendUiMessage("show_removed_account_screen"),
             ["UseRubyPopupNode"] = game => ShowPopup(game, questions => questions.TryShowUseRubies(40, null, null)),
             ["DoNotShowAgainPopupNode"] = game =>
                 ShowPopup(game, questions => questions.TryShowTimeoutPopup("referrals.question", null, null)),
@@ -48,7 +48,7 @@ sealed class AccountRoutes : IGalleryRoutes
             {
                 // The gallery only shows this screen. If the account was really deleted, it is restored first.
                 if (!game.Get<PlayerAccountInfo>().IsDeletedAccount)
-                    game.SendMessage("GoToHomeScreen");
+                    game.SendUiMessage("GoToHomeScreen");
                 else
                     game.Pair.WaitForTown();
             },

@@ -9,7 +9,7 @@ sealed class AidRoutes : IGalleryRoutes
     public Dictionary<string, Action<Driver>> Routes =>
         new()
         {
-            ["CreateAidRequestPopupNode"] = game => game.SendMessage("show_aid_screen_node").Tap("AidItem"),
+            ["CreateAidRequestPopupNode"] = game => game.SendUiMessage("show_aid_screen_node").Tap("AidItem"),
             ["ChooseItemsForAidRequestsPopupNode"] = game =>
             {
                 var request = game.Get<AidRequestEntity.Factory>()
@@ -24,7 +24,7 @@ sealed class AidRoutes : IGalleryRoutes
                     );
                 game.Get<CacheDataController>()
                     .AddCacheData("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(request));
-                game.SendMessage("TryGiveAidItem");
+                game.SendUiMessage("TryGiveAidItem");
             },
         };
 }

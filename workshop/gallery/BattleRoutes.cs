@@ -33,7 +33,7 @@ sealed class BattleRoutes : IGalleryRoutes
     {
         foreach (var slot in game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots))
             slot.SetOriginalArtifact(null);
-        game.SendMessage("TryStartMission@camp_1_2");
+        game.SendUiMessage("TryStartMission@camp_1_2");
         game.Pair.RunTurn(turn => turn.Refresh(RemoteEventName.player));
         game.WaitForIdle();
     }

@@ -45,11 +45,11 @@ public static class BattleSetup
         {
             var server = game.Pair.Server;
             var ladder = game.Get<LadderController>();
-            Stand(RatingBefore, ratingChange > 0 ? wins - 1 : wins, played: 2);
+            FakeStanding(RatingBefore, ratingChange > 0 ? wins - 1 : wins, played: 2);
             ladder.UpdateAllLadderData(null, "LadderUpdated");
             game.ReceiveDuel().EnterArena();
 
-            Stand(RatingBefore + ratingChange, wins, played: 3);
+            FakeStanding(RatingBefore + ratingChange, wins, played: 3);
             server.Game.Broadcast(
                 RemoteEventName.ladder_update,
                 new LadderUpdateDto { PreviousEloRating = RatingBefore, CurrentEloRating = RatingBefore + ratingChange }
@@ -68,7 +68,7 @@ public static class BattleSetup
             server.FakeReplies.Remove(RemoteEventName.ladder_player);
             return game;
 
-            void Stand(int rating, int chestWins, int played) =>
+            void FakeStanding(int rating, int chestWins, int played) =>
                 server.FakeReplies[RemoteEventName.ladder_player] = new ExpandedLadderAccountModel
                 {
                     EloRating = rating,
@@ -110,7 +110,7 @@ public static class BattleSetup
             {
                 Battles = [.. replays],
             };
-            return game.SendMessage(ReplayViewController.OpenMessage);
+            return game.SendUiMessage(ReplayViewController.OpenMessage);
         }
 
         /// <summary>Fakes a list of story battles, and between them some against other players.</summary>

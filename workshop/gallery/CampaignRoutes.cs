@@ -16,15 +16,15 @@ sealed class CampaignRoutes : IGalleryRoutes
             {
                 // An earlier route may have faked the player's league, so the client loads it again.
                 game.Get<LadderController>().UpdateAllLadderData(null, "LadderUpdated");
-                game.WaitForIdle().SendMessage("show_activities_screen_node");
+                game.WaitForIdle().SendUiMessage("show_activities_screen_node");
             },
             ["MapScreenNode"] = game => game.OpenMap(),
             ["GrindProgressPopupNode"] = game => game.OpenMap("grind_herb_1").Tap("steps"),
-            ["GrindLootPopupNode"] = game => game.RequestMaterial("wood", 9000).SendMessage("ShowGrindLootPopupNode"),
+            ["GrindLootPopupNode"] = game => game.RequestMaterial("wood", 9000).SendUiMessage("ShowGrindLootPopupNode"),
             // The materials are restored once the window is open, because other windows show them too.
             ["ComplexGrindLootPopupNode"] = game =>
                 game.PlanMissingMaterials("make_sword_1")
-                    .SendMessage("ShowComplexGrindLootPopupNode")
+                    .SendUiMessage("ShowComplexGrindLootPopupNode")
                     .RunTurn(turn =>
                         turn.GrantBeyondLimits([
                             .. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, 1500)),

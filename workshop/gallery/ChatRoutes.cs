@@ -9,13 +9,13 @@ sealed class ChatRoutes : IGalleryRoutes
     public Dictionary<string, Action<Driver>> Routes =>
         new()
         {
-            ["ChatScreenNode"] = game => OpenChat(game, isAccepted: true),
-            ["ChatRulesPopupNode"] = game => OpenChat(game, isAccepted: false),
+            ["ChatScreenNode"] = game => OpenChat(game, areRulesAccepted: true),
+            ["ChatRulesPopupNode"] = game => OpenChat(game, areRulesAccepted: false),
         };
 
-    static Driver OpenChat(Driver game, bool isAccepted)
+    static Driver OpenChat(Driver game, bool areRulesAccepted)
     {
-        Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{isAccepted}");
-        return game.SendMessage("show_chat_screen_node");
+        Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{areRulesAccepted}");
+        return game.SendUiMessage("show_chat_screen_node");
     }
 }

@@ -10,7 +10,7 @@ sealed class ClanBossRoutes : IGalleryRoutes
         {
             ["ClanBossChestNode"] = game =>
             {
-                game.SendMessage("ShowClansScreenView").WaitForIdle().Tap("clan_boss.collect".Translate());
+                game.SendUiMessage("ShowClansScreenView").WaitForIdle().Tap("clan_boss.collect".Translate());
                 game.Pair.Step(200);
             },
         };

@@ -5,8 +5,9 @@ sealed class ClanRoutes : IGalleryRoutes
     public Dictionary<string, Action<Driver>> Routes =>
         new()
         {
-            ["AboutClanPopupNode"] = game => game.SendMessage("show_friends_screen_node").Tap("Visit").Tap("his clan"),
+            ["AboutClanPopupNode"] = game =>
+                game.SendUiMessage("show_friends_screen_node").Tap("Visit").Tap("his clan"),
             ["ChangeClanLogoPopupNode"] = game =>
-                game.SendMessage("ShowClansScreenView").Tap("Edit").Tap("Change the emblem"),
+                game.SendUiMessage("ShowClansScreenView").Tap("Edit").Tap("Change the emblem"),
         };
 }

@@ -19,13 +19,13 @@ sealed class CraftRoutes : IGalleryRoutes
                         UIConst.SELECTED_CHEST_CACHE_NAME,
                         game.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_runic"), null)
                     )
-                    .SendMessage("ShowChestRewardDescriptionPopupNode"),
+                    .SendUiMessage("ShowChestRewardDescriptionPopupNode"),
             ["TimeStoneWarningPopupNode"] = game =>
                 game.SetUiCache(
                         UIConst.CRAFT_SELECTED_BOOSTER_CACHE_NAME,
                         game.Get<ItemFactory>().GetItem(ItemType.CRAFT_BOOSTER.Of("stone_2"), null)
                     )
-                    .SendMessage("show_time_stone_warning_node"),
+                    .SendUiMessage("show_time_stone_warning_node"),
         };
 
     /// <summary>Starts a new craft, because those of the saved game may already be finished.</summary>

@@ -10,13 +10,13 @@ using Korvo.UI;
 /// </summary>
 public sealed class DoubleClickCheck
 {
-    const double Gap = 0.4;
+    const double ClickPause = 0.4;
 
     /// <summary>The pause for buttons that allow quick repeated clicks. A slower second click is intended.</summary>
-    const double QuickGap = 0.15;
+    const double QuickClickPause = 0.15;
 
-    readonly HashSet<(string Window, string Name)> _tried = [];
-    readonly List<string> _losses = [];
+    readonly HashSet<(string Window, string Name)> _testedButtons = [];
+    readonly List<string> _problems = [];
     Driver _game;
 
     /// <param name="groupIndex">The windows are split into groups. This is the index of the group to check.</param>
@@ -28,7 +28,7 @@ public sealed class DoubleClickCheck
         for (int next = groupIndex; nodes == null || next < nodes.Length; )
         {
             // Some buttons end the game, or use up what a later window needs. Then the saved game is loaded again.
-            int tried = taps._tried.Count;
+            int tried = taps._testedButtons.Count;
             using var pair = new ClientServerPair();
             SavedGame.Get("late").Load(pair);
             taps._game = new Driver(pair.StartGame()).WaitForIdle();
@@ -38,10 +38,10 @@ public sealed class DoubleClickCheck
                 for (; next < nodes.Length; next += groupCount)
                     taps.TestNode(nodes[next]);
             }
-            catch (Exception e) when (e is PlayException or TimeoutException or Refusal && taps._tried.Count > tried)
-            { }
+            catch (Exception e)
+                when (e is PlayException or TimeoutException or Refusal && taps._testedButtons.Count > tried) { }
         }
-        return taps._losses;
+        return taps._problems;
     }
 
     void TestNode(string node)
@@ -51,13 +51,13 @@ public sealed class DoubleClickCheck
         {
             _game.WaitForButtonAt(place);
             if (!button.AcceptsTaps)
-                _losses.Add($"{node}: \"{name}\" never stands still for long enough to take a tap.");
-            _game.TapWithoutWaiting(place).Wait(button.AllowsQuickRepeat ? QuickGap : Gap);
+                _problems.Add($"{node}: \"{name}\" never stands still for long enough to take a tap.");
+            _game.TapWithoutWaiting(place).Wait(button.AllowsQuickRepeat ? QuickClickPause : ClickPause);
             var between = Inventory;
             bool isTaken = Screen.GetButtonAt(place) is { AcceptsTaps: true };
             _game.TapWithoutWaiting(place).WaitForIdle();
             if (isTaken && DescribeLoss(between, Inventory) is { } loss)
-                _losses.Add($"{node}: the second click on \"{name}\" takes {loss}.");
+                _problems.Add($"{node}: the second click on \"{name}\" takes {loss}.");
             if (Screen.Graph == null)
                 throw new PlayException("The game begins anew.");
             if (Screen.CurrentNode != node || DialogWindow.IsAnyShowed)
@@ -73,7 +73,7 @@ public sealed class DoubleClickCheck
                 && target.GetComponentInParent<View>() is { } window
                 && Screen.GetDisplayName(target) is var name
                 && Screen.FindClickPoint(target) is { } place
-                && _tried.Add((window.ViewName, name))
+                && _testedButtons.Add((window.ViewName, name))
             )
                 return (name, button, place);
         return null;

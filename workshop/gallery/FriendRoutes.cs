@@ -33,5 +33,5 @@ sealed class FriendRoutes : IGalleryRoutes
         game.WaitUntil(() => Screen.CurrentNode == "ShowDuelInvitePopupNode", "the invitation");
     }
 
-    static Driver OpenProfile(Driver game) => game.SendMessage("show_ladder_screen_node").Tap("Ranking").Tap("Visit");
+    static Driver OpenProfile(Driver game) => game.SendUiMessage("show_ladder_screen_node").Tap("Ranking").Tap("Visit");
 }

@@ -43,8 +43,11 @@ public static class Gallery
         driver.ReturnToTown();
         if (Routes.TryGetValue(node, out var way))
             way(driver);
-        else if (node != Driver.Town && Screen.Graph.Portals.Find(portal => portal.Target.Name == node) is { } portal)
-            driver.SendMessage(portal.Name);
+        else if (
+            node != Driver.TownNode
+            && Screen.Graph.Portals.Find(portal => portal.Target.Name == node) is { } portal
+        )
+            driver.SendUiMessage(portal.Name);
         driver.WaitForIdle();
         if (Screen.CurrentNode != node)
             throw new PlayException(

@@ -5,16 +5,16 @@ namespace Korvo.Workshop;
 /// </summary>
 public sealed class GalleryReport(string language, TextWriter output)
 {
-    const int MostNamed = 4;
+    const int MaxListedWindows = 4;
 
     /// <summary>
     /// The window sizes to check. The last one must be wide, because the route to the next window starts in it and
     /// needs all buttons.
     /// </summary>
-    static readonly (int Width, int Height)[] Sizes = [(480, 720), (1280, 720), (1024, 768)];
+    static readonly (int Width, int Height)[] WindowSizes = [(480, 720), (1280, 720), (1024, 768)];
 
-    readonly List<(Flaw Flaw, string Node, string Size)> _found = [];
-    readonly List<string> _troubles = [];
+    readonly List<(Flaw Flaw, string Node, string Size)> _flaws = [];
+    readonly List<string> _failures = [];
 
     /// <returns>True if there is nothing to correct.</returns>
     public bool Run(Driver driver)
@@ -25,21 +25,21 @@ public sealed class GalleryReport(string language, TextWriter output)
             try
             {
                 Gallery.OpenNode(driver, node);
-                foreach (var (width, height) in Sizes)
+                foreach (var (width, height) in WindowSizes)
                 {
                     string size = $"{width}x{height}";
                     var flaws = Gallery.CaptureNode(driver.Resize(width, height), Path.Combine(folder, size), node);
-                    _found.AddRange(flaws.Select(flaw => (flaw, node, size)));
+                    _flaws.AddRange(flaws.Select(flaw => (flaw, node, size)));
                 }
                 driver.ReturnToTown();
             }
             catch (PlayException e)
             {
-                _troubles.Add($"{node}: {e.Message.Split('\n')[0]}");
+                _failures.Add($"{node}: {e.Message.Split('\n')[0]}");
                 driver.ReturnToTown();
             }
         string list = ListFlaws();
-        string pictures = Path.Combine(driver.Pictures, folder);
+        string pictures = Path.Combine(driver.PictureFolder, folder);
         File.WriteAllText(Path.Combine(pictures, "flaws.txt"), list);
         output.Write(list);
         output.WriteLine($"{nodes.Length} windows; their pictures, and this list as flaws.txt, lie in {pictures}");
@@ -50,13 +50,13 @@ public sealed class GalleryReport(string language, TextWriter output)
     string ListFlaws()
     {
         var list = new StringWriter { NewLine = "\n" };
-        foreach (var text in _found.GroupBy(found => found.Flaw.Text ?? found.Flaw.Place))
+        foreach (var text in _flaws.GroupBy(found => found.Flaw.Text ?? found.Flaw.Place))
         {
             list.WriteLine(DescribeSource(text.First().Flaw));
             foreach (var fault in text.GroupBy(found => found.Flaw.Problem))
                 list.WriteLine($"    {fault.Key}: {DescribeWindows(fault.Select(found => (found.Node, found.Size)))}");
         }
-        foreach (string trouble in _troubles)
+        foreach (string trouble in _failures)
             list.WriteLine($"Not seen: {trouble}");
         return list.ToString();
     }
@@ -69,10 +69,10 @@ public sealed class GalleryReport(string language, TextWriter output)
             .. places
                 .Distinct()
                 .GroupBy(place => place.Node, place => place.Size)
-                .Select(sizes => sizes.Count() == Sizes.Length ? sizes.Key : $"{sizes.Key} at {sizes.First()}"),
+                .Select(sizes => sizes.Count() == WindowSizes.Length ? sizes.Key : $"{sizes.Key} at {sizes.First()}"),
         ];
-        string rest = windows.Length > MostNamed ? $" and {windows.Length - MostNamed} more" : "";
-        return string.Join(", ", windows.Take(MostNamed)) + rest;
+        string rest = windows.Length > MaxListedWindows ? $" and {windows.Length - MaxListedWindows} more" : "";
+        return string.Join(", ", windows.Take(MaxListedWindows)) + rest;
     }
 
     string DescribeSource(Flaw flaw)
@@ -81,11 +81,11 @@ public sealed class GalleryReport(string language, TextWriter output)
             return flaw.Place;
         string[] keys = TextIndex.ForLanguage(language).FindKeys(flaw.Text);
         string text = $"\"{Screen.RemoveTags(flaw.Text)}\"";
-        return keys is [] ? $"{flaw.Place}: {text}" : $"{string.Join(", ", keys.Select(FindLine))}: {text}";
+        return keys is [] ? $"{flaw.Place}: {text}" : $"{string.Join(", ", keys.Select(DescribeTextLine))}: {text}";
     }
 
     /// <summary>The file and line of a text. Without a translation, those of the English text.</summary>
-    string FindLine(string key)
+    string DescribeTextLine(string key)
     {
         string texts = Path.Combine(ContentBuilder.Program.FindContentFolder(), "texts");
         foreach (

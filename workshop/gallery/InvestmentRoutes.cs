@@ -16,7 +16,7 @@ sealed class InvestmentRoutes : IGalleryRoutes
                         UIConst.SELECTED_INVESTMENT_CAHCE_NAME,
                         game.Get<InvestmentsController>().Investments[0]
                     );
-                game.SendMessage("ShowInvestmentDetails");
+                game.SendUiMessage("ShowInvestmentDetails");
             },
         };
 }

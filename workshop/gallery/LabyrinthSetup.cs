@@ -5,13 +5,13 @@ using Korvo.Game.Labyrinth;
 /// <summary>Fakes a labyrinth of any length, in which all types of cells appear soon.</summary>
 public static class LabyrinthSetup
 {
-    const int Rows = 5;
-    const int Start = 3;
+    const int RowCount = 5;
+    const int StartRow = 3;
 
     /// <summary>The beginning of the id of each faked run, which the server does not know.</summary>
     public const string FakePrefix = "made up ";
 
-    static readonly LayrinthCellType[] Wonders =
+    static readonly LayrinthCellType[] PeacefulCellTypes =
     [
         LayrinthCellType.reward,
         LayrinthCellType.fountain,
@@ -27,7 +27,7 @@ public static class LabyrinthSetup
     {
         var cells = new List<LabyrinthCellDto>();
         for (int x = 1; x <= columns; x++)
-        for (int y = 1; y <= Rows; y++)
+        for (int y = 1; y <= RowCount; y++)
             cells.Add(CreateCell(x, y, columns, theme));
         return cells;
     }
@@ -43,11 +43,11 @@ public static class LabyrinthSetup
         };
         int number = x * 7 + y * 3;
         bool isEnd = x == 1 || x == columnCount;
-        if (y != Start && (isEnd || number * number / 3 % 5 < 2))
+        if (y != StartRow && (isEnd || number * number / 3 % 5 < 2))
             return cell;
         cell.CellType = isEnd ? LayrinthCellType.reward : GetCellType(number);
         cell.IsCage = number % 2 == 0;
-        cell.State = x == 2 && Math.Abs(y - Start) < 2 ? CellState.Available : CellState.Locked;
+        cell.State = x == 2 && Math.Abs(y - StartRow) < 2 ? CellState.Available : CellState.Locked;
         if (x == 1)
         {
             cell.CellType = LayrinthCellType.start;
@@ -62,7 +62,7 @@ public static class LabyrinthSetup
     {
         if (number % 5 < 2)
             return LayrinthCellType.battle;
-        return number % 11 == 0 ? LayrinthCellType.free : Wonders[number % Wonders.Length];
+        return number % 11 == 0 ? LayrinthCellType.free : PeacefulCellTypes[number % PeacefulCellTypes.Length];
     }
 
     static LabyrinthMisionDTO CreateMission(string id, BattleDifficult difficulty) =>
@@ -88,7 +88,7 @@ public static class LabyrinthSetup
     {
         /// <summary>Opens a faked labyrinth with the player's real squad.</summary>
         public Driver EnterFakeLabyrinth(int columns, string theme = "dungeon") =>
-            game.PrepareFakeLabyrinth(columns, theme).SendMessage("try_open_labyrinth");
+            game.PrepareFakeLabyrinth(columns, theme).SendUiMessage("try_open_labyrinth");
 
         public Driver PrepareFakeLabyrinth(int columns, string theme = "dungeon")
         {

@@ -4,7 +4,7 @@ using Korvo.Battle;
 
 sealed class LadderRoutes : IGalleryRoutes
 {
-    const int MadeUp = -1;
+    const int FakeEnemyId = -1;
 
     public Dictionary<string, Action<Driver>> Routes =>
         new()
@@ -12,12 +12,12 @@ sealed class LadderRoutes : IGalleryRoutes
             // Fakes an opponent whose arena is loading, because real ones load too fast to see the window.
             ["PvPLoadingNode"] = game =>
             {
-                game.SendMessage("show_pvp_screen_node")
+                game.SendUiMessage("show_pvp_screen_node")
                     .Get<PvPMatchmakingModel>()
-                    .EnemyFounded(MadeUp, "Berta Ironside", 18, 2540, 1290, "gold", timeToStart: 3);
-                game.WaitForIdle().SendMessage("BattleLoadStart");
+                    .EnemyFounded(FakeEnemyId, "Berta Ironside", 18, 2540, 1290, "gold", timeToStart: 3);
+                game.WaitForIdle().SendUiMessage("BattleLoadStart");
             },
-            ["RewardDescriptionPopupNode"] = game => game.SendMessage("show_ladder_screen_node").Tap("Gold League"),
+            ["RewardDescriptionPopupNode"] = game => game.SendUiMessage("show_ladder_screen_node").Tap("Gold League"),
         };
 
     public Dictionary<string, Action<Driver>> ExitRoutes =>
@@ -25,7 +25,7 @@ sealed class LadderRoutes : IGalleryRoutes
         {
             ["PvPLoadingNode"] = game =>
             {
-                if (game.Get<PvPMatchmakingModel>() is { EnemyId.Value: MadeUp } search)
+                if (game.Get<PvPMatchmakingModel>() is { EnemyId.Value: FakeEnemyId } search)
                     search.Reset();
                 game.GoBack();
             },

@@ -2,7 +2,7 @@ namespace Korvo.Workshop;
 
 sealed class MergeRoutes : IGalleryRoutes
 {
-    const string Sword = "wpn_sword_warrior_02_rare";
+    const string SwordRecipe = "wpn_sword_warrior_02_rare";
 
     // In some languages, the tab and the button have the same text, so the button is tapped by its object name.
     public Dictionary<string, Action<Driver>> Routes =>
@@ -11,9 +11,9 @@ sealed class MergeRoutes : IGalleryRoutes
             ["MergeItemPopupNode"] = game => game.Tap("Craft").Tap("Merging").Tap("Shadow"),
             ["MergeConfirmPopupNode"] = game =>
             {
-                game.RunTurn(turn => turn.Account.Inventory.RemoveAll(item => item.TemplateId == Sword));
-                game.GiveImprovedItem(Sword);
-                game.GiveImprovedItem(Sword);
+                game.RunTurn(turn => turn.Account.Inventory.RemoveAll(item => item.TemplateId == SwordRecipe));
+                game.GiveImprovedItem(SwordRecipe);
+                game.GiveImprovedItem(SwordRecipe);
                 game.SelectMerge("merge_wpn_sword_warrior_02_epic").Tap("Shadow").Tap("brew");
             },
             ["MergeItemInfoPopupNode"] = game => game.Tap("Craft").Tap("Merging").Tap("odds"),

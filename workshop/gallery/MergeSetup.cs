@@ -13,7 +13,7 @@ public static class MergeSetup
             game.Tap("Craft")
                 .Tap("Merging")
                 .SetUiCache(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, game.Get<CraftStorage>().GetRecipeData(recipe))
-                .SendMessage("RecipeChanged");
+                .SendUiMessage("RecipeChanged");
 
         /// <summary>Decides whether the server's next random chances succeed. All later ones fail.</summary>
         public Driver SetNextOutcomes(params bool[] outcomes)

@@ -34,34 +34,52 @@ public static class NotificationSample
                     DescriptionKey = "building.speed",
                 }
             );
-        mastery.MasteredItem = Gear(Rarity.Common);
+        mastery.MasteredItem = CreateGear(Rarity.Common);
 
-        On("Toast", () => Tell(new() { Text = "All workbenches are busy", IsCanStack = true }));
-        On("Quest done", () => Tell(new QuestCompleteNotificationData { Text = "Craft 3 rare swords" }));
-        On(
+        OnClick("Toast", () => ShowNotification(new() { Text = "All workbenches are busy", IsCanStack = true }));
+        OnClick(
+            "Quest done",
+            () => ShowNotification(new QuestCompleteNotificationData { Text = "Craft 3 rare swords" })
+        );
+        OnClick(
             "New quest",
-            () => Tell(new NewQuestNotificationData { Text = "The mayor has an errand", IsCanStack = true })
+            () => ShowNotification(new NewQuestNotificationData { Text = "The mayor has an errand", IsCanStack = true })
         );
-        On("Warning", () => notices.ShowWarningNotification(new() { Text = "Not enough gold", IsCanStack = true }));
-        On("Two for one", () => Note(crafts.Create(IncreasedCount, "Two came out!", Record(Rarity.Common))));
-        On("Lucky craft", () => Note(crafts.Create(IncreasedRarity, "", Record(Rarity.Rare))));
-        On(
+        OnClick(
+            "Warning",
+            () => notices.ShowWarningNotification(new() { Text = "Not enough gold", IsCanStack = true })
+        );
+        OnClick(
+            "Two for one",
+            () => ShowSideNotification(crafts.Create(IncreasedCount, "Two came out!", CreateRecord(Rarity.Common)))
+        );
+        OnClick(
+            "Lucky craft",
+            () => ShowSideNotification(crafts.Create(IncreasedRarity, "", CreateRecord(Rarity.Rare)))
+        );
+        OnClick(
             "Investment",
-            () => Note(game.Get<GrindDoubleRewardNotificationData.Factory>().Create(GrindDoubleReward, gold))
+            () =>
+                ShowSideNotification(
+                    game.Get<GrindDoubleRewardNotificationData.Factory>().Create(GrindDoubleReward, gold)
+                )
         );
-        On("Mastery", () => Note(game.Get<MasteringSideNotificationData.Factory>().Create(Mastering, mastery)));
-        On("Gold", () => Fly("coins", gold, gold));
-        On("Doubled", () => Fly("coins", gold, gold, isDoubled: true));
-        On("Rarer", () => Fly("gear", Gear(Rarity.Common), Gear(Rarity.Rare)));
-        On("Close", load.Release);
+        OnClick(
+            "Mastery",
+            () => ShowSideNotification(game.Get<MasteringSideNotificationData.Factory>().Create(Mastering, mastery))
+        );
+        OnClick("Gold", () => FlyItem("coins", gold, gold));
+        OnClick("Doubled", () => FlyItem("coins", gold, gold, isDoubled: true));
+        OnClick("Rarer", () => FlyItem("gear", CreateGear(Rarity.Common), CreateGear(Rarity.Rare)));
+        OnClick("Close", load.Release);
         return game.WaitForIdle();
 
-        void On(string button, Action act) => window.FindDescendant(button).GetComponent<Button>().Clicked += act;
-        void Tell(NotificationData news) => notices.ShowNotification(news);
-        void Note(BaseSideNotificationData note) => notices.ShowSideNotification(note);
-        ItemBase Gear(Rarity rarity) => items.GetItem(Record(rarity), null, Rarity.None);
+        void OnClick(string button, Action act) => window.FindDescendant(button).GetComponent<Button>().Clicked += act;
+        void ShowNotification(NotificationData news) => notices.ShowNotification(news);
+        void ShowSideNotification(BaseSideNotificationData note) => notices.ShowSideNotification(note);
+        ItemBase CreateGear(Rarity rarity) => items.GetItem(CreateRecord(rarity), null, Rarity.None);
 
-        InventoryItemDto Record(Rarity rarity) =>
+        InventoryItemDto CreateRecord(Rarity rarity) =>
             new()
             {
                 Id = "sample",
@@ -70,7 +88,7 @@ public static class NotificationSample
                 TemplateId = game.Get<DynamicConfig>().ItemArtifacts.First(gear => gear.Rarity == rarity).ID,
             };
 
-        void Fly(string from, ItemBase item, ItemBase became, bool isDoubled = false)
+        void FlyItem(string from, ItemBase item, ItemBase became, bool isDoubled = false)
         {
             var launcher = window.FindDescendant(from).GetComponent<FlyItemComponent>();
             var start = launcher.CreateStartPointData(launcher.Object.Rect);

@@ -26,7 +26,7 @@ sealed class StorageRoutes : IGalleryRoutes
                         UIConst.SELECTED_ITEM_CACHE_NAME,
                         game.Inventory.EquippedItems.Values.OfType<ItemArtifact>().First()
                     )
-                    .SendMessage(ArtifactPopupView.OpenMessage),
+                    .SendUiMessage(ArtifactPopupView.OpenMessage),
             ["ArtifactConsumptionPopupNode"] = game =>
                 game.OpenConsumptionPopup(game.GiveImprovedItem(), game.GiveImprovedItem()),
             ["InventoryIsFullPopupNode"] = game => game.Tap("Storage").Tap("Weapons").Tap("more room"),
@@ -37,8 +37,8 @@ sealed class StorageRoutes : IGalleryRoutes
                         full.InventorySizeLimit = (int)game.Inventory.ItemsCount;
                         turn.Push(RemoteEventName.player_limit, full);
                     })
-                    .SendMessage("show_inventory_take_overlimit_popup_node"),
-            ["AddSlotPopupNode"] = game => game.SendMessage(AddSlotPopupView.OpenMessage),
+                    .SendUiMessage("show_inventory_take_overlimit_popup_node"),
+            ["AddSlotPopupNode"] = game => game.SendUiMessage(AddSlotPopupView.OpenMessage),
             ["RewardPopupNode"] = game => game.ShowReward(RewardsType.Simple),
             ["ChestScreenNode"] = game => game.GiveChest("chest_runic"),
             ["NewYearChestScreenNode"] = game => game.GiveChest("chest_winter"),

@@ -29,7 +29,7 @@ public static class StorageSetup
         /// <summary>Opens the popup of an item, like a tap on it in the storage.</summary>
         public Driver OpenItemCard(ItemBase item) =>
             game.SetUiCache(UIConst.SELECTED_ITEM_CACHE_NAME, item)
-                .SendMessage(
+                .SendUiMessage(
                     item switch
                     {
                         RuneItem => "ShowRuneInfoPopupNode",
@@ -48,13 +48,13 @@ public static class StorageSetup
             return (ItemArtifact)game.Inventory.GetItemByUid(uid);
         }
 
-        public Driver OpenConsumptionPopup(params ItemArtifact[] pieces)
+        public Driver OpenConsumptionPopup(params ItemArtifact[] gear)
         {
             var plan = game.Get<CraftDetailedInfo.Factory>().Create();
             plan.SetConsumptionMode();
-            plan.ItemsForConfirm.AddRange(pieces);
+            plan.ItemsForConfirm.AddRange(gear);
             return game.SetUiCache(UIConst.CRAFT_DETAILS_CACHE_NAME, plan)
-                .SendMessage("show_artifact_consumption_node");
+                .SendUiMessage("show_artifact_consumption_node");
         }
 
         /// <summary>Makes the shop look empty until it is opened again.</summary>

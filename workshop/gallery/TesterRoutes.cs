@@ -20,7 +20,7 @@ sealed class TesterRoutes : IGalleryRoutes
                 SceneObject.FindActiveComponents<ServerMetaStressTest>()[0].IsSentMessages = false;
             },
             ["TestStageNode"] = game =>
-                game.SendMessage("ShowTestScenes")
+                game.SendUiMessage("ShowTestScenes")
                     .Tap("Effects and fighters")
                     .Pair.WaitUntil(() => Screen.CurrentNode == "TestStageNode", "the stage"),
         };

@@ -12,7 +12,7 @@ static class TownSetup
     {
         /// <summary>Opens a building like a tap on it, even if a citizen stands in front of it.</summary>
         public Driver EnterBuilding(string houseType) =>
-            game.SendMessage($"{HOUSE_SELECT}@{game.Get<PlayerHouses>().GetHouseByType(houseType).ID}");
+            game.SendUiMessage($"{HOUSE_SELECT}@{game.Get<PlayerHouses>().GetHouseByType(houseType).ID}");
     }
 }
 

@@ -16,9 +16,9 @@ sealed class TradeRoutes : IGalleryRoutes
                 while (request.ItemRequestType != ItemRequestType.buy)
                     request = trades.GetNextOrPreviousItemRequest(request.Uid, isNext: true);
                 game.SetUiCache(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, request)
-                    .SendMessage("show_item_request_popup_node");
+                    .SendUiMessage("show_item_request_popup_node");
                 request.SetRealUsedItem([game.GiveImprovedItem()]);
-                game.SendMessage("show_item_request_confirm_popup_node");
+                game.SendUiMessage("show_item_request_confirm_popup_node");
             },
         };
 }

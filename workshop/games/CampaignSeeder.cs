@@ -33,9 +33,11 @@ sealed class CampaignSeeder : ISeeder
     }
 
     /// <summary>Wins an expedition this many times, always at the hardest level that is open.</summary>
-    static void WinExpedition(Turn turn, string place, int wins)
+    static void WinExpedition(Turn turn, string expedition, int wins)
     {
         for (int i = 0; i < wins; i++)
-            turn.RecordExpeditionWin(turn.Config.GrindBattleProgressions[place].FindLast(turn.IsExpeditionStepOpen));
+            turn.RecordExpeditionWin(
+                turn.Config.GrindBattleProgressions[expedition].FindLast(turn.IsExpeditionStepOpen)
+            );
     }
 }

@@ -30,11 +30,11 @@ sealed class ChatSeeder : ISeeder
         SendMessage(turn.ForPlayer(bert), own, "Up for a duel? I have been practising on the fence.");
     }
 
-    static void SendMessage(Turn turn, int to, string text)
+    static void SendMessage(Turn turn, int receiver, string text)
     {
         var opened = turn.ExecuteRequest<ChatOpenChannelResponseModel>(
             RemoteEventName.chat_private_open,
-            new ChatOpenChannelRequestModel { OtherPlayerId = to }
+            new ChatOpenChannelRequestModel { OtherPlayerId = receiver }
         );
         SendMessage(turn, text, opened.ChannelId);
     }

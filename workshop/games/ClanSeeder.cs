@@ -10,8 +10,8 @@ using static Korvo.Remote.RemoteEventName;
 /// </summary>
 sealed class ClanSeeder : ISeeder
 {
-    const int Members = 6;
-    const int Askers = 2;
+    const int MemberCount = 6;
+    const int JoinRequestCount = 2;
 
     /// <summary>
     /// After the heroes, who determine the power of the players, and before the chat, where the clan has a channel.
@@ -49,11 +49,11 @@ sealed class ClanSeeder : ISeeder
         string clan = turn.FindClan().Id;
         var free = turn.GetNeighbours()
             .FindAll(id => turn.ForPlayer(id).FindClan() == null)
-            .TakeLast(Members + Askers)
+            .TakeLast(MemberCount + JoinRequestCount)
             .ToList();
         foreach (int id in free)
             turn.ForPlayer(id).ExecuteRequest(clan_join, new ClanJoinRequestModel { Candidate = id, ClanId = clan });
-        foreach (int id in free.Take(Members))
+        foreach (int id in free.Take(MemberCount))
             turn.ExecuteRequest(clan_join, new ClanJoinRequestModel { Inviter = turn.Account.Id, Candidate = id });
     }
 }

@@ -7,7 +7,7 @@ using Korvo.Remote;
 
 sealed class CraftSeeder : ISeeder
 {
-    const int MinutesOfAMonth = 30 * 24 * 60;
+    const int MinutesPerMonth = 30 * 24 * 60;
 
     /// <summary>After <see cref="PlayerSeeder"/>, because new levels unlock recipes.</summary>
     public int Order => 1;
@@ -32,7 +32,7 @@ sealed class CraftSeeder : ISeeder
                 )
                 .Select(recipe => ItemType.RECIPE.Of(recipe.Id))
         );
-        turn.Grant(ItemType.SUPER_PREMIUM.Of("super_premium", MinutesOfAMonth));
+        turn.Grant(ItemType.SUPER_PREMIUM.Of("super_premium", MinutesPerMonth));
         turn.Account.Limits.CraftSlotLimit = 6;
         foreach (var master in turn.Account.Masters)
             turn.TrainMaster(master.BuildType, 16_000);

@@ -16,12 +16,13 @@ sealed class FriendsSeeder : ISeeder
         var neighbours = turn.GetNeighbours();
         foreach (int friend in new[] { 96, 81, 70, 52, 33 }.Select(number => neighbours[number]))
         {
-            turn.ForPlayer(friend).ExecuteRequest(RemoteEventName.friends_add, To(turn.Account.Id));
-            turn.ExecuteRequest(RemoteEventName.friends_accept, To(friend));
+            turn.ForPlayer(friend).ExecuteRequest(RemoteEventName.friends_add, CreateRequest(turn.Account.Id));
+            turn.ExecuteRequest(RemoteEventName.friends_accept, CreateRequest(friend));
         }
         foreach (int number in new[] { 88, 75, 61 })
-            turn.ForPlayer(neighbours[number]).ExecuteRequest(RemoteEventName.friends_add, To(turn.Account.Id));
+            turn.ForPlayer(neighbours[number])
+                .ExecuteRequest(RemoteEventName.friends_add, CreateRequest(turn.Account.Id));
 
-        static FriendsClientRequestModel To(int player) => new() { FriendId = player };
+        static FriendsClientRequestModel CreateRequest(int player) => new() { FriendId = player };
     }
 }

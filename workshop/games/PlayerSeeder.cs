@@ -26,10 +26,10 @@ sealed class PlayerSeeder : ISeeder
         turn.GrantBeyondLimits(
             from currency in turn.Config.CurrencyTemplate
             where currency is { Type: CurrencyType.Coin, IsVisible: true }
-            select ItemType.COIN.Of(currency.Id, Owned(currency.Id))
+            select ItemType.COIN.Of(currency.Id, GetCount(currency.Id))
         );
 
-        long Owned(string currency) =>
+        long GetCount(string currency) =>
             currency switch
             {
                 "soft" => coins,

@@ -23,12 +23,12 @@ sealed class QuestSeeder : ISeeder
         var given = turn.Account.StoryQuests;
         var tables = turn.Content.Rules.Quests;
         var lessons = tables.Story.FindAll(quest => quest.Lesson != null);
-        given.AddRange(lessons.ConvertAll(Collected));
+        given.AddRange(lessons.ConvertAll(CreateCollectedQuest));
         while (tables.Story.Find(quest => CanBeCompleted(turn, quest)) is { } done)
             if (given.Find(quest => quest.QuestId == done.Id) is { } open)
                 open.Status = QuestStatus.Collected;
             else
-                given.Add(Collected(done));
+                given.Add(CreateCollectedQuest(done));
         var last = given.FindLast(quest => quest.Status == QuestStatus.Collected);
         last.Status = QuestStatus.Completed;
         last.Count = tables.Story.Find(template => template.Id == last.QuestId).Target.RequiredCount;
@@ -43,7 +43,7 @@ sealed class QuestSeeder : ISeeder
             quest.Count = stage == QuestStatus.Started ? required / 2 : required;
         }
 
-        PlayerQuest Collected(StoryQuestTemplate quest) =>
+        PlayerQuest CreateCollectedQuest(StoryQuestTemplate quest) =>
             new()
             {
                 Id = turn.Account.CreateUid(),

@@ -9,25 +9,25 @@ using Korvo.LocalServer;
 /// </summary>
 public sealed class SavedGame
 {
-    static readonly SavedGame[] All =
+    static readonly SavedGame[] SavedGames =
     [
         new("first", (_, _) => { }),
         new("new", (_, _) => { }),
-        new("middle", (chapter, turn) => chapter.SeedMiddleGame(turn)),
-        new("late", (chapter, turn) => chapter.SeedLateGame(turn)),
+        new("middle", (seeder, turn) => seeder.SeedMiddleGame(turn)),
+        new("late", (seeder, turn) => seeder.SeedLateGame(turn)),
     ];
 
     public static SavedGame New => Get("new");
 
     readonly string _name;
     readonly Action<ISeeder, Turn> _seed;
-    readonly Lazy<GameServer> _template;
+    readonly Lazy<GameServer> _seededServer;
 
     SavedGame(string name, Action<ISeeder, Turn> tell)
     {
         _name = name;
         _seed = tell;
-        _template = new(() =>
+        _seededServer = new(() =>
         {
             var server = new InProcessServer(content: BuiltContent.Game).Game;
             Seed(server, server.GetOrCreateGuest(name));
@@ -35,10 +35,10 @@ public sealed class SavedGame
         });
     }
 
-    public static IEnumerable<string> Names => All.Select(game => game._name);
+    public static IEnumerable<string> Names => SavedGames.Select(game => game._name);
 
     public static SavedGame Get(string name) =>
-        Array.Find(All, game => game._name == name)
+        Array.Find(SavedGames, game => game._name == name)
         ?? throw new PlayException($"There is no saved game \"{name}\"; there are {string.Join(", ", Names)}.");
 
     /// <summary>Loads the game for the guest of this client. Must be called before he signs in.</summary>
@@ -75,8 +75,8 @@ public sealed class SavedGame
         var chances = server.Random;
         server.Random = new(1);
         server.RunTurn(0, realm => realm.CreateNeighbourClans());
-        foreach (var chapter in Subsystems.CreateImplementations<ISeeder>().OrderBy(chapter => chapter.Order))
-            server.RunTurn(player, turn => _seed(chapter, turn));
+        foreach (var seeder in Subsystems.CreateImplementations<ISeeder>().OrderBy(seeder => seeder.Order))
+            server.RunTurn(player, turn => _seed(seeder, turn));
         server.Random = chances;
     }
 
@@ -88,14 +88,14 @@ public sealed class SavedGame
             != null
         )
             return false;
-        var played = _template.Value;
+        var played = _seededServer.Value;
         return server.Content == played.Content && server.Handlers == played.Handlers && server.Now == played.Now;
     }
 
     void Copy(GameServer server, int player)
     {
         object guest = server.Store.QueryScalar("SELECT guest FROM accounts WHERE id = ?1", player);
-        _template.Value.Store.CopyTo(server.Store);
+        _seededServer.Value.Store.CopyTo(server.Store);
         server.Documents.Evict(_ => true);
         server.Store.Execute("UPDATE accounts SET guest = ?1 WHERE id = ?2", guest, player);
         server.Store.Commit();

@@ -19,7 +19,7 @@ public static class TutorialLessons
         !GetLessonIds(BuiltContent.Game).Any(lesson => quests.GetQuest(lesson) != null);
 
     /// <summary>Creates a client and a server with a new player at the beginning of this lesson.</summary>
-    public static ClientServerPair StartAt(string lesson, bool isDrawn = false)
+    public static ClientServerPair StartAtLesson(string lesson, bool isDrawn = false)
     {
         var pair = new ClientServerPair(isDrawn: isDrawn);
         var server = pair.Server.Game;

@@ -13,7 +13,7 @@ using Korvo.Settings.Models;
 /// <summary>The game's real content. It is built when a test first needs it, and kept for the next run.</summary>
 public static class BuiltContent
 {
-    static readonly Lazy<string> Built = new(() =>
+    static readonly Lazy<string> BuiltFolder = new(() =>
     {
         string sources = ContentBuilder.Program.FindContentFolder();
         string output = Path.GetFullPath("../artifacts/content", sources);
@@ -21,17 +21,17 @@ public static class BuiltContent
         return output;
     });
 
-    static readonly Lazy<GameContent> Loaded = new(() => GameContent.Load(Path.Combine(Folder, "server")));
+    static readonly Lazy<GameContent> LoadedContent = new(() => GameContent.Load(Path.Combine(Folder, "server")));
 
-    static readonly Lazy<ClientConfigs> Shown = new(() => ReadAsset<ClientConfigs>("ClientConfigs"));
-    static readonly Lazy<ModelSettings> PartDatabase = new(() =>
+    static readonly Lazy<ClientConfigs> LoadedClientConfigs = new(() => ReadAsset<ClientConfigs>("ClientConfigs"));
+    static readonly Lazy<ModelSettings> LoadedModelParts = new(() =>
     {
         var settings = ReadAsset<ModelSettings>("ModelPartsSettings");
         settings.InitDatabase();
         return settings;
     });
 
-    static readonly Lazy<string[]> Unpacked = new(() =>
+    static readonly Lazy<string[]> UnpackedPacks = new(() =>
     {
         string[] packs =
         [
@@ -43,20 +43,20 @@ public static class BuiltContent
     });
 
     /// <summary>The folder that the content builder has written, in the form that the program uses.</summary>
-    public static string Folder => Built.Value;
-    public static GameContent Game => Loaded.Value;
+    public static string Folder => BuiltFolder.Value;
+    public static GameContent Game => LoadedContent.Value;
 
     /// <summary>The addresses of all assets that the client can load.</summary>
     public static IReadOnlySet<string> Addresses => Catalog.Locations.Select(l => l.PrimaryKey).ToHashSet();
 
     /// <summary>The folder with the content that ships with the program.</summary>
-    public static string Program => Path.Combine(Folder, "program");
+    public static string ProgramFolder => Path.Combine(Folder, "program");
 
     /// <summary>The client's own tables, which describe how items, buildings and so on look.</summary>
-    public static ClientConfigs ClientConfigs => Shown.Value;
+    public static ClientConfigs ClientConfigs => LoadedClientConfigs.Value;
 
     /// <summary>The database of the parts that figures are made of.</summary>
-    public static ModelSettings ModelParts => PartDatabase.Value;
+    public static ModelSettings ModelParts => LoadedModelParts.Value;
 
     static ContentCatalog Catalog =>
         ContentCatalog.Deserialize(File.ReadAllBytes(Path.Combine(Folder, "server", "catalog.json")));
@@ -67,7 +67,7 @@ public static class BuiltContent
     /// </summary>
     public static void InstallTo(string dataFolder)
     {
-        Link(Unpacked.Value, Path.Combine(dataFolder, "bundles"));
+        Link(UnpackedPacks.Value, Path.Combine(dataFolder, "bundles"));
         Link(Directory.GetFiles(Path.Combine(Folder, "server", "loc")), Path.Combine(dataFolder, "locale"));
 
         static void Link(string[] files, string folder)

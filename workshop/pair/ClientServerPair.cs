@@ -31,7 +31,7 @@ public sealed partial class ClientServerPair : IDisposable
     internal static readonly TimeSpan LongFrameTime = TimeSpan.FromMinutes(1);
     internal static readonly TimeSpan Day = TimeSpan.FromDays(1);
 
-    static ClientServerPair _running;
+    static ClientServerPair _runningPair;
 
     readonly Game _game;
     readonly string _address;
@@ -39,7 +39,7 @@ public sealed partial class ClientServerPair : IDisposable
     readonly CultureInfo _language;
     readonly bool _keepsFolder;
     readonly InlineWorkQueue _worker = new();
-    readonly InlineWorkQueue _content = new();
+    readonly InlineWorkQueue _contentWorker = new();
     readonly IWorkQueue _workerBefore = AsyncServices.Worker;
     readonly IWorkQueue _contentBefore = AsyncServices.Content;
     readonly IHttpTransport _httpBefore = AsyncServices.Http;
@@ -65,11 +65,11 @@ public sealed partial class ClientServerPair : IDisposable
         _address = Server.Game.Address;
         Clock.WallClock = new SteadyTime(Server.Time);
         AsyncServices.Worker = _worker;
-        AsyncServices.Content = _content;
+        AsyncServices.Content = _contentWorker;
         AsyncServices.Http = Server.Http;
         AsyncServices.Socket = Server.Socket;
         AsyncServices.Datagram = new InlineDatagramTransport((_, _, _) => { });
-        Prepare();
+        PrepareEnvironment();
     }
 
     /// <summary>Connects the client to a server in another process, over real sockets and in real time.</summary>
@@ -77,13 +77,13 @@ public sealed partial class ClientServerPair : IDisposable
         : this(false, null, "en")
     {
         _address = address;
-        Prepare();
+        PrepareEnvironment();
     }
 
     ClientServerPair(bool isDrawn, string data, string language)
     {
         _language = CultureInfo.GetCultureInfo(language);
-        _running?.Dispose(); // A failed test may not have disposed its pair.
+        _runningPair?.Dispose(); // A failed test may not have disposed its pair.
         _keepsFolder = data != null;
         _folder = data ?? Directory.CreateTempSubdirectory("korvo-pair-").FullName;
         // Portraits are blank without a window, and a game that uses the kept folder would show them.
@@ -148,7 +148,7 @@ public sealed partial class ClientServerPair : IDisposable
             Server.DeliverMessages();
         }
         _worker.RunJobsNow();
-        _content.RunJobsNow();
+        _contentWorker.RunJobsNow();
     }
 
     /// <summary>Runs frames until the condition is met.</summary>
@@ -225,17 +225,17 @@ public sealed partial class ClientServerPair : IDisposable
     internal ClientServerPair WaitForStart(Func<bool> condition)
     {
         bool hasStarted = false;
-        void Started() => hasStarted = true;
-        Client.Started += Started;
+        void OnStarted() => hasStarted = true;
+        Client.Started += OnStarted;
         WaitUntil(
             () =>
             {
-                Newcomer.Answer();
+                NewGuestAutomation.ConfirmWindows();
                 return condition() || hasStarted;
             },
             "the start of the game"
         );
-        Client.Started -= Started;
+        Client.Started -= OnStarted;
         return this;
     }
 
@@ -260,7 +260,7 @@ public sealed partial class ClientServerPair : IDisposable
 
     public void Dispose()
     {
-        _running = null;
+        _runningPair = null;
         _game.Dispose();
         ScreenCapture.Dispose();
         AsyncServices.Worker = _workerBefore;
@@ -279,11 +279,11 @@ public sealed partial class ClientServerPair : IDisposable
             Directory.Delete(_folder, true);
     }
 
-    void Prepare()
+    void PrepareEnvironment()
     {
-        _running = this;
+        _runningPair = this;
         Folders.Data = _folder;
-        SystemInfo.Current = new QuietMachine(_language);
+        SystemInfo.Current = new FixedSystemInfo(_language);
         Prefs.Load(_keepsFolder ? Path.Combine(_folder, "preferences.json") : null);
         TimerController.TimeOffsetInSeconds = 0;
         GameRandom.Source = new(1);
@@ -292,7 +292,7 @@ public sealed partial class ClientServerPair : IDisposable
         // Removes the events of an earlier client, which these services keep for the whole process.
         AppsFlyerController.Reset();
         Dev2DevController.Reset();
-        Client = new(BuiltContent.Program) { Server = "http://" + _address };
+        Client = new(BuiltContent.ProgramFolder) { Server = "http://" + _address };
         ContentSystem.Provider = new SharedContentProvider(ContentSystem.Provider, _folder);
         BuildClient();
     }
@@ -324,7 +324,7 @@ public sealed partial class ClientServerPair : IDisposable
     }
 
     /// <summary>Fixed values instead of the real system's, so that the client behaves the same everywhere.</summary>
-    sealed class QuietMachine(CultureInfo language) : SystemInfo
+    sealed class FixedSystemInfo(CultureInfo language) : SystemInfo
     {
         public override CultureInfo Language => language;
         public override float BatteryLevel => 1;

@@ -28,7 +28,7 @@ public sealed class InProcessServer : IDisposable
     /// </summary>
     public readonly Dictionary<RemoteEventName, RemoteModel> FakeReplies = [];
 
-    readonly Func<GameServer> _begin;
+    readonly Func<GameServer> _createServer;
 
     /// <summary>Raised for each event that is sent to a client.</summary>
     public event Action<SocketEvent> EventSent;
@@ -45,7 +45,7 @@ public sealed class InProcessServer : IDisposable
         Time = time ?? new();
         Store = new(data);
         content ??= new();
-        _begin = () =>
+        _createServer = () =>
         {
             var game = new GameServer(Time, Store, content, isTestRealm, rules ?? ItemUseGuard.Handlers)
             {
@@ -55,7 +55,7 @@ public sealed class InProcessServer : IDisposable
             game.Log += Log.Add;
             return game;
         };
-        Game = _begin();
+        Game = _createServer();
         Http = new(call =>
         {
             if (IsDown)
@@ -105,7 +105,7 @@ public sealed class InProcessServer : IDisposable
     public void Restart()
     {
         DropConnections();
-        Game = _begin();
+        Game = _createServer();
     }
 
     public void Step(TimeSpan time = default)
@@ -131,7 +131,7 @@ public sealed class InProcessServer : IDisposable
         : ISocketListener,
             IConnection
     {
-        readonly Queue<(long Due, Action Arrive)> _onWay = [];
+        readonly Queue<(long Due, Action Arrive)> _messages = [];
         GameServer _game;
         Session _session;
 
@@ -187,21 +187,21 @@ public sealed class InProcessServer : IDisposable
 
         public void Close() => SendDelayed(link.Close);
 
-        void SendDelayed(Action arrive)
+        void SendDelayed(Action deliver)
         {
-            _onWay.Enqueue((server.Time.GetTimestamp() + server.Delay.Ticks, arrive));
+            _messages.Enqueue((server.Time.GetTimestamp() + server.Delay.Ticks, deliver));
             DeliverDueMessages();
         }
 
         public void DeliverDueMessages()
         {
-            while (_onWay.TryPeek(out var next) && next.Due <= server.Time.GetTimestamp())
-                _onWay.Dequeue().Arrive();
+            while (_messages.TryPeek(out var next) && next.Due <= server.Time.GetTimestamp())
+                _messages.Dequeue().Arrive();
         }
 
         public void DropMessages()
         {
-            _onWay.Clear();
+            _messages.Clear();
             link.Abort();
         }
 

@@ -13,13 +13,13 @@ public static class ItemUseGuard
     public static readonly HandlerRegistry Handlers = new(typeof(ItemUseGuard));
 
     [EventHandler]
-    static void OnItemsSpent(Turn turn, ItemsSpent spent)
+    static void OnItemsSpent(Turn turn, ItemsSpent itemsSpent)
     {
         // A turn without a request belongs to a test, which may take items away directly.
         if (turn.Transaction.AnalyticsContext == "")
             return;
         string request = Json.Write(turn.Transaction.Request);
-        if (spent.Changes.Find(gone => gone.StandsAlone && !request.Contains($"\"{gone.Id}\"")) is { } lost)
+        if (itemsSpent.Changes.Find(gone => gone.StandsAlone && !request.Contains($"\"{gone.Id}\"")) is { } lost)
             throw new InvalidOperationException(
                 $"{lost.TemplateId} {lost.Id} was used up with its {lost.Carries}, and nobody had named it."
             );

@@ -13,7 +13,7 @@ sealed class ScreenCapture : IRenderer, IDisposable
 
     readonly Window _window;
     readonly WorldPainter _world;
-    IRenderer _open;
+    IRenderer _activeRenderer;
 
     /// <param name="isDrawn">If false, there is no window, and screenshots show only the interface.</param>
     public ScreenCapture(bool isDrawn)
@@ -29,8 +29,8 @@ sealed class ScreenCapture : IRenderer, IDisposable
 
     void IRenderer.Draw()
     {
-        if (_open != null)
-            _open.Draw();
+        if (_activeRenderer != null)
+            _activeRenderer.Draw();
         else if (_window == null)
             Graphic.ProcessChanges(null); // Discards the changes, which only a window would need.
     }
@@ -45,7 +45,7 @@ sealed class ScreenCapture : IRenderer, IDisposable
     /// <summary>Draws every frame from now on, like the program. Returns the painter of the world.</summary>
     public WorldPainter EnableDrawing()
     {
-        _open = _window;
+        _activeRenderer = _window;
         return _world;
     }
 
@@ -58,7 +58,7 @@ sealed class ScreenCapture : IRenderer, IDisposable
             _world.DrawNextModelView();
         }
         using var picture = _window == null ? new OffscreenUiRenderer(Device.Width, Device.Height) : null;
-        _open = (IRenderer)picture ?? _window;
+        _activeRenderer = (IRenderer)picture ?? _window;
         try
         {
             _window?.SaveScreenshot(file);
@@ -67,7 +67,7 @@ sealed class ScreenCapture : IRenderer, IDisposable
         }
         finally
         {
-            _open = null;
+            _activeRenderer = null;
         }
     }
 
@@ -80,14 +80,14 @@ sealed class ScreenCapture : IRenderer, IDisposable
     /// <summary>Draws every frame while an action runs, like the program.</summary>
     public void RunWithDrawing(Action runFrames)
     {
-        _open = _window;
+        _activeRenderer = _window;
         try
         {
             runFrames();
         }
         finally
         {
-            _open = null;
+            _activeRenderer = null;
         }
     }
 

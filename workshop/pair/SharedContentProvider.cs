@@ -9,19 +9,20 @@ using Korvo.Engine;
 /// </summary>
 sealed class SharedContentProvider(IContentProvider device, string data) : IContentProvider
 {
-    static readonly ConcurrentDictionary<(string Name, string Hash), byte[]> Known = [];
+    static readonly ConcurrentDictionary<(string Name, string Hash), byte[]> CachedFiles = [];
 
     public ContentCatalog Catalog => device.Catalog;
 
     public byte[] ReadFile(ContentLocation location) =>
         IsShared(location.Pack)
-            ? Known.GetOrAdd((location.FileName, location.Hash), _ => device.ReadFile(location))
+            ? CachedFiles.GetOrAdd((location.FileName, location.Hash), _ => device.ReadFile(location))
             : device.ReadFile(location);
 
     bool IsShared(ContentPack pack)
     {
         var own = new FileInfo(Path.Combine(data, "bundles", pack.FileName));
-        return own.LinkTarget != null || !own.Exists && File.Exists(Path.Combine(BuiltContent.Program, pack.FileName));
+        return own.LinkTarget != null
+            || !own.Exists && File.Exists(Path.Combine(BuiltContent.ProgramFolder, pack.FileName));
     }
 
     public void Initialize() => device.Initialize();

@@ -3,7 +3,7 @@ namespace Korvo.Workshop;
 /// <summary>A clock that stands still until the test advances it.</summary>
 public sealed class TestTime : TimeProvider
 {
-    TimeSpan _passed;
+    TimeSpan _elapsed;
 
     /// <summary>Setting this changes only the clock. For timers, no time passes.</summary>
     public DateTimeOffset Now { get; set; } = new(2030, 1, 1, 12, 0, 0, TimeSpan.Zero);
@@ -14,12 +14,12 @@ public sealed class TestTime : TimeProvider
     public void Advance(TimeSpan time)
     {
         Now += time;
-        _passed += time;
+        _elapsed += time;
     }
 
     public override DateTimeOffset GetUtcNow() => Now;
 
-    public override long GetTimestamp() => _passed.Ticks;
+    public override long GetTimestamp() => _elapsed.Ticks;
 
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
     public override TimeZoneInfo LocalTimeZone => Zone;

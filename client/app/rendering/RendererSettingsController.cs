@@ -63,16 +63,16 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
     void OnSceneSettingsChanged(SceneRendererSettings settings)
     {
         _sceneRendererSettings = settings;
-        Apply();
+        ApplySettings();
     }
 
     void OnClientSettingChanged(ClientSettingType type, SettingsValue value)
     {
         if (type == ClientSettingType.GraphicsLevel)
-            Apply();
+            ApplySettings();
     }
 
-    void Apply()
+    void ApplySettings()
     {
         SetShadowSettings();
         Material.SetGlobalKeyword(ENABLE_CHARACTER_SHADOW_KEYWORD, _sceneRendererSettings.ReceiveShadowsOnCharacters);

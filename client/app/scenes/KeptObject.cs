@@ -6,5 +6,5 @@ using Korvo.Extensions;
 /// <summary>Keeps its object when the scene changes.</summary>
 public sealed class KeptObject : Component
 {
-    protected override void Created() => Object.KeepThroughScenes();
+    protected override void Created() => Object.KeepAcrossScenes();
 }

@@ -8,16 +8,16 @@ using Korvo.Engine;
 /// </summary>
 public sealed class SceneContext : Component
 {
-    Container _place;
+    Container _container;
 
     [Inject]
-    void Install(Container place)
+    void RunInstallers(Container container)
     {
-        _place = place;
+        _container = container;
         foreach (var installer in Object.GetComponentsInChildren<IInstaller>())
-            installer.Install(place);
+            installer.Install(container);
     }
 
     /// <summary>Starts the services when all objects of the scene exist.</summary>
-    protected override void Started() => _place.Start();
+    protected override void Started() => _container.Start();
 }

@@ -28,7 +28,7 @@ public sealed class SceneTransitorHelper(
         if (IsOnWayToCity)
             return;
         IsOnWayToCity = true;
-        Run(GetTransitToCityTask(showFade, waitNodeName, onLoadingComplete));
+        RunTasks(GetTransitToCityTask(showFade, waitNodeName, onLoadingComplete));
     }
 
     /// <summary>Creates the tasks for switching to the city. They start when the result is subscribed.</summary>
@@ -70,7 +70,7 @@ public sealed class SceneTransitorHelper(
         string battleType,
         Action onLoadingComplete
     ) =>
-        Run(
+        RunTasks(
             GetTransitToBattleTask(
                 showFade,
                 waitForUnitsLoad,
@@ -124,7 +124,7 @@ public sealed class SceneTransitorHelper(
 
     /// <summary>Switches to a scene for testers, with an arena as its background.</summary>
     public void TransitToTestScene(string scene, string arena) =>
-        Run(
+        RunTasks(
             sceneTransitor.TransitToSceneWithFade(
                 scene,
                 arena,
@@ -137,7 +137,7 @@ public sealed class SceneTransitorHelper(
             )
         );
 
-    void Run(IObservable<ITask> chain) => chain.Subscribe(_ => { }, OnFailed, Unregister);
+    void RunTasks(IObservable<ITask> chain) => chain.Subscribe(_ => { }, OnFailed, Unregister);
 
     void Unregister()
     {

@@ -83,22 +83,22 @@ public sealed class ClientSettingsController(
 
     /// <summary>Changes a setting, and raises an event if the value is different. The overloads do the same.</summary>
     public void ChangeSetting(ClientSettingType settingType, string newValue) =>
-        Change(settingType, value => value.StringValue != newValue, value => value.StringValue = newValue);
+        ChangeSetting(settingType, value => value.StringValue != newValue, value => value.StringValue = newValue);
 
     public void ChangeSetting(ClientSettingType settingType, int newValue) =>
-        Change(settingType, value => value.IntValue != newValue, value => value.IntValue = newValue);
+        ChangeSetting(settingType, value => value.IntValue != newValue, value => value.IntValue = newValue);
 
     public void ChangeSetting(ClientSettingType settingType, float newValue) =>
-        Change(
+        ChangeSetting(
             settingType,
             value => Math.Abs(value.FloatValue - newValue) > 0.001f,
             value => value.FloatValue = newValue
         );
 
     public void ChangeSetting(ClientSettingType settingType, bool newValue) =>
-        Change(settingType, value => value.BoolValue != newValue, value => value.BoolValue = newValue);
+        ChangeSetting(settingType, value => value.BoolValue != newValue, value => value.BoolValue = newValue);
 
-    void Change(ClientSettingType settingType, Predicate<SettingsValue> differs, Action<SettingsValue> store)
+    void ChangeSetting(ClientSettingType settingType, Predicate<SettingsValue> differs, Action<SettingsValue> store)
     {
         var value = _settings.GetValue(settingType);
         if (!differs(value))
@@ -132,7 +132,7 @@ public sealed class ClientSettingsController(
 
     public void Initialize()
     {
-        OnSettingsChanged = Apply + OnSettingsChanged;
+        OnSettingsChanged = ApplySetting + OnSettingsChanged;
         LoadLocalSettings();
         IsInited = true;
         player.IsInited.Subscribe(SubscribeToOwnAccount);
@@ -148,11 +148,11 @@ public sealed class ClientSettingsController(
     /// <summary>Applies the volumes. Called when the audio system is ready.</summary>
     public void ApplyAudioSettings()
     {
-        Tell(ClientSettingType.AudioMaster);
-        Tell(ClientSettingType.AudioMusic);
-        Tell(ClientSettingType.AudioSFX);
+        RaiseChanged(ClientSettingType.AudioMaster);
+        RaiseChanged(ClientSettingType.AudioMusic);
+        RaiseChanged(ClientSettingType.AudioSFX);
 
-        void Tell(ClientSettingType type) => OnSettingsChanged(type, _settings.GetValue(type));
+        void RaiseChanged(ClientSettingType type) => OnSettingsChanged(type, _settings.GetValue(type));
     }
 
     /// <summary>Loads the stored settings again, or the default values if there are none.</summary>
@@ -170,7 +170,7 @@ public sealed class ClientSettingsController(
                 _settings.SetValueInt(ClientSettingType.GraphicsLevel, (int)GraphicLevelTypes.High);
         }
         foreach (var (type, value) in _settings.DataValues.ToArray())
-            Apply(type, value);
+            ApplySetting(type, value);
     }
 
     int GetFrameRate()
@@ -180,7 +180,7 @@ public sealed class ClientSettingsController(
         return GetValueBool(ClientSettingType.FrameRateLimit) ? FullFrameRate : LowFrameRate;
     }
 
-    void Apply(ClientSettingType settingType, SettingsValue value)
+    void ApplySetting(ClientSettingType settingType, SettingsValue value)
     {
         switch (settingType)
         {

@@ -40,7 +40,7 @@ public sealed class PerformanceController(GameMessenger gameMessenger, ClientSet
     {
         VantorLog.PrecreatedLogs.SendLowMemoryLog();
         gameMessenger.RaiseEvent(new ClearHiddenUISignal());
-        ResourceManager.Instance.ForgetWhatIsGone();
+        ResourceManager.Instance.ReleaseUnusedContent();
         gameMessenger.RaiseEvent(new ReleaseSpritesSignal());
     }
 }

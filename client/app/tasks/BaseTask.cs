@@ -61,7 +61,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         AsyncServices.Worker.Enqueue(work, (result, error) => RunGuarded(() => done(result, error)));
 
     /// <summary>Sends an HTTP request. The callback is always called, even after an error.</summary>
-    protected HttpCall Ask(HttpCall call, Action<HttpReply> done) =>
+    protected HttpCall SendHttpRequest(HttpCall call, Action<HttpReply> done) =>
         AsyncServices.Http.Send(call, reply => RunGuarded(() => done(reply)));
 
     /// <summary>Starts the task. Overrides must call this first.</summary>

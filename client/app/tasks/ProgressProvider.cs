@@ -19,7 +19,7 @@ public sealed class ProgressProvider
     /// <summary>Removes the newest operation with this subtype.</summary>
     public void Unregister(ProgressType type, string subtype)
     {
-        if (Find(type, subtype) is { } index and >= 0)
+        if (FindIndex(type, subtype) is { } index and >= 0)
             _progresses[type].RemoveAt(index);
     }
 
@@ -27,10 +27,10 @@ public sealed class ProgressProvider
 
     /// <summary>The progress from 0 to 1, or null if there is no such operation.</summary>
     public float? GetProgress(ProgressType type, string subtype) =>
-        Find(type, subtype) is { } index and >= 0 ? _progresses[type][index].Progress : null;
+        FindIndex(type, subtype) is { } index and >= 0 ? _progresses[type][index].Progress : null;
 
     /// <summary>Finds the newest operation. Called every frame, so it must not allocate memory.</summary>
-    int Find(ProgressType type, string subtype)
+    int FindIndex(ProgressType type, string subtype)
     {
         int index = _progresses.TryGetValue(type, out var sources) ? sources.Count - 1 : -1;
         while (index >= 0 && sources[index].Subtype != subtype)

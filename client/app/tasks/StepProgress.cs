@@ -10,7 +10,7 @@ public sealed class StepProgress : IProgress
 
     readonly List<(IProgress Step, float Weight)> _steps = [];
     double _lastUpdateTime = Clock.UnscaledTime;
-    float _shown;
+    float _displayedProgress;
 
     public string Subtype => "";
 
@@ -25,12 +25,12 @@ public sealed class StepProgress : IProgress
                 all += weight;
                 done += weight * GetProgress(step);
             }
-            if (done > _shown * all)
-                _shown +=
-                    (done / all - _shown)
+            if (done > _displayedProgress * all)
+                _displayedProgress +=
+                    (done / all - _displayedProgress)
                     * (float)(1 - Math.Exp((_lastUpdateTime - Clock.UnscaledTime) / SmoothingTime));
             _lastUpdateTime = Clock.UnscaledTime;
-            return _shown;
+            return _displayedProgress;
         }
     }
 

@@ -139,12 +139,12 @@ public static class TaskChains
                 for (int i = 0; i < all.Length && !_isOver; i++)
                 {
                     int chain = i;
-                    var subscription = all[i].Subscribe(value => _values[chain] = value, Fail, OneCompleted);
+                    var subscription = all[i].Subscribe(value => _values[chain] = value, Fail, OnOneCompleted);
                     _subscriptions[i].Set(subscription);
                 }
             }
 
-            void OneCompleted()
+            void OnOneCompleted()
             {
                 _running--;
                 if (_running == 0 && !_isOver)

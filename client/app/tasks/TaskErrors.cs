@@ -15,9 +15,9 @@ static class TaskErrors
     /// Returns the key of the server's own text for the error. If there is none, returns advice for the player, with
     /// the technical reason below.
     /// </summary>
-    public static string Explain(string adviceKey, string reason)
+    public static string GetErrorText(string adviceKey, string reason)
     {
         string key = reason.Split(',')[0];
-        return Localization.Has(key) ? key : $"{adviceKey.Translate()}\n({reason})";
+        return Localization.HasText(key) ? key : $"{adviceKey.Translate()}\n({reason})";
     }
 }

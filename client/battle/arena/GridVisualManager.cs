@@ -21,7 +21,7 @@ public sealed class GridVisualManager : Component
         {
             task = ResourceManager.Instance.Instantiate(GridAddress, new(position, Quaternion.Identity, Transform));
             _grids[gridTransform] = task;
-            task.OnLoadComplete += Loaded;
+            task.OnLoadComplete += OnLoaded;
         }
         else if (GetArena(task) is { } arena)
         {
@@ -29,10 +29,10 @@ public sealed class GridVisualManager : Component
         }
         else
         {
-            task.OnLoadComplete += Loaded;
+            task.OnLoadComplete += OnLoaded;
         }
 
-        void Loaded(ResourceTask<SceneObject> loaded)
+        void OnLoaded(ResourceTask<SceneObject> loaded)
         {
             if (_grids.GetValueOrDefault(gridTransform) != loaded || GetArena(loaded) is not { } arena)
                 return;

@@ -94,7 +94,7 @@ public sealed class AttackContainer(
                 _ => AttackType.Effect,
             },
             Target = target,
-            Before = previousTarget,
+            PreviousTarget = previousTarget,
             TargetPosition = target.Position,
             Damage = entry.Damage + entry.DamageMagic,
             DamageType = entry.DamageMagic > 0 ? DmgType.Magic : DmgType.Normal,

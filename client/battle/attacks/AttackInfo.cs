@@ -39,7 +39,7 @@ public struct AttackInfo
     int _damageRemain;
 
     /// <summary>The attack's previous target, where the effect of this hit starts; null for the first hit.</summary>
-    public IAttackTarget Before;
+    public IAttackTarget PreviousTarget;
 
     /// <summary>
     /// Makes sure that a hit is shown only once, because <see cref="Messenger.UpdateFireSignal"/>, the impact of an

@@ -16,10 +16,10 @@ public sealed class AuraVfxManager
 {
     const string World = "world";
 
-    /// <summary>One use of a pooled effect. <see cref="IsOn"/> is false after it has ended or was reused.</summary>
+    /// <summary>One use of a pooled effect. <see cref="IsRunning"/> is false after it has ended or was reused.</summary>
     readonly record struct RunningEffect(ParticleSystemPoolMediator Fx, FxInputData Use)
     {
-        public bool IsOn => Fx && Fx.IsServing(Use);
+        public bool IsRunning => Fx && Fx.IsServing(Use);
     }
 
     readonly VfxManager _vfxManager;
@@ -72,7 +72,7 @@ public sealed class AuraVfxManager
         foreach (var effect in config.FXs.Where(effect => effect.IsContentReferenceCorrect()))
         {
             string key = GetVFXId(effect.AssetId, dto.TargetUid);
-            if (config.FXSetFromAbility && _createdFxs.GetValueOrDefault(key).IsOn)
+            if (config.FXSetFromAbility && _createdFxs.GetValueOrDefault(key).IsRunning)
                 GetOrAddEffectKeys(aura).Add(key);
             else
                 StartAuraFx(
@@ -173,10 +173,10 @@ public sealed class AuraVfxManager
 
     void StopGently(string key)
     {
-        if (_createdFxs.GetValueOrDefault(key) is { IsOn: true } running)
+        if (_createdFxs.GetValueOrDefault(key) is { IsRunning: true } running)
             running.Fx.StopGently();
     }
 
     ParticleSystemPoolMediator[] GetRunningEffects() =>
-        [.. _createdFxs.Values.Where(running => running.IsOn).Select(running => running.Fx)];
+        [.. _createdFxs.Values.Where(running => running.IsRunning).Select(running => running.Fx)];
 }

@@ -23,8 +23,9 @@ public sealed class AuraVisual : Component, IAuraVisualConfigurator
         foreach (var part in PartsScale)
         {
             var now = part.Part.Transform.LocalScale;
-            float Scaled(int axis) => part.ScaleMult[axis] == UnscaledAxis ? now[axis] : part.ScaleMult[axis] * radius;
-            part.Part.Transform.LocalScale = new(Scaled(0), Scaled(1), Scaled(2));
+            float GetScale(int axis) =>
+                part.ScaleMult[axis] == UnscaledAxis ? now[axis] : part.ScaleMult[axis] * radius;
+            part.Part.Transform.LocalScale = new(GetScale(0), GetScale(1), GetScale(2));
         }
     }
 

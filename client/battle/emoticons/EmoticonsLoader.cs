@@ -22,11 +22,11 @@ public sealed class EmoticonsLoader
             _tasks[reference.AssetId] = task;
         }
         if (task.Handle.IsDone)
-            Tell();
+            Complete();
         else
-            task.OnLoadComplete += _ => Tell();
+            task.OnLoadComplete += _ => Complete();
 
-        void Tell()
+        void Complete()
         {
             if (task.Handle.Result is { } template)
                 onLoadComplete(template);

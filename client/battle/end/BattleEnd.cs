@@ -127,7 +127,7 @@ public sealed class BattleEnd(
     public void ShowRealRewards() => _showOldRewards = false;
 
     /// <summary>Called when the player has opened the chest, so that the other rewards are shown.</summary>
-    public void PutChestAway() => _itemChest = null;
+    public void RemoveChest() => _itemChest = null;
 
     public string GetPveChestEventName() => _itemChest?.OpenChestEvent ?? "";
 

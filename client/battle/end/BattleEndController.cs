@@ -103,15 +103,16 @@ public sealed class BattleEndController : IDisposable
         if (invite?.Type == BattleType.PVE)
             _preBattleMissionState = campaignStorage.FindMissionByName(invite.MissionName)?.State ?? MissionState.Close;
 
-        On(GameEvents.BATTLE_SCENE_LOAD_COMPLETE, SceneLoadCompleteHandle);
-        On(BATTLE_RESULT_CLOSE, CloseResultScreen);
-        On(MAP_CLOSE, () => GoToCity());
-        On(TRY_SHOW_SPELLS_SCREEN_NODE, () => GoToCity(SHOW_SPELLS_SCREEN_NODE));
-        On(BATTLE_START_NEXT, NextBattleStart);
-        On(BATTLE_RESTART, RestartBattle);
-        On(BATTLE_LEAVE_OK, () => _isLeave = true);
+        Subscribe(GameEvents.BATTLE_SCENE_LOAD_COMPLETE, SceneLoadCompleteHandle);
+        Subscribe(BATTLE_RESULT_CLOSE, CloseResultScreen);
+        Subscribe(MAP_CLOSE, () => GoToCity());
+        Subscribe(TRY_SHOW_SPELLS_SCREEN_NODE, () => GoToCity(SHOW_SPELLS_SCREEN_NODE));
+        Subscribe(BATTLE_START_NEXT, NextBattleStart);
+        Subscribe(BATTLE_RESTART, RestartBattle);
+        Subscribe(BATTLE_LEAVE_OK, () => _isLeave = true);
 
-        void On(string message, Action handler) => _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
+        void Subscribe(string message, Action handler) =>
+            _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
     }
 
     public void Dispose()

@@ -22,11 +22,12 @@ public sealed class BattleRewardsHold : IDisposable
     {
         _pausedQueue = rewardModel;
         rewardModel.TryPauseQueue();
-        On(TRY_OPEN_CHEST_REWARD, Dispose);
-        On(GameEvents.SCENE_LOAD_START, () => _isSceneLoading = true);
-        On(BATTLE_RESULT_CLOSE, () => Clock.NextFrame(OnResultClosed));
+        Subscribe(TRY_OPEN_CHEST_REWARD, Dispose);
+        Subscribe(GameEvents.SCENE_LOAD_START, () => _isSceneLoading = true);
+        Subscribe(BATTLE_RESULT_CLOSE, () => Clock.NextFrame(OnResultClosed));
 
-        void On(string message, Action handler) => _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
+        void Subscribe(string message, Action handler) =>
+            _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
     }
 
     void OnResultClosed()

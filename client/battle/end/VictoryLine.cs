@@ -63,7 +63,7 @@ public sealed class VictoryLine : Component
     protected override void Created() => _camera = GetComponent<Camera>();
 
     /// <summary>The size that is needed to show this many winners, in reference units of the UI.</summary>
-    public static Vector2 RoomFor(int winners, bool isTall) =>
+    public static Vector2 GetRequiredSize(int winners, bool isTall) =>
         new(MathF.Max(isTall ? 960 : UiSpace.ReferenceSize.X, winners * WinnerWidth), 1080);
 
     void LineUp()
@@ -104,7 +104,7 @@ public sealed class VictoryLine : Component
     {
         if (_rowCentre is not { } middle)
             return;
-        var window = UiSpace.GetWindowSizeFor(RoomFor(_count, UiSpace.IsPortrait));
+        var window = UiSpace.GetWindowSizeFor(GetRequiredSize(_count, UiSpace.IsPortrait));
         if (_lastWindowSize == window)
             return;
         _lastWindowSize = window;
@@ -118,13 +118,13 @@ public sealed class VictoryLine : Component
     IBattleUnit[] GetWinners()
     {
         var own = _units.Units.Values.Where(unit => unit.Team == TeamAttitude.Friendly).ToArray();
-        IBattleUnit Find(string look) => Array.Find(own, unit => unit.BattleEntity.VisualId == look);
+        IBattleUnit FindUnit(string look) => Array.Find(own, unit => unit.BattleEntity.VisualId == look);
         foreach (var hero in _end.ExpData)
-            hero.IsAway.Value = Find(hero.UnitData.VisualId) == null;
+            hero.IsAway.Value = FindUnit(hero.UnitData.VisualId) == null;
         if (_end.ExpData.Count > 0)
-            return [.. _end.ExpData.Select(hero => Find(hero.UnitData.VisualId))];
+            return [.. _end.ExpData.Select(hero => FindUnit(hero.UnitData.VisualId))];
         if (_end.HealData.Count > 0)
-            return [.. _end.HealData.Select(hero => hero.HealthAfter > 0 ? Find(hero.VisualId) : null)];
+            return [.. _end.HealData.Select(hero => hero.HealthAfter > 0 ? FindUnit(hero.VisualId) : null)];
         return Array.FindAll(own, unit => unit.IsAlive.Value);
     }
 }

@@ -64,7 +64,7 @@ public sealed class FightCamera : Component
     RoundData _round;
 
     /// <summary>The position from which the whole field is visible.</summary>
-    Vector3 _home;
+    Vector3 _homePosition;
     Vector3 _targetPosition;
 
     /// <summary>The position of the camera without the shaking.</summary>
@@ -126,7 +126,7 @@ public sealed class FightCamera : Component
             _targetPosition = Transform.Position;
             _timeToUpdate = 0;
         }
-        _director.Yield();
+        _director.StopMove();
         if (Device.IsPointerHeld)
         {
             _timeToUpdate = 0;
@@ -136,8 +136,8 @@ public sealed class FightCamera : Component
         if (_timeToUpdate <= 0)
         {
             _timeToUpdate = UpdateInterval;
-            _home = _director.GetPoint(_director.CurrentPoint).GetScreenAspect().Position;
-            var best = isChoosing ? _home : _home + GetOffsetToUnits();
+            _homePosition = _director.GetPoint(_director.CurrentPoint).GetScreenAspect().Position;
+            var best = isChoosing ? _homePosition : _homePosition + GetOffsetToUnits();
             if (Vector3.Distance(best, _targetPosition) > MinMove)
                 _targetPosition = best;
         }
@@ -169,7 +169,7 @@ public sealed class FightCamera : Component
     }
 
     /// <summary>
-    /// The offset from <see cref="_home"/> to the closest position from which all living units are visible beside the
+    /// The offset from <see cref="_homePosition"/> to the closest position from which all living units are visible beside the
     /// <see cref="Covers"/>. Each unit limits the possible positions, more so the closer the camera is.
     /// </summary>
     Vector3 GetOffsetToUnits()
@@ -201,10 +201,10 @@ public sealed class FightCamera : Component
         return Transform.Right * aside.X + Transform.Up * aside.Y + Transform.Forward * closer;
     }
 
-    /// <summary>The offset from <see cref="_home"/> in the directions of the camera: right, up and forward.</summary>
+    /// <summary>The offset from <see cref="_homePosition"/> in the directions of the camera: right, up and forward.</summary>
     Vector3 GetCameraOffset(Vector3 position)
     {
-        var way = position - _home;
+        var way = position - _homePosition;
         return new(
             Vector3.Dot(way, Transform.Right),
             Vector3.Dot(way, Transform.Up),

@@ -86,20 +86,26 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         if (battleClientHandler == null)
             VantorLog.LogImportant(LogCategory.BATTLE, "Warnin! _battleClientHandler is null");
 
-        On(GameEvents.BATTLE_SCENE_LOAD_COMPLETE, SendReady);
-        On(BATTLE_NEXT_STEP, () => Send(RemoteEventName.battle_next_step));
-        On(BATTLE_STEP_CHANGE, () => Send(RemoteEventName.battle_cheat_switch_step_update));
-        On(BATTLE_LEAVE_OK, GiveUp);
-        On<BattleUnitDragStartSignal>(signal => AdditionalPlayerForce.Value = $"+{signal.PlayerUnit.FormattedHP}");
-        On<BattleUnitDragEndSignal>(_ => AdditionalPlayerForce.Value = "");
-        On<BattleUnitSpawnedSignal>(signal => GetForceCalculator(signal.BattleUnit).RegisterUnit(signal.BattleUnit));
-        On<BattleUnitRemovedSignal>(signal => GetForceCalculator(signal.BattleUnit).UnregisterUnit(signal.BattleUnit));
-        On<BattleUnitTryToSpawn>(SendSpawn);
-        On<BattleUnitTryToMove>(SendMove);
-        On<BattleUnitsTryToSwap>(SendSwap);
-        On<BattleUnitTryRemoveSignal>(SendRemove);
-        On<BattleTryStartBattle>(SendReadyForMatch);
-        On<GetEntityDataSignal>(signal => signal.ExecuteEntityDataEvent(FindEntity(AllEntities, signal.ID)));
+        Subscribe(GameEvents.BATTLE_SCENE_LOAD_COMPLETE, SendReady);
+        Subscribe(BATTLE_NEXT_STEP, () => Send(RemoteEventName.battle_next_step));
+        Subscribe(BATTLE_STEP_CHANGE, () => Send(RemoteEventName.battle_cheat_switch_step_update));
+        Subscribe(BATTLE_LEAVE_OK, GiveUp);
+        Subscribe<BattleUnitDragStartSignal>(signal =>
+            AdditionalPlayerForce.Value = $"+{signal.PlayerUnit.FormattedHP}"
+        );
+        Subscribe<BattleUnitDragEndSignal>(_ => AdditionalPlayerForce.Value = "");
+        Subscribe<BattleUnitSpawnedSignal>(signal =>
+            GetForceCalculator(signal.BattleUnit).RegisterUnit(signal.BattleUnit)
+        );
+        Subscribe<BattleUnitRemovedSignal>(signal =>
+            GetForceCalculator(signal.BattleUnit).UnregisterUnit(signal.BattleUnit)
+        );
+        Subscribe<BattleUnitTryToSpawn>(SendSpawn);
+        Subscribe<BattleUnitTryToMove>(SendMove);
+        Subscribe<BattleUnitsTryToSwap>(SendSwap);
+        Subscribe<BattleUnitTryRemoveSignal>(SendRemove);
+        Subscribe<BattleTryStartBattle>(SendReadyForMatch);
+        Subscribe<GetEntityDataSignal>(signal => signal.ExecuteEntityDataEvent(FindEntity(AllEntities, signal.ID)));
         UpdateId.OnlySubscribe(ReportMissedSteps);
     }
 
@@ -482,9 +488,10 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     void Send(RemoteEventName name, IRemoteData request = null, Action<RemoteModel> callback = null) =>
         _remoteCommunication.InvokeEvent(ServerType.battle, name, request ?? new SimpleStringDto(), callback);
 
-    void On(string message, Action handler) => _subscriptions.Add(_uiMessenger.Subscribe(message, _ => handler()));
+    void Subscribe(string message, Action handler) =>
+        _subscriptions.Add(_uiMessenger.Subscribe(message, _ => handler()));
 
-    void On<T>(Action<T> handler)
+    void Subscribe<T>(Action<T> handler)
         where T : IBattleSignal => _subscriptions.Add(_battleMessenger.Subscribe(handler));
 
     IArmyForceCalculator GetForceCalculator(IBattleUnit unit) =>

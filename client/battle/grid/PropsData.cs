@@ -18,9 +18,9 @@ public sealed record PropsData(string PropName, int PropX, int PropY, int PropRo
         foreach (string field in entry.Split(';'))
             if (field.Split(':') is [var key, var value, ..])
                 fields[key] = value;
-        return new(fields.GetValueOrDefault("prop", ""), Number("x"), Number("y"), Number("r"));
+        return new(fields.GetValueOrDefault("prop", ""), ParseNumber("x"), ParseNumber("y"), ParseNumber("r"));
 
-        int Number(string key) =>
+        int ParseNumber(string key) =>
             int.TryParse(fields.GetValueOrDefault(key), CultureInfo.InvariantCulture, out int number) ? number : 0;
     }
 }

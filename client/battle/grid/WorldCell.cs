@@ -28,7 +28,7 @@ public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 
     public bool WalkableForUnit(IBattleUnit unit) => Walkable || unit == BattleUnit;
 
     [Unused]
-    public bool ReservableForUnit(IBattleUnit unit) => !IsReservedToOtherThan(unit) && WalkableForUnit(unit);
+    public bool ReservableForUnit(IBattleUnit unit) => !IsReservedToOther(unit) && WalkableForUnit(unit);
 
     [Unused]
     public void SetObstacle(bool obstacle) => Walkable = !obstacle;
@@ -90,14 +90,14 @@ public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 
     [Unused]
     public void UnsetReserve(IBattleUnit reserver)
     {
-        if (IsReservedToOtherThan(reserver))
+        if (IsReservedToOther(reserver))
             LogInvalidChange("Cannot unreserve another's cell");
         else
             ReservedTo = null;
     }
 
     [Unused]
-    bool IsReservedToOtherThan(IBattleUnit unit) => ReservedTo != null && ReservedTo != unit;
+    bool IsReservedToOther(IBattleUnit unit) => ReservedTo != null && ReservedTo != unit;
 
     [Unused]
     static void LogInvalidChange(string reason) => VantorLog.LogError(LogCategory.BATTLE, reason);

@@ -176,9 +176,9 @@ public sealed partial class BattleUnitIndicators
         _unit = null;
     }
 
-    protected override void LateFrame() => Follow();
+    protected override void LateFrame() => UpdatePosition();
 
-    public void Follow()
+    public void UpdatePosition()
     {
         if (_unit == null)
             return;
@@ -189,10 +189,10 @@ public sealed partial class BattleUnitIndicators
     }
 
     /// <summary>Adds the areas that floating numbers should not cover.</summary>
-    public void AddMarks(List<Rect> marks, Transform canvas)
+    public void AddBlockedAreas(List<Rect> areas, Transform canvas)
     {
-        marks.Add(_healthBar.Object.Rect.GetBoundsIn(canvas));
-        marks.Add(_statesGrid.Object.Rect.GetBoundsIn(canvas));
+        areas.Add(_healthBar.Object.Rect.GetBoundsIn(canvas));
+        areas.Add(_statesGrid.Object.Rect.GetBoundsIn(canvas));
     }
 
     void SubscribeToUnit(UnitMessenger unitMessenger)
@@ -208,15 +208,15 @@ public sealed partial class BattleUnitIndicators
 
     void SubscribeToBattle()
     {
-        Listen<BattleUnitRemovedSignal>(signal => signal.BattleUnit.Uid, _ => ReturnToPool());
-        Listen<ShowUnitSwipeSignal>(signal => signal.UnitId, _ => ShowSwipe(true));
-        Listen<HideUnitSwipeSignal>(signal => signal.UnitId, _ => ShowSwipe(false));
-        Listen<UpdateAbilityCooldown>(
+        SubscribeForUnit<BattleUnitRemovedSignal>(signal => signal.BattleUnit.Uid, _ => ReturnToPool());
+        SubscribeForUnit<ShowUnitSwipeSignal>(signal => signal.UnitId, _ => ShowSwipe(true));
+        SubscribeForUnit<HideUnitSwipeSignal>(signal => signal.UnitId, _ => ShowSwipe(false));
+        SubscribeForUnit<UpdateAbilityCooldown>(
             signal => signal.UnitId,
             signal =>
                 _energyBar.SetValue(signal.AbilityCooldown, signal.AbilityCooldown > 0 ? SecondsOfCooldownStep : 0)
         );
-        Listen<ChangeUnitIndicatorVisibleSignal>(
+        SubscribeForUnit<ChangeUnitIndicatorVisibleSignal>(
             signal => signal.UnitId,
             signal =>
             {
@@ -231,12 +231,12 @@ public sealed partial class BattleUnitIndicators
     }
 
     /// <summary>Subscribes to the signals of one type that are about this unit.</summary>
-    void Listen<T>(Func<T, string> unitOf, Action<T> handler)
+    void SubscribeForUnit<T>(Func<T, string> getUnitId, Action<T> handler)
         where T : IBattleSignal =>
         _subscriptions.Add(
             _battleMessenger.Subscribe<T>(signal =>
             {
-                if (unitOf(signal) == _unit.Uid)
+                if (getUnitId(signal) == _unit.Uid)
                     handler(signal);
             })
         );
@@ -249,7 +249,7 @@ public sealed partial class BattleUnitIndicators
         bool isLevelInTheWay = (isFight || status == BattleStatus.End) && !_isDebug;
         _level.SetActive(!_protectionBadge.ActiveSelf && !isLevelInTheWay);
         Object.SetActive(_canBeVisible && !isSecret);
-        Follow();
+        UpdatePosition();
     }
 
     /// <summary>Shows arrows while another hero is being dragged over this hero's cell.</summary>

@@ -26,7 +26,8 @@ public sealed class BuffIndicator : FloatingNumber
         _image.SetOutput(iconName);
     }
 
-    public override Rect RoomIn(Transform canvas) => base.RoomIn(canvas).Union(_image.Object.Rect.GetBoundsIn(canvas));
+    public override Rect GetCoveredArea(Transform canvas) =>
+        base.GetCoveredArea(canvas).Union(_image.Object.Rect.GetBoundsIn(canvas));
 
     protected override void Frame()
     {

@@ -86,8 +86,10 @@ public sealed class DamageIndicator : FloatingNumber
             StartDamageState();
     }
 
-    public override Rect RoomIn(Transform canvas) =>
-        _isCrit ? base.RoomIn(canvas).Union(_critBadge.Rect.GetBoundsIn(canvas).Grow(-Points)) : base.RoomIn(canvas);
+    public override Rect GetCoveredArea(Transform canvas) =>
+        _isCrit
+            ? base.GetCoveredArea(canvas).Union(_critBadge.Rect.GetBoundsIn(canvas).Grow(-Points))
+            : base.GetCoveredArea(canvas);
 
     public override void OnDespawned()
     {

@@ -28,13 +28,13 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
     }
 
     /// <summary>The area that the number covers, in the coordinates of the canvas.</summary>
-    public virtual Rect RoomIn(Transform canvas) => GetArea(_text, canvas);
+    public virtual Rect GetCoveredArea(Transform canvas) => GetTextArea(_text, canvas);
 
     /// <summary>Moves the number aside for the rest of its animation.</summary>
-    public void Push(Vector2 by)
+    public void MoveBy(Vector2 offset)
     {
-        _offset += by;
-        Object.Rect.AnchoredPosition += by;
+        _offset += offset;
+        Object.Rect.AnchoredPosition += offset;
     }
 
     public void ReturnToPool() => ReturnToPoolSignal?.Invoke(this);
@@ -47,7 +47,7 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
 
     protected void SetPosition(Vector2 position) => Object.Rect.AnchoredPosition = position + _offset;
 
-    protected static Rect GetArea(Label label, Transform canvas)
+    protected static Rect GetTextArea(Label label, Transform canvas)
     {
         var line = label.TextBounds;
         var letters = line with
@@ -55,8 +55,8 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
             Y = line.Y + line.Height * EmptyHeight / 2,
             Height = line.Height * (1 - EmptyHeight),
         };
-        return Rect.FromMinMax(In(letters.Min), In(letters.Max)).Grow(Outline);
+        return Rect.FromMinMax(ToCanvasPoint(letters.Min), ToCanvasPoint(letters.Max)).Grow(Outline);
 
-        Vector2 In(Vector2 point) => canvas.ToLocal(label.Transform.ToWorld(new(point, 0))).AsVector2();
+        Vector2 ToCanvasPoint(Vector2 point) => canvas.ToLocal(label.Transform.ToWorld(new(point, 0))).AsVector2();
     }
 }

@@ -29,12 +29,12 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
         _numbers.Remove(number); // It may have returned to its pool and been reused in this frame.
         List<Rect> taken =
         [
-            .. _numbers.Select(other => other.RoomIn(canvas)),
+            .. _numbers.Select(other => other.GetCoveredArea(canvas)),
             .. Camera.Main.GetComponent<FightCamera>().Covers.Select(cover => cover.GetBoundsIn(canvas)),
         ];
         foreach (var panel in canvas.Object.GetComponentsInChildren<BattleUnitIndicators>(includeInactive: false))
-            panel.AddMarks(taken, canvas);
-        var room = number.RoomIn(canvas).Grow(Gap);
+            panel.AddBlockedAreas(taken, canvas);
+        var room = number.GetCoveredArea(canvas).Grow(Gap);
         var best = room;
         float least = float.MaxValue;
         for (int i = 0; i < Offsets.Length && least > 0; i++)
@@ -42,11 +42,11 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
             var place = MoveIntoWindow(room with { X = room.X + behind * Offsets[i].X, Y = room.Y + Offsets[i].Y });
             float covered = 0;
             foreach (var other in taken)
-                covered += Area(other.Intersect(place));
+                covered += CalculateArea(other.Intersect(place));
             if (covered < least)
                 (least, best) = (covered, place);
         }
-        number.Push(best.Min - room.Min);
+        number.MoveBy(best.Min - room.Min);
         _numbers.Add(number);
     }
 
@@ -55,13 +55,13 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
         _numbers.RemoveAll(static number => number is not { IsAlive: true, IsActiveAndEnabled: true });
         foreach (var number in _numbers)
         {
-            number.Object.GetComponentInParent<BattleUnitIndicators>().Follow(); // Otherwise the panel would move only after this.
-            var room = number.RoomIn(canvas);
-            number.Push(MoveIntoWindow(room).Min - room.Min);
+            number.Object.GetComponentInParent<BattleUnitIndicators>().UpdatePosition(); // Otherwise the panel would move only after this.
+            var room = number.GetCoveredArea(canvas);
+            number.MoveBy(MoveIntoWindow(room).Min - room.Min);
         }
     }
 
-    static float Area(Rect room) => room.Width * room.Height;
+    static float CalculateArea(Rect rect) => rect.Width * rect.Height;
 
     /// <summary>Moves an area into the window, as little as possible.</summary>
     Rect MoveIntoWindow(Rect area)

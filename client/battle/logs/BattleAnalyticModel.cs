@@ -102,11 +102,11 @@ public sealed class BattleAnalyticModel(
     OrderedDictionary<string, string> GetDataForLogs(params IEnumerable<int> rounds)
     {
         var fields = new OrderedDictionary<string, string>();
-        var told = new HashSet<PlayerUnit>();
+        var addedHeroes = new HashSet<PlayerUnit>();
         foreach (var round in rounds.Select(number => _roundsData[number]))
         {
             foreach (var hero in round.EntitiesWasInBattle.Select(unitStorage.GetBattleUnitByTemplateId))
-                if (hero != null && told.Add(hero))
+                if (hero != null && addedHeroes.Add(hero))
                     AddHero(hero);
             foreach (string id in round.EntitiesDieInBattle.DefaultIfEmpty(None))
                 AddValueToFild("hero_death", id);

@@ -38,7 +38,7 @@ public sealed partial class GhostsController
         if (!ghost)
             return;
         if (CurrentGhost == ghost)
-            PutBack();
+            CancelSelection();
         else
             ghost.GhostReset();
     }
@@ -192,7 +192,7 @@ public sealed partial class GhostsController
         else if (isUI && !_tutorialDisableUnitRemove)
             ReturnToCard(ghost);
         else if (isFree && occupant != null)
-            Swap(ghost, startCell, occupant, cell);
+            SwapHeroes(ghost, startCell, occupant, cell);
         else
             MoveAndDrop(ghost, isFree ? cell : startCell);
         _battleMessenger.RaiseEvent(new GhostDropSignal(isFree));
@@ -224,7 +224,7 @@ public sealed partial class GhostsController
     /// Swaps two heroes. The server has already moved the dragged one to the cell under the pointer, so he must return
     /// to his old cell first, which the other hero then gets.
     /// </summary>
-    void Swap(GhostUnit ghost, GridPosition startCell, GhostUnit occupant, GridPosition cell)
+    void SwapHeroes(GhostUnit ghost, GridPosition startCell, GhostUnit occupant, GridPosition cell)
     {
         occupant.Transform.Position = _gridManager.GetCellWorldPosition(startCell);
         _battleMessenger.RaiseEvent(new BattleUnitTryToMove(ghost.UnitId, startCell, null, null));

@@ -110,14 +110,14 @@ public sealed partial class GhostsController : Component
     void ClosePlacement()
     {
         _isCanDragGhosts = false;
-        PutBack();
+        CancelSelection();
         SetGhostsInHandActive(false);
     }
 
     /// <summary>
     /// Clears the selected card, and returns a dragged hero to his card if he was not on the field before.
     /// </summary>
-    public void PutBack()
+    public void CancelSelection()
     {
         ClearSelection();
         ClearCurrentGhost();

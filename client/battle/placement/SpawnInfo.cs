@@ -57,13 +57,13 @@ public sealed class SpawnInfo : Component
         _animationSequence = new Sequence()
             .OwnedBy(this)
             .Unscaled()
-            .Append(Resize(_textCountMaxSize))
+            .Append(AnimateFontSize(_textCountMaxSize))
             .AppendCallback(() => _textCount.Text = count.ToString())
             .AppendDelay(0.01f)
-            .Append(Resize(_textCountDefaultSize))
+            .Append(AnimateFontSize(_textCountDefaultSize))
             .OnComplete(() => _textCount.Text = count.ToString());
     }
 
-    Motion Resize(float size) =>
+    Motion AnimateFontSize(float size) =>
         Tween.To(() => _textCount.FontSize, now => _textCount.FontSize = now, size, ResizeTime);
 }

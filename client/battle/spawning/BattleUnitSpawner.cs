@@ -122,7 +122,7 @@ public sealed class BattleUnitSpawner : IDisposable
     /// Reports that no units will be on the field, for example because the battle is already over. Otherwise the
     /// loading screen would wait for them.
     /// </summary>
-    public void ExpectNobody() => _gameMessenger.RaiseEvent(new NobodyToLoadSignal());
+    public void ReportNoUnits() => _gameMessenger.RaiseEvent(new NoUnitsToLoadSignal());
 
     void OnGhostsCreated(GhostPrepareCompleteSignal signal)
     {

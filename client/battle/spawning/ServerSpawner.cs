@@ -45,7 +45,7 @@ public sealed class ServerSpawner : IDisposable
         _statusSubscription = battleModel.Status.Subscribe(status =>
         {
             if (status == BattleStatus.End)
-                unitSpawner.ExpectNobody();
+                unitSpawner.ReportNoUnits();
         });
         // Entities that appear earlier are created by SpawnAll.
         battleMessenger.Subscribe<SpawnEntityRemoteSignal>(signal =>
@@ -95,7 +95,7 @@ public sealed class ServerSpawner : IDisposable
         _hasSpawned = true;
         // The field can be empty, if a tester has removed all enemies before the player returned.
         if (_battleModel.AllEntities.Count == 0)
-            _unitSpawner.ExpectNobody();
+            _unitSpawner.ReportNoUnits();
         foreach (var entity in _battleModel.AllEntities)
             AddNewEntity(entity, initialSpawn: true);
     }

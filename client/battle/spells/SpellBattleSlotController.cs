@@ -110,7 +110,10 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
 
     void MarkDropped(AbstractDragble mark, Vector3 point)
     {
-        if (_raycastController.RaycastsHit.FirstOn(LayersConst.GHOST_UNIT_LAYER)?.transform.Object is not { } ghost)
+        if (
+            _raycastController.RaycastsHit.FindFirstOnLayer(LayersConst.GHOST_UNIT_LAYER)?.transform.Object
+            is not { } ghost
+        )
         {
             CastSlot(point);
         }

@@ -7,10 +7,10 @@ using Korvo.Remote;
 /// <summary>
 /// An attempt to enter a battle, from the player's request or the server's invitation until the arena loads.
 /// </summary>
-/// <param name="asked">
+/// <param name="requestedType">
 /// The type of battle that the player has requested; null if he returns to a battle or was challenged to one.
 /// </param>
-sealed class BattleStartAttempt(BattleType? asked, bool isInvited) : IDisposable
+sealed class BattleStartAttempt(BattleType? requestedType, bool isInvited) : IDisposable
 {
     /// <summary>Seconds to wait for a reply or an invitation, before it counts as lost.</summary>
     const double ReplyTimeout = 30;
@@ -18,17 +18,17 @@ sealed class BattleStartAttempt(BattleType? asked, bool isInvited) : IDisposable
     IDisposable _end;
     bool _isOver;
 
-    public BattleType? RequestedType => asked;
+    public BattleType? RequestedType => requestedType;
     public bool IsInvited => isInvited;
 
     /// <summary>Whether the player can still cancel the attempt. If not, he gets no message when it fails.</summary>
-    public bool CanBeCancelled => asked != null && !isInvited && !_isOver;
+    public bool CanBeCancelled => requestedType != null && !isInvited && !_isOver;
 
     /// <summary>
     /// Whether messages of the matchmaking queue apply to this attempt. They do not apply to a mission or duel that was
     /// started later.
     /// </summary>
-    public bool IsMatchmaking => !isInvited && asked is null or BattleType.RATING_PVP;
+    public bool IsMatchmaking => !isInvited && requestedType is null or BattleType.RATING_PVP;
 
     /// <summary>
     /// Sends the start request. Stored so that the player can continue after the warning that his heroes are not ready.

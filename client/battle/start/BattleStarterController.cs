@@ -356,7 +356,7 @@ public sealed class BattleStarterController(
         {
             bool isThere = battleClient is { IsConnected: true, Ping: < MaxPing };
             battleClient.Stop(isNormal: true); // Otherwise, the closed connection would be reported too.
-            TellLost(isThere);
+            ReportLostServer(isThere);
         });
         Secrets.Add(invite.InviteKey);
         battleClient.Stop(isNormal: true);
@@ -373,18 +373,18 @@ public sealed class BattleStarterController(
                 hasConnected = true;
                 SendBattleRequest(RemoteEventName.battle_enter, login, OnLoginReply);
             },
-            _ => TellLost(hasConnected)
+            _ => ReportLostServer(hasConnected)
         );
 
         // If the server cannot be reached, the restart waits for the player's confirmation. Otherwise, the game could
         // restart again and again.
-        void TellLost(bool isThere)
+        void ReportLostServer(bool isThere)
         {
-            if (lostConnection.IsAccountElsewhere)
+            if (lostConnection.IsSignedInElsewhere)
                 return; // The player already sees a message about that.
             attempt.SetTimeout(
                 isThere
-                    ? lostConnection.Tell("error_battle_server", Restart)
+                    ? lostConnection.ShowConnectionLost("error_battle_server", Restart)
                     : Error.ShowUntilAnswered("error_battle_server", Restart)
             );
         }
@@ -541,7 +541,7 @@ public sealed class BattleStarterController(
 
     void Restart()
     {
-        if (!lostConnection.IsAccountElsewhere)
+        if (!lostConnection.IsSignedInElsewhere)
             taskFactory.Create<RestartTask>().Start();
     }
 

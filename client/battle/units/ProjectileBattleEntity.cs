@@ -30,7 +30,7 @@ public sealed class ProjectileBattleEntity : ServerBattleEntity
     {
         _fx = fx;
         _attack = attack;
-        Listen<BattleStatusSignal>(signal =>
+        Subscribe<BattleStatusSignal>(signal =>
         {
             if (signal.BattleStatus == BattleStatus.WaitingForOpponent)
                 fx.MoveToEnd();

@@ -23,8 +23,8 @@ public class ServerBattleEntity : IServerBattleEntity, IPositioned, IInitializab
         Messenger = battleMessenger;
         RootObject = rootObject;
         Grid = grid;
-        Listen<UpdateBattleEntity>(UpdateEntity);
-        Listen<RemoveEntityRemoteSignal>(RemoveEntity);
+        Subscribe<UpdateBattleEntity>(UpdateEntity);
+        Subscribe<RemoveEntityRemoteSignal>(RemoveEntity);
     }
 
     public BattleEntity Entity { get; private set; }
@@ -45,7 +45,7 @@ public class ServerBattleEntity : IServerBattleEntity, IPositioned, IInitializab
 
     public virtual void Dispose() => Subscriptions.Dispose();
 
-    protected void Listen<T>(Action<T> handler)
+    protected void Subscribe<T>(Action<T> handler)
         where T : IBattleSignal => Subscriptions.Add(Messenger.Subscribe(handler));
 
     protected virtual void UpdateEntity(UpdateBattleEntity update)

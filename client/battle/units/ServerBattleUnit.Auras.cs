@@ -37,7 +37,7 @@ public sealed partial class ServerBattleUnit
         _unitMessenger.RaiseEvent(new OwnUnitAuraStopSignal(aura, Uid));
     }
 
-    void ReturnAuras(GetUnitAllAurasSignal request)
+    void OnAurasRequested(GetUnitAllAurasSignal request)
     {
         if (request.UnitId == Uid && Auras.Length > 0)
             request.OnGetAllAuras?.Invoke([.. Auras.Select(ToAuraDto)]);

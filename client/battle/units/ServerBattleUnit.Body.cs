@@ -85,7 +85,7 @@ public sealed partial class ServerBattleUnit
 
     void SubscribeToBody()
     {
-        Listen<BattleUnitSpawnedCompleteSignal>(OnModelLoaded);
+        Subscribe<BattleUnitSpawnedCompleteSignal>(OnModelLoaded);
         Subscriptions.Add(
             _animationDriver.HideBoneObservable.Subscribe(bone => _points.GetPoint(bone)?.Object.SetActive(false))
         );
@@ -105,7 +105,12 @@ public sealed partial class ServerBattleUnit
     {
         if (target != null)
             Messenger.RaiseEvent(
-                new PlayAudioGroupSignal(target.BodyNode, sound, BattleAudio.ImpactOn(target.UnitAudioType), false)
+                new PlayAudioGroupSignal(
+                    target.BodyNode,
+                    sound,
+                    BattleAudio.GetImpactParameter(target.UnitAudioType),
+                    false
+                )
             );
     }
 

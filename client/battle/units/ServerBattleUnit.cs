@@ -247,33 +247,33 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 
     void SubscribeToBattle()
     {
-        Listen<InstantUpdateBattleEntity>(signal =>
+        Subscribe<InstantUpdateBattleEntity>(signal =>
         {
             if (signal.Entity.Id == Uid)
                 RefreshState(signal.Entity);
         });
-        Listen<InstantKillBattleEntity>(InstantKill);
-        Listen<AddCastSignal>(signal =>
+        Subscribe<InstantKillBattleEntity>(InstantKill);
+        Subscribe<AddCastSignal>(signal =>
         {
             if (signal.AttackContainer.AttackData.Attacker?.Uid == Uid)
                 Attack(signal.AttackContainer);
         });
-        Listen<UpdateFireSignal>(ApplyHits);
-        Listen<BattleStatusSignal>(OnStatusChanged);
-        Listen<RoundEndSignal>(_ =>
+        Subscribe<UpdateFireSignal>(ApplyHits);
+        Subscribe<BattleStatusSignal>(OnStatusChanged);
+        Subscribe<RoundEndSignal>(_ =>
         {
             if (BattleEntity.Health < 1)
                 Die();
             else
                 Halt(isSetIdle: true);
         });
-        Listen<BattleEndSignal>(signal =>
+        Subscribe<BattleEndSignal>(signal =>
         {
             if (BattleEntity.State != UnitState.die && signal.IsWin == (Team == TeamAttitude.Friendly))
                 _actionManager.SetVictory();
         });
-        Listen<TransitToNewRoundCompleteSignal>(_ => RemoveUnit(removeOnlyDead: true));
-        Listen<GetUnitAllAurasSignal>(ReturnAuras);
+        Subscribe<TransitToNewRoundCompleteSignal>(_ => RemoveUnit(removeOnlyDead: true));
+        Subscribe<GetUnitAllAurasSignal>(OnAurasRequested);
     }
 
     protected override void UpdateEntity(UpdateBattleEntity update)

@@ -86,7 +86,7 @@ public sealed class DialogController(
         PlayPhrase(0);
     }
 
-    public bool IsUnread(DialogDTO word) => _unreadHints.Contains(word);
+    public bool IsUnread(DialogDTO dialog) => _unreadHints.Contains(dialog);
 
     public bool IsDialogPlaying() => _currentPhraseId < CurrentDialog?.Phrases?.Count;
 

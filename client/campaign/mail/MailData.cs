@@ -36,8 +36,8 @@ public sealed class MailData(
     public string MailTypeIcon => Icon;
     public string Title => _mailDto.Title.Title;
     public string Sender => _mailDto.Title.Sender;
-    public int ExpiresIn => Math.Max(TimeTools.SecondsTo(_expireDate), 0);
-    public int TimeSinceArrival => Math.Max(-TimeTools.SecondsTo(_arrivalDate), 0);
+    public int ExpiresIn => Math.Max(TimeTools.GetSecondsUntil(_expireDate), 0);
+    public int TimeSinceArrival => Math.Max(-TimeTools.GetSecondsUntil(_arrivalDate), 0);
     public bool IsRewardExists => Rewards.Count > 0;
     public bool IsRewardTaken => _mailDto.Reward is { IsRewardCollected: true };
     public bool ShowTakeRewardButton => IsRewardExists && !IsRewardTaken;

@@ -9,10 +9,10 @@ sealed class MailServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(51, c => c.Bind<MailBlockFactory>());
-        order.At(82, c => c.Bind<MailStorage>());
-        order.At(122, c => c.Bind<MailNotificationSource>().WithInterfaces());
-        order.At(137, c => c.Bind<MailController>().WithInterfaces());
-        order.AtEnd(c => c.Bind<MailData.Factory>());
+        order.Add(51, c => c.Bind<MailBlockFactory>());
+        order.Add(82, c => c.Bind<MailStorage>());
+        order.Add(122, c => c.Bind<MailNotificationSource>().WithInterfaces());
+        order.Add(137, c => c.Bind<MailController>().WithInterfaces());
+        order.AddLast(c => c.Bind<MailData.Factory>());
     }
 }

@@ -114,7 +114,7 @@ public class BaseMission : IMission
     public bool IsNeedShowUnlockDate =>
         IsNeedShowUnlockTime() && (TimeTools.GetLocalTime(_unlockTime) - TimeTools.Now).TotalDays > 1;
     public bool IsNeedShowSecondsToUnlock => IsNeedShowUnlockTime() && !IsNeedShowUnlockDate;
-    public int SecondsToUnlock => Math.Max(TimeTools.SecondsTo(_unlockTime), MinSecondsShown);
+    public int SecondsToUnlock => Math.Max(TimeTools.GetSecondsUntil(_unlockTime), MinSecondsShown);
     public string UnlockDate => _unlockTime >= 1 ? TimeTools.GetLocalizedMonthDayTime(_unlockTime) : "";
 
     /// <summary>Whether to show when the mission opens. For a side mission, this is when it can be repeated.</summary>

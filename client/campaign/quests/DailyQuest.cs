@@ -48,7 +48,7 @@ public sealed class DailyQuest(NotificationController notificationController) : 
     }
 
     /// <summary>Marks the quest as collected, because the server no longer sends it.</summary>
-    public void Leave() => _isRemoved = true;
+    public void MarkRemoved() => _isRemoved = true;
 
     public sealed class Factory : Factory<DailyQuest>;
 }

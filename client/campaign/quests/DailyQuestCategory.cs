@@ -32,7 +32,7 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
     /// <summary>The last data from the server; null before the first update.</summary>
     public DailyQuestsDto DailyData { get; private set; }
     public override bool IsLocked => DailyData is not { DailyQuestButtonEnabled: true };
-    public int SecondsLeft => Math.Max(0, TimeTools.SecondsTo(_refreshDate));
+    public int SecondsLeft => Math.Max(0, TimeTools.GetSecondsUntil(_refreshDate));
 
     /// <summary>Whether all quests are collected. The server does not send collected quests.</summary>
     [Unused]
@@ -56,13 +56,13 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
         DailyQuests.Clear();
         DailyQuests.AddRange(Quests.Values.Order());
         if (DailyQuests.Count == 0 || !DailyQuests.TrueForAll(Places.Contains))
-            DropCollected();
+            RemoveCollectedQuests();
         foreach (var quest in Places.Except(DailyQuests))
-            quest.Leave();
+            quest.MarkRemoved();
     }
 
     /// <summary>Removes collected quests from <see cref="Places"/> when the screen opens.</summary>
-    public void DropCollected() => Places = [.. DailyQuests];
+    public void RemoveCollectedQuests() => Places = [.. DailyQuests];
 
     public bool ContainsQuest(string questId) => Quests.ContainsKey(questId);
 

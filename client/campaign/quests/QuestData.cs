@@ -52,7 +52,7 @@ public sealed class QuestData(
             : _baseQuestsCategory?.SortedQuests.MinBy(quest => quest.QuestDto.SortOrder);
     public bool IsNeedShowQuestButton => _isMainQuestsEnabled || _isDailyQuestsEnebled;
     public List<QuestCategory> SortedCategories => [.. QuestCategories.Values.Order()];
-    public int SecondsToDailyUpdate => Math.Max(0, TimeTools.SecondsTo(_serverTime));
+    public int SecondsToDailyUpdate => Math.Max(0, TimeTools.GetSecondsUntil(_serverTime));
     public bool IsShortcutQuestsExists => ShortcutQuests.Count > 0;
 
     public void Initialize() => dynamicConfig.OnDataUpdated += CreateCategories;
@@ -135,7 +135,7 @@ public sealed class QuestData(
     /// <summary>Selects a tab for the quest screen: the last one, or the daily quests if that is locked.</summary>
     public void UpdateDefaultSelectedCategory()
     {
-        _dailyQuestsCategory?.DropCollected();
+        _dailyQuestsCategory?.RemoveCollectedQuests();
         if (SelectedCategory is null or { IsLocked: true })
             SelectedCategory = _dailyQuestsCategory is { IsLocked: false } ? _dailyQuestsCategory : _baseQuestsCategory;
     }

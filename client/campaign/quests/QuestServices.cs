@@ -8,15 +8,15 @@ sealed class QuestServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(52, c => c.Bind<QuestFactory>());
-        order.At(53, c => c.Bind<QuestController>().WithInterfaces());
-        order.At(63, c => c.Bind<QuestData>().WithInterfaces());
-        order.At(131, c => c.Bind<QuestNotificationSource>().WithInterfaces());
-        order.AtEnd(c => c.Bind<MainQuestCategory.BaseQuestFactory>());
-        order.AtEnd(c => c.Bind<DailyQuestCategory.DailyQuestFactory>());
-        order.AtEnd(c => c.Bind<BaseQuest.Factory>());
-        order.AtEnd(c => c.Bind<DailyRewardQuest.DailyRewardFactory>());
-        order.AtEnd(c => c.Bind<TutorialQuest.TutorialQuestFactory>());
-        order.AtEnd(c => c.Bind<DailyQuest.Factory>());
+        order.Add(52, c => c.Bind<QuestFactory>());
+        order.Add(53, c => c.Bind<QuestController>().WithInterfaces());
+        order.Add(63, c => c.Bind<QuestData>().WithInterfaces());
+        order.Add(131, c => c.Bind<QuestNotificationSource>().WithInterfaces());
+        order.AddLast(c => c.Bind<MainQuestCategory.BaseQuestFactory>());
+        order.AddLast(c => c.Bind<DailyQuestCategory.DailyQuestFactory>());
+        order.AddLast(c => c.Bind<BaseQuest.Factory>());
+        order.AddLast(c => c.Bind<DailyRewardQuest.DailyRewardFactory>());
+        order.AddLast(c => c.Bind<TutorialQuest.TutorialQuestFactory>());
+        order.AddLast(c => c.Bind<DailyQuest.Factory>());
     }
 }

@@ -13,7 +13,7 @@ public sealed class AnimalController : Component
 
     string _lastTriggerName;
     string _nextTriggerName;
-    bool _hasBegun;
+    bool _hasStarted;
     bool _needSetNewTrigger;
     int? _startAnimHash;
 
@@ -33,7 +33,7 @@ public sealed class AnimalController : Component
     {
         if (Animator.Controller == null)
             return;
-        if (!_hasBegun)
+        if (!_hasStarted)
         {
             StartAnimation();
         }
@@ -53,7 +53,7 @@ public sealed class AnimalController : Component
 
     void StartAnimation()
     {
-        _hasBegun = true;
+        _hasStarted = true;
         Animator.Play(_startAnimHash ?? Animator.GetStateHash(_startAnims.PickRandom()), GameRandom.Range(0, 1));
         Clock.NextFrame(TrySetTriggerTimer, this);
     }

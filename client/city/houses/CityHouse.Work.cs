@@ -144,7 +144,7 @@ public sealed partial class CityHouse
         if (choice?.ScrollBooster is { } scroll)
             scrollsController.UseScroll(scroll, OnScrollUsed);
         else if (choice?.StoreBooster is { } item)
-            timeoutedPopupsHandler.TryShowUseRubies(item.FirstPrice.ItemCount, () => Buy(item), null);
+            timeoutedPopupsHandler.TryShowUseRubies(item.FirstPrice.ItemCount, () => BuyBoost(item), null);
     }
 
     void OnScrollUsed(string error)
@@ -153,7 +153,7 @@ public sealed partial class CityHouse
             notificationController.ShowToast("item_widget.applied_label", seconds: 1);
     }
 
-    void Buy(InternalStorePurchaseItem_Boost item)
+    void BuyBoost(InternalStorePurchaseItem_Boost item)
     {
         GameEventMessage.SendBack();
         shopController.PurchaseInternalItem(

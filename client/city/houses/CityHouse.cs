@@ -85,7 +85,7 @@ public sealed partial class CityHouse(
     public int NextLevel => Level.Value + 1;
     public int ModifiedUpgradeTime => GetModifiedUpgradeTime();
     public int RemainingSeconds =>
-        Status == UpgradeStatus.Upgrading ? Math.Max(TimeTools.SecondsTo(_upgradeDateEnd), 0) : 0;
+        Status == UpgradeStatus.Upgrading ? Math.Max(TimeTools.GetSecondsUntil(_upgradeDateEnd), 0) : 0;
     public List<int> UpgradeTimeData => [RemainingSeconds, UpgradeTimeEnd.Value - UpgradeTimeStart];
     public bool IsUpgradeAvailable => UpgradeToId != HousesConst.UPGRADE_NOT_EXIST;
     public bool IsUpgradeInProcess => Status == UpgradeStatus.Upgrading && RemainingSeconds > 0;
@@ -108,13 +108,13 @@ public sealed partial class CityHouse(
     public int CurrentRequirementsCount => CurrentRequirements.Count;
 
     [Unused]
-    public bool IsRequirementsContainsTechAndBulding => IsWaitingFor(ItemType.TECH) && IsWaitingFor(ItemType.BUILD);
+    public bool IsRequirementsContainsTechAndBulding => HasRequirement(ItemType.TECH) && HasRequirement(ItemType.BUILD);
 
     [Unused]
-    public bool IsRequirementsContainsOnlyTech => IsWaitingFor(ItemType.TECH) && !IsWaitingFor(ItemType.BUILD);
+    public bool IsRequirementsContainsOnlyTech => HasRequirement(ItemType.TECH) && !HasRequirement(ItemType.BUILD);
 
     [Unused]
-    public bool IsRequirementsContainsOnlyBuilding => !IsWaitingFor(ItemType.TECH) && IsWaitingFor(ItemType.BUILD);
+    public bool IsRequirementsContainsOnlyBuilding => !HasRequirement(ItemType.TECH) && HasRequirement(ItemType.BUILD);
 
     [Unused]
     public INotificationBadge BadgeInterface => this;
@@ -193,7 +193,7 @@ public sealed partial class CityHouse(
     public void SetParent(INotificationBadge parent) => _parentBadge = parent;
 
     [Unused]
-    bool IsWaitingFor(ItemType kind) => CurrentRequirements.Exists(item => item.Requirement.Type == kind);
+    bool HasRequirement(ItemType kind) => CurrentRequirements.Exists(item => item.Requirement.Type == kind);
 
     long ForceUpdgradeCountMultiplier(long currentCount)
     {

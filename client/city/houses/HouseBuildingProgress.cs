@@ -15,7 +15,7 @@ public sealed class HouseBuildingProgress(CityHouse house) : IProgress
         {
             if (house.UpgradeTimeEnd.Value <= house.UpgradeTimeStart)
                 return house.UpgradeTimeEnd.HasValue ? 1 : 0;
-            float passed = -TimeTools.SecondsTo(TimeTools.GetLocalTime(house.UpgradeTimeStart));
+            float passed = -TimeTools.GetSecondsUntil(TimeTools.GetLocalTime(house.UpgradeTimeStart));
             return Math.Clamp(passed / (house.UpgradeTimeEnd.Value - house.UpgradeTimeStart), 0, 1);
         }
     }

@@ -62,11 +62,11 @@ public sealed class CityView(
         if (!_createdHouses.ContainsKey(house.Type) && ResourceManager.Instance.GetSize(key).Size > 0)
             SpawnHouseGhost(house.Type, pivot.Transform);
         var loading = ResourceManager.Instance.Instantiate(key, new(pivot.Transform, usesWorldSpace: true));
-        loading.AddToSelf().OnLoadComplete += Loaded;
+        loading.AddToSelf().OnLoadComplete += OnLoaded;
         if (house.Level.Value >= 1 && !house.BuildingSoundEvent.IsNull)
             gameMessenger.RaiseEvent(new SetBuildingAudioSignal(house, pivot.Transform));
 
-        void Loaded(ResourceTask<SceneObject> task)
+        void OnLoaded(ResourceTask<SceneObject> task)
         {
             bool isWanted = _requestedKeys.GetValueOrDefault(house.Type) == key;
             if (task.Handle.Result && pivot && isWanted)

@@ -170,10 +170,10 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     /// <summary>Creates the requirements of all levels. A type that cannot be shown results in a null entry.</summary>
     public void CreateRequirements()
     {
-        _allRequirements = Configs.ConvertAll(config => Items(config.Requirements));
-        _orRequirements = Configs.ConvertAll(config => Items(config.RequirementsOr));
+        _allRequirements = Configs.ConvertAll(config => CreateItems(config.Requirements));
+        _orRequirements = Configs.ConvertAll(config => CreateItems(config.RequirementsOr));
 
-        List<BaseRequirementItem> Items(List<ShortItemDto> requirements) =>
+        List<BaseRequirementItem> CreateItems(List<ShortItemDto> requirements) =>
             [.. (requirements ?? []).Select(itemFactory.GetRequirementItem).Order()];
     }
 

@@ -22,9 +22,9 @@ public sealed class HeighMap
         int right = (int)MathF.Ceiling(u);
         int near = (int)MathF.Floor(v);
         int far = (int)MathF.Ceiling(v);
-        return float.Lerp(Row(near), Row(far), v - near);
+        return float.Lerp(GetHeightInRow(near), GetHeightInRow(far), v - near);
 
-        float Row(int z) => float.Lerp(TryGet((left, z)), TryGet((right, z)), u - left);
+        float GetHeightInRow(int z) => float.Lerp(TryGet((left, z)), TryGet((right, z)), u - left);
     }
 }
 

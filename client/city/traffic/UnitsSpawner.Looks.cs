@@ -18,14 +18,14 @@ public sealed partial class UnitsSpawner
     public UnitCreateInfo GetStandardVisual()
     {
         var hero = TryGetRandomPlayerUnit(out var unit)
-            ? Look(unit.Id, unit.HeroVisual, unit.GetVisualWithoutWeapon(), unit.IsWoman)
+            ? CreateInfo(unit.Id, unit.HeroVisual, unit.GetVisualWithoutWeapon(), unit.IsWoman)
             : null;
         var stranger = TryGetRandomVisual(out string visual, out var character)
-            ? Look("", visual, visual, character.IsWoman)
+            ? CreateInfo("", visual, visual, character.IsWoman)
             : null;
         return GameRandom.RollChance(0.4f) ? hero ?? stranger : stranger ?? hero;
 
-        static UnitCreateInfo Look(string id, string whole, string unarmed, bool isWoman) =>
+        static UnitCreateInfo CreateInfo(string id, string whole, string unarmed, bool isWoman) =>
             new()
             {
                 UnitId = id,
@@ -63,14 +63,17 @@ public sealed partial class UnitsSpawner
             ? clientConfigs.Value.DyesConfig.Dyes.FindAll(known => known.VisualId != "default").PickRandom()
             : null;
         List<BattleVisualDto> worn = [CreateBattleVisualDto(body, dye)];
-        if (GameRandom.RollChance(0.33f) && mastered.FindAll(item => Matches(item, body)).PickRandom() is { } helmet)
+        if (
+            GameRandom.RollChance(0.33f)
+            && mastered.FindAll(item => IsMatchingSet(item, body)).PickRandom() is { } helmet
+        )
             worn.Add(CreateBattleVisualDto(helmet, dye));
         usedCharacterConfig = clientConfigs.Value.Characters.Characters.PickRandom();
         visual = modelConstructor.GetUnitBattleModelString(worn, out _, usedCharacterConfig);
         return true;
     }
 
-    static bool Matches(ItemArtifact helmet, ItemArtifact body) =>
+    static bool IsMatchingSet(ItemArtifact helmet, ItemArtifact body) =>
         helmet.Config.Slot == ArtifactSlot.HEAD
         && CheckArmorTypeEquals(helmet.ArtifactType, body.ArtifactType)
         && body.ItemLevel - helmet.ItemLevel is 0 or 1;

@@ -55,7 +55,7 @@ public sealed class CityWeatherBehaviour : Component
         if (IsFxPlaying())
             _currentFx.UpdatePlayFx(Clock.Delta);
         else
-            Change(GetNextFx(_currentFx));
+            ChangeEffect(GetNextFx(_currentFx));
 
         if (_hideFx?.IsHideComplete() ?? true)
             _hideFx = null;
@@ -63,7 +63,7 @@ public sealed class CityWeatherBehaviour : Component
             _hideFx.UpdatePlayFx(Clock.Delta);
     }
 
-    void Change(WeatherFXData next)
+    void ChangeEffect(WeatherFXData next)
     {
         if (_currentFx?.IsHideComplete() == false)
         {
@@ -93,12 +93,12 @@ public sealed class CityWeatherBehaviour : Component
             return FxData.FirstOrDefault();
         float whole = FxData.Sum(fx => fx.Weight);
         for (int i = 0; i < MaxDraws && whole != 0; i++)
-            if (At(GameRandom.Range(0, whole)) is { } drawn && drawn.Id != lastFx?.Id)
+            if (FindEffect(GameRandom.Range(0, whole)) is { } drawn && drawn.Id != lastFx?.Id)
                 return drawn;
         return null;
     }
 
-    WeatherFXData At(float weight)
+    WeatherFXData FindEffect(float weight)
     {
         float sum = 0;
         foreach (var fx in FxData)

@@ -33,8 +33,8 @@ public sealed class WeatherLight : Component
 
     protected override void Frame()
     {
-        float way = Clock.Delta / _seconds;
-        _share = Math.Clamp(_share + (_particles.Emits ? way : -way), 0, 1);
+        float change = Clock.Delta / _seconds;
+        _share = Math.Clamp(_share + (_particles.Emits ? change : -change), 0, 1);
         int step = (int)(_share * Steps);
         if (step == _step || !_light)
             return;

@@ -45,7 +45,7 @@ public sealed class FPSAnalytics : Component
     {
         if (_currentSceneName != null)
             VantorLog.PrecreatedLogs.SendFPS(
-                (float)_fpsValues.Take(),
+                (float)_fpsValues.TakeMedian(),
                 _currentSceneName,
                 _clientSettings.GetValue(ClientSettingType.GraphicsLevel)
             );

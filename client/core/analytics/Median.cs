@@ -10,7 +10,7 @@ sealed class Median
     public void Add(double sample) => _samples.Add(sample);
 
     /// <summary>Returns the median and clears the samples. Returns 0 if there are fewer than two.</summary>
-    public double Take()
+    public double TakeMedian()
     {
         if (_samples.Count < 2)
             return 0;

@@ -35,6 +35,6 @@ public sealed class PingAnalytics : Component
     void Send()
     {
         if (_pingValues.Count > 0 && _hostController.CurrentConnectData is { } connection)
-            VantorLog.PrecreatedLogs.SendPing(_pingValues.Take(), connection.Region.Value);
+            VantorLog.PrecreatedLogs.SendPing(_pingValues.TakeMedian(), connection.Region.Value);
     }
 }

@@ -110,12 +110,12 @@ public sealed class AsyncOperationList : IDisposable
     public void AddCompleteDelegate(Action<Action> subscribe, Action<Action> unsubscribe)
     {
         var complete = GetCompleteDelegate();
-        savedActions.Add(() => unsubscribe(Raised));
-        subscribe(Raised);
+        savedActions.Add(() => unsubscribe(OnRaised));
+        subscribe(OnRaised);
 
-        void Raised()
+        void OnRaised()
         {
-            unsubscribe(Raised);
+            unsubscribe(OnRaised);
             complete();
         }
     }

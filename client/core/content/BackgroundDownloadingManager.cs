@@ -124,10 +124,10 @@ public sealed class BackgroundDownloadingManager
         }
 
         /// <summary>The size of the running downloads, in bytes.</summary>
-        public float TaskSize => Sum(s => s.TotalBytes);
-        public float CurrentSize => Sum(s => s.DownloadedBytes);
+        public float TaskSize => SumBytes(s => s.TotalBytes);
+        public float CurrentSize => SumBytes(s => s.DownloadedBytes);
 
-        float Sum(Func<DownloadStatus, long> getBytes) =>
+        float SumBytes(Func<DownloadStatus, long> getBytes) =>
             ResourceTasks
                 .Where(t => t.DownloadHandle.IsValid() && t.Size != null)
                 .Sum(t => getBytes(t.DownloadHandle.GetDownloadStatus()));

@@ -14,7 +14,7 @@ public interface IResourceManager
     void UnloadAll();
 
     /// <summary>Releases the content of objects that were destroyed with their window or scene.</summary>
-    void ForgetWhatIsGone();
+    void ReleaseUnusedContent();
 
     ResourceTask<T> Load<T>(ContentReference reference)
         where T : class;

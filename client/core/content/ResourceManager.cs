@@ -68,7 +68,7 @@ public sealed class ResourceManager : IResourceManager
 
     public ResourceTask<SceneLoad> LoadScene(string address, SceneLoadMode mode, bool activateOnLoad)
     {
-        ForgetWhatIsGone();
+        ReleaseUnusedContent();
         var task = CreateTrackedTask<SceneLoad>(address);
         task.LoadMode = mode;
         task.ActivateOnLoad = activateOnLoad;
@@ -76,7 +76,7 @@ public sealed class ResourceManager : IResourceManager
     }
 
     /// <inheritdoc/>
-    public void ForgetWhatIsGone()
+    public void ReleaseUnusedContent()
     {
         _loadsSinceCleaning = 0;
         foreach (var task in _allResourceTasks.ToArray())
@@ -95,7 +95,7 @@ public sealed class ResourceManager : IResourceManager
         _loadedKeys.TryAdd(address, 0);
         var task = CreateNewTask<T>(address, null);
         if (++_loadsSinceCleaning == LoadsBetweenCleanups)
-            ForgetWhatIsGone(); // Needed because a player can stay in the town for hours.
+            ReleaseUnusedContent(); // Needed because a player can stay in the town for hours.
         // Removes released tasks before the list must grow, because they keep references to assets and handlers.
         if (_allResourceTasks.Count == _allResourceTasks.Capacity)
             _allResourceTasks.RemoveAll(old => old.IsReleased);

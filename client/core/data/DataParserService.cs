@@ -48,14 +48,14 @@ public static class DataParserService
         catch (Exception e) when (e is InvalidCastException or FormatException or OverflowException)
         {
             throw new InvalidCastException(
-                $"\"{path}\": {Explain(obj, path) ?? $"{found.GetType().Name} is no {typeof(T).Name}"}",
+                $"\"{path}\": {DescribeProblem(obj, path) ?? $"{found.GetType().Name} is no {typeof(T).Name}"}",
                 e
             );
         }
     }
 
     /// <summary>Describes which step of a path fails and why. Returns null if the path leads to a value.</summary>
-    public static string Explain(object obj, string path)
+    public static string DescribeProblem(object obj, string path)
     {
         if (obj == null)
             return "the object is null";
@@ -71,7 +71,7 @@ public static class DataParserService
     }
 
     /// <summary>Whether the path contains an unknown member, so that it can never lead to a value.</summary>
-    public static bool IsWrong(object obj, string path) =>
+    public static bool IsInvalidPath(object obj, string path) =>
         obj != null
         && !string.IsNullOrEmpty(path)
         && FindFailedStep(obj, path) is var (owner, segment)

@@ -42,18 +42,18 @@ public sealed class DataProvider : IDataProvider
 
     public T GetDataFromSource<T>(object source, string dataPath) => DataParserService.GetData<T>(source, dataPath);
 
-    public string Explain(string dataPath)
+    public string DescribeProblem(string dataPath)
     {
         var (name, rest) = Split(dataPath);
         return _sources.TryGetValue(name, out var source)
-            ? DataParserService.Explain(source.Object, rest)
+            ? DataParserService.DescribeProblem(source.Object, rest)
             : $"there is no source \"{name}\"";
     }
 
-    public bool IsWrong(string dataPath)
+    public bool IsInvalidPath(string dataPath)
     {
         var (name, rest) = Split(dataPath);
-        return _sources.TryGetValue(name, out var source) && DataParserService.IsWrong(source.Object, rest);
+        return _sources.TryGetValue(name, out var source) && DataParserService.IsInvalidPath(source.Object, rest);
     }
 
     /// <summary>Splits a path into the source and the rest. Without a dot, the text is used for both.</summary>

@@ -12,10 +12,10 @@ public interface IDataProvider
     object GetDataFromSource(object source, string dataPath);
 
     /// <summary>Whether the path contains an unknown member. Values that are null for now are no error.</summary>
-    bool IsWrong(string dataPath);
+    bool IsInvalidPath(string dataPath);
 
     /// <summary>Describes which step of a path fails and why. Returns null if the path leads to a value.</summary>
-    string Explain(string dataPath);
+    string DescribeProblem(string dataPath);
     void AddSource(IDataProviderSource source);
     void RemoveSource(string sourceName);
 }

@@ -9,5 +9,5 @@ public static class ContentReferenceExtension
         reference != null && reference.RuntimeKeyIsValid();
 
     /// <summary>The address, or an empty text.</summary>
-    public static string OrEmpty(this ContentReference reference) => reference?.RuntimeKey ?? "";
+    public static string GetKeyOrEmpty(this ContentReference reference) => reference?.RuntimeKey ?? "";
 }

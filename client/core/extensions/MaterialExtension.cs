@@ -36,18 +36,18 @@ public static class MaterialExtension
 
     public static void SetColorIfNeed(this Renderer renderer, int materialIdx, string propertyName, Color value)
     {
-        if (renderer.Differs(materialIdx, propertyName, new Vector4(value.R, value.G, value.B, value.A)))
+        if (renderer.HasDifferentValue(materialIdx, propertyName, new Vector4(value.R, value.G, value.B, value.A)))
             renderer.Materials[materialIdx].SetColor(propertyName, value);
     }
 
     [Unused]
     public static void SetVectorIfNeed(this Renderer renderer, int materialIdx, string propertyName, Vector4 value)
     {
-        if (renderer.Differs(materialIdx, propertyName, value))
+        if (renderer.HasDifferentValue(materialIdx, propertyName, value))
             renderer.Materials[materialIdx].SetVector(propertyName, value);
     }
 
-    static bool Differs(this Renderer renderer, int materialIdx, string propertyName, Vector4 value) =>
+    static bool HasDifferentValue(this Renderer renderer, int materialIdx, string propertyName, Vector4 value) =>
         renderer.IsHasMaterialAndProperty(materialIdx, propertyName)
         && Vector4.DistanceSquared(renderer.SharedMaterials[materialIdx].GetVector(propertyName), value)
             >= MinSquaredDifference;

@@ -5,14 +5,14 @@ using Korvo.Engine;
 public static class SceneObjectExtensions
 {
     /// <summary>Keeps the object when the scene changes, until the game restarts.</summary>
-    public static void KeepThroughScenes(this SceneObject go)
+    public static void KeepAcrossScenes(this SceneObject go)
     {
         go.Transform.SetParent(null);
         Scenes.MoveObject(go, Scenes.Persistent);
     }
 
     /// <summary>Activates one object and deactivates all others. If it is null, all are deactivated.</summary>
-    public static void ShowAloneAmong(this SceneObject shown, params ReadOnlySpan<SceneObject> all)
+    public static void ActivateOnly(this SceneObject shown, params ReadOnlySpan<SceneObject> all)
     {
         foreach (var each in all)
             each.SetActive(each == shown);

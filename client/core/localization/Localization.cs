@@ -77,7 +77,7 @@ public static class Localization
             : DeviceLanguage.Unknown;
 
     /// <summary>The short name of a language code. For unknown codes, the first two letters.</summary>
-    public static string AliasOf(string languageCode) =>
+    public static string GetAlias(string languageCode) =>
         ALL_LANGUAGES_ALIASES.GetValueOrDefault(languageCode ?? "")
         ?? string.Concat((languageCode ?? "").Take(2)).ToUpperInvariant();
 
@@ -132,7 +132,7 @@ public static class Localization
         return code + " " + (showUnfoundKey ? " null" : "");
     }
 
-    public static bool Has(string code) => !string.IsNullOrEmpty(code) && _textBd.ContainsKey(code);
+    public static bool HasText(string code) => !string.IsNullOrEmpty(code) && _textBd.ContainsKey(code);
 
     /// <summary>
     /// Inserts the values into the text, in the format of the game's language. <see cref="WordForms"/> selects the

@@ -19,5 +19,5 @@ public sealed class DebugProfileConfig : Component
         DynamicConfig = dynamicConfig;
     }
 
-    protected override void Started() => Object.KeepThroughScenes();
+    protected override void Started() => Object.KeepAcrossScenes();
 }

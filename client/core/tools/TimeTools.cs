@@ -19,10 +19,10 @@ public static class TimeTools
     public static DateTimeOffset Now => Clock.WallClock.GetUtcNow();
 
     /// <summary>The seconds until a time, rounded towards zero. Negative if the time has passed.</summary>
-    public static int SecondsTo(DateTimeOffset time) => (int)(time - Now).TotalSeconds;
+    public static int GetSecondsUntil(DateTimeOffset time) => (int)(time - Now).TotalSeconds;
 
     /// <summary>The seconds until a time of the server's clock.</summary>
-    public static int SecondsTo(long serverTime) => SecondsTo(GetLocalTime(serverTime));
+    public static int GetSecondsUntil(long serverTime) => GetSecondsUntil(GetLocalTime(serverTime));
 
     /// <summary>The Unix time in seconds, by the device's clock.</summary>
     public static int GetPlainUnixTime() => (int)Clock.WallClock.GetUtcNow().ToUnixTimeSeconds();

@@ -43,7 +43,7 @@ public sealed partial class CraftController
             new MultipleGrindRequestModel { Missions = missions },
             reply =>
             {
-                if (IsRefused(reply, onNoMoney: Warn) || reply is not MultipleGrindResponseModel result)
+                if (IsRefused(reply, onNoMoney: ShowWarning) || reply is not MultipleGrindResponseModel result)
                     return;
                 foreach (var (id, runs) in result.MissionIds ?? [])
                     for (int run = 0; run < runs; run++)

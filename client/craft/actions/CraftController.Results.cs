@@ -34,15 +34,15 @@ public sealed partial class CraftController
     /// Collects the result of a slot. If the inventory is full, first asks whether the player wants to pay for the
     /// room.
     /// </summary>
-    /// <param name="take">Called with true if the player pays. Not called if he refuses.</param>
-    public void CollectWithRoom(CraftSlot slot, Action<bool> take)
+    /// <param name="collect">Called with true if the player pays. Not called if he refuses.</param>
+    public void CollectOrOfferRoom(CraftSlot slot, Action<bool> collect)
     {
         if (HasRoomFor(slot))
         {
-            take(false);
+            collect(false);
             return;
         }
-        _pendingCollect = () => take(true);
+        _pendingCollect = () => collect(true);
         uiMessenger.Raise(SHOW_INVENTORY_TAKE_OVERLIMIT_POPUP_NODE);
     }
 
@@ -61,21 +61,26 @@ public sealed partial class CraftController
             return;
         var request = new TakeCraftRequestDto { Uid = craftUid, Unlimited = ignoreFullInventory };
         if (slot is { IsChainCraft: true })
-            SendOnce(
+            SendUnlessPending(
                 craftUid,
                 RemoteEventName.craft_helper_collect,
                 request,
                 reply => OnTakeChainItemResponse(reply, callback)
             );
         else
-            SendOnce(craftUid, RemoteEventName.craft_collect, request, reply => OnTakeItemResponse(reply, callback));
+            SendUnlessPending(
+                craftUid,
+                RemoteEventName.craft_collect,
+                request,
+                reply => OnTakeItemResponse(reply, callback)
+            );
     }
 
     public void SpeedUpItem(string craftUid, CraftTaken callback, bool ignoreFullInventory)
     {
         var asked = craftStorage.GetCraftSlot(craftUid);
         int secondsLeft = asked?.ElapsedSeconds ?? 0;
-        SendOnce(
+        SendUnlessPending(
             craftUid,
             RemoteEventName.craft_speed_up,
             new TakeCraftRequestDto { Uid = craftUid, Unlimited = ignoreFullInventory },
@@ -87,7 +92,7 @@ public sealed partial class CraftController
                 }
                 else
                 {
-                    var slot = Collect(result);
+                    var slot = ApplyCollectedCraft(result);
                     SendTutorialRewardEvents(result.Reward);
                     SendSpeedUpEvents(result.Reward);
                     NotifyResult(result, slot);
@@ -103,7 +108,7 @@ public sealed partial class CraftController
 
     /// <param name="speedUpCallback">Not called if a chain was only sped up to its intermediate stop.</param>
     public void SpeedUpChainCraft(string craftUid, CraftTaken speedUpCallback, bool ignoreFullInventory) =>
-        SendOnce(
+        SendUnlessPending(
             craftUid,
             RemoteEventName.craft_helper_speed_up,
             new TakeCraftRequestDto { Uid = craftUid, Unlimited = ignoreFullInventory },
@@ -131,7 +136,7 @@ public sealed partial class CraftController
             Unlimited = ignoreFullInventory,
             Amount = 1,
         };
-        SendOnce(
+        SendUnlessPending(
             request.CraftId,
             RemoteEventName.craft_time_stone_apply,
             request,
@@ -162,7 +167,7 @@ public sealed partial class CraftController
             new CraftHelperIntermediateModel { Uid = craftUid, Unlimited = ignoreFullInventory },
             reply =>
             {
-                if (IsRefused(reply, onNoMoney: Warn))
+                if (IsRefused(reply, onNoMoney: ShowWarning))
                     return;
                 if (reply is not CraftHelperIntermediateCollectCallbackModel result)
                     return;
@@ -180,7 +185,7 @@ public sealed partial class CraftController
             new CraftHelperIntermediateModel { Uid = craftUid },
             reply =>
             {
-                if (IsRefused(reply, onNoMoney: Warn))
+                if (IsRefused(reply, onNoMoney: ShowWarning))
                     return;
                 if (reply is CraftHelperCollectCallbackModel result)
                 {
@@ -194,7 +199,7 @@ public sealed partial class CraftController
             }
         );
 
-    void SendOnce(string craftUid, RemoteEventName name, IRemoteData request, Action<RemoteModel> handle)
+    void SendUnlessPending(string craftUid, RemoteEventName name, IRemoteData request, Action<RemoteModel> handle)
     {
         if (!_requestsInProcess.Add(craftUid))
             return;
@@ -217,7 +222,7 @@ public sealed partial class CraftController
         }
         else if (reply is CraftCollectResultModel result)
         {
-            var slot = Collect(result);
+            var slot = ApplyCollectedCraft(result);
             SendTutorialRewardEvents(result.Reward);
             // The result of a merge has its own popup.
             if (slot is { IsMergeRecipe: false })
@@ -236,7 +241,7 @@ public sealed partial class CraftController
 
     void OnEndedByStone(CraftCollectResultModel result, CraftTaken callback)
     {
-        var slot = Collect(result);
+        var slot = ApplyCollectedCraft(result);
         SendSpeedUpEvents(result.Reward);
         NotifyResult(result, slot);
         statistics.SendTakenCraftStatistics(slot, result);
@@ -261,7 +266,7 @@ public sealed partial class CraftController
 
     void HandleChainCraftCollect(CraftHelperCollectCallbackModel result, CraftTaken callback)
     {
-        Collect(result);
+        ApplyCollectedCraft(result);
         callback?.Invoke(result.Reward, isOffered: false, result.IsDoubleCraft, result.IsUpgradeRarity);
         gameMessenger.RaiseEvent(new TakeItemSignal(result.Reward));
     }
@@ -272,12 +277,12 @@ public sealed partial class CraftController
             UpdateRunningCraft(moved.Craft, moved.Spend);
         if (reply is not CraftHelperCollectCallbackModel result)
             return;
-        Collect(result);
+        ApplyCollectedCraft(result);
         callback?.Invoke(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity);
     }
 
     /// <returns>The slot of the craft; null if it has none.</returns>
-    CraftSlot Collect(CraftCollectResultModel result)
+    CraftSlot ApplyCollectedCraft(CraftCollectResultModel result)
     {
         var slot = craftStorage.GetCraftSlot(result.Uid);
         result.Reward ??= [];
@@ -289,7 +294,7 @@ public sealed partial class CraftController
         return slot;
     }
 
-    void Collect(CraftHelperCollectCallbackModel result)
+    void ApplyCollectedCraft(CraftHelperCollectCallbackModel result)
     {
         var slot = craftStorage.GetCraftSlot(result.Uid);
         result.Reward ??= [];

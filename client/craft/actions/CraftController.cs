@@ -74,7 +74,7 @@ public sealed partial class CraftController(
             },
             reply =>
             {
-                if (IsRefused(reply, onNoMoney: Warn) || reply is not CraftStartResultModel start)
+                if (IsRefused(reply, onNoMoney: ShowWarning) || reply is not CraftStartResultModel start)
                     itemCraftCallback?.Invoke(null);
                 else
                     Started(start.StartCraft, start.SpentItems, start.AddedItems, itemCraftCallback);
@@ -196,7 +196,7 @@ public sealed partial class CraftController(
         return true;
     }
 
-    void Warn(string key) =>
+    void ShowWarning(string key) =>
         notificationController.ShowWarningNotification(
             new WarningNotificationData { IsCanStack = true, Text = Localization.Text(key) }
         );

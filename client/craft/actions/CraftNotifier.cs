@@ -40,7 +40,7 @@ public sealed class CraftNotifier(
         if (matching.Sum(reward => reward.Count) / (isDoubled ? 2 : 1) > promised.ItemCount)
             Show(CraftNotificationType.IncreasedCount, "side_notification_widget.result_doubled".Translate(), main);
         if (promised.ItemType is ItemType.ITEM or ItemType.CATALYST && !isOffered)
-            ShowRarity(main, promised, isRarityIncresed);
+            ShowIncreasedRarity(main, promised, isRarityIncresed);
     }
 
     public void ShowDoubledGrind(IEnumerable<ItemBase> loot)
@@ -55,7 +55,7 @@ public sealed class CraftNotifier(
     /// Shows a screen instead of a notification if the rarity is at least two levels higher, unless the player no
     /// longer needs equipment of this level.
     /// </summary>
-    void ShowRarity(InventoryItemDto reward, ItemBase promised, bool isRarityIncresed)
+    void ShowIncreasedRarity(InventoryItemDto reward, ItemBase promised, bool isRarityIncresed)
     {
         var (rarity, effectiveLevel) = GetConfigItemRarity(reward);
         int steps = rarity - promised.ItemRarity - (isRarityIncresed ? 1 : 0);

@@ -34,7 +34,7 @@ public sealed class CraftStatistics(
             if (gear.Rarity == Rarity.Epic && !craftSlot.IsMergeRecipe)
                 VantorLog.PrecreatedLogs.SendFirstEpicCraftComplete(recipe.Uid);
         }
-        string items = Describe(result.Reward, reward => FindEquipment(reward)?.Level ?? 0);
+        string items = DescribeRewards(result.Reward, reward => FindEquipment(reward)?.Level ?? 0);
         if (!craftSlot.IsMergeRecipe)
         {
             VantorLog.PrecreatedLogs.SendCraftComplete(recipe.Uid, items, masterLevel);
@@ -64,7 +64,7 @@ public sealed class CraftStatistics(
         var recipe = craftSlot.craftItem;
         var masterLevel = result.BuildingMaster?.Level ?? 0;
         var price = result.Spend?.FirstOrDefault();
-        string items = Describe(result.Reward, reward => GetItemLevel(reward.TemplateId));
+        string items = DescribeRewards(result.Reward, reward => GetItemLevel(reward.TemplateId));
         float ratio = recipe.CraftTime == 0 ? 0 : (float)secondsLeft / recipe.CraftTime;
         long paid = price?.Count ?? 0;
         if (!craftSlot.IsMergeRecipe)
@@ -129,6 +129,6 @@ public sealed class CraftStatistics(
     static bool IsSuccess(CraftItem merge, CraftCollectResultModel result) =>
         result.Reward[0].TemplateId == merge.MainItemResult.ItemId;
 
-    static string Describe(List<InventoryItemDto> rewards, Func<InventoryItemDto, int> level) =>
+    static string DescribeRewards(List<InventoryItemDto> rewards, Func<InventoryItemDto, int> level) =>
         string.Join(';', rewards.Select(reward => $"{reward.TemplateId}_{level(reward)}"));
 }

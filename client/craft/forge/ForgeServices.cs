@@ -7,10 +7,10 @@ sealed class ForgeServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(209, c => c.Bind<MiniGameRequestsStorage>().WithInterfaces());
-        order.At(210, c => c.Bind<MiniGameRequestsController>().WithInterfaces());
-        order.AtEnd(c => c.Bind<UncollectedItem>().WithInterfaces());
-        order.At(211, c => c.Bind<MiniGameService>().WithInterfaces());
-        order.AtEnd(c => c.Bind<MiniGameRequestEntity.Factory>());
+        order.Add(209, c => c.Bind<MiniGameRequestsStorage>().WithInterfaces());
+        order.Add(210, c => c.Bind<MiniGameRequestsController>().WithInterfaces());
+        order.AddLast(c => c.Bind<UncollectedItem>().WithInterfaces());
+        order.Add(211, c => c.Bind<MiniGameService>().WithInterfaces());
+        order.AddLast(c => c.Bind<MiniGameRequestEntity.Factory>());
     }
 }

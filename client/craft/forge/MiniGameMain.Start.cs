@@ -38,7 +38,7 @@ public sealed partial class MiniGameMain
         PlaceOnShelf(pieces);
         ResetGameInfo(_currentCraftItem, _currentMiniGame);
         _shelf.Show();
-        After(
+        RunAfter(
             WAIT_SHELF_APPEAR_DELAY,
             () =>
             {

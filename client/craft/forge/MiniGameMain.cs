@@ -222,7 +222,7 @@ public sealed partial class MiniGameMain : Component
                 main.PlayMergeSound();
             }
         );
-        After(
+        RunAfter(
             MergeDelay,
             () =>
             {
@@ -237,7 +237,7 @@ public sealed partial class MiniGameMain : Component
     }
 
     /// <summary>Calls the action after a delay, unless the run has ended by then.</summary>
-    void After(float seconds, Action action) => _disposable.Add(Clock.After(seconds, action, this));
+    void RunAfter(float seconds, Action action) => _disposable.Add(Clock.After(seconds, action, this));
 
     // ---- events of the places ----
 
@@ -249,7 +249,7 @@ public sealed partial class MiniGameMain : Component
         if (IsUnfinishedOnAnvil(item, place))
             _smithing.SetItem(item);
         if (place.Type == PlaceType.Anvil && item.Type == DraggedItemType.SpecialRes)
-            After(
+            RunAfter(
                 FluxDelay,
                 () =>
                 {
@@ -322,9 +322,9 @@ public sealed partial class MiniGameMain : Component
         _sounds.PlayForged();
         _stateComponent.HideHint();
         var main = _scenario.MainItem;
-        After(0.1f, () => main.ChangeHome(FindPlace(PlaceType.ResultPoint), false));
-        After(0.8f, () => ForgeFxController.ShowSwordBlink(main.Transform));
-        After(2, ShowReward);
+        RunAfter(0.1f, () => main.ChangeHome(FindPlace(PlaceType.ResultPoint), false));
+        RunAfter(0.8f, () => ForgeFxController.ShowSwordBlink(main.Transform));
+        RunAfter(2, ShowReward);
     }
 
     void ShowReward()

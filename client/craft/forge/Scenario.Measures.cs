@@ -79,11 +79,11 @@ public sealed partial class Scenario
     {
         float most = 0;
         foreach (var item in _items)
-            Look(item);
-        Look(_mainItem);
+            CheckHeat(item);
+        CheckHeat(_mainItem);
         return most;
 
-        void Look(DraggedItem item)
+        void CheckHeat(DraggedItem item)
         {
             if (item is { CurrentPlace: PlaceType.Furnace, State: DraggedItemState.Landed })
                 most = Math.Max(most, item.Heat);

@@ -35,13 +35,13 @@ public sealed class UncollectedItem(
 
     public void Initialize()
     {
-        uiMessenger.Subscribe(SHOW_MINI_GAME_REWARD_POPUP, Store);
+        uiMessenger.Subscribe(SHOW_MINI_GAME_REWARD_POPUP, SaveItem);
         gameMessenger.Subscribe<LoginSignal>(OnLogin);
     }
 
     public void Dispose()
     {
-        uiMessenger.Unsubscribe(SHOW_MINI_GAME_REWARD_POPUP, Store);
+        uiMessenger.Unsubscribe(SHOW_MINI_GAME_REWARD_POPUP, SaveItem);
         gameMessenger.Unsubscribe<LoginSignal>(OnLogin);
         offers.OnUpdated -= OnOffersUpdated;
     }
@@ -55,7 +55,7 @@ public sealed class UncollectedItem(
         prefs.SaveString(Key, "");
     }
 
-    void Store(UIMessage message)
+    void SaveItem(UIMessage message)
     {
         var offer = cache.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
         if (offer != null && cache.GetData<MiniGameCompleteEvent>(UIConst.CURRENT_MINI_GAME_RESULT) is { } result)

@@ -7,10 +7,10 @@ sealed class MasteryServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.AtEnd(c => c.Bind<SimpleRecipeUpgrade.SimpleRecipeUpgradeFactory>());
-        order.AtEnd(c => c.Bind<RarityRecipeUpgrade.RarityRecipeUpgradeFactory>());
-        order.AtEnd(c => c.Bind<UnlockRecipeUpgrade.UnlockRecipeUpgradeFactory>());
-        order.At(56, c => c.Bind<RecipeUpgradeItemFactory>());
-        order.AtEnd(c => c.Bind<RecipeUpgradesData.Factory>());
+        order.AddLast(c => c.Bind<SimpleRecipeUpgrade.SimpleRecipeUpgradeFactory>());
+        order.AddLast(c => c.Bind<RarityRecipeUpgrade.RarityRecipeUpgradeFactory>());
+        order.AddLast(c => c.Bind<UnlockRecipeUpgrade.UnlockRecipeUpgradeFactory>());
+        order.Add(56, c => c.Bind<RecipeUpgradeItemFactory>());
+        order.AddLast(c => c.Bind<RecipeUpgradesData.Factory>());
     }
 }

@@ -32,7 +32,7 @@ public sealed class OfferItem(CraftOfferDto serverData, ItemFactory itemFactory)
 
     [Unused]
     public int EndTime => serverData.EndTime;
-    public int SecondsToEnd => TimeTools.SecondsTo(TimeTools.GetLocalTime(CloseTime));
+    public int SecondsToEnd => TimeTools.GetSecondsUntil(TimeTools.GetLocalTime(CloseTime));
 
     public void InitRealItems(List<ItemBase> realItems) => RealItems = realItems;
 

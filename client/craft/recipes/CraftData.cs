@@ -41,7 +41,7 @@ public sealed class CraftData(
     List<CraftItem> _sorted;
 
     /// <summary>The recipes by the base id of the equipment that they produce. Null until it is needed.</summary>
-    ILookup<string, CraftItem> _byGear;
+    ILookup<string, CraftItem> _recipesByGear;
     bool _isMergeMode;
     INotificationBadge _parentBadge;
 
@@ -102,7 +102,7 @@ public sealed class CraftData(
     {
         IsFakeGroup = true;
         _sorted = null;
-        _byGear = null;
+        _recipesByGear = null;
         _craftItems.Clear();
         foreach (var (id, item) in allCraftData.SelectMany(data => data._craftItems))
             _craftItems.TryAdd(id, item);
@@ -123,7 +123,7 @@ public sealed class CraftData(
     public void CalculateCraftGroups()
     {
         _sorted = null;
-        _byGear = null;
+        _recipesByGear = null;
         AllCraftGroups.Clear();
         foreach (var items in _craftItems.Values.GroupBy(item => item.recipeConfig.Types))
         {
@@ -151,9 +151,9 @@ public sealed class CraftData(
     /// Selects the recipe to show in detail: the last one if it is still listed, otherwise the first that can be
     /// started. If the selected group is empty, also selects another group.
     /// </summary>
-    public CraftItem Suggest(CraftItem picked)
+    public CraftItem SelectRecipeToShow(CraftItem selected)
     {
-        if (GetRecipeData(picked?.ItemId, out var own) && IsListed(own, CurrentSelectedGroup.Value))
+        if (GetRecipeData(selected?.ItemId, out var own) && IsListed(own, CurrentSelectedGroup.Value))
             return own;
         if (CraftGroups is [var first, ..] groups && !IsContainsGroup(groups, CurrentSelectedGroup.Value))
             CurrentSelectedGroup.Value = first.Id;
@@ -204,12 +204,12 @@ public sealed class CraftData(
     }
 
     /// <summary>Finds the first recipe for a piece of equipment, even if it is locked. Merges are ignored.</summary>
-    public CraftItem RecipeOfGear(string baseId)
+    public CraftItem FindRecipeForGear(string baseId)
     {
-        _byGear ??= _craftItems
+        _recipesByGear ??= _craftItems
             .Values.Where(item => item is { RecipeType: not RecipeTypes.Merge, MainItemResult: ItemArtifact })
             .ToLookup(item => item.MainItemResult.BaseId);
-        return _byGear[baseId].FirstOrDefault();
+        return _recipesByGear[baseId].FirstOrDefault();
     }
 
     /// <summary>Returns the highest level of the equipment that was crafted in this building.</summary>

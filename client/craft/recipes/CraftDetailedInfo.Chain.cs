@@ -11,7 +11,7 @@ public sealed partial class CraftDetailedInfo
     void GetUsedGrindResources() => CollectIngredients(_recipe.recipeConfig);
 
     /// <summary>Returns the work for all intermediate crafts. Call it only once, as it creates the plan.</summary>
-    public int GetWorkOnTheWay()
+    public int GetIntermediateWork()
     {
         GetUsedGrindResources();
         return WorkOfSteps;
@@ -41,7 +41,7 @@ public sealed partial class CraftDetailedInfo
 
     /// <summary>Items that expeditions can bring are never crafted.</summary>
     protected override CraftRecipeDto FindRecipeFor(ShortItemDto part) =>
-        FindGrind(part.Id) == null ? base.FindRecipeFor(part) : null;
+        FindExpedition(part.Id) == null ? base.FindRecipeFor(part) : null;
 
     protected override long CountAvailable(ShortItemDto part)
     {
@@ -60,7 +60,7 @@ public sealed partial class CraftDetailedInfo
 
     protected override void ReportMissing(ShortItemDto part, CraftRecipeDto source)
     {
-        if (FindGrind(part.Id) != null)
+        if (FindExpedition(part.Id) != null)
         {
             if (_usedGrindResources.Find(wanted => wanted.Id == part.Id) is { } known)
                 known.Value += part.Value;

@@ -100,7 +100,7 @@ public sealed partial class CraftDetailedInfo(
             {
                 AddUsedPieces(price);
             }
-            else if (FindGrind(price) is { } grind)
+            else if (FindExpedition(price) is { } grind)
             {
                 lacksGrind = true;
                 _realGrindedResources.AddRange(
@@ -147,9 +147,9 @@ public sealed partial class CraftDetailedInfo(
         _atLeastOneGrindConNotBeCompleted |= _realGrindedResources.Exists(info => !info.IsCanBeGrinded);
     }
 
-    GrindBuyResourceDTO FindGrind(ItemBase item) => FindGrind(item.ItemId);
+    GrindBuyResourceDTO FindExpedition(ItemBase item) => FindExpedition(item.ItemId);
 
-    GrindBuyResourceDTO FindGrind(string id) => Config.GrindBuyResourcesMap.GetValueOrDefault(id);
+    GrindBuyResourceDTO FindExpedition(string id) => Config.GrindBuyResourcesMap.GetValueOrDefault(id);
 
     List<ItemBase> CreateItems(IEnumerable<GrindResourceInfo> infos) =>
         [.. infos.Select(info => itemFactory.GetItem(info.Resource)).Where(item => item != null)];

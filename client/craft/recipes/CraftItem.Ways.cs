@@ -42,7 +42,7 @@ public partial class CraftItem
     /// <summary>In seconds. If a chain is offered, includes the time for the missing ingredients.</summary>
     public int TimeOfWay =>
         Way == CraftWay.Chain && !IsNeedShowMinigameCard
-            ? GetCraftTime(CraftProgressNeed + CreatePlan().GetWorkOnTheWay())
+            ? GetCraftTime(CraftProgressNeed + CreatePlan().GetIntermediateWork())
             : CraftTime;
 
     public bool IsAffordable =>

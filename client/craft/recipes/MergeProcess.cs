@@ -71,12 +71,12 @@ public sealed class MergeProcess(
 
         bool isRunning = CraftSlot != null;
         var candidates = !isRunning && price is ItemArtifact gear ? artifactsStorage.GetArtifactsForCraft(gear) : [];
-        FirstItem = candidates.ElementAtOrDefault(0) ?? StandIn(isRunning ? 0 : 1);
-        SecondItem = candidates.ElementAtOrDefault(1) ?? StandIn(0);
+        FirstItem = candidates.ElementAtOrDefault(0) ?? CreatePlaceholder(isRunning ? 0 : 1);
+        SecondItem = candidates.ElementAtOrDefault(1) ?? CreatePlaceholder(0);
         if (!isRunning)
             _usedItems = GetUsedItems();
 
-        ItemBase StandIn(int count) => itemFactory.GetItem(price.ItemType.Of(price.ItemId, count), null);
+        ItemBase CreatePlaceholder(int count) => itemFactory.GetItem(price.ItemType.Of(price.ItemId, count), null);
     }
 
     public void SetCatalyst(ItemCatalyst itemCatalyst)

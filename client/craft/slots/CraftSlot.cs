@@ -94,7 +94,7 @@ public sealed class CraftSlot(
         IsCaftExist ? (false, ElapsedSeconds, GetCraftEndTime()) : (true, 0, default);
 
     /// <summary>Reads each sort key only once, because it could change with the time while sorting.</summary>
-    public static List<CraftSlot> Sorted(IEnumerable<CraftSlot> slots) => [.. slots.OrderBy(slot => slot.SortKey)];
+    public static List<CraftSlot> Sort(IEnumerable<CraftSlot> slots) => [.. slots.OrderBy(slot => slot.SortKey)];
 
     public int CompareTo(CraftSlot other) => other == null ? 1 : SortKey.CompareTo(other.SortKey);
 

@@ -7,7 +7,7 @@ using Korvo.Logging;
 public static class LineReader
 {
     /// <param name="isTraced">If true, writes the words to the engine's log.</param>
-    public static List<string> Read(string line, bool isTraced = false)
+    public static List<string> SplitWords(string line, bool isTraced = false)
     {
         var words = new List<string>();
         var word = new StringBuilder();
@@ -16,23 +16,23 @@ public static class LineReader
             if (c == '"')
             {
                 isQuoted = !isQuoted;
-                End();
+                EndWord();
             }
             else if (c == ' ' && !isQuoted)
             {
-                End();
+                EndWord();
             }
             else
             {
                 word.Append(c);
             }
-        End();
+        EndWord();
         if (isTraced)
             foreach (var (index, found) in words.Index())
                 EngineConsole.Write($"{found} {index}");
         return words;
 
-        void End()
+        void EndWord()
         {
             if (word.Length > 0)
                 words.Add(word.ToString());

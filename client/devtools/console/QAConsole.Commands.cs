@@ -78,7 +78,7 @@ public sealed partial class QAConsole
                 )
                     break;
                 for (int i = 0; i < count && !run.IsOver; i++)
-                    After(i * (pause / 1000.0), () => Submit(repeated, noPrint: true, 0, run), run);
+                    RunAfter(i * (pause / 1000.0), () => Submit(repeated, noPrint: true, 0, run), run);
                 break;
             case var _ when _additionalCommands.TryGetValue(command, out var act):
                 act(arguments);

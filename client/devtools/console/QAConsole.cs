@@ -154,7 +154,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         string line = (comment < 0 ? text : text[..comment]).Replace("\t", "");
         if (!noPrint || _debug)
             Print(line);
-        var words = LineReader.Read(line, _debug);
+        var words = LineReader.SplitWords(line, _debug);
         if (words.Count > 0 && !Execute(words, callsCount, run))
             SendFunc(line);
         _input.Text = "";
@@ -182,14 +182,14 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
             if (delay == 0)
                 Submit(entry, true, ++callsCount, run);
             else
-                After(delay, () => Submit(entry, true, ++callsCount, run), run);
+                RunAfter(delay, () => Submit(entry, true, ++callsCount, run), run);
         }
     }
 
     /// <summary>The seconds of a command such as "wait 1500"; 0 for any other line.</summary>
     static double ParseWait(string entry)
     {
-        if (!entry.Contains("wait") || LineReader.Read(entry) is not ["wait", .. var rest])
+        if (!entry.Contains("wait") || LineReader.SplitWords(entry) is not ["wait", .. var rest])
             return 0;
         return rest is [var length] && IsInteger(length, out int milliseconds) ? milliseconds / 1000.0 : 0.5;
     }
@@ -198,7 +198,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     sealed record Timer(Action Func, double EndTime);
 
-    void After(double seconds, Action func, CommandRun run)
+    void RunAfter(double seconds, Action func, CommandRun run)
     {
         if (_timers.Count < MaxTimers)
             _timers.Add(

@@ -151,14 +151,14 @@ public sealed class CheatUI : Component
         _pressedButtonName = null;
         _createdMenuGroupButtons.Show(
             _menuList.Count,
-            (i, button) => Fill(button, _menuList[i], isMenu: true, () => Select(_menuList[i]))
+            (i, button) => FillButton(button, _menuList[i], isMenu: true, () => Select(_menuList[i]))
         );
         Select(_menuList.FirstOrDefault());
     }
 
     List<string> GetEntries(string alias) => Console.GetMenuList("set_menu " + alias);
 
-    void Fill(SceneObject button, string name, bool isMenu, Action act)
+    void FillButton(SceneObject button, string name, bool isMenu, Action act)
     {
         button.Name = name;
         button.FindDescendant("caption").GetComponent<Label>().Text = name;
@@ -181,7 +181,7 @@ public sealed class CheatUI : Component
         _createdCommandButtons.Show(
             _commandList.Count,
             (i, button) =>
-                Fill(button, _commandList[i], isMenu: false, () => Console.Submit(_commandList[i], noPrint: true))
+                FillButton(button, _commandList[i], isMenu: false, () => Console.Submit(_commandList[i], noPrint: true))
         );
         _addNewCommandButton.SetActive(section != null);
     }

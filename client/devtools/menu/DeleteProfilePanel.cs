@@ -27,14 +27,14 @@ public sealed class DeleteProfilePanel : Component
 
     public void DeleteProfile()
     {
-        _loginData.SetDeviceId(IdAfter(_loginData.DeviceId));
+        _loginData.SetDeviceId(GetNextId(_loginData.DeviceId));
         _lastLogin.ClearGuestRecord();
         Cancel();
         _taskFactory.Create<RestartTask>().Start();
     }
 
     /// <summary>Increases the number after the first "_", or appends "_0".</summary>
-    public static string IdAfter(string id) =>
+    public static string GetNextId(string id) =>
         id.Split('_', 2) is [var name, var number]
         && int.TryParse(number, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int n)
             ? $"{name}_{n + 1}"

@@ -22,11 +22,11 @@ public sealed class LinesField : Component
         {
             _lines = [.. value.ReplaceLineEndings("\n").Split('\n'), .. Enumerable.Repeat("", FreeLines)];
             _fields ??= new(_line, _column);
-            _fields.Show(_lines.Length, Fill);
+            _fields.Show(_lines.Length, FillLine);
         }
     }
 
-    void Fill(int index, SceneObject line)
+    void FillLine(int index, SceneObject line)
     {
         var field = line.GetComponent<TextField>();
         var lines = _lines;

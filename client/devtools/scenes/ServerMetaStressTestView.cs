@@ -27,7 +27,7 @@ public sealed class ServerMetaStressTestView : Component
 
     WebSocketClient _webSocketClient;
     LoginData _loginData;
-    (long Sent, long Heard, double Ping) _shown = (-1, -1, -1);
+    (long Sent, long Heard, double Ping) _displayedValues = (-1, -1, -1);
 
     [Inject]
     void Construct([Id("MetaSocket")] WebSocketClient webSocketClient, LoginData loginData)
@@ -43,9 +43,9 @@ public sealed class ServerMetaStressTestView : Component
         // Replaces typed text, because the field only displays the id.
         DeviceIdField.Text = _loginData.DeviceId;
         var now = (TestController.LastSentAction, TestController.LastCallbackAction, _webSocketClient.Ping);
-        if (now == _shown)
+        if (now == _displayedValues)
             return;
-        _shown = now;
+        _displayedValues = now;
         LastSentMessageField.Text = $"{now.LastSentAction}";
         LastCallbackMessageField.Text = $"{now.LastCallbackAction}";
         PingField.Text = $"{now.Ping:0.#}";

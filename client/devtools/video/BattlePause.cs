@@ -28,7 +28,7 @@ public sealed class BattlePause(
             _ =>
             {
                 if (IsPaused)
-                    Resume();
+                    RestoreSpeed();
             }
         );
 
@@ -40,7 +40,7 @@ public sealed class BattlePause(
             return;
         if (IsPaused)
         {
-            Resume();
+            RestoreSpeed();
         }
         else
         {
@@ -49,5 +49,5 @@ public sealed class BattlePause(
         }
     }
 
-    void Resume() => speedController.SetSpeed(_prevSpeed, changeSpeedOnClientInstant: true);
+    void RestoreSpeed() => speedController.SetSpeed(_prevSpeed, changeSpeedOnClientInstant: true);
 }

@@ -15,9 +15,9 @@ public sealed class TesterBattleServices : Component, IBattleServices
 
     void IBattleServices.AddTo(ServiceOrder order)
     {
-        order.AtEnd(c => c.Bind<BattlePause>().WithInterfaces());
-        order.AtEnd(c => c.Bind<UIVisibleChanger>().WithInterfaces());
+        order.AddLast(c => c.Bind<BattlePause>().WithInterfaces());
+        order.AddLast(c => c.Bind<UIVisibleChanger>().WithInterfaces());
         if (_prepareBattle.Invite.Type == BattleType.GRAND_TOURNAMENT)
-            order.AtEnd(c => c.Bind<GrandTournamentNavmeshTest>().WithInterfaces());
+            order.AddLast(c => c.Bind<GrandTournamentNavmeshTest>().WithInterfaces());
     }
 }

@@ -11,7 +11,7 @@ public sealed class ShopSubCategoryItem(string id, DynamicConfig dynamicConfig) 
     public List<ItemBase> Offers { get; } = [];
 
     public override void HandleItem(ItemBase itemBase) =>
-        Take(itemBase, itemBase is OfferStorePurchaseItem ? Offers : Items);
+        AddItemIfOwned(itemBase, itemBase is OfferStorePurchaseItem ? Offers : Items);
 
     public sealed class ShopSubCategoryFactory : Factory<string, ShopSubCategoryItem>;
 }

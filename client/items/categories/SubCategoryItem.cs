@@ -14,10 +14,10 @@ public class SubCategoryItem(string id, DynamicConfig dynamicConfig) : CategoryI
     public List<ItemBase> Items { get; } = [];
     public int ItemsCount => Items.Count;
 
-    public virtual void HandleItem(ItemBase itemBase) => Take(itemBase, Items);
+    public virtual void HandleItem(ItemBase itemBase) => AddItemIfOwned(itemBase, Items);
 
     /// <summary>Adds an item to the list, unless its count is 0.</summary>
-    protected void Take(ItemBase item, List<ItemBase> list)
+    protected void AddItemIfOwned(ItemBase item, List<ItemBase> list)
     {
         if (item.ItemCount < 1)
             return;

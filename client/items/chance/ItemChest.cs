@@ -56,17 +56,17 @@ public sealed class ItemChest : ItemBase
     public Rarity MaxArtifactsRarity { get; private set; } = Rarity.Common;
 
     [Unused]
-    public List<ItemBase> PossibleRecipes => Group(RECIPE) ?? [];
-    public List<ItemBase> PossibleArtifacts => Group(ITEM_ARTIFACT) ?? [];
+    public List<ItemBase> PossibleRecipes => FindItemGroup(RECIPE) ?? [];
+    public List<ItemBase> PossibleArtifacts => FindItemGroup(ITEM_ARTIFACT) ?? [];
 
     [Unused]
-    public List<ItemBase> PossibleResources => Group(COIN) ?? [];
+    public List<ItemBase> PossibleResources => FindItemGroup(COIN) ?? [];
 
     [Unused]
-    public List<ItemBase> PossibleBlackStones => Group(STONE) ?? [];
+    public List<ItemBase> PossibleBlackStones => FindItemGroup(STONE) ?? [];
 
     [Unused]
-    public List<ItemBase> PossibleCatalysts => Group(CATALYST) ?? [];
+    public List<ItemBase> PossibleCatalysts => FindItemGroup(CATALYST) ?? [];
 
     [Unused]
     public int PossibleRecipesCount => PossibleRecipes.Count;
@@ -83,22 +83,22 @@ public sealed class ItemChest : ItemBase
 
     // Unlike the lists above, the following ones are null if the chest cannot contain such items.
     [Unused]
-    public List<ItemBase> PossiblePremiums => Group(PREMIUM);
+    public List<ItemBase> PossiblePremiums => FindItemGroup(PREMIUM);
 
     [Unused]
-    public List<ItemBase> PossibleRunes => Group(RUNE);
+    public List<ItemBase> PossibleRunes => FindItemGroup(RUNE);
 
     [Unused]
-    public List<ItemBase> PossibleEnchants => Group(ENCHANT_ITEM);
+    public List<ItemBase> PossibleEnchants => FindItemGroup(ENCHANT_ITEM);
 
     [Unused]
-    public List<ItemBase> PossibleTimeScrolls => Group(TIME_SCROLL);
+    public List<ItemBase> PossibleTimeScrolls => FindItemGroup(TIME_SCROLL);
 
     [Unused]
-    public List<ItemBase> PossibleDye => Group(DYE);
+    public List<ItemBase> PossibleDye => FindItemGroup(DYE);
 
     [Unused]
-    public List<ItemBase> PossibleSkins => Group(SKIN);
+    public List<ItemBase> PossibleSkins => FindItemGroup(SKIN);
 
     public string OpenChestEvent => GetOpenChestEvent();
 
@@ -118,7 +118,7 @@ public sealed class ItemChest : ItemBase
     [Unused]
     public ContentReference GetChestAsset() => _clientConfig?.ChestTemplate;
 
-    List<ItemBase> Group(string keyword) => PossibleItems.GetValueOrDefault(keyword);
+    List<ItemBase> FindItemGroup(string keyword) => PossibleItems.GetValueOrDefault(keyword);
 
     void InitPossibleRewards()
     {

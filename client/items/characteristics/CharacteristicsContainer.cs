@@ -122,7 +122,7 @@ public sealed class CharacteristicsContainer
         {
             if (!All.TryGetValue(id, out var stat))
             {
-                stat = Create(id, other.Config, Zeros(other));
+                stat = Create(id, other.Config, CreateZeros(other));
                 stat.IsCreatedForCompare = true;
                 stat.UseCompareValuesForResult = isNeedShowCompareValuesAsResultValues;
                 if (!stat.Config.IsHidden)
@@ -132,12 +132,12 @@ public sealed class CharacteristicsContainer
         }
         foreach (var (id, stat) in All)
             if (!compareContainer.All.ContainsKey(id))
-                stat.CompareValues = Zeros(stat);
+                stat.CompareValues = CreateZeros(stat);
         if (NotHidden.Count > listed)
             NotHidden.Sort();
         CalculateDependentCharacteristics();
 
-        static List<float> Zeros(CharacteristicItem like) => [.. new float[like.Values.Count]];
+        static List<float> CreateZeros(CharacteristicItem like) => [.. new float[like.Values.Count]];
     }
 
     /// <summary>Ends the comparison. This also empties the other container's values, so do not use it again.</summary>
@@ -186,10 +186,10 @@ public sealed class CharacteristicsContainer
         }
     }
 
-    static void SetValue(List<float> values, int place, float value)
+    static void SetValue(List<float> values, int index, float value)
     {
-        if (place < values.Count)
-            values[place] = value;
+        if (index < values.Count)
+            values[index] = value;
         else
             values.Add(value);
     }

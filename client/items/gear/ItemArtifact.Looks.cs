@@ -206,7 +206,7 @@ public partial class ItemArtifact
             ItemLevel,
             out var raritySet
         );
-        data = PartOverrideData.Between(
+        data = PartOverrideData.CreateReplacement(
             _visualConfig,
             CurrentVisualConfig,
             isWoman,

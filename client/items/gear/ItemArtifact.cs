@@ -104,15 +104,15 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     {
         get
         {
-            if (GetCustomizationData() is not { } its)
+            if (GetCustomizationData() is not { } customization)
                 return [];
-            List<ShortItemDto> carried = [.. its.Dyes?.Select(dye => ItemType.DYE.Of(dye.DyeTemplate)) ?? []];
-            if (its.Rune != null)
-                carried.Insert(0, ItemType.RUNE.Of(its.Rune.Id));
-            if (its.Enchantment != null)
-                carried.Insert(0, ItemType.ENCHANT_ITEM.Of(its.Enchantment.Id));
+            List<ShortItemDto> carried = [.. customization.Dyes?.Select(dye => ItemType.DYE.Of(dye.DyeTemplate)) ?? []];
+            if (customization.Rune != null)
+                carried.Insert(0, ItemType.RUNE.Of(customization.Rune.Id));
+            if (customization.Enchantment != null)
+                carried.Insert(0, ItemType.ENCHANT_ITEM.Of(customization.Enchantment.Id));
             if (IsHavePatternCustomization())
-                carried.Add(ItemType.SHIELD_PATTERN.Of(its.PatternId));
+                carried.Add(ItemType.SHIELD_PATTERN.Of(customization.PatternId));
             var lost = CreateItems(_context.Factory, carried);
             if (_transmogData != null)
                 lost.Add(_context.Factory.GetTransmogItem(_transmogData.ServerConfig));
@@ -197,7 +197,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public void SetParent(INotificationBadge parent) => _parent = parent;
 
     public EventReference GetSoundEvent(ItemSoundEventType type) =>
-        type.Choose(_visualConfig?.StartCollectSoundEvent, _visualConfig?.EndCollectSoundEvent);
+        type.ChooseSound(_visualConfig?.StartCollectSoundEvent, _visualConfig?.EndCollectSoundEvent);
 
     public void SetHero(PlayerUnit playerUnit) => _playerUnit = playerUnit;
 

@@ -66,7 +66,7 @@ public sealed class AccelerationScrollItem : ItemBaseStackable, IHaveItemAudioEv
         && _context.Formulas.TryGetAllBoosts(modifier.TargetType, modifier.Category, out var boosts)
         && boosts.Count >= modifier.StackLimit;
 
-    public EventReference GetSoundEvent(ItemSoundEventType type) => type.Choose(_context.Looks.AudioConfig);
+    public EventReference GetSoundEvent(ItemSoundEventType type) => type.ChooseSound(_context.Looks.AudioConfig);
 
     public sealed class Factory : Factory<InventoryItemDto, TimeScrollTemplate, AccelerationScrollItem>;
 }

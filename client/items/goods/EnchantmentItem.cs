@@ -18,7 +18,7 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
     public EnchantmentItem(InventoryItemDto record, EnchantmentTemplate template, ItemContext context)
         : base(context)
     {
-        AddPieces(record);
+        AddRecord(record);
         _enchantTemplate = template;
         if (template == null)
         {
@@ -69,7 +69,7 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
     public List<CharacteristicItem> Characteristics => EffectsList.FirstOrDefault()?.Characteristics;
     public List<ItemBase> InsertCost { get; } = [];
 
-    public EventReference GetSoundEvent(ItemSoundEventType type) => type.Choose(_context.Looks.AudioConfig);
+    public EventReference GetSoundEvent(ItemSoundEventType type) => type.ChooseSound(_context.Looks.AudioConfig);
 
     /// <summary>
     /// Creates an effect for each type of equipment. With a perk, two types share one, so that the perk is shown only

@@ -18,7 +18,7 @@ public class ItemCatalyst : ItemBaseStackable, ICountLimit, IHaveItemAudioEvents
             LogError($"Config for catalyst {itemDto.TemplateId} not found");
             return;
         }
-        AddPieces(itemDto);
+        AddRecord(itemDto);
         _sellCount = _config.SellCost;
     }
 
@@ -62,7 +62,7 @@ public class ItemCatalyst : ItemBaseStackable, ICountLimit, IHaveItemAudioEvents
     /// <summary>Returns the id of the next piece that the merge does not use yet; empty if there is none.</summary>
     public string GetFreeUID() => _serverData.ElementAtOrDefault(_usedUIDsForMerge)?.Id ?? "";
 
-    public EventReference GetSoundEvent(ItemSoundEventType type) => type.Choose(_context.Looks.AudioConfig);
+    public EventReference GetSoundEvent(ItemSoundEventType type) => type.ChooseSound(_context.Looks.AudioConfig);
 
     public sealed class Factory : Factory<InventoryItemDto, ItemCatalyst>;
 }

@@ -58,7 +58,7 @@ public class ItemCraftBooster : ItemBaseStackable, IHaveItemAudioEvents
         return (int)MathF.Ceiling(slot?.ProgressToSeconds(Progress) ?? 0);
     }
 
-    public EventReference GetSoundEvent(ItemSoundEventType type) => type.Choose(_context.Looks.AudioConfig);
+    public EventReference GetSoundEvent(ItemSoundEventType type) => type.ChooseSound(_context.Looks.AudioConfig);
 
     public sealed class Factory : Factory<InventoryItemDto, ItemCraftBooster>;
 }

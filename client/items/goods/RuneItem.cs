@@ -18,7 +18,7 @@ public sealed class RuneItem : ItemBaseStackable, IHaveItemAudioEvents
     public RuneItem(InventoryItemDto record, ItemContext context, RuneEffectEntity.Factory effectFactory)
         : base(context)
     {
-        AddPieces(record);
+        AddRecord(record);
         _runeTemplate = context.Config.GetRuneConfig(record.TemplateId);
         if (_runeTemplate == null)
         {
@@ -67,7 +67,7 @@ public sealed class RuneItem : ItemBaseStackable, IHaveItemAudioEvents
     }
 
     public EventReference GetSoundEvent(ItemSoundEventType type) =>
-        type.Choose(_runeConfig?.StartCollectSoundEvent, _runeConfig?.EndCollectSoundEvent);
+        type.ChooseSound(_runeConfig?.StartCollectSoundEvent, _runeConfig?.EndCollectSoundEvent);
 
     IEnumerable<RuneEffectEntity> CreateEffectsEnities(RuneEffectEntity.Factory effectFactory)
     {

@@ -103,7 +103,7 @@ public class SpellItem : ItemBase, IHaveItemAudioEvents
     }
 
     public EventReference GetSoundEvent(ItemSoundEventType type) =>
-        type.Choose(_clientSpellConfig?.StartCollectSoundEvent, _clientSpellConfig?.EndCollectSoundEvent);
+        type.ChooseSound(_clientSpellConfig?.StartCollectSoundEvent, _clientSpellConfig?.EndCollectSoundEvent);
 
     public sealed class Factory
         : Factory<InventoryItemDto, PlayerSpellDTO, CurrencyTemplateDto, SpellConfig, SpellItem>;

@@ -111,13 +111,14 @@ public sealed partial class ArtifactsStorage
         ];
 
     /// <summary>Counts all pieces of a template, also those that are locked or have a key of their own.</summary>
-    public long GetTotalItemCount(string templateId) => Sum(AllItems.Values.Where(item => item.ItemId == templateId));
+    public long GetTotalItemCount(string templateId) =>
+        SumCounts(AllItems.Values.Where(item => item.ItemId == templateId));
 
     /// <summary>Counts the pieces in the template's main stack, so without locked and customized ones.</summary>
     public long GetItemCountByTemplate(string tempplateId) => GetItem(tempplateId)?.ItemCount ?? 0;
 
     public long GetTotalItemCountByBaseId<T>(string baseId)
-        where T : ItemBase => Sum(GetArtifactsByBaseId<T>(baseId, Rarity.Common, false, true));
+        where T : ItemBase => SumCounts(GetArtifactsByBaseId<T>(baseId, Rarity.Common, false, true));
 
     public long GetSkinCount(string templateId) => _skinsCount.GetValueOrDefault(templateId ?? "");
 
@@ -131,7 +132,7 @@ public sealed partial class ArtifactsStorage
         long? count = item switch
         {
             SpellItem => AllItems.Values.OfType<SpellItem>().FirstOrDefault(item.EqualsByItemId)?.ItemCount,
-            ItemArtifact gear => Sum(
+            ItemArtifact gear => SumCounts(
                 compareVisualIdForArtifacts ? GetArtifactsWithVisualId(gear.Config.VisualId) : GetCandidates(gear)
             ),
             _ => GetItem(item.ItemId) is { IsLocked: false } stored ? stored.ItemCount : null,
@@ -161,7 +162,7 @@ public sealed partial class ArtifactsStorage
         foreach (var item in candidates)
         {
             chosen.Add(item);
-            if (Sum(chosen) >= priceItem.ItemCount)
+            if (SumCounts(chosen) >= priceItem.ItemCount)
                 break;
         }
         return chosen;
@@ -193,7 +194,7 @@ public sealed partial class ArtifactsStorage
                 ArtifactReplacemenReplacetInfo { ItemType: ItemType.ITEM } kinds => item is ItemArtifact gear
                     && kinds.ArtifactTypes.Contains(gear.ArtifactType)
                     && rarities.Contains(item.ItemRarity)
-                    && (!offered.TryGetValue(item.ItemId, out var held) || CarriesLess(item, held)),
+                    && (!offered.TryGetValue(item.ItemId, out var held) || IsLessCustomized(item, held)),
                 { ItemType: ItemType.CATALYST } => item is ItemCatalyst && rarities.Contains(item.ItemRarity),
                 _ => item.ItemType == rule.ItemType,
             };
@@ -202,10 +203,11 @@ public sealed partial class ArtifactsStorage
         }
         return [.. offered.Values];
 
-        static bool CarriesLess(ItemBase item, ItemBase held) => Load(item) < Load(held);
+        static bool IsLessCustomized(ItemBase item, ItemBase held) =>
+            GetCustomizationValue(item) < GetCustomizationValue(held);
 
         // A changed appearance counts more than a rune, and a rune more than an enchantment.
-        static int Load(ItemBase item) =>
+        static int GetCustomizationValue(ItemBase item) =>
             (item.IsHaveVisualCustomization ? 4 : 0) + (item.IsHaveRune ? 2 : 0) + (item.IsHaveEnchant ? 1 : 0);
     }
 
@@ -214,5 +216,5 @@ public sealed partial class ArtifactsStorage
             ? GetArtifactsByBaseId<ItemArtifact>(price.BaseId, price.ItemRarity, false, false)
             : GetArtifactsByTemplateId(price, price.ItemId, false);
 
-    static long Sum(IEnumerable<ItemBase> items) => items.Sum(item => item.ItemCount);
+    static long SumCounts(IEnumerable<ItemBase> items) => items.Sum(item => item.ItemCount);
 }

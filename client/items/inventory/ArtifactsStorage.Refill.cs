@@ -78,7 +78,7 @@ public sealed partial class ArtifactsStorage
                 return false;
             VantorLog.LogError(
                 LogCategory.PLAYER_STATE,
-                $"Can not remove item from inventory {StackKey(gone)} id: {uid}"
+                $"Can not remove item from inventory {GetStackKey(gone)} id: {uid}"
             );
             return true;
         });
@@ -105,27 +105,27 @@ public sealed partial class ArtifactsStorage
                     continue;
                 if (record.TemplateId != held.TemplateId)
                     moving.Add((record, null));
-                else if (KeyOf(record, holder) == key)
-                    Put(key, record, holder);
+                else if (GetKey(record, holder) == key)
+                    AddToStack(key, record, holder);
                 else
                     moving.Add((record, holder));
             }
         }
         foreach (var (record, holder) in moving)
-            Put(KeyOf(record, holder), record, holder);
+            AddToStack(GetKey(record, holder), record, holder);
         foreach (var record in unplaced.Values)
-            Put(KeyOf(record, null), record, null);
+            AddToStack(GetKey(record, null), record, null);
         return stacks;
 
         // A piece that was stored under its own id stays there as long as it is locked.
-        string KeyOf(InventoryItemDto record, ItemBase holder) =>
+        string GetKey(InventoryItemDto record, ItemBase holder) =>
             items == EquippedItems
             || record.StandsAlone
             || record.Locked && holder is ItemArtifact { IsStoredAsUID: true }
                 ? record.Id
-                : StackKey(record);
+                : GetStackKey(record);
 
-        void Put(string key, InventoryItemDto record, ItemBaseStackable holder)
+        void AddToStack(string key, InventoryItemDto record, ItemBaseStackable holder)
         {
             if (stacks.TryGetValue(key, out var stack))
                 stack.Records.Add(record);
@@ -195,16 +195,16 @@ public sealed partial class ArtifactsStorage
                 continue;
             string hero = deck?.Find(unit => unit.EquippedArtifacts?.Contains(uid) == true)?.TemplateId;
             logs.HeroEquip(
-                Or(hero, "unknown"),
+                GetFirstNonEmpty(hero, "unknown"),
                 item.SlotLocale,
                 $"{item.ItemRarity}",
                 record.TemplateId,
-                Or(item.RuneId, "none"),
-                Or(item.EnchantId, "none")
+                GetFirstNonEmpty(item.RuneId, "none"),
+                GetFirstNonEmpty(item.EnchantId, "none")
             );
         }
 
-        static string Or(string text, string otherwise) => string.IsNullOrEmpty(text) ? otherwise : text;
+        static string GetFirstNonEmpty(string text, string otherwise) => string.IsNullOrEmpty(text) ? otherwise : text;
     }
 
     /// <param name="Holder">

@@ -34,7 +34,7 @@ public sealed partial class ArtifactsStorage
             var candidates = Artifacts
                 .Where(item => item.Config.Slot == CurrentSelectedSlot && !IsSameAsWorn(item))
                 .Order(Comparer<ItemArtifact>.Create(Compare))
-                .OrderBy(Suitability);
+                .OrderBy(GetSuitabilityRank);
             return worn == null ? [.. candidates] : [worn, .. candidates];
 
             int Compare(ItemArtifact one, ItemArtifact other)
@@ -82,7 +82,7 @@ public sealed partial class ArtifactsStorage
         && (isRecommended || !isRequirementComplete);
 
     /// <summary>Returns 0 for a recommended piece, 1 for another compatible one, and 2 for the rest.</summary>
-    public int Suitability(ItemArtifact item)
+    public int GetSuitabilityRank(ItemArtifact item)
     {
         if (item.IsWeapon)
             return item.ArtifactType == _originalWeaponType ? 0 : 2;

@@ -107,12 +107,12 @@ public sealed partial class ArtifactsStorage(
         if (change.StandsAlone || AllItems.ContainsKey(change.Id))
             return change.Id;
         if (!change.Types.IsAmount)
-            return StackKey(change);
+            return GetStackKey(change);
         // There is only one record of such an item. If it is locked, it has another key.
         string locked = change.TemplateId + LOCK_POSTFIX;
         if (AllItems.ContainsKey(locked))
             return locked;
-        return AllItems.ContainsKey(change.TemplateId) ? change.TemplateId : StackKey(change);
+        return AllItems.ContainsKey(change.TemplateId) ? change.TemplateId : GetStackKey(change);
     }
 
     void Spend(string key, InventoryItemDto change)
@@ -203,7 +203,7 @@ public sealed partial class ArtifactsStorage(
     static bool IsStoredHere(ItemType kind) =>
         kind.IsPiece || kind.IsAmount && kind is not (ItemType.COIN or ItemType.TOKEN_RARITY);
 
-    static string StackKey(InventoryItemDto record) =>
+    static string GetStackKey(InventoryItemDto record) =>
         record.Locked ? record.TemplateId + LOCK_POSTFIX : record.TemplateId;
 
     static void LogError(string message, InventoryItemDto record) =>

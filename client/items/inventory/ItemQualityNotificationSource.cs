@@ -88,11 +88,11 @@ public sealed class ItemQualityNotificationSource : NotificationSource
         if (slot.Slot != ArtifactSlot.MAIN_HAND && !IsRecommended(worn))
             return recommended.Any();
 
-        float score = Rounded(worn.GetGearScoreWithDressedBonuses());
+        float score = RoundScore(worn.GetGearScoreWithDressedBonuses());
         return recommended.Any(piece =>
             piece.IsNeedConsiderEffectiveLevel() && piece.GroupId != worn.GroupId
                 ? IsBetterByLevel(piece)
-                : Rounded(piece.GetGearScoreWithInventoryBonuses()) > score
+                : RoundScore(piece.GetGearScoreWithInventoryBonuses()) > score
         );
 
         bool IsRecommended(ItemArtifact piece) =>
@@ -111,5 +111,5 @@ public sealed class ItemQualityNotificationSource : NotificationSource
         }
     }
 
-    static float Rounded(float score) => MathF.Round(score, 2);
+    static float RoundScore(float score) => MathF.Round(score, 2);
 }

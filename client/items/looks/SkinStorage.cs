@@ -25,7 +25,7 @@ public sealed class SkinStorage : IDisposable
     readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
     readonly (string Entry, Action<string, object> Handler)[] _selectionHandlers;
     HashSet<string> _hidden = [];
-    Catalogue _catalogue;
+    SkinCatalogue _catalogue;
     ItemArtifact _selectedArtifact;
     List<SkinGroup> _skinGroups = [];
 
@@ -44,16 +44,16 @@ public sealed class SkinStorage : IDisposable
         OperationPrice = new(artifactsStorage, itemFactory);
         _selectionHandlers =
         [
-            (UIConst.SELECTED_SELECTED_SKIN_ITEM_CACHE_NAME, Picked<ItemSkin>(SelectSkin)),
-            (UIConst.SELECTED_DYE_ITEM_CACHE_NAME, Picked<ItemDye>(UpdateSelectedDye)),
-            (UIConst.SELECTED_TRANSMOG_ITEM_CACHE_NAME, Picked<ItemTransmog>(UpdateSelectedTransmog)),
-            (UIConst.SELECTED_PATTERN_ITEM_CACHE_NAME, Picked<ItemShieldPattern>(UpdateSelectedPattern)),
+            (UIConst.SELECTED_SELECTED_SKIN_ITEM_CACHE_NAME, CreateSelectHandler<ItemSkin>(SelectSkin)),
+            (UIConst.SELECTED_DYE_ITEM_CACHE_NAME, CreateSelectHandler<ItemDye>(UpdateSelectedDye)),
+            (UIConst.SELECTED_TRANSMOG_ITEM_CACHE_NAME, CreateSelectHandler<ItemTransmog>(UpdateSelectedTransmog)),
+            (UIConst.SELECTED_PATTERN_ITEM_CACHE_NAME, CreateSelectHandler<ItemShieldPattern>(UpdateSelectedPattern)),
         ];
         dynamicConfig.OnDataUpdated += ClearCatalogue;
         foreach (var (entry, handler) in _selectionHandlers)
             cacheDataController.SubscribeOnUpdate(entry, handler);
 
-        static Action<string, object> Picked<T>(Action<T> select) =>
+        static Action<string, object> CreateSelectHandler<T>(Action<T> select) =>
             (_, picked) =>
             {
                 if (picked is T item)
@@ -120,7 +120,7 @@ public sealed class SkinStorage : IDisposable
     public bool IsNeedShowPatterns => _selectedArtifact?.Config.Type == ArtifactType.Wpn_Shield;
 
     /// <summary>Created on first use after an update of the config, as the player may never need it.</summary>
-    Catalogue All => _catalogue ??= CreateCatalogue();
+    SkinCatalogue All => _catalogue ??= CreateCatalogue();
     ItemFactory Factory => _itemFactory.Value;
 
     // ---- selected piece ----
@@ -247,7 +247,7 @@ public sealed class SkinStorage : IDisposable
 
     void ClearCatalogue() => _catalogue = null;
 
-    Catalogue CreateCatalogue()
+    SkinCatalogue CreateCatalogue()
     {
         foreach (var template in _dynamicConfig.ItemSkinTemplate)
             if (template is { CompatibleSlots: [], Slot.Length: > 0 })
@@ -291,7 +291,7 @@ public sealed class SkinStorage : IDisposable
 
     /// <param name="Skins">The skins by slot. A skin that fits two slots is contained twice.</param>
     /// <param name="Dyes">The dyes. Like the patterns, they start with the entry that removes the current one.</param>
-    sealed record Catalogue(
+    sealed record SkinCatalogue(
         ILookup<string, ItemSkin> Skins,
         List<ItemDye> Dyes,
         ILookup<ArtifactType, ItemTransmog> Transmogs,

@@ -127,7 +127,7 @@ public sealed class RewardModel : IInitializable, IDisposable
         ProcessRewardView();
     }
 
-    void OnConnectionLost(UIMessage message) => Interrupt();
+    void OnConnectionLost(UIMessage message) => InterruptQueue();
 
     void OnConnectionBack(FastReconnectCompleteSignal signal) => TryContinueQueue();
 
@@ -138,7 +138,7 @@ public sealed class RewardModel : IInitializable, IDisposable
     void OnBattleLoadStarted(BattleLoadStartSignal signal)
     {
         if (!_isBattleLoading)
-            Interrupt();
+            InterruptQueue();
         _isBattleLoading = true;
     }
 
@@ -153,7 +153,7 @@ public sealed class RewardModel : IInitializable, IDisposable
     /// Pauses the queue because the screen of the current reward is closed from outside. The reward is shown again
     /// later, except for a craft offer: the server repeats that itself if the player has not answered.
     /// </summary>
-    void Interrupt()
+    void InterruptQueue()
     {
         TryPauseQueue();
         _isInterrupted = _isRewardInProcess && CurrentReward is not CraftOfferRewardData;
@@ -179,10 +179,10 @@ public sealed class RewardModel : IInitializable, IDisposable
         )
             return;
         // An offer may have expired in the queue. Its screen would also have reported that the merge has failed.
-        if (reward is CraftOfferRewardData { OfferItem: { SecondsToEnd: <= 0 } late })
+        if (reward is CraftOfferRewardData { OfferItem: { SecondsToEnd: <= 0 } expired })
         {
             allrewards.RemoveAt(0);
-            if (late.IsMerge)
+            if (expired.IsMerge)
                 _notificationController.ShowToast("merge.failed");
             ProcessRewardView();
             return;

@@ -7,25 +7,25 @@ sealed class RewardServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(57, c => c.Bind<RewardFactory>());
-        order.At(66, c => c.Bind<RewardModel>().WithInterfaces());
-        order.AtEnd(c => c.Bind<RewardData.Factory>());
-        order.AtEnd(c => c.Bind<PurchaseRewardData.PurchaseFactory>());
-        order.AtEnd(c => c.Bind<PremiumPurchaseRewardData.PremiumPurchaseFactory>());
-        order.AtEnd(c => c.Bind<PremiumUpgradeRewardData.PremiumUpgradeFactory>());
-        order.AtEnd(c => c.Bind<OfferPurchaseRewardData.OfferPurchaseFactory>());
-        order.AtEnd(c => c.Bind<MasteringRewardData.MasteringFactory>());
-        order.AtEnd(c => c.Bind<MasterLevelUpRewardData.MasterLevelUpFactory>());
-        order.AtEnd(c => c.Bind<NewWorkerRewardData.NewWorkerFactory>());
-        order.AtEnd(c => c.Bind<CraftResultRewardData.CarftResultFactory>());
-        order.AtEnd(c => c.Bind<NewRecipeSoftTutorRewardData.NewRecipeSoftTutorFactory>());
-        order.AtEnd(c => c.Bind<NewBuildingSoftTutorRewardData.NewBuildingSoftTutorFactory>());
-        order.AtEnd(c => c.Bind<LadderRewardData.LadderRewardFactory>());
-        order.AtEnd(c => c.Bind<CraftOfferRewardData.CraftOfferFactory>());
-        order.AtEnd(c => c.Bind<GrindProgressUpRewardData.GrindProgressUpFactory>());
-        order.AtEnd(c => c.Bind<LabyrinthChestRewardData.LabyrinthChestFactory>());
-        order.AtEnd(c => c.Bind<LabyrinthFinishFakeRewardData.LabyrinthFinishFakeRewardFactory>());
-        order.AtEnd(c => c.Bind<EventPurchaseRewardData.EventPurchaseRewardFactory>());
-        order.AtEnd(c => c.Bind<ChestRewardData.ChestFactory>());
+        order.Add(57, c => c.Bind<RewardFactory>());
+        order.Add(66, c => c.Bind<RewardModel>().WithInterfaces());
+        order.AddLast(c => c.Bind<RewardData.Factory>());
+        order.AddLast(c => c.Bind<PurchaseRewardData.PurchaseFactory>());
+        order.AddLast(c => c.Bind<PremiumPurchaseRewardData.PremiumPurchaseFactory>());
+        order.AddLast(c => c.Bind<PremiumUpgradeRewardData.PremiumUpgradeFactory>());
+        order.AddLast(c => c.Bind<OfferPurchaseRewardData.OfferPurchaseFactory>());
+        order.AddLast(c => c.Bind<MasteringRewardData.MasteringFactory>());
+        order.AddLast(c => c.Bind<MasterLevelUpRewardData.MasterLevelUpFactory>());
+        order.AddLast(c => c.Bind<NewWorkerRewardData.NewWorkerFactory>());
+        order.AddLast(c => c.Bind<CraftResultRewardData.CarftResultFactory>());
+        order.AddLast(c => c.Bind<NewRecipeSoftTutorRewardData.NewRecipeSoftTutorFactory>());
+        order.AddLast(c => c.Bind<NewBuildingSoftTutorRewardData.NewBuildingSoftTutorFactory>());
+        order.AddLast(c => c.Bind<LadderRewardData.LadderRewardFactory>());
+        order.AddLast(c => c.Bind<CraftOfferRewardData.CraftOfferFactory>());
+        order.AddLast(c => c.Bind<GrindProgressUpRewardData.GrindProgressUpFactory>());
+        order.AddLast(c => c.Bind<LabyrinthChestRewardData.LabyrinthChestFactory>());
+        order.AddLast(c => c.Bind<LabyrinthFinishFakeRewardData.LabyrinthFinishFakeRewardFactory>());
+        order.AddLast(c => c.Bind<EventPurchaseRewardData.EventPurchaseRewardFactory>());
+        order.AddLast(c => c.Bind<ChestRewardData.ChestFactory>());
     }
 }

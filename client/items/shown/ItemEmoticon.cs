@@ -10,7 +10,7 @@ public sealed class ItemEmoticon(string id, ItemContext context) : ShownItem(con
 {
     const string Default = "default";
 
-    readonly EmoticonConfig _config = Find(id, context.Looks.EmoticonsConfig);
+    readonly EmoticonConfig _config = FindConfig(id, context.Looks.EmoticonsConfig);
 
     public override ItemType ItemType => ItemType.EMOTICON;
     public override string ItemIcon => $"{Icon}";
@@ -28,7 +28,7 @@ public sealed class ItemEmoticon(string id, ItemContext context) : ShownItem(con
     public ContentReference AnimationAsset => _config?.AnimatedTemplate;
     public int SortOrder => _config?.SortOrder ?? 0;
 
-    static EmoticonConfig Find(string id, EmoticonsConfig looks)
+    static EmoticonConfig FindConfig(string id, EmoticonsConfig looks)
     {
         if (looks.TryGetConfig(id, out var look))
             return look;

@@ -92,19 +92,20 @@ public static partial class LogExtension
         public void CraftTutorEvent(string eventType) =>
             Report("craft_tutor", CreateParametersAfterBalance(("event", eventType)));
 
-        public void SendHelpshiftOpen() => ReportUse(SYSTEM, "HelpshiftOpen", "helpshift_open");
+        public void SendHelpshiftOpen() => ReportFeatureUse(SYSTEM, "HelpshiftOpen", "helpshift_open");
 
-        public void SendSiteOpen() => ReportUse(SYSTEM, "SiteOpen", "site_open");
+        public void SendSiteOpen() => ReportFeatureUse(SYSTEM, "SiteOpen", "site_open");
 
-        public void SendProfileChangeName() => ReportUse(PLAYER_STATE, "ProfileChangeName", "profile_change_name");
+        public void SendProfileChangeName() =>
+            ReportFeatureUse(PLAYER_STATE, "ProfileChangeName", "profile_change_name");
 
         public void SendProfileChangeAvatar() =>
-            ReportUse(PLAYER_STATE, "ProfileChangeAvatar", "profile_change_avatar");
+            ReportFeatureUse(PLAYER_STATE, "ProfileChangeAvatar", "profile_change_avatar");
 
         public void SendMailGetAllRewardsClick() =>
-            ReportUse(PLAYER_STATE, "MailGetAllRewardsClick", "mail_get_all_rewards_click");
+            ReportFeatureUse(PLAYER_STATE, "MailGetAllRewardsClick", "mail_get_all_rewards_click");
 
-        public void SendMailGetRewardsClick() => ReportUse("mail_get_rewards");
+        public void SendMailGetRewardsClick() => ReportFeatureUse("mail_get_rewards");
 
         public void SendMailView(string mailCategory)
         {
@@ -137,13 +138,13 @@ public static partial class LogExtension
     }
 
     /// <summary>Reports the use of a feature. The log and the services use different names for it.</summary>
-    static void ReportUse(LogCategory category, string command, string name)
+    static void ReportFeatureUse(LogCategory category, string command, string name)
     {
         Show(category, command);
-        ReportUse(name);
+        ReportFeatureUse(name);
     }
 
-    static void ReportUse(string name)
+    static void ReportFeatureUse(string name)
     {
         Send(name, Values());
         SendToAttribution(name, isLogged: false);

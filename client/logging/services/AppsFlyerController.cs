@@ -46,7 +46,7 @@ public sealed class AppsFlyerController
         IReadOnlyDictionary<string, string> values
     )
     {
-        if (OutsideServices.Allow("attribution", "ad revenue", values))
+        if (OutsideServices.TryRecordEvent("attribution", "ad revenue", values))
             Send(() => OutsideServices.Attribution.SendAdRevenue(network, mediationNetwork, revenue, currency, values));
     }
 

@@ -6,5 +6,5 @@ using Korvo.Extensions;
 /// <summary>Keeps an object for the attribution service when the scene changes.</summary>
 public sealed class AppsflyerHelper : Component
 {
-    protected override void Created() => Object.KeepThroughScenes();
+    protected override void Created() => Object.KeepAcrossScenes();
 }

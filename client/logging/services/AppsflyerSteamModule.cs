@@ -19,7 +19,7 @@ public sealed partial class AppsflyerSteamModule
     const string DEVICE_KEY = "af_device_id";
     const int MaxSystemVersionLength = 23;
 
-    static readonly JsonSerializerOptions Compact = new()
+    static readonly JsonSerializerOptions JsonOptions = new()
     {
         IncludeFields = true,
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
@@ -158,9 +158,9 @@ public sealed partial class AppsflyerSteamModule
 
     void Send(AppsflyerRequestType type, RequestData data)
     {
-        if (!OutsideServices.Allow("attribution", data.event_name ?? $"{type}", data.event_parameters))
+        if (!OutsideServices.TryRecordEvent("attribution", data.event_name ?? $"{type}", data.event_parameters))
             return;
-        byte[] body = JsonSerializer.SerializeToUtf8Bytes(data, Compact);
+        byte[] body = JsonSerializer.SerializeToUtf8Bytes(data, JsonOptions);
         string path = type switch
         {
             AppsflyerRequestType.FIRST_OPEN_REQUEST => "/v1.0/c2s/first_open/app/steam/",

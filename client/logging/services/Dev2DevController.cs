@@ -115,7 +115,7 @@ public sealed class Dev2DevController
 
     static void Send(string eventName, object values, Action call)
     {
-        if (!OutsideServices.Allow("analytics", eventName, values))
+        if (!OutsideServices.TryRecordEvent("analytics", eventName, values))
             return;
         if (_wasInited)
             call();

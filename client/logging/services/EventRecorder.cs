@@ -48,12 +48,12 @@ public sealed class EventRecorder : LogLogicBase
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)
     {
         if (logParameters.IsSendAppsFlyer)
-            OutsideServices.Allow("attribution", logParameters.LogCommand);
+            OutsideServices.TryRecordEvent("attribution", logParameters.LogCommand);
     }
 
     protected override void InternalLogImpl(LogCategory category, LogParameters logParameters, string[] data)
     {
         if (logParameters.IsSendAppsFlyer)
-            OutsideServices.Allow("attribution", logParameters.LogCommand, LogExtension.ReadParameters(data));
+            OutsideServices.TryRecordEvent("attribution", logParameters.LogCommand, LogExtension.ReadParameters(data));
     }
 }

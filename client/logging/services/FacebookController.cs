@@ -17,14 +17,14 @@ public static class FacebookController
 
     public static void SendLogEvent(string eventName, IReadOnlyDictionary<string, object> parameters = null)
     {
-        if (OutsideServices.Allow("social network", eventName, parameters))
+        if (OutsideServices.TryRecordEvent("social network", eventName, parameters))
             IgnoreErrors(() => OutsideServices.SocialNetwork.SendEvent(eventName, parameters));
     }
 
     [Unused]
     public static void SendLogPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters)
     {
-        if (OutsideServices.Allow("social network", "purchase", parameters))
+        if (OutsideServices.TryRecordEvent("social network", "purchase", parameters))
             IgnoreErrors(() => OutsideServices.SocialNetwork.SendPurchase(price, currency, parameters));
     }
 
@@ -38,7 +38,7 @@ public static class FacebookController
 
     static void ActivateApp()
     {
-        if (OutsideServices.Allow("social network", "activation"))
+        if (OutsideServices.TryRecordEvent("social network", "activation"))
             IgnoreErrors(OutsideServices.SocialNetwork.ActivateApp);
     }
 

@@ -20,7 +20,7 @@ public static class FirebaseController
 
     internal static void Send(string eventName, IReadOnlyDictionary<string, object> parameters)
     {
-        if (!OutsideServices.Allow("crash reports", eventName, parameters))
+        if (!OutsideServices.TryRecordEvent("crash reports", eventName, parameters))
             return;
         try
         {

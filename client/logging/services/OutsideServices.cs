@@ -13,7 +13,7 @@ public static class OutsideServices
     public static bool IsStatisticsAllowed { get; set; } = true;
 
     /// <summary>Whether an event may be sent. If so, also passes it to <see cref="EventRecorder"/>.</summary>
-    internal static bool Allow(string service, string eventName, object values = null)
+    internal static bool TryRecordEvent(string service, string eventName, object values = null)
     {
         if (IsStatisticsAllowed)
             EventRecorder.Write(service, eventName, values);

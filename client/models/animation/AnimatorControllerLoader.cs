@@ -128,8 +128,8 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         }
         var other = (LinkSetting as WeaponLinkSetting)
             ?.AnimatorOverrides.Find(x => x.Name == parameters.AnimatorOverrideName)
-            ?.For(AnimType);
-        return other.IsContentReferenceCorrect() ? other : LinkSetting?.DefaultLinkAnimator.For(AnimType);
+            ?.GetAnimator(AnimType);
+        return other.IsContentReferenceCorrect() ? other : LinkSetting?.DefaultLinkAnimator.GetAnimator(AnimType);
     }
 
     void Load(ContentReference reference)

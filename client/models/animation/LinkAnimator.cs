@@ -26,7 +26,7 @@ public class LinkAnimator
             LabyrinthMonsterAnimator,
         ];
 
-    public ContentReference For(ModelType modelType) =>
+    public ContentReference GetAnimator(ModelType modelType) =>
         modelType switch
         {
             ModelType.Battle or ModelType.GrandTournament => BattleAnimator,

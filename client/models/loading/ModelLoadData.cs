@@ -15,11 +15,11 @@ using Korvo.Settings.Models;
 public sealed partial class ModelLoadData
 {
     /// <summary>The position for parts that are not attached yet, far away from all cameras.</summary>
-    public static readonly InstantiationParameters Backstage = new(new Vector3(1000), Quaternion.Identity);
+    public static readonly InstantiationParameters HiddenPosition = new(new Vector3(1000), Quaternion.Identity);
 
     readonly string _source;
     readonly bool _isWoman;
-    readonly InstantiationParameters _parameters = Backstage;
+    readonly InstantiationParameters _parameters = HiddenPosition;
     readonly Action<SceneObject, List<string>> _onComplete;
     readonly Action _onError;
     readonly List<PartData> _partsToLoad;

@@ -31,7 +31,7 @@ public class ParentModelData : Component, IRetargetComponent
     /// <summary>Returns null if the point does not exist or has no transform; logs the latter by default.</summary>
     public virtual Transform GetPoint(string name, bool canBeEmpty = false, bool isNeedGetChildPoint = false)
     {
-        if (Find(name) is not { } point)
+        if (FindPoint(name) is not { } point)
             return null;
         if (!point.TransformPoint)
         {
@@ -47,11 +47,11 @@ public class ParentModelData : Component, IRetargetComponent
         return point.AdditionalChildTransform;
     }
 
-    public AdditionalChildrenData GetAdditionalChildData(string name) => Find(name)?.AdditionalChildrenData;
+    public AdditionalChildrenData GetAdditionalChildData(string name) => FindPoint(name)?.AdditionalChildrenData;
 
     public void AddPoint(string name, Transform transform, AdditionalChildrenData extra = null)
     {
-        if (Find(name) != null)
+        if (FindPoint(name) != null)
             LogError($"Try add bindpoint that already exist - {name}");
         else
             BindPoints.Add(
@@ -66,7 +66,7 @@ public class ParentModelData : Component, IRetargetComponent
 
     public void UpdatePoint(string name, Transform transform)
     {
-        if (Find(name) is { } point)
+        if (FindPoint(name) is { } point)
             point.TransformPoint = transform;
         else
             LogError($"Point {name} not found");
@@ -80,7 +80,7 @@ public class ParentModelData : Component, IRetargetComponent
         OnRetarget?.Invoke();
     }
 
-    BindPointData Find(string name)
+    BindPointData FindPoint(string name)
     {
         foreach (var point in BindPoints)
             if (point.PointName == name)

@@ -47,7 +47,7 @@ public sealed class ColliderApplier : Component
         var holder = new SceneObject("SoftBoneCollider_" + setting.boneName, bone) { Layer = bone.Object.Layer };
         holder.Transform.LocalPosition = setting.center;
         var collider = setting.AddTo(holder);
-        setting.Shape(collider);
+        setting.ApplySize(collider);
         return collider;
     }
 }

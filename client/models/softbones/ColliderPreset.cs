@@ -63,7 +63,7 @@ public sealed class BoneColliderSettings
     }
 
     /// <summary>Sets the size of a collider, but not its centre.</summary>
-    public void Shape(Collider collider)
+    public void ApplySize(Collider collider)
     {
         switch (collider)
         {

@@ -27,14 +27,14 @@ public sealed class ColliderSetup : Component
         {
             if (FindDeepChild(Transform, setting.boneName) is not { } bone)
                 continue;
-            var present = CollidersOn(bone);
+            var present = GetColliders(bone);
             if (present.Find(setting.IsKindOf) is not { } collider)
             {
                 present.ForEach(other => other.Destroy());
                 collider = setting.AddTo(bone.Object);
             }
             collider.Center = setting.center;
-            setting.Shape(collider);
+            setting.ApplySize(collider);
         }
         collidersApplied = true;
         lastAppliedPreset = colliderPreset;
@@ -50,5 +50,5 @@ public sealed class ColliderSetup : Component
         return null;
     }
 
-    internal static List<Collider> CollidersOn(Transform bone) => [.. bone.Object.Components.OfType<Collider>()];
+    internal static List<Collider> GetColliders(Transform bone) => [.. bone.Object.Components.OfType<Collider>()];
 }

@@ -74,7 +74,7 @@ public sealed class SoftBoneColliderCollector : Component
             : (_colliderSetup.colliderPreset?.boneSettings ?? [])
                 .Select(setting => ColliderSetup.FindDeepChild(_colliderSetup.Transform, setting.boneName))
                 .Where(bone => bone != null)
-                .SelectMany(ColliderSetup.CollidersOn);
+                .SelectMany(ColliderSetup.GetColliders);
         foreach (var collider in found)
             if (!excludeBones.Contains(collider.Name) && !_softBone.ExtraColliders.Contains(collider))
                 _softBone.ExtraColliders.Add(collider);

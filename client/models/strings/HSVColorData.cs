@@ -41,9 +41,9 @@ public sealed class HSVColorData
         string[] numbers = value.Split(',');
         return new()
         {
-            Hue = ModelText.Number(numbers[0]),
-            Saturation = ModelText.Number(numbers[1]),
-            Value = ModelText.Number(numbers[2]),
+            Hue = ModelText.ParseNumber(numbers[0]),
+            Saturation = ModelText.ParseNumber(numbers[1]),
+            Value = ModelText.ParseNumber(numbers[2]),
         };
     }
 

@@ -63,7 +63,7 @@ public sealed class ModelConstructor(
     public List<string> GetModelName(string visualId, bool isWoman) =>
         [.. GetParts(visualId, isWoman, _ => { }).Select(part => part.ModelName)];
 
-    IEnumerable<PartData> GetParts(string visualId, bool isWoman, Action<string> complain)
+    IEnumerable<PartData> GetParts(string visualId, bool isWoman, Action<string> onError)
     {
         if (Configs.ArtifactsConfig.GetArtifact(visualId) is { } artifact)
         {
@@ -73,11 +73,11 @@ public sealed class ModelConstructor(
         }
         else if (!Configs.Skins.GetSkin(visualId, out var skin))
         {
-            complain($"Visual Id {visualId} for skin or model not found");
+            onError($"Visual Id {visualId} for skin or model not found");
         }
         else if (skin.GetItems(isWoman) is not { Count: > 0 } assets)
         {
-            complain($"ItemsData for skin config {visualId} not setted");
+            onError($"ItemsData for skin config {visualId} not setted");
         }
         else
         {
@@ -85,7 +85,7 @@ public sealed class ModelConstructor(
                 if (asset?.PartData != null)
                     yield return asset.PartData;
                 else
-                    complain($"Some elements in ItemsData has null value. Skin id: {visualId}");
+                    onError($"Some elements in ItemsData has null value. Skin id: {visualId}");
         }
     }
 

@@ -70,7 +70,7 @@ public sealed class ModelOverrideData(
         string lookId = ModelConstructor.GetShownVisualId(record);
         var shownAs = string.IsNullOrEmpty(record.TransmogVisualId)
             ? null
-            : PartOverrideData.Between(
+            : PartOverrideData.CreateReplacement(
                 item,
                 artifacts.GetArtifact(lookId),
                 isWoman,

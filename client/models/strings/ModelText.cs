@@ -16,7 +16,7 @@ public static class ModelText
     public static StringBuilder AppendNumber(this StringBuilder text, float number) =>
         text.Append(CultureInfo.InvariantCulture, $"{number:G7}");
 
-    public static float Number(string text) => float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture);
+    public static float ParseNumber(string text) => float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture);
 
     public static StringBuilder AppendParts(this StringBuilder text, IEnumerable<PartData> parts)
     {

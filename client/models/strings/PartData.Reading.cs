@@ -108,7 +108,7 @@ public sealed partial class PartData
                 VisorMeshmorphName = shownAs != null ? shownAs.VisorMeshmorphName : field[1];
                 break;
             case "s":
-                MainMaskSmoothnessMultiplier = shownAs?.MainMaskSmoothness ?? ModelText.Number(field[1]);
+                MainMaskSmoothnessMultiplier = shownAs?.MainMaskSmoothness ?? ModelText.ParseNumber(field[1]);
                 break;
             case "pt":
                 PrefabType = field[1];
@@ -147,6 +147,8 @@ public sealed partial class PartData
     void ReadMorphs(string[] items)
     {
         for (int i = 0; i + 1 < items.Length; i += 2)
-            CustomMeshmorphs.Add(new() { MeshmorphId = items[i], MeshmorphWeight = ModelText.Number(items[i + 1]) });
+            CustomMeshmorphs.Add(
+                new() { MeshmorphId = items[i], MeshmorphWeight = ModelText.ParseNumber(items[i + 1]) }
+            );
     }
 }

@@ -51,7 +51,7 @@ public sealed partial class PartData
     public void GetSourceString(StringBuilder builder)
     {
         builder.Append(ModelName);
-        Field(";m:", BaseMorphLevel);
+        AppendField(";m:", BaseMorphLevel);
         if (CustomMeshmorphs.Count > 0)
             builder.Append(";cm:");
         foreach (var morph in CustomMeshmorphs)
@@ -60,9 +60,9 @@ public sealed partial class PartData
             builder.Append(";l:1");
         if (HelmetMeshmorph)
             builder.Append(";hm:1");
-        Field(";v:", VisorMeshmorphName);
-        Field(";pt:", PrefabType);
-        Field(";mtl:", ModelToLoad);
+        AppendField(";v:", VisorMeshmorphName);
+        AppendField(";pt:", PrefabType);
+        AppendField(";mtl:", ModelToLoad);
         foreach (var layer in ColorData)
             layer.ToString(builder.Append(';'));
         if (IsWoman)
@@ -74,7 +74,7 @@ public sealed partial class PartData
         builder.Append(PatternDatas?.ToString());
         builder.Append(";s:").AppendNumber(MainMaskSmoothnessMultiplier);
 
-        void Field(string key, string value)
+        void AppendField(string key, string value)
         {
             if (!string.IsNullOrEmpty(value))
                 builder.Append(key).Append(value);

@@ -25,7 +25,7 @@ public sealed class PartOverrideData
     /// Creates the replacement of one item's part by another's. Returns null if one of them has no part. The visor and
     /// the sex are not set.
     /// </summary>
-    public static PartOverrideData Between(
+    public static PartOverrideData CreateReplacement(
         ArtifactConfig original,
         ArtifactConfig target,
         bool isWoman,

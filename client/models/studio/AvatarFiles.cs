@@ -21,11 +21,11 @@ static class AvatarFiles
         CanStore(cacheId) && Prefs.GetString(cacheId, null) == uid && File.Exists(GetPath(cacheId));
 
     /// <summary>Writes the image on a worker thread. If this fails, it is rendered again next time.</summary>
-    public static void Write(string cacheId, string uid, Sprite picture, Action done)
+    public static void WritePortrait(string cacheId, string uid, Sprite picture, Action onWritten)
     {
         if (!CanStore(cacheId))
         {
-            done();
+            onWritten();
             return;
         }
         string path = GetPath(cacheId);
@@ -48,18 +48,18 @@ static class AvatarFiles
                         LogCategory.RESOURCE_SYSTEM,
                         $"The portrait {cacheId} cannot be written: {error.Message}"
                     );
-                done();
+                onWritten();
             }
         );
     }
 
     /// <summary>Reads an image on a worker thread. Passes null if the file is missing or damaged.</summary>
-    public static void Read(string cacheId, Action<Sprite> done)
+    public static void ReadPortrait(string cacheId, Action<Sprite> onRead)
     {
         string path = CanStore(cacheId) ? GetPath(cacheId) : null;
         AsyncServices.Content.Enqueue(
             () => Sprite.Load(SpriteName, File.ReadAllBytes(path)),
-            (picture, _) => done(picture)
+            (picture, _) => onRead(picture)
         );
     }
 

@@ -38,8 +38,8 @@ public sealed class PhotoStudioFacade(
     readonly Dictionary<string, PhotoResult> _cache = [];
     readonly List<PhotoRequest> _queue = [];
     readonly Queue<PhotoRequest> _fileQueue = [];
-    PhotoRequest _inProcess;
-    PhotoRequest _fileInProcess;
+    PhotoRequest _currentRequest;
+    PhotoRequest _currentFileRequest;
     bool _isClosed;
 
     public void Initialize() => holder.Value = this;
@@ -120,7 +120,7 @@ public sealed class PhotoStudioFacade(
             request.PhotoResult.SpriteObject = replaced.PhotoResult.SpriteObject;
             replaced.Cancel();
             if (!_queue.Remove(replaced))
-                _inProcess = null;
+                _currentRequest = null;
         }
         _cache.Remove(unitId);
         _queue.Add(request);
@@ -135,12 +135,12 @@ public sealed class PhotoStudioFacade(
 
     public void LateTick()
     {
-        if (_inProcess == null && _queue is [var next, ..])
+        if (_currentRequest == null && _queue is [var next, ..])
         {
             _queue.RemoveAt(0);
             ProcessRequest(next);
         }
-        if (_fileInProcess == null && _fileQueue.TryDequeue(out var stored))
+        if (_currentFileRequest == null && _fileQueue.TryDequeue(out var stored))
             ProcessCacheRequest(stored);
     }
 
@@ -148,14 +148,14 @@ public sealed class PhotoStudioFacade(
     {
         _isClosed = true;
         ClearCache();
-        _inProcess?.AbortRequest();
-        _fileInProcess?.AbortRequest();
+        _currentRequest?.AbortRequest();
+        _currentFileRequest?.AbortRequest();
         _queue.Clear();
         _fileQueue.Clear();
     }
 
     PhotoRequest FindPending(string uid) =>
-        _queue.Find(request => request.Uid == uid) ?? (_inProcess?.Uid == uid ? _inProcess : null);
+        _queue.Find(request => request.Uid == uid) ?? (_currentRequest?.Uid == uid ? _currentRequest : null);
 
     PhotoRequest CreateRequest(AvatarSourceData source) =>
         new(
@@ -170,7 +170,7 @@ public sealed class PhotoStudioFacade(
 
     void ProcessRequest(PhotoRequest request)
     {
-        _inProcess = request;
+        _currentRequest = request;
         request.StartStopWatchTimer();
         if (!CompleteFromMemory(request))
             request.StartLoadModel(() => RunStage(request, 0), () => FinishProcessing(request));
@@ -190,12 +190,12 @@ public sealed class PhotoStudioFacade(
 
     void ProcessCacheRequest(PhotoRequest request)
     {
-        _fileInProcess = request;
+        _currentFileRequest = request;
         request.StartStopWatchTimer();
         if (request.CacheLoadOwner == null)
             OnFileRead(request, null);
         else if (!CompleteFromMemory(request))
-            AvatarFiles.Read(request.PNGFileName, picture => OnFileRead(request, picture));
+            AvatarFiles.ReadPortrait(request.PNGFileName, picture => OnFileRead(request, picture));
     }
 
     void OnFileRead(PhotoRequest request, Sprite picture)
@@ -241,9 +241,9 @@ public sealed class PhotoStudioFacade(
 
     void FinishProcessing(PhotoRequest request)
     {
-        if (_inProcess == request)
-            _inProcess = null;
-        if (_fileInProcess == request)
-            _fileInProcess = null;
+        if (_currentRequest == request)
+            _currentRequest = null;
+        if (_currentFileRequest == request)
+            _currentFileRequest = null;
     }
 }

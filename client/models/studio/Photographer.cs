@@ -45,7 +45,7 @@ public sealed class Photographer : IDisposable
         var picture = _camera.Target.ToSprite(AvatarFiles.SpriteName);
         request.PhotoResult.TextureObject = picture;
         model.Position = HiddenPosition;
-        AvatarFiles.Write(request.PNGFileName, request.Uid, picture, onPhotographed);
+        AvatarFiles.WritePortrait(request.PNGFileName, request.Uid, picture, onPhotographed);
     }
 
     public void Dispose() => _camera.Target.Dispose();

@@ -30,13 +30,13 @@ public sealed class PortraitModelProvider(
             ModelType.Avatar,
             AnimationConst.GetAnimForWoman(source().GetCharacter(clientConfigs.Value)?.IsWoman == true),
             modelName,
-            ModelLoadData.Backstage,
-            Loaded,
+            ModelLoadData.HiddenPosition,
+            OnLoaded,
             onError: () => onModelLoaded(false, null)
         );
         return true;
 
-        void Loaded(DummyLoader loader)
+        void OnLoaded(DummyLoader loader)
         {
             if (ModelForLoading != modelName)
             {

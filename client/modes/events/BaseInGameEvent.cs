@@ -41,7 +41,7 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
 
     public virtual bool IsHaveShortcut => true;
     public virtual string ShortcutIconName { get; set; }
-    public virtual int TimeLeft => Math.Max(0, TimeTools.SecondsTo(_endDate));
+    public virtual int TimeLeft => Math.Max(0, TimeTools.GetSecondsUntil(_endDate));
 
     /// <summary>Converts the server's times to local ones. Uses the record, so that corrections don't add up.</summary>
     public virtual void UpdateTimestamps()

@@ -29,7 +29,7 @@ public class ClientInGameEvent : BaseInGameEvent
         : base(record, isVisible)
     {
         _context = context;
-        EventConfig = context.Looks.InGameEventsConfig.LookOf(EventId);
+        EventConfig = context.Looks.InGameEventsConfig.GetConfigOrDefault(EventId);
     }
 
     public override string ShortcutIconName => EventConfig.ShortcutIcon;
@@ -67,7 +67,7 @@ public sealed class LegacyBattlePassInGameEvent : ClientInGameEvent
     public LegacyBattlePassInGameEvent(LegacyBattlePassSpecialEvent record, bool isVisible, InGameEventContext context)
         : base(record, isVisible, context)
     {
-        BattlePassConfig = context.Looks.LegacyBattlePassesConfig.LookOf(EventId);
+        BattlePassConfig = context.Looks.LegacyBattlePassesConfig.GetConfigOrDefault(EventId);
     }
 
     [Unused]

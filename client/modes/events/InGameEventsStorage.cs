@@ -38,7 +38,7 @@ public sealed class InGameEventsStorage : IDisposable
         _platformEventController = platformEventController;
         gameMessenger.Subscribe<ServerTimeUpdate>(OnServerTimeUpdated);
         gameMessenger.Subscribe<EventEndedSignal>(OnEventEnded);
-        _platformEvents = platformEventController.CurrentEvents.OnlySubscribe(_ => Publish());
+        _platformEvents = platformEventController.CurrentEvents.OnlySubscribe(_ => RebuildEvents());
     }
 
     /// <summary>Raised after every change, with all events.</summary>
@@ -71,7 +71,7 @@ public sealed class InGameEventsStorage : IDisposable
 
         var removed = InGameEvents.FindAll(known => !others.Exists(record => record.EventId == known.EventId));
         MergeRecords(others, _inGameEventDtos);
-        Publish(removed);
+        RebuildEvents(removed);
     }
 
     /// <summary>Replaces the list of battle passes. Those that are missing in it have ended.</summary>
@@ -83,7 +83,7 @@ public sealed class InGameEventsStorage : IDisposable
         foreach (var pass in removed)
             _legacyBattlePassDtos.RemoveAll(held => held.EventId == pass.EventId);
         MergeRecords(passes.LegacyBattlePass, _legacyBattlePassDtos);
-        Publish(removed);
+        RebuildEvents(removed);
     }
 
     /// <summary>
@@ -106,14 +106,14 @@ public sealed class InGameEventsStorage : IDisposable
         var previous = InGameEvents.FindAll(known => known.EventId == record.EventId).Take(1).ToList();
         _inGameEventDtos.RemoveAll(held => held.EventId == record.EventId);
         _inGameEventDtos.Add(record);
-        Publish(previous);
+        RebuildEvents(previous);
     }
 
     public void RemoveCustomEvent(string eventId)
     {
         var previous = InGameEvents.FindAll(known => known.EventId == eventId).Take(1).ToList();
         _inGameEventDtos.RemoveAll(held => held.EventId == eventId);
-        Publish(previous);
+        RebuildEvents(previous);
     }
 
     /// <summary>Removes exactly this event's record, because others may have the same EventId or VisualId.</summary>
@@ -127,7 +127,7 @@ public sealed class InGameEventsStorage : IDisposable
             _legacyBattlePassDtos.Remove(ended.ServerData);
         else
             _inGameEventDtos.Remove(ended.ServerData);
-        Publish([ended]);
+        RebuildEvents([ended]);
     }
 
     void OnServerTimeUpdated(ServerTimeUpdate signal)
@@ -143,7 +143,7 @@ public sealed class InGameEventsStorage : IDisposable
         }
     }
 
-    void Publish(List<BaseInGameEvent> removed = null)
+    void RebuildEvents(List<BaseInGameEvent> removed = null)
     {
         AllInGameEvents = GenerateEvents();
         if (removed is { Count: > 0 })

@@ -32,7 +32,7 @@ public abstract class BaseOfferInGameEvent : ClientInGameEvent
     public override void UpdateTimestamps()
     {
         base.UpdateTimestamps();
-        _endDate = OfferTime.EndOf(_startDate, _endDate);
+        _endDate = OfferTime.GetDisplayedEnd(_startDate, _endDate);
     }
 
     public override bool IsNeedShowPopup() =>
@@ -59,7 +59,7 @@ public sealed class OfferInGameEvent : BaseOfferInGameEvent
     {
         _offerId = record.OfferUuiD;
         _shopStorage = shopStorage;
-        _offerConfig = context.Looks.OffersConfig.LookOf(EventId);
+        _offerConfig = context.Looks.OffersConfig.GetConfigOrDefault(EventId);
         EventConfig = _offerConfig;
     }
 
@@ -101,7 +101,7 @@ public sealed class DoubleOfferInGameEvent : BaseOfferInGameEvent
     {
         _pairId = record.OfferUuiD;
         _shopStorage = shopStorage;
-        _offerConfig = context.Looks.DoubleOffersConfig.LookOf(EventId);
+        _offerConfig = context.Looks.DoubleOffersConfig.GetConfigOrDefault(EventId);
         EventConfig = _offerConfig;
     }
 

@@ -32,11 +32,11 @@ public sealed partial class LabyrinthController
             bosses[0],
             bosses[^1],
             string.Concat(squad.Select(unit => $"{unit.TemplateId},{unit.ClassRole?.UnitClass},{unit.GearScore};")),
-            Improvements(item => item.IsHaveRune ? item.RuneId : null),
-            Improvements(item => item.IsHaveEnchant ? item.EnchantId : null)
+            JoinIds(item => item.IsHaveRune ? item.RuneId : null),
+            JoinIds(item => item.IsHaveEnchant ? item.EnchantId : null)
         );
 
-        string Improvements(Func<ItemArtifact, string> idOf) =>
+        string JoinIds(Func<ItemArtifact, string> idOf) =>
             string.Concat(
                 worn.Select(items =>
                     string.Concat(items.Select(idOf).Where(id => id != null).Select(id => id + ",")) + ";"

@@ -131,7 +131,7 @@ public sealed partial class LabyrinthController
                 UpdateInventory(reply.SpentItems, null);
                 uiMessenger.Raise(popup);
             },
-            () => Dungeon?.StepBack(cell)
+            () => Dungeon?.UndoMove(cell)
         );
     }
 
@@ -150,7 +150,7 @@ public sealed partial class LabyrinthController
                 UpdateCells(reply.Cells);
                 onAccepted(reply);
             },
-            () => Dungeon?.StepBack(cell),
+            () => Dungeon?.UndoMove(cell),
             onComplete
         );
 

@@ -79,12 +79,13 @@ public sealed partial class LabyrinthController(
 
     public void Initialize()
     {
-        On(TRY_OPEN_LABYRINTH, TryOpen);
-        On(LABYRINTH_ENTER_CONFIRM, () => ShowLoading(() => StartLabyrynth(OpenView)));
-        On(TRY_REFRESH_LABYRINTH, Refresh);
-        On(TRY_OPEN_LABYRINTH_AFTER_BATTLE, ReturnFromBattle);
+        Subscribe(TRY_OPEN_LABYRINTH, TryOpen);
+        Subscribe(LABYRINTH_ENTER_CONFIRM, () => ShowLoading(() => StartLabyrynth(OpenView)));
+        Subscribe(TRY_REFRESH_LABYRINTH, ReloadLabyrinth);
+        Subscribe(TRY_OPEN_LABYRINTH_AFTER_BATTLE, ReturnFromBattle);
 
-        void On(string message, Action handler) => _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
+        void Subscribe(string message, Action handler) =>
+            _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
     }
 
     public void Dispose()
@@ -202,7 +203,7 @@ public sealed partial class LabyrinthController(
             // The reply to the last move may have been lost with the connection. So the leader returns to the current
             // cell, and the objects ahead get their size back.
             foreach (var cell in LabyrinthEntity.LabyrinthCellsList.Where(cell => cell.IsNear))
-                Dungeon.StepBack(cell);
+                Dungeon.UndoMove(cell);
             uiMessenger.Raise(SHOW_LABYRYNTH_NODE);
             HideLoading(TimeToHideLoading);
         }
@@ -223,7 +224,7 @@ public sealed partial class LabyrinthController(
         }
     }
 
-    void Refresh()
+    void ReloadLabyrinth()
     {
         if (IsLabyrinthExist)
             ShowLoading(() =>
@@ -242,7 +243,7 @@ public sealed partial class LabyrinthController(
         if (!IsLabyrinthExist || LabyrinthEntity.IsLabyrinthEnded || !_labyrinthData.IsStarted)
         {
             uiMessenger.Raise(SHOW_ACTIVITIES_SCREEN_NODE);
-            TellEnd();
+            ShowLabyrinthOver();
             return;
         }
         foreach (var cell in AvailableBattles)
@@ -251,7 +252,7 @@ public sealed partial class LabyrinthController(
     }
 
     /// <summary>Explains that the run is over, because the player suddenly finds himself on another screen.</summary>
-    public void TellEnd() => Error.ShowLightError("error_labyrinth_over");
+    public void ShowLabyrinthOver() => Error.ShowLightError("error_labyrinth_over");
 
     /// <summary>Reveals the enemies that the squad can reach. Called when the labyrinth's screen has opened.</summary>
     public void ClearForceShowDarkUnitStatus()

@@ -151,10 +151,10 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
         };
     public bool IsCompleted => CompletePercent == 100;
 
-    public bool IsLabyrinthEnded => TimeTools.SecondsTo(_finishDate) < 1;
+    public bool IsLabyrinthEnded => TimeTools.GetSecondsUntil(_finishDate) < 1;
 
     /// <summary>The seconds until the run ends, or after its end until the next run begins.</summary>
-    public int FakeSecondsLeft => Math.Max(0, TimeTools.SecondsTo(IsLabyrinthEnded ? _respawnDate : _finishDate));
+    public int FakeSecondsLeft => Math.Max(0, TimeTools.GetSecondsUntil(IsLabyrinthEnded ? _respawnDate : _finishDate));
 
     public void UpdateTime(long finishDate)
     {

@@ -8,23 +8,23 @@ sealed class LabyrinthServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(186, c => c.Bind<LabyrinthActivitySource>().WithInterfaces());
-        order.At(190, c => c.Bind<LabyrinthFactory>());
-        order.At(191, c => c.Bind<LabyrinthController>().WithInterfaces());
-        order.At(192, c => c.Bind<SpecialReactiveProperty<LabyrinthConstructor>>(_ => new()).WithInterfaces());
+        order.Add(186, c => c.Bind<LabyrinthActivitySource>().WithInterfaces());
+        order.Add(190, c => c.Bind<LabyrinthFactory>());
+        order.Add(191, c => c.Bind<LabyrinthController>().WithInterfaces());
+        order.Add(192, c => c.Bind<SpecialReactiveProperty<LabyrinthConstructor>>(_ => new()).WithInterfaces());
 
-        order.AtEnd(c => c.Bind<LabyrinthEntity.Factory>());
-        order.AtEnd(c => c.Bind<LabyrinthUnit.Factory>());
-        order.AtEnd(c => c.Bind<BountyEntity.Factory>());
-        order.AtEnd(c => c.Bind<LabyrinthMission.Factory>());
-        order.AtEnd(c => c.Bind<LabyrinthActivity.Factory>());
-        order.AtEnd(c => c.Bind<EmptyLabyrinthCell.Factory>());
-        order.AtEnd(c => c.Bind<FreeLabyrinthCell.Factory>());
-        order.AtEnd(c => c.Bind<BattleLabyrinthCell.Factory>());
-        order.AtEnd(c => c.Bind<RelicLabyrinthCell.Factory>());
-        order.AtEnd(c => c.Bind<RewardLabyrinthCell.Factory>());
-        order.AtEnd(c => c.Bind<ResurrectLabyrinthCell.Factory>());
-        order.AtEnd(c => c.Bind<SquadLabyrinthCell.Factory>());
-        order.AtEnd(c => c.Bind<FountainLabyrinthCell.Factory>());
+        order.AddLast(c => c.Bind<LabyrinthEntity.Factory>());
+        order.AddLast(c => c.Bind<LabyrinthUnit.Factory>());
+        order.AddLast(c => c.Bind<BountyEntity.Factory>());
+        order.AddLast(c => c.Bind<LabyrinthMission.Factory>());
+        order.AddLast(c => c.Bind<LabyrinthActivity.Factory>());
+        order.AddLast(c => c.Bind<EmptyLabyrinthCell.Factory>());
+        order.AddLast(c => c.Bind<FreeLabyrinthCell.Factory>());
+        order.AddLast(c => c.Bind<BattleLabyrinthCell.Factory>());
+        order.AddLast(c => c.Bind<RelicLabyrinthCell.Factory>());
+        order.AddLast(c => c.Bind<RewardLabyrinthCell.Factory>());
+        order.AddLast(c => c.Bind<ResurrectLabyrinthCell.Factory>());
+        order.AddLast(c => c.Bind<SquadLabyrinthCell.Factory>());
+        order.AddLast(c => c.Bind<FountainLabyrinthCell.Factory>());
     }
 }

@@ -83,14 +83,14 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
             IsWoman = unit.AnimatorOverrideName == AnimationConst.WOMAN_ANIMATION_OVERRIDE_NAME;
         }
 
-        _avatarData = Avatar(model, isPortraitSaved ? string.Format(PortraitName, UnitNumber) : "");
-        _avatarDataWithoutWeapon = Avatar(modelWithoutWeapon, "");
+        _avatarData = CreateAvatar(model, isPortraitSaved ? string.Format(PortraitName, UnitNumber) : "");
+        _avatarDataWithoutWeapon = CreateAvatar(modelWithoutWeapon, "");
 
         _actualPerks = [.. (serverData.UnitPerks ?? []).Where(perk => perk.IsRunePerk && !perk.Id.Contains("base"))];
         if (_actualPerks is [var first, ..] && dynamicConfig.GetRuneConfig(first.FromRuneId) is { } template)
             looks.RunesConfig.TryGetRune(template.VisualId, out _runeConfig);
 
-        AvatarSourceData Avatar(string modelName, string cacheId) =>
+        AvatarSourceData CreateAvatar(string modelName, string cacheId) =>
             new()
             {
                 Rarity = Rarity.None,

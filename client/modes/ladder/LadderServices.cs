@@ -8,13 +8,13 @@ sealed class LadderServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(58, c => c.Bind<LadderController>().WithInterfaces());
-        order.At(81, c => c.Bind<LadderStorage>());
-        order.At(126, c => c.Bind<PvPChestNotificationSource>().WithInterfaces());
+        order.Add(58, c => c.Bind<LadderController>().WithInterfaces());
+        order.Add(81, c => c.Bind<LadderStorage>());
+        order.Add(126, c => c.Bind<PvPChestNotificationSource>().WithInterfaces());
 
-        order.AtEnd(c => c.Bind<LadderLeague.LadderLeagueFactory>());
-        order.AtEnd(c => c.Bind<LeaderboardRow.Factory>());
-        order.At(167, c => c.Bind<LeaderboardRowFactory>());
-        order.AtEnd(c => c.Bind<LeaderboardCategory.LeaderboardCategoryFactory>());
+        order.AddLast(c => c.Bind<LadderLeague.LadderLeagueFactory>());
+        order.AddLast(c => c.Bind<LeaderboardRow.Factory>());
+        order.Add(167, c => c.Bind<LeaderboardRowFactory>());
+        order.AddLast(c => c.Bind<LeaderboardCategory.LeaderboardCategoryFactory>());
     }
 }

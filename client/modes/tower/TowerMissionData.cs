@@ -73,8 +73,8 @@ public sealed class TowerMissionData : IMission
     public string JoiningHeroFace => JoiningHero is { } hero ? "face_" + hero.VisualId : "";
 
     /// <summary>The background image. Bosses have their own.</summary>
-    public string Room => "tower_room_" + (IsBossFight ? "boss" : CommonRoom);
-    string CommonRoom =>
+    public string Room => "tower_room_" + (IsBossFight ? "boss" : UsualRoom);
+    string UsualRoom =>
         (Level % 3) switch
         {
             0 => "books",

@@ -17,7 +17,7 @@ using Korvo.Remote;
 /// </remarks>
 public sealed class ConfigClientLogic(
     DynamicConfig config,
-    KeptConfig keptConfig,
+    StoredConfigReader keptConfig,
     AsyncDeserialize deserialize,
     [Id("MetaSocket")] WebSocketClient client
 ) : IClientLogic
@@ -30,7 +30,7 @@ public sealed class ConfigClientLogic(
 
     public void Event(string jsonObject)
     {
-        deserialize.Read(
+        deserialize.ParseInBackground(
             jsonObject,
             Load,
             parsed =>
@@ -82,7 +82,7 @@ public sealed class ConfigClientLogic(
             Json.Read<ConfigJson>(push) ?? throw new InvalidDataException("The configuration's push is empty.");
         bool isKept = IsClientHashCorrect(pushed.hash);
         SetHash(DEFAULT_VALUE);
-        var readAhead = keptConfig.Take();
+        var readAhead = keptConfig.TakeConfig();
         var parsed =
             (isKept ? readAhead : null)
             ?? Json.Read<DynamicConfig>(isKept ? LoadConfigFromPersistantData() : pushed.cache ?? "")

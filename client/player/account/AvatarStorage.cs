@@ -52,7 +52,7 @@ public sealed class AvatarStorage
             GetAvatarContent(dto.Id)?.UpdateState(dto);
         foreach (var dto in data.Frames ?? [])
             _allFrames.Find(frame => !frame.IsDefault && frame.Id == dto.Id)?.UpdateState(dto);
-        Sort();
+        SortAvatarsAndFrames();
         _uIMessenger.Raise("avatars_updated");
     }
 
@@ -62,12 +62,12 @@ public sealed class AvatarStorage
     {
         if (config == null)
             return;
-        Fill(AvailableAvatars, config.Avatars);
-        Fill(_allFrames, config.Frames);
-        Sort();
+        ReplaceContents(AvailableAvatars, config.Avatars);
+        ReplaceContents(_allFrames, config.Frames);
+        SortAvatarsAndFrames();
     }
 
-    static void Fill(List<AvatarContent> contents, List<AvatarReffernce> references)
+    static void ReplaceContents(List<AvatarContent> contents, List<AvatarReffernce> references)
     {
         contents.Clear();
         contents.AddRange(
@@ -75,7 +75,7 @@ public sealed class AvatarStorage
         );
     }
 
-    void Sort()
+    void SortAvatarsAndFrames()
     {
         AvailableAvatars.Sort();
         _allFrames.Sort();

@@ -77,19 +77,19 @@ public sealed class PlayerAccountInfo(
     public bool IsSmallButtonsGroupVisible => channelData.IsChatEnabled || IsClansEnabled;
 
     /// <summary>Seconds until a deleted account can no longer be restored.</summary>
-    public int TimeToRealDeleteAccount => TimeTools.SecondsTo(_expireDate);
+    public int TimeToRealDeleteAccount => TimeTools.GetSecondsUntil(_expireDate);
 
     public long PremiumExpireTime => _premiumExpireDate;
 
     /// <summary>The seconds of premium time that are left after super premium has ended.</summary>
     [Unused]
     public long PremiumPureTimeLeft => (int)(_premiumExpireDate - _superPremiumExpireDate);
-    public int PremiumExpireTimeLeft => TimeTools.SecondsTo(_premiumExpireDate);
+    public int PremiumExpireTimeLeft => TimeTools.GetSecondsUntil(_premiumExpireDate);
     public int PremiumExpireHoursTimeLeft => PremiumExpireTimeLeft / 3600;
     public int PremiumDurationInHours => (int)(_premiumExpireDate - _premiumLastPurchaseDate) / 3600;
     public bool IsPremiumNeverPurchased =>
         _premiumExpireDate == _premiumStartDate && _premiumStartDate == _premiumLastPurchaseDate;
-    public int SuperPremiumExpireTimeLeft => TimeTools.SecondsTo(_superPremiumExpireDate);
+    public int SuperPremiumExpireTimeLeft => TimeTools.GetSecondsUntil(_superPremiumExpireDate);
     public int SuperPremiumExpireHoursTimeLeft => SuperPremiumExpireTimeLeft / 3600;
     public int SuperPremiumDurationInHours => (int)(_superPremiumExpireDate - _superPremiumLastPurchase) / 3600;
     public bool IsSuperPremiumNeverPurchased =>

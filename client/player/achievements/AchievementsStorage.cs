@@ -39,7 +39,7 @@ public sealed class AchievementsStorage(
                 AchievementItems.Add(item);
             }
         }
-        Changed();
+        OnAchievementsChanged();
     }
 
     [Unused]
@@ -59,7 +59,7 @@ public sealed class AchievementsStorage(
                     // The server's record, which marks the reward as taken, usually arrives before this reply.
                     if (!achievementItem.IsRewardTaken)
                         achievementItem.MarkTaken();
-                    Changed();
+                    OnAchievementsChanged();
                 }
                 else
                 {
@@ -70,7 +70,7 @@ public sealed class AchievementsStorage(
             }
         );
 
-    void Changed()
+    void OnAchievementsChanged()
     {
         AchievementItems.Sort();
         uiMessenger.Raise(ACHIEVEMENTS_UPDATED);

@@ -89,7 +89,7 @@ public class PlayerCurrency : ItemBase, IHaveItemAudioEvents
     public void SetCountOverride(Func<long, long> function) => _countOverrideFunction = function;
 
     public virtual EventReference GetSoundEvent(ItemSoundEventType type) =>
-        type.Choose(_visualConfig?.CollectSoundEvent, _visualConfig?.EndCollectSoundEvent);
+        type.ChooseSound(_visualConfig?.CollectSoundEvent, _visualConfig?.EndCollectSoundEvent);
 
     public sealed class Factory : Factory<CurrencyTemplateDto, InventoryItemDto, long, bool, PlayerCurrency>;
 }

@@ -20,20 +20,20 @@ public sealed class RarityInfo
         string[] pieces = sourceString.Split(',');
         if (pieces.Length < Values)
             throw new FormatException($"A rarity has {Values} values.");
-        float At(int index) => ModelText.Number(pieces[index]);
+        float ParsePiece(int index) => ModelText.ParseNumber(pieces[index]);
         return new()
         {
             Rarity = (Rarity)int.Parse(pieces[0], CultureInfo.InvariantCulture),
             RaritySetData = new()
             {
-                RimSize = At(1),
-                RimBlend = At(2),
-                RimScale = At(3),
-                RimPower = At(4),
-                TextureTiling = new(At(5), At(6)),
-                TextureOffset = new(At(7), At(8)),
-                RareColorA = new(At(9), At(10), At(11), At(12)),
-                RareColorB = new(At(13), At(14), At(15), At(16)),
+                RimSize = ParsePiece(1),
+                RimBlend = ParsePiece(2),
+                RimScale = ParsePiece(3),
+                RimPower = ParsePiece(4),
+                TextureTiling = new(ParsePiece(5), ParsePiece(6)),
+                TextureOffset = new(ParsePiece(7), ParsePiece(8)),
+                RareColorA = new(ParsePiece(9), ParsePiece(10), ParsePiece(11), ParsePiece(12)),
+                RareColorB = new(ParsePiece(13), ParsePiece(14), ParsePiece(15), ParsePiece(16)),
                 RarityTexture = new(pieces[17]),
             },
         };

@@ -76,7 +76,7 @@ public sealed class BoostData
     /// <summary>Converts the end to local time. Called again when the offset to the server has changed.</summary>
     public void InitTime() => EndDateTime = TimeTools.GetLocalTime(Finish);
 
-    public int GetRemainingSeconds() => IsPermament ? 0 : Math.Max(TimeTools.SecondsTo(EndDateTime), 0);
+    public int GetRemainingSeconds() => IsPermament ? 0 : Math.Max(TimeTools.GetSecondsUntil(EndDateTime), 0);
 
     /// <summary>The remaining part of the duration, from 1 to 0. Always 1 for a modifier without a duration.</summary>
     [Unused]

@@ -22,7 +22,11 @@ public sealed class SocialAuthStorage(
             Enum.GetValues<CredentialType>()
                 .OrderBy(type => (int)type)
                 .Select(type =>
-                    (Type: type, Level: Read(type, CREDENTIAL_USER_LVL), Power: Read(type, CREDENTIAL_USER_POWER))
+                    (
+                        Type: type,
+                        Level: ReadValue(type, CREDENTIAL_USER_LVL),
+                        Power: ReadValue(type, CREDENTIAL_USER_POWER)
+                    )
                 )
                 .Aggregate(
                     (best, next) =>
@@ -33,7 +37,7 @@ public sealed class SocialAuthStorage(
                 .Type
         );
 
-    int Read(CredentialType type, string what) => prefsStorageController.GetInt($"{type}{what}", 0);
+    int ReadValue(CredentialType type, string keySuffix) => prefsStorageController.GetInt($"{type}{keySuffix}", 0);
 }
 
 /// <summary>A way to sign in, with the progress that is stored for it on this device.</summary>

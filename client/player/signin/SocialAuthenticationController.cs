@@ -74,7 +74,7 @@ public sealed class SocialAuthenticationController(
             MessagesConst.SOCIAL_SIGN_OUT,
             () =>
             {
-                Device.OpenUrl(site.AddressOf(gameConfig.Value.PlatformSignOutRedirectPath ?? ""));
+                Device.OpenUrl(site.GetLink(gameConfig.Value.PlatformSignOutRedirectPath ?? ""));
                 TokenHelper.DeleteToken();
                 Reconnect();
             },

@@ -40,21 +40,21 @@ public sealed partial class PlayerUnit
         var pairs = new List<PerkPair>();
         foreach (var perk in WithoutBasePerks(_serverData.UnitPerks))
             if (FindArtifact(perk.FromArtifactId, out var item))
-                NewPair((ItemArtifact)item).OriginalPerk = perk;
+                AddPair((ItemArtifact)item).OriginalPerk = perk;
         foreach (var perk in WithoutBasePerks(UnitPerks).Where(perk => perk.FromArtifactId != null))
         {
             if (!FindArtifact(perk.FromArtifactId, out var source))
                 source = artifactsStorage.GetItemByUid(perk.FromArtifactId);
             if (source is not ItemArtifact item)
                 continue;
-            var pair = pairs.Find(known => known.NewPerk == null && known.Slot == item.Config.Slot) ?? NewPair(item);
+            var pair = pairs.Find(known => known.NewPerk == null && known.Slot == item.Config.Slot) ?? AddPair(item);
             pair.NewPerk = perk;
             pair.RuneEffectiveness = item.RuneEffectiveness;
             pair.IsEnchantIneffective = item.IsEnchantIneffective;
         }
         return [.. pairs.Order(Comparer<PerkPair>.Create(SortPerkPair))];
 
-        PerkPair NewPair(ItemArtifact item)
+        PerkPair AddPair(ItemArtifact item)
         {
             pairs.Add(perkFactory.Create());
             pairs[^1].Slot = item.Config.Slot;

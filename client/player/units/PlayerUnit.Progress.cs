@@ -81,19 +81,19 @@ public sealed partial class PlayerUnit
 
     /// <summary>Whether the hero has joined the player, and his card has been revealed.</summary>
     public bool IsAvailable => _serverData.IsAvailable && IsAnimationPlayed();
-    public bool IsHeroViewed => IsSet(IS_HERO_VIEWED) && IsSet(IS_INVITE_ANIMATION_PLAYED);
+    public bool IsHeroViewed => IsFlagSet(IS_HERO_VIEWED) && IsFlagSet(IS_INVITE_ANIMATION_PLAYED);
     public bool IsNeedShowLockedGlow => !_serverData.IsAvailable && IsRarityCanBeUpgraded;
 
     [Unused]
     public bool IsCanInviteCharacter => !IsAvailable && IsRarityCanBeUpgraded;
 
-    public bool IsAnimationRequested() => IsSet(IS_INVITE_ANIMATION_REQUESTED);
+    public bool IsAnimationRequested() => IsFlagSet(IS_INVITE_ANIMATION_REQUESTED);
 
-    public bool IsAnimationPlayed() => !IsAnimationRequested() || IsSet(IS_INVITE_ANIMATION_PLAYED);
+    public bool IsAnimationPlayed() => !IsAnimationRequested() || IsFlagSet(IS_INVITE_ANIMATION_PLAYED);
 
     public void SetRequestInviteAnimationFlag()
     {
-        if (!IsSet(IS_INVITE_ANIMATION_PLAYED))
+        if (!IsFlagSet(IS_INVITE_ANIMATION_PLAYED))
             Set(IS_INVITE_ANIMATION_REQUESTED);
     }
 
@@ -101,11 +101,11 @@ public sealed partial class PlayerUnit
 
     public void UpdateViewStatus() => Set(IS_HERO_VIEWED);
 
-    bool IsSet(string flag) => accountInfoStorage.IsValueEquals(flag + Id, "1");
+    bool IsFlagSet(string flag) => accountInfoStorage.IsValueEquals(flag + Id, "1");
 
     void Set(string flag)
     {
-        if (!IsSet(flag))
+        if (!IsFlagSet(flag))
             accountInfoStorage.SetValue(flag + Id, "1", false);
     }
 }

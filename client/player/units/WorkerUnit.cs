@@ -12,7 +12,7 @@ using Korvo.Tools;
 /// <summary>One of the player's workers, who speeds up the crafts in a building.</summary>
 public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstructor) : BaseUnit
 {
-    static readonly string[] Trades = ["wrk_smith_effective", "wrk_general_effective", "wrk_alchemist_effective"];
+    static readonly string[] SkillStats = ["wrk_smith_effective", "wrk_general_effective", "wrk_alchemist_effective"];
 
     int _efficiency;
     DateTimeOffset _moveCooldownEnd;
@@ -56,11 +56,11 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
 
     /// <summary>The characteristic of the worker's best trade, the first of equal ones; null without any.</summary>
     public CharacteristicItem MainCharacteristic =>
-        Trades.Select(CharacteristicsContainer.GetStat).Where(stat => stat != null).MaxBy(stat => stat.IntValue);
+        SkillStats.Select(CharacteristicsContainer.GetStat).Where(stat => stat != null).MaxBy(stat => stat.IntValue);
 
     /// <summary>Seconds until the worker can be moved to another building.</summary>
     public int CooldownRemainingSeconds =>
-        ServerData.CooldownTimeEnd == 0 ? 0 : Math.Max(TimeTools.SecondsTo(_moveCooldownEnd), 0);
+        ServerData.CooldownTimeEnd == 0 ? 0 : Math.Max(TimeTools.GetSecondsUntil(_moveCooldownEnd), 0);
 
     [Unused]
     public int[] CooldownData => [CooldownRemainingSeconds, ServerData.MaxCooldownTime];

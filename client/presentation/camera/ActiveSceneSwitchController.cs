@@ -24,14 +24,14 @@ public sealed class ActiveSceneSwitchController(SceneManager sceneManager) : IIn
         // old scene is needed only when the screen has opened.
         bool isTimeToGoBack = !node.IsNeedSwitchActiveScene && message.isStarted != node.IsNeedHideMainCamera;
         if (message.isStarted && node.IsNeedSwitchActiveScene)
-            Switch(node, node.SceneNameOnEnter, nameof(node.SceneNameOnEnter));
+            SwitchActiveScene(node, node.SceneNameOnEnter, nameof(node.SceneNameOnEnter));
         else if (isTimeToGoBack && _previousNode is { IsNeedSwitchActiveScene: true } left)
-            Switch(left, left.SceneNameOnExit, nameof(left.SceneNameOnExit));
+            SwitchActiveScene(left, left.SceneNameOnExit, nameof(left.SceneNameOnExit));
         if (!message.isStarted)
             _previousNode = node;
     }
 
-    void Switch(KorvoUIScreenNode node, string sceneName, string field)
+    void SwitchActiveScene(KorvoUIScreenNode node, string sceneName, string field)
     {
         if (!string.IsNullOrEmpty(sceneName))
             sceneManager.SetActiveScene(sceneName);

@@ -54,7 +54,7 @@ public sealed class AspectPointData
     /// camera looks at the same spot on the ground, but from a steeper angle, which makes room for the rows of a
     /// battlefield.
     /// </summary>
-    public AspectPointData Widened(float times)
+    public AspectPointData Widen(float factor)
     {
         var steeper = Rotation with { X = MathF.Max(Rotation.X, MinTallPitch) };
         var before = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(Rotation));
@@ -67,7 +67,7 @@ public sealed class AspectPointData
             FOV =
                 2
                 * float.RadiansToDegrees(
-                    MathF.Atan(MathF.Tan(float.DegreesToRadians(FOV) / 2) * times * ShareWhenUpright)
+                    MathF.Atan(MathF.Tan(float.DegreesToRadians(FOV) / 2) * factor * ShareWhenUpright)
                 ),
         };
     }

@@ -29,7 +29,7 @@ public class CameraDirector : Component
     bool _isTargetPointChanged;
 
     /// <summary>The aspect ratio of the window for which the camera was placed.</summary>
-    float _shape;
+    float _placedAspectRatio;
     CameraPointData _savedPointData;
     TransformTracker _relativeTransform;
     protected GameMessenger _gameMessenger;
@@ -60,7 +60,7 @@ public class CameraDirector : Component
 
     protected override void Created()
     {
-        _shape = AspectRatio;
+        _placedAspectRatio = AspectRatio;
         _animationComponent = _usedCamera.GetComponent<ClipPlayer>();
         var data = PointsData;
         if (data)
@@ -88,9 +88,9 @@ public class CameraDirector : Component
     /// </summary>
     protected override void Frame()
     {
-        if (_shape == AspectRatio || InAnimation)
+        if (_placedAspectRatio == AspectRatio || InAnimation)
             return;
-        _shape = AspectRatio;
+        _placedAspectRatio = AspectRatio;
         if (!_cameraMover || __targetPoint != _defaultPosition)
             SetCameraToPosition(__targetPoint);
     }
@@ -211,7 +211,7 @@ public class CameraDirector : Component
     }
 
     /// <summary>Stops the running move, because the caller moves the camera from now on.</summary>
-    public void Yield() => _animationSequence?.Kill();
+    public void StopMove() => _animationSequence?.Kill();
 
     void CompleteMove(CameraPointType point, Action<CameraPointType> onComplete)
     {

@@ -51,7 +51,7 @@ public sealed class CameraMover : Component
         return _leftData != null && _rightData != null;
     }
 
-    float Clamp(float x) => Math.Min(Math.Max(x, _leftData.Position.X), _rightData.Position.X);
+    float ClampX(float x) => Math.Min(Math.Max(x, _leftData.Position.X), _rightData.Position.X);
 
     /// <summary>Converts an X position in the world to a fraction: 0 at the left end, 1 at the right.</summary>
     float GetFraction(float x)
@@ -77,7 +77,7 @@ public sealed class CameraMover : Component
             || raycastObjects.Exists(hit => hit.raycastObjectType == RaycastObjectType.UIObject)
         )
             return;
-        if (raycastObjects.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone || !FindEndPoints())
+        if (raycastObjects.FindFirstOnLayer(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone || !FindEndPoints())
             return;
         _isPressed = true;
         _lastPosition = _cameraTransform.Position;
@@ -86,8 +86,8 @@ public sealed class CameraMover : Component
 
     public void InputOnDragged(List<RaycastObj> raycastObjects)
     {
-        if (_isPressed && raycastObjects.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is { } zone)
-            SetPosition(GetFraction(Clamp(_lastPosition.X + _initialPosition.X - zone.point.X)));
+        if (_isPressed && raycastObjects.FindFirstOnLayer(LayersConst.CITY_MOVE_ZONE_LAYER) is { } zone)
+            SetPosition(GetFraction(ClampX(_lastPosition.X + _initialPosition.X - zone.point.X)));
     }
 
     public void InputOnReleased() => _isPressed = false;
@@ -105,7 +105,7 @@ public sealed class CameraMover : Component
     {
         if (!FindEndPoints())
             return;
-        var end = Vector3.Lerp(_leftData.Position, _rightData.Position, GetFraction(Clamp(newPosition)));
+        var end = Vector3.Lerp(_leftData.Position, _rightData.Position, GetFraction(ClampX(newPosition)));
         _animationSequence = _cameraTransform.MoveTo(end, ScrollTime, Ease.OutCubic);
     }
 

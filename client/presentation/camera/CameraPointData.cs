@@ -92,7 +92,7 @@ public sealed class CameraPointData
         // In an even narrower window, the camera shows the same width as before.
         if (below.Pose == null)
             return above.Pose.CameraAspect == CameraAspectType.Aspect_4x3_1_33
-                ? above.Pose.Widened(above.Ratio / screenAspectRatio)
+                ? above.Pose.Widen(above.Ratio / screenAspectRatio)
                 : above.Pose;
         return AspectPointData.Blend(
             below.Pose,

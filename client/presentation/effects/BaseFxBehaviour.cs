@@ -162,7 +162,7 @@ public partial class BaseFxBehaviour : Component
 
     // ---- start and end of one use ----
 
-    public bool IsServing(FxInputData use) => Stage != FxStage.Finished && Input == use;
+    public bool IsUsedFor(FxInputData use) => Stage != FxStage.Finished && Input == use;
 
     public virtual void Init(long instanceId, FxInputData fxInputData)
     {
@@ -172,9 +172,9 @@ public partial class BaseFxBehaviour : Component
         PrepareFx();
         SetStartPosition();
         if (_lifetimeType == FxLifetimeType.Time)
-            After(_lifetime, TryFinishBehaviour);
+            RunAfter(_lifetime, TryFinishBehaviour);
         else if (_lifetimeType == FxLifetimeType.LongestParticleSystem)
-            After(_longestSystem, TryFinishBehaviour);
+            RunAfter(_longestSystem, TryFinishBehaviour);
         EmitFromModels();
         _audioPlayer?.PlayStart();
     }
@@ -193,7 +193,7 @@ public partial class BaseFxBehaviour : Component
     }
 
     /// <summary>Skips the beginning of an effect that starts late, so that it is where it should be by now.</summary>
-    public void SkipSpawn()
+    public void SkipSpawnPhase()
     {
         foreach (var system in _allSystems)
             system.Simulate(_spawnTime);
@@ -272,7 +272,7 @@ public partial class BaseFxBehaviour : Component
             return;
         }
         _animator?.SetTrigger(_spawnTrigger);
-        After(_spawnTime, () => ChangeStage(FxStage.Active));
+        RunAfter(_spawnTime, () => ChangeStage(FxStage.Active));
     }
 
     protected virtual void ChangeStage(FxStage stage)
@@ -301,7 +301,7 @@ public partial class BaseFxBehaviour : Component
         foreach (var system in _allSystems)
             system.Stop(withChildren: false);
         _animator?.SetTrigger(_destroyTrigger);
-        After(_destroyTime, OnBehaviourFinished);
+        RunAfter(_destroyTime, OnBehaviourFinished);
     }
 
     protected virtual void OnBehaviourFinished()
@@ -319,7 +319,7 @@ public partial class BaseFxBehaviour : Component
     protected virtual void OnForceStop() { }
 
     /// <summary>Calls the action after a delay. The timer is cancelled when the effect ends.</summary>
-    protected void After(float seconds, Action action) => _disposable.Add(Clock.After(seconds, action, this));
+    protected void RunAfter(float seconds, Action action) => _disposable.Add(Clock.After(seconds, action, this));
 
     void Finished()
     {

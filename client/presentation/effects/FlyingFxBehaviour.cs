@@ -32,7 +32,7 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
         base.Init(instanceId, fxInputData);
         _projectile.Object.SetActive(true);
         _targetTransform = FindPoint(FirstTarget, _hitBindPoint);
-        Aim();
+        TurnToTarget();
         _trail?.Object.SetActive(true);
     }
 
@@ -58,7 +58,7 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
             ReportImpact();
     }
 
-    protected void Aim()
+    protected void TurnToTarget()
     {
         if (IsTurnedToTarget)
             _projectile.LookAt(TargetPosition);
@@ -69,7 +69,7 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
     /// <summary>Moves the projectile one step straight towards a position.</summary>
     protected void MoveTowards(Vector3 goal, float speed)
     {
-        _projectile.Position = _projectile.Position.Towards(goal, speed * Clock.Delta / _calculationAccuracy);
+        _projectile.Position = _projectile.Position.MoveTowards(goal, speed * Clock.Delta / _calculationAccuracy);
         CorrectTrail();
     }
 

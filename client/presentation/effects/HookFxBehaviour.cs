@@ -65,7 +65,7 @@ public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
             return;
         ChangeStage(FxStage.Finished);
         _unitsInBattle.GetUnitById(Input.CasterUid)?.PullEnd();
-        After(
+        RunAfter(
             _finishAnimateTime,
             () =>
             {

@@ -28,7 +28,7 @@ public sealed class ParticleSystemPoolMediator : PoolMediator
     public override void OnDespawned() => Object.OrNull()?.SetActive(false);
 
     /// <summary>Whether the effect still runs for this use. False if it was returned or reused since.</summary>
-    public bool IsServing(FxInputData use) => _fxBehaviour?.IsServing(use) ?? false;
+    public bool IsServing(FxInputData use) => _fxBehaviour?.IsUsedFor(use) ?? false;
 
     public void InitFx(FxInputData fxInputData) => _fxBehaviour?.Init(GetId(), fxInputData);
 
@@ -41,7 +41,7 @@ public sealed class ParticleSystemPoolMediator : PoolMediator
         _fxBehaviour.StartFx();
     }
 
-    public void SkipSpawn() => _fxBehaviour?.SkipSpawn();
+    public void SkipSpawn() => _fxBehaviour?.SkipSpawnPhase();
 
     public void OnUnitDie(string unitUid) => _fxBehaviour?.OnUnitDie(unitUid);
 

@@ -70,7 +70,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
         if (_distance == null)
         {
             SetStartPosition(); // The caster's arm is still moving.
-            Aim();
+            TurnToTarget();
             return;
         }
         if (CurrentPosition.GroundDistance(TargetPosition) <= _finishDistance)

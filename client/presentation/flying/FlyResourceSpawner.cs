@@ -135,7 +135,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
             Request(_pools, iconTemplate, spawn.LoadedObjects.Add);
         loads.CanFinish();
 
-        void Request<T>(ContentPoolCollection<T> pools, ContentReference template, Action<T> keep)
+        void Request<T>(ContentPoolCollection<T> pools, ContentReference template, Action<T> onLoaded)
             where T : Component, IPoolReady
         {
             var arrived = loads.GetCompleteDelegate();
@@ -146,7 +146,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
                     {
                         if (!_spawnData.ContainsKey(spawn.id))
                             return false;
-                        keep(handle);
+                        onLoaded(handle);
                         arrived();
                         return true;
                     },

@@ -130,14 +130,14 @@ public sealed class RaycastController : Component, IDisposable
         if (hit?.raycastObjectType != RaycastObjectType.UIObject && !UiInput.IsPressForScene)
             hit = null;
         if (!IsDrag && hit?.transform.GetComponent<AbstractDragble>() is { IsActive: true } dragble)
-            Pick(dragble);
+            StartDrag(dragble);
         _startObject = hit;
         _currentMoveData.RaycastObj = hit;
         Faults.InvokeHandlers(OnPress, hit);
         Faults.InvokeHandlers(OnMove, _currentMoveData);
     }
 
-    void Pick(AbstractDragble dragble)
+    void StartDrag(AbstractDragble dragble)
     {
         _dragbleObject = dragble;
         dragble.Subscribe(true);

@@ -28,7 +28,7 @@ public enum RaycastObjectType
 public static class RaycastObjExtensions
 {
     /// <summary>Returns the frontmost hit on the layer with this name; null if there is none.</summary>
-    public static RaycastObj FirstOn(this List<RaycastObj> hits, string layerName)
+    public static RaycastObj FindFirstOnLayer(this List<RaycastObj> hits, string layerName)
     {
         int layer = LayerNames.GetLayer(layerName);
         foreach (var hit in hits)
@@ -39,7 +39,7 @@ public static class RaycastObjExtensions
 
     /// <summary>Whether a popup covers the world here, so that a release is not meant for the world.</summary>
     public static bool IsUnderPopup(this List<RaycastObj> hits) =>
-        hits.FirstOn(LayersConst.UI_LAYER)?.transform.Object.GetComponentInParent<BaseWindow>()
+        hits.FindFirstOnLayer(LayersConst.UI_LAYER)?.transform.Object.GetComponentInParent<BaseWindow>()
             is DialogWindow
                 or { TotalDepth: >= (int)DepthLevels.PopupWindow };
 }

@@ -26,11 +26,11 @@ public sealed class UICarouselPoolMediator : PoolMediator
     public override void OnDespawned() => Object.SetActive(false);
 
     /// <summary>Unregisters the names under which other code could find the element.</summary>
-    public void WithdrawNames() => _transformDataView.OrNull()?.UnregisterAllTransforms();
+    public void UnregisterNames() => _transformDataView.OrNull()?.UnregisterAllTransforms();
 
     public override void ReturnToPool()
     {
-        WithdrawNames();
+        UnregisterNames();
         base.ReturnToPool();
     }
 }

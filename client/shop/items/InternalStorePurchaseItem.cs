@@ -57,7 +57,7 @@ public class InternalStorePurchaseItem : BasePurchaseItem
     public int TimeToUpdate =>
         Math.Max(
             0,
-            TimeTools.SecondsTo(TimeTools.GetLocalTime(_personalStoreReferncesStorage.FreeDailyItemsTimeToUpdate))
+            TimeTools.GetSecondsUntil(TimeTools.GetLocalTime(_personalStoreReferncesStorage.FreeDailyItemsTimeToUpdate))
         );
 
     /// <summary>Free items and those of events come before the ones that are always sold.</summary>

@@ -26,7 +26,7 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
     {
         _offerPremiumStore = record;
         _account = account;
-        _offerConfig = context.Looks.OffersConfig.LookOf(VisualId);
+        _offerConfig = context.Looks.OffersConfig.GetConfigOrDefault(VisualId);
         CreateReward(record.PrimaryReward, MainRewards);
         AllRewards = [.. MainRewards, .. Rewards ?? []];
     }

@@ -9,9 +9,12 @@ using Korvo.Tools;
 /// </summary>
 public static class OfferTime
 {
-    public static DateTimeOffset EndOf(DateTimeOffset start, DateTimeOffset end) =>
+    public static DateTimeOffset GetDisplayedEnd(DateTimeOffset start, DateTimeOffset end) =>
         end.AddSeconds(UIConst.OFFER_TIME_OFFSET[(int)(end - start).TotalHours <= 0 ? 0 : 1]);
 
     public static int SecondsLeft(long start, long end) =>
-        Math.Max(0, TimeTools.SecondsTo(EndOf(TimeTools.GetLocalTime(start), TimeTools.GetLocalTime(end))));
+        Math.Max(
+            0,
+            TimeTools.GetSecondsUntil(GetDisplayedEnd(TimeTools.GetLocalTime(start), TimeTools.GetLocalTime(end)))
+        );
 }

@@ -57,7 +57,9 @@ public sealed class PaymentManagerWindows(
 
     /// <summary>Opens the store page. The player must select the product there again.</summary>
     internal static bool OpenStorePage(ConnectData connection, MetaServerToken token, GameConfig config) =>
-        Device.OpenUrl(PlatformLink.Make(connection, token.Token, config.PlatformStoreRedirectPath ?? "", config));
+        Device.OpenUrl(
+            PlatformLink.CreateLink(connection, token.Token, config.PlatformStoreRedirectPath ?? "", config)
+        );
 
     public bool IsNeedShowWaiter(BasePurchaseItem purchaseItem) => false;
 

@@ -41,7 +41,7 @@ public sealed class AidRequestEntity(
     public bool IsNeedShowRarity => RequestedItem?.ItemRarity is not (null or Rarity.None);
 
     /// <summary>The age of the request in seconds.</summary>
-    public int CreationTime => Math.Max(-TimeTools.SecondsTo(TimeTools.GetLocalTime(_dto.CreationTime)), 0);
+    public int CreationTime => Math.Max(-TimeTools.GetSecondsUntil(TimeTools.GetLocalTime(_dto.CreationTime)), 0);
 
     /// <summary>How many items are still missing.</summary>
     public long NeedCount => RequestedCount - _dto.ReceivedCount;

@@ -24,8 +24,8 @@ public sealed partial class AidRequestsConroller
     readonly ArtifactsStorage _inventory;
     readonly CategoryFactory _categoryFactory;
     readonly CacheDataController _cache;
-    readonly CreateAidRequestData.Factory _newRequests;
-    readonly ChooseItemsForAidRequest.Factory _gifts;
+    readonly CreateAidRequestData.Factory _newRequestFactory;
+    readonly ChooseItemsForAidRequest.Factory _giftFactory;
 
     readonly List<MainCategoryItem> _mainCategories = [];
     readonly Dictionary<string, MainCategoryItem> _mainCategoryItems = [];
@@ -110,7 +110,7 @@ public sealed partial class AidRequestsConroller
     {
         if (_cache.GetData<ItemBase>(SelectedItemCacheName) is not { } item)
             return;
-        _cache.AddCacheData(NewRequestCacheName, _newRequests.Create(item));
+        _cache.AddCacheData(NewRequestCacheName, _newRequestFactory.Create(item));
         _uiMessenger.Raise("show_create_aid_request_popup_node");
     }
 
@@ -122,7 +122,7 @@ public sealed partial class AidRequestsConroller
         List<ItemBase> available = request.RequestedItem is ItemArtifact gear
             ? [.. _inventory.GetArtifactsForCraft(gear)]
             : _inventory.GetItemsForCraft(request.RequestedItem.ItemId);
-        _cache.AddCacheData(GiftCacheName, _gifts.Create(request, available));
+        _cache.AddCacheData(GiftCacheName, _giftFactory.Create(request, available));
         _uiMessenger.Raise("show_choose_items_for_aid_requests_popup_node");
     }
 }

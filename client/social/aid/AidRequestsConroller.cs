@@ -26,7 +26,7 @@ public sealed partial class AidRequestsConroller : IDisposable
     const string Collect = "CollectAidRequests";
 
     readonly RemoteCommunication _remoteCommunication;
-    readonly AidRequestEntity.Factory _entities;
+    readonly AidRequestEntity.Factory _requestFactory;
     readonly ItemHelper _itemHelper;
     readonly UIMessenger _uiMessenger;
 
@@ -53,7 +53,7 @@ public sealed partial class AidRequestsConroller : IDisposable
     )
     {
         _remoteCommunication = remoteCommunication;
-        _entities = entities;
+        _requestFactory = entities;
         _itemHelper = itemHelper;
         _uiMessenger = uiMessenger;
         _config = config;
@@ -62,8 +62,8 @@ public sealed partial class AidRequestsConroller : IDisposable
         _inventory = inventory;
         _categoryFactory = categoryFactory;
         _cache = cache;
-        _newRequests = newRequests;
-        _gifts = gifts;
+        _newRequestFactory = newRequests;
+        _giftFactory = gifts;
         uiMessenger.Subscribe(TryGiveItem, TrySelectItemsForAid);
         uiMessenger.Subscribe(ITEM_FOR_AID_REQUEST_SELECTED, TrySelectItemCountForNewRequest);
         uiMessenger.Subscribe(Collect, CollectAidRequest);
@@ -82,7 +82,7 @@ public sealed partial class AidRequestsConroller : IDisposable
     public long GainedHonorPoints => _requestsData?.GainedHonorPoints ?? 0;
     public bool IsNobodyElseAsking => AidRequests.TrueForAll(request => request.IsMineRequest);
     public int PlayerRequestsCount => AidRequests.Count(request => request.IsMineRequest);
-    public int SecondsToRefresh => TimeTools.SecondsTo(_refreshDate);
+    public int SecondsToRefresh => TimeTools.GetSecondsUntil(_refreshDate);
 
     public int GetPlayerRequestsCount() => PlayerRequestsCount;
 
@@ -125,7 +125,7 @@ public sealed partial class AidRequestsConroller : IDisposable
             return;
         if (AidRequests.Find(request => request.Id == data.Id) is not { } known)
         {
-            var request = _entities.Create(data);
+            var request = _requestFactory.Create(data);
             if (data.RequestedItem.Value > (request.IsMineRequest ? data.CollectedCount : data.ReceivedCount))
                 AidRequests.Add(request);
             return;

@@ -7,10 +7,10 @@ sealed class AidServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(151, c => c.Bind<AidRequestsConroller>().WithInterfaces());
-        order.At(128, c => c.Bind<AidRequestNotificationSource>().WithInterfaces());
-        order.AtEnd(c => c.Bind<AidRequestEntity.Factory>());
-        order.AtEnd(c => c.Bind<CreateAidRequestData.Factory>());
-        order.AtEnd(c => c.Bind<ChooseItemsForAidRequest.Factory>());
+        order.Add(151, c => c.Bind<AidRequestsConroller>().WithInterfaces());
+        order.Add(128, c => c.Bind<AidRequestNotificationSource>().WithInterfaces());
+        order.AddLast(c => c.Bind<AidRequestEntity.Factory>());
+        order.AddLast(c => c.Bind<CreateAidRequestData.Factory>());
+        order.AddLast(c => c.Bind<ChooseItemsForAidRequest.Factory>());
     }
 }

@@ -18,16 +18,16 @@ public sealed class MuteController
     static List<MuteData> LoadlocalMutes() => SafeFile.Read(FilePath, Json.Read<List<MuteData>>) ?? [];
 
     public bool IsChannelMuted(ChannelTypes channelType, string channelId) =>
-        Find(channelType, channelId) is { isChannelMuted: true };
+        FindMute(channelType, channelId) is { isChannelMuted: true };
 
     public bool IsMuted(ChannelTypes channelType, string channelId, int ownerId) =>
-        Find(channelType, channelId)?.mutedIds.Contains(ownerId) ?? false;
+        FindMute(channelType, channelId)?.mutedIds.Contains(ownerId) ?? false;
 
     /// <returns>Whether the state has changed.</returns>
     [Unused]
     public bool SetChannelMuteState(ChannelTypes channelType, string channelId, bool state)
     {
-        var data = FindOrAdd(channelType, channelId);
+        var data = FindOrAddMute(channelType, channelId);
         if (data.isChannelMuted == state)
             return false;
         data.isChannelMuted = state;
@@ -38,7 +38,7 @@ public sealed class MuteController
     /// <inheritdoc cref="SetChannelMuteState"/>
     public bool SetMessageMuteState(ChannelTypes channelType, string channelId, int ownerId, bool state)
     {
-        var muted = FindOrAdd(channelType, channelId).mutedIds;
+        var muted = FindOrAddMute(channelType, channelId).mutedIds;
         if (muted.Contains(ownerId) == state)
             return false;
         if (state)
@@ -51,12 +51,12 @@ public sealed class MuteController
 
     public void Save() => FileTools.SaveFileString(FilePath, Json.Write(muteDatas));
 
-    MuteData Find(ChannelTypes channelType, string channelId) =>
+    MuteData FindMute(ChannelTypes channelType, string channelId) =>
         muteDatas.Find(data => data.channelType == channelType && data.channelId == channelId);
 
-    MuteData FindOrAdd(ChannelTypes channelType, string channelId)
+    MuteData FindOrAddMute(ChannelTypes channelType, string channelId)
     {
-        if (Find(channelType, channelId) is { } known)
+        if (FindMute(channelType, channelId) is { } known)
             return known;
         muteDatas.Add(new() { channelType = channelType, channelId = channelId });
         return muteDatas[^1];

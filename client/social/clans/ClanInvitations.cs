@@ -22,7 +22,7 @@ public sealed class ClanInvitations(
         clans.IsShowLeaderFunctionality && !isInClan && !IsMember(other) && !IsInvited(other);
 
     /// <summary>The label for members and invited players if the player leads a clan, otherwise empty.</summary>
-    public string TieTo(int other) =>
+    public string GetClanLabelKey(int other) =>
         !clans.IsShowLeaderFunctionality ? ""
         : IsMember(other) ? "friends.clanmate"
         : IsInvited(other) ? "friends.recruited"

@@ -105,7 +105,7 @@ public sealed class ClanMemberEntity(
                 context.Raise(TRY_HIDE_TOOLTIP);
                 clansController.ChangeClanLeader(
                     new() { NewLeader = ID, ClanId = context.Clans.PlayerClan?.ClanId },
-                    notifications.ToastIfDone("notifications.leader_changed")
+                    notifications.CreateSuccessToast("notifications.leader_changed")
                 );
             },
             null,
@@ -114,7 +114,7 @@ public sealed class ClanMemberEntity(
 
     public void RequestDuel() => duels.RequestDuel(ID);
 
-    public void DuelCreated(DuelCreated signal) => DuelStatus.Begin(signal, ID);
+    public void DuelCreated(DuelCreated signal) => DuelStatus.OnDuelCreated(signal, ID);
 
     public void DuelEnded(DuelEnded signal) => DuelStatus.End();
 

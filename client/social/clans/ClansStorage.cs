@@ -24,8 +24,8 @@ public sealed class ClansStorage : IDisposable
     readonly UIMessenger _uiMessenger;
     readonly DynamicConfig _config;
     readonly ItemFactory _itemFactory;
-    readonly ClanEntitiesFactory _entities;
-    readonly ClanRequestEntityFactory _requests;
+    readonly ClanEntitiesFactory _entityFactory;
+    readonly ClanRequestEntityFactory _requestFactory;
     readonly GameMessenger _gameMessenger;
 
     List<SearchedClanEntity> _searchedClans = [];
@@ -52,8 +52,8 @@ public sealed class ClansStorage : IDisposable
         _uiMessenger = uiMessenger;
         _config = config;
         _itemFactory = itemFactory;
-        _entities = entities;
-        _requests = requests;
+        _entityFactory = entities;
+        _requestFactory = requests;
         _gameMessenger = gameMessenger;
         BossData.Init(clientConfigs, itemFactory, currencies);
     }
@@ -86,7 +86,7 @@ public sealed class ClansStorage : IDisposable
         if (model?.ClanPrivateInfo is { } clan)
         {
             if (PlayerClan == null)
-                PlayerClan = _entities.CreateMyClanEntity(clan);
+                PlayerClan = _entityFactory.CreateMyClanEntity(clan);
             else
                 PlayerClan.UpdateData(clan);
             if (_role != PlayerClan.Role)
@@ -111,7 +111,7 @@ public sealed class ClansStorage : IDisposable
     }
 
     /// <summary>Selects the tab with the boss, so that the clan screen opens there next time.</summary>
-    public void TurnToBoss() => _tabs.ClansData?.SelectCategory(BossTab);
+    public void SelectBossTab() => _tabs.ClansData?.SelectCategory(BossTab);
 
     void CreateTabs(params string[] ids) =>
         _tabs.UpdateClansCategories([.. ids.Select(_categoryFactory.CreateClanCategory)]);
@@ -130,16 +130,16 @@ public sealed class ClansStorage : IDisposable
     public bool IsSearchActive { get; private set; }
 
     public void InitDefaultSearchData(List<PublicClanDTO> clans) =>
-        _defaultClans = clans.ConvertAll(_entities.CreateSearchedClanEntity);
+        _defaultClans = clans.ConvertAll(_entityFactory.CreateSearchedClanEntity);
 
     public void UpdateSearchData(List<PublicClanDTO> clans, string text) =>
-        _searchedClans = clans.ConvertAll(_entities.CreateSearchedClanEntity);
+        _searchedClans = clans.ConvertAll(_entityFactory.CreateSearchedClanEntity);
 
-    public void SetSearchActive() => SetSearch(true);
+    public void SetSearchActive() => SetSearchActive(true);
 
-    public void ResetSearch() => SetSearch(false);
+    public void ResetSearch() => SetSearchActive(false);
 
-    void SetSearch(bool isActive)
+    void SetSearchActive(bool isActive)
     {
         IsSearchActive = isActive;
         _uiMessenger.Raise(UPDATE_CLANS_UI);
@@ -161,8 +161,8 @@ public sealed class ClansStorage : IDisposable
     public void UpdateRequestData(JoinRequestsResultModel result)
     {
         PlayerClan?.UpdateRequestData(result);
-        ReceivedRequests.Merge(result.PersonalReceivedRequests, _requests.CreateReceivedClanRequestEntity);
-        SentRequests.Merge(result.PersonalSentRequests, _requests.CreateSentClanRequestEntity);
+        ReceivedRequests.Merge(result.PersonalReceivedRequests, _requestFactory.CreateReceivedClanRequestEntity);
+        SentRequests.Merge(result.PersonalSentRequests, _requestFactory.CreateSentClanRequestEntity);
         OnUpdated?.Invoke();
         _uiMessenger.Raise(UPDATE_CLANS_UI);
         _gameMessenger.RaiseEvent(new ClanRequestsUpdateSignal());

@@ -14,7 +14,7 @@ public sealed class MyClanEntity : BaseClanEntity
     readonly ClanContext _context;
     readonly ClanMembersFactory _membersFactory;
     readonly ClanRequestEntityFactory _requestFactory;
-    readonly MemberSortingComparer _sorting = new();
+    readonly MemberSortingComparer _memberComparer = new();
     ClanPrivateData _data;
     ClanHeraldicEntity _heraldic;
 
@@ -36,7 +36,7 @@ public sealed class MyClanEntity : BaseClanEntity
     public override int ClanPower => _data.ClanPower;
     public override string ClanAlias => _data.ShortName;
     public override string Description => _data.Desc;
-    public override string LanguageAlias => Localization.AliasOf(_data.Language);
+    public override string LanguageAlias => Localization.GetAlias(_data.Language);
     public override int FromPower => _data.MinimalPower;
     public override bool IsOurClan => true;
     public override ClanHeraldicEntity ClanHeraldic => _heraldic;
@@ -79,8 +79,8 @@ public sealed class MyClanEntity : BaseClanEntity
     public void SortMembers(int sortIndex)
     {
         CurrentMemberSortingIndex = sortIndex;
-        _sorting.SortingIndex = (MembersSortingEnum)sortIndex;
-        Members.Sort(_sorting);
+        _memberComparer.SortingIndex = (MembersSortingEnum)sortIndex;
+        Members.Sort(_memberComparer);
         foreach (var (index, member) in Members.Index())
             member.ClanPlace = index + 1;
     }

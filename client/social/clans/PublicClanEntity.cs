@@ -14,7 +14,7 @@ public class PublicClanEntity(PublicClanDTO dto, ClansStorage clansStorage, Clan
     public sealed override int ClanPower => dto.ClanPower;
     public sealed override string ClanAlias => dto.ShortName;
     public sealed override string Description => dto.Desc;
-    public sealed override string LanguageAlias => Localization.AliasOf(dto.Language);
+    public sealed override string LanguageAlias => Localization.GetAlias(dto.Language);
     public sealed override int FromPower => dto.MinimalPower;
     public sealed override bool IsOurClan => clansStorage.PlayerClan?.ClanId == ClanId;
     public sealed override ClanHeraldicEntity ClanHeraldic { get; } = heraldicFactory.Create(dto.Crest);

@@ -7,9 +7,9 @@ using Korvo.Core.Signals;
 /// <summary>Updates the state of duels with another player: a DUEL_STATE constant in <see cref="UIConst"/>.</summary>
 static class DuelStates
 {
-    public static void Begin(this SpecialReactiveProperty<string> state, DuelCreated signal, int other)
+    public static void OnDuelCreated(this SpecialReactiveProperty<string> state, DuelCreated signal, int playerId)
     {
-        if (signal.DuelData.FriendId == other)
+        if (signal.DuelData.FriendId == playerId)
             state.Value = signal.DuelData.IsMyInitiate ? UIConst.DUEL_STATE_INVITE : UIConst.DUEL_STATE_INITIATOR;
         else if (state.Value == UIConst.DUEL_STATE_AVAILABLE)
             state.Value = UIConst.DUEL_STATE_BUSY;

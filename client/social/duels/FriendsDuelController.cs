@@ -110,7 +110,7 @@ public sealed class FriendsDuelController(
         return duel;
     }
 
-    void Send(RemoteEventName name, DuelClientRequestModel request, string what) =>
+    void Send(RemoteEventName name, DuelClientRequestModel request, string actionName) =>
         remoteCommunication.InvokeEvent(
             name,
             request,
@@ -118,7 +118,7 @@ public sealed class FriendsDuelController(
             {
                 if (reply.Error == ServerError.OK)
                     return;
-                VantorLog.LogError(LogCategory.UI, $"Friends duel {what} error: {reply.Error}");
+                VantorLog.LogError(LogCategory.UI, $"Friends duel {actionName} error: {reply.Error}");
                 Error.ShowError(reply.Error);
             }
         );

@@ -34,7 +34,7 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
         DuelStatus.Value = data.CanHaveDuel ? UIConst.DUEL_STATE_AVAILABLE : UIConst.DUEL_STATE_NOT_AVAILABLE;
         _subscriptions =
         [
-            gameMessenger.Subscribe<DuelCreated>(signal => DuelStatus.Begin(signal, FriendId)),
+            gameMessenger.Subscribe<DuelCreated>(signal => DuelStatus.OnDuelCreated(signal, FriendId)),
             gameMessenger.Subscribe<DuelEnded>(_ => DuelStatus.End()),
         ];
     }
@@ -50,7 +50,7 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
 
     [Unused]
     public bool IsClanMember => _invitations.IsMember(FriendId);
-    public override string ClanTie => _invitations.TieTo(FriendId);
+    public override string ClanTie => _invitations.GetClanLabelKey(FriendId);
 
     public override List<FriendButton> TooltipButtons =>
         [
@@ -73,7 +73,7 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
             () =>
                 _friends.DeleteFriendRequest(
                     FriendId,
-                    _notifications.ToastIfDone("notifications.delete_requests_accepted")
+                    _notifications.CreateSuccessToast("notifications.delete_requests_accepted")
                 ),
             null,
             Name

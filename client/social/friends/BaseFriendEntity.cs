@@ -12,7 +12,7 @@ public abstract class BaseFriendEntity(FriendData data, FriendContext context) :
     public FriendData Data { get; private set; } = data;
 
     /// <summary>The emblem of the friend's clan; null if he has none.</summary>
-    public ClanHeraldicEntity ClanHeraldic { get; private set; } = context.EmblemOf(data.ClanShortInfo);
+    public ClanHeraldicEntity ClanHeraldic { get; private set; } = context.CreateEmblem(data.ClanShortInfo);
 
     public int FriendId => Data.FriendId;
     public string Name => Data.Name;
@@ -38,7 +38,7 @@ public abstract class BaseFriendEntity(FriendData data, FriendContext context) :
     public void Update(FriendData data)
     {
         Data = data;
-        ClanHeraldic = context.EmblemOf(data.ClanShortInfo);
+        ClanHeraldic = context.CreateEmblem(data.ClanShortInfo);
     }
 
     public void OpenPlayerInfoScreen()

@@ -13,5 +13,6 @@ public sealed record FriendContext(
     ClanHeraldicEntity.Factory Emblems
 )
 {
-    public ClanHeraldicEntity EmblemOf(ClanShortInfoDto clan) => clan == null ? null : Emblems.Create(clan.Heraldic);
+    public ClanHeraldicEntity CreateEmblem(ClanShortInfoDto clan) =>
+        clan == null ? null : Emblems.Create(clan.Heraldic);
 }

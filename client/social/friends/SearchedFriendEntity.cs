@@ -21,7 +21,7 @@ public sealed class SearchedFriendEntity(
 
     [Unused]
     public bool IsClanMember => invitations.IsMember(FriendId);
-    public override string ClanTie => invitations.TieTo(FriendId);
+    public override string ClanTie => invitations.GetClanLabelKey(FriendId);
 
     public override List<FriendButton> TooltipButtons =>
         invitations.CanInvite(FriendId, IsInClan)

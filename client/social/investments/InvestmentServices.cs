@@ -7,7 +7,7 @@ sealed class InvestmentServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(152, c => c.Bind<InvestmentsController>().WithInterfaces());
-        order.AtEnd(c => c.Bind<InvestmentEntity.Factory>());
+        order.Add(152, c => c.Bind<InvestmentsController>().WithInterfaces());
+        order.AddLast(c => c.Bind<InvestmentEntity.Factory>());
     }
 }

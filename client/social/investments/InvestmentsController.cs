@@ -26,14 +26,14 @@ public sealed class InvestmentsController(
     UIMessenger uiMessenger
 )
 {
-    readonly ShortItemDto _requirement = InvestmentRules.Requirement;
+    readonly ShortItemDto _unlockRequirement = InvestmentRules.Requirement;
 
     public List<InvestmentEntity> Investments { get; } = [];
 
     /// <summary>The investments of the player whose profile was opened last.</summary>
     public List<InvestmentEntity> OtherPlayerInvestments { get; } = [];
 
-    public bool IsRequirementsComplete() => requirementsController.IsRequirementsCompleted(_requirement);
+    public bool IsRequirementsComplete() => requirementsController.IsRequirementsCompleted(_unlockRequirement);
 
     [Unused]
     public bool TryGetInvestment(string templateId, out InvestmentEntity investment)
@@ -48,7 +48,7 @@ public sealed class InvestmentsController(
     {
         foreach (var record in investments ?? [])
             AddOrUpdate(Investments, record);
-        Sort(Investments);
+        SortInvestments(Investments);
     }
 
     public void Update(AccountClanInvestmentClientView investment) => Update([investment]);
@@ -69,7 +69,7 @@ public sealed class InvestmentsController(
         OtherPlayerInvestments.Clear();
         foreach (var record in investments ?? [])
             AddOrUpdate(OtherPlayerInvestments, record);
-        Sort(OtherPlayerInvestments);
+        SortInvestments(OtherPlayerInvestments);
     }
 
     void AddOrUpdate(List<InvestmentEntity> all, AccountClanInvestmentClientView record)
@@ -82,7 +82,7 @@ public sealed class InvestmentsController(
             VantorLog.LogError(LogCategory.PLAYER_STATE, $"The tables have no investment {record?.TemplateId}");
     }
 
-    static void Sort(List<InvestmentEntity> all) => all.Sort((a, b) => a.SortOrder.CompareTo(b.SortOrder));
+    static void SortInvestments(List<InvestmentEntity> all) => all.Sort((a, b) => a.SortOrder.CompareTo(b.SortOrder));
 
     // ---- paying ----
 

@@ -9,7 +9,7 @@ static class SceneServices
     static readonly string[] SceneNames = ["Scene_City", "Scene_Battle", "Scene_Replay"];
 
     /// <summary>Returns null while none of these scenes is loaded.</summary>
-    public static Container Find()
+    public static Container FindContainer()
     {
         foreach (string place in SceneNames)
             if (Scenes.Find(place)?.Container is { } services)
@@ -20,7 +20,7 @@ static class SceneServices
     /// <summary>Injects the dependencies of a node that starts. Without a scene, only those of the project.</summary>
     public static void Enter(ScriptNode node, Flow flow)
     {
-        (Find() ?? Game.GlobalContainer).Inject(node);
+        (FindContainer() ?? Game.GlobalContainer).Inject(node);
         VantorLog.Log(
             LogCategory.TUTORIAL,
             "TutorStepEnter",

@@ -7,13 +7,13 @@ using Korvo.Logging;
 public abstract class TutorialDataUnit : ScriptNode
 {
     /// <summary>Injects the dependencies. Without a scene there are none, and the node keeps the old ones.</summary>
-    protected void Inject(Flow flow) => SceneServices.Find()?.Inject(this);
+    protected void Inject(Flow flow) => SceneServices.FindContainer()?.Inject(this);
 
     /// <summary>
     /// Creates an output that injects the node's dependencies before each reading. After an error, which is logged, the
     /// result is the default value.
     /// </summary>
-    protected ValueOutput InjectedOutput<T>(string key, Func<Flow, T> read) =>
+    protected ValueOutput CreateInjectedOutput<T>(string key, Func<Flow, T> read) =>
         ValueOutput(
             key,
             flow =>
@@ -23,7 +23,7 @@ public abstract class TutorialDataUnit : ScriptNode
                     Inject(flow);
                     return read(flow);
                 }
-                catch (Exception) when (SceneServices.Find() == null)
+                catch (Exception) when (SceneServices.FindContainer() == null)
                 {
                     return default;
                 } // There are no services between two scenes.

@@ -66,11 +66,11 @@ public abstract class TutorialTrigger : ScriptNode
     {
         _isExecuted = true;
         _flow = flow;
-        var services = SceneServices.Find();
+        var services = SceneServices.FindContainer();
         while (services == null)
         {
             yield return null;
-            services = SceneServices.Find();
+            services = SceneServices.FindContainer();
         }
         services.Inject(this);
         Initial(flow);

@@ -28,7 +28,7 @@ public abstract class TutorialUnit : ScriptNode
             _flow = flow;
             InnerAction();
         }
-        catch (BindingException) when (SceneServices.Find() == null)
+        catch (BindingException) when (SceneServices.FindContainer() == null)
         {
             // The game is restarting, and then the script will, too.
             VantorLog.Log(

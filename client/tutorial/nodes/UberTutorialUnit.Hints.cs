@@ -59,7 +59,7 @@ public abstract partial class UberTutorialUnit
         });
     }
 
-    protected void BlockAllBut(List<string> ignoredObjects)
+    protected void BlockAllExcept(List<string> ignoredObjects)
     {
         _hasBlocker = true;
         _tutorialObject.Value.OrNull()?.SetBlocker(TutorialObject.BlockerType.General, ignoredObjects);
@@ -104,7 +104,7 @@ public abstract partial class UberTutorialUnit
             (overlay, place) =>
             {
                 if (setBlocker)
-                    BlockAllBut(ignoredObjects);
+                    BlockAllExcept(ignoredObjects);
                 else
                     RemoveBlocker();
                 if (!place)
@@ -121,7 +121,7 @@ public abstract partial class UberTutorialUnit
     /// Calls <paramref name="onFound"/> when the place exists, unless there is another hint by then or the tutorial has
     /// ended.
     /// </summary>
-    protected void WaitObject(string viewName, string objectName, Action onFound)
+    protected void WaitForObject(string viewName, string objectName, Action onFound)
     {
         int hint = ++_hintNumber;
         _nextFrameUnit?.Dispose();

@@ -120,7 +120,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
     {
         if (_questData.GetQuest(_questId) is not { } quest)
             return;
-        _tutorialController.Remember(quest.Id);
+        _tutorialController.MarkReported(quest.Id);
         _questController.TakeQuestReward(quest.Id, quest.QuestId, null);
         if (!string.IsNullOrEmpty(quest.VisualScript))
             SceneObject.Find(quest.VisualScript)?.Destroy();

@@ -7,28 +7,30 @@ using Korvo.Engine;
 static class OverlayPosition
 {
     /// <summary>The position of the object's pivot, in canvas units from the lower left corner.</summary>
-    public static Vector2 GetPivot(SceneObject seen)
+    public static Vector2 GetPivot(SceneObject target)
     {
-        if (seen.Layer == LayerNames.Ui)
-            return UiSpace.ToUnits(seen.Transform.Position);
-        return Camera.Main is { } camera ? camera.WorldToUnits(seen.Transform.Position) : default;
+        if (target.Layer == LayerNames.Ui)
+            return UiSpace.ToUnits(target.Transform.Position);
+        return Camera.Main is { } camera ? camera.WorldToUnits(target.Transform.Position) : default;
     }
 
     /// <summary>The centre of an object in a window, or the position of an object in the world.</summary>
-    public static Vector2 GetCenter(SceneObject seen) =>
-        seen.Rect is { } rect ? GetPivot(seen) + GetSize(seen) * (new Vector2(0.5f) - rect.Pivot) : GetPivot(seen);
+    public static Vector2 GetCenter(SceneObject target) =>
+        target.Rect is { } rect
+            ? GetPivot(target) + GetSize(target) * (new Vector2(0.5f) - rect.Pivot)
+            : GetPivot(target);
 
     /// <summary>Scrolls the list that contains the object, because the hand cannot point outside of the list.</summary>
-    public static void BringIntoView(SceneObject seen)
+    public static void BringIntoView(SceneObject target)
     {
-        if (seen?.Rect is { } part)
-            seen.GetComponentInParent<ScrollView>()?.ScrollTo(part);
+        if (target?.Rect is { } part)
+            target.GetComponentInParent<ScrollView>()?.ScrollTo(part);
     }
 
     /// <summary>The visible size of an object in a window; 0, 0 for an object in the world.</summary>
-    public static Vector2 GetSize(SceneObject seen)
+    public static Vector2 GetSize(SceneObject target)
     {
-        if (seen.Rect is not { } rect)
+        if (target.Rect is not { } rect)
             return default;
         var scale = rect.LossyScale * (UiSpace.Size.Y / UiSpace.WorldHeight);
         return rect.Size * new Vector2(MathF.Abs(scale.X), MathF.Abs(scale.Y));

@@ -13,16 +13,16 @@ sealed class ScrollWatcher
     float _time;
 
     /// <summary>Whether the object is outside the visible part of the list. Must be called in every frame.</summary>
-    public bool UpdateIsOutOfView(SceneObject seen)
+    public bool UpdateIsOutOfView(SceneObject target)
     {
         bool isAway =
-            seen
-            && seen.Rect is { } part
-            && seen.GetComponentInParent<ScrollView>() is { Endless: false, VisibleRect: var view }
+            target
+            && target.Rect is { } part
+            && target.GetComponentInParent<ScrollView>() is { Endless: false, VisibleRect: var view }
             && !view.Rect.Contains(part.GetBoundsIn(view).Center);
         _time = isAway && !Device.IsPointerHeld ? _time + Clock.UnscaledDelta : 0;
         if (_time > ReturnDelay)
-            OverlayPosition.BringIntoView(seen);
+            OverlayPosition.BringIntoView(target);
         return isAway;
     }
 }

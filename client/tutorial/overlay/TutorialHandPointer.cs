@@ -240,9 +240,10 @@ public sealed class TutorialHandPointer : Component
     }
 
     /// <summary>Adds the offset to the object's centre. In a window, the result is always on the object.</summary>
-    static Vector2 GetTouchPosition(SceneObject seen, Vector2 offset)
+    static Vector2 GetTouchPosition(SceneObject target, Vector2 offset)
     {
-        var reach = OverlayPosition.GetSize(seen) * MaxTouchOffset;
-        return OverlayPosition.GetCenter(seen) + (seen.Rect == null ? offset : Vector2.Clamp(offset, -reach, reach));
+        var reach = OverlayPosition.GetSize(target) * MaxTouchOffset;
+        return OverlayPosition.GetCenter(target)
+            + (target.Rect == null ? offset : Vector2.Clamp(offset, -reach, reach));
     }
 }

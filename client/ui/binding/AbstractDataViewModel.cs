@@ -143,9 +143,9 @@ public abstract class AbstractDataViewModel : Component
 
     protected AbstractDataViewModel GetParentModelComponent()
     {
-        const int highest = 100;
+        const int maxLevels = 100;
         var at = Transform.Parent;
-        for (int i = 0; i < highest && at != null; i++, at = at.Parent)
+        for (int i = 0; i < maxLevels && at != null; i++, at = at.Parent)
             if (at.Object.GetComponent<AbstractDataViewModel>() is { } model)
                 return model;
         return null;

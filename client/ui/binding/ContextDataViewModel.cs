@@ -76,9 +76,9 @@ public class ContextDataViewModel : AbstractDataViewModel, IDataViewUpdater
         if (GetDataInfo(dataName) is not { } entry)
             return null;
         object value = _dataProvider.GetData(entry.Path);
-        if (value == null && _dataProvider.IsWrong(entry.Path))
+        if (value == null && _dataProvider.IsInvalidPath(entry.Path))
             DataViewLog.Error(
-                $"{_currentContext.ContextName}: the path {entry.Path} is invalid: {_dataProvider.Explain(entry.Path)}"
+                $"{_currentContext.ContextName}: the path {entry.Path} is invalid: {_dataProvider.DescribeProblem(entry.Path)}"
             );
         return value;
     }

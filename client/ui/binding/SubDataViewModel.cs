@@ -77,7 +77,7 @@ public class SubDataViewModel : AbstractDataViewModel, IHasSubject
             return other;
         if (IsBrokenPath(entry.Path))
             DataViewLog.Error(
-                $"{DataName}: the path {entry.Path} is invalid: {DataParserService.Explain(_data, entry.Path)}"
+                $"{DataName}: the path {entry.Path} is invalid: {DataParserService.DescribeProblem(_data, entry.Path)}"
             );
         return null;
     }
@@ -86,8 +86,8 @@ public class SubDataViewModel : AbstractDataViewModel, IHasSubject
     // wrong while that root is missing.
     bool IsBrokenPath(string path) =>
         !path.Contains(DATA_VARIANTS_KEY_WORD)
-        && DataParserService.IsWrong(_data, path)
-        && (!path.Contains(DataParserService.PATH_SEPARATOR) || _dataProvider.IsWrong(path));
+        && DataParserService.IsInvalidPath(_data, path)
+        && (!path.Contains(DataParserService.PATH_SEPARATOR) || _dataProvider.IsInvalidPath(path));
 
     bool CanLookUp(string errorPrefix, string dataName)
     {

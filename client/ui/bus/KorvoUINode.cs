@@ -14,8 +14,8 @@ public class KorvoUINode : UINode
     /// <returns>The names of the views that neither exist nor are being created.</returns>
     protected static List<string> Create(List<ViewRef> views)
     {
-        var wishes = views.ConvertAll(view => new CreateViewEvent(view.Name, view.Category));
-        wishes.ForEach(Channel.Send);
-        return [.. wishes.Where(wish => !wish.IsTaken && !View.Find(wish.Name)).Select(wish => wish.Name)];
+        var requests = views.ConvertAll(view => new CreateViewEvent(view.Name, view.Category));
+        requests.ForEach(Channel.Send);
+        return [.. requests.Where(wish => !wish.IsTaken && !View.Find(wish.Name)).Select(wish => wish.Name)];
     }
 }

@@ -13,7 +13,7 @@ public class KorvoUIScreenNode : KorvoUINode
     const string TransitionEnded = "NodeTransitionEnded";
 
     /// <summary>How many seconds a screen waits for its windows to appear, or for the old ones to hide.</summary>
-    public const float Patience = 10;
+    public const float Timeout = 10;
     const int TimeoutSteps = 4;
 
     [Authored("views")]
@@ -341,7 +341,7 @@ public class KorvoUIScreenNode : KorvoUINode
     // ---- timeout ----
 
     /// <summary>
-    /// Stops waiting for windows after <see cref="Patience"/> seconds. The time is counted in several steps: if the
+    /// Stops waiting for windows after <see cref="Timeout"/> seconds. The time is counted in several steps: if the
     /// whole program was blocked for a while, the windows still get some frames.
     /// </summary>
     void StartTimeout()
@@ -349,7 +349,7 @@ public class KorvoUIScreenNode : KorvoUINode
         _timeout?.Dispose();
         int steps = TimeoutSteps;
         _timeout = Clock.Every(
-            Patience / TimeoutSteps,
+            Timeout / TimeoutSteps,
             () =>
             {
                 if (--steps > 0)

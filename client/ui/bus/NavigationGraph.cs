@@ -12,7 +12,7 @@ public sealed class NavigationGraph : Component
     public NavGraph Graph { get; private set; }
 
     /// <summary>Creates a reader that knows the game's types of nodes.</summary>
-    public static NavGraphReader NewReader(Action<AuthoredValue> valueRead = null) =>
+    public static NavGraphReader CreateReader(Action<AuthoredValue> valueRead = null) =>
         new(
             new Dictionary<string, Func<Node>>
             {
@@ -25,7 +25,7 @@ public sealed class NavigationGraph : Component
             OnValueRead = valueRead,
         };
 
-    void Run(NavGraph graph)
+    void ActivateGraph(NavGraph graph)
     {
         Graph = graph;
         Graph.LoopAvoided += (node, eventName) =>
@@ -50,12 +50,12 @@ public sealed class NavigationGraph : Component
         // Nodes have state, so each instance reads the graph again.
         protected override SceneObject Build(Transform parent)
         {
-            var reader = NewReader();
+            var reader = CreateReader();
             var graph = reader.Read(file.Address + file.Extension, System.Text.Encoding.UTF8.GetString(file.Bytes));
             foreach (var problem in reader.Problems)
                 Faults.Report(new FormatException(problem.ToString()));
             var instance = new SceneObject(file.Address, parent);
-            instance.AddComponent<NavigationGraph>().Run(graph);
+            instance.AddComponent<NavigationGraph>().ActivateGraph(graph);
             return instance;
         }
     }

@@ -50,7 +50,7 @@ public sealed class UIMessenger
     public void RaiseEvent<T>(T eventData, bool isRaiseInGraph)
         where T : UIMessage
     {
-        Deliver(eventData);
+        CallHandlers(eventData);
         if (isRaiseInGraph)
             RaiseInGraph(eventData.EventName);
     }
@@ -64,12 +64,12 @@ public sealed class UIMessenger
     public void GameEventCallback(GameEventMessage message)
     {
         if (!_skipNextGameEventMessage.Remove(message.EventName))
-            Deliver(new UIMessage(message));
+            CallHandlers(new UIMessage(message));
     }
 
-    void CreateViewCallback(CreateViewEvent message) => Deliver(new CreateViewEventDecorator(message));
+    void CreateViewCallback(CreateViewEvent message) => CallHandlers(new CreateViewEventDecorator(message));
 
-    void Deliver<T>(T message)
+    void CallHandlers<T>(T message)
         where T : UIMessage => FindHandlers<T>(message.MessageName)?.Invoke(in message);
 
     HandlerList<T> FindHandlers<T>(string messageName) =>

@@ -40,13 +40,13 @@ public sealed class Drift : Component
 
     protected override void Frame()
     {
-        float part = (float)((Clock.UnscaledTime / _seconds + _ahead) % 1);
-        Object.Rect.AnchoredPosition = _startPosition + _way * part;
+        float progress = (float)((Clock.UnscaledTime / _seconds + _ahead) % 1);
+        Object.Rect.AnchoredPosition = _startPosition + _way * progress;
         Transform.LocalRotation = Quaternion.CreateFromAxisAngle(
             Vector3.UnitZ,
-            float.DegreesToRadians(_degrees * part)
+            float.DegreesToRadians(_degrees * progress)
         );
-        Transform.LocalScale = new(1 + _grows * part);
-        _graphic.RenderAlpha = 1 - _fades * (1 - MathF.Sin(MathF.PI * part));
+        Transform.LocalScale = new(1 + _grows * progress);
+        _graphic.RenderAlpha = 1 - _fades * (1 - MathF.Sin(MathF.PI * progress));
     }
 }

@@ -51,14 +51,14 @@ sealed class Placeholders
     /// <summary>How many placeholders a grid needs to fill the visible area.</summary>
     public static int CountMissing(Grid grid, Vector2 view, int count, bool isStrict)
     {
-        int rows = Fitting(1, isStrict);
-        int columns = Fitting(0, true);
+        int rows = GetFittingCount(1, isStrict);
+        int columns = GetFittingCount(0, true);
         if (columns < 1)
             return 0;
         rows = Math.Max(rows, (count + columns - 1) / columns);
         return rows < 1 ? 0 : rows * columns - count;
 
-        int Fitting(int axis, bool strict)
+        int GetFittingCount(int axis, bool strict)
         {
             if (grid.Constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount))
                 return grid.ConstraintCount;

@@ -120,7 +120,7 @@ public sealed class ObjectVisibleDataView : AbstractDataView
         if (source == null)
         {
             sourceValues[i] = null;
-            Evaluate(i);
+            EvaluateRule(i);
             return;
         }
         if (rule.DataCompareType == ObjectVisibleSettings.CompareType.ByValue)
@@ -135,7 +135,7 @@ public sealed class ObjectVisibleDataView : AbstractDataView
                 value =>
                 {
                     compareValues[i] = value;
-                    Evaluate(i);
+                    EvaluateRule(i);
                 },
                 _compositeDisposable
             );
@@ -146,13 +146,13 @@ public sealed class ObjectVisibleDataView : AbstractDataView
             value =>
             {
                 sourceValues[i] = value;
-                Evaluate(i);
+                EvaluateRule(i);
             },
             _compositeDisposable
         );
     }
 
-    void Evaluate(int i)
+    void EvaluateRule(int i)
     {
         var rule = objects[i];
         object source = sourceValues[i];

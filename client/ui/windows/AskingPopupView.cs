@@ -21,10 +21,10 @@ public abstract class AskingPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Lock(false);
+        SetLocked(false);
     }
 
-    protected void Lock(bool isLocked)
+    protected void SetLocked(bool isLocked)
     {
         _waiting?.Dispose();
         _waiting = isLocked ? Clock.After(MaxWaitSeconds, OnTimeout, this, unscaled: true) : null;
@@ -32,5 +32,5 @@ public abstract class AskingPopupView : BaseWindow
         _uiBlocker.SetActive(isLocked);
     }
 
-    protected virtual void OnTimeout() => Lock(false);
+    protected virtual void OnTimeout() => SetLocked(false);
 }

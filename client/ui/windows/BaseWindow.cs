@@ -198,7 +198,7 @@ public class BaseWindow : Component, ILayerSorting
 
     protected override void Destroyed()
     {
-        StopListening();
+        Unsubscribe();
         // The window's scene may be unloaded during a transition. These messages end the wait for the window.
         if (_viewState == ViewState.Showing)
             Channel.Send(new ViewFailedMessage(ViewName));
@@ -257,12 +257,12 @@ public class BaseWindow : Component, ILayerSorting
 
     void EndTransition()
     {
-        var leadOn = _afterTransition;
+        var action = _afterTransition;
         _afterTransition = null;
-        if (leadOn == null)
+        if (action == null)
             OnTransitionEnd();
         else
-            leadOn();
+            action();
     }
 
     /// <summary>Called when the whole transition is over, unless this window opens another screen then.</summary>
@@ -300,20 +300,21 @@ public class BaseWindow : Component, ILayerSorting
     // ---- subscriptions while the window is shown ----
 
     /// <summary>Runs the action at every message of this name, until the window hides.</summary>
-    protected void Listen(string message, Action action) => WhileShown(_uiMessenger.Subscribe(message, _ => action()));
+    protected void Subscribe(string message, Action action) =>
+        DisposeWhenHidden(_uiMessenger.Subscribe(message, _ => action()));
 
     /// <summary>Runs the action at every signal of this type, until the window hides.</summary>
-    protected void Listen<T>(Action<T> action)
-        where T : IGameSignal => WhileShown(_gameMessenger.Subscribe(action));
+    protected void Subscribe<T>(Action<T> action)
+        where T : IGameSignal => DisposeWhenHidden(_gameMessenger.Subscribe(action));
 
     /// <summary>Disposes of a subscription or a timer when the window hides.</summary>
-    protected void WhileShown(IDisposable subscription) => WhenHidden(() => subscription?.Dispose());
+    protected void DisposeWhenHidden(IDisposable subscription) => RunWhenHidden(() => subscription?.Dispose());
 
     /// <summary>
     /// Runs the action once, when the window hides or is destroyed. Use it to clean up what this window has set
     /// elsewhere.
     /// </summary>
-    protected void WhenHidden(Action end) => _whenHidden += end;
+    protected void RunWhenHidden(Action end) => _whenHidden += end;
 
     /// <summary>
     /// If true, the subscriptions last until the window starts to fade out. By default they end earlier, as soon as
@@ -321,7 +322,7 @@ public class BaseWindow : Component, ILayerSorting
     /// </summary>
     protected virtual bool ListensUntilHideAnimation => false;
 
-    protected internal void StopListening()
+    protected internal void Unsubscribe()
     {
         var ends = _whenHidden;
         _whenHidden = null;
@@ -375,7 +376,7 @@ public class BaseWindow : Component, ILayerSorting
     protected virtual void PrepareHide()
     {
         if (!ListensUntilHideAnimation)
-            StopListening();
+            Unsubscribe();
         Channel.Send(new ViewHideMessage(true, _uiView));
         SetDataActive(false);
         if (Content)
@@ -385,7 +386,7 @@ public class BaseWindow : Component, ILayerSorting
 
     protected virtual void HideAnimationStart()
     {
-        StopListening();
+        Unsubscribe();
         _viewState = ViewState.Hiding;
         PlayAdditionalHideAnimation();
         HideStarted?.Invoke();

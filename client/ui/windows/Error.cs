@@ -45,19 +45,19 @@ public static class Error
     {
         var canvas = GlobalCanvas.Instance; // A restart destroys this canvas and, with it, the timers below.
         var message = new CompositeDisposable();
-        message.Add(Clock.NextFrame(Tell, canvas));
-        message.Add(Clock.Every(0, Follow, canvas));
+        message.Add(Clock.NextFrame(Show, canvas));
+        message.Add(Clock.Every(0, ShowAgainIfReplaced, canvas));
         return message;
 
-        void Tell() => message.Add(DialogWindow.Instance.ShowError("", body, Answer));
+        void Show() => message.Add(DialogWindow.Instance.ShowError("", body, OnAnswer));
 
-        void Follow()
+        void ShowAgainIfReplaced()
         {
             if (!DialogWindow.IsAnyShowed && UiInput.Enabled)
-                Tell();
+                Show();
         }
 
-        void Answer()
+        void OnAnswer()
         {
             message.Dispose();
             onAnswered();

@@ -14,13 +14,13 @@ public static class UIButtonExtension
     /// button.
     /// </summary>
     public static string ClickAttachEvent(this NavButton button, string eventName, IEnumerable<string> eventData) =>
-        Attach(button.OrNull()?.ClickEvents, eventName, eventData);
+        AddEvent(button.OrNull()?.ClickEvents, eventName, eventData);
 
     /// <inheritdoc cref="ClickAttachEvent"/>
     public static string PushAttachEvent(this NavButton button, string eventName, IEnumerable<string> eventData) =>
-        Attach(button.OrNull()?.PressEvents, eventName, eventData);
+        AddEvent(button.OrNull()?.PressEvents, eventName, eventData);
 
-    static string Attach(List<string> events, string eventName, IEnumerable<string> eventData)
+    static string AddEvent(List<string> events, string eventName, IEnumerable<string> eventData)
     {
         if (events == null)
             return "";

@@ -97,7 +97,7 @@ public sealed class BattleInterruptionTests
                 game.WaitForRoundEnd();
             game.FightUntilResult();
             if (isMighty)
-                Assert.True(BattleActions.End.IsWin);
+                Assert.True(BattleActions.BattleEnd.IsWin);
         });
 
     [Fact]
@@ -176,7 +176,7 @@ public sealed class BattleInterruptionTests
                 );
 
             game.ReturnToTown().Pair.RestartClient().StartGame();
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.Equal(before + won, game.WaitForIdle().GetCurrencyAmount("soft"));
         });
 
@@ -222,7 +222,7 @@ public sealed class BattleInterruptionTests
                 .ReturnToTown();
 
             server.FakeReplies[RemoteEventName.try_battle_start] = new RemoteModel { Error = "error_no_money" };
-            game.SendMessage("TryStartMission@camp_1_1").Wait(2).ExpectVisible("error_no_money".Translate()).GoBack();
+            game.SendUiMessage("TryStartMission@camp_1_1").Wait(2).ExpectVisible("error_no_money".Translate()).GoBack();
             server.FakeReplies.Clear();
             game.StartBattle("camp_1_1").GiveUp().ReturnToTown();
         });
@@ -286,11 +286,11 @@ public sealed class BattleInterruptionTests
         {
             game.AllowErrors(MessagesConst.STATUS_SERVER_NOT_AVAILABLE, "error_no_money");
             game.Pair.Server.FakeReplies[RemoteEventName.try_battle_start] = null;
-            game.SendMessage("TryStartMission@camp_1_1");
+            game.SendUiMessage("TryStartMission@camp_1_1");
             long late = game.Get<RemoteCommunication>().LastId;
             game.Wait(30).Wait(2).Tap("OK");
 
-            game.SendMessage("TryStartMission@camp_1_1");
+            game.SendUiMessage("TryStartMission@camp_1_1");
             game.Pair.Server.Connections[0].Send($$"""42["callback",{"ID":{{late}},"Error":"error_no_money"}]""");
             game.Wait(1);
             Assert.False(DialogWindow.IsAnyShowed);
@@ -355,7 +355,7 @@ public sealed class BattleInterruptionTests
             game.WaitForIdle();
             Assert.DoesNotContain(VictoryNews, Screen.Texts);
             game.GoBack(); // The second start of the game shows an offer.
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     [Fact]

@@ -134,7 +134,7 @@ public sealed class BattleSessionTests
             game.Pair.WaitUntil(
                 () =>
                 {
-                    Newcomer.Answer();
+                    NewGuestAutomation.ConfirmWindows();
                     return Scenes.Find("Scene_Battle") != null;
                 },
                 "the arena"
@@ -162,7 +162,7 @@ public sealed class BattleSessionTests
             pair.WaitUntil(
                 () =>
                 {
-                    Newcomer.Answer();
+                    NewGuestAutomation.ConfirmWindows();
                     bool isLoading = game.Get<ProgressProvider>().GetProgress(ProgressType.LoadingScene, "") != null;
                     bool isThere = PlacementActions.IsOpen && PlacementActions.Battle.IsSceneLoaded.Value;
                     if (isLoading && isThere)
@@ -206,10 +206,10 @@ public sealed class BattleSessionTests
                 .Subscribe(GameEvents.SCENE_LOAD_START, _ => loads++);
             for (int i = 0; i < 2; i++)
             {
-                game.Get<SceneTransitorHelper>().TransitToCity(showFade: true, Driver.Town, null);
+                game.Get<SceneTransitorHelper>().TransitToCity(showFade: true, Driver.TownNode, null);
                 game.Pair.Step();
             }
-            game.WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town").WaitForIdle();
+            game.WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town").WaitForIdle();
             Assert.Equal(1, loads);
         });
 
@@ -229,7 +229,7 @@ public sealed class BattleSessionTests
                     UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME,
                     game.Get<Korvo.Game.Craft.CraftStorage>().GetRecipeData("make_sword_1")
                 )
-                .SendMessage("ShowCraftItemPopupNode")
+                .SendUiMessage("ShowCraftItemPopupNode")
                 .ExpectVisible("Forge")
                 .GoBack()
                 .ReturnToTown()
@@ -312,7 +312,7 @@ public sealed class BattleSessionTests
                 .FightUntilResult()
                 .ExpectVisible("Your storage has no more room for:")
                 .CheckScreen("battle won with missed rewards");
-            Assert.Contains(BattleActions.End.MissedRewards, item => item.ItemId == goods.ItemId);
+            Assert.Contains(BattleActions.BattleEnd.MissedRewards, item => item.ItemId == goods.ItemId);
             game.Tap("Leave");
             Assert.Equal("MapScreenNode", Screen.CurrentNode);
             game.CheckScreen("map after a battle").ReturnToTown();
@@ -416,7 +416,7 @@ public sealed class BattleSessionTests
             game.WaitUntil(() => DialogWindow.IsAnyShowed, "the message").Pair.Step(50).Server.IsDown = false;
             Device.PressKey(Key.Escape);
             game.WaitUntil(() => game.Get<BattleStarterController>() != lost, "the new start");
-            string[] screens = phase == "result" ? [Driver.Town] : ["PreBattleScreen", "BattleScreenNode"];
+            string[] screens = phase == "result" ? [Driver.TownNode] : ["PreBattleScreen", "BattleScreenNode"];
             game.WaitUntil(() => screens.Contains(Screen.CurrentNode), "the way back");
             if (Screen.CurrentNode == "PreBattleScreen")
                 game.WaitForPlacement().PlaceHeroes().StartRound();
@@ -516,7 +516,7 @@ public sealed class BattleSessionTests
             Assert.True(IsStarting(game));
             game.Pair.Server.IsDown = true;
             Wait(game, 2).Pair.Server.IsDown = false;
-            game.WaitUntil(() => Screen.CurrentNode == Driver.Town && !IsStarting(game), "the town");
+            game.WaitUntil(() => Screen.CurrentNode == Driver.TownNode && !IsStarting(game), "the town");
             Wait(game, 3).StartBattle("camp_1_1").ReturnToTown();
         });
 
@@ -535,7 +535,7 @@ public sealed class BattleSessionTests
             Assert.False(IsStarting(game));
 
             game.ReturnToTown().StartAutoBattle("camp_1_1").WaitForIdle();
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.True(DialogWindow.IsAnyShowed);
             Assert.False(IsStarting(game));
             Wait(game.GoBack().StartAutoBattle("grind_wood_1"), 3).Tap("Done");
@@ -568,7 +568,7 @@ public sealed class BattleSessionTests
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors(error);
-            game.SendMessage(message);
+            game.SendUiMessage(message);
             Assert.False(IsStarting(game));
             Assert.Contains(game.Pair.Log, line => line.Contains(error));
             Assert.DoesNotContain(game.Pair.Log, line => line.Contains("Send try_battle"));

@@ -59,7 +59,7 @@ public sealed class BattleWindowTests
                 $"league {to}"
             );
             Assert.Equal(hasGifts, Screen.Texts.Contains("50"));
-            game.Tap("Continue").WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town");
+            game.Tap("Continue").WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town");
         });
 
     [Fact]
@@ -138,7 +138,7 @@ public sealed class BattleWindowTests
                 }
             );
             SeeAtAllSizes(Wait(game, 2).ExpectVisible("Floor 21"), "tower won");
-            Assert.Equal(0.5, BattleActions.End.HealData[1].HealProgress.Value, 0.02);
+            Assert.Equal(0.5, BattleActions.BattleEnd.HealData[1].HealProgress.Value, 0.02);
         });
 
     [Fact]

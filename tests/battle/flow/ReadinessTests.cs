@@ -115,9 +115,9 @@ public sealed class ReadinessTests
         {
             foreach (var slot in game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots))
                 slot.SetOriginalArtifact(null);
-            game.SendMessage("TryStartMission@camp_3_8");
+            game.SendUiMessage("TryStartMission@camp_3_8");
             Assert.Equal("PlayerNotReadyPopupNode", Screen.CurrentNode);
-            game.SendMessage("GoToHomeScreen");
+            game.SendUiMessage("GoToHomeScreen");
             Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
             game.Pair.RunTurn(turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
             game.WaitForIdle();

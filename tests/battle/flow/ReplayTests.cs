@@ -33,7 +33,7 @@ public sealed class ReplayTests
         game.StartBattle(mission);
         while (!BattleActions.IsResultShown)
             game.PlaceHeroes().StartRound().CastSpell("spell_bomb_01", new GridPosition(8, 3)).WaitForRoundEnd();
-        game.WaitForResult().ReturnToTown().SendMessage(ReplayViewController.OpenMessage);
+        game.WaitForResult().ReturnToTown().SendUiMessage(ReplayViewController.OpenMessage);
         return told;
     }
 
@@ -97,7 +97,7 @@ public sealed class ReplayTests
                     entity =>
                         Assert.InRange(
                             Vector3.Distance(
-                                PlacementActions.Field.GetCellWorldPosition(entity.Position),
+                                PlacementActions.Grid.GetCellWorldPosition(entity.Position),
                                 living[entity.Id].Position
                             ),
                             0,
@@ -177,7 +177,7 @@ public sealed class ReplayTests
             game.WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight")
                 .Wait(1)
                 .GiveUp();
-            game.Tap("Continue").WaitForLabyrinth().ReturnToTown().SendMessage(ReplayViewController.OpenMessage);
+            game.Tap("Continue").WaitForLabyrinth().ReturnToTown().SendUiMessage(ReplayViewController.OpenMessage);
             game.ExpectVisible("Labyrinth")
                 .ExpectVisible("Against Berta Ironside")
                 .CheckScreen("replays of other battles");

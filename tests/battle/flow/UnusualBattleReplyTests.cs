@@ -49,7 +49,7 @@ public sealed class UnusualBattleReplyTests
                 game.ReceiveDuel().WaitUntil(() => DialogWindow.IsAnyShowed, "the message").Wait(2);
                 game.ExpectVisible("error_battle_over".Translate())
                     .Tap("OK")
-                    .WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town")
+                    .WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town")
                     .ReturnToTown();
             }
         );
@@ -64,7 +64,10 @@ public sealed class UnusualBattleReplyTests
                     .Tap("Arena")
                     .Tap("Find an opponent")
                     .WaitUntil(() => DialogWindow.IsAnyShowed, "the message");
-                game.Wait(2).Tap("OK").WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town").ReturnToTown();
+                game.Wait(2)
+                    .Tap("OK")
+                    .WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town")
+                    .ReturnToTown();
                 game.Tap("Battle").Tap("Arena").ExpectVisible("Find an opponent").ReturnToTown();
             }
         );
@@ -77,8 +80,8 @@ public sealed class UnusualBattleReplyTests
             rules,
             game =>
             {
-                game.StartBattle("camp_1_1").GiveUp().SendMessage("OpenChestReward").Pair.Step(10);
-                Assert.Equal(isCollected, BattleActions.End.IsChestRewardCollected);
+                game.StartBattle("camp_1_1").GiveUp().SendUiMessage("OpenChestReward").Pair.Step(10);
+                Assert.Equal(isCollected, BattleActions.BattleEnd.IsChestRewardCollected);
                 Assert.Equal(!isCollected, DialogWindow.IsAnyShowed);
             }
         );

@@ -73,7 +73,7 @@ public sealed class CloseCombatTests() : ScriptedBattleFixture(isDrawn: true)
             _pair.Step();
             var numbers = canvas
                 .Object.GetComponentsInChildren<FloatingNumber>(includeInactive: false)
-                .Select(number => number.RoomIn(canvas))
+                .Select(number => number.GetCoveredArea(canvas))
                 .ToList();
             if (frame == 0)
                 Assert.Equal(2 * _entities.Count, numbers.Count);

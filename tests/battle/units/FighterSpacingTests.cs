@@ -91,7 +91,8 @@ public sealed class FighterSpacingTests
         foe.DummyObject.Transform.Position = home + new Vector3(0, 0, Cell / 2);
         foe.DummyObject.Transform.Euler = new(0, 180, 0);
         var monsters = Monsters(room).DistinctBy(one => one.Name);
-        var heroes = Armed(room, "hero_2").DistinctBy(one => SampleFigures.Book[one.Name.Split(' ')[1]].Shapes[0][..3]);
+        var heroes = Armed(room, "hero_2")
+            .DistinctBy(one => SampleFigures.Looks[one.Name.Split(' ')[1]].Shapes[0][..3]);
         foreach (var fighter in monsters.Concat(heroes))
         {
             var figure = Load(room, fighter);
@@ -135,7 +136,7 @@ public sealed class FighterSpacingTests
 
     static IEnumerable<Entrant> Armed(FigureStudio room, params string[] heroes) =>
         from hero in heroes
-        from weapon in SampleFigures.Book.All
+        from weapon in SampleFigures.Looks.All
         where weapon.Id.StartsWith("wpn_")
         let attack = LookPart.CreateParts(weapon)[0].AnimatorSuffix is "bow" or "crossbow" or "staff"
             ? "range"
@@ -144,12 +145,12 @@ public sealed class FighterSpacingTests
             $"{hero} {weapon.Id}",
             room.CreateModelString(hero, CreateItem(weapon.Id)),
             attack,
-            SampleFigures.Book[hero].IsWoman
+            SampleFigures.Looks[hero].IsWoman
         );
 
     /// <summary>Every hero as he is, and the largest hero in every helmet and armour.</summary>
     static IEnumerable<Entrant> Dressed(FigureStudio room) =>
-        from look in SampleFigures.Book.All
+        from look in SampleFigures.Looks.All
         where look.Kind == LookKind.Hero || look.Id.StartsWith("chr_helms") || look.Id.StartsWith("chr_body")
         let sword = CreateItem("wpn_sword_warrior_01")
         select new Entrant(

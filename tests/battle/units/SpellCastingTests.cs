@@ -41,7 +41,7 @@ public sealed class SpellCastingTests
             );
             game.CastSpell(
                 "spell_bomb_01",
-                () => PlacementActions.GetScreenPoint(PlacementActions.Field.GetCellPosition(foe.Position))
+                () => PlacementActions.GetScreenPoint(PlacementActions.Grid.GetCellPosition(foe.Position))
             );
             bool wasActive = false;
             for (int i = 0; i < 150; i++)

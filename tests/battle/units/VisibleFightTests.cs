@@ -136,7 +136,7 @@ public sealed class VisibleFightTests
                     farthestNumber = Math.Max(farthestNumber, place.Length());
                     farthestToFoes = Math.Max(farthestToFoes, unit.Team == TeamAttitude.Friendly ? place.X : -place.X);
                 }
-                var rooms = Array.ConvertAll(numbers, number => number.RoomIn(canvas));
+                var rooms = Array.ConvertAll(numbers, number => number.GetCoveredArea(canvas));
                 foreach (var common in rooms.SelectMany((one, i) => rooms.Take(i).Select(one.Intersect)))
                     mostCovered = Math.Max(mostCovered, Math.Min(common.Width, common.Height));
             }
@@ -251,7 +251,7 @@ public sealed class VisibleFightTests
             Assert.All(PlacementActions.Battle.UnitsInBattle.Units.Values, unit => Assert.True(unit.IsAlive.Value));
             var hero = PlacementActions.Ghosts.Ghosts.First(ghost => ghost.IsGhostOnField);
             var free = WorldGrid
-                .AllCells(PlacementActions.Field.GridSize)
+                .AllCells(PlacementActions.Grid.GridSize)
                 .First(PlacementActions.Ghosts.CheckCellToSpawn);
             game.PlaceHero(hero, free);
             Assert.Equal(
@@ -278,7 +278,7 @@ public sealed class VisibleFightTests
                 game.Pair.Step(110);
                 game.Pair.ScreenCapture.SaveScreenshot(
                     Path.Combine(
-                        Directory.CreateDirectory(Path.Combine(game.Pictures, "fight")).FullName,
+                        Directory.CreateDirectory(Path.Combine(game.PictureFolder, "fight")).FullName,
                         $"{picture}.png"
                     ),
                     () => game.Pair.Step()

@@ -32,22 +32,22 @@ sealed class ContentLint(
     const string VariantRules = "PrefabCollectionTypes";
 
     readonly List<string> _problems = [];
-    readonly HashSet<AuthoredValue> _named = [];
+    readonly HashSet<AuthoredValue> _references = [];
 
     /// <summary>Returns all problems, with file and line.</summary>
     public IReadOnlyList<string> FindProblems()
     {
         ReadTemplates();
-        foreach (var bound in _named.Where(value => value.Binder != null))
-            TryBinder(bound);
+        foreach (var bound in _references.Where(value => value.Binder != null))
+            CheckBinder(bound);
         var caches = ReadCaches();
         CheckPaths(new PathTypeResolver(caches));
         var nodes = ReadGraphs();
         ReadTutorials();
         // The inputs of script nodes are left out, because scripts fill them themselves.
-        foreach (var value in _named.Where(value => value.Owner is not ScriptNode))
+        foreach (var value in _references.Where(value => value.Owner is not ScriptNode))
             FindUnmarkedFields($"{value.File}:{value.Line}", [value.Member]);
-        var known = new KnownNames(_named)
+        var known = new KnownNames(_references)
         {
             Addresses = addresses,
             Ids = ids,
@@ -60,7 +60,7 @@ sealed class ContentLint(
                 .Select(t => t.Key)
                 .ToHashSet(),
         };
-        foreach (var value in _named)
+        foreach (var value in _references)
             _problems.AddRange(
                 known.FindMissing(value).Select(what => $"{value.File}:{value.Line}: There is no {what}.")
             );
@@ -79,12 +79,12 @@ sealed class ContentLint(
             name => ModelCatalog.All.TryGetValue(name, out var make) ? make(name) : null
         )
         {
-            OnValueRead = value => _named.Add(value),
+            OnValueRead = value => _references.Add(value),
             OnComponentRead = components.Add,
         };
         foreach (var file in GetFiles(Templates))
             _problems.AddRange(library.FindTemplate(file.Name).Problems.Select(p => p.ToString()));
-        _named.RemoveWhere(value => value.File.Contains(Samples));
+        _references.RemoveWhere(value => value.File.Contains(Samples));
         FindForgottenFields(components);
         foreach (var component in components)
         {
@@ -131,7 +131,7 @@ sealed class ContentLint(
     }
 
     /// <summary>Lets the view parse its path, because only the view knows what may follow the path.</summary>
-    void TryBinder(AuthoredValue bound)
+    void CheckBinder(AuthoredValue bound)
     {
         try
         {
@@ -156,7 +156,7 @@ sealed class ContentLint(
             else
                 foreach (var condition in entry.VariantList.SelectMany(v => v.CompareData))
                 {
-                    condition.Resolve(type);
+                    condition.ResolveMembers(type);
                     if (condition.MemberNames.ElementAtOrDefault(condition.MembersInfo.Count) is { } member)
                         _problems.Add(
                             $"content/{file.Path}: A rule for {type.Name} uses \"{member}\", which is not a member."
@@ -171,7 +171,7 @@ sealed class ContentLint(
         var nodes = new HashSet<string>();
         foreach (var graph in GraphsStep.GroupByGraph(GetFiles(Graphs)))
         {
-            var reader = NavigationGraph.NewReader(value => _named.Add(value));
+            var reader = NavigationGraph.CreateReader(value => _references.Add(value));
             nodes.UnionWith(
                 reader.Read(graph.Select(file => ("content/" + file.Path, file.ReadText()))).Nodes.Select(n => n.Name)
             );
@@ -184,7 +184,7 @@ sealed class ContentLint(
     {
         foreach (var file in GetFiles(Tutorials))
         {
-            var reader = TutorialScript.NewReader(value => _named.Add(value));
+            var reader = TutorialScript.CreateReader(value => _references.Add(value));
             var graph = reader.Read("content/" + file.Path, file.ReadText());
             FindOutdatedMarks("content/" + file.Path, graph.Nodes.Select(node => node.GetType()));
             _problems.AddRange(reader.Problems.Select(p => p.ToString()));

@@ -14,7 +14,7 @@ using Korvo.UI;
 sealed class KnownNames
 {
     /// <summary>Every text in the game's code, which includes all messages that it sends or receives.</summary>
-    static readonly Lazy<HashSet<string>> InCode = new(() =>
+    static readonly Lazy<HashSet<string>> StringsInCode = new(() =>
         [
             .. ReadStringLiterals(typeof(GameMessenger).Assembly),
             .. GetConstants(typeof(GameMessenger).Assembly.GetTypes()),
@@ -35,26 +35,28 @@ sealed class KnownNames
     public IReadOnlyCollection<string> Variants { get; init; } = [];
 
     // A message that the code does not know must be both sent and received by content.
-    readonly HashSet<string> _sent;
-    readonly HashSet<string> _heard;
-    readonly HashSet<string> _objects;
+    readonly HashSet<string> _sentMessages;
+    readonly HashSet<string> _handledMessages;
+    readonly HashSet<string> _objectNames;
 
-    readonly ILookup<string, AuthoredValue> _places;
+    readonly ILookup<string, AuthoredValue> _registeredPlaces;
     readonly Dictionary<object, string> _windows;
 
     public KnownNames(IReadOnlyCollection<AuthoredValue> named)
     {
         IEnumerable<string> Of(Func<AuthoredValue, bool> which) =>
-            named.Where(which).SelectMany(v => GetParts(v.Value)).OfType<string>();
-        _heard = [.. Of(IsListener).Select(GetMessageName)];
-        _sent = [.. Of(v => GetKind(v) == RefersToAttribute.Message && !IsListener(v)).Select(GetMessageName)];
-        _objects =
+            named.Where(which).SelectMany(v => GetElements(v.Value)).OfType<string>();
+        _handledMessages = [.. Of(IsListener).Select(GetMessageName)];
+        _sentMessages = [.. Of(v => GetKind(v) == RefersToAttribute.Message && !IsListener(v)).Select(GetMessageName)];
+        _objectNames =
         [
             .. Of(v =>
                 v.Member is { Name: nameof(SceneObject.Name) } member && member.DeclaringType == typeof(SceneObject)
             ),
         ];
-        _places = named.Where(v => v.Member.DeclaringType == typeof(RectObject) || IsList(v)).ToLookup(v => v.Template);
+        _registeredPlaces = named
+            .Where(v => v.Member.DeclaringType == typeof(RectObject) || IsList(v))
+            .ToLookup(v => v.Template);
         _windows = named
             .Where(v => v.Owner != null && GetKind(v) == RefersToAttribute.View && v.Value is string)
             .DistinctBy(v => v.Owner)
@@ -70,7 +72,7 @@ sealed class KnownNames
 
     static string GetMessageName(string message) => new UIMessage(message).MessageName;
 
-    static IEnumerable<object> GetParts(object value) =>
+    static IEnumerable<object> GetElements(object value) =>
         value is IEnumerable list and not string ? list.Cast<object>() : [value];
 
     static IEnumerable<string> ReadStringLiterals(Assembly assembly)
@@ -95,7 +97,7 @@ sealed class KnownNames
         bool isPattern =
             GetKind(value) == FormattedTextDataView.PatternKind || value.Binder == typeof(FormattedTextDataView);
         if (!isPattern)
-            return GetParts(value.Value).Select(part => FindMissing(value, part)).Where(what => what != null);
+            return GetElements(value.Value).Select(part => FindMissing(value, part)).Where(what => what != null);
         var keys = Regex.Matches((string)value.Value, @"\[(.*?)\]").Select(m => m.Groups[1].Value);
         return keys.Where(key => !Texts.Contains(key)).Select(key => $"text \"{key}\"");
     }
@@ -125,10 +127,10 @@ sealed class KnownNames
             RefersToAttribute.Id => Ids.Contains(name),
             RefersToAttribute.Node => Nodes.Contains(name),
             RefersToAttribute.View or RefersToAttribute.Address => Addresses.Contains(name),
-            RefersToAttribute.Message => InCode.Value.Contains(GetMessageName(name))
-                || (IsListener(value) ? _sent : _heard).Contains(GetMessageName(name))
+            RefersToAttribute.Message => StringsInCode.Value.Contains(GetMessageName(name))
+                || (IsListener(value) ? _sentMessages : _handledMessages).Contains(GetMessageName(name))
                 || IsListener(value) && name.StartsWith(PrefabsDataView.UpdatedMessage),
-            RefersToAttribute.Object => _objects.Contains(name) || Addresses.Contains(name),
+            RefersToAttribute.Object => _objectNames.Contains(name) || Addresses.Contains(name),
             CacheDataController.NameKind => CacheEntries.Contains(name),
             _ => throw new ArgumentException($"KnownNames does not support the kind \"{kind}\"."),
         };
@@ -138,7 +140,7 @@ sealed class KnownNames
     {
         if (!_windows.TryGetValue(value.Owner, out string window))
             return $"window for the place \"{name}\"";
-        bool isFound = !Addresses.Contains(window) || _places[window].Any(place => IsPlace(name, place));
+        bool isFound = !Addresses.Contains(window) || _registeredPlaces[window].Any(place => IsPlace(name, place));
         return isFound ? null : $"place \"{name}\" in {window}";
     }
 

@@ -16,7 +16,7 @@ sealed class PathTypeResolver(IReadOnlyDictionary<string, Type> caches)
 {
     const BindingFlags Declared =
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-    static readonly Type[] Unknown = [];
+    static readonly Type[] UnknownType = [];
     static readonly Type[] Classes =
     [
         .. typeof(Player).Assembly.GetTypes(),
@@ -63,7 +63,7 @@ sealed class PathTypeResolver(IReadOnlyDictionary<string, Type> caches)
         var held =
             caches.GetValueOrDefault(steps[1])
             ?? throw new FormatException($"there is no \"{steps[1]}\" in content/cache/");
-        return Resolve(held == typeof(object) ? Unknown : [held], steps.Skip(3));
+        return Resolve(held == typeof(object) ? UnknownType : [held], steps.Skip(3));
     }
 
     /// <summary>The possible types at the end of a path that starts at one of these types.</summary>
@@ -74,7 +74,7 @@ sealed class PathTypeResolver(IReadOnlyDictionary<string, Type> caches)
             if (step.StartsWith('('))
                 types = NarrowTypes(types, step.Trim('(', ')'));
             else if (types.Length == 0)
-                return Unknown;
+                return UnknownType;
             else
             {
                 var next = types
@@ -87,7 +87,7 @@ sealed class PathTypeResolver(IReadOnlyDictionary<string, Type> caches)
                     throw new FormatException(
                         $"{string.Join(" or ", types.Select(t => t.Name))} has no member \"{step}\""
                     );
-                types = next.Contains(typeof(object)) ? Unknown : next;
+                types = next.Contains(typeof(object)) ? UnknownType : next;
             }
         }
         return types;
@@ -129,14 +129,14 @@ sealed class PathTypeResolver(IReadOnlyDictionary<string, Type> caches)
                 owner.GetProperty(name, Declared) is { GetMethod: { } getter } property
                 && (owner == type || !getter.IsPrivate)
             )
-                return CheckUsed(property, property.PropertyType);
+                return RequireUsed(property, property.PropertyType);
             if (owner.GetField(name, Declared) is { } field && (owner == type || !field.IsPrivate))
-                return CheckUsed(field, field.FieldType);
+                return RequireUsed(field, field.FieldType);
         }
         return null;
     }
 
-    static Type CheckUsed(MemberInfo member, Type type) =>
+    static Type RequireUsed(MemberInfo member, Type type) =>
         member.IsDefined(typeof(UnusedAttribute), false)
             ? throw new FormatException($"{member.DeclaringType.Name}.{member.Name} is used, so remove its [Unused]")
             : type;
@@ -152,7 +152,7 @@ sealed class PathTypeResolver(IReadOnlyDictionary<string, Type> caches)
 
     /// <summary>The types of a list's elements, of a dictionary's entries, or of the single value itself.</summary>
     public static Type[] GetElementTypes(Type[] types) =>
-        types.Select(GetElementType).Contains(typeof(object)) ? Unknown : [.. types.Select(GetElementType)];
+        types.Select(GetElementType).Contains(typeof(object)) ? UnknownType : [.. types.Select(GetElementType)];
 
     // An interface may stand for a list. A set or a queue is shown as a single value.
     static Type GetElementType(Type type) =>

@@ -11,11 +11,11 @@ using Korvo.Engine;
 /// </summary>
 static class RequiredFields
 {
-    const BindingFlags Own =
+    const BindingFlags DeclaredMembers =
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     /// <summary>The fields that code sets, and the methods that it calls.</summary>
-    static readonly Lazy<HashSet<(Module, int)>> Used = new(() =>
+    static readonly Lazy<HashSet<(Module, int)>> AssignedMembers = new(() =>
         [
             .. from assembly in new[] { typeof(Component).Assembly, typeof(GameMessenger).Assembly }
             from method in IlReader.GetMethods(assembly)
@@ -35,10 +35,10 @@ static class RequiredFields
     {
         for (; type != typeof(Component); type = type.BaseType)
         {
-            foreach (var field in type.GetFields(Own))
+            foreach (var field in type.GetFields(DeclaredMembers))
                 if (IsReference(field.FieldType) && !field.Name.StartsWith('<') && !IsUsed(field))
                     yield return field;
-            foreach (var property in type.GetProperties(Own))
+            foreach (var property in type.GetProperties(DeclaredMembers))
                 if (
                     IsReference(property.PropertyType)
                     && property.SetMethod is { } setter
@@ -51,13 +51,13 @@ static class RequiredFields
 
     /// <summary>Whether the property only stores a value, and is empty at first.</summary>
     static bool IsAutoProperty(PropertyInfo property) =>
-        property.DeclaringType.GetField($"<{property.Name}>k__BackingField", Own) is { } field
+        property.DeclaringType.GetField($"<{property.Name}>k__BackingField", DeclaredMembers) is { } field
         && !property
-            .DeclaringType.GetConstructors(Own)
+            .DeclaringType.GetConstructors(DeclaredMembers)
             .SelectMany(GetAssignedMembers)
             .Any(field.HasSameMetadataDefinitionAs);
 
-    static bool IsUsed(MemberInfo member) => Used.Value.Contains((member.Module, member.MetadataToken));
+    static bool IsUsed(MemberInfo member) => AssignedMembers.Value.Contains((member.Module, member.MetadataToken));
 
     static bool IsReference(Type type) =>
         typeof(EngineObject).IsAssignableFrom(type)

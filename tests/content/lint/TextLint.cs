@@ -12,7 +12,7 @@ static partial class TextLint
     const string English = "en";
 
     /// <summary>Texts that only developers read, in English.</summary>
-    const string ForTesters = "testers.txt";
+    const string TesterFile = "testers.txt";
 
     /// <summary>Returns all problems, with file and key.</summary>
     public static IEnumerable<string> FindProblems(string content, string language)
@@ -30,7 +30,7 @@ static partial class TextLint
             else
                 foreach (string problem in CompareTexts(language, original.Text, text, same))
                     yield return $"content/texts/{language}/{file}: \"{key}\" {problem}.";
-        foreach (var (key, (file, _)) in english.Where(x => x.Value.File != ForTesters && !own.ContainsKey(x.Key)))
+        foreach (var (key, (file, _)) in english.Where(x => x.Value.File != TesterFile && !own.ContainsKey(x.Key)))
             yield return $"content/texts/{language}/{file}: \"{key}\" is missing.";
     }
 

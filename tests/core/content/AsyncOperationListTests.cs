@@ -8,19 +8,19 @@ using Korvo.Tests.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class AsyncOperationListTests : IDisposable
 {
-    readonly ContentFixture _stage = new("* Program", ("a.txt", "A"), ("b.txt", "B"));
+    readonly ContentFixture _fixture = new("* Program", ("a.txt", "A"), ("b.txt", "B"));
     readonly List<string> _heard = [];
     readonly AsyncOperationList _list = new();
 
     public AsyncOperationListTests()
     {
-        _stage.Build();
-        _stage.StartClient();
+        _fixture.Build();
+        _fixture.StartClient();
         ContentSystem.AddLoader(new PoolItem.Loader());
         _list.SetCompleteDelegate(() => _heard.Add("all"));
     }
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     static ResourceTask<TextAsset> Load(string address) => ResourceManager.Instance.Load<TextAsset>(address);
 
@@ -37,7 +37,7 @@ public sealed class AsyncOperationListTests : IDisposable
         Action raised = null;
         _list.AddCompleteDelegate(h => raised += h, h => raised -= h);
         _list.CanFinish();
-        _stage.Step(3);
+        _fixture.Step(3);
         Assert.Equal(["A", "Failed True"], _heard);
 
         own();
@@ -46,7 +46,7 @@ public sealed class AsyncOperationListTests : IDisposable
         Assert.Equal("all", _heard[^1]);
 
         _list.RegisterDelegate(Load("b"), t => _heard.Add(t.Handle.Result.Text));
-        _stage.Step(3);
+        _fixture.Step(3);
         Assert.Equal(["all", "B", "all"], _heard[2..]);
     }
 
@@ -64,7 +64,7 @@ public sealed class AsyncOperationListTests : IDisposable
             Ask();
         _list.RegisterDelegateWithInstantiate("none", default, Quaternion.Identity, null, made.Add);
         _list.CanFinish();
-        _stage.Step(3);
+        _fixture.Step(3);
         Assert.Equal(9, made.Count);
         Assert.Equal("all", string.Concat(_heard));
         Ask();
@@ -89,7 +89,7 @@ public sealed class AsyncOperationListTests : IDisposable
         _list.SetCompleteDelegate(() => _heard.Add("second"));
         var own = _list.GetCompleteDelegate();
         _list.CanFinish();
-        _stage.Step(3);
+        _fixture.Step(3);
         Assert.Empty(_heard);
         own();
         Assert.Equal(["second"], _heard);

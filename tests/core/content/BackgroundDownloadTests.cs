@@ -7,7 +7,7 @@ using static Korvo.Core.Content.BackgroundDownloadingManager;
 [Collection(nameof(SingleClientCollection))]
 public sealed class BackgroundDownloadTests : IDisposable
 {
-    readonly ContentFixture _stage = new(
+    readonly ContentFixture _fixture = new(
         "a.txt A\nb.txt B\nc.txt C",
         ("a.txt", PackDownloadTests.Noise(2000)),
         ("b.txt", "b"),
@@ -18,13 +18,13 @@ public sealed class BackgroundDownloadTests : IDisposable
 
     public BackgroundDownloadTests()
     {
-        _stage.Build();
-        _stage.StartClient();
+        _fixture.Build();
+        _fixture.StartClient();
         _manager.OnNewDownloadStarted += t => _heard.Add("start " + t.ResourceNames[0]);
         _manager.OnDownloadCompleted += t => _heard.Add("end " + t.ResourceNames[0]);
     }
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     DownloadTask Download(string label, bool completeByNotif = false) =>
         _manager.Download([label], true, completeByNotif, ok => _heard.Add($"{label} {ok}"));
@@ -32,15 +32,15 @@ public sealed class BackgroundDownloadTests : IDisposable
     [Fact]
     public void Downloads_run_one_at_a_time_and_finish_at_once_if_already_complete()
     {
-        _stage.Server.BytesPerFrame = 500;
+        _fixture.Server.BytesPerFrame = 500;
         var first = Download("A");
         Download("B", completeByNotif: true);
         Download("C");
         Assert.Same(first, _manager.CurrentTask);
-        _stage.Step(2);
+        _fixture.Step(2);
         Assert.Equal(1000, first.CurrentSize);
         Assert.InRange(first.TaskSize, 1500, 2500);
-        _stage.Step(20);
+        _fixture.Step(20);
         Assert.Equal(["start A", "A True", "end A", "start B", "end B", "start C", "C True", "end C"], _heard);
         Assert.Null(_manager.CurrentTask);
 
@@ -55,26 +55,26 @@ public sealed class BackgroundDownloadTests : IDisposable
     [InlineData(3, false)]
     public void A_download_is_attempted_three_times(int failures, bool succeeds)
     {
-        _stage.Server.DamageBody = bytes => failures-- > 0 ? [.. bytes.Select(b => (byte)~b)] : bytes;
+        _fixture.Server.DamageBody = bytes => failures-- > 0 ? [.. bytes.Select(b => (byte)~b)] : bytes;
         Download("A");
-        _stage.Step(20);
+        _fixture.Step(20);
         Assert.Equal(["start A", $"A {succeeds}", "end A"], _heard);
-        Assert.Equal(3, _stage.Server.Requests.Count);
+        Assert.Equal(3, _fixture.Server.Requests.Count);
     }
 
     [Fact]
     public void A_retry_that_finds_everything_downloaded_completes_the_task()
     {
         int failures = 1;
-        _stage.Server.BytesPerFrame = 200;
-        _stage.Server.DamageBody = bytes =>
+        _fixture.Server.BytesPerFrame = 200;
+        _fixture.Server.DamageBody = bytes =>
             bytes.Length < 1000 && failures-- > 0 ? [.. bytes.Select(b => (byte)~b)] : bytes;
         _manager.Download(["A", "B"], true, false, ok => _heard.Add($"both {ok}"));
-        _stage.Step(3);
-        Assert.Equal("b", _stage.LoadText("b"));
-        _stage.Step(20);
+        _fixture.Step(3);
+        Assert.Equal("b", _fixture.LoadText("b"));
+        _fixture.Step(20);
         Assert.Equal(["start A", "both True", "end A"], _heard);
-        Assert.Equal(3, _stage.Server.Requests.Count);
+        Assert.Equal(3, _fixture.Server.Requests.Count);
     }
 
     [Fact]
@@ -82,7 +82,7 @@ public sealed class BackgroundDownloadTests : IDisposable
     {
         Download("A").OnComplete += _ => Download("B");
         Download("C");
-        _stage.Step(20);
+        _fixture.Step(20);
         Assert.Equal(["B True", "C True"], _heard.Where(h => h is "B True" or "C True").Order());
         Assert.Null(_manager.CurrentTask);
     }

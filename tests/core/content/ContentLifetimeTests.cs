@@ -9,26 +9,26 @@ using Korvo.Tools;
 [Collection(nameof(SingleClientCollection))]
 public sealed class ContentLifetimeTests : IDisposable
 {
-    readonly ContentFixture _stage = new(sources: [("font.txt", "Aa"), ("house.txt", "")]);
+    readonly ContentFixture _fixture = new(sources: [("font.txt", "Aa"), ("house.txt", "")]);
 
     public ContentLifetimeTests()
     {
-        _stage.Build();
-        _stage.StartClient();
+        _fixture.Build();
+        _fixture.StartClient();
         ContentSystem.AddLoader(new PoolItem.Loader());
     }
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     [Fact]
     public void Content_is_released_with_the_object_that_uses_it()
     {
         var owner = new SceneObject("owner");
         var task = ResourceManager.Instance.Load<TextAsset>("font").AddTo(owner);
-        _stage.WaitFor(task.Handle);
+        _fixture.WaitFor(task.Handle);
         Assert.True(task.Handle.IsValid());
         owner.Destroy();
-        _stage.Step();
+        _fixture.Step();
         Assert.False(task.Handle.IsValid());
     }
 
@@ -37,10 +37,10 @@ public sealed class ContentLifetimeTests : IDisposable
     {
         var task = ResourceManager.Instance.Instantiate("house", default).AddToSelf();
         var missing = ResourceManager.Instance.Instantiate("nothing", default).AddToSelf();
-        _stage.WaitFor(missing.Handle);
-        _stage.WaitFor(task.Handle);
+        _fixture.WaitFor(missing.Handle);
+        _fixture.WaitFor(task.Handle);
         task.Handle.Result.Destroy();
-        _stage.Step();
+        _fixture.Step();
         Assert.False(task.Handle.IsValid());
     }
 
@@ -48,7 +48,7 @@ public sealed class ContentLifetimeTests : IDisposable
     public void Disposing_the_font_manager_releases_all_fonts()
     {
         var task = ResourceManager.Instance.Load<TextAsset>("font");
-        _stage.WaitFor(task.Handle);
+        _fixture.WaitFor(task.Handle);
         var manager = new FontManager();
         manager.LoadedFonts[FontLanguage.Korean] = new()
         {

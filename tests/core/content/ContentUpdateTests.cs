@@ -11,7 +11,7 @@ using Korvo.Tests.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class ContentUpdateTests : IDisposable
 {
-    readonly ContentFixture _stage = new("* Tutorial", ("a.txt", "a"));
+    readonly ContentFixture _fixture = new("* Tutorial", ("a.txt", "a"));
     readonly GameMessenger _messenger = new();
     readonly ResourceCatalogSettings _settings = new();
     readonly SpecialReactiveProperty<ClientConfigs> _configs = new();
@@ -19,7 +19,7 @@ public sealed class ContentUpdateTests : IDisposable
 
     public ContentUpdateTests()
     {
-        Folders.Data = _stage.Data;
+        Folders.Data = _fixture.Data;
         Prefs.Load();
         _helper = new(_messenger, _settings, new PrefsStorageController(), _configs);
     }
@@ -27,7 +27,7 @@ public sealed class ContentUpdateTests : IDisposable
     public void Dispose()
     {
         Folders.Data = null;
-        _stage.Dispose();
+        _fixture.Dispose();
     }
 
     [Theory]
@@ -62,7 +62,7 @@ public sealed class ContentUpdateTests : IDisposable
             _settings.EngineLocalCatalogPath,
             _settings.EngineLocalHashPath,
         ];
-        foreach (string file in files.Append(Path.Combine(_stage.Data, "login.data")))
+        foreach (string file in files.Append(Path.Combine(_fixture.Data, "login.data")))
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file));
             File.WriteAllText(file, "");
@@ -73,7 +73,7 @@ public sealed class ContentUpdateTests : IDisposable
         Assert.Equal(1, Prefs.GetInt("ask_about_additional_download"));
         Assert.Equal(
             ["login.data"],
-            Directory.GetFiles(_stage.Data, "*", SearchOption.AllDirectories).Select(Path.GetFileName)
+            Directory.GetFiles(_fixture.Data, "*", SearchOption.AllDirectories).Select(Path.GetFileName)
         );
     }
 
@@ -100,7 +100,7 @@ public sealed class ContentUpdateTests : IDisposable
         bool? answer = null;
         _helper.IsNeedToDownloadBundles(["Tutorial"], needed => answer = needed);
         Assert.Null(answer);
-        _stage.Step(2);
+        _fixture.Step(2);
         Assert.Equal(isAsked, answer);
     }
 }

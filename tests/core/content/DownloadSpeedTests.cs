@@ -7,29 +7,29 @@ using Korvo.Tests.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class DownloadSpeedTests : IDisposable
 {
-    readonly ContentFixture _stage = new("* Tutorial", ("a.txt", PackDownloadTests.Noise(60_000)));
+    readonly ContentFixture _fixture = new("* Tutorial", ("a.txt", PackDownloadTests.Noise(60_000)));
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     [Fact]
     public void The_remaining_time_is_estimated_from_the_average_speed_of_five_seconds()
     {
-        _stage.Build();
-        _stage.StartClient();
+        _fixture.Build();
+        _fixture.StartClient();
         var helper = new DownloadSpeedHelper();
         ResourceManager.Instance.Download("Tutorial");
         helper.StartDownloadGetter();
         Clock.TimeScale = 3; // the playback speed of a battle must not count
 
-        _stage.Server.BytesPerFrame = 100;
-        _stage.Step(49, seconds: 0.1);
+        _fixture.Server.BytesPerFrame = 100;
+        _fixture.Step(49, seconds: 0.1);
         Assert.Equal(1000, helper.DownloadSpeed);
         Assert.Equal(-1, helper.GetTime(10_000, 4_000));
-        _stage.Step(1, seconds: 0.1);
+        _fixture.Step(1, seconds: 0.1);
         Assert.Equal(6, helper.GetTime(10_000, 4_000));
 
-        _stage.Server.BytesPerFrame = 200;
-        _stage.Step(20, seconds: 0.1);
+        _fixture.Server.BytesPerFrame = 200;
+        _fixture.Step(20, seconds: 0.1);
         Assert.Equal(2000, helper.DownloadSpeed);
         Assert.Equal(6, helper.GetTime(10_000, 4_000));
         helper.StopDownloadGetter();

@@ -7,18 +7,18 @@ using Korvo.Tests.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class PoolTests : IDisposable
 {
-    readonly ContentFixture _stage = new("* Program", ("spark.txt", ""), ("smoke.txt", ""));
+    readonly ContentFixture _fixture = new("* Program", ("spark.txt", ""), ("smoke.txt", ""));
     readonly Transform _root;
 
     public PoolTests()
     {
-        _stage.Build();
-        _stage.StartClient();
+        _fixture.Build();
+        _fixture.StartClient();
         ContentSystem.AddLoader(new PoolItem.Loader());
         _root = new SceneObject("effects") { Transform = { LocalPosition = new(0, 0, 7) } }.Transform;
     }
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     [Fact]
     public void Pool_objects_are_created_on_demand_and_reused()
@@ -37,7 +37,7 @@ public sealed class PoolTests : IDisposable
         Assert.True(pool.IsLoadingExist);
         Assert.False(pool.IsPoolHaveFreeObject);
 
-        _stage.Step(3);
+        _fixture.Step(3);
         Assert.Single(taken);
         Assert.False(pool.IsLoadingExist);
         Assert.True(pool.IsPoolHaveFreeObject);
@@ -55,9 +55,9 @@ public sealed class PoolTests : IDisposable
 
         pool.GetObjectAsync(_ => throw new InvalidOperationException("Nobody is here any more."));
         pool.Dispose();
-        _stage.Step(3);
+        _fixture.Step(3);
         Assert.Equal(0, _root.ChildCount);
-        Assert.Empty(_stage.Fixture.Faults);
+        Assert.Empty(_fixture.Fixture.Faults);
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public sealed class PoolTests : IDisposable
             fromInside = pool.GetObject();
             return true;
         });
-        _stage.Step(3);
+        _fixture.Step(3);
         Assert.True(fromInside);
         Assert.False(pool.IsPoolHaveFreeObject);
 
@@ -81,7 +81,7 @@ public sealed class PoolTests : IDisposable
 
         var missing = new ContentPool<PoolItem>("nothing", _root);
         missing.GetObjectAsync(_ => true);
-        _stage.Step(3);
+        _fixture.Step(3);
         Assert.False(missing.IsLoadingExist);
     }
 
@@ -92,7 +92,7 @@ public sealed class PoolTests : IDisposable
         int free = 0;
         pool.OnReady += p => free = _root.ChildCount;
         Assert.Null(pool.GetObject());
-        _stage.Step(3);
+        _fixture.Step(3);
         Assert.Equal(3, free);
         Assert.True(pool.IsReady);
 
@@ -102,7 +102,7 @@ public sealed class PoolTests : IDisposable
 
         var log = LogRecorder.StartRecording();
         var missing = new ContentPoolSync<PoolItem>("nothing", _root, 3);
-        _stage.Step(3);
+        _fixture.Step(3);
         Assert.Null(missing.GetObject());
         Assert.Contains(log.Records, r => r.Contains("nothing"));
     }

@@ -11,7 +11,7 @@ public sealed class ResourceManagerTests : IDisposable
 {
     const int Big = 30_000;
 
-    readonly ContentFixture _stage = new(
+    readonly ContentFixture _fixture = new(
         "start/* Program\ncaves/* Labyrinth\nchapters/* Chapters_4_5 Priority_High\n* Tutorial Priority_Low",
         ("start/boot.txt", "on"),
         (
@@ -29,17 +29,17 @@ public sealed class ResourceManagerTests : IDisposable
 
     public ResourceManagerTests()
     {
-        _stage.Build();
-        _stage.StartClient();
+        _fixture.Build();
+        _fixture.StartClient();
         ContentSystem.AddLoader(new PoolItem.Loader());
     }
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     T Finish<T>(T task, Func<T, ContentHandle> handle)
         where T : ResourceTask
     {
-        _stage.WaitFor(handle(task));
+        _fixture.WaitFor(handle(task));
         return task;
     }
 
@@ -51,7 +51,7 @@ public sealed class ResourceManagerTests : IDisposable
             _manager.Load<TextAsset>(address).OnLoadComplete += t =>
                 heard.Add($"{t.Name} {t.Handle.Status} {t.Handle.Result?.Text}");
         Assert.Empty(heard);
-        _stage.Step(3);
+        _fixture.Step(3);
         Assert.Equal(["boot Succeeded on", "nothing Failed "], heard);
         Assert.Equal(
             [
@@ -75,7 +75,7 @@ public sealed class ResourceManagerTests : IDisposable
         var events = new List<string>();
         _manager.Downloader.OnDownloadStart += () => events.Add("start");
         _manager.Downloader.OnDownloadEnd += () => events.Add("end");
-        _stage.Server.BytesPerFrame = 1000;
+        _fixture.Server.BytesPerFrame = 1000;
 
         var task = _manager.Download(["Tutorial", "Labyrinth"]);
         task.OnDownloadedComplete += t => events.Add("done " + t.IsDownloaded);
@@ -83,7 +83,7 @@ public sealed class ResourceManagerTests : IDisposable
         Assert.False(task.IsDownloaded);
         Assert.Equal(task.Size, _manager.GetSize(["Tutorial", "Labyrinth"]).Size);
 
-        _stage.Step(11, seconds: 0.1);
+        _fixture.Step(11, seconds: 0.1);
         _manager.Downloader.GetDownloadData(out int count, out long size, out float complete, out long speed);
         Assert.Equal(1, count);
         Assert.Equal(task.Size, size);
@@ -91,7 +91,7 @@ public sealed class ResourceManagerTests : IDisposable
         Assert.Equal(task.DownloadHandle.GetDownloadStatus().Percent, complete);
         Assert.InRange(complete, 0.3f, 0.7f);
 
-        _stage.Step(40, seconds: 0.1);
+        _fixture.Step(40, seconds: 0.1);
         Assert.Equal(["start", "done True", "end"], events);
         Assert.False(task.DownloadHandle.IsValid());
 
@@ -99,17 +99,17 @@ public sealed class ResourceManagerTests : IDisposable
         again.OnDownloadedComplete += _ => Assert.Fail("There was nothing to download.");
         Assert.True(again.IsDownloaded);
         Assert.Equal(0, again.Size);
-        _stage.Step(3);
+        _fixture.Step(3);
     }
 
     [Fact]
     public void The_download_speed_is_measured_even_after_a_restart()
     {
-        _stage.Server.BytesPerFrame = 10;
+        _fixture.Server.BytesPerFrame = 10;
         _manager.Download("Tutorial");
         Game.Clear();
         _manager.Download("Labyrinth");
-        _stage.Step(11, seconds: 0.1);
+        _fixture.Step(11, seconds: 0.1);
         _manager.Downloader.GetDownloadData(out _, out _, out _, out long speed);
         Assert.InRange(speed, 100, 250);
     }
@@ -117,10 +117,10 @@ public sealed class ResourceManagerTests : IDisposable
     [Fact]
     public void A_failed_download_completes_with_IsDownloaded_false()
     {
-        _stage.Server.CutAt = 0;
+        _fixture.Server.DisconnectAfter = 0;
         var heard = new List<bool>();
         _manager.Download("Tutorial").OnDownloadedComplete += t => heard.Add(t.IsDownloaded);
-        _stage.Step(30, seconds: 1);
+        _fixture.Step(30, seconds: 1);
         Assert.Equal([false], heard);
     }
 
@@ -146,11 +146,11 @@ public sealed class ResourceManagerTests : IDisposable
         _manager.UnloadAll();
         Assert.False(one);
         Assert.False(two);
-        _stage.Step(10);
+        _fixture.Step(10);
         Assert.NotNull(late);
         Assert.False(late);
 
-        string list = Path.Combine(_stage.Data, "lists", "keys.txt");
+        string list = Path.Combine(_fixture.Data, "lists", "keys.txt");
         _manager.SaveLoadedKeys(list);
         Assert.Equal(["boot", "cave"], File.ReadAllLines(list));
     }

@@ -5,12 +5,12 @@ using Korvo.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class MixerTests : IDisposable
 {
-    readonly GameFixture _stage = new();
+    readonly GameFixture _fixture = new();
 
     public MixerTests()
     {
         // Lets the sounds of an earlier test fade out. The reverb of some places takes two seconds.
-        _stage.Step(1, 10);
+        _fixture.Step(1, 10);
         Mixer.HasOutput = true;
     }
 
@@ -19,7 +19,7 @@ public sealed class MixerTests : IDisposable
         Mixer.SetVolume(Mixer.MasterGroup, 1);
         Mixer.SetVolume("vca:/MUSIC", 1);
         Mixer.HasOutput = false;
-        _stage.Dispose();
+        _fixture.Dispose();
     }
 
     static Sound Play(string name)
@@ -36,7 +36,7 @@ public sealed class MixerTests : IDisposable
         var output = new float[Mixer.SampleRate / 50 * 2];
         for (; seconds > 0.001; seconds -= 0.02)
         {
-            _stage.Step(1, 0.02);
+            _fixture.Step(1, 0.02);
             Mixer.FillBuffer(output);
             all.AddRange(output);
         }

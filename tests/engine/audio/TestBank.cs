@@ -7,7 +7,7 @@ static class TestBank
 {
     public const int Length = Mixer.SampleRate / 10;
     public const float Loudness = 0.5f;
-    const int Wave = 60;
+    const int WavePeriod = 60;
 
     /// <summary>Creates one take for each label, or a single take without a label.</summary>
     public static SoundTake[] CreateTakes(params string[] labels)
@@ -36,6 +36,6 @@ static class TestBank
         }
         return codes;
 
-        int Next(int i) => code.EncodeSample((short)(Loudness * short.MaxValue * Math.Sin(Math.Tau * i / Wave)));
+        int Next(int i) => code.EncodeSample((short)(Loudness * short.MaxValue * Math.Sin(Math.Tau * i / WavePeriod)));
     }
 }

@@ -6,7 +6,7 @@ using Korvo.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class ContentSystemTests : IDisposable
 {
-    readonly ContentFixture _stage = new(
+    readonly ContentFixture _fixture = new(
         "* Program",
         ("a/hero.txt", "brave"),
         ("builtin/PackCatalog/sizes.txt", "7"),
@@ -15,9 +15,9 @@ public sealed class ContentSystemTests : IDisposable
         ("Arena.xml", """<Scene><Object name="sand"/><Object name="walls"/></Scene>""")
     );
 
-    public ContentSystemTests() => _stage.Build();
+    public ContentSystemTests() => _fixture.Build();
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     /// <summary>An asset that records when it is disposed.</summary>
     sealed class Sound(byte[] data) : IDisposable
@@ -38,27 +38,27 @@ public sealed class ContentSystemTests : IDisposable
     [Fact]
     public void A_load_completes_in_a_later_frame_even_if_already_loaded()
     {
-        _stage.StartClient();
+        _fixture.StartClient();
         for (int i = 0; i < 2; i++)
         {
             int heard = 0;
             var load = ContentSystem.Load<TextAsset>("hero");
             load.Completed += h => heard++;
             Assert.False(load.IsDone);
-            _stage.WaitFor(load);
+            _fixture.WaitFor(load);
             Assert.Equal(1, heard);
             Assert.Equal("brave", load.Result.Text);
         }
-        Assert.Equal("s", _stage.LoadText("Master.strings"));
+        Assert.Equal("s", _fixture.LoadText("Master.strings"));
     }
 
     [Fact]
     public void An_asset_is_shared_and_unloaded_when_its_last_handle_is_released()
     {
         ContentSystem.AddLoader(new Sound.Loader());
-        _stage.StartClient();
-        var first = _stage.WaitFor(ContentSystem.Load<Sound>("hero"));
-        var second = _stage.WaitFor(ContentSystem.Load<Sound>("hero"));
+        _fixture.StartClient();
+        var first = _fixture.WaitFor(ContentSystem.Load<Sound>("hero"));
+        var second = _fixture.WaitFor(ContentSystem.Load<Sound>("hero"));
         var sound = first.Result;
         Assert.Same(sound, second.Result);
 
@@ -67,12 +67,12 @@ public sealed class ContentSystemTests : IDisposable
         Assert.False(sound.IsEnded);
         second.Release();
         Assert.True(sound.IsEnded);
-        Assert.NotSame(sound, _stage.WaitFor(ContentSystem.Load<Sound>("hero")).Result);
+        Assert.NotSame(sound, _fixture.WaitFor(ContentSystem.Load<Sound>("hero")).Result);
 
         var dropped = ContentSystem.Load<Sound>("Master.strings");
         dropped.Completed += _ => Assert.Fail("The load was released.");
         dropped.Release();
-        _stage.Step();
+        _fixture.Step();
         Assert.Null(dropped.Result);
     }
 
@@ -80,27 +80,27 @@ public sealed class ContentSystemTests : IDisposable
     public void Restarting_the_game_releases_its_loads_and_keeps_the_catalogue()
     {
         ContentSystem.AddLoader(new Sound.Loader());
-        _stage.StartClient();
-        var held = _stage.WaitFor(ContentSystem.Load<Sound>("hero"));
+        _fixture.StartClient();
+        var held = _fixture.WaitFor(ContentSystem.Load<Sound>("hero"));
         var sound = held.Result;
         var late = ContentSystem.Load<Sound>("Master.strings");
         late.Completed += _ => Assert.Fail("The game was restarted.");
         Game.Clear();
         Assert.True(sound.IsEnded);
-        Assert.Equal("brave", _stage.LoadText("hero"));
+        Assert.Equal("brave", _fixture.LoadText("hero"));
         held.Release();
     }
 
     [Fact]
     public void A_failed_load_notifies_its_operation_before_the_global_handler()
     {
-        _stage.StartClient();
+        _fixture.StartClient();
         var heard = new List<string>();
         void Hook(ContentHandle handle, Exception error) => heard.Add("hook: " + error.Message);
         ContentSystem.ExceptionHandler += Hook;
         var load = ContentSystem.Load<TextAsset>("villain");
         load.Completed += h => heard.Add("own: " + h.Status);
-        _stage.WaitFor(load);
+        _fixture.WaitFor(load);
         ContentSystem.ExceptionHandler -= Hook;
         Assert.Equal(["own: Failed", "hook: There is no content at the address \"villain\"."], heard);
     }
@@ -108,119 +108,119 @@ public sealed class ContentSystemTests : IDisposable
     [Fact]
     public void A_load_before_initialization_waits_for_the_catalogue()
     {
-        ContentSystem.Provider = new PackProvider(Path.Combine(_stage.OutputFolder, "program"), _stage.Data);
+        ContentSystem.Provider = new PackProvider(Path.Combine(_fixture.OutputFolder, "program"), _fixture.Data);
         Assert.Equal("7", ContentSystem.LoadBuiltIn<TextAsset>("PackCatalog/sizes").Text);
         Assert.Null(ContentSystem.LoadBuiltIn<TextAsset>("PackCatalog/weights"));
-        Assert.Equal("brave", _stage.LoadText("hero"));
+        Assert.Equal("brave", _fixture.LoadText("hero"));
 
-        string[] shipped = Directory.GetFiles(Path.Combine(_stage.OutputFolder, "program"), "*.bundle");
+        string[] shipped = Directory.GetFiles(Path.Combine(_fixture.OutputFolder, "program"), "*.bundle");
         Array.ForEach(shipped, pack => File.WriteAllText(pack, "no pack"));
-        _stage.StartClient();
-        Assert.Contains("install it again", _stage.WaitFor(ContentSystem.Load<TextAsset>("hero")).Exception.Message);
+        _fixture.StartClient();
+        Assert.Contains("install it again", _fixture.WaitFor(ContentSystem.Load<TextAsset>("hero")).Exception.Message);
         Assert.All(shipped, pack => Assert.True(File.Exists(pack)));
 
-        File.WriteAllText(Path.Combine(_stage.OutputFolder, "program", "catalog.json"), "[]");
-        ContentSystem.Provider = new PackProvider(Path.Combine(_stage.OutputFolder, "program"), _stage.Data);
-        Assert.Contains("install it again", _stage.WaitFor(ContentSystem.Load<TextAsset>("hero")).Exception.Message);
+        File.WriteAllText(Path.Combine(_fixture.OutputFolder, "program", "catalog.json"), "[]");
+        ContentSystem.Provider = new PackProvider(Path.Combine(_fixture.OutputFolder, "program"), _fixture.Data);
+        Assert.Contains("install it again", _fixture.WaitFor(ContentSystem.Load<TextAsset>("hero")).Exception.Message);
     }
 
     [Fact]
     public void A_newer_catalogue_is_used_only_if_it_is_complete()
     {
-        _stage.StartClient();
-        _stage.WriteSource("a/hero.txt", "braver");
-        _stage.WriteSource("a/friend.txt", "loyal");
-        string old = Path.Combine(_stage.Data, "old");
+        _fixture.StartClient();
+        _fixture.WriteSource("a/hero.txt", "braver");
+        _fixture.WriteSource("a/friend.txt", "loyal");
+        string old = Path.Combine(_fixture.Data, "old");
         Directory.Move(
-            Path.Combine(_stage.OutputFolder, "program"),
-            Directory.CreateDirectory(_stage.Data).FullName + "/old"
+            Path.Combine(_fixture.OutputFolder, "program"),
+            Directory.CreateDirectory(_fixture.Data).FullName + "/old"
         );
-        _stage.Build();
-        ContentSystem.Provider = new PackProvider(old, _stage.Data);
-        _stage.WaitFor(ContentSystem.Initialize());
-        Assert.Empty(_stage.WaitFor(ContentSystem.CheckForCatalogUpdates()).Result);
+        _fixture.Build();
+        ContentSystem.Provider = new PackProvider(old, _fixture.Data);
+        _fixture.WaitFor(ContentSystem.Initialize());
+        Assert.Empty(_fixture.WaitFor(ContentSystem.CheckForCatalogUpdates()).Result);
 
-        string arrived = Directory.CreateDirectory(Path.Combine(_stage.Data, "downloaded_catalog")).FullName;
-        string json = File.ReadAllText(Path.Combine(_stage.OutputFolder, "server", "catalog.json"));
+        string arrived = Directory.CreateDirectory(Path.Combine(_fixture.Data, "downloaded_catalog")).FullName;
+        string json = File.ReadAllText(Path.Combine(_fixture.OutputFolder, "server", "catalog.json"));
         void Receive(string text)
         {
             File.WriteAllText(Path.Combine(arrived, "catalog.json"), text);
             File.Copy(
-                Path.Combine(_stage.OutputFolder, "server", "catalog.hash"),
+                Path.Combine(_fixture.OutputFolder, "server", "catalog.hash"),
                 Path.Combine(arrived, "catalog.hash"),
                 true
             );
         }
 
         Receive(json[..^10]);
-        Assert.Contains("damaged", _stage.WaitFor(ContentSystem.UpdateCatalogs()).Exception.Message);
+        Assert.Contains("damaged", _fixture.WaitFor(ContentSystem.UpdateCatalogs()).Exception.Message);
         Assert.False(File.Exists(Path.Combine(arrived, "catalog.hash")));
-        Assert.Equal("brave", _stage.LoadText("hero"));
+        Assert.Equal("brave", _fixture.LoadText("hero"));
 
         Receive(json);
-        Assert.Equal(["catalog"], _stage.WaitFor(ContentSystem.CheckForCatalogUpdates()).Result);
-        _stage.WaitFor(ContentSystem.UpdateCatalogs());
-        Assert.Equal("loyal", _stage.LoadText("friend"));
+        Assert.Equal(["catalog"], _fixture.WaitFor(ContentSystem.CheckForCatalogUpdates()).Result);
+        _fixture.WaitFor(ContentSystem.UpdateCatalogs());
+        Assert.Equal("loyal", _fixture.LoadText("friend"));
 
         Directory.Delete(arrived, true);
-        ContentSystem.Provider = new PackProvider(old, _stage.Data);
-        Assert.Equal("braver", _stage.LoadText("hero"));
+        ContentSystem.Provider = new PackProvider(old, _fixture.Data);
+        Assert.Equal("braver", _fixture.LoadText("hero"));
 
-        _stage.WriteSource("a/hero.txt", "bravest");
-        _stage.Build();
-        _stage.StartClient(); // with a new version of the program, whose catalogue replaces the old one
-        Assert.Equal("bravest", _stage.LoadText("hero"));
+        _fixture.WriteSource("a/hero.txt", "bravest");
+        _fixture.Build();
+        _fixture.StartClient(); // with a new version of the program, whose catalogue replaces the old one
+        Assert.Equal("bravest", _fixture.LoadText("hero"));
     }
 
     [Fact]
     public void Content_can_be_loaded_from_loose_files_in_a_folder()
     {
-        ContentSystem.Provider = new FolderProvider(_stage.Sources);
-        Assert.Equal("brave", _stage.LoadText("hero"));
-        Assert.True(_stage.WaitFor(ContentSystem.Download("Tutorial")).Status == ContentStatus.Succeeded);
+        ContentSystem.Provider = new FolderProvider(_fixture.Sources);
+        Assert.Equal("brave", _fixture.LoadText("hero"));
+        Assert.True(_fixture.WaitFor(ContentSystem.Download("Tutorial")).Status == ContentStatus.Succeeded);
     }
 
     [Fact]
     public void An_instantiated_template_is_placed_as_requested_and_destroyed_on_release()
     {
         ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes()));
-        _stage.StartClient();
+        _fixture.StartClient();
         var parent = new SceneObject("parent") { Transform = { LocalPosition = new(10, 0, 0) } }.Transform;
 
         Vector3 PlaceOf(InstantiationParameters parameters) =>
-            _stage.WaitFor(ContentSystem.Instantiate("knight", parameters)).Result.Transform.Position;
+            _fixture.WaitFor(ContentSystem.Instantiate("knight", parameters)).Result.Transform.Position;
         Assert.Equal(new(1, 2, 3), PlaceOf(default));
         Assert.Equal(new(11, 2, 3), PlaceOf(new(parent)));
         Assert.Equal(new(1, 2, 3), PlaceOf(new(parent, usesWorldSpace: true)));
         Assert.Equal(new(5, 5, 5), PlaceOf(new(new(5, 5, 5), Quaternion.Identity, parent)));
         Assert.Equal(3, parent.ChildCount);
 
-        var instance = _stage.WaitFor(ContentSystem.Instantiate("knight", new(parent)));
+        var instance = _fixture.WaitFor(ContentSystem.Instantiate("knight", new(parent)));
         var knight = instance.Result;
         Assert.Equal("Sir", knight.Name);
         Assert.Equal("sword", knight.Transform.Children[0].Name);
         instance.Release();
         Assert.False(knight);
-        Assert.Contains("villain", _stage.WaitFor(ContentSystem.Instantiate("villain", default)).Exception.Message);
+        Assert.Contains("villain", _fixture.WaitFor(ContentSystem.Instantiate("villain", default)).Exception.Message);
     }
 
     [Fact]
     public void A_scene_loads_by_address_and_can_be_activated_later()
     {
         ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes()));
-        _stage.StartClient();
-        var waiting = _stage.WaitFor(ContentSystem.LoadScene("Arena", SceneLoadMode.Additive, activateOnLoad: false));
-        _stage.Step(3);
+        _fixture.StartClient();
+        var waiting = _fixture.WaitFor(ContentSystem.LoadScene("Arena", SceneLoadMode.Additive, activateOnLoad: false));
+        _fixture.Step(3);
         Assert.Null(SceneObject.Find("walls"));
         waiting.Result.Activate();
-        _stage.Step();
+        _fixture.Step();
         Assert.Equal("Arena", SceneObject.Find("walls").Scene.Name);
 
-        var next = _stage.WaitFor(ContentSystem.LoadScene("knight"));
+        var next = _fixture.WaitFor(ContentSystem.LoadScene("knight"));
         Assert.Null(SceneObject.Find("walls"));
         Assert.True(SceneObject.Find("Sir"));
         next.Release();
         Assert.Null(SceneObject.Find("Sir"));
-        Assert.Equal(ContentStatus.Failed, _stage.WaitFor(ContentSystem.LoadScene("villain")).Status);
+        Assert.Equal(ContentStatus.Failed, _fixture.WaitFor(ContentSystem.LoadScene("villain")).Status);
     }
 }

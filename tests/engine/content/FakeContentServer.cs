@@ -18,7 +18,7 @@ public sealed class FakeContentServer(string folder) : IHttpTransport
     public int BytesPerFrame = int.MaxValue;
 
     /// <summary>The number of bytes after which the connection breaks.</summary>
-    public int CutAt = int.MaxValue;
+    public int DisconnectAfter = int.MaxValue;
     public bool SupportsRanges = true;
 
     /// <summary>If set, changes the body of each reply.</summary>
@@ -63,7 +63,7 @@ public sealed class FakeContentServer(string folder) : IHttpTransport
 
     HttpReply SendNextBytes(Download d)
     {
-        int end = (int)Math.Min(Math.Min((long)d.Sent + BytesPerFrame, d.Body.Length), CutAt);
+        int end = (int)Math.Min(Math.Min((long)d.Sent + BytesPerFrame, d.Body.Length), DisconnectAfter);
         d.Call.TotalBytes = d.Body.Length;
         try
         {
@@ -77,7 +77,7 @@ public sealed class FakeContentServer(string folder) : IHttpTransport
         d.Call.ReceivedBytes = end;
         if (end == d.Body.Length)
             return new(d.Status, d.Call.OutputStream == null ? d.Body : null);
-        return end == CutAt ? new(0, null, "connection lost") : null;
+        return end == DisconnectAfter ? new(0, null, "connection lost") : null;
     }
 
     public void Dispose() => _downloads.Clear();

@@ -6,7 +6,7 @@ using Korvo.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class PackDownloadTests : IDisposable
 {
-    readonly ContentFixture _stage = new(
+    readonly ContentFixture _fixture = new(
         "start/* Program\nextra/* Extra\n* Tutorial",
         ("start/login.txt", "welcome"),
         ("town/forge.txt", Noise(20_000)),
@@ -16,11 +16,11 @@ public sealed class PackDownloadTests : IDisposable
 
     public PackDownloadTests()
     {
-        _stage.Build();
-        _stage.StartClient();
+        _fixture.Build();
+        _fixture.StartClient();
     }
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     internal static string Noise(int length)
     {
@@ -30,83 +30,83 @@ public sealed class PackDownloadTests : IDisposable
 
     static long SizeOf(params string[] keys) => ContentSystem.GetDownloadSize(keys).Result;
 
-    string Pack => _stage.Server.Requests[0].Split(' ')[0];
+    string Pack => _fixture.Server.Requests[0].Split(' ')[0];
 
     [Fact]
     public void A_label_is_downloaded_once_and_its_files_can_be_loaded()
     {
-        Assert.Equal("welcome", _stage.LoadText("login"));
-        Assert.Empty(_stage.Server.Requests);
+        Assert.Equal("welcome", _fixture.LoadText("login"));
+        Assert.Empty(_fixture.Server.Requests);
 
         long size = SizeOf("Tutorial");
         Assert.InRange(size, 10_000, 20_000);
         Assert.Equal(size + SizeOf("Extra"), SizeOf("Tutorial", "forge", "Extra"));
 
-        _stage.Server.BytesPerFrame = 1000;
+        _fixture.Server.BytesPerFrame = 1000;
         var download = ContentSystem.Download("Tutorial", "forge");
         Assert.False(download.IsDone);
         for (int i = 0; i < 5; i++)
-            _stage.Step();
+            _fixture.Step();
         Assert.Equal(new DownloadStatus(size, 5000, false), download.GetDownloadStatus());
-        _stage.WaitFor(download);
+        _fixture.WaitFor(download);
 
         Assert.Equal(ContentStatus.Succeeded, download.Status);
         Assert.False(download.IsValid());
         Assert.Equal(0, SizeOf("Tutorial"));
-        Assert.Equal("deep", _stage.LoadText("mine"));
-        _stage.StartClient();
-        Assert.Equal("deep", _stage.LoadText("mine"));
-        Assert.Single(_stage.Server.Requests);
+        Assert.Equal("deep", _fixture.LoadText("mine"));
+        _fixture.StartClient();
+        Assert.Equal("deep", _fixture.LoadText("mine"));
+        Assert.Single(_fixture.Server.Requests);
     }
 
     [Fact]
     public void An_update_downloads_only_the_packs_that_changed()
     {
-        _stage.WriteSource("town/square.png", Noise(30_000));
-        _stage.Build();
-        _stage.StartClient();
+        _fixture.WriteSource("town/square.png", Noise(30_000));
+        _fixture.Build();
+        _fixture.StartClient();
         Assert.InRange(SizeOf("Tutorial"), 30_000, 60_000);
-        _stage.WaitFor(ContentSystem.Download("Tutorial"));
+        _fixture.WaitFor(ContentSystem.Download("Tutorial"));
 
-        _stage.WriteSource("town/mine.txt", "deeper");
-        _stage.Build();
-        _stage.StartClient();
+        _fixture.WriteSource("town/mine.txt", "deeper");
+        _fixture.Build();
+        _fixture.StartClient();
         Assert.InRange(SizeOf("Tutorial"), 10_000, 20_000);
-        Assert.Equal("deeper", _stage.LoadText("mine"));
+        Assert.Equal("deeper", _fixture.LoadText("mine"));
         Assert.Equal(0, SizeOf("Tutorial"));
     }
 
     [Fact]
     public void A_load_joins_the_running_download_of_its_pack()
     {
-        _stage.Server.BytesPerFrame = 1000;
+        _fixture.Server.BytesPerFrame = 1000;
         var download = ContentSystem.Download("Tutorial");
-        Assert.Equal("deep", _stage.LoadText("mine"));
+        Assert.Equal("deep", _fixture.LoadText("mine"));
         Assert.True(download.IsDone);
-        Assert.Single(_stage.Server.Requests);
+        Assert.Single(_fixture.Server.Requests);
     }
 
     [Fact]
     public void Short_connection_losses_never_fail_a_download()
     {
-        _stage.Server.CutAt = 1000;
+        _fixture.Server.DisconnectAfter = 1000;
         var download = ContentSystem.Download("Tutorial");
         long size = download.GetDownloadStatus().TotalBytes;
-        _stage.Step(2, seconds: 0.4);
+        _fixture.Step(2, seconds: 0.4);
         Assert.Equal(new DownloadStatus(size, 1000, false), download.GetDownloadStatus());
-        Assert.Single(_stage.Server.Requests);
-        Assert.Equal(ContentStatus.Succeeded, _stage.WaitFor(download).Status);
-        Assert.InRange(_stage.Server.Requests.Count, 10, 20);
+        Assert.Single(_fixture.Server.Requests);
+        Assert.Equal(ContentStatus.Succeeded, _fixture.WaitFor(download).Status);
+        Assert.InRange(_fixture.Server.Requests.Count, 10, 20);
     }
 
     [Fact]
     public void A_download_that_makes_no_progress_fails_after_several_attempts()
     {
-        _stage.Server.SupportsRanges = false;
-        _stage.Server.CutAt = 7000;
-        var download = _stage.WaitFor(ContentSystem.Download("Tutorial"));
+        _fixture.Server.SupportsRanges = false;
+        _fixture.Server.DisconnectAfter = 7000;
+        var download = _fixture.WaitFor(ContentSystem.Download("Tutorial"));
         Assert.Equal(ContentStatus.Failed, download.Status);
-        Assert.InRange(_stage.Server.Requests.Count, 5, 10);
+        Assert.InRange(_fixture.Server.Requests.Count, 5, 10);
     }
 
     [Theory]
@@ -114,63 +114,63 @@ public sealed class PackDownloadTests : IDisposable
     [InlineData(false)]
     public void An_interrupted_download_fails_clearly_and_resumes_after_a_restart(bool serverKnowsRanges)
     {
-        _stage.Server.SupportsRanges = serverKnowsRanges;
-        _stage.Server.CutAt = 7000;
+        _fixture.Server.SupportsRanges = serverKnowsRanges;
+        _fixture.Server.DisconnectAfter = 7000;
         var download = ContentSystem.Download("Tutorial");
-        _stage.Step(2);
-        _stage.Server.CutAt = 0; // From now on, nothing arrives.
-        _stage.WaitFor(download);
+        _fixture.Step(2);
+        _fixture.Server.DisconnectAfter = 0; // From now on, nothing arrives.
+        _fixture.WaitFor(download);
         Assert.Equal(ContentStatus.Failed, download.Status);
         Assert.Contains("could not be downloaded: connection lost", download.Exception.Message);
         Assert.NotEqual(0, SizeOf("Tutorial"));
 
-        _stage.Server.CutAt = int.MaxValue;
-        _stage.StartClient();
-        Assert.Equal("deep", _stage.LoadText("mine"));
-        Assert.Equal(Pack + " bytes=7000-", _stage.Server.Requests[1]);
-        Assert.Equal([Pack], _stage.GetDataFiles("bundles_temp"));
+        _fixture.Server.DisconnectAfter = int.MaxValue;
+        _fixture.StartClient();
+        Assert.Equal("deep", _fixture.LoadText("mine"));
+        Assert.Equal(Pack + " bytes=7000-", _fixture.Server.Requests[1]);
+        Assert.Equal([Pack], _fixture.GetDataFiles("bundles_temp"));
     }
 
     [Fact]
     public void A_cancelled_download_fails_and_later_resumes_where_it_stopped()
     {
-        _stage.Server.BytesPerFrame = 1000;
+        _fixture.Server.BytesPerFrame = 1000;
         var download = ContentSystem.Download("Tutorial");
         long size = SizeOf("Tutorial");
-        _stage.Step(4);
+        _fixture.Step(4);
         ContentSystem.CancelDownloads();
-        Assert.Contains("cancelled", _stage.WaitFor(download).Exception.Message);
+        Assert.Contains("cancelled", _fixture.WaitFor(download).Exception.Message);
         Assert.Equal(size - 4000, SizeOf("Tutorial"));
-        Assert.Equal("deep", _stage.LoadText("mine"));
-        Assert.EndsWith("bytes=4000-", _stage.Server.Requests[1]);
+        Assert.Equal("deep", _fixture.LoadText("mine"));
+        Assert.EndsWith("bytes=4000-", _fixture.Server.Requests[1]);
     }
 
     /// <summary>The client checks a reply that is too short before it requests the rest.</summary>
     [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
     public void A_cancelled_download_does_not_resume_by_itself(int frames)
     {
-        _stage.Server.DamageBody = bytes => bytes[..5000];
+        _fixture.Server.DamageBody = bytes => bytes[..5000];
         ContentSystem.Download("Tutorial");
-        _stage.Step(frames);
+        _fixture.Step(frames);
         ContentSystem.CancelDownloads();
-        _stage.Step(120);
-        Assert.Single(_stage.Server.Requests);
+        _fixture.Step(120);
+        Assert.Single(_fixture.Server.Requests);
     }
 
     [Fact]
     public void A_pack_that_arrives_damaged_is_deleted_and_downloaded_again()
     {
-        _stage.Server.DamageBody = bytes =>
+        _fixture.Server.DamageBody = bytes =>
         {
             bytes[100] ^= 1;
             return bytes;
         };
-        var download = _stage.WaitFor(ContentSystem.Download("Tutorial"));
+        var download = _fixture.WaitFor(ContentSystem.Download("Tutorial"));
         Assert.Contains("damaged", download.Exception.Message);
-        Assert.Empty(_stage.GetDataFiles("bundles_temp"));
+        Assert.Empty(_fixture.GetDataFiles("bundles_temp"));
 
-        _stage.Server.DamageBody = null;
-        Assert.Equal("deep", _stage.LoadText("mine"));
+        _fixture.Server.DamageBody = null;
+        Assert.Equal("deep", _fixture.LoadText("mine"));
     }
 
     [Theory]
@@ -179,8 +179,8 @@ public sealed class PackDownloadTests : IDisposable
     [InlineData("the size of a file")]
     public void A_pack_damaged_on_disk_is_reported_and_downloaded_again(string damage)
     {
-        _stage.WaitFor(ContentSystem.Download("Tutorial"));
-        string path = Path.Combine(_stage.Data, "bundles_temp", Pack);
+        _fixture.WaitFor(ContentSystem.Download("Tutorial"));
+        string path = Path.Combine(_fixture.Data, "bundles_temp", Pack);
         byte[] bytes = File.ReadAllBytes(path);
         if (damage == "a bit in the middle")
             bytes[bytes.Length / 2] ^= 1;
@@ -191,9 +191,9 @@ public sealed class PackDownloadTests : IDisposable
             bytes.AsSpan(bytes.AsSpan().IndexOf("PK\x01\x02"u8) + 24, 4).Fill(0xF0);
         File.WriteAllBytes(path, bytes);
 
-        var load = _stage.WaitFor(ContentSystem.Load<TextAsset>("forge"));
+        var load = _fixture.WaitFor(ContentSystem.Load<TextAsset>("forge"));
         Assert.Contains($"{Pack} was damaged", load.Exception.Message);
-        Assert.StartsWith(Noise(20_000)[..100], _stage.LoadText("forge"));
+        Assert.StartsWith(Noise(20_000)[..100], _fixture.LoadText("forge"));
     }
 
     [Fact]
@@ -201,58 +201,58 @@ public sealed class PackDownloadTests : IDisposable
     {
         if (!File.Exists("/dev/full"))
             return;
-        Directory.CreateDirectory(Path.Combine(_stage.Data, "bundles_temp"));
+        Directory.CreateDirectory(Path.Combine(_fixture.Data, "bundles_temp"));
         string pack = ContentSystem.Catalog.FindLocation("mine").Pack.FileName;
-        string part = Path.Combine(_stage.Data, "bundles_temp", pack + ".part");
+        string part = Path.Combine(_fixture.Data, "bundles_temp", pack + ".part");
         File.CreateSymbolicLink(part, "/dev/full");
 
-        var download = _stage.WaitFor(ContentSystem.Download("Tutorial"));
+        var download = _fixture.WaitFor(ContentSystem.Download("Tutorial"));
         Assert.Contains("No space left", download.Exception.Message);
 
-        _stage.Server.BytesPerFrame = 1000;
+        _fixture.Server.BytesPerFrame = 1000;
         download = ContentSystem.Download("Tutorial");
-        _stage.Step(2);
+        _fixture.Step(2);
         ContentSystem.CancelDownloads();
-        Assert.Contains("No space left", _stage.WaitFor(download).Exception.Message);
+        Assert.Contains("No space left", _fixture.WaitFor(download).Exception.Message);
 
         File.Delete(part);
-        Assert.Equal("deep", _stage.LoadText("mine"));
+        Assert.Equal("deep", _fixture.LoadText("mine"));
     }
 
     [Fact]
     public void CleanCache_deletes_only_our_own_packs()
     {
-        _stage.WaitFor(ContentSystem.Download("Tutorial", "Extra"));
+        _fixture.WaitFor(ContentSystem.Download("Tutorial", "Extra"));
         string[] others = ["login.data", "bundles/notes.txt", "bundles_temp/photo.png", "bundles/old_0.bundle"];
-        Directory.CreateDirectory(Path.Combine(_stage.Data, "bundles"));
+        Directory.CreateDirectory(Path.Combine(_fixture.Data, "bundles"));
         foreach (string file in others)
-            File.WriteAllText(Path.Combine(_stage.Data, file), "");
+            File.WriteAllText(Path.Combine(_fixture.Data, file), "");
 
-        Assert.True(_stage.WaitFor(ContentSystem.CleanCache()).Result);
-        Assert.False(_stage.WaitFor(ContentSystem.CleanCache()).Result);
+        Assert.True(_fixture.WaitFor(ContentSystem.CleanCache()).Result);
+        Assert.False(_fixture.WaitFor(ContentSystem.CleanCache()).Result);
         Assert.Equal(0, SizeOf("Tutorial", "Extra"));
-        _stage.WaitFor(ContentSystem.CleanCache(all: true));
+        _fixture.WaitFor(ContentSystem.CleanCache(all: true));
         Assert.NotEqual(0, SizeOf("Tutorial"));
-        Assert.Equal(others[..3], others.Where(f => File.Exists(Path.Combine(_stage.Data, f))));
+        Assert.Equal(others[..3], others.Where(f => File.Exists(Path.Combine(_fixture.Data, f))));
     }
 
     [Fact]
     public void A_recompressed_pack_replaces_the_downloaded_one()
     {
-        _stage.WaitFor(ContentSystem.Download("Tutorial"));
-        Assert.Equal("deep", _stage.LoadText("mine"));
-        string received = Path.Combine(_stage.Data, "bundles_temp", Pack);
-        string kept = Path.Combine(_stage.Data, "bundles", Pack);
+        _fixture.WaitFor(ContentSystem.Download("Tutorial"));
+        Assert.Equal("deep", _fixture.LoadText("mine"));
+        string received = Path.Combine(_fixture.Data, "bundles_temp", Pack);
+        string kept = Path.Combine(_fixture.Data, "bundles", Pack);
         Directory.CreateDirectory(Path.GetDirectoryName(kept));
 
-        _stage.WaitFor(ContentSystem.Recompress(received, kept));
+        _fixture.WaitFor(ContentSystem.Recompress(received, kept));
         File.Delete(received);
         Assert.True(new FileInfo(kept).Length > 20_000);
-        Assert.Equal("deep", _stage.LoadText("mine"));
-        Assert.Single(_stage.Server.Requests);
+        Assert.Equal("deep", _fixture.LoadText("mine"));
+        Assert.Single(_fixture.Server.Requests);
 
         File.WriteAllText(received, "no pack");
-        Assert.NotNull(_stage.WaitFor(ContentSystem.Recompress(received, kept + "2")).Exception);
-        Assert.Equal([Pack], _stage.GetDataFiles("bundles"));
+        Assert.NotNull(_fixture.WaitFor(ContentSystem.Recompress(received, kept + "2")).Exception);
+        Assert.Equal([Pack], _fixture.GetDataFiles("bundles"));
     }
 }

@@ -43,7 +43,7 @@ public sealed class RenderingFixture : IDisposable
     public static SceneObject AddModel(string model, Vector3 position = default, Transform parent = null)
     {
         var o = (
-            SampleFigures.Book[model] != null ? SampleFigures.CreateModel(model) : ModelCatalog.CreateModel(model)
+            SampleFigures.Looks[model] != null ? SampleFigures.CreateModel(model) : ModelCatalog.CreateModel(model)
         ).Build(parent);
         o.Transform.LocalPosition = position;
         return o;

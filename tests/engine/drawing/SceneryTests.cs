@@ -18,7 +18,7 @@ public sealed class SceneryTests
         using var stage = new RenderingFixture();
         stage.MoveCamera(new(0, 22.3f, 29), new(0, 0, -2.85f));
         stage.Camera.Fov = 32;
-        SampleTown.Build(level);
+        SampleTown.BuildTown(level);
         stage.Step(2);
         stage.CaptureFrame($"town at level {level}").Dispose();
         Assert.InRange(stage.Painter.Triangles, 1, 60_000);

@@ -14,12 +14,12 @@ public sealed class WorldPictureTests : IDisposable
     static Sprite Quarters =>
         Svg("""<rect width="50" height="50" fill="#f00"/><rect x="50" width="50" height="50" fill="#00f"/>""");
 
-    readonly RenderingFixture _stage = new();
+    readonly RenderingFixture _fixture = new();
 
     public void Dispose()
     {
-        _stage.Dispose();
-        Assert.Empty(_stage.Faults);
+        _fixture.Dispose();
+        Assert.Empty(_fixture.Faults);
     }
 
     static Sprite Svg(string shapes) =>
@@ -63,12 +63,12 @@ public sealed class WorldPictureTests : IDisposable
         shield.Material.SetVector("_InvertAndUVSetup", new(0, 1, 1, 1));
         Facing<SpriteRenderer>(1.8f).Sprite = UiTheme.GetPicture("coin");
 
-        using var picture = _stage.CaptureFrame("textures");
+        using var picture = _fixture.CaptureFrame("textures");
         string Corners(float x) =>
             string.Join(
                 ' ',
                 new Vector3[] { new(-1, 1, 0), new(1, 1, 0), new(-1, -1, 0), new(1, -1, 0) }.Select(corner =>
-                    Hue(_stage.GetColorAt(picture, corner / 4 + x * Vector3.UnitX))
+                    Hue(_fixture.GetColorAt(picture, corner / 4 + x * Vector3.UnitX))
                 )
             );
         Assert.Equal(
@@ -88,15 +88,15 @@ public sealed class WorldPictureTests : IDisposable
         foreach (var chest in chests)
             chest.Mesh = tall;
         chests[1].SetMorphWeight(0, 100);
-        _stage.Step();
+        _fixture.Step();
         chests[1].SetMorphWeight(0, 40);
         chests[2].SetMorphWeight(0, 100);
 
-        using var picture = _stage.CaptureFrame("morphs");
+        using var picture = _fixture.CaptureFrame("morphs");
         Assert.Equal(
             [false, false, true],
             chests.Select(c =>
-                _stage.GetColorAt(picture, c.Transform.Position with { Y = 0.7f }) != picture.GetPixel(0, 0)
+                _fixture.GetColorAt(picture, c.Transform.Position with { Y = 0.7f }) != picture.GetPixel(0, 0)
             )
         );
     }
@@ -126,17 +126,17 @@ public sealed class WorldPictureTests : IDisposable
         for (int place = -1; place <= 1; place++)
         {
             var sprite = Facing<SpriteRenderer>(1.5f * place, 0.6f);
-            var image = _stage.AddPanel<Image>(500 * place, -270, 300, 300);
+            var image = _fixture.AddPanel<Image>(500 * place, -270, 300, 300);
             sprite.Sprite = Svg("""<circle cx="50" cy="50" r="50" fill="#f00"/>""");
             image.Sprite = Svg("""<circle cx="50" cy="50" r="50" fill="#fff"/>""");
             Sample(sprite, "world", (place + 1) / 2f);
             Sample(image, "window", (place + 1) / 2f);
         }
 
-        using var picture = _stage.CaptureFrame("clips");
+        using var picture = _fixture.CaptureFrame("clips");
         Assert.Equal(
             ["pale", "red"],
-            new[] { -1.5f, 1.5f }.Select(x => Hue(_stage.GetColorAt(picture, new(x, 0.6f, 0))))
+            new[] { -1.5f, 1.5f }.Select(x => Hue(_fixture.GetColorAt(picture, new(x, 0.6f, 0))))
         );
         Assert.Equal(
             ["blue", "red", "pale", "red"],
@@ -147,13 +147,13 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void The_safe_area_leaves_the_unsafe_edges_free()
     {
-        var safe = _stage.AddPanel<SafeArea>(0, 0, 0, 0);
-        var panel = _stage.AddPanel<Box>(0, 0, 0, 0, safe.Object);
+        var safe = _fixture.AddPanel<SafeArea>(0, 0, 0, 0);
+        var panel = _fixture.AddPanel<Box>(0, 0, 0, 0, safe.Object);
         panel.Style = UiTheme.FindStyle("window");
         panel.Object.Rect.FillParent();
         Device.SafeAreaInsets = new(120, 0, 0, 0);
-        _stage.Step();
-        using var picture = _stage.CaptureFrame("safe area");
+        _fixture.Step();
+        using var picture = _fixture.CaptureFrame("safe area");
         Device.SafeAreaInsets = default;
         Assert.Equal(
             [true, false],
@@ -167,21 +167,21 @@ public sealed class WorldPictureTests : IDisposable
         var painted = Facing<MeshRenderer>(0);
         var gone = Quarters;
         painted.Mesh = Mesh.Quad;
-        using var plain = _stage.CaptureFrame("missing texture");
+        using var plain = _fixture.CaptureFrame("missing texture");
         painted.Material.SetTexture("_BaseMap", gone);
         gone.Dispose();
-        _stage.Step(3);
+        _fixture.Step(3);
 
-        using var picture = _stage.CaptureFrame("missing texture");
-        Assert.Equal(Light(_stage.GetColorAt(plain, default)), Light(_stage.GetColorAt(picture, default)), 6.0);
-        Assert.Contains("texture", Assert.Single(_stage.Faults));
-        _stage.Faults.Clear();
+        using var picture = _fixture.CaptureFrame("missing texture");
+        Assert.Equal(Light(_fixture.GetColorAt(plain, default)), Light(_fixture.GetColorAt(picture, default)), 6.0);
+        Assert.Contains("texture", Assert.Single(_fixture.Faults));
+        _fixture.Faults.Clear();
     }
 
     [Fact]
     public void Lines_fade_by_their_alpha_keys_and_a_torch_lights_nearby_objects()
     {
-        _stage.MoveCamera(new(0, 9, 7), default);
+        _fixture.MoveCamera(new(0, 9, 7), default);
         new SceneObject("Light").AddComponent<SceneLight>().Lighting = Lighting.Dusk with { Sun = default };
         var floor = Facing<MeshRenderer>(0);
         floor.Mesh = Mesh.Quad;
@@ -196,43 +196,43 @@ public sealed class WorldPictureTests : IDisposable
         line.SetPoints(new(-4, 0.02f, 1), new(-2, 0.02f, 1), new(-2, 0.02f, -1), new(0, 0.02f, -1));
         line.SetAlphaKeys(new(0, 0), new(1, 0.1f), new(1, 0.8f), new(0, 0.81f));
 
-        using var picture = _stage.CaptureFrame("line and torch");
+        using var picture = _fixture.CaptureFrame("line and torch");
         Assert.Equal(
             ["red", "red", "pale"],
             new Vector3[] { new(-3, 0, 1), new(-2, 0, 0), new(-0.5f, 0, -1) }.Select(p =>
-                Hue(_stage.GetColorAt(picture, p))
+                Hue(_fixture.GetColorAt(picture, p))
             )
         );
         Assert.True(
-            Light(_stage.GetColorAt(picture, new(2, 0, 0))) > Light(_stage.GetColorAt(picture, new(-3, 0, 0))) + 100
+            Light(_fixture.GetColorAt(picture, new(2, 0, 0))) > Light(_fixture.GetColorAt(picture, new(-3, 0, 0))) + 100
         );
     }
 
     [Fact]
     public void The_overlay_does_not_darken_a_selected_building_and_snow_follows_its_texture()
     {
-        _stage.MoveCamera(new(0, 22.5f, 31), new(0, 0.6f, 0.4f));
-        var town = SampleTown.Build(1);
+        _fixture.MoveCamera(new(0, 22.5f, 31), new(0, 0.6f, 0.4f));
+        var town = SampleTown.BuildTown(1);
         var hall = town.FindDescendant("townhall");
         var roof = hall.Transform.Position + 2 * Vector3.UnitY;
-        using var day = _stage.CaptureFrame("town");
+        using var day = _fixture.CaptureFrame("town");
 
-        var veil = new SceneObject("Veil", _stage.Camera.Transform).AddComponent<MeshRenderer>();
+        var veil = new SceneObject("Veil", _fixture.Camera.Transform).AddComponent<MeshRenderer>();
         veil.Mesh = Mesh.Quad;
         veil.Transform.LocalPosition = Vector3.UnitZ;
         veil.Transform.LocalScale = new(3);
         veil.Material.Shader = Shader.Unlit;
         veil.Material.SetColor("_BaseColor", new(0, 0, 0, 0.75f));
         hall.SetLayerRecursively(LayerNames.GetLayer("SelectedBuilding"));
-        using var chosen = _stage.CaptureFrame("town with a chosen building");
-        Assert.Equal(Light(_stage.GetColorAt(day, roof)), Light(_stage.GetColorAt(chosen, roof)), 30.0);
+        using var chosen = _fixture.CaptureFrame("town with a chosen building");
+        Assert.Equal(Light(_fixture.GetColorAt(day, roof)), Light(_fixture.GetColorAt(chosen, roof)), 30.0);
         Assert.True(Light(chosen.GetPixel(40, 500)) < Light(day.GetPixel(40, 500)) / 3);
 
-        int triangles = _stage.Painter.Triangles;
-        _stage.Camera.IsDimmed = true;
-        _stage.Step(2, 0);
-        using var resting = _stage.CaptureFrame("town at rest behind a chosen building");
-        Assert.InRange(_stage.Painter.Triangles, 1, triangles / 2);
+        int triangles = _fixture.Painter.Triangles;
+        _fixture.Camera.IsDimmed = true;
+        _fixture.Step(2, 0);
+        using var resting = _fixture.CaptureFrame("town at rest behind a chosen building");
+        Assert.InRange(_fixture.Painter.Triangles, 1, triangles / 2);
         Assert.InRange(
             chosen.Bytes.Zip(resting.Bytes, (a, b) => Math.Abs(a - b)).Count(difference => difference > 8),
             0,
@@ -240,12 +240,12 @@ public sealed class WorldPictureTests : IDisposable
         );
 
         veil.Enabled = false;
-        _stage.Camera.IsDimmed = false;
+        _fixture.Camera.IsDimmed = false;
         Material.SetGlobalFloat("_SnowEnable", 1);
         Material.SetGlobalFloat("_SnowValue", 1);
-        using var white = _stage.CaptureFrame("snow");
+        using var white = _fixture.CaptureFrame("snow");
         Material.SetGlobalTexture("_SnowTexture", Svg("""<circle cx="50" cy="50" r="44" fill="#fff"/>"""));
-        using var patchy = _stage.CaptureFrame("snow in patches");
+        using var patchy = _fixture.CaptureFrame("snow in patches");
         Assert.InRange(patchy.Pixels.Sum(Light), day.Pixels.Sum(Light) + 1, white.Pixels.Sum(Light) - 1);
     }
 
@@ -254,11 +254,11 @@ public sealed class WorldPictureTests : IDisposable
     {
         Facing<SpriteRenderer>(0).Sprite = Quarters;
         AddModel("hero_10", new(0.9f, -1.2f, 0.5f));
-        _stage.Camera.Target = new(256, 200);
-        _stage.Camera.Background = default;
-        _stage.Camera.Enabled = false;
-        _stage.Camera.Render();
-        byte[] png = _stage.Camera.Target.ToSprite("photo").ToPng();
+        _fixture.Camera.Target = new(256, 200);
+        _fixture.Camera.Background = default;
+        _fixture.Camera.Enabled = false;
+        _fixture.Camera.Render();
+        byte[] png = _fixture.Camera.Target.ToSprite("photo").ToPng();
 
         using var file = SKBitmap.Decode(png);
         Assert.Equal(256, file.Width);
@@ -266,27 +266,27 @@ public sealed class WorldPictureTests : IDisposable
         Assert.Equal(SKColors.Red, file.GetPixel(112, 85));
         Assert.Equal(SKColors.Blue, file.GetPixel(140, 85));
         Assert.Equal(0, file.GetPixel(112, 115).Alpha);
-        _stage.AddPanel<RawImage>(0, 0, 1024, 800).Texture = Sprite.Load("photo", png);
-        using var picture = _stage.CaptureFrame("photograph");
+        _fixture.AddPanel<RawImage>(0, 0, 1024, 800).Texture = Sprite.Load("photo", png);
+        using var picture = _fixture.CaptureFrame("photograph");
         Assert.Equal("red", Hue(picture.GetPixel(Width / 2 - 32, Height / 2 - 30)));
     }
 
     [Fact]
     public void A_model_in_a_window_is_redrawn_only_when_it_visibly_changes()
     {
-        _stage.AddPanel<Box>(500, 0, 760, 900).Style = UiTheme.FindStyle("window");
-        var view = _stage.AddPanel<ModelView>(500, 0, 600, 800);
+        _fixture.AddPanel<Box>(500, 0, 760, 900).Style = UiTheme.FindStyle("window");
+        var view = _fixture.AddPanel<ModelView>(500, 0, 600, 800);
         var hero = AddModel("hero_10", parent: view.Transform);
-        var sparks = _stage.AddPanel<ParticleSystem>(500, -300, 500, 0);
+        var sparks = _fixture.AddPanel<ParticleSystem>(500, -300, 500, 0);
         sparks.Rate = 20;
         sparks.Speed = new(0, 300, 0);
         sparks.StartSize = 60;
         sparks.EndSize = 30;
         sparks.Spin = 90;
         sparks.Picture = UiTheme.GetPicture("star");
-        _stage.Step(30);
-        using var picture = _stage.CaptureFrame("model and particles in a window");
-        Assert.Equal(picture.GetPixel(0, 0), _stage.GetColorAt(picture, new(0, 0.9f, 0))); // not in the world
+        _fixture.Step(30);
+        using var picture = _fixture.CaptureFrame("model and particles in a window");
+        Assert.Equal(picture.GetPixel(0, 0), _fixture.GetColorAt(picture, new(0, 0.9f, 0))); // not in the world
         var texture = (RenderTexture)view.Texture;
         Assert.Equal(300, texture.Width);
         Assert.Equal(400, texture.Height);
@@ -296,7 +296,7 @@ public sealed class WorldPictureTests : IDisposable
         {
             int before = texture.Version;
             change();
-            _stage.Step(2);
+            _fixture.Step(2);
             return texture.Version - before;
         }
         Assert.Equal(0, Drawn(() => view.Transform.Position -= Vector3.UnitX));
@@ -312,51 +312,51 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void A_rehearsal_draws_its_models_and_leaves_nothing_behind()
     {
-        using var before = _stage.CaptureFrame("empty");
+        using var before = _fixture.CaptureFrame("empty");
         Lifecycle.BeginBatch();
-        var rehearsal = _stage.AddPanel<Rehearsal>(0, 0, 500, 500);
+        var rehearsal = _fixture.AddPanel<Rehearsal>(0, 0, 500, 500);
         rehearsal.Picture = Quarters;
-        rehearsal.View = _stage.AddPanel<ModelView>(0, 0, 500, 500, rehearsal.Object);
+        rehearsal.View = _fixture.AddPanel<ModelView>(0, 0, 500, 500, rehearsal.Object);
         Lifecycle.EndBatch();
-        _stage.Step();
-        Assert.True(_stage.Painter.Triangles >= 8);
-        _stage.Step(5);
+        _fixture.Step();
+        Assert.True(_fixture.Painter.Triangles >= 8);
+        _fixture.Step(5);
         Assert.False(rehearsal);
-        Assert.Equal(before.Bytes, _stage.CaptureFrame("empty").Bytes);
+        Assert.Equal(before.Bytes, _fixture.CaptureFrame("empty").Bytes);
     }
 
     [Fact]
     public void A_moving_hero_leaves_no_shadows_behind_on_cached_scenery()
     {
         AddModel("stage", parent: new SceneObject("Town").AddComponent<StaticBatch>().Transform);
-        _stage.MoveCamera(new(0, 6, 12), default);
+        _fixture.MoveCamera(new(0, 6, 12), default);
         var hero = AddModel("hero_10", new(-1.5f, 0, 2)).Transform;
-        using var before = _stage.CaptureFrame("shadows");
+        using var before = _fixture.CaptureFrame("shadows");
         foreach (float x in new[] { 0, 1.5f, -1.5f })
         {
             hero.Position = hero.Position with { X = x };
-            _stage.Step(5, 0); // shadows on cached scenery are updated within some frames
+            _fixture.Step(5, 0); // shadows on cached scenery are updated within some frames
         }
-        using var after = _stage.CaptureFrame("shadows");
+        using var after = _fixture.CaptureFrame("shadows");
         Assert.Equal(before.Bytes, after.Bytes);
     }
 
     [Fact]
     public void Cached_scenery_looks_the_same_as_scenery_drawn_every_frame()
     {
-        _stage.MoveCamera(new(0, 22.5f, 31), new(0, 0.6f, 0.4f));
-        var town = SampleTown.Build(2);
+        _fixture.MoveCamera(new(0, 22.5f, 31), new(0, 0.6f, 0.4f));
+        var town = SampleTown.BuildTown(2);
         var hero = AddModel("hero_10", new(0, 0, 6)).Transform;
         var light = new SceneObject("Light").AddComponent<SceneLight>();
         int Drawn(bool keepsScenery, int frames = 1)
         {
-            _stage.Painter.CachesScenery = keepsScenery;
-            _stage.Step(frames);
-            return _stage.Painter.Triangles;
+            _fixture.Painter.CachesScenery = keepsScenery;
+            _fixture.Step(frames);
+            return _fixture.Painter.Triangles;
         }
         Assert.InRange(Drawn(true, 5), 1, Drawn(false) * 3 / 4);
 
-        AssertSame(() => _stage.Camera.Transform.Position += Vector3.UnitX);
+        AssertSame(() => _fixture.Camera.Transform.Position += Vector3.UnitX);
         AssertSame(() => light.Lighting = Lighting.Dusk);
         AssertSame(() => town.FindDescendant("forge").Transform.Position += 2 * Vector3.UnitZ);
         AssertSame(town.FindDescendant("mine").Destroy);
@@ -371,10 +371,10 @@ public sealed class WorldPictureTests : IDisposable
         {
             Drawn(true, 5);
             change();
-            _stage.Step(frames - 1, 0);
-            using var kept = _stage.CaptureFrame("kept scenery");
+            _fixture.Step(frames - 1, 0);
+            using var kept = _fixture.CaptureFrame("kept scenery");
             Drawn(false, 0);
-            using var anew = _stage.CaptureFrame("scenery drawn anew");
+            using var anew = _fixture.CaptureFrame("scenery drawn anew");
             Assert.Equal(anew.Bytes, kept.Bytes);
         }
     }
@@ -384,43 +384,43 @@ public sealed class WorldPictureTests : IDisposable
     {
         var town = new SceneObject("Town").AddComponent<StaticBatch>().Transform;
         var hero = AddModel("hero_10", new(0, -1, 0));
-        var veil = _stage.AddPanel<Box>(0, 0, 1000, 1080);
+        var veil = _fixture.AddPanel<Box>(0, 0, 1000, 1080);
         veil.Style = UiTheme.FindStyle("dim");
         bool IsDrawn(Action change = null)
         {
-            _stage.Step(2);
+            _fixture.Step(2);
             change?.Invoke();
-            _stage.Step();
-            return _stage.Painter.DrawCalls > 0;
+            _fixture.Step();
+            return _fixture.Painter.DrawCalls > 0;
         }
         Assert.True(IsDrawn());
         veil.Object.Rect.FillParent();
-        using var first = _stage.CaptureFrame("world at rest");
+        using var first = _fixture.CaptureFrame("world at rest");
         Assert.False(IsDrawn(() => hero.Transform.Position += Vector3.UnitX));
-        Assert.Equal(first.Bytes, _stage.CaptureFrame("world at rest").Bytes);
-        Assert.True(IsDrawn(() => _stage.Camera.Fov++));
+        Assert.Equal(first.Bytes, _fixture.CaptureFrame("world at rest").Bytes);
+        Assert.True(IsDrawn(() => _fixture.Camera.Fov++));
         Assert.True(IsDrawn(() => AddModel("forge_model_1", parent: town)));
         Assert.False(IsDrawn());
         Assert.True(IsDrawn(() => veil.RenderAlpha = 0.3f));
         bool isDrawnAtOnce = IsDrawn(() => veil.RenderAlpha = 1);
         Assert.False(isDrawnAtOnce && IsDrawn(), "The world is still drawn in the second frame behind a full overlay.");
-        Assert.True(IsDrawn(() => _stage.Camera.PausesWhenCovered = false));
+        Assert.True(IsDrawn(() => _fixture.Camera.PausesWhenCovered = false));
     }
 
     [Fact]
     public void When_an_overlay_appears_the_last_picture_of_the_world_is_reused()
     {
         AddModel("hero_10", new(0, -1, 0));
-        var veil = _stage.AddPanel<Box>(0, 0, 1000, 1080);
+        var veil = _fixture.AddPanel<Box>(0, 0, 1000, 1080);
         veil.Style = UiTheme.FindStyle("dim");
         veil.RenderAlpha = 0;
-        using var before = _stage.CaptureFrame("before a veil");
+        using var before = _fixture.CaptureFrame("before a veil");
         veil.Object.Rect.FillParent();
-        using var after = _stage.CaptureFrame("before a veil");
-        Assert.Equal(0, _stage.Painter.Triangles);
+        using var after = _fixture.CaptureFrame("before a veil");
+        Assert.Equal(0, _fixture.Painter.Triangles);
         // The window and the texture round colours differently.
         Assert.InRange(before.Bytes.Zip(after.Bytes, (a, b) => Math.Abs(a - b)).Max(), 0, 2);
-        _stage.Step(); // an invisible overlay does not stop the drawing
-        Assert.True(_stage.Painter.Triangles > 0);
+        _fixture.Step(); // an invisible overlay does not stop the drawing
+        Assert.True(_fixture.Painter.Triangles > 0);
     }
 }

@@ -62,7 +62,7 @@ public sealed class BatchTests : IDisposable
     {
         _camera.Transform.Position = new(0, 60, 60);
         _camera.Transform.LookAt(default);
-        var town = SampleTown.Build(1);
+        var town = SampleTown.BuildTown(1);
         (Mesh[] Meshes, int Shadows) Look()
         {
             _seen.Collect(_camera);

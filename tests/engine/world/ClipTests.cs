@@ -48,7 +48,7 @@ public sealed class ClipTests : IDisposable
         void Count(float seconds) => Heard.Add(seconds);
     }
 
-    readonly GameFixture _stage = new();
+    readonly GameFixture _fixture = new();
     readonly AnimationFile _file = AnimationFile.Read(Clips, "test.anim");
     readonly SceneObject _window;
     readonly SceneObject _badge;
@@ -57,9 +57,9 @@ public sealed class ClipTests : IDisposable
 
     public ClipTests()
     {
-        _window = _stage.CreateUiObject("window", _stage.Canvas);
-        _badge = _stage.CreateUiObject("badge", _window);
-        _sparks = _stage.CreateUiObject("sparks", _window);
+        _window = _fixture.CreateUiObject("window", _fixture.Canvas);
+        _badge = _fixture.CreateUiObject("badge", _window);
+        _sparks = _fixture.CreateUiObject("sparks", _window);
         _badge.AddComponent<Image>();
         _window.AddComponent<Listener>();
         _player = _window.AddComponent<ClipPlayer>();
@@ -67,7 +67,7 @@ public sealed class ClipTests : IDisposable
             _player.AddClip(clip, name);
     }
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     [Theory]
     [InlineData(0f, 0f, 0f, 0f, false)]
@@ -91,11 +91,11 @@ public sealed class ClipTests : IDisposable
     {
         Clock.TimeScale = 0;
         _player.Play("rank");
-        _stage.Step(2, 0.25);
+        _fixture.Step(2, 0.25);
         Assert.Equal(1, _badge.Transform.LocalScale.X, 0.001f);
 
         _player.NormalizedTime = 1;
-        _stage.Step(3);
+        _fixture.Step(3);
         Assert.Equal([0.75f], _window.GetComponent<Listener>().Heard);
         Assert.Null(_player.Playing);
         Assert.Equal(20, _badge.Rect.AnchoredPosition.Y);
@@ -147,10 +147,10 @@ public sealed class ClipTests : IDisposable
             _player.Play("unknown");
             renderer.SetMorphWeight(0, 50);
             animator.Play("Dance");
-            _stage.Step(2);
+            _fixture.Step(2);
         }
 
-        Assert.Equal(5, _stage.Faults.Count);
+        Assert.Equal(5, _fixture.Faults.Count);
         Assert.Equal(3, _badge.Transform.LocalScale.X);
         Assert.Equal("Rest", animator.State.Name);
     }

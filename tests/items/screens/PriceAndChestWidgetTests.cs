@@ -121,7 +121,7 @@ public sealed class PriceAndChestWidgetTests
                 );
             Assert.Equal(1, Lit());
             standing.state = AccountLadderState.PLAYING;
-            game.SendMessage("LadderUpdated");
+            game.SendUiMessage("LadderUpdated");
             Assert.Equal(2, Lit());
             game.CheckScreen("Chest widget");
             Assert.Equal(BuiltContent.Game.Rules.Ladder.CalibrationBattles, Stars("FirstLeagueProgress"));

@@ -51,7 +51,7 @@ public sealed class RewardSessionTests
                     game.Wait(Seconds(11)).WaitForIdle(); // An offer is not collected, but expires.
                 else
                     game.Tap(Screen.ClickTargets.Single(target => target.GetComponent<NavButton>())).Wait(Seconds(2));
-                Assert.Equal($"{Driver.Town} after {kind}", $"{Screen.CurrentNode} after {kind}");
+                Assert.Equal($"{Driver.TownNode} after {kind}", $"{Screen.CurrentNode} after {kind}");
                 Assert.Null(game.Get<RewardModel>().CurrentReward);
             }
         });
@@ -74,7 +74,7 @@ public sealed class RewardSessionTests
             );
             queue.TryContinueQueue();
             game.WaitForIdle();
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             queue.TryContinueQueue();
 
             game.WaitForIdle().GoBack().ExpectVisible("A stroke of luck!"); // An offer must be answered, or expire.
@@ -91,7 +91,7 @@ public sealed class RewardSessionTests
             game.Wait(Seconds(4)).ExpectVisible("Still").TapWithoutWaiting("Collect").Pair.Step(15);
             Assert.Equal(0, Flying);
             game.WaitForIdle();
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.Null(queue.CurrentReward);
         });
 
@@ -115,7 +115,7 @@ public sealed class RewardSessionTests
                 Assert.NotEqual(0, Flying);
                 game.WaitForIdle();
             }
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     [Theory]
@@ -138,7 +138,7 @@ public sealed class RewardSessionTests
             );
             Assert.Equal(opens, Screen.FindObjects("RewardTile") is []);
             game.Wait(Seconds(2)).ExpectVisible("RewardTile").Tap("Collect");
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.Null(game.Get<RewardModel>().CurrentReward);
         });
 
@@ -152,7 +152,7 @@ public sealed class RewardSessionTests
             game.Tap("Collect").ExpectVisible("Armour").ExpectVisible("CurrencyCounter");
 
             game.ShowReward(kind)
-                .SendMessage("GoToHomeScreen")
+                .SendUiMessage("GoToHomeScreen")
                 .ExpectVisible("Battle")
                 .ExpectVisible("CurrencyCounter")
                 .Tap("Storage")
@@ -168,7 +168,7 @@ public sealed class RewardSessionTests
                 .Value.ChestsConfig.TryGetChest("chest_wood", out var look);
             look.ChestTemplate = new("lost_chest");
             game.GiveChest("chest_wood").Wait(Seconds(1)).ExpectVisible("RewardTile").Tap("Collect");
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     [Fact]

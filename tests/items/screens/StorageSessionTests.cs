@@ -231,7 +231,7 @@ public sealed class StorageSessionTests
             for (long left = scroll.ItemCount; !scroll.IsFullStacked; left--)
             {
                 game.Tap("Storage").OpenItemCard(scroll).Tap("Use");
-                Assert.Equal(Driver.Town, Screen.CurrentNode);
+                Assert.Equal(Driver.TownNode, Screen.CurrentNode);
                 Assert.Equal(left - 1, scroll.ItemCount);
             }
             long kept = scroll.ItemCount;
@@ -240,7 +240,7 @@ public sealed class StorageSessionTests
                 .OpenItemCard(scroll)
                 .ExpectVisible("Active for another")
                 .ExpectVisible("Scroll limit reached");
-            game.SendMessage("AccelerateScrollUseCurrent");
+            game.SendUiMessage("AccelerateScrollUseCurrent");
             Assert.Equal("ItemPopupNode", Screen.CurrentNode);
             Assert.True(DialogWindow.IsAnyShowed);
             Assert.Equal(kept, scroll.ItemCount);
@@ -254,8 +254,8 @@ public sealed class StorageSessionTests
             Assert.Empty(Screen.FindObjects("Sell"));
             game.Tap("lock").ExpectVisible("shut");
             Assert.True(Selected(game).IsLocked);
-            game.SendMessage("ItemHeroTakeOff");
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            game.SendUiMessage("ItemHeroTakeOff");
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     [Theory]
@@ -271,12 +271,12 @@ public sealed class StorageSessionTests
             Gallery.OpenNode(game, "ArtifactConsumptionPopupNode");
             for (int tap = 0; tap < taps; tap++)
             {
-                Assert.NotEqual(Driver.Town, Screen.CurrentNode);
+                Assert.NotEqual(Driver.TownNode, Screen.CurrentNode);
                 Assert.Equal(tap == 0, Screen.FindObjects("Use all").Any());
                 _ = button == null ? game.GoBack() : game.Tap(button);
             }
             var plan = game.Get<CacheDataController>().GetData<CraftDetailedInfo>(UIConst.CRAFT_DETAILS_CACHE_NAME);
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.Equal(goesOn, plan.IsItemsForCraftInProcess);
             Assert.Equal(goesOn, plan.IsItemsForCraftFullyAccepted);
         });
@@ -290,7 +290,7 @@ public sealed class StorageSessionTests
                 game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
                     (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
             game.RunTurn(turn => turn.Grant(ItemType.COIN.Of("hard", 100)));
-            game.SendMessage(AddSlotPopupView.OpenMessage)
+            game.SendUiMessage(AddSlotPopupView.OpenMessage)
                 .Tap("Buy")
                 .ExpectVisible("use_ruby_popup_view.spend".Translate());
             if (!isMaintenanceNear)
@@ -298,7 +298,7 @@ public sealed class StorageSessionTests
             game.Tap("use_ruby_popup_view.spend".Translate());
             Assert.Contains(Screen.Texts, text => text.Contains(told));
             game.Tap("OK");
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.False(DialogWindow.IsAnyShowed);
         });
 }

@@ -27,13 +27,13 @@ public sealed class BalanceTests
             legs.Index(),
             step =>
                 Assert.True(
-                    step.Item is { Repeats: <= 100, Defeats: <= 10 }
+                    step.Item is { OtherBattles: <= 100, Defeats: <= 10 }
                         && step.Item.Time.TotalHours <= (step.Index < 13 ? 2 : 6),
                     $"{step.Item}"
                 )
         );
         Assert.InRange(legs.Sum(leg => leg.Time.TotalHours), 14, 28);
-        var town = player.MaxOutTownHall();
+        var town = player.PlayUntilMaxTownHall();
         Assert.True(town.Time.TotalHours is > 10 and < 48, $"{town}");
     }
 
@@ -54,7 +54,7 @@ public sealed class BalanceTests
             {
                 string all = $"{those.Key}: {string.Join(", ", those)}";
                 Assert.True(those.Average(trip => trip.IsExplored ? 1f : 0) >= Usually, all);
-                Assert.True(those.Average(trip => trip.Fallen) >= 0.5f, all);
+                Assert.True(those.Average(trip => trip.FallenHeroes) >= 0.5f, all);
             }
         );
 
@@ -76,7 +76,7 @@ public sealed class BalanceTests
             let won = Won(step.Item, step.Item)
             let wonInOld = step.Index < Expectation.Outdated
                 ? 0
-                : _balance.GetWinRate(step.Item, _balance.CreateParty(step.Item, inOldGear: true), Battles)
+                : _balance.GetWinRate(step.Item, _balance.CreateParty(step.Item, hasOldGear: true), Battles)
             where won < Usually || wonInOld >= 0.5f
             select $"{step.Item.Id}: {won:P0}, in old gear {wonInOld:P0}"
         );
@@ -89,7 +89,7 @@ public sealed class BalanceTests
             let won = _balance.GetWinRate(floor, _balance.CreateParty(floor), Battles)
             let wonBefore = _balance.GetWinRate(
                 floor,
-                _balance.CreateParty(floor, missionsEarlier: Expectation.Outdated),
+                _balance.CreateParty(floor, missionsBehind: Expectation.Outdated),
                 Battles
             )
             where won < Usually || wonBefore >= 0.5f
@@ -218,7 +218,7 @@ public sealed class BalanceTests
     public void Side_missions_and_expeditions_are_usually_won_when_they_open()
     {
         Assert.NotEmpty(_balance.SideMissions);
-        Assert.All(_balance.SideMissions, branch => Assert.InRange(Won(branch.Mission, branch.After), Usually, 1));
+        Assert.All(_balance.SideMissions, branch => Assert.InRange(Won(branch.Mission, branch.UnlockedBy), Usually, 1));
     }
 
     [Fact]

@@ -9,7 +9,7 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>The battle connection of a player without a client. It joins the battle of his latest invitation.</summary>
 public sealed class BattleTestClient
 {
-    public static readonly TimeSpan Step = TimeSpan.FromSeconds(0.1);
+    public static readonly TimeSpan StepTime = TimeSpan.FromSeconds(0.1);
 
     readonly InProcessServer _server;
 
@@ -76,7 +76,7 @@ public sealed class BattleTestClient
     public BattleTestClient WaitSteps(int steps)
     {
         for (int i = 0; i < steps; i++)
-            _server.Step(Step);
+            _server.Step(StepTime);
         _server.Socket.DeliverMessages();
         Socket.ReceiveArrived();
         return this;

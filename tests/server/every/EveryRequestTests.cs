@@ -310,7 +310,7 @@ public sealed class EveryRequestTests
     [Theory, MemberData(nameof(WithHandlers))]
     public void Every_request_of_an_attacker_is_refused_or_harmless(RemoteEventName request, string savedGame)
     {
-        using var audit = new Audit(savedGame);
+        using var audit = new RequestAudit(savedGame);
         var setup =
             Setups.GetValueOrDefault(request)
             ?? LabyrinthRequestSetup.All.GetValueOrDefault(request)
@@ -326,7 +326,7 @@ public sealed class EveryRequestTests
     [Fact]
     public void Requests_without_a_handler_get_an_error()
     {
-        using var audit = new Audit("new");
+        using var audit = new RequestAudit("new");
         foreach (var request in ByHandler[false])
             audit.CheckRequest(request);
     }
@@ -343,7 +343,7 @@ public sealed class EveryRequestTests
     [InlineData(RemoteEventName.friends_add, "takes from somebody else")]
     public void The_audit_detects_careless_handlers(RemoteEventName request, string finding)
     {
-        using var audit = new Audit("new", typeof(CarelessHandlers));
+        using var audit = new RequestAudit("new", typeof(CarelessHandlers));
         Assert.Contains(finding, Record.Exception(() => audit.CheckRequest(request))?.Message);
     }
 

@@ -14,7 +14,7 @@ using Newtonsoft.Json.Linq;
 /// <param name="ids">The ids of the player's items, of his neighbour's items, and in the tables.</param>
 sealed class RequestFuzzer(IReadOnlyList<string> ids, int neighbour)
 {
-    const int DeepestRecord = 2;
+    const int MaxDepth = 2;
 
     /// <summary>
     /// Returns two ids for each place in a record that contains ids, and for each type of item. The first id alone is
@@ -94,7 +94,7 @@ sealed class RequestFuzzer(IReadOnlyList<string> ids, int neighbour)
                 )
                 .SelectMany(value => new JArray[] { [value, value], [value] })
                 .Prepend([]),
-            _ when depth < DeepestRecord => GenerateMembers(type, depth + 1)
+            _ when depth < MaxDepth => GenerateMembers(type, depth + 1)
                 .Select(member => new JObject { [member.Name] = member.Value })
                 .Prepend([]),
             _ => [new JObject()],

@@ -90,10 +90,10 @@ public sealed class DataViewTests : IDisposable
 
     readonly TestModel _model = new();
     readonly OffscreenUiRenderer _picture = new(400, 300);
-    readonly InterfaceFixture _stage;
+    readonly InterfaceFixture _fixture;
 
     public DataViewTests() =>
-        _stage = new(
+        _fixture = new(
             new MemoryContent(
                 ("ContextData.json", Json.Write(Contexts)),
                 ("Window.xml", Window),
@@ -114,8 +114,8 @@ public sealed class DataViewTests : IDisposable
 
     public void Dispose()
     {
-        Assert.Empty(_stage.Faults);
-        _stage.Dispose();
+        Assert.Empty(_fixture.Faults);
+        _fixture.Dispose();
         _picture.Dispose();
     }
 
@@ -124,14 +124,14 @@ public sealed class DataViewTests : IDisposable
     [Fact]
     public void Views_show_the_values_at_their_paths_and_follow_changes()
     {
-        var window = _stage.ShowTemplate("Window");
+        var window = _fixture.ShowTemplate("Window");
         Assert.Equal("5", TextOf(window, "gold"));
         Assert.Equal("Now: First", TextOf(window, "title"));
         Assert.Equal("Missing", TextOf(window, "missing"));
         Assert.False(window.FindDescendant("open").ActiveSelf);
         Assert.False(window.FindDescendant("rich").ActiveSelf);
         Assert.Equal(0.25f, window.FindDescendant("bar").GetComponent<Image>().FillAmount);
-        Assert.Single(_stage.Log, line => line.Contains("Data Missing for context Window not found!"));
+        Assert.Single(_fixture.Log, line => line.Contains("Data Missing for context Window not found!"));
 
         _model.Gold.Value = 10;
         _model.IsOpen.Value = true;
@@ -152,39 +152,39 @@ public sealed class DataViewTests : IDisposable
     [Fact]
     public void A_frame_shows_changes_made_during_it_and_hidden_windows_cost_nothing()
     {
-        var window = _stage.ShowTemplate("Window");
+        var window = _fixture.ShowTemplate("Window");
         var row = new SceneObject("row", window.Transform, isUi: true).AddComponent<CountingRow>();
         window.FindDescendant("gold").Transform.SetParent(row.Transform, false);
 
         byte[] Show(int gold)
         {
             Clock.NextFrame(() => _model.Gold.Value = gold); // In the middle of the frame.
-            _stage.Step();
+            _fixture.Step();
             return _picture.Pixels;
         }
         byte[] five = Show(5);
         byte[] seventy = Show(70);
         Assert.NotEqual(five, seventy);
         Assert.Equal(five, Show(5));
-        _stage.Step();
+        _fixture.Step();
         Assert.False(_picture.HasDrawn);
 
         window.SetActive(false);
-        _stage.Step();
+        _fixture.Step();
         int layouts = row.Layouts;
         Show(70);
         Assert.False(_picture.HasDrawn);
         Assert.Equal(layouts, row.Layouts);
         window.SetActive(true);
-        _stage.Step();
+        _fixture.Step();
         Assert.Equal(seventy, _picture.Pixels);
     }
 
     [Fact]
     public void A_selection_updates_the_views_that_show_it_unless_hidden()
     {
-        var window = _stage.ShowTemplate("Window");
-        var cache = _stage.Get<CacheDataController>();
+        var window = _fixture.ShowTemplate("Window");
+        var cache = _fixture.Get<CacheDataController>();
         cache.AddCacheData("Pick", new Thing("Axe", 1));
         Assert.Equal("Axe", TextOf(window, "picked"));
 
@@ -203,7 +203,7 @@ public sealed class DataViewTests : IDisposable
     public void A_list_reuses_its_elements_for_new_items()
     {
         _model.Things = [new Thing("Axe", 1), null, new Rune("Fire"), new Thing("Bow", 3)];
-        var window = _stage.ShowTemplate("Window");
+        var window = _fixture.ShowTemplate("Window");
         var list = window.FindDescendant("list");
         string[] Texts() => [.. list.Transform.Children.Select(c => c.Object.GetComponent<Label>().Text)];
         Assert.Equal(["Axe", "Rune Fire", "Bow"], Texts());
@@ -221,7 +221,7 @@ public sealed class DataViewTests : IDisposable
         _model.Things = [new Thing("Spear", 1), new Thing("Bow", 2)];
         window.GetComponent<ContextDataViewModel>().ExecuteUpdate();
         Assert.False(view.IsAllLoaded);
-        _stage.Step(4);
+        _fixture.Step(4);
         Assert.Equal(["Spear", "Bow"], Texts());
         Assert.Same(first, list.Transform.Children[0]);
         Assert.Equal(["removed 1", "reserved 1", "removed 2", "added 1", "complete"], events);
@@ -237,10 +237,10 @@ public sealed class DataViewTests : IDisposable
     {
         var axe = new Thing("Axe", 1);
         _model.Things = [axe];
-        var window = _stage.ShowTemplate("Window");
-        var cache = _stage.Get<CacheDataController>();
+        var window = _fixture.ShowTemplate("Window");
+        var cache = _fixture.Get<CacheDataController>();
         var heard = new List<(string, object)>();
-        _stage.Get<UIMessenger>().Subscribe("Picked", m => heard.Add((m.Parameters[0], cache.GetData("Pick"))));
+        _fixture.Get<UIMessenger>().Subscribe("Picked", m => heard.Add((m.Parameters[0], cache.GetData("Pick"))));
 
         var button = window.FindDescendant("list").GetComponentInChildren<Button>();
         button.Click();
@@ -251,7 +251,7 @@ public sealed class DataViewTests : IDisposable
     [Fact]
     public void Selecting_an_event_also_selects_its_offer()
     {
-        var shop = _stage.Get<ShopStorage>();
+        var shop = _fixture.Get<ShopStorage>();
         shop.Offers.AddRange(
             new[] { "other", "harvest" }.Select(look => new OfferStorePurchaseItem(
                 new() { VisualId = look, Reward = [] },
@@ -262,8 +262,8 @@ public sealed class DataViewTests : IDisposable
         );
         var harvest = new BaseInGameEvent(new() { EventId = "harvest" }, true);
         _model.Things = [harvest];
-        _stage.ShowTemplate("Window").FindDescendant("list").GetComponentInChildren<Button>().Click();
-        var cache = _stage.Get<CacheDataController>();
+        _fixture.ShowTemplate("Window").FindDescendant("list").GetComponentInChildren<Button>().Click();
+        var cache = _fixture.Get<CacheDataController>();
         Assert.Equal(harvest, cache.GetData("Pick"));
         Assert.Equal(shop.Offers[1], cache.GetData("cache_SelectedShopOffer"));
         Assert.Null(cache.GetData("cache_SelectedDoubleOffer"));
@@ -273,10 +273,10 @@ public sealed class DataViewTests : IDisposable
     public void An_element_without_a_template_does_not_block_the_list()
     {
         _model.Things = [new Thing("Axe", 1), new Rune("Fire")];
-        var list = _stage.ShowTemplate("Window").FindDescendant("broken").GetComponent<PrefabsDataView>();
+        var list = _fixture.ShowTemplate("Window").FindDescendant("broken").GetComponent<PrefabsDataView>();
         Assert.True(list.IsAllLoaded);
         Assert.True(list.IsLoaded);
-        Assert.Single(_stage.Log, line => line.Contains("Cannot create prefab Gone"));
-        Assert.Single(_stage.Log, line => line.Contains("Asset to instantiate is null"));
+        Assert.Single(_fixture.Log, line => line.Contains("Cannot create prefab Gone"));
+        Assert.Single(_fixture.Log, line => line.Contains("Asset to instantiate is null"));
     }
 }

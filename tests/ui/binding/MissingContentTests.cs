@@ -38,7 +38,7 @@ public sealed class MissingContentTests : IDisposable
         public List<object> Things = ["a", "b"];
     }
 
-    readonly InterfaceFixture _stage = new(
+    readonly InterfaceFixture _fixture = new(
         new MemoryContent(("ContextData.json", Json.Write(Contexts)), ("Window.xml", Window)),
         null,
         new TestSource("Test", new Model())
@@ -46,7 +46,7 @@ public sealed class MissingContentTests : IDisposable
 
     public void Dispose()
     {
-        _stage.Dispose();
+        _fixture.Dispose();
         Localization.Reset();
     }
 
@@ -57,9 +57,9 @@ public sealed class MissingContentTests : IDisposable
         Localization.Init(DeviceLanguage.English);
         for (int i = 0; i < 3; i++)
         {
-            var window = _stage.ShowTemplate("Window");
+            var window = _fixture.ShowTemplate("Window");
             window.GetComponent<ContextDataViewModel>().ExecuteUpdate();
-            _stage.Step(20);
+            _fixture.Step(20);
             var picture = window.FindDescendant("picture").GetComponent<Image>();
             Assert.Equal(UiTheme.MissingPicture, picture.Sprite.Name);
             Assert.Equal(1, picture.RenderAlpha);
@@ -68,11 +68,11 @@ public sealed class MissingContentTests : IDisposable
             Assert.True(window.FindDescendant("list").GetComponent<PrefabsDataView>().IsLoaded);
             window.Destroy();
         }
-        Assert.Equal(_stage.Log.Distinct(), _stage.Log);
+        Assert.Equal(_fixture.Log.Distinct(), _fixture.Log);
         Assert.All(
             ["no-such-icon", "has no member \"Gol\"", "NoTemplate", "no.key"],
-            name => Assert.Contains(_stage.Log, line => line.Contains(name))
+            name => Assert.Contains(_fixture.Log, line => line.Contains(name))
         );
-        Assert.Empty(_stage.Faults);
+        Assert.Empty(_fixture.Faults);
     }
 }

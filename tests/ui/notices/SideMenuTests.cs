@@ -58,7 +58,7 @@ public sealed class SideMenuTests
                 leave();
                 Assert.False(IsMenuOpen);
                 Assert.Equal("menu-lines", Corner);
-                Assert.Equal(Driver.Town, Screen.CurrentNode);
+                Assert.Equal(Driver.TownNode, Screen.CurrentNode);
                 Assert.False(DialogWindow.IsAnyShowed);
                 Assert.True(game.Get<MainScreenWaiter>().IsMainScreenFree);
             }
@@ -91,7 +91,7 @@ public sealed class SideMenuTests
         {
             var heard = Hear(game, "HideSideMenu");
             game.Tap("Forge").Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(true, false));
-            game.WaitForIdle().CheckScreen("Menu 2 arrow").SendMessage("show_change_avatar_node").GoBack();
+            game.WaitForIdle().CheckScreen("Menu 2 arrow").SendUiMessage("show_change_avatar_node").GoBack();
             Assert.Equal("arrow-back", Corner);
             game.Tap(Cross);
             Assert.Equal("BaseBuildingScreenNode", Screen.CurrentNode);
@@ -100,7 +100,7 @@ public sealed class SideMenuTests
             game.Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(false, true));
             game.WaitForIdle().ExpectVisible("close-dark");
             game.Tap(Cross);
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.Equal("menu-lines", Corner);
             Assert.Single(heard);
         });
@@ -134,13 +134,13 @@ public sealed class SideMenuTests
 
             var link = Screen.FindObjects("policy")[0];
             var media = Game.GlobalContainer.Create<SocialMediaItem>();
-            game.SendMessage("MediaClick").Get<CacheDataController>().AddCacheData("cache_SelectedMedia", media);
+            game.SendUiMessage("MediaClick").Get<CacheDataController>().AddCacheData("cache_SelectedMedia", media);
             string[] addresses = ["file:///bin/sh", "/bin/sh", "ftp://example.org/", "https://example.org/"];
             foreach (string address in addresses)
             {
                 link.GetComponent<Label>().Text = $"<link={address}>Read this</link>";
                 media.SetData(new() { Url = address });
-                game.WaitForIdle().Tap(link).SendMessage("MediaClick");
+                game.WaitForIdle().Tap(link).SendUiMessage("MediaClick");
             }
             Assert.Equal(["https://example.org/", "https://example.org/"], browser.OpenedUrls);
 

@@ -45,7 +45,7 @@ public sealed class TownNewsTests
     static void ShowPopup(Driver game, string news)
     {
         if (news == Level)
-            game.Get<LevelNews>().Add(new() { Level = 3, Reward = [] });
+            game.Get<LevelUpQueue>().Add(new() { Level = 3, Reward = [] });
         else if (news == Reward)
             game.ShowReward(RewardsType.Simple);
         else if (news == Offer)

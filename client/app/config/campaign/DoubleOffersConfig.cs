@@ -8,7 +8,7 @@ public sealed class DoubleOffersConfig
     public List<DoubleOfferConfig> Offers = [];
 
     /// <summary>Returns the entry of the offer, or the default one.</summary>
-    public DoubleOfferConfig LookOf(string id) =>
+    public DoubleOfferConfig GetConfigOrDefault(string id) =>
         TryGetOfferConfig(id, out var own) || TryGetOfferConfig("default", out own) ? own : new();
 
     public bool TryGetOfferConfig(string id, out DoubleOfferConfig config)

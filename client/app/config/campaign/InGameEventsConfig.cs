@@ -8,7 +8,7 @@ public sealed class InGameEventsConfig
     public List<InGameEventConfig> InGameEvents = [];
 
     /// <summary>Returns the entry of the event, or the default one.</summary>
-    public InGameEventConfig LookOf(string id) =>
+    public InGameEventConfig GetConfigOrDefault(string id) =>
         TryGetEventConfig(id, out var own) || TryGetEventConfig("default", out own) ? own : new();
 
     public bool TryGetEventConfig(string id, out InGameEventConfig config)

@@ -6,7 +6,7 @@ public sealed class LegacyBattlePassesConfig
     public List<LegacyBattlePassConfig> BattlePasses = [];
 
     /// <summary>Returns the entry of the battle pass, or the default one.</summary>
-    public LegacyBattlePassConfig LookOf(string id) =>
+    public LegacyBattlePassConfig GetConfigOrDefault(string id) =>
         TryGetBattlePassConfig(id, out var own) || TryGetBattlePassConfig("default", out own) ? own : new();
 
     public bool TryGetBattlePassConfig(string id, out LegacyBattlePassConfig config)

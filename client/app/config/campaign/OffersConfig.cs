@@ -8,7 +8,7 @@ public sealed class OffersConfig
     public List<OfferConfig> Offers = [];
 
     /// <summary>Returns the entry of the offer, or the default one.</summary>
-    public OfferConfig LookOf(string id) =>
+    public OfferConfig GetConfigOrDefault(string id) =>
         TryGetOfferConfig(id, out var own) || TryGetOfferConfig("default", out own) ? own : new();
 
     public bool TryGetOfferConfig(string id, out OfferConfig config)

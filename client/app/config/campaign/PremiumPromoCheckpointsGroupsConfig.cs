@@ -6,12 +6,12 @@ public sealed class PremiumPromoCheckpointsGroupsConfig
     public List<PremiumPromoCheckpointsGroupConfig> Checkpoints = [];
     public List<PremiumPromoCheckpointsGroupConfig> SuperPremiumCheckpoints = [];
 
-    public List<string> ReturnCheckpointsByDuration(int duration) => Find(Checkpoints, duration);
+    public List<string> ReturnCheckpointsByDuration(int duration) => FindByDuration(Checkpoints, duration);
 
     public List<string> ReturnSuperPremiumCheckpointsByDuration(int duration) =>
-        Find(SuperPremiumCheckpoints, duration);
+        FindByDuration(SuperPremiumCheckpoints, duration);
 
-    static List<string> Find(List<PremiumPromoCheckpointsGroupConfig> groups, int duration) =>
+    static List<string> FindByDuration(List<PremiumPromoCheckpointsGroupConfig> groups, int duration) =>
         groups.Find(x => x.MinDuration < duration && (x.MaxDuration == 0 || x.MaxDuration >= duration))?.Checkpoints;
 }
 

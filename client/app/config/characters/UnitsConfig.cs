@@ -27,8 +27,8 @@ public sealed class UnitsConfig
     {
         if (_unitsMap.Count > 0)
             return;
-        Fill(_unitsMap, Units, x => x.Id, "Units config has dublicate item: ");
-        Fill(
+        FillMap(_unitsMap, Units, x => x.Id, "Units config has dublicate item: ");
+        FillMap(
             _inventoryMap,
             UnitsInventory,
             x => x.VisualId,
@@ -36,11 +36,11 @@ public sealed class UnitsConfig
         );
     }
 
-    static void Fill<T>(Dictionary<string, T> map, List<T> entries, Func<T, string> key, string complaint)
+    static void FillMap<T>(Dictionary<string, T> map, List<T> entries, Func<T, string> getKey, string errorPrefix)
     {
         map.Clear();
         foreach (var entry in entries)
-            if (!map.TryAdd(key(entry), entry))
-                VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, complaint + key(entry));
+            if (!map.TryAdd(getKey(entry), entry))
+                VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, errorPrefix + getKey(entry));
     }
 }

@@ -19,7 +19,7 @@ public sealed class ColorSetData : ConfigEntry
     HashSet<string> _compatibleItemsMap;
 
     public bool GetColorData(string artifactId, out List<ColorData> colorData, out ContentReference maskOverride) =>
-        GetResult(
+        TryGetColors(
             (_compatibleItemsMap ??= CompatibleItems.ToSet("dye color set")).Contains(artifactId),
             out colorData,
             out maskOverride
@@ -31,13 +31,13 @@ public sealed class ColorSetData : ConfigEntry
         out List<ColorData> colorData,
         out ContentReference maskOverride
     ) =>
-        GetResult(
+        TryGetColors(
             isPvp == IsPvpCompatibleItems && CompatibleTypes.Contains(artifactType),
             out colorData,
             out maskOverride
         );
 
-    bool GetResult(bool applies, out List<ColorData> colorData, out ContentReference maskOverride)
+    bool TryGetColors(bool applies, out List<ColorData> colorData, out ContentReference maskOverride)
     {
         colorData = applies ? ColorDatas : null;
         maskOverride = applies ? ColorMask : null;

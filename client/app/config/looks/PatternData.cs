@@ -24,8 +24,8 @@ public sealed class PatternData
         var fields = text.Split(',');
         TextureAssetKey = fields[0];
         IsInverted = fields[1] == "1";
-        Tiling = new(Number(fields[2]), Number(fields[3]));
-        Offset = new(Number(fields[4]), Number(fields[5]));
+        Tiling = new(ParseNumber(fields[2]), ParseNumber(fields[3]));
+        Offset = new(ParseNumber(fields[4]), ParseNumber(fields[5]));
     }
 
     public override string ToString() =>
@@ -34,5 +34,5 @@ public sealed class PatternData
             $"{TextureAssetKey},{(IsInverted ? 1 : 0)},{Tiling.X:G7},{Tiling.Y:G7},{Offset.X:G7},{Offset.Y:G7}"
         );
 
-    static float Number(string field) => float.Parse(field, CultureInfo.InvariantCulture);
+    static float ParseNumber(string field) => float.Parse(field, CultureInfo.InvariantCulture);
 }

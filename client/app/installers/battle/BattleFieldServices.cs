@@ -29,23 +29,23 @@ public sealed class BattleFieldServices : Component, IBattleServices
 
     void IBattleServices.AddTo(ServiceOrder order)
     {
-        order.At(0, c => c.Bind<WorldGrid>().WithInterfaces());
-        order.At(1, c => c.BindInstance(_gridVisualManager));
-        order.At(6, c => c.Bind<BattleUnitSource>().WithInterfaces());
-        order.At(31, c => c.Bind<PlayerBattleUnitSpawner>().WithInterfaces());
-        order.At(33, c => c.BindInstance(_ghostsController).Lazy());
-        order.At(33, c => c.BindInstance(_ghostShaderControllerData).Lazy());
-        order.At(34, c => c.BindInstance(_ghostsCreator).WithInterfaces());
-        order.At(
+        order.Add(0, c => c.Bind<WorldGrid>().WithInterfaces());
+        order.Add(1, c => c.BindInstance(_gridVisualManager));
+        order.Add(6, c => c.Bind<BattleUnitSource>().WithInterfaces());
+        order.Add(31, c => c.Bind<PlayerBattleUnitSpawner>().WithInterfaces());
+        order.Add(33, c => c.BindInstance(_ghostsController).Lazy());
+        order.Add(33, c => c.BindInstance(_ghostShaderControllerData).Lazy());
+        order.Add(34, c => c.BindInstance(_ghostsCreator).WithInterfaces());
+        order.Add(
             36,
             c => c.BindInstance(new ArmyForceCalculatorSet(new ArmyForceCalculator(), new ArmyForceCalculator())).Lazy()
         );
-        order.At(37, c => c.BindInstance(_spellMark).Lazy());
-        order.At(38, c => c.Bind<SpellBattleSlotController>().WithInterfaces());
-        order.At(38, c => c.Bind<UnitBattleSlotController>().WithInterfaces());
-        order.At(45, c => c.Bind<EnemyUnit.EnemyUnitFactory>());
-        order.At(45, c => c.Bind<BattleDataModel>());
-        order.At(46, c => c.Bind<BattleDataModelSource>().WithInterfaces().Lazy());
-        order.At(52, c => c.Bind<PvPUnitPositionerHelper>().WithInterfaces());
+        order.Add(37, c => c.BindInstance(_spellMark).Lazy());
+        order.Add(38, c => c.Bind<SpellBattleSlotController>().WithInterfaces());
+        order.Add(38, c => c.Bind<UnitBattleSlotController>().WithInterfaces());
+        order.Add(45, c => c.Bind<EnemyUnit.EnemyUnitFactory>());
+        order.Add(45, c => c.Bind<BattleDataModel>());
+        order.Add(46, c => c.Bind<BattleDataModelSource>().WithInterfaces().Lazy());
+        order.Add(52, c => c.Bind<PvPUnitPositionerHelper>().WithInterfaces());
     }
 }

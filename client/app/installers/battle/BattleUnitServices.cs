@@ -17,28 +17,28 @@ public sealed class BattleUnitServices : Component, IBattleServices
 
     void IBattleServices.AddTo(ServiceOrder order)
     {
-        order.At(9, c => c.Bind<UnitsInBattle>().Lazy());
-        order.At(10, c => c.Bind<AllUnitsWorldPoints>());
-        order.At(11, c => c.Bind<VfxManager>().WithInterfaces());
-        order.At(12, c => c.Bind<AuraVfxManager>());
-        order.At(14, c => c.Bind<AttacksModel>().WithInterfaces());
-        order.At(16, c => c.Bind<BattleAudio>());
-        order.At(17, c => c.Bind(_ => LoadVfxSettings()));
+        order.Add(9, c => c.Bind<UnitsInBattle>().Lazy());
+        order.Add(10, c => c.Bind<AllUnitsWorldPoints>());
+        order.Add(11, c => c.Bind<VfxManager>().WithInterfaces());
+        order.Add(12, c => c.Bind<AuraVfxManager>());
+        order.Add(14, c => c.Bind<AttacksModel>().WithInterfaces());
+        order.Add(16, c => c.Bind<BattleAudio>());
+        order.Add(17, c => c.Bind(_ => LoadVfxSettings()));
         // Factories for objects on the battlefield. Each object has its own container.
-        order.At(28, c => c.BindFactory<ServerBattleEntity.BattleEntityFactory, BattleEntityInstaller>());
-        order.At(29, c => c.BindFactory<ServerBattleUnit.BattleUnitFactory, BattleUnitInstaller>());
-        order.At(
+        order.Add(28, c => c.BindFactory<ServerBattleEntity.BattleEntityFactory, BattleEntityInstaller>());
+        order.Add(29, c => c.BindFactory<ServerBattleUnit.BattleUnitFactory, BattleUnitInstaller>());
+        order.Add(
             30,
             c => c.BindFactory<ProjectileBattleEntity.ProjectileBattleEntityFactory, BattleProjectileEntityInstaller>()
         );
-        order.At(31, c => c.Bind<BattleEntitySpawner>().Lazy());
-        order.At(31, c => c.Bind<BattleUnitSpawner>().WithInterfaces());
-        order.At(31, c => c.Bind<ServerSpawner>().WithInterfaces());
-        order.At(32, c => c.Install<MockInstaller>());
-        order.At(47, c => c.Bind<SpellsModel>().WithInterfaces());
-        order.At(53, c => c.Bind<BattleVfxManager>().WithInterfaces());
-        order.At(54, c => c.Bind(_ => new SceneObject("DummyPool").AddComponent<DummyPool>()).WithInterfaces());
-        order.At(55, c => c.Bind(_ => new SceneObject("FxRoot").Transform, "FxRootTransform"));
+        order.Add(31, c => c.Bind<BattleEntitySpawner>().Lazy());
+        order.Add(31, c => c.Bind<BattleUnitSpawner>().WithInterfaces());
+        order.Add(31, c => c.Bind<ServerSpawner>().WithInterfaces());
+        order.Add(32, c => c.Install<MockInstaller>());
+        order.Add(47, c => c.Bind<SpellsModel>().WithInterfaces());
+        order.Add(53, c => c.Bind<BattleVfxManager>().WithInterfaces());
+        order.Add(54, c => c.Bind(_ => new SceneObject("DummyPool").AddComponent<DummyPool>()).WithInterfaces());
+        order.Add(55, c => c.Bind(_ => new SceneObject("FxRoot").Transform, "FxRootTransform"));
     }
 
     SpecialReactiveProperty<BattleVfxSettings> LoadVfxSettings()

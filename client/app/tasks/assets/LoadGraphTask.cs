@@ -31,7 +31,7 @@ public sealed class LoadGraphTask(GameMessenger gameMessenger) : BaseTask(gameMe
                 TaskComplete();
             else
                 TaskError(
-                    TaskErrors.Explain("message.content_error", $"Can't load asset {_graphName} in LoadGraphTask"),
+                    TaskErrors.GetErrorText("message.content_error", $"Can't load asset {_graphName} in LoadGraphTask"),
                     false
                 );
         };

@@ -100,7 +100,7 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
         else
         {
             Fail(
-                TaskErrors.Explain(
+                TaskErrors.GetErrorText(
                     "download_failed_message",
                     "Can't download bundles by labels: " + string.Join(", ", _labels)
                 )

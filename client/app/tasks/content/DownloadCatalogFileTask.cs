@@ -22,7 +22,7 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
     public override void Start()
     {
         base.Start();
-        _currentRequest = Ask(new() { Url = catalogSettings.RemoteHashPath }, OnHashReceived);
+        _currentRequest = SendHttpRequest(new() { Url = catalogSettings.RemoteHashPath }, OnHashReceived);
     }
 
     public override void Dispose()
@@ -57,7 +57,7 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
             _currentRequest.Abort();
             TaskError("Some problems with download", false);
         });
-        _catalogRequest = Ask(new() { Url = catalogSettings.RemoteCatalogPath }, OnCatalogReceived);
+        _catalogRequest = SendHttpRequest(new() { Url = catalogSettings.RemoteCatalogPath }, OnCatalogReceived);
         _currentRequest = _catalogRequest;
     }
 

@@ -25,13 +25,13 @@ public sealed class UpLocalMockTask(GameMessenger gameMessenger) : BaseTask(game
         Load("BattleConfigDTO", text => BattleConfigJson = text, "Battle configs not found");
     }
 
-    void Load(string address, Action<string> take, string problem) =>
+    void Load(string address, Action<string> onLoaded, string errorMessage) =>
         ResourceManager.Instance.Load<TextAsset>(address).OnLoadComplete += task =>
         {
             if (task.Handle.Result is { } text)
-                take(text.Text);
+                onLoaded(text.Text);
             else
-                VantorLog.LogError(LogCategory.TASK_SYSTEM, problem);
+                VantorLog.LogError(LogCategory.TASK_SYSTEM, errorMessage);
             task.Release();
             if (IsLoaded)
                 TaskComplete();

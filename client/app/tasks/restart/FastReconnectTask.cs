@@ -29,7 +29,7 @@ public sealed class FastReconnectTask(
             .Init(true, FADE_DURATION)
             .ContinueWith(taskFactory.Create<OpenUINodeTask>().Init("FastReconnect"))
             .ContinueWith(taskFactory.Create<CreateConnectDataTask>())
-            .ContinueWith(taskFactory.Create<GetHostDataTask>().SetPatience(ServerWaitingTime))
+            .ContinueWith(taskFactory.Create<GetHostDataTask>().SetRetryTime(ServerWaitingTime))
             .ContinueWith(taskFactory.Create<CheckGameUpdateTask>())
             .ContinueWith(taskFactory.Create<RemoveOldToken>())
             .ContinueWith(taskFactory.Create<GetIPDataTask>())

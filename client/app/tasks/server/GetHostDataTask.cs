@@ -31,7 +31,7 @@ public sealed class GetHostDataTask(
     /// <summary>
     /// Sets for how many seconds a failed attempt is repeated after a pause, instead of ending the task.
     /// </summary>
-    public GetHostDataTask SetPatience(double seconds)
+    public GetHostDataTask SetRetryTime(double seconds)
     {
         _retryTime = seconds;
         return this;
@@ -64,7 +64,7 @@ public sealed class GetHostDataTask(
             return;
         string url = $"{address}/{gameConfig.Value.StatusServerSubPath}?isLocal={false}";
         VantorLog.Log(LogCategory.INIT, $"CheckServerStatus path {url} try {_hostTryingCount[address]}");
-        Ask(
+        SendHttpRequest(
             new()
             {
                 Method = "POST",

@@ -115,5 +115,5 @@ public sealed class MetaServerInitTask(
     }
 
     void Fail(string reason, bool hideMessage) =>
-        TaskError(TaskErrors.Explain(MessagesConst.GET_TOKEN_ERROR, reason), hideMessage);
+        TaskError(TaskErrors.GetErrorText(MessagesConst.GET_TOKEN_ERROR, reason), hideMessage);
 }

@@ -34,7 +34,7 @@ public sealed class ReceiveAuthTokenTask(
                 else if (metaServerToken.IsServerAway)
                     TaskError(MessagesConst.STATUS_SERVER_NOT_AVAILABLE.Translate(), false, isServerAway: true);
                 else
-                    TaskError(TaskErrors.Explain(MessagesConst.GET_TOKEN_ERROR, error), false);
+                    TaskError(TaskErrors.GetErrorText(MessagesConst.GET_TOKEN_ERROR, error), false);
             }
         );
     }

@@ -12,7 +12,7 @@ using Korvo.Remote;
 public sealed class DownloadConfigTask(
     GameMessenger gameMessenger,
     HostController hostController,
-    KeptConfig keptConfig
+    StoredConfigReader keptConfig
 ) : DownloadableTask(gameMessenger)
 {
     HttpCall _configDownloadRequests;
@@ -27,7 +27,7 @@ public sealed class DownloadConfigTask(
         if (string.IsNullOrEmpty(realm.ConfigPath) || ConfigClientLogic.IsClientHashCorrect(realm.ConfigVersion))
             End();
         else
-            _configDownloadRequests = Ask(new() { Url = realm.ConfigPath }, Received);
+            _configDownloadRequests = SendHttpRequest(new() { Url = realm.ConfigPath }, Received);
     }
 
     public override void Dispose()

@@ -49,7 +49,7 @@ public sealed class DownloadLocalizationTask(
         {
             _inBuildVersion = task.Handle.Result?.Text.Trim();
             task.Release();
-            _versionWebRequest = Ask(
+            _versionWebRequest = SendHttpRequest(
                 new() { Url = GetUrl(gameConfig.Value.LocalizationVersionPath) },
                 OnVersionReceived
             );
@@ -101,7 +101,9 @@ public sealed class DownloadLocalizationTask(
         {
             string letters = code[..2];
             string url = GetUrl(string.Format(gameConfig.Value.LocalizationPath, letters));
-            _languageDownloadRequests.Add(Ask(new() { Url = url }, reply => OnLanguageReceived(letters, url, reply)));
+            _languageDownloadRequests.Add(
+                SendHttpRequest(new() { Url = url }, reply => OnLanguageReceived(letters, url, reply))
+            );
         }
     }
 

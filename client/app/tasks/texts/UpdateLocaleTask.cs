@@ -39,15 +39,15 @@ public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiv
         _editorLocaleJson = null;
     }
 
-    void Load(string address, Action<string> take, string problem) =>
+    void Load(string address, Action<string> onLoaded, string errorMessage) =>
         _asyncOperationList.RegisterDelegate(
             ResourceManager.Instance.Load<TextAsset>(address),
             task =>
             {
                 if (task.Handle.Result is { } texts)
-                    take(texts.Text);
+                    onLoaded(texts.Text);
                 else
-                    TaskError(problem, false);
+                    TaskError(errorMessage, false);
             }
         );
 

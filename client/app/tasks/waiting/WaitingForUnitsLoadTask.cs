@@ -20,7 +20,7 @@ public sealed class WaitingForUnitsLoadTask(GameMessenger gameMessenger) : BaseT
     public WaitingForUnitsLoadTask Init()
     {
         _gameMessenger.Subscribe<PreloadUnitsCompleteSignal>(OnUnitsLoaded);
-        _gameMessenger.Subscribe<NobodyToLoadSignal>(OnBattleOver);
+        _gameMessenger.Subscribe<NoUnitsToLoadSignal>(OnBattleOver);
         return this;
     }
 
@@ -36,13 +36,13 @@ public sealed class WaitingForUnitsLoadTask(GameMessenger gameMessenger) : BaseT
     public override void Dispose()
     {
         _gameMessenger.Unsubscribe<PreloadUnitsCompleteSignal>(OnUnitsLoaded);
-        _gameMessenger.Unsubscribe<NobodyToLoadSignal>(OnBattleOver);
+        _gameMessenger.Unsubscribe<NoUnitsToLoadSignal>(OnBattleOver);
         _timer?.Stop(false);
     }
 
     void OnUnitsLoaded(PreloadUnitsCompleteSignal signal) => Continue();
 
-    void OnBattleOver(NobodyToLoadSignal signal) => Continue();
+    void OnBattleOver(NoUnitsToLoadSignal signal) => Continue();
 
     void Continue()
     {

@@ -53,9 +53,9 @@ public sealed class ServerAttackAction(
         // Strikes at once if less than half a frame is left. A timer would fire in the next frame at the earliest, and
         // at the highest speed, a frame can last a third of the whole swing.
         if (lead < Clock.Delta / 2)
-            Strike();
+            PlayAttack();
         else
-            _strikeTimer = Clock.After(lead - Clock.Delta / 2, Strike, rootObject);
+            _strikeTimer = Clock.After(lead - Clock.Delta / 2, PlayAttack, rootObject);
         _endTimer = Clock.After(lead + Data.AdditionalAnimationDelay, () => Finished = true, rootObject);
         _shotTimer = Clock.After(playback.StepSeconds * steps, weapon.ShotItself, rootObject);
     }
@@ -80,7 +80,7 @@ public sealed class ServerAttackAction(
         (weapon as UnitWeapon)?.StopAttackFxes(_attack);
     }
 
-    void Strike()
+    void PlayAttack()
     {
         weapon.StartCast(_attack);
         animator.SetTrigger(Data.Animation);

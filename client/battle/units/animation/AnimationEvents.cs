@@ -8,7 +8,7 @@ public sealed class AnimationEvents<T>
 {
     readonly HandlerList<T> _handlers = new();
 
-    public IDisposable Subscribe(Action<T> handler) => EventSubscription<T>.To(_handlers, handler);
+    public IDisposable Subscribe(Action<T> handler) => EventSubscription<T>.TryCreate(_handlers, handler);
 
     internal void Raise(T argument) => _handlers.Invoke(in argument);
 }

@@ -64,7 +64,7 @@ public sealed class DeathAnimCustomization : StateBehaviour
             .OrderBy(mask =>
                 Vector2.Dot(facing, Vector2.Normalize(new(-mask[0].X, -mask[0].Y))) * (FallBackwards ? 1 : -1)
             )
-            .Select(mask => (Coords: CellAt(mask[0]), Result: Validate(mask)))
+            .Select(mask => (Coords: GetCell(mask[0]), Result: Validate(mask)))
             .ToList();
         if (candidates.Take(3).All(x => x.Result == DeathFallValidateResult.Empty))
             return null;
@@ -78,9 +78,10 @@ public sealed class DeathAnimCustomization : StateBehaviour
         }
         return choice;
 
-        GridPosition CellAt((int X, int Y) offset) => new(own.X + offset.X, own.Y + offset.Y);
+        GridPosition GetCell((int X, int Y) offset) => new(own.X + offset.X, own.Y + offset.Y);
 
-        bool IsFree((int X, int Y) offset) => !grid.IsCellOutOfMap(CellAt(offset)) && grid.IsCellEmpty(CellAt(offset));
+        bool IsFree((int X, int Y) offset) =>
+            !grid.IsCellOutOfMap(GetCell(offset)) && grid.IsCellEmpty(GetCell(offset));
 
         DeathFallValidateResult Validate((int X, int Y)[] mask)
         {

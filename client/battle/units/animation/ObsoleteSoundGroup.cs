@@ -3,7 +3,7 @@ namespace Korvo.Battle.BattleUnit;
 using Korvo.Engine;
 
 /// <summary>Obsolete: plays no sound, but reports an error. Use <see cref="AnimatorSoundEvent"/> instead.</summary>
-public abstract class ObsoleteSoundGroup(string complaint) : StateBehaviour
+public abstract class ObsoleteSoundGroup(string errorMessage) : StateBehaviour
 {
     /// <summary>The point in the clip at which the sound would have started, from 0 to 1.</summary>
     float _whenToStartSound;
@@ -18,7 +18,7 @@ public abstract class ObsoleteSoundGroup(string complaint) : StateBehaviour
         if (_soundPlayed || animator.NormalizedTime % 1 <= _whenToStartSound)
             return;
         _soundPlayed = true;
-        Faults.Report(new NotSupportedException(complaint));
+        Faults.Report(new NotSupportedException(errorMessage));
     }
 }
 

@@ -27,7 +27,7 @@ public sealed class BattleAudio
     }
 
     /// <summary>The parameter that selects the version of a sound for this armour.</summary>
-    public static PlayParameter ImpactOn(ArmorAudioType armour) => Impacts[(int)armour];
+    public static PlayParameter GetImpactParameter(ArmorAudioType armour) => Impacts[(int)armour];
 
     void PlayAudioGroup(PlayAudioGroupSignal signal) =>
         _gameMessenger.RaiseEvent(
@@ -42,7 +42,7 @@ public sealed class BattleAudio
     void PlayAudioGroupWithArmorDependency(PlayAudioGroupArmorDependenciesSignal signal)
     {
         if (_units.GetUnitById(signal.HeroId) is { } unit)
-            PlayAudioGroup(new(signal.Transform, signal.EventReference, ImpactOn(unit.UnitAudioType), false));
+            PlayAudioGroup(new(signal.Transform, signal.EventReference, GetImpactParameter(unit.UnitAudioType), false));
         else
             VantorLog.LogError(LogCategory.BATTLE, "Try to play sound on unknown hero " + signal.HeroId);
     }

@@ -34,7 +34,7 @@ public sealed class ServerUnitMover(
     Quaternion _turnFrom;
     Quaternion _turnTo;
     float _turnSeconds;
-    float _turnLeft;
+    float _turnTimeLeft;
 
     public event Action OnMoveEnd;
 
@@ -83,7 +83,7 @@ public sealed class ServerUnitMover(
         _turnFrom = transform.Rotation;
         _turnTo = Angles.FromEuler(eulerAngles);
         _turnSeconds = animateTime;
-        _turnLeft = animateTime;
+        _turnTimeLeft = animateTime;
         if (animateTime <= 0)
             transform.Rotation = _turnTo;
     }
@@ -97,18 +97,18 @@ public sealed class ServerUnitMover(
 
     public void Tick()
     {
-        if (_turnLeft > 0)
+        if (_turnTimeLeft > 0)
         {
-            _turnLeft = Math.Max(0, _turnLeft - Clock.Delta);
+            _turnTimeLeft = Math.Max(0, _turnTimeLeft - Clock.Delta);
             transform.Rotation = Quaternion.Slerp(
                 _turnFrom,
                 _turnTo,
-                Ease.OutQuad.Evaluate(1 - _turnLeft / _turnSeconds)
+                Ease.OutQuad.Evaluate(1 - _turnTimeLeft / _turnSeconds)
             );
         }
         if (NextPosition is not { } target)
             return;
-        transform.Position = transform.Position.Towards(target, _entitySpeed * Clock.Delta * SpeedFactor);
+        transform.Position = transform.Position.MoveTowards(target, _entitySpeed * Clock.Delta * SpeedFactor);
         if (Vector3.Distance(transform.Position, target) > ArrivalDistance)
             return;
         NextPosition = null;

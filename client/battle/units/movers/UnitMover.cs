@@ -71,7 +71,7 @@ public sealed class UnitMover(
     {
         if (NextPosition is not { } target)
             return;
-        transform.Position = transform.Position.Towards(target, _currentSpeed * _cellDistance * Clock.Delta);
+        transform.Position = transform.Position.MoveTowards(target, _currentSpeed * _cellDistance * Clock.Delta);
         if (Vector3.Distance(transform.Position, target) > ArrivalDistance)
             return;
         NextPosition = null;

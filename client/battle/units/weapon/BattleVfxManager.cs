@@ -50,7 +50,7 @@ public sealed class BattleVfxManager(
                 new()
                 {
                     AddressableReference = shown,
-                    CasterUid = (hit.Before ?? hit.Attacker)?.Uid,
+                    CasterUid = (hit.PreviousTarget ?? hit.Attacker)?.Uid,
                     TargetUids = [hit.Target.Uid],
                 }
             );

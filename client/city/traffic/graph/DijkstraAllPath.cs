@@ -17,7 +17,7 @@ public sealed class DijkstraAllPath : IPathSelector
     public Node Target { get; }
 
     /// <summary>Returns infinity if no street leads from the node to the target.</summary>
-    public float DistanceFrom(Node node) => _nodesDistance.GetValueOrDefault(node, float.PositiveInfinity);
+    public float GetDistanceFrom(Node node) => _nodesDistance.GetValueOrDefault(node, float.PositiveInfinity);
 
     /// <summary>
     /// Visits each node once, in the order of discovery. A shorter path that is found later does not update the other
@@ -32,7 +32,7 @@ public sealed class DijkstraAllPath : IPathSelector
                 if (!_nodesDistance.ContainsKey(edge.EndNode))
                     queue.Enqueue(edge.EndNode);
                 _nodesDistance[edge.EndNode] = Math.Min(
-                    DistanceFrom(edge.EndNode),
+                    GetDistanceFrom(edge.EndNode),
                     _nodesDistance[node] + edge.Distance
                 );
             }
@@ -49,10 +49,10 @@ public sealed class DijkstraAllPath : IPathSelector
         {
             if (!ignoreObstacles && way.EndNode is TypedNode end && end.IsLocked(id))
                 continue;
-            if (DistanceFrom(way.EndNode) < best)
+            if (GetDistanceFrom(way.EndNode) < best)
             {
                 edge = way;
-                best = DistanceFrom(way.EndNode);
+                best = GetDistanceFrom(way.EndNode);
             }
         }
         return new(edge != null ? PathStatus.Ok : PathStatus.Stop);

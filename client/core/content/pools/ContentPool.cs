@@ -24,7 +24,7 @@ public sealed class ContentPool<TComponent> : ContentPoolBase<TComponent>
     }
 
     /// <summary>Creates an object immediately. The first calls return null, until the template is loaded.</summary>
-    public TComponent MakeAtOnce()
+    public TComponent CreateImmediately()
     {
         _template ??= ResourceManager.Instance.Load<Template>(Address);
         if (_template.Handle.Result is not { } template)

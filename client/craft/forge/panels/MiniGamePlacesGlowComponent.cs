@@ -136,14 +136,14 @@ public sealed class MiniGamePlacesGlowComponent : Component
         var scenario = MiniGameMain.Instance.Scenario;
         foreach (var instruction in part.ResourceGlowInstructions)
             if (instruction.ItemType == DraggedItemType.MainItem)
-                Outline(scenario.MainItem, instruction.PlaceToDrop);
+                OutlineItem(scenario.MainItem, instruction.PlaceToDrop);
             else
                 foreach (var item in scenario.Items)
                     if (item.Type == instruction.ItemType)
-                        Outline(item, instruction.PlaceToDrop);
+                        OutlineItem(item, instruction.PlaceToDrop);
     }
 
-    void Outline(DraggedItem item, PlaceType placeToDrop)
+    void OutlineItem(DraggedItem item, PlaceType placeToDrop)
     {
         if (!item)
             return;
@@ -151,11 +151,11 @@ public sealed class MiniGamePlacesGlowComponent : Component
         _glowedItems.Add(item);
     }
 
-    public void OnHoverEnter(Place place) => Highlight(place, true);
+    public void OnHoverEnter(Place place) => HighlightPlace(place, true);
 
-    public void OnHoverExit(Place place) => Highlight(place, false);
+    public void OnHoverExit(Place place) => HighlightPlace(place, false);
 
-    void Highlight(Place place, bool isHovered)
+    void HighlightPlace(Place place, bool isHovered)
     {
         if (GlowPlaces.Find(glow => glow.Place == place) is not { } found)
             return;

@@ -102,12 +102,12 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     public static float CalculateTempPosition(float heat, float lowest, float highest) =>
         (Math.Clamp(heat, lowest, highest) - lowest) / (highest - lowest);
 
-    /// <param name="away">The difference from the perfect temperature, in degrees.</param>
-    StatusIndicator GetStatus(float away)
+    /// <param name="difference">The difference from the perfect temperature, in degrees.</param>
+    StatusIndicator GetStatus(float difference)
     {
-        if (away >= _yellowDelta)
+        if (difference >= _yellowDelta)
             return StatusIndicator.bad;
-        return away >= _greenDelta ? StatusIndicator.mid : StatusIndicator.good;
+        return difference >= _greenDelta ? StatusIndicator.mid : StatusIndicator.good;
     }
 
     public void UpdateTemp(HeatProgress heat, Scenario scenario, CurrentProgress progress)

@@ -63,7 +63,7 @@ public sealed partial class DraggedItem
         Transform.Position = at + Vector3.UnitY * _upSmooth;
 
         bool isOverPlace = SimpleRayCaster.TryGetHitComponent<Place>(out var place, out _);
-        Hover(place);
+        SetHoveredPlace(place);
         if (!Device.WasPointerReleased && Device.IsPointerHeld)
             return;
         if (isOverPlace && Main.IsLandingValid(this, place.Type))
@@ -72,13 +72,13 @@ public sealed partial class DraggedItem
             ChangeHome(_currentPlace, false);
     }
 
-    void Hover(Place place)
+    void SetHoveredPlace(Place place)
     {
         if (_lastHoverPlace && _lastHoverPlace != place)
-            _lastHoverPlace.Hover(false);
+            _lastHoverPlace.SetHovered(false);
         _lastHoverPlace = place;
         if (place)
-            place.Hover(true);
+            place.SetHovered(true);
     }
 
     // ---- outline ----

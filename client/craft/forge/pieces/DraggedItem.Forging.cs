@@ -73,13 +73,13 @@ public sealed partial class DraggedItem
             PlayBadHitSound();
         }
         if (Heat > _minHeatBorderValue)
-            Heat -= _tuning.HitCoolingDegreeValue / MaxHeatDegreeValue;
+            Heat -= _heatSettings.HitCoolingDegreeValue / MaxHeatDegreeValue;
     }
 
     /// <summary>Applies a hit to the rarity. Call <see cref="AddForgingProgress"/> first: it cools the item.</summary>
     public void SetRarityProgress(bool isOnHitPoint, out float? increment)
     {
-        float worth = isOnHitPoint ? HitPointSuccessHitValue : _tuning.HitPointFailHitValue;
+        float worth = isOnHitPoint ? HitPointSuccessHitValue : _heatSettings.HitPointFailHitValue;
         float distance = MathF.Abs(Heat * MaxHeatDegreeValue - PerfectHeatDegreeValue) / HeatRarityChangeDegreeValue;
         increment = PersonalRarityIndex * Math.Clamp(worth - distance, -1, worth);
         _rarityProgress += increment.Value;
@@ -93,12 +93,12 @@ public sealed partial class DraggedItem
     public void TryCreateHitPoint(float delay)
     {
         var point = GetHitPoint();
-        Main.HitPointsControl.TryShowHitpoint(point, HitPointTime, () => Strike(point), delay);
+        Main.HitPointsControl.TryShowHitpoint(point, HitPointTime, () => StrikeHitPoint(point), delay);
     }
 
     public static float RandomHitPointDelay => 0.5f + GameRandom.Source.NextSingle() * 0.5f;
 
-    void Strike(Transform point)
+    void StrikeHitPoint(Transform point)
     {
         AddForgingProgress(true, point.Position);
         SetRarityProgress(true, out var increment);

@@ -22,7 +22,7 @@ public sealed partial class DraggedItem
     const float MergeHeat = 0.7f;
 
     /// <summary>The settings for heat and hits. Only the item that is being made has its own.</summary>
-    MiniGameMainItemConfig _tuning = new()
+    MiniGameMainItemConfig _heatSettings = new()
     {
         HitCoolingDegreeValue = 0,
         MaxHeatDegreeValue = 0,
@@ -46,14 +46,14 @@ public sealed partial class DraggedItem
     public float OverheatBorder => PerfectTempMarkValue + HeatRarityChangeDegreeValue / MaxHeatDegreeValue * 0.5f;
     float _minHeatBorderValue => LowestHeatBorderValue / MaxHeatDegreeValue;
 
-    public float MaxHeatDegreeValue => _tuning.MaxHeatDegreeValue;
-    public float PerfectHeatDegreeValue => _tuning.PerfectHeatDegreeValue;
-    public float LowestHeatBorderValue => _tuning.LowestHeatBorderValue;
-    public float HeatRarityChangeDegreeValue => _tuning.HeatRarityChangeDegreeValue;
-    public float HeatProgressChangeDegreeValue => _tuning.HeatProgressChangeDegreeValue;
-    public float HitPointSuccessHitValue => _tuning.HitPointSuccessHitValue;
-    public float PersonalRarityIndex => _tuning.PersonalRarityIndex;
-    public float PersonalProgressIndex => _tuning.PersonalProgressIndex;
+    public float MaxHeatDegreeValue => _heatSettings.MaxHeatDegreeValue;
+    public float PerfectHeatDegreeValue => _heatSettings.PerfectHeatDegreeValue;
+    public float LowestHeatBorderValue => _heatSettings.LowestHeatBorderValue;
+    public float HeatRarityChangeDegreeValue => _heatSettings.HeatRarityChangeDegreeValue;
+    public float HeatProgressChangeDegreeValue => _heatSettings.HeatProgressChangeDegreeValue;
+    public float HitPointSuccessHitValue => _heatSettings.HitPointSuccessHitValue;
+    public float PersonalRarityIndex => _heatSettings.PersonalRarityIndex;
+    public float PersonalProgressIndex => _heatSettings.PersonalProgressIndex;
 
     void UpdateHeat()
     {

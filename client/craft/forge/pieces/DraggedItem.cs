@@ -142,7 +142,7 @@ public sealed partial class DraggedItem : Component
         _conf = conf;
         if (isMain && conf is MiniGameMainItemConfig tuning)
         {
-            _tuning = tuning;
+            _heatSettings = tuning;
             _assembleController.HideAllParts();
         }
         else if (Type == DraggedItemType.MainItem)
@@ -196,7 +196,7 @@ public sealed partial class DraggedItem : Component
         _oldPlace = _currentPlace;
         _currentPlace = place;
         if (_lastHoverPlace)
-            _lastHoverPlace.Hover(false);
+            _lastHoverPlace.SetHovered(false);
         if (instant)
         {
             place.InstantLanding(this);
@@ -288,7 +288,7 @@ public sealed partial class DraggedItem : Component
     {
         if (!_assembleController.TryNextAssembleStep())
             return;
-        _rarityProgress += _tuning.AssembleStepRarityAdd;
+        _rarityProgress += _heatSettings.AssembleStepRarityAdd;
         Main.Tongs.Hide(_tongsRoot);
     }
 

@@ -63,12 +63,12 @@ public sealed class Place : Component
 
     public void SetItemsStatistic(ItemsStatistic statistic) => _itemsStatistic = statistic;
 
-    public void Hover(bool on)
+    public void SetHovered(bool isHovered)
     {
-        if (IsPointerOver == on)
+        if (IsPointerOver == isHovered)
             return;
-        IsPointerOver = on;
-        (on ? OnHoverEnter : OnHoverExit)?.Invoke(this);
+        IsPointerOver = isHovered;
+        (isHovered ? OnHoverEnter : OnHoverExit)?.Invoke(this);
     }
 
     // ---- landing ----
@@ -255,6 +255,6 @@ public sealed class Place : Component
         _landingSequence?.Kill();
         _landingPointsController.FreeAll();
         _landedItems.Clear();
-        Hover(false);
+        SetHovered(false);
     }
 }

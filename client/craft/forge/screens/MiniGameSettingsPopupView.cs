@@ -18,7 +18,7 @@ public sealed class MiniGameSettingsPopupView : BaseWindow
         base.PrepareShow();
         HintToggle.IsOn = _miniGameService.IsShowHints.Value;
         HintToggle.Changed += ToggleHints;
-        WhenHidden(() => HintToggle.Changed -= ToggleHints);
+        RunWhenHidden(() => HintToggle.Changed -= ToggleHints);
     }
 
     void ToggleHints(bool value) => _miniGameService.ToggleHints(value);

@@ -129,12 +129,12 @@ public sealed class EffectsStage : Component
         float wait = 0;
         foreach (var move in _moves.GetSettingByType($"{(UnitType)_unit}").AnimationSettings)
         {
-            Clock.After(wait, () => Do(move), this);
+            Clock.After(wait, () => PerformMove(move), this);
             wait += move.WaitTime;
         }
     }
 
-    void Do(AnimationPreviewSettings.StateSetting move)
+    void PerformMove(AnimationPreviewSettings.StateSetting move)
     {
         if (_units.GetUnitById(UnitSpawnTester.SpawnedId)?.BodyNode.GetComponent<UnitAnimator>() is not { } figure)
             return;
@@ -148,7 +148,7 @@ public sealed class EffectsStage : Component
     {
         _unit = index % Enum.GetValues<UnitType>().Length;
         var unit = new UnitInfo { UnitType = (UnitType)_unit };
-        _spawner.Choose(unit);
+        _spawner.SelectUnit(unit);
         _unitName.Text = $"{unit.UnitType}: {unit.UnitVisual}";
     }
 

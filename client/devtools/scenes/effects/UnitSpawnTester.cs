@@ -34,7 +34,7 @@ public sealed class UnitSpawnTester : Component
         _battleMessenger = battleMessenger;
     }
 
-    public void Choose(UnitInfo unit) => _unitId = unit.UnitVisual;
+    public void SelectUnit(UnitInfo unit) => _unitId = unit.UnitVisual;
 
     /// <summary>Adds the chosen unit, unless there is one already.</summary>
     public void Spawn()

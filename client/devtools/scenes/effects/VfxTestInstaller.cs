@@ -40,7 +40,7 @@ public sealed class VfxTestInstaller : Component, IInstaller
         container.Bind<BattleMessenger>();
         container.Bind<BattleMapSettings>();
         container.Bind<UnitsInBattle>().Lazy();
-        container.BindInstance(MakeInvite());
+        container.BindInstance(CreateInvite());
         container.BindInstance(new ArmyForceCalculatorSet(new ArmyForceCalculator(), new ArmyForceCalculator()));
         container.Bind<BattleUnitSource>();
         container.Bind<BattleModificationsModel>().WithInterfaces();
@@ -48,7 +48,7 @@ public sealed class VfxTestInstaller : Component, IInstaller
         container.Bind<AttacksModel>().WithInterfaces();
         container.Bind<RemoteBattleModel>().WithInterfaces();
         container.Bind<BattleEnd>();
-        container.Bind(MakeGrid).WithInterfaces();
+        container.Bind(CreateGrid).WithInterfaces();
         container.Bind<BattleEventsController>().WithInterfaces();
         container.Bind<BattleSpeedController>().WithInterfaces();
         container.Bind(_ => new SceneObject("DummyPool").AddComponent<DummyPool>()).WithInterfaces();
@@ -68,7 +68,7 @@ public sealed class VfxTestInstaller : Component, IInstaller
         container.Bind<AuraVfxManager>();
     }
 
-    BattleInviteCallbackModel MakeInvite()
+    BattleInviteCallbackModel CreateInvite()
     {
         var draft = _grid.Settings[0];
         return new()
@@ -83,7 +83,7 @@ public sealed class VfxTestInstaller : Component, IInstaller
     }
 
     /// <summary>Creates the cells here, because no round starts that would create them.</summary>
-    WorldGrid MakeGrid(Container container)
+    WorldGrid CreateGrid(Container container)
     {
         var grid = new WorldGrid();
         grid.UpdateGrid(_grid.Transform.Position, container.Resolve<BattleMapSettings>());

@@ -17,7 +17,7 @@ public sealed class NavMeshAgent : Component
     public bool HasPath => _destination != null;
     public float RemainingDistance => _destination is { } goal ? Vector3.Distance(Transform.Position, goal) : 0;
 
-    public void SetDestination(Vector3 goal) => _destination = goal;
+    public void SetDestination(Vector3 destination) => _destination = destination;
 
     public void Warp(Vector3 place) => Transform.Position = place;
 
@@ -27,6 +27,6 @@ public sealed class NavMeshAgent : Component
             return;
         var there = Angles.LookRotation(goal - Transform.Position);
         Transform.Rotation = Quaternion.Slerp(Transform.Rotation, there, Math.Min(1, Clock.Delta / SecondsToTurn));
-        Transform.Position = Transform.Position.Towards(goal, Speed * Clock.Delta);
+        Transform.Position = Transform.Position.MoveTowards(goal, Speed * Clock.Delta);
     }
 }

@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 /// <summary>
 /// The description of a banner, downloaded from the content host. It is not trusted: a name must pass
-/// <see cref="IsPlain"/> before it is used as a file name.
+/// <see cref="IsSafeFileName"/> before it is used as a file name.
 /// </summary>
 public sealed class EventManifestDTO
 {
@@ -42,10 +42,11 @@ public sealed class EventManifestDTO
 
     /// <summary>Whether all names in the manifest are safe file names.</summary>
     [JsonIgnore]
-    public bool IsSound => IsPlain(EventId) && Images.Concat(Widget.Images).All(image => IsPlain(image.ImageFileName));
+    public bool IsSound =>
+        IsSafeFileName(EventId) && Images.Concat(Widget.Images).All(image => IsSafeFileName(image.ImageFileName));
 
     /// <summary>Whether the name is a safe file name, which cannot lead out of its folder.</summary>
-    public static bool IsPlain(string name) =>
+    public static bool IsSafeFileName(string name) =>
         name is { Length: > 0 and <= MaxNameLength }
         && name[0] != '.'
         && name.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-' or '.');

@@ -18,7 +18,7 @@ static class PlatformEventCache
     static string GetFolder(string eventId)
     {
         string folder = Path.GetFullPath(Path.Combine(Root, eventId));
-        return EventManifestDTO.IsPlain(eventId) && folder.StartsWith(Root, StringComparison.Ordinal)
+        return EventManifestDTO.IsSafeFileName(eventId) && folder.StartsWith(Root, StringComparison.Ordinal)
             ? folder
             : throw new InvalidDataException($"{eventId} is no name for a folder.");
     }

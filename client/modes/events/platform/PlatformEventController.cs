@@ -67,24 +67,24 @@ public sealed class PlatformEventController : IDisposable
             return;
         }
         if (
-            !EventManifestDTO.IsPlain(record.EventId)
+            !EventManifestDTO.IsSafeFileName(record.EventId)
             || GetContentHost() is not { } host
             || !_downloadingIds.Add(record.EventId)
         )
             return;
-        new PlatformEventResourcesRequest(host, record, Received).Start();
+        new PlatformEventResourcesRequest(host, record, OnManifestReceived).Start();
 
-        void Received(string manifest, PlatformInGameEvent banner)
+        void OnManifestReceived(string manifest, PlatformInGameEvent banner)
         {
             if (_isDisposed)
                 return;
             if (banner == null)
                 _downloadingIds.Remove(record.EventId);
             else
-                PlatformEventCache.Save(manifest, banner, isSaved => Saved(banner, isSaved));
+                PlatformEventCache.Save(manifest, banner, isSaved => OnSaved(banner, isSaved));
         }
 
-        void Saved(PlatformInGameEvent banner, bool isSaved)
+        void OnSaved(PlatformInGameEvent banner, bool isSaved)
         {
             _downloadingIds.Remove(record.EventId);
             if (!isSaved || _isDisposed)

@@ -60,10 +60,10 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
         void Read(byte[] body, string error) =>
             AsyncServices.Content.Enqueue(
                 () => body == null ? null : Sprite.Load(file, body),
-                (picture, _) => Take(picture, error ?? "It is no picture.")
+                (picture, _) => OnPictureLoaded(picture, error ?? "It is no picture.")
             );
 
-        void Take(Sprite picture, string error)
+        void OnPictureLoaded(Sprite picture, string error)
         {
             if (picture is not { Width: <= MaxImageSide, Height: <= MaxImageSide })
             {

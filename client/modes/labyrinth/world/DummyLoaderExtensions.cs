@@ -9,7 +9,7 @@ static class DummyLoaderExtensions
     const float MaxWaitTime = 5;
 
     /// <summary>Runs the action when the model's animations are loaded, or <see cref="MaxWaitTime"/> is over.</summary>
-    public static void WhenAnimated(this DummyLoader loader, Action action)
+    public static void RunWhenAnimated(this DummyLoader loader, Action action)
     {
         bool isDone = false;
         if (loader.DummyObject.GetComponent<AnimatorControllerLoader>() is not { } moves)

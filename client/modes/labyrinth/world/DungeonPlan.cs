@@ -3,9 +3,9 @@ namespace Korvo.Game.Labyrinth;
 using System.Numerics;
 
 /// <summary>A piece of the dungeon, such as a floor or a wall, and its position on the plan.</summary>
-/// <param name="Turn">The rotation about the vertical axis, in degrees.</param>
+/// <param name="Rotation">The rotation about the vertical axis, in degrees.</param>
 /// <param name="IsGround">Whether the piece belongs to the cave around the paths.</param>
-public readonly record struct DungeonPiece(string Key, Vector3 At, float Turn, bool IsGround = false)
+public readonly record struct DungeonPiece(string Key, Vector3 Position, float Rotation, bool IsGround = false)
 {
     /// <summary>The cell to which a floor belongs. Null for all other pieces.</summary>
     public LabyrinthCell Cell { get; init; }
@@ -34,7 +34,7 @@ public sealed class DungeonPlan
     public const float WALL_HEIGHT = 0.835f;
 
     /// <summary>How many more rows and columns the cave has than the labyrinth, half of them on each side.</summary>
-    public const int Overgrow = 6;
+    public const int ExtraCaveCells = 6;
     const float Level = -100;
     const float GroundLevel = Level - WALL_HEIGHT;
     const float _freeColumnChange = 0.6f;
@@ -69,7 +69,7 @@ public sealed class DungeonPlan
     int Columns => _cells.GetLength(1);
 
     /// <summary>Returns the position of a cell on the plan.</summary>
-    public static Vector3 PositionOf(int i, int j) => new(j - 100, Level, Level - i);
+    public static Vector3 GetPosition(int i, int j) => new(j - 100, Level, Level - i);
 
     void Add(string key, Vector3 at, float turn = 0, bool isGround = false) => Add(new(key, at, turn, isGround));
 
@@ -139,7 +139,7 @@ public sealed class DungeonPlan
             string floor = cell.GetFloorContentKey(_random);
             float turn = FloorTurns[_random.Next(FloorTurns.Length)];
             Add(
-                new(floor, PositionOf(i, j), turn)
+                new(floor, GetPosition(i, j), turn)
                 {
                     Cell = cell,
                     InteractableKey = interactable,
@@ -153,7 +153,7 @@ public sealed class DungeonPlan
     {
         foreach (var (i, j, cell) in PathCells)
         {
-            var at = PositionOf(i, j);
+            var at = GetPosition(i, j);
             if (IsCellEmpty(i - 1, j))
                 Add(cell.GetWallContentKey(_random), at, 180);
             if (IsCellEmpty(i, j - 1))
@@ -190,7 +190,7 @@ public sealed class DungeonPlan
         {
             if (cell.CellType != LayrinthCellType.empty || !IsElivatedFloor(i, j))
                 continue;
-            var at = PositionOf(i, j);
+            var at = GetPosition(i, j);
             var low = at with { Y = GroundLevel };
             Add(cell.GetElivatedFloorContentKey(_random), low);
             if (!IsCellEmpty(i, j + 1) || IsElivatedFloor(i, j + 1))
@@ -204,26 +204,26 @@ public sealed class DungeonPlan
     {
         foreach (var (i, j, cell) in EnumerateCells(_cells))
         {
-            var at = PositionOf(i, j);
+            var at = GetPosition(i, j);
             AddNorthWestCorner(_cells, i, j, at, cell.GetCornerContentKey, cell.GetColumnContentKey, isGround: false);
             if (j == Columns - 1)
             {
                 if (IsCellEmpty(i - 1, j) && IsCellEmpty(i - 1, j + 1) && IsCellEmpty(i, j + 1) && !IsCellEmpty(i, j))
                     Add(cell.GetCornerContentKey(_random), at, 180);
                 else if (EmptyCellCount(_cells, i, j + 1) == 2)
-                    Column(0.5f, -0.5f);
+                    AddColumn(0.5f, -0.5f);
             }
             if (i == Rows - 1)
             {
                 bool isWestEmpty = IsCellEmpty(i, j - 1);
                 bool isEmpty = IsCellEmpty(i, j);
                 if (isWestEmpty != isEmpty || !isEmpty && RollColumnChance())
-                    Column(-0.5f, -0.5f);
+                    AddColumn(-0.5f, -0.5f);
                 if (j == Columns - 1 && !isEmpty)
-                    Column(0.5f, -0.5f);
+                    AddColumn(0.5f, -0.5f);
             }
 
-            void Column(float x, float z) => Add(cell.GetColumnContentKey(_random), at + new Vector3(x, 0, z));
+            void AddColumn(float x, float z) => Add(cell.GetColumnContentKey(_random), at + new Vector3(x, 0, z));
         }
     }
 
@@ -267,8 +267,8 @@ public sealed class DungeonPlan
 
     LabyrinthCell[,] GenerateSecondFloor(LabyrinthFactory factory)
     {
-        const int border = Overgrow / 2;
-        var cave = new LabyrinthCell[Rows + Overgrow, Columns + Overgrow];
+        const int border = ExtraCaveCells / 2;
+        var cave = new LabyrinthCell[Rows + ExtraCaveCells, Columns + ExtraCaveCells];
         for (int i = 0; i < cave.GetLength(0); i++)
         for (int j = 0; j < cave.GetLength(1); j++)
         {
@@ -291,7 +291,7 @@ public sealed class DungeonPlan
     }
 
     static Vector3 GetGroundPosition(int i, int j) =>
-        PositionOf(i - Overgrow / 2, j - Overgrow / 2) with
+        GetPosition(i - ExtraCaveCells / 2, j - ExtraCaveCells / 2) with
         {
             Y = GroundLevel,
         };

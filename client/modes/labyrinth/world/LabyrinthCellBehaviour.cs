@@ -260,7 +260,7 @@ public sealed class LabyrinthCellBehaviour : Component
         unit.SetLayerRecursively(LayerNames.GetLayer(Layer));
         _trackMaterialDelegate?.Invoke(unit, true);
         unit.Transform.LocalScale = new(enemy.LabyrinthScale);
-        loader.WhenAnimated(() =>
+        loader.RunWhenAnimated(() =>
         {
             if (IsAlive)
                 ShowEnemy(unit);

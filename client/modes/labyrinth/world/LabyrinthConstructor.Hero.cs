@@ -54,7 +54,7 @@ public sealed partial class LabyrinthConstructor
         _mainHero = loader.DummyObject;
         _mainHero.SetLayerRecursively(LayerNames.GetLayer(Layer));
         TrackObjectMaterial(_mainHero, true);
-        loader.WhenAnimated(_mainHeroLoadCompleteDelegate);
+        loader.RunWhenAnimated(_mainHeroLoadCompleteDelegate);
     }
 
     /// <summary>Shows a wooden figure if the leader's model is missing, so that the run can continue.</summary>
@@ -111,7 +111,7 @@ public sealed partial class LabyrinthConstructor
     /// Undoes a move to the cell that the server has not accepted. The leader returns to the current cell, and the
     /// object that made room for him gets its size back.
     /// </summary>
-    public void StepBack(LabyrinthCell cell)
+    public void UndoMove(LabyrinthCell cell)
     {
         if (cell.LabyrinthCellBehaviour.OrNull() is { } view)
             view.GetInteractableContainer().LocalScale = Vector3.One;
@@ -147,7 +147,7 @@ public sealed partial class LabyrinthConstructor
         {
             if (!IsAlive)
                 return;
-            MoveMainHero(Vector3.Lerp(from, to, Slowing(t) * travel));
+            MoveMainHero(Vector3.Lerp(from, to, EaseOut(t) * travel));
             if (shrinking)
                 shrinking.LocalScale = new(1 - Math.Clamp(t, 0, 1));
         }
@@ -159,9 +159,9 @@ public sealed partial class LabyrinthConstructor
             // Once the player drags the camera, it no longer follows the leader.
             isFollowed &= !_labyrinthMover.IsHeld;
             if (isFollowed)
-                SetCameraToposition(Vector3.Lerp(seen, to, Slowing(t)));
+                SetCameraToposition(Vector3.Lerp(seen, to, EaseOut(t)));
         }
 
-        static float Slowing(float t) => 1 - MathF.Pow(1 - Math.Clamp(t, 0, 1), 3);
+        static float EaseOut(float t) => 1 - MathF.Pow(1 - Math.Clamp(t, 0, 1), 3);
     }
 }

@@ -51,7 +51,7 @@ public sealed partial class LabyrinthConstructor : Component
     AsyncOperationList _asyncOperationList;
     long _startTimestamp;
     IDisposable _placing;
-    readonly List<MeshRenderer> _stones = [];
+    readonly List<MeshRenderer> _wallRenderers = [];
 
     LabyrinthController _labyrinthController;
     RaycastController _raycastController;
@@ -125,9 +125,9 @@ public sealed partial class LabyrinthConstructor : Component
     void PlaceAll(IReadOnlyList<DungeonPiece> pieces)
     {
         int placed = 0;
-        _placing = Clock.Every(0, PlaceSome, this);
+        _placing = Clock.Every(0, PlaceNextPieces, this);
 
-        void PlaceSome()
+        void PlaceNextPieces()
         {
             for (int end = Math.Min(placed + PiecesPerFrame, pieces.Count); placed < end; placed++)
                 Place(pieces[placed]);
@@ -142,7 +142,7 @@ public sealed partial class LabyrinthConstructor : Component
             _asyncOperationList.SetCompleteDelegate(() =>
             {
                 _asyncOperationList.SetCompleteDelegate(null); // Otherwise it would be called again after later loads.
-                _masonry.Join(_stones, OnLabyrinthCreated);
+                _masonry.Join(_wallRenderers, OnLabyrinthCreated);
             });
             _asyncOperationList.CanFinish();
         }
@@ -150,8 +150,8 @@ public sealed partial class LabyrinthConstructor : Component
 
     void Place(DungeonPiece piece)
     {
-        var at = ToWorld(piece.At);
-        var turn = RotateY(-piece.Turn);
+        var at = ToWorld(piece.Position);
+        var turn = RotateY(-piece.Rotation);
         var parent = piece.IsGround ? _secondFloorContent : _labyrinthContent;
         if (piece.IsUnlit)
             PlaceWall(piece.Key, new(at, turn, parent));
@@ -185,7 +185,7 @@ public sealed partial class LabyrinthConstructor : Component
     void AddStones(SceneObject piece)
     {
         piece.SetLayerRecursively(LayerNames.GetLayer(Layer));
-        piece.GetComponentsInChildren(_stones);
+        piece.GetComponentsInChildren(_wallRenderers);
     }
 
     void OnCellCreated(SceneObject floor, DungeonPiece piece)
@@ -197,7 +197,7 @@ public sealed partial class LabyrinthConstructor : Component
             AddStones(floor);
             return;
         }
-        view.Masonry.GetComponentsInChildren(_stones);
+        view.Masonry.GetComponentsInChildren(_wallRenderers);
         view.BindCellData(_labyrinthController, piece.Cell, _raycastController, _modelLoader);
         if (piece.Cell.IsNeedLoadInteractableObject)
         {
@@ -243,7 +243,7 @@ public sealed partial class LabyrinthConstructor : Component
         _placing?.Dispose();
         ReleaseMainHero();
         _asyncOperationList?.Release();
-        _stones.Clear();
+        _wallRenderers.Clear();
         _masonry.Clear();
         ClearMaterials();
     }
@@ -251,12 +251,12 @@ public sealed partial class LabyrinthConstructor : Component
     // ---- positions ----
 
     /// <summary>Mirrors the z axis of the plan. Otherwise columns would run to the left on the screen.</summary>
-    static Vector3 ToWorld(Vector3 plan) => plan with { Z = 2 * DungeonPlan.PositionOf(0, 0).Z - plan.Z };
+    static Vector3 ToWorld(Vector3 plan) => plan with { Z = 2 * DungeonPlan.GetPosition(0, 0).Z - plan.Z };
 
     static Quaternion RotateY(float degrees) => Angles.FromEuler(new(0, degrees, 0));
 
     Vector3 PositionOf(LabyrinthCell cell) =>
-        Entity.GetCorrectCoordinates(cell) is var (i, j) ? ToWorld(DungeonPlan.PositionOf(i, j)) : default;
+        Entity.GetCorrectCoordinates(cell) is var (i, j) ? ToWorld(DungeonPlan.GetPosition(i, j)) : default;
 
     // ---- the pointer ----
 

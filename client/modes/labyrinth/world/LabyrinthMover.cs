@@ -49,7 +49,7 @@ public sealed class LabyrinthMover : Component
         _columnsCount = columnsCount;
         UpdateLimits();
         UpdateCamera(0);
-        Apply();
+        MoveCamera();
     }
 
     /// <summary>Half of the visible width, measured at the paths.</summary>
@@ -76,12 +76,12 @@ public sealed class LabyrinthMover : Component
             right = (left + right) / 2;
             left = right;
         }
-        Put(_leftCameraThreshold, left);
-        Put(_rightCameraThreshold, right);
+        SetX(_leftCameraThreshold, left);
+        SetX(_rightCameraThreshold, right);
         _moveCollider.Size = new(_columnsCount + Border, 0, 9.66f);
         _moveCollider.Center = new(_columnsCount * 0.5f, 0, 0);
 
-        static void Put(Transform threshold, float x) =>
+        static void SetX(Transform threshold, float x) =>
             threshold.LocalPosition = threshold.LocalPosition with { X = x };
     }
 
@@ -93,14 +93,14 @@ public sealed class LabyrinthMover : Component
     /// <param name="fraction">From 0 at the left end to 1 at the right.</param>
     void UpdateCamera(float fraction) => _lastPosition = Vector3.Lerp(Left, Right, Math.Clamp(fraction, 0, 1));
 
-    void Apply() => _cameraTransform.Position = _lastPosition.Value;
+    void MoveCamera() => _cameraTransform.Position = _lastPosition.Value;
 
     public Vector3 Center => _cameraTransform.Position;
 
     public void SetCameraToposition(Vector3 globalCelPosition)
     {
         UpdateCamera(GetFraction(globalCelPosition.X));
-        Apply();
+        MoveCamera();
     }
 
     // ---- dragging ----
@@ -111,7 +111,7 @@ public sealed class LabyrinthMover : Component
     {
         if (
             hits.Exists(hit => hit.raycastObjectType == RaycastObjectType.UIObject)
-            || hits.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone
+            || hits.FindFirstOnLayer(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone
         )
             return;
         _isPressed = true;
@@ -121,7 +121,7 @@ public sealed class LabyrinthMover : Component
 
     public void InputOnDragged(List<RaycastObj> hits)
     {
-        if (!_isPressed || hits.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone)
+        if (!_isPressed || hits.FindFirstOnLayer(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone)
             return;
         float x = (_lastPosition ?? _cameraTransform.Position).X + _initialPosition.X - zone.point.X;
         UpdateCamera(MathF.Abs(GetFraction(Math.Clamp(x, Left.X, Right.X))));
@@ -143,7 +143,7 @@ public sealed class LabyrinthMover : Component
         }
         else if (_isPressed && _lastPosition != null)
         {
-            Apply();
+            MoveCamera();
         }
     }
 }

@@ -51,7 +51,7 @@ public sealed class TileSet
         {
             total += candidate.Weight;
             if (wanted <= total)
-                return candidate.Piece.OrEmpty();
+                return candidate.Piece.GetKeyOrEmpty();
         }
         return "";
     }

@@ -22,10 +22,10 @@ public sealed class LoginClientLogic(
     UIMessenger uiMessenger
 ) : UpdatePlayerClientLogic(deserialize, player, config, gameMessenger, uiMessenger)
 {
-    protected override void Take(PlayerDTO record)
+    protected override void ApplyPlayer(PlayerDTO record)
     {
         Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 0);
-        base.Take(record);
+        base.ApplyPlayer(record);
         VantorLog.PrecreatedLogs.SendLogin();
         if (record.IsNewAccount)
             VantorLog.PrecreatedLogs.SendNewUser($"{socialAuthentication.SelectedProvider}");

@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>Receives a new level of the player. The window about it appears when a screen allows it.</summary>
-public sealed class PlayerLevelUpClientLogic(AsyncDeserialize deserialize, LevelNews news) : IClientLogic
+public sealed class PlayerLevelUpClientLogic(AsyncDeserialize deserialize, LevelUpQueue news) : IClientLogic
 {
     public void Event(string jsonObject) => deserialize.Convert<PlayerLevelUpDto>(jsonObject, news.Add);
 }

@@ -20,9 +20,9 @@ public class UpdatePlayerClientLogic(
     protected Player Player => player;
     protected GameMessenger GameMessenger => gameMessenger;
 
-    public void Event(string jsonObject) => deserialize.ConvertZip<PlayerDTO>(jsonObject, Take);
+    public void Event(string jsonObject) => deserialize.ConvertZip<PlayerDTO>(jsonObject, ApplyPlayer);
 
-    protected virtual void Take(PlayerDTO record)
+    protected virtual void ApplyPlayer(PlayerDTO record)
     {
         player.FromDto(config, record);
         OnPlayerUpdated();

@@ -28,7 +28,7 @@ public sealed class AppleIdNative(IAppleSignIn appleAuthManager) : Authenticatio
             credential => OnSignedIn(credential as AppleIdCredential, onDone),
             error =>
             {
-                VantorLog.LogDebug(LogCategory.SOCIAL, "Credential " + Describe(error));
+                VantorLog.LogDebug(LogCategory.SOCIAL, "Credential " + DescribeError(error));
                 onDone(false);
             }
         );
@@ -51,7 +51,7 @@ public sealed class AppleIdNative(IAppleSignIn appleAuthManager) : Authenticatio
         SaveUserIdAndLinkAccount(user, onDone);
     }
 
-    static string Describe(AppleSignInError error) =>
+    static string DescribeError(AppleSignInError error) =>
         error == null
             ? "IsNull"
             : $"Code {error.Code}, Domain {error.Domain}, LocalizedDescription {error.Description}, "

@@ -34,7 +34,7 @@ public sealed class StreetSounds : Component, IHaveSounds
     ItemRequestsStorage _requests;
     HashSet<string> _knownRequests;
     float _pause;
-    int _turn;
+    int _soundIndex;
 
     [Inject]
     void Construct(GameMessenger gameMessenger, UIMessenger uiMessenger, ItemRequestsStorage requests)
@@ -54,12 +54,12 @@ public sealed class StreetSounds : Component, IHaveSounds
         _pause -= Clock.Delta;
         if (_pause > 0 || _traffic.IsPaused || _traffic.Walkers is not { Count: > 0 } walkers)
             return;
-        _pause = Pauses[_turn++ % Pauses.Length];
-        var walker = walkers[_turn % walkers.Count];
+        _pause = Pauses[_soundIndex++ % Pauses.Length];
+        var walker = walkers[_soundIndex % walkers.Count];
         if (!walker.IsDestroyed)
             _gameMessenger.RaiseEvent(
                 new PlayAudioEventOnTransformSignal(
-                    _turn % TalkInterval == 0 ? _talk : _steps,
+                    _soundIndex % TalkInterval == 0 ? _talk : _steps,
                     walker.Root.Transform,
                     null,
                     true

@@ -96,7 +96,7 @@ public sealed class GhostDragble : BaseUnitDragble
     protected override void UpdateData(RaycastObj hit)
     {
         base.UpdateData(hit);
-        _uiRaycast = RaycastController.RaycastsHit.FirstOn(LayersConst.UI_LAYER);
+        _uiRaycast = RaycastController.RaycastsHit.FindFirstOnLayer(LayersConst.UI_LAYER);
     }
 
     protected override void TouchDownInner(RaycastObj hit)

@@ -28,7 +28,7 @@ public class GroundDragble : ThreeDDragble
     protected override void UpdateData(RaycastObj hit)
     {
         base.UpdateData(hit);
-        _groundRaycast = RaycastController.RaycastsHit.FirstOn(LayersConst.GROUND_LAYER);
+        _groundRaycast = RaycastController.RaycastsHit.FindFirstOnLayer(LayersConst.GROUND_LAYER);
         _position = _groundRaycast?.point + _grabOffset ?? Vector3.NegativeInfinity;
     }
 

@@ -19,8 +19,8 @@ public sealed class SpellDragble : WorldGridDragble
     protected override void UpdateData(RaycastObj hit)
     {
         var hits = RaycastController.RaycastsHit;
-        var hero = hits.FirstOn(LayersConst.GHOST_UNIT_LAYER);
-        var ground = hits.FirstOn(LayersConst.GROUND_LAYER);
+        var hero = hits.FindFirstOnLayer(LayersConst.GHOST_UNIT_LAYER);
+        var ground = hits.FindFirstOnLayer(LayersConst.GROUND_LAYER);
         _grabOffset = hero == null || ground == null ? default : hero.transform.Position - ground.point;
         base.UpdateData(hit);
     }
@@ -40,8 +40,8 @@ public sealed class SpellDragble : WorldGridDragble
         var hits = RaycastController.RaycastsHit;
         if (hits.IsUnderPopup())
             return false;
-        bool isOverUi = hits.FirstOn(LayersConst.UI_LAYER) != null;
-        return hits.FirstOn(LayersConst.GHOST_UNIT_LAYER) != null
+        bool isOverUi = hits.FindFirstOnLayer(LayersConst.UI_LAYER) != null;
+        return hits.FindFirstOnLayer(LayersConst.GHOST_UNIT_LAYER) != null
             ? !isOverUi || IsDragThresholdOvercome()
             : _isOnCell && !isOverUi;
     }

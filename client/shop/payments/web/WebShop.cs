@@ -82,36 +82,36 @@ public sealed class WebShop(HostController hostController) : IWebShop
             order =>
             {
                 if (Device.OpenUrl(order.Page))
-                    Follow(order.Id);
+                    ScheduleStatusCheck(order.Id);
                 else
                     onError(CreateNoBrowserError());
             },
             onError
         );
 
-        void Follow(int id) => Clock.After(StatusInterval, () => Look(id), unscaled: true);
+        void ScheduleStatusCheck(int id) => Clock.After(StatusInterval, () => RequestStatus(id), unscaled: true);
 
-        void Look(int id) =>
+        void RequestStatus(int id) =>
             SendRequest<WebShopOrder>(
                 "order",
                 new() { Token = token, OrderId = id },
-                order => Seen(id, order),
+                order => OnStatus(id, order),
                 error =>
                 {
                     // If the server does not reply, try again, because the player may have paid in the meantime.
                     if (error.Type == NoReplyError)
-                        Follow(id);
+                        ScheduleStatusCheck(id);
                     else
                         onError(error);
                 }
             );
 
-        void Seen(int id, WebShopOrder order)
+        void OnStatus(int id, WebShopOrder order)
         {
             switch (order.Status)
             {
                 case WebShopOrderStatus.Open:
-                    Follow(id);
+                    ScheduleStatusCheck(id);
                     break;
                 case WebShopOrderStatus.Paid:
                     onPaid(order);

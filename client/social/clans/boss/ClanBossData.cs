@@ -37,7 +37,7 @@ public sealed class ClanBossData
     public bool IsBossBattleAvailable => _chest is { WasInBattle: false };
     public long BattlePrice => _chest?.Price is [var price, ..] ? price.Value : 0;
     public bool PriceTooHigh => _chest?.Price is not [var price, ..] || !_currencies.IsHave(price.Id, price.Value);
-    public int SecondsToNextUpdate => Math.Max(TimeTools.SecondsTo(_nextReset), 0);
+    public int SecondsToNextUpdate => Math.Max(TimeTools.GetSecondsUntil(_nextReset), 0);
 
     // ---- wounds ----
 

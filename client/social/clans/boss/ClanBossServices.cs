@@ -7,9 +7,9 @@ sealed class ClanBossServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(132, c => c.Bind<ClanChestNotificationSource>().WithInterfaces());
-        order.At(187, c => c.Bind<ClanBossActivitySource>().WithInterfaces());
+        order.Add(132, c => c.Bind<ClanChestNotificationSource>().WithInterfaces());
+        order.Add(187, c => c.Bind<ClanBossActivitySource>().WithInterfaces());
 
-        order.AtEnd(c => c.Bind<ClanBossActivity.Factory>());
+        order.AddLast(c => c.Bind<ClanBossActivity.Factory>());
     }
 }

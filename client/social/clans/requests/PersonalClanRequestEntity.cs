@@ -20,7 +20,7 @@ public abstract class PersonalClanRequestEntity(
     public string ClanId => Record.ClanId;
     public string ClanName => Record.ClanName;
     public string ClanShortName => Record.ClanShortName;
-    public string Language => Localization.AliasOf(Record.Language);
+    public string Language => Localization.GetAlias(Record.Language);
 
     [Unused]
     public string InviterId => Record.InviterId;
@@ -87,7 +87,7 @@ public sealed class PersonalSentClanRequestEntity(
     public ClanHeraldicEntity ClanCrest { get; } = context.Emblems.Create(record.ClanCrest);
 
     /// <summary>The seconds since the player has sent the request.</summary>
-    public int InviteDateFromNow => -TimeTools.SecondsTo(TimeTools.GetLocalTime(InviteDate));
+    public int InviteDateFromNow => -TimeTools.GetSecondsUntil(TimeTools.GetLocalTime(InviteDate));
 
     public sealed class Factory : Factory<ClanJoinRequestDTO, PersonalSentClanRequestEntity>;
 }

@@ -128,7 +128,7 @@ public class BaseCratTutorial : UberTutorialUnit
     {
         if (signal.isCraftStarted)
             return;
-        BlockAllBut([]);
+        BlockAllExcept([]);
         _remoteCommunication.InvokeEvent(
             RemoteEventName.add_minigame_request_hard_tutor,
             new AddMiniGameRequestHardTutorModel { RecipeTemplateId = signal.TemplateId }
@@ -138,7 +138,7 @@ public class BaseCratTutorial : UberTutorialUnit
     void OnMiniGameComplete(MiniGameCompleteEvent signal)
     {
         _isMiniGameEnded = true;
-        BlockAllBut([]);
+        BlockAllExcept([]);
     }
 
     void OnCraftReceived(CraftReceivedCompleteSignal signal)
@@ -183,7 +183,7 @@ public class BaseCratTutorial : UberTutorialUnit
     void ShowRecipe(string name)
     {
         HideHighlight();
-        WaitObject("CraftScreenView", name, () => Point("CraftScreenView", name, new(-200, 0), 270, "Shadow"));
+        WaitForObject("CraftScreenView", name, () => Point("CraftScreenView", name, new(-200, 0), 270, "Shadow"));
     }
 
     protected override void ShowCrossHighlight() =>

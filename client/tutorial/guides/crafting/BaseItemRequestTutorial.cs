@@ -39,18 +39,18 @@ public class BaseItemRequestTutorial : UberTutorialUnit
     {
         base.InnerAction();
         _itemRequestRestrictions = new();
-        Publish(_itemRequestRestrictions);
+        SetRestrictions(_itemRequestRestrictions);
     }
 
     public override void Dispose()
     {
         base.Dispose();
         if (_itemRequestRestrictions != null)
-            Publish(null);
+            SetRestrictions(null);
         _itemRequestRestrictions = null;
     }
 
-    void Publish(ItemRequestRestrictions restrictions) =>
+    void SetRestrictions(ItemRequestRestrictions restrictions) =>
         _cacheDataController.AddCacheData(UIConst.SELECTED_ITEM_REQUEST_RESTRICTIONS_CACHE_NAME, restrictions);
 
     protected override void Subscribe()
@@ -109,7 +109,7 @@ public class BaseItemRequestTutorial : UberTutorialUnit
         rules.IsPriceUpAllowed = !_isNeedChangePrice || _isPriceMustBeHigh;
         rules.IsPriceLowAllowed = !_isNeedChangePrice || !_isPriceMustBeHigh;
         rules.IsConfirmAllowed = IsPriceRight;
-        Publish(rules);
+        SetRestrictions(rules);
     }
 
     /// <summary>Allows everything again. The window uses the same object, so it need not be published again.</summary>
@@ -153,6 +153,6 @@ public class BaseItemRequestTutorial : UberTutorialUnit
         if (_playerHouses.AllHouses.Find(house => IsWanted(house.ItemRequestData)) is not { } house)
             return;
         string name = "house_request_" + house.ItemRequestData.CitizenId;
-        WaitObject(TownView, name, () => ShowClickHand(TownView, name, 3, 0));
+        WaitForObject(TownView, name, () => ShowClickHand(TownView, name, 3, 0));
     }
 }

@@ -142,7 +142,7 @@ public class BaseEquipTutorial : UberTutorialUnit
     void ShowHeroHighlight()
     {
         string name = "unit_" + _targetUnitTemplateId;
-        WaitObject(
+        WaitForObject(
             Barracks,
             name,
             () =>
@@ -178,7 +178,7 @@ public class BaseEquipTutorial : UberTutorialUnit
         else if (chosen?.ItemId == _targetItemId)
             Frame(item + "_equip", TutorialObject.SelectorType.Button);
         else
-            WaitObject(Profile, item + "_back", () => Frame(item + "_back"));
+            WaitForObject(Profile, item + "_back", () => Frame(item + "_back"));
     }
 
     void Frame(string place, TutorialObject.SelectorType type = TutorialObject.SelectorType.Squad) =>

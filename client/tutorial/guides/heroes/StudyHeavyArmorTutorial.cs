@@ -47,6 +47,6 @@ public sealed class StudyHeavyArmorTutorial : UberTutorialUnit
             return;
         }
         string name = "technology_tree_technology_" + Technology;
-        WaitObject(ResearchView, name, () => ShowClickHand(ResearchView, name, 3, 0));
+        WaitForObject(ResearchView, name, () => ShowClickHand(ResearchView, name, 3, 0));
     }
 }

@@ -113,7 +113,7 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
     void ShowCampaignActivity()
     {
         const string campaign = "activities_Campaign";
-        WaitObject(
+        WaitForObject(
             Activities,
             campaign,
             () =>

@@ -12,7 +12,7 @@ public abstract class MainScreenTutorial : UberTutorialUnit
     protected override void InnerAction()
     {
         base.InnerAction();
-        _waiter = _mainScreenWaiter.AddWaitElement(Order, _ => OnMainScreen(), true);
+        _waiter = _mainScreenWaiter.AddWaitElement(Order, _ => OnMainScreenFree(), true);
     }
 
     // Also ends the tutorial's turn on the main screen. If the script ended before that, nothing else would get one.
@@ -24,7 +24,7 @@ public abstract class MainScreenTutorial : UberTutorialUnit
         _waiter = null;
     }
 
-    protected virtual void OnMainScreen() => Complete();
+    protected virtual void OnMainScreenFree() => Complete();
 
     protected void Complete()
     {

@@ -6,9 +6,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 [Unused]
 public sealed class ShowQuestScreenAfterFirstBattle : MainScreenTutorial
 {
-    protected override void OnMainScreen()
+    protected override void OnMainScreenFree()
     {
         _uiMessenger.Raise(SHOW_QUEST_SCREEN_NODE);
-        base.OnMainScreen();
+        base.OnMainScreenFree();
     }
 }

@@ -11,7 +11,7 @@ using Korvo.UI;
 public sealed class DialogEndTrigger : SignalTrigger<DialogEndSignal>
 {
     DialogController _dialogController;
-    DialogDTO _begun;
+    DialogDTO _startedDialog;
 
     [Inject]
     void Construct(DialogController dialogController) => _dialogController = dialogController;
@@ -19,8 +19,8 @@ public sealed class DialogEndTrigger : SignalTrigger<DialogEndSignal>
     protected override void OnEnter(Flow flow)
     {
         base.OnEnter(flow);
-        _begun = _dialogController.CurrentDialog;
+        _startedDialog = _dialogController.CurrentDialog;
     }
 
-    protected override bool IsTriggered(DialogEndSignal signal) => !_dialogController.IsUnread(_begun);
+    protected override bool IsTriggered(DialogEndSignal signal) => !_dialogController.IsUnread(_startedDialog);
 }

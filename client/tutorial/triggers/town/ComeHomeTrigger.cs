@@ -15,7 +15,7 @@ public sealed class ComeHomeTrigger : TutorialTrigger
     /// <summary>A window where the player can stay. If it is open, the trigger fires there.</summary>
     [RefersTo(RefersToAttribute.View)]
     ValueInput<string> Except;
-    IDisposable _arrival;
+    IDisposable _arrivalSubscription;
     UIMessenger _uiMessenger;
     SceneManager _sceneManager;
     SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
@@ -39,7 +39,7 @@ public sealed class ComeHomeTrigger : TutorialTrigger
     protected override void Unsubscribe()
     {
         Channel.RemoveHandler<EnterNodeMessage>(OnEnterNode);
-        _arrival?.Dispose();
+        _arrivalSubscription?.Dispose();
     }
 
     protected override void OnEnter(Flow flow)
@@ -51,7 +51,7 @@ public sealed class ComeHomeTrigger : TutorialTrigger
 
     void OnEnterNode(EnterNodeMessage message)
     {
-        _arrival?.Dispose();
+        _arrivalSubscription?.Dispose();
         if (!_isExecuted || message is not { isStarted: false, Node: { } node })
             return;
         if (node.UsedViews.Exists(view => view.Name == _flow.GetValue(Except)))
@@ -60,7 +60,7 @@ public sealed class ComeHomeTrigger : TutorialTrigger
         }
         else if (node.Name == "TownScreenNode")
         {
-            _arrival = Clock.Every(Pause, OnArrived, unscaled: true);
+            _arrivalSubscription = Clock.Every(Pause, OnArrived, unscaled: true);
         }
         else if (node.Name is "PlayerLevelUpPopupNode" or "ForceRegistrationPopupNode" or "BattleLoadingNode")
         {

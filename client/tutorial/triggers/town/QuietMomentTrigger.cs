@@ -12,5 +12,5 @@ public sealed class QuietMomentTrigger : TutorialTrigger
 
     protected override void Subscribe() => _quietMoments.Wait(Fire);
 
-    protected override void Unsubscribe() => _quietMoments.Leave(Fire);
+    protected override void Unsubscribe() => _quietMoments.RemoveHint(Fire);
 }

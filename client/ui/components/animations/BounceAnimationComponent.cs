@@ -54,27 +54,27 @@ public class BounceAnimationComponent : Component
         if (!Object.ActiveInHierarchy)
             Wait();
         else if (_animationSequence == null)
-            MakeAnimation();
+            StartAnimation();
         else
             _animationSequence.Restart();
     }
 
-    void MakeAnimation()
+    void StartAnimation()
     {
         _animationSequence = new Sequence().Unscaled().OnComplete(Wait);
         for (int i = 0; i < 3; i++)
         {
-            Swell(i * _innerPause, 1.1f);
-            Swell(i * _innerPause + 0.2f * _speedMultiplier, 1.2f);
+            AddPulse(i * _innerPause, 1.1f);
+            AddPulse(i * _innerPause + 0.2f * _speedMultiplier, 1.2f);
         }
     }
 
-    void Swell(float at, float scale)
+    void AddPulse(float time, float scale)
     {
         var target = _mainTransform ? _mainTransform : Transform;
         _animationSequence
-            .Insert(at, target.ScaleTo(scale, 0.1f * _speedMultiplier, Ease.OutSine))
-            .Insert(at + 0.1f * _speedMultiplier, target.ScaleTo(1, 0.08f * _speedMultiplier, Ease.InSine));
+            .Insert(time, target.ScaleTo(scale, 0.1f * _speedMultiplier, Ease.OutSine))
+            .Insert(time + 0.1f * _speedMultiplier, target.ScaleTo(1, 0.08f * _speedMultiplier, Ease.InSine));
     }
 
     void Wait() => _pause = _bigPause + Random.Range(0f, 1f) * _randomInterval;

@@ -16,9 +16,9 @@ public sealed class Ripple : Component
     // Scales the frame instead of resizing it, because the image of a box with a glow is cached for each size.
     protected override void Frame()
     {
-        float part = (float)((Clock.UnscaledTime / _seconds + _ahead) % 1);
-        var grown = Vector2.One + new Vector2(2 * _reach * Ease.OutCubic.Evaluate(part)) / Object.Rect.Size;
+        float progress = (float)((Clock.UnscaledTime / _seconds + _ahead) % 1);
+        var grown = Vector2.One + new Vector2(2 * _reach * Ease.OutCubic.Evaluate(progress)) / Object.Rect.Size;
         Transform.LocalScale = new(grown, 1);
-        GetComponent<Graphic>().RenderAlpha = 1 - part;
+        GetComponent<Graphic>().RenderAlpha = 1 - progress;
     }
 }

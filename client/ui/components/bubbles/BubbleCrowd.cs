@@ -38,7 +38,7 @@ public sealed class BubbleCrowd : Component
     {
         foreach (var bubble in _bubbles)
             bubble.UpdateHome();
-        Sort();
+        SortBubbles();
         _placed.Clear();
         foreach (var bubble in _bubbles)
             if (bubble.IsFixed || IsFree(bubble, bubble.Home, _bubbles))
@@ -58,7 +58,7 @@ public sealed class BubbleCrowd : Component
     }
 
     // An insertion sort, because the order hardly ever changes from one frame to the next.
-    void Sort()
+    void SortBubbles()
     {
         for (int i = 1; i < _bubbles.Count; i++)
         for (int j = i; j > 0 && _bubbles[j].Home.X < _bubbles[j - 1].Home.X; j--)
@@ -89,13 +89,13 @@ public sealed class BubbleCrowd : Component
         {
             if (MathF.Abs(x - home.X) >= least)
                 return;
-            Try(new(x, home.Y));
+            TryPlace(new(x, home.Y));
             foreach (var other in _placed)
-                Try(new(x, other.Place.Y + Distance(bubble, other).Y));
+                TryPlace(new(x, other.Place.Y + Distance(bubble, other).Y));
         }
 
         // The distance from the current position counts too, so that bubbles do not swap sides for a small gain.
-        void Try(Vector2 place)
+        void TryPlace(Vector2 place)
         {
             float distance = Vector2.Distance(place, home) + MathF.Min(Vector2.Distance(place, here), MaxMoveCost);
             if (distance >= least || !IsFree(bubble, place, _placed))

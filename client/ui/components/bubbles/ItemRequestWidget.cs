@@ -90,12 +90,12 @@ public sealed class ItemRequestWidget : Component
         }
         _isSwaying = true;
         if (_animationSequence == null)
-            MakeAnimation();
+            StartAnimation();
         else
             _animationSequence.Restart();
     }
 
-    void MakeAnimation()
+    void StartAnimation()
     {
         float pulse = PulseTime * _speedMultiplier;
         float sway = pulse * 2 + _innerPause;
@@ -123,14 +123,14 @@ public sealed class ItemRequestWidget : Component
 
     void Pulse(float at)
     {
-        Swell(at, 1.1f);
-        Swell(at + 0.2f * _speedMultiplier, 1.2f);
+        AddPulse(at, 1.1f);
+        AddPulse(at + 0.2f * _speedMultiplier, 1.2f);
     }
 
-    void Swell(float at, float scale) =>
+    void AddPulse(float time, float scale) =>
         _animationSequence
-            .Insert(at, _mainTransform.ScaleTo(scale, 0.1f * _speedMultiplier, Ease.OutSine))
-            .Insert(at + 0.1f * _speedMultiplier, _mainTransform.ScaleTo(1, 0.08f * _speedMultiplier, Ease.InSine));
+            .Insert(time, _mainTransform.ScaleTo(scale, 0.1f * _speedMultiplier, Ease.OutSine))
+            .Insert(time + 0.1f * _speedMultiplier, _mainTransform.ScaleTo(1, 0.08f * _speedMultiplier, Ease.InSine));
 
     void OnAnimationEnd()
     {

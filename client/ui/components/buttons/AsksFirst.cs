@@ -14,9 +14,9 @@ public sealed class AsksFirst : Component
     [Authored("then"), RefersTo(RefersToAttribute.Message)]
     string _message;
 
-    protected override void Created() => GetComponent<Button>().Clicked += Ask;
+    protected override void Created() => GetComponent<Button>().Clicked += AskForConfirmation;
 
-    void Ask() =>
+    void AskForConfirmation() =>
         DialogWindow.Instance.ShowDialogYesNo(
             _title,
             "message.all_at_once",

@@ -44,12 +44,12 @@ public sealed class ButtonChangerDataView : AbstractDataView
         events.Remove(_lastAttachedEvent);
         _lastAttachedEvent = "";
         if (!string.IsNullOrEmpty(_eventName) && GetText(_eventParameterName) is { } parameter)
-            Attach(parameter);
+            AttachEvent(parameter);
         if (GetText(_buttonType) is { } name)
             _button.Object.Name = name;
     }
 
-    void Attach(string parameter)
+    void AttachEvent(string parameter)
     {
         switch (_eventType)
         {

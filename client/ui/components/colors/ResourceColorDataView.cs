@@ -78,12 +78,12 @@ public class ResourceColorDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj is ItemBase item && IsOk(item) is { } isOk)
+        if (obj is ItemBase item && IsEnoughOrFits(item) is { } isOk)
             _targetText.Color = isOk ? GetSourceColor() : _negativeColor;
     }
 
     /// <summary>Whether the player has enough, or has room for more; null for items that cannot be checked.</summary>
-    bool? IsOk(ItemBase item) =>
+    bool? IsEnoughOrFits(ItemBase item) =>
         item switch
         {
             PlayerCurrency or SpellItem when checkMode == CheckMode.CompareLimit => item.ItemCount < item.Limit,

@@ -97,7 +97,7 @@ public sealed class EnergyBarDataView : AbstractDataView
             differenceBarAnimation = MoveQuickly(difference, value, MoveDifference);
             mainBarAnimation = Timer.StartTimer(slow, done => SetFillValue(_mainBar, float.Lerp(main, value, done)));
         }
-        Glow(slow, isDecrease ? slow : QuickTime);
+        PlayGlow(slow, isDecrease ? slow : QuickTime);
         _lastValue = value;
     }
 
@@ -128,7 +128,7 @@ public sealed class EnergyBarDataView : AbstractDataView
         mainBarAnimation?.Stop(completeTimer: false);
     }
 
-    void Glow(float slow, float line)
+    void PlayGlow(float slow, float line)
     {
         _progresBarGlowAnimation?.Kill();
         _progresBarGlowAnimation = new Sequence()

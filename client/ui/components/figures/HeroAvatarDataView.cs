@@ -28,7 +28,7 @@ public sealed class HeroAvatarDataView : AbstractDataView
         _additionalImage;
 
     SpecialReactiveProperty<PhotoStudioFacade> _photoStudioProperty;
-    PortraitModelProvider _lentModel;
+    PortraitModelProvider _sharedModel;
     RealmStopwatch _fullAvatarStopwatch;
     RealmStopwatch _loadModelStopwatch;
 
@@ -46,7 +46,7 @@ public sealed class HeroAvatarDataView : AbstractDataView
     )
     {
         _photoStudioProperty = photoStudioFacade;
-        _lentModel = new(modelLoader, modelSettings, clientConfigs, () => _currentAvatarSourceData);
+        _sharedModel = new(modelLoader, modelSettings, clientConfigs, () => _currentAvatarSourceData);
         _fullAvatarStopwatch = new(realmType);
         _loadModelStopwatch = new(realmType);
     }
@@ -105,7 +105,7 @@ public sealed class HeroAvatarDataView : AbstractDataView
     bool StartLoadModel(string modelName, Action<bool, SceneObject> onModelLoaded)
     {
         _loadModelStopwatch.Restart();
-        return _lentModel.StartLoadModel(
+        return _sharedModel.StartLoadModel(
             modelName,
             (isNeedTryReloadModel, model) =>
             {
@@ -118,11 +118,11 @@ public sealed class HeroAvatarDataView : AbstractDataView
 
     void OnAvatarReady(PhotoResult result)
     {
-        if (result.ModelName == _lentModel.ModelForLoading)
+        if (result.ModelName == _sharedModel.ModelForLoading)
         {
             _rawImg?.Texture = result.TextureObject;
             FadeIn();
-            _lentModel.Release();
+            _sharedModel.Release();
         }
         _fullAvatarStopwatch.Stop("Full avatar creation time {0}");
     }
@@ -139,7 +139,7 @@ public sealed class HeroAvatarDataView : AbstractDataView
     void ClearSource()
     {
         _currentAvatarSourceData = null;
-        _lentModel.Release();
+        _sharedModel.Release();
     }
 
     void Hide()

@@ -36,7 +36,7 @@ public sealed class BattleUnitWidgetDataView : ElementDataView
         _animationSequence?.Kill();
         if (hero.GetRealAvailableStatus() && !hero.IsAnimationPlayed())
         {
-            Reveal(hero);
+            RevealHero(hero);
             return;
         }
         ShowCard(hero.GetRealAvailableStatus());
@@ -55,20 +55,20 @@ public sealed class BattleUnitWidgetDataView : ElementDataView
         _lockedContentMask.Enabled = false;
     }
 
-    void Reveal(PlayerUnit hero)
+    void RevealHero(PlayerUnit hero)
     {
         foreach (var face in (RectMask[])[_lockedContentMask, _unlockedContentMask])
         {
             face.Object.SetActive(true);
             face.Enabled = true;
         }
-        Uncover(0);
+        RevealCard(0);
         _backgroundGlow.Object.SetActive(true);
         _backgroundGlow.Alpha = 0;
         _animationSequence = new Sequence()
             .Unscaled()
             .OwnedBy(this)
-            .Insert(LeadTime, Tween.Animate(SweepTime, Uncover, Ease.Linear))
+            .Insert(LeadTime, Tween.Animate(SweepTime, RevealCard, Ease.Linear))
             .Insert(LeadTime + 0.75f * SweepTime, _backgroundGlow.FadeTo(1, EndTime + 0.25f * SweepTime, Ease.InSine))
             .OnEnd(() =>
             {
@@ -88,7 +88,7 @@ public sealed class BattleUnitWidgetDataView : ElementDataView
             .Insert(LeadTime + SweepTime, line.ScaleTo(new Vector3(0, 1, 1), EndTime, Ease.InCubic));
     }
 
-    void Uncover(float progress)
+    void RevealCard(float progress)
     {
         float height = _unlockedContentMask.Object.Rect.Size.Y;
         _unlockedContentMask.Padding = _unlockedContentMask.Padding with { Top = height * (1 - progress) };

@@ -99,13 +99,13 @@ public sealed class HeroClassComponent : Component
 
     void Show(UnitRoleTemplateDTO role)
     {
-        var look = _clientConfigs.Value.UnitRolesConfig.GetRoleByUnitRoleName(role?.UnitClass);
-        _originalClassIcon.UpdateIcon(look.UnitClassIcon?.ToString());
-        _originalClassBackgroundIcon?.UpdateIcon(look.UnitClassBackgroundIcon?.ToString());
-        _originalClassInfoBackgroundIcon?.UpdateIcon(look.UnitInfoBackgroundIcon?.ToString());
+        var config = _clientConfigs.Value.UnitRolesConfig.GetRoleByUnitRoleName(role?.UnitClass);
+        _originalClassIcon.UpdateIcon(config.UnitClassIcon?.ToString());
+        _originalClassBackgroundIcon?.UpdateIcon(config.UnitClassBackgroundIcon?.ToString());
+        _originalClassInfoBackgroundIcon?.UpdateIcon(config.UnitInfoBackgroundIcon?.ToString());
         _usedClassName = role?.Name ?? "";
         WriteName(null);
-        UpdateClassColor(look.UnitClassTextColor);
+        UpdateClassColor(config.UnitClassTextColor);
     }
 
     void WriteName(LocalizationUpdateSignal signal) =>

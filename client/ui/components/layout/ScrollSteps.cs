@@ -33,11 +33,11 @@ public sealed class ScrollSteps : Component
     }
     float Hidden => _scrollRect.Content.Width * _scrollRect.Content.LocalScale.X - _scrollRect.VisibleRect.Width;
 
-    public void Previous() => Slide(-_step);
+    public void Previous() => ScrollByViews(-_step);
 
-    public void Next() => Slide(_step);
+    public void Next() => ScrollByViews(_step);
 
-    void Slide(float views)
+    void ScrollByViews(float views)
     {
         _slide?.Kill();
         _slide = Tween

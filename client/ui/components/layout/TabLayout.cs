@@ -54,20 +54,20 @@ public sealed class TabLayout : TemplateDataLayout
     public override void ApplyUdate()
     {
         base.ApplyUdate();
-        Reorder();
+        ReorderTabs();
     }
 
     public void SetSelectedElementIndex(int elementIndex)
     {
         _selectedIndex = elementIndex;
-        Reorder();
+        ReorderTabs();
     }
 
     /// <summary>Returns the index of the tab that shows this object, or -1.</summary>
     public int IndexOf(object thing) =>
         _childObjects.FindIndex(tab => tab && tab.GetComponent<SubDataViewModel>()?.Object == thing);
 
-    void Reorder()
+    void ReorderTabs()
     {
         // The badge at the corner of a tab overlaps the next tab and the line above. So the lower lines and, within a
         // line, the earlier tabs are drawn in front.

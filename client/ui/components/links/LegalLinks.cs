@@ -7,7 +7,7 @@ using Korvo.Settings;
 /// <summary>Writes the links to the privacy policy and the terms of use, in the player's language.</summary>
 static class LegalLinks
 {
-    public static void Write(GameConfig config, Label policy, Label terms)
+    public static void ShowLinks(GameConfig config, Label policy, Label terms)
     {
         policy.Text = CreateLink(config.LegalPolicyUrl, "page_privacy.title");
         terms.Text = CreateLink(config.LegalTermUrl, "page_terms.title");

@@ -17,7 +17,7 @@ public sealed class MailUrlRedirectClickComponent : UrlTextClickComponent
     {
         if (_site.Host?.PlatformHost is not { } home)
             return;
-        base.OpenLink(FindPagePath(home, link) is { } page ? _site.AddressOf(page) : _site.Complete(link));
+        base.OpenLink(FindPagePath(home, link) is { } page ? _site.GetLink(page) : _site.Complete(link));
     }
 
     /// <summary>Returns the path of a link to the game's site; null for any other link.</summary>

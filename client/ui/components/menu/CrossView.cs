@@ -47,8 +47,8 @@ public sealed class CrossView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Listen<CrossIconUpdate>(OnCrossIconUpdate);
-        Listen(SHOW_SIDE_MENU, OnMenuOpens);
+        Subscribe<CrossIconUpdate>(OnCrossIconUpdate);
+        Subscribe(SHOW_SIDE_MENU, OnMenuOpens);
     }
 
     protected override void Destroyed()
@@ -150,12 +150,12 @@ public sealed class CrossView : BaseWindow
         if (isShowing)
             UpdateCorssIcon(_replaceCrossWithArrow, _useDarkCrossIcon);
         _buttonAnimation = new Sequence().Unscaled().OnEnd(() => _buttonAnimation = null);
-        Turn(_showButtonTransform, !isShowing, QuarterTurn);
-        Turn(_hideButtonTransform, isShowing, -QuarterTurn);
+        AnimateButton(_showButtonTransform, !isShowing, QuarterTurn);
+        AnimateButton(_hideButtonTransform, isShowing, -QuarterTurn);
     }
 
     /// <summary>Turns a button upright while it grows, or away while it shrinks.</summary>
-    void Turn(Transform button, bool isAppearing, float hiddenAngle)
+    void AnimateButton(Transform button, bool isAppearing, float hiddenAngle)
     {
         button.LocalEuler = new(0, 0, isAppearing ? hiddenAngle : 0);
         _buttonAnimation

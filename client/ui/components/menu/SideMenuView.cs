@@ -81,11 +81,11 @@ public class SideMenuView : BaseWindow, IHaveSounds
 
         var config = _gameConfig.Value;
         _footerVersionText.Text = $"v.{config.CurrentVersion}({config.VersionCode}) - {_player.ID}";
-        LegalLinks.Write(config, _legalUrlPolicy, _legalUrlTerm);
+        LegalLinks.ShowLinks(config, _legalUrlPolicy, _legalUrlTerm);
     }
 
     protected override void OnLocalizationUpdate(LocalizationUpdateSignal signal) =>
-        LegalLinks.Write(_gameConfig.Value, _legalUrlPolicy, _legalUrlTerm);
+        LegalLinks.ShowLinks(_gameConfig.Value, _legalUrlPolicy, _legalUrlTerm);
 
     protected override void Destroyed()
     {

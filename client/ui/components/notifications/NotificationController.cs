@@ -93,7 +93,7 @@ public sealed class NotificationController : IInitializable, IDisposable
     /// <summary>
     /// Returns a callback that shows a toast if a request has succeeded. For requests whose errors are shown elsewhere.
     /// </summary>
-    public Action<string> ToastIfDone(string key) =>
+    public Action<string> CreateSuccessToast(string key) =>
         error =>
         {
             if (error == ServerError.OK)
@@ -152,9 +152,9 @@ public sealed class NotificationController : IInitializable, IDisposable
     /// Waits two frames, because one reward screen may open the next. A notification between the two would disappear
     /// before anyone could read it.
     /// </summary>
-    void OnTransitionEnded(NodeTransitionSignal signal) => Clock.NextFrame(() => Clock.NextFrame(Resume));
+    void OnTransitionEnded(NodeTransitionSignal signal) => Clock.NextFrame(() => Clock.NextFrame(ResumeNotifications));
 
-    void Resume()
+    void ResumeNotifications()
     {
         _areSideNotificationsPaused = _node.Notices == Notices.None;
         _areToastsPaused = _node.Notices != Notices.All;

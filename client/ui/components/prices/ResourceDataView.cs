@@ -56,9 +56,9 @@ public class ResourceDataView : AbstractDataView
             return;
         _targetText.Text = _player.ArtifactsStorage.IsHaveItem(item, out long have, false)
             ? $"{ConvertToShortDigits(have)}/{item.ItemCount}"
-            : $"<color=#{Hex(_negativeColor.R)}{Hex(_negativeColor.G)}{Hex(_negativeColor.B)}>{have}</color>/{item.ItemCount}";
+            : $"<color=#{ToHex(_negativeColor.R)}{ToHex(_negativeColor.G)}{ToHex(_negativeColor.B)}>{have}</color>/{item.ItemCount}";
 
-        static string Hex(float part) => ((int)MathF.Round(part * 255)).ToString("X2");
+        static string ToHex(float part) => ((int)MathF.Round(part * 255)).ToString("X2");
     }
 
     /// <summary>Rounds down: 1999 is 1K.</summary>

@@ -156,17 +156,17 @@ public sealed class TooltipWidget : Component, IClosedByBack
         if (_instantAnimation)
         {
             _canvaGroup.Alpha = show ? 1 : 0;
-            Ended();
+            OnAnimationEnd();
         }
         else
         {
             _animationSequence = new Sequence()
                 .Unscaled()
-                .OnEnd(Ended)
+                .OnEnd(OnAnimationEnd)
                 .Insert(show ? ShowDelay : 0, _canvaGroup.FadeTo(show ? 1 : 0, FadeTime, Ease.OutSine));
         }
 
-        void Ended()
+        void OnAnimationEnd()
         {
             _animationSequence = null;
             if (!show)

@@ -58,7 +58,7 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
     public override void Add(RectTransform obj, int elementIndex)
     {
         _childrens.TryAdd(elementIndex, obj);
-        Measure(obj, elementIndex);
+        MeasureRow(obj, elementIndex);
         UpdateContentSize();
         UpdateContentPosition(PlaceRows());
     }
@@ -67,7 +67,7 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
     /// Sets the height of a row from its <see cref="CustomLayoutElement"/> or, without one, from the layout of its
     /// element.
     /// </summary>
-    void Measure(RectTransform obj, int index)
+    void MeasureRow(RectTransform obj, int index)
     {
         Corner.ChangeChildrenPivot(obj);
         obj.SizeDelta = obj.SizeDelta with { X = _realElementSize.X };
@@ -86,7 +86,7 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
     protected override void UpdateAllChildrenPositions()
     {
         foreach (var (index, child) in _childrens)
-            Measure(child, index);
+            MeasureRow(child, index);
         UpdateContentSize();
         PlaceRows();
     }

@@ -36,7 +36,7 @@ public sealed class CompareData
     public List<MemberInfo> MembersInfo = [];
 
     /// <summary>Finds the members of the path in advance, from the declared type of each step.</summary>
-    internal void Resolve(Type type)
+    internal void ResolveMembers(Type type)
     {
         MembersInfo = [];
         foreach (string name in MemberNames)

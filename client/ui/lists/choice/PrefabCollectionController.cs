@@ -35,7 +35,7 @@ public sealed class PrefabCollectionController : IInitializable, IDisposable
             {
                 entry.VariantList[i].Index = i + 1;
                 foreach (var condition in entry.VariantList[i].CompareData)
-                    condition.Resolve(type);
+                    condition.ResolveMembers(type);
             }
         }
     }

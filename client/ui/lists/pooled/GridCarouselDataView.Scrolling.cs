@@ -44,8 +44,8 @@ public sealed partial class GridCarouselDataView
     /// Whether the list is at its end, or is scrolling by itself. This does not use the position of the last step,
     /// because the mouse wheel may have moved the list since then.
     /// </summary>
-    public bool IsAtEnd => IsDataViewBusy || IsScrollingAnimationPlaying || HiddenBelow < EndTolerance;
-    float HiddenBelow => Content.Size.Y - Content.AnchoredPosition.Y - _scrollRect.VisibleRect.Size.Y;
+    public bool IsAtEnd => IsDataViewBusy || IsScrollingAnimationPlaying || HiddenHeightBelow < EndTolerance;
+    float HiddenHeightBelow => Content.Size.Y - Content.AnchoredPosition.Y - _scrollRect.VisibleRect.Size.Y;
 
     /// <summary>
     /// The indexes of the first and the last element that are at least partly visible. Only

@@ -243,7 +243,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     protected override UICarouselPoolMediator TakeCached(PrefabType type)
     {
         var element = base.TakeCached(type);
-        element?.WithdrawNames();
+        element?.UnregisterNames();
         return element;
     }
 

@@ -157,7 +157,11 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     /// </summary>
     protected UICarouselPoolMediator Order(Pool pool)
     {
-        if (pool == _deliveringPool && _createdInFrame++ < MAX_OBJECTS_PER_FRAME && pool.MakeAtOnce() is { } element)
+        if (
+            pool == _deliveringPool
+            && _createdInFrame++ < MAX_OBJECTS_PER_FRAME
+            && pool.CreateImmediately() is { } element
+        )
         {
             SubscribeToPlaces(element.Object);
             element.Object.SetActive(true);

@@ -32,9 +32,9 @@ public sealed class ChangeNamePopupView : BaseWindow
     {
         base.PrepareShow();
         _nameField.Changed += ShowProblem;
-        WhenHidden(() => _nameField.Changed -= ShowProblem);
+        RunWhenHidden(() => _nameField.Changed -= ShowProblem);
         _nameField.Submitted += Submit;
-        WhenHidden(() => _nameField.Submitted -= Submit);
+        RunWhenHidden(() => _nameField.Submitted -= Submit);
         _nameField.Text = _player.AccountInfo.Name.Value;
         _errorText.SetText("");
     }

@@ -20,8 +20,8 @@ public sealed class NotificationsPopupView : BaseWindow
 
     public override void PrepareShow()
     {
-        Listen(STATIC_SHORTCUT_VISIBILITY_CHECK, () => Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE));
-        Listen(STATIC_SHORTCUT_UPDATED, OnUpdated);
+        Subscribe(STATIC_SHORTCUT_VISIBILITY_CHECK, () => Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE));
+        Subscribe(STATIC_SHORTCUT_UPDATED, OnUpdated);
         base.PrepareShow();
     }
 

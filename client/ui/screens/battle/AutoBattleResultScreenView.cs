@@ -122,15 +122,15 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     protected override void Subscribe()
     {
         base.Subscribe();
-        WhileShown(_battleMessenger.Subscribe<BattleCompletedSignal>(BattleCompleted));
-        Listen(UPDATE_MISSION_SCREEN, UpdateMissionData);
+        DisposeWhenHidden(_battleMessenger.Subscribe<BattleCompletedSignal>(BattleCompleted));
+        Subscribe(UPDATE_MISSION_SCREEN, UpdateMissionData);
         _rewardSpawner.OnCompleteUpdate += RewardsOnCompleteUpdate;
-        WhenHidden(() => _rewardSpawner.OnCompleteUpdate -= RewardsOnCompleteUpdate);
+        RunWhenHidden(() => _rewardSpawner.OnCompleteUpdate -= RewardsOnCompleteUpdate);
         _cache.SubscribeOnUpdate(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, OnAutoBattleErrorCacheChanged);
-        WhenHidden(() =>
+        RunWhenHidden(() =>
             _cache.UnsubscribeOnUpdate(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, OnAutoBattleErrorCacheChanged)
         );
-        WhenHidden(CancelReveal);
+        RunWhenHidden(CancelReveal);
     }
 
     void CancelReveal()

@@ -129,8 +129,8 @@ public class BattleResultScreenView : BaseWindow
         base.PrepareShow();
         Subscribe();
         int winners = _battleEnd.IsWin ? Math.Max(_battleEnd.ExpData.Count, _battleEnd.HealData.Count) : 0;
-        _stage?.Needed = VictoryLine.RoomFor(winners, isTall: false);
-        _stage?.NeededWhenTall = VictoryLine.RoomFor(winners, isTall: true);
+        _stage?.Needed = VictoryLine.GetRequiredSize(winners, isTall: false);
+        _stage?.NeededWhenTall = VictoryLine.GetRequiredSize(winners, isTall: true);
         if (!_showSoundEvent.IsNull)
             PlaySound(_showSoundEvent);
     }
@@ -177,10 +177,10 @@ public class BattleResultScreenView : BaseWindow
 
     protected virtual void Subscribe()
     {
-        Listen(TRY_OPEN_CHEST_REWARD, OpenLadderChest);
-        Listen(LADDER_CHEST_UPDATED, UpdateChestBar);
-        Listen(LADDER_UPDATED, OnLadderUpdated);
-        WhenHidden(ClearAnimationTimers);
+        Subscribe(TRY_OPEN_CHEST_REWARD, OpenLadderChest);
+        Subscribe(LADDER_CHEST_UPDATED, UpdateChestBar);
+        Subscribe(LADDER_UPDATED, OnLadderUpdated);
+        RunWhenHidden(ClearAnimationTimers);
     }
 
     // ---- buttons ----
@@ -197,7 +197,7 @@ public class BattleResultScreenView : BaseWindow
     /// </summary>
     public void OpenMissionChest()
     {
-        WhileShown(_uiMessenger.Subscribe(REWARDS_COLLECTED, OnMissionChestClosed));
+        DisposeWhenHidden(_uiMessenger.Subscribe(REWARDS_COLLECTED, OnMissionChestClosed));
         _rewards.OpenChest(_battleEnd.GetPveChestEventName());
     }
 
@@ -251,7 +251,7 @@ public class BattleResultScreenView : BaseWindow
         _uiMessenger.Unsubscribe(REWARDS_COLLECTED, OnMissionChestClosed);
         bool hasNewStage = _battleEnd.IsNeedShowDownloadContentWarningButton;
         if (hasNewStage)
-            _battleEnd.PutChestAway();
+            _battleEnd.RemoveChest();
         Raise(hasNewStage ? BATTLE_RESULTS_DATA_UPDATED : BATTLE_RESULT_CLOSE);
     }
 

@@ -26,7 +26,7 @@ public sealed class LogsPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         _logsModel.UpdateRoundLogs();
-        Listen(LOGS_UPDATED, UpdateLogScreen);
+        Subscribe(LOGS_UPDATED, UpdateLogScreen);
         base.ShowAnimationStart();
     }
 

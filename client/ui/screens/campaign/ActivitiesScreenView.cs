@@ -24,9 +24,9 @@ public sealed class ActivitiesScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Listen(TRY_SHOW_MAP_SCREEN_NODE, ShowMap);
-        Listen(TRY_SHOW_CLAN_BOSS, ShowClanBoss);
-        Listen(TRY_OPEN_BARRACKS, () => RaiseAfterTransition(SHOW_BARRACKS_SCREEN));
+        Subscribe(TRY_SHOW_MAP_SCREEN_NODE, ShowMap);
+        Subscribe(TRY_SHOW_CLAN_BOSS, ShowClanBoss);
+        Subscribe(TRY_OPEN_BARRACKS, () => RaiseAfterTransition(SHOW_BARRACKS_SCREEN));
     }
 
     /// <summary>
@@ -47,7 +47,7 @@ public sealed class ActivitiesScreenView : BaseWindow
 
     void ShowClanBoss()
     {
-        _clans.TurnToBoss();
+        _clans.SelectBossTab();
         Raise(SHOW_CLAN_SCREEN_VIEW);
     }
 }

@@ -109,11 +109,11 @@ public sealed class MapWindow : BaseWindow
         _isViewShowed = false;
         _campaignStorage.ResetAutoBattleStatus(); // It may still be set by a battle from another screen.
         _campaignStorage.IsMapShown = true;
-        WhenHidden(AllowMissionSelection);
+        RunWhenHidden(AllowMissionSelection);
         SwitchToSelectedMission();
         if (!IsReturn)
             UpdateMapWidth();
-        Listen(NeedGoToShop, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
+        Subscribe(NeedGoToShop, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
     }
 
     protected override void PrepareHide()
@@ -249,8 +249,8 @@ public sealed class MapWindow : BaseWindow
             return;
         string id = mission.GetBattleType() == BattleType.GRIND ? _grindBattles.CurrentGrindId : mission.ID;
         if (
-            Find(ViewName, "missions_" + id)?.Parent is not RectTransform marker
-            || Find("MissionScreenView", "side_panel") is not { } panel
+            FindTransform(ViewName, "missions_" + id)?.Parent is not RectTransform marker
+            || FindTransform("MissionScreenView", "side_panel") is not { } panel
         )
             return;
 
@@ -290,7 +290,7 @@ public sealed class MapWindow : BaseWindow
             .OwnedBy(this);
     }
 
-    RectTransform Find(string view, string name) =>
+    RectTransform FindTransform(string view, string name) =>
         _transforms.GetTransform(new() { ViewName = view, ObjectName = name }).OrNull();
 
     // Each day brings new daily missions. If the selected one is gone, the current one is selected instead.

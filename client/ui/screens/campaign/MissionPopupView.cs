@@ -64,12 +64,12 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
     public override void PrepareShow()
     {
         base.PrepareShow();
-        Listen(SHOW_MISSION, MissionClicked);
-        Listen(HIDE_SIDE_MENU, HidePanel);
+        Subscribe(SHOW_MISSION, MissionClicked);
+        Subscribe(HIDE_SIDE_MENU, HidePanel);
         _dailyMissions.OnDailyMissionsUpdated += OnDailyMissionsUpdated;
-        WhenHidden(() => _dailyMissions.OnDailyMissionsUpdated -= OnDailyMissionsUpdated);
+        RunWhenHidden(() => _dailyMissions.OnDailyMissionsUpdated -= OnDailyMissionsUpdated);
         _campaignStorage.OnMissionsUpdated += OnMissionStatusUpdated;
-        WhenHidden(() => _campaignStorage.OnMissionsUpdated -= OnMissionStatusUpdated);
+        RunWhenHidden(() => _campaignStorage.OnMissionsUpdated -= OnMissionStatusUpdated);
         _animationSequence?.Kill();
         Menu.AnchoredPosition = Menu.AnchoredPosition with { X = Menu.Width };
         _menuCanvasGroup.Alpha = 0;

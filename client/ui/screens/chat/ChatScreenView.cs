@@ -111,11 +111,11 @@ public sealed class ChatScreenView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        Listen(CHAT_CATEGORY_SELECTED, OnChannelSelected);
-        Listen(NEED_CLOSE_CHAT_SCREEN, () => _needCloseChatScreen = true);
-        Listen(UPDATE_CHAT_UI, OnMessagesChanged);
+        Subscribe(CHAT_CATEGORY_SELECTED, OnChannelSelected);
+        Subscribe(NEED_CLOSE_CHAT_SCREEN, () => _needCloseChatScreen = true);
+        Subscribe(UPDATE_CHAT_UI, OnMessagesChanged);
         // Messages in a short list that does not scroll must be marked as read, too.
-        Listen(NEW_CHAT_MESSAGE, () => RestartReadTimer(0));
+        Subscribe(NEW_CHAT_MESSAGE, () => RestartReadTimer(0));
         SelectChannel();
     }
 
@@ -124,14 +124,14 @@ public sealed class ChatScreenView : BaseWindow
         base.ShowAnimationStart();
         _isOpenedFromFriends = PreviousNodeName == FriendsScreenView.NodeName;
         _chatController.OnChannelsDataReceived += OnChannelsDataReceived;
-        WhenHidden(() => _chatController.OnChannelsDataReceived -= OnChannelsDataReceived);
-        Listen<ChatChannelCreatedSignal>(OnChannelCreated);
-        Listen<FriendsDataUpdateSignal>(OnFriendsChanged);
-        Listen<DuelEnded>(_ => _isOutdated = true);
+        RunWhenHidden(() => _chatController.OnChannelsDataReceived -= OnChannelsDataReceived);
+        Subscribe<ChatChannelCreatedSignal>(OnChannelCreated);
+        Subscribe<FriendsDataUpdateSignal>(OnFriendsChanged);
+        Subscribe<DuelEnded>(_ => _isOutdated = true);
         _channelsData.OnAnyMessageReceived += OnAnyMessageReceived;
-        WhenHidden(() => _channelsData.OnAnyMessageReceived -= OnAnyMessageReceived);
+        RunWhenHidden(() => _channelsData.OnAnyMessageReceived -= OnAnyMessageReceived);
         _channelsData.OnAnyChannelNewStatusChanged += OnStatusChanged;
-        WhenHidden(() => _channelsData.OnAnyChannelNewStatusChanged -= OnStatusChanged);
+        RunWhenHidden(() => _channelsData.OnAnyChannelNewStatusChanged -= OnStatusChanged);
         RestartReadTimer(0);
     }
 

@@ -113,10 +113,10 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     {
         _player.UnitStorage.RecalculateTownhallWorkers();
         base.ShowAnimationStart();
-        Listen(TRY_SHOW_CRAFT_SCREEN, ShowCraftScreen);
-        Listen(PURCHASE_ITEM_CLICK, PurchaseSelectedBoost);
-        Listen(SHOP_BUTTON_CLICKED, GoToRubies);
-        WhileShown(Clock.Every(1, UpdateProgress, this, unscaled: true));
+        Subscribe(TRY_SHOW_CRAFT_SCREEN, ShowCraftScreen);
+        Subscribe(PURCHASE_ITEM_CLICK, PurchaseSelectedBoost);
+        Subscribe(SHOP_BUTTON_CLICKED, GoToRubies);
+        DisposeWhenHidden(Clock.Every(1, UpdateProgress, this, unscaled: true));
 
         _menuTransform.AnchoredPosition = _menuTransform.AnchoredPosition with { X = _menuTransform.Size.X };
         AnimateMenu(show: true);

@@ -45,19 +45,19 @@ public sealed partial class CityWindow
 
     void SubscribeToCrafts()
     {
-        Listen(CRAFT_SLOT_CLICK_TAKE_RESULT, PickUpCraftItem);
-        Listen(TRY_SPEED_UP_CRAFT_ITEM, TrySpeedUpCraftItem);
-        Listen(TryShowSpeedUpMergePopup, ShowRunningMerge);
-        Listen(PROCESS_SPEED_UP_CRAFT_ITEM, ProcessSpeedUpCraftItem);
-        Listen(CRAFT_SLOT_TAKE_INTERMEDIATE_RESULT, TryTakeIntermediateResult);
-        Listen<UpdateCraftTooltipSignal>(UpdateCraftTooltip);
-        Listen<UseTimeStoneSignal>(UseTimeStone);
+        Subscribe(CRAFT_SLOT_CLICK_TAKE_RESULT, PickUpCraftItem);
+        Subscribe(TRY_SPEED_UP_CRAFT_ITEM, TrySpeedUpCraftItem);
+        Subscribe(TryShowSpeedUpMergePopup, ShowRunningMerge);
+        Subscribe(PROCESS_SPEED_UP_CRAFT_ITEM, ProcessSpeedUpCraftItem);
+        Subscribe(CRAFT_SLOT_TAKE_INTERMEDIATE_RESULT, TryTakeIntermediateResult);
+        Subscribe<UpdateCraftTooltipSignal>(UpdateCraftTooltip);
+        Subscribe<UseTimeStoneSignal>(UseTimeStone);
     }
 
     void PickUpCraftItem()
     {
         if (SelectedSlot is { } slot)
-            _craftController.CollectWithRoom(
+            _craftController.CollectOrOfferRoom(
                 slot,
                 pays =>
                 {
@@ -78,7 +78,7 @@ public sealed partial class CityWindow
             SpeedUp();
 
         void SpeedUp() =>
-            _craftController.CollectWithRoom(
+            _craftController.CollectOrOfferRoom(
                 slot,
                 pays =>
                 {
@@ -97,7 +97,7 @@ public sealed partial class CityWindow
         if (signal.CraftSlot is not { } slot)
             return;
         if (signal.IsProgressOverflow)
-            _craftController.CollectWithRoom(slot, Use);
+            _craftController.CollectOrOfferRoom(slot, Use);
         else
             Use(pays: false);
 
@@ -108,7 +108,10 @@ public sealed partial class CityWindow
     void TryTakeIntermediateResult()
     {
         if (SelectedSlot is { } slot)
-            _craftController.CollectWithRoom(slot, pays => _craftController.TakeIntermediateCraft(slot.CraftUid, pays));
+            _craftController.CollectOrOfferRoom(
+                slot,
+                pays => _craftController.TakeIntermediateCraft(slot.CraftUid, pays)
+            );
     }
 
     /// <summary>

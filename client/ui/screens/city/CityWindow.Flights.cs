@@ -54,8 +54,8 @@ public sealed partial class CityWindow
             start.IsRarityIncreased = isRarityIncreased;
             // No burst, because the old icon would still shake at the slot when the new ones have arrived.
             start.IsImprovedBurst &= !isDoubled && !isRarityIncreased;
-            Fly(isMain[true], start);
-            Fly(isMain[false], startOfRest);
+            FlyRewards(isMain[true], start);
+            FlyRewards(isMain[false], startOfRest);
             if (slot.IsMergeRecipe && !isOffered && !rewards.Exists(reward => IsMerged(reward, slot)))
                 _notificationController.ShowToast("merge.failed");
             if (isSpeedUp)
@@ -75,7 +75,7 @@ public sealed partial class CityWindow
             ? _itemFactory.GetItem(reward, null, Rarity.None)?.BaseId == result.BaseId
             : reward.TemplateId == result.ItemId;
 
-    void Fly(IEnumerable<InventoryItemDto> rewards, StartPointData start)
+    void FlyRewards(IEnumerable<InventoryItemDto> rewards, StartPointData start)
     {
         foreach (var alike in rewards.GroupBy(reward => reward.TemplateId))
         {

@@ -95,23 +95,23 @@ public sealed partial class CityWindow : BaseWindow
         // The button of the chat is enabled when the list of channels arrives.
         var doors = GetComponent<ContextDataViewModel>();
         _chatController.OnChannelsDataReceived += doors.ExecuteUpdate;
-        WhenHidden(() => _chatController.OnChannelsDataReceived -= doors.ExecuteUpdate);
+        RunWhenHidden(() => _chatController.OnChannelsDataReceived -= doors.ExecuteUpdate);
     }
 
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Listen(NEED_GO_TO_SHOP, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
-        Listen(NEED_GO_TO_SETTINGS, () => RaiseAfterTransition(SHOW_SETTINGS_POPUP_VIEW));
-        Listen(NEED_GO_TO_INVESTMENTS_SCREEN, GoToInvestments);
-        Listen(TRY_TAKE_QUEST_REWARD, TakeQuestReward);
-        Listen(SIDE_MENU_WAS_HIDDEN, CheckPopups);
+        Subscribe(NEED_GO_TO_SHOP, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
+        Subscribe(NEED_GO_TO_SETTINGS, () => RaiseAfterTransition(SHOW_SETTINGS_POPUP_VIEW));
+        Subscribe(NEED_GO_TO_INVESTMENTS_SCREEN, GoToInvestments);
+        Subscribe(TRY_TAKE_QUEST_REWARD, TakeQuestReward);
+        Subscribe(SIDE_MENU_WAS_HIDDEN, CheckPopups);
         _raycastController.OnClick += OnCityClick;
-        WhenHidden(() => _raycastController.OnClick -= OnCityClick);
+        RunWhenHidden(() => _raycastController.OnClick -= OnCityClick);
         _channelsData.OnAnyChannelNewStatusChanged += UpdateChatBadge;
-        WhenHidden(() => _channelsData.OnAnyChannelNewStatusChanged -= UpdateChatBadge);
+        RunWhenHidden(() => _channelsData.OnAnyChannelNewStatusChanged -= UpdateChatBadge);
         _inGameEventsStorage.OnInGameEventsUpdated += OnEventsUpdated;
-        WhenHidden(() => _inGameEventsStorage.OnInGameEventsUpdated -= OnEventsUpdated);
+        RunWhenHidden(() => _inGameEventsStorage.OnInGameEventsUpdated -= OnEventsUpdated);
         SubscribeToCrafts();
         UpdateChatBadge();
         _mainScreenWaiter.AddWaitElement(

@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 /// Shows each new level of the player in the town. A level that was reached elsewhere, or whose popup was covered by
 /// another screen, is shown when the player returns to the town.
 /// </summary>
-public sealed class LevelUpReminder(LevelNews levelNews, MainScreenWaiter waiter) : IInitializable, IDisposable
+public sealed class LevelUpReminder(LevelUpQueue levelNews, MainScreenWaiter waiter) : IInitializable, IDisposable
 {
     public void Initialize() => Channel.AddHandler<EnterNodeMessage>(OnEnterNode);
 

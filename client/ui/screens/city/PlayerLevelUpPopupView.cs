@@ -10,10 +10,10 @@ public sealed class PlayerLevelUpPopupView : BaseWindow
 {
     CacheDataController _cacheDataController;
     RewardModel _rewardModel;
-    LevelNews _levelNews;
+    LevelUpQueue _levelNews;
 
     [Inject]
-    void Construct(CacheDataController cacheDataController, RewardModel rewardModel, LevelNews levelNews)
+    void Construct(CacheDataController cacheDataController, RewardModel rewardModel, LevelUpQueue levelNews)
     {
         _cacheDataController = cacheDataController;
         _rewardModel = rewardModel;

@@ -47,10 +47,10 @@ public sealed class AidScreenView : ClanWindow
             _tabLayout.SetSelectedElementIndex(_aid.SelectedTabIndex);
             ResizeList();
         }
-        Listen(MAIN_CATEGORY_SELECTED, OnMainCategorySelected);
-        Listen(SUB_CATEGORY_SELECTED, OnSubCategorySelected);
+        Subscribe(MAIN_CATEGORY_SELECTED, OnMainCategorySelected);
+        Subscribe(SUB_CATEGORY_SELECTED, OnSubCategorySelected);
         _aid.OnRequestsDataUpdated += RefreshList;
-        WhenHidden(() => _aid.OnRequestsDataUpdated -= RefreshList);
+        RunWhenHidden(() => _aid.OnRequestsDataUpdated -= RefreshList);
     }
 
     protected override void OnTransitionEnd()

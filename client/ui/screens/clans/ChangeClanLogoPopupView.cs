@@ -44,10 +44,18 @@ public sealed class ChangeClanLogoPopupView : BaseWindow
 
     public override void PrepareShow()
     {
-        OnChosen<ClanLogoContent>(SELECT_CLAN_LOGO, UIConst.SELECTED_CLAN_LOGO, _logos.SelectLogo);
-        OnChosen<ClanColorContent>(SELECT_CLAN_LOGO_COLOR, UIConst.SELECTED_CLAN_LOGO_COLOR, _logos.SelectLogoColor);
-        OnChosen<ClanColorContent>(SELECT_CLAN_СREST_COLOR, UIConst.SELECTED_CLAN_CREST_COLOR, _logos.SelectCrestColor);
-        OnChosen<CategoryItem>(
+        SubscribeToChoice<ClanLogoContent>(SELECT_CLAN_LOGO, UIConst.SELECTED_CLAN_LOGO, _logos.SelectLogo);
+        SubscribeToChoice<ClanColorContent>(
+            SELECT_CLAN_LOGO_COLOR,
+            UIConst.SELECTED_CLAN_LOGO_COLOR,
+            _logos.SelectLogoColor
+        );
+        SubscribeToChoice<ClanColorContent>(
+            SELECT_CLAN_СREST_COLOR,
+            UIConst.SELECTED_CLAN_CREST_COLOR,
+            _logos.SelectCrestColor
+        );
+        SubscribeToChoice<CategoryItem>(
             MAIN_CATEGORY_SELECTED,
             UIConst.CLAN_LOGO_SELECTED_MAIN_CATEGORY_CACHE_NAME,
             tab => _tabs.ClanLogoData.SelectedCategory = tab
@@ -56,9 +64,9 @@ public sealed class ChangeClanLogoPopupView : BaseWindow
     }
 
     /// <summary>Calls <paramref name="select"/> with the tapped element, which is in the cache.</summary>
-    void OnChosen<T>(string message, string cacheName, Action<T> select)
+    void SubscribeToChoice<T>(string message, string cacheName, Action<T> select)
         where T : class =>
-        Listen(
+        Subscribe(
             message,
             () =>
             {

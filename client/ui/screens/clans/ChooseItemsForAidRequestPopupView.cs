@@ -62,7 +62,7 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
         _chooseData = _cacheDataController.GetData<ChooseItemsForAidRequest>(ChooseItemsForAidRequests);
         var request = _chooseData.RequestEntity;
         request.OnUpdated += OnRequestUpdated;
-        WhenHidden(() => request.OnUpdated -= OnRequestUpdated);
+        RunWhenHidden(() => request.OnUpdated -= OnRequestUpdated);
         long least = Math.Min(MaxCount, 1);
         _sendItemsCount = (int)least;
         _chooseData.AcceptedItemsCount = _sendItemsCount;
@@ -99,10 +99,10 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
                 "aid.lost",
                 Send,
                 null,
-                string.Join(", ", lost.Select(NameOf))
+                string.Join(", ", lost.Select(GetName))
             );
 
-        static string NameOf(ItemBase thing) =>
+        static string GetName(ItemBase thing) =>
             thing is ItemTransmog ? "look.shape".Translate() : thing.ItemNameLocalized;
     }
 

@@ -15,7 +15,7 @@ public abstract class ClanWindow : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        Listen(
+        Subscribe(
             ON_CLAN_INFO_UPDATED,
             () =>
             {

@@ -19,9 +19,9 @@ partial class ClansScreenView
     void PrepareForms()
     {
         _createForm.Prepare();
-        WhenHidden(_createForm.StopWaiting);
+        RunWhenHidden(_createForm.StopWaiting);
         _editForm.Prepare();
-        WhenHidden(_editForm.StopWaiting);
+        RunWhenHidden(_editForm.StopWaiting);
         ResetEditInfo();
     }
 
@@ -96,7 +96,7 @@ partial class ClansScreenView
             return;
         _clans.EditClan(
             _editForm.Read(_player.AccountId, _logos.FormClanHeraldicDto()),
-            _notifications.ToastIfDone("notifications.clan_edit")
+            _notifications.CreateSuccessToast("notifications.clan_edit")
         );
     }
 }

@@ -45,7 +45,7 @@ partial class ClansScreenView
         _searchField.Submitted += Submit;
         _searchField.FocusLost += EndEdit;
         _searchField.Changed += OnSearchInputValueChanged;
-        WhenHidden(StopSearch);
+        RunWhenHidden(StopSearch);
         OnSearchInputValueChanged(_searchField.Text);
         if (_loadingSearchObject.ActiveSelf)
             ResetSearch(); // The search was interrupted, so its reply is ignored.
@@ -131,5 +131,5 @@ partial class ClansScreenView
         _storage.ResetSearch();
     }
 
-    void ShowResult(SceneObject part) => part.ShowAloneAmong(_loadingSearchObject, _emptyResultObject, _resultObject);
+    void ShowResult(SceneObject part) => part.ActivateOnly(_loadingSearchObject, _emptyResultObject, _resultObject);
 }

@@ -68,18 +68,18 @@ public sealed partial class ClansScreenView : BaseWindow
 
     public override void PrepareShow()
     {
-        Listen(MAIN_CATEGORY_SELECTED, OnCategorySelected);
-        Listen(LEAVE_CLAN, LeaveClan);
-        Listen(JOIN_CLAN, JoinClan);
-        Listen(ACCEPT_CLAN_REQUEST, AcceptClanRequest);
-        Listen(CLAN_ACCEPT_MEMBER, ClanAcceptMember);
-        Listen(CLAN_KICK_MEMBER, KickPlayer);
-        Listen(DELETE_CLAN_REQUEST, DeleteRequest);
-        Listen(DELETE_ALL_INVITE_REQUESTS, DeleteAllInviteRequests);
-        Listen(DELETE_ALL_REQUESTS, DeleteAllRequests);
-        Listen(ON_CLAN_INFO_UPDATED, OnClanInfoUpdated);
+        Subscribe(MAIN_CATEGORY_SELECTED, OnCategorySelected);
+        Subscribe(LEAVE_CLAN, LeaveClan);
+        Subscribe(JOIN_CLAN, JoinClan);
+        Subscribe(ACCEPT_CLAN_REQUEST, AcceptClanRequest);
+        Subscribe(CLAN_ACCEPT_MEMBER, ClanAcceptMember);
+        Subscribe(CLAN_KICK_MEMBER, KickPlayer);
+        Subscribe(DELETE_CLAN_REQUEST, DeleteRequest);
+        Subscribe(DELETE_ALL_INVITE_REQUESTS, DeleteAllInviteRequests);
+        Subscribe(DELETE_ALL_REQUESTS, DeleteAllRequests);
+        Subscribe(ON_CLAN_INFO_UPDATED, OnClanInfoUpdated);
         _aid.OnRequestsDataUpdated += OnAidRequestsUpdated;
-        WhenHidden(() => _aid.OnRequestsDataUpdated -= OnAidRequestsUpdated);
+        RunWhenHidden(() => _aid.OnRequestsDataUpdated -= OnAidRequestsUpdated);
         UpdateSelectedMember();
         PrepareForms();
         PrepareSearch();
@@ -240,7 +240,7 @@ public sealed partial class ClansScreenView : BaseWindow
             return;
         _clans.ChangeClanRequestStatus(
             new() { RequestId = request.RequestId, NewStatus = status.ToString() },
-            _notifications.ToastIfDone(toast)
+            _notifications.CreateSuccessToast(toast)
         );
     }
 
@@ -251,29 +251,35 @@ public sealed partial class ClansScreenView : BaseWindow
     void DeclineAll(JoinRequestType type) =>
         _clans.DeclineAllClanRequests(
             new() { Type = type.ToString() },
-            _notifications.ToastIfDone("notifications.all_requests_declined")
+            _notifications.CreateSuccessToast("notifications.all_requests_declined")
         );
 
     void JoinClan()
     {
         if (_cache.GetData<BaseClanEntity>(UIConst.SELECTED_CLAN_ENTITY) is { } clan)
-            Join(new() { Candidate = _player.ID, ClanId = clan.ClanId }, "notifications.join_clan_request_sent");
+            SendJoinRequest(
+                new() { Candidate = _player.ID, ClanId = clan.ClanId },
+                "notifications.join_clan_request_sent"
+            );
     }
 
     void ClanAcceptMember()
     {
         if (_cache.GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER) is { } member)
-            Join(new() { Inviter = _player.ID, Candidate = member.ID }, "notifications.clan_member_accepted");
+            SendJoinRequest(
+                new() { Inviter = _player.ID, Candidate = member.ID },
+                "notifications.clan_member_accepted"
+            );
     }
 
-    void Join(ClanJoinRequestModel request, string toast)
+    void SendJoinRequest(ClanJoinRequestModel request, string toast)
     {
-        var tell = _notifications.ToastIfDone(toast);
+        var showToast = _notifications.CreateSuccessToast(toast);
         _clans.JoinClan(
             request,
             error =>
             {
-                tell(error);
+                showToast(error);
                 Raise(UPDATE_CLANS_UI);
             }
         );

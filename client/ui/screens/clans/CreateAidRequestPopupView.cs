@@ -52,7 +52,7 @@ public sealed class CreateAidRequestPopupView : ClanWindow
         _slider.Max = MaxCount;
         Refresh();
         _aid.OnRequestsDataUpdated += OnCreditsUpdated;
-        WhenHidden(() => _aid.OnRequestsDataUpdated -= OnCreditsUpdated);
+        RunWhenHidden(() => _aid.OnRequestsDataUpdated -= OnCreditsUpdated);
     }
 
     public void DecreaseCount()
@@ -94,10 +94,10 @@ public sealed class CreateAidRequestPopupView : ClanWindow
     void Refresh()
     {
         _itemCountText.SetText($"{_chooseData.RequestItemsCount}");
-        _creditsText.SetText($"{Short(_chooseData.TotalCost)}/{Short(_chooseData.AvailableCreditsCount)}");
+        _creditsText.SetText($"{Shorten(_chooseData.TotalCost)}/{Shorten(_chooseData.AvailableCreditsCount)}");
         _decreaseButton.Interactable = _chooseData.RequestItemsCount > 1;
         _increaseButton.Interactable = _chooseData.RequestItemsCount < MaxCount;
 
-        static string Short(long number) => FormattedTextDataView.ConvertToShortDigits(number);
+        static string Shorten(long number) => FormattedTextDataView.ConvertToShortDigits(number);
     }
 }

@@ -80,17 +80,17 @@ public sealed partial class CraftScreenView : BaseWindow
     {
         _serverRequestsCount = 0;
         _idleSince = null;
-        Listen(CRAFT_SELECTED_BUILDING_CAHCE_UPDATED, OnSelectBuilding);
-        Listen(RECIPE_GROUP_CLICK, OnSelectGroup);
-        Listen(ShowRecipeOfMissing, SelectRecipeForMissingItem);
-        Listen(RECIPE_CLICK, OnSelectRecipe);
-        Listen(RECIPE_MANUAL_CRAFT_CHECKBOX_CLICK, OnClickManualCraftCheckbox);
-        Listen(TOGGLE_RECIPE_FAVOURITE_STATUS_CLICK, ChangeRecipeFavouriteStatus);
-        Listen(ARTIFACT_CONSUMPTION_HIDE, ArtifactConsumtionHide);
-        Listen(NEED_GO_TO_SHOP, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
-        Listen(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated);
-        WhenHidden(RequestsInProcess.Clear);
-        WhenHidden(() => _player.CraftGoal = null);
+        Subscribe(CRAFT_SELECTED_BUILDING_CAHCE_UPDATED, OnSelectBuilding);
+        Subscribe(RECIPE_GROUP_CLICK, OnSelectGroup);
+        Subscribe(ShowRecipeOfMissing, SelectRecipeForMissingItem);
+        Subscribe(RECIPE_CLICK, OnSelectRecipe);
+        Subscribe(RECIPE_MANUAL_CRAFT_CHECKBOX_CLICK, OnClickManualCraftCheckbox);
+        Subscribe(TOGGLE_RECIPE_FAVOURITE_STATUS_CLICK, ChangeRecipeFavouriteStatus);
+        Subscribe(ARTIFACT_CONSUMPTION_HIDE, ArtifactConsumtionHide);
+        Subscribe(NEED_GO_TO_SHOP, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
+        Subscribe(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated);
+        RunWhenHidden(RequestsInProcess.Clear);
+        RunWhenHidden(() => _player.CraftGoal = null);
         UpdateState();
         base.ShowAnimationStart(); // last, so that the lists are filled only once
     }
@@ -223,7 +223,7 @@ public sealed partial class CraftScreenView : BaseWindow
     /// <summary>Selects another recipe if the current one is no longer in the list.</summary>
     void KeepRecipeSelected()
     {
-        var recipe = _craftStorage.SelectedCraftData?.Suggest(SelectedRecipe);
+        var recipe = _craftStorage.SelectedCraftData?.SelectRecipeToShow(SelectedRecipe);
         if (recipe != SelectedRecipe)
             _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, recipe);
     }

@@ -29,8 +29,8 @@ public sealed class IntermediateCraftPopupView : AskingPopupView
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Listen<RequestToServerSignal>(OnRequest);
-        Listen(NEED_GO_TO_SHOP, () => GameEventMessage.SendBack(Object));
+        Subscribe<RequestToServerSignal>(OnRequest);
+        Subscribe(NEED_GO_TO_SHOP, () => GameEventMessage.SendBack(Object));
     }
 
     public void TakeIntermediateItem() => Raise(CRAFT_SLOT_TAKE_INTERMEDIATE_RESULT);
@@ -39,7 +39,7 @@ public sealed class IntermediateCraftPopupView : AskingPopupView
     public void ContinueCraft()
     {
         if (Slot is { } slot)
-            _craftController.ContinueCraft(slot.CraftUid, (_, _, _, _) => Fly(slot.craftItem.MainItemResult));
+            _craftController.ContinueCraft(slot.CraftUid, (_, _, _, _) => FlyItem(slot.craftItem.MainItemResult));
     }
 
     void OnRequest(RequestToServerSignal signal)
@@ -47,15 +47,15 @@ public sealed class IntermediateCraftPopupView : AskingPopupView
         bool isCollect = signal.RequestName == RemoteEventName.craft_helper_intermediate_collect;
         if (!isCollect && signal.RequestName != RemoteEventName.craft_helper_intermediate_continue)
             return;
-        Lock(signal.RequestState == RequestToServerSignal.RequestStates.Started);
+        SetLocked(signal.RequestState == RequestToServerSignal.RequestStates.Started);
         if (_isServerOperationStarted)
             return;
         if (isCollect && signal.IsOk)
-            Fly(Slot?.IntermediateItem);
+            FlyItem(Slot?.IntermediateItem);
         GoBackIfOpen();
     }
 
-    void Fly(ItemBase item)
+    void FlyItem(ItemBase item)
     {
         if (item != null && IsAlive)
             _flyItemComponent.CreateFlyingItem(item);

@@ -13,7 +13,7 @@ public sealed class SpeedUpCraftPopupView : BaseWindow
         base.ShowAnimationStart();
         _isNeedGetItem = false;
         // Updates the price every second: it falls with the remaining time, without an event.
-        WhileShown(Clock.Every(1, GetComponent<ContextDataViewModel>().ExecuteUpdate, this, unscaled: true));
+        DisposeWhenHidden(Clock.Every(1, GetComponent<ContextDataViewModel>().ExecuteUpdate, this, unscaled: true));
     }
 
     protected override void PrepareHide()

@@ -49,9 +49,9 @@ public sealed class BarracksScreenView : BaseWindow
     {
         base.ShowAnimationStart();
         _isInviting = false; // It may still be set, if the last reply was lost with the connection.
-        Listen(ON_UNIT_CLICK, UnitClicked);
-        Listen(TRY_IVITE_CHARACTER, InviteCharacter);
-        Listen(NEED_GO_TO_SHOP, () => RunAfterTransition(GoToShop));
+        Subscribe(ON_UNIT_CLICK, UnitClicked);
+        Subscribe(TRY_IVITE_CHARACTER, InviteCharacter);
+        Subscribe(NEED_GO_TO_SHOP, () => RunAfterTransition(GoToShop));
     }
 
     void UnitClicked()

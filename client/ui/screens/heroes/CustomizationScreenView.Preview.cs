@@ -69,7 +69,7 @@ public sealed partial class CustomizationScreenView
             item.ItemLevel,
             out var raritySet
         );
-        var part = PartOverrideData.Between(
+        var part = PartOverrideData.CreateReplacement(
             own,
             transmog is ItemTransmog_clear ? own : transmog.GetArtifactConfig(),
             item.IsArtifactForWoman(),

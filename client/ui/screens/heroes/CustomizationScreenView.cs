@@ -97,12 +97,12 @@ public sealed partial class CustomizationScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Listen(DYE_ITEM_SELECTED, ChangeHeroModel);
-        Listen(TRANSMOG_ITEM_SELECTED, ChangeHeroModel);
-        Listen(SKIN_ITEM_SELECTED, ChangeHeroModel);
-        Listen(PATTERN_ITEM_SELECTED, ChangeHeroModel);
-        Listen(TRANSMOG_DESTROY_POPUP_CONFIRM, ApplyCachedCustomizations);
-        Listen(RESET_TO_STANDARD_CONFIRM, ApplyCachedCustomizations);
+        Subscribe(DYE_ITEM_SELECTED, ChangeHeroModel);
+        Subscribe(TRANSMOG_ITEM_SELECTED, ChangeHeroModel);
+        Subscribe(SKIN_ITEM_SELECTED, ChangeHeroModel);
+        Subscribe(PATTERN_ITEM_SELECTED, ChangeHeroModel);
+        Subscribe(TRANSMOG_DESTROY_POPUP_CONFIRM, ApplyCachedCustomizations);
+        Subscribe(RESET_TO_STANDARD_CONFIRM, ApplyCachedCustomizations);
     }
 
     protected override void PrepareHide()

@@ -231,22 +231,23 @@ public sealed partial class ProfileScreenView
     {
         var weapon =
             item is { IsWeapon: true } && !IsReplacingTwoHandedWeapon ? item.ArtifactType : ResultingWeaponType;
-        bool isArmourWrong = Hero != null && (IsWrong(ArtifactSlot.BODY) || IsWrong(ArtifactSlot.HEAD));
+        bool isArmourWrong = Hero != null && (IsUnsuitable(ArtifactSlot.BODY) || IsUnsuitable(ArtifactSlot.HEAD));
         // Weapons always suit the class, because they determine it. The class changes only when the server has replied.
         bool isRoleWrong =
-            Hero?.UnitSlots.Select(Shown)
+            Hero?.UnitSlots.Select(GetPreviewedItem)
                 .Any(piece => piece is { IsWeapon: false } && !piece.IsCompatibleWithRole(Hero.ClassRole?.Id)) == true;
-        bool isRuneWeak = Shown(ArtifactSlot.MAIN_HAND) is { IsShowLowRuneEffectivenessBlock: true };
+        bool isRuneWeak = GetPreviewedItem(ArtifactSlot.MAIN_HAND) is { IsShowLowRuneEffectivenessBlock: true };
 
         _noCompatibleEquipmentObject.SetActive(isArmourWrong || isRoleWrong || isRuneWeak);
         _notCompatibleTypeObject.SetActive(isArmourWrong);
         _notCompatibleRingObject.SetActive(!isArmourWrong && isRoleWrong);
         _lowRuneEffectiveTooltipObject.SetActive(!isArmourWrong && !isRoleWrong && isRuneWeak);
 
-        ItemArtifact Shown(ArtifactSlot slot) => item?.Config.Slot == slot ? item : currentUnit?.ItemBySlot(slot);
+        ItemArtifact GetPreviewedItem(ArtifactSlot slot) =>
+            item?.Config.Slot == slot ? item : currentUnit?.ItemBySlot(slot);
 
-        bool IsWrong(ArtifactSlot slot) =>
+        bool IsUnsuitable(ArtifactSlot slot) =>
             Hero.ItemBySlot(slot) != null
-            && !_artifactsStorage.IsItemRecommendedWithWeapon(weapon, Shown(slot).ArtifactType);
+            && !_artifactsStorage.IsItemRecommendedWithWeapon(weapon, GetPreviewedItem(slot).ArtifactType);
     }
 }

@@ -119,20 +119,20 @@ public sealed partial class ProfileScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Listen(PROFILE_SELECT_SLOT, OnSelectSlot);
-        Listen(PROFILE_SELECT_ARTIFACT, OnSelectArtifactInInventory);
-        Listen(ITEM_HERO_EQUIP, ItemHeroEquip);
-        Listen(ITEM_HERO_TAKEOFF, ItemHeroUnequip);
-        Listen(UPDATE_ITEM_POPUP, OnEquippedItemChanged);
-        Listen(PROFILE_UPDATE_RUNE, () => UpdateArtifact());
-        Listen(PROFILE_SHOW_CUSTOMIZE_UI, () => Raise(SHOW_CUSTOMIZATION_SCREEN_NODE));
-        Listen(
+        Subscribe(PROFILE_SELECT_SLOT, OnSelectSlot);
+        Subscribe(PROFILE_SELECT_ARTIFACT, OnSelectArtifactInInventory);
+        Subscribe(ITEM_HERO_EQUIP, ItemHeroEquip);
+        Subscribe(ITEM_HERO_TAKEOFF, ItemHeroUnequip);
+        Subscribe(UPDATE_ITEM_POPUP, OnEquippedItemChanged);
+        Subscribe(PROFILE_UPDATE_RUNE, () => UpdateArtifact());
+        Subscribe(PROFILE_SHOW_CUSTOMIZE_UI, () => Raise(SHOW_CUSTOMIZATION_SCREEN_NODE));
+        Subscribe(
             ON_UNIT_CLICK,
             () => ChangeUnit(_cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME))
         );
-        Listen(NEED_GO_TO_SHOP, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
+        Subscribe(NEED_GO_TO_SHOP, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
         _slotPrefabSpawner.OnCompleteUpdate += OnSlotsUpdated;
-        WhenHidden(() => _slotPrefabSpawner.OnCompleteUpdate -= OnSlotsUpdated);
+        RunWhenHidden(() => _slotPrefabSpawner.OnCompleteUpdate -= OnSlotsUpdated);
         UpdateInitialState();
     }
 
@@ -361,9 +361,9 @@ public sealed partial class ProfileScreenView : BaseWindow
     public void OpenCraftUI()
     {
         var recipe = _craftStorage
-            .RecipesFor(SelectedSlot)
+            .GetRecipesForSlot(SelectedSlot)
             .OrderByDescending(recipe => recipe.IsRequirementsComplete)
-            .ThenBy(recipe => _artifactsStorage.Suitability((ItemArtifact)recipe.MainItemResult))
+            .ThenBy(recipe => _artifactsStorage.GetSuitabilityRank((ItemArtifact)recipe.MainItemResult))
             .ThenByDescending(recipe => recipe.IsAffordable)
             .FirstOrDefault();
         _craftStorage.SetMergeMode(false);

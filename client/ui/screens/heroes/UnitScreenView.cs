@@ -46,11 +46,11 @@ public sealed class UnitScreenView : BaseWindow
     {
         base.ShowAnimationStart();
         _heroModelDataView.OnLoadingStarted += OnLoadingStarted;
-        WhenHidden(() => _heroModelDataView.OnLoadingStarted -= OnLoadingStarted);
+        RunWhenHidden(() => _heroModelDataView.OnLoadingStarted -= OnLoadingStarted);
         _heroModelDataView.OnModelLoaded += OnModelLoaded;
-        WhenHidden(() => _heroModelDataView.OnModelLoaded -= OnModelLoaded);
-        Listen<PlayWeaponAnimationSignal>(OnWeaponChanged);
-        Listen<SynchronizeUnitModelSignal>(OnModelChanging);
+        RunWhenHidden(() => _heroModelDataView.OnModelLoaded -= OnModelLoaded);
+        Subscribe<PlayWeaponAnimationSignal>(OnWeaponChanged);
+        Subscribe<SynchronizeUnitModelSignal>(OnModelChanging);
     }
 
     protected override void PrepareHide()

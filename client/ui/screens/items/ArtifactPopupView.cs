@@ -9,12 +9,12 @@ public sealed class ArtifactPopupView : ItemCardView
 {
     public const string OpenMessage = "ShowArtifactPopupNode";
 
-    protected override void Listen()
+    protected override void SubscribeToItem()
     {
-        base.Listen();
-        Listen(TRY_SHOW_RUNE_SCREEN, ShowRuneScreen);
-        Listen(ITEM_HERO_EQUIP, Close);
-        Listen(ITEM_HERO_TAKEOFF, Close);
+        base.SubscribeToItem();
+        Subscribe(TRY_SHOW_RUNE_SCREEN, ShowRuneScreen);
+        Subscribe(ITEM_HERO_EQUIP, Close);
+        Subscribe(ITEM_HERO_TAKEOFF, Close);
     }
 
     // Tries the uid first, because a stack that has just been locked is no longer stored under its template id.

@@ -47,10 +47,10 @@ public sealed class FullInventoryScreenView : BaseWindow
             _cacheDataController.AddCacheData(UIConst.SELECTED_SUB_CATEGORY_CACHE_NAME, category.SelectedSubCategory);
             _tabLayout.SetSelectedElementIndex(_inventory.SelectedTabIndex);
         }
-        Listen(MAIN_CATEGORY_SELECTED, OnMainCategorySelected);
-        Listen(SUB_CATEGORY_SELECTED, OnSubCategorySelected);
-        Listen(NEED_GO_TO_SHOP, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
-        Listen(ACCELERATE_SCROLL_USE_CURRENT, UseCurrentScroll);
+        Subscribe(MAIN_CATEGORY_SELECTED, OnMainCategorySelected);
+        Subscribe(SUB_CATEGORY_SELECTED, OnSubCategorySelected);
+        Subscribe(NEED_GO_TO_SHOP, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
+        Subscribe(ACCELERATE_SCROLL_USE_CURRENT, UseCurrentScroll);
     }
 
     public void OpenPurchaseModifierPopup()

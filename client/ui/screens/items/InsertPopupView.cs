@@ -62,7 +62,7 @@ public abstract class InsertPopupView : BaseWindow
 
     /// <summary>The distance between the first and the last element.</summary>
     float ContentWidth => _runesScrollRect.Content.Size.X - _elementWidth;
-    int CurrentIndex => _timerUnit != null ? _targetIndex : IndexAt(_runesScrollRect.NormalizedPosition.X);
+    int CurrentIndex => _timerUnit != null ? _targetIndex : GetIndexAt(_runesScrollRect.NormalizedPosition.X);
 
     protected abstract void Select(int index);
 
@@ -110,7 +110,7 @@ public abstract class InsertPopupView : BaseWindow
     {
         _isScrollMoved = false;
         _previousButton.Interactable = CurrentIndex > 0;
-        _nextButton.Interactable = CurrentIndex < IndexAt(1);
+        _nextButton.Interactable = CurrentIndex < GetIndexAt(1);
     }
 
     /// <summary>Sends the request, unless the previous one is still running.</summary>
@@ -166,7 +166,8 @@ public abstract class InsertPopupView : BaseWindow
     void OnClick(PointerEvent e) =>
         AlignContent((int)MathF.Floor(_runesScrollRect.Content.ToLocal(UiSpace.ToWorld(e.Position)).X / _elementWidth));
 
-    int IndexAt(float position) => (int)MathF.Round(position * ContentWidth / _elementWidth, MidpointRounding.ToEven);
+    int GetIndexAt(float position) =>
+        (int)MathF.Round(position * ContentWidth / _elementWidth, MidpointRounding.ToEven);
 
     void AlignContent(int index)
     {
@@ -175,7 +176,7 @@ public abstract class InsertPopupView : BaseWindow
         float target = ContentWidth > 0 ? Math.Clamp(index * _elementWidth / ContentWidth, 0, 1) : 0;
         _runesScrollRect.StopMovement();
         _runesScrollRect.Horizontal = false;
-        _targetIndex = IndexAt(target);
+        _targetIndex = GetIndexAt(target);
         _timerUnit = Timer.StartTimer(
             AlignTime,
             progress => MoveRow(float.Lerp(start, target, Ease.OutSine.Evaluate(progress))),

@@ -26,8 +26,10 @@ public sealed class InventoryIsFullPopupView : MoreRoomPopupView
 
     public override void PrepareShow()
     {
-        Listen(CONFIRM_PURCHASE_BUILDING_BOOST, () => _isNeedShowUseRubyPopup = true);
-        WhenHidden(() => _cacheDataController.AddCacheData(UIConst.INVENTORY_IS_FULL_ALTERNATE_LOCALIZED_NAME, false));
+        Subscribe(CONFIRM_PURCHASE_BUILDING_BOOST, () => _isNeedShowUseRubyPopup = true);
+        RunWhenHidden(() =>
+            _cacheDataController.AddCacheData(UIConst.INVENTORY_IS_FULL_ALTERNATE_LOCALIZED_NAME, false)
+        );
         base.PrepareShow();
     }
 

@@ -46,13 +46,13 @@ public abstract class ItemCardView : BasePopupView
     }
 
     /// <summary>Adds the subscriptions that last while the popup is shown.</summary>
-    protected virtual void Listen() => Listen(CHANGE_ITEM_LOCK_STATUS, TryChangeLockStatus);
+    protected virtual void SubscribeToItem() => Subscribe(CHANGE_ITEM_LOCK_STATUS, TryChangeLockStatus);
 
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Listen();
-        WaitForReply(false);
+        SubscribeToItem();
+        SetWaitingForReply(false);
         UpdateLockStatus();
     }
 
@@ -77,7 +77,7 @@ public abstract class ItemCardView : BasePopupView
         var uid = item.Uid;
         var itemId = item.ItemId;
         var isLocking = !item.IsLocked;
-        WaitForReply(true);
+        SetWaitingForReply(true);
         _playerController.ChangeLockItemStatus(
             item.GetIdslist((int)item.ItemCount),
             isLocking,
@@ -86,7 +86,7 @@ public abstract class ItemCardView : BasePopupView
             {
                 if (!IsAlive)
                     return;
-                WaitForReply(false);
+                SetWaitingForReply(false);
                 if (SelectedItem == item && FindAgain(uid, itemId) is { } changed)
                     SelectedItem = changed;
                 UpdateLockStatus();
@@ -104,7 +104,7 @@ public abstract class ItemCardView : BasePopupView
     /// Disables the buttons of the card until the server replies, because the item may be locked or sold by then. Back
     /// still works.
     /// </summary>
-    protected void WaitForReply(bool isWaiting) =>
+    protected void SetWaitingForReply(bool isWaiting) =>
         _prefabsDataView.GetComponent<CanvasGroup>().BlocksRaycasts = !isWaiting;
 
     void UpdateLockStatus() => _lockButtonAnimation.OrNull()?.UpdateLockStatus();

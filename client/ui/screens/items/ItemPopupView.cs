@@ -7,10 +7,10 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Shows an item from the inventory. Runes and enchantments have their own popups.</summary>
 public sealed class ItemPopupView : SellingCardView
 {
-    protected override void Listen()
+    protected override void SubscribeToItem()
     {
-        base.Listen();
-        Listen(TRY_SHOW_RUNE_SCREEN, ShowRuneScreen);
+        base.SubscribeToItem();
+        Subscribe(TRY_SHOW_RUNE_SCREEN, ShowRuneScreen);
     }
 
     protected override int Sell(ItemBase item, SellItemSignal sale, Action onComplete)

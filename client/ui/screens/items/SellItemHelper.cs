@@ -90,7 +90,7 @@ public sealed class SellItemHelper : Component
     }
 
     public string GetCountString(int sellItemsCount) =>
-        _countLabelKey.Translate($"<color=#321706>{Digits(sellItemsCount)}</color>");
+        _countLabelKey.Translate($"<color=#321706>{FormatNumber(sellItemsCount)}</color>");
 
     public void UpdateTexts()
     {
@@ -123,7 +123,7 @@ public sealed class SellItemHelper : Component
     void SetCount(int count)
     {
         _sellItemsCount = count;
-        _sellText.SetText(Digits(_cacheItem.CostValue * count));
+        _sellText.SetText(FormatNumber(_cacheItem.CostValue * count));
         if (!_slider)
             return;
         _currentCountText.SetText(GetCountString(count));
@@ -157,5 +157,5 @@ public sealed class SellItemHelper : Component
         GameEventMessage.SendBack(Object);
     }
 
-    static string Digits(long number) => number.ToString("N0", CultureInfo.InvariantCulture);
+    static string FormatNumber(long number) => number.ToString("N0", CultureInfo.InvariantCulture);
 }

@@ -32,11 +32,11 @@ public abstract class SellingCardView : ItemCardView
     /// <summary>Returns the item to show after a sale; null if nothing is left.</summary>
     protected virtual ItemBase GetRemainingItem(ItemBase item) => _artifactsStorage.GetItem(item.ItemId);
 
-    protected override void Listen()
+    protected override void SubscribeToItem()
     {
-        base.Listen();
+        base.SubscribeToItem();
         _isNeedAutoHide = false;
-        Listen<SellItemSignal>(OnSell);
+        Subscribe<SellItemSignal>(OnSell);
     }
 
     void OnSell(SellItemSignal sale)
@@ -45,7 +45,7 @@ public abstract class SellingCardView : ItemCardView
             return;
         var count = item.ItemCount;
         var coins = Coins;
-        WaitForReply(true);
+        SetWaitingForReply(true);
         _isNeedAutoHide = Sell(item, sale, () => OnSellComplete(item, coins)) == count;
         // Stops updating the card, which would be empty while the popup closes.
         if (_isNeedAutoHide)
@@ -56,7 +56,7 @@ public abstract class SellingCardView : ItemCardView
     {
         if (!IsAlive)
             return;
-        WaitForReply(false);
+        SetWaitingForReply(false);
         if (SelectedItem == item)
             SelectedItem = GetRemainingItem(item);
         var takings = ItemType.COIN.Of(PlayerCurrencies.SOFT, Coins - coinsBefore);

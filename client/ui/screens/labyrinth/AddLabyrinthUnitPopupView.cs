@@ -24,7 +24,7 @@ public sealed class AddLabyrinthUnitPopupView : BaseWindow
         base.PrepareShow();
         _isUnitSelected = false;
         _cache.AddCacheData(UIConst.SELECTED_LABYRINTH_UNIT_TO_ADD_CACHE_NAME, null);
-        Listen(LABYRINTH_UNIT_CHOSEN, AddSelectedUnit);
+        Subscribe(LABYRINTH_UNIT_CHOSEN, AddSelectedUnit);
     }
 
     protected override void OnEnabled()

@@ -18,7 +18,7 @@ public sealed class EnterLabyrinthScreenView : ConfirmPopupView
     {
         base.PrepareShow();
         _labyrinth.OnLabyrinthUpdated += LabyrinthUpdated;
-        WhenHidden(() => _labyrinth.OnLabyrinthUpdated -= LabyrinthUpdated);
+        RunWhenHidden(() => _labyrinth.OnLabyrinthUpdated -= LabyrinthUpdated);
     }
 
     /// <summary>Closes the popup if the labyrinth has closed meanwhile.</summary>

@@ -105,9 +105,9 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         PopupTransform.Position = card.Position;
         PopupTransform.AnchoredPosition += OffsetFromCard;
         var limits = TransformForTooltips.OrNull() ?? Object.Rect;
-        Move(0, Math.Min(limits.Rect.Top - Bounds().Top, 0));
-        Move(0, Math.Max(limits.Rect.Bottom - Bounds().Bottom, 0));
-        float beyond = Bounds().Right - limits.Rect.Right;
+        Move(0, Math.Min(limits.Rect.Top - GetBounds().Top, 0));
+        Move(0, Math.Max(limits.Rect.Bottom - GetBounds().Bottom, 0));
+        float beyond = GetBounds().Right - limits.Rect.Right;
         bool isFlipped = isForAdd && beyond > 0;
         if (isFlipped)
             Move(-PopupTransform.Rect.Width - Gap, 0);
@@ -119,7 +119,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         PointersTransform.Position = PointersTransform.Position with { Y = card.Position.Y };
         PointersTransform.AnchoredPosition += new Vector2(0, OffsetFromCard.Y);
 
-        Rect Bounds() => PopupTransform.GetBoundsIn(limits);
+        Rect GetBounds() => PopupTransform.GetBoundsIn(limits);
         void Move(float x, float y) => PopupTransform.AnchoredPosition += new Vector2(x, y);
     }
 

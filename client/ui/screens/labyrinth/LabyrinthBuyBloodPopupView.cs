@@ -66,7 +66,7 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
         _wingsAnim.PlayShowAnimation();
         _isBuying = false;
         UpdateItemData();
-        Listen(WAIT_TO_PURCHASE_POPUP_SHOWED, _waiter.OnWaitPopupShowed);
+        Subscribe(WAIT_TO_PURCHASE_POPUP_SHOWED, _waiter.OnWaitPopupShowed);
     }
 
     protected override bool ListensUntilHideAnimation => true;

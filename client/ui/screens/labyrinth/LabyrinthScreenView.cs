@@ -76,14 +76,14 @@ public sealed class LabyrinthScreenView : BaseWindow
     public override void PrepareShow()
     {
         _labyrinthController.OnLabyrinthUpdated += LabyrinthUpdated;
-        WhenHidden(() => _labyrinthController.OnLabyrinthUpdated -= LabyrinthUpdated);
+        RunWhenHidden(() => _labyrinthController.OnLabyrinthUpdated -= LabyrinthUpdated);
         _labyrinthController.OnLabyrinthCellsUpdated += CellsUpdated;
-        WhenHidden(() => _labyrinthController.OnLabyrinthCellsUpdated -= CellsUpdated);
-        Listen(LABYRINTH_CELL_SELECTED, CellSelected);
-        Listen(LABYRINTH_HIDE_CELL_INFO, HideCellInfo);
-        Listen(SHOW_LABYRINTH_UNIT_INFO_POPUP_NODE, HideTooltips);
-        Listen<RequestToServerSignal>(RequestToServer);
-        Listen<ClearSelectedLabyrinthUnitSignal>(ClearSelectedUnit);
+        RunWhenHidden(() => _labyrinthController.OnLabyrinthCellsUpdated -= CellsUpdated);
+        Subscribe(LABYRINTH_CELL_SELECTED, CellSelected);
+        Subscribe(LABYRINTH_HIDE_CELL_INFO, HideCellInfo);
+        Subscribe(SHOW_LABYRINTH_UNIT_INFO_POPUP_NODE, HideTooltips);
+        Subscribe<RequestToServerSignal>(RequestToServer);
+        Subscribe<ClearSelectedLabyrinthUnitSignal>(ClearSelectedUnit);
         // Not done when the screen closes, because a battle that starts from it still needs the selected cell.
         _labyrinthController.DeselectCell();
         base.PrepareShow();
@@ -125,7 +125,7 @@ public sealed class LabyrinthScreenView : BaseWindow
     void Leave()
     {
         Raise(MAP_CLOSE);
-        _labyrinthController.TellEnd();
+        _labyrinthController.ShowLabyrinthOver();
     }
 
     void CellsUpdated()

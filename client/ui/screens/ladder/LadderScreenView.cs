@@ -47,9 +47,9 @@ public sealed class LadderScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         SelectCalibrationGroupData();
-        Listen(LADDER_UPDATED, SelectCalibrationGroupData); // A new season may have started.
-        Listen(TRY_OPEN_CHEST_REWARD, OpenChest);
-        Listen(NEED_GO_TO_OTHER_PLAYER_PROFILE, () => RaiseAfterTransition(SHOW_OTHER_PLAYER_SCREEN_VIEW));
+        Subscribe(LADDER_UPDATED, SelectCalibrationGroupData); // A new season may have started.
+        Subscribe(TRY_OPEN_CHEST_REWARD, OpenChest);
+        Subscribe(NEED_GO_TO_OTHER_PLAYER_PROFILE, () => RaiseAfterTransition(SHOW_OTHER_PLAYER_SCREEN_VIEW));
         base.ShowAnimationStart();
         SelectCurrentLeague();
     }

@@ -32,8 +32,8 @@ public sealed class LeaderboardPopupView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        Listen(MAIN_CATEGORY_SELECTED, OnCategorySelected);
-        Listen(NEED_GO_TO_OTHER_PLAYER_PROFILE, () => _keepsPosition = true);
+        Subscribe(MAIN_CATEGORY_SELECTED, OnCategorySelected);
+        Subscribe(NEED_GO_TO_OTHER_PLAYER_PROFILE, () => _keepsPosition = true);
     }
 
     protected override void ShowAnimationStart()

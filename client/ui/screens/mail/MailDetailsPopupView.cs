@@ -24,7 +24,7 @@ public sealed class MailDetailsPopupView : BasePopupView
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Listen(TAKE_MAIL_REWARD, TakeReward);
+        Subscribe(TAKE_MAIL_REWARD, TakeReward);
         if (Mail is { IsViewed: false } mail)
             _mailController.ViewMail(mail.Id);
     }

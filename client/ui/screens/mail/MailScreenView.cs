@@ -51,11 +51,11 @@ public sealed class MailScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Listen(DELETE_VIEWED_MAILS, () => _mailController.DeleteViewedMails(OnDataReceived));
-        Listen(COLLECT_ALL_MAIL_REWARDS, TakeAllRewards);
-        Listen(TAKE_MAIL_REWARD, TakeReward);
-        Listen(SHOW_MAIL_DETAILS, MarkRead);
-        Listen(GameEvents.MAIL_DATA_UPDATED, OnMailUpdated);
+        Subscribe(DELETE_VIEWED_MAILS, () => _mailController.DeleteViewedMails(OnDataReceived));
+        Subscribe(COLLECT_ALL_MAIL_REWARDS, TakeAllRewards);
+        Subscribe(TAKE_MAIL_REWARD, TakeReward);
+        Subscribe(SHOW_MAIL_DETAILS, MarkRead);
+        Subscribe(GameEvents.MAIL_DATA_UPDATED, OnMailUpdated);
         RequestData();
         _mailController.ReadAllMailNotifications();
     }
@@ -95,7 +95,7 @@ public sealed class MailScreenView : BaseWindow
             _cacheDataController.AddCacheData(UIConst.SELECTED_MAIL_CACHE_NAME, renewed);
     }
 
-    void Show(SceneObject part) => part.ShowAloneAmong(_mainContentObject, _loadingObject, _noMailsObject);
+    void Show(SceneObject part) => part.ActivateOnly(_mainContentObject, _loadingObject, _noMailsObject);
 
     void MarkRead()
     {

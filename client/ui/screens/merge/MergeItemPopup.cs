@@ -73,13 +73,13 @@ public sealed partial class MergeItemPopup : BaseWindow
 
     protected override void ShowAnimationStart()
     {
-        Listen(START_MERGE_ITEMS, StartMergeItems);
-        Listen(MERGE_CONFIRMED, OnMergeConfirmed);
-        Listen(TAKE_MERGE_RESULT, TakeMergeResult);
-        Listen(CATALYST_SELECTED, OnCatalystSelected);
-        Listen(GameEvents.CRAFT_DATA_UPDATED, TakeMergeResultIfRoom);
-        Listen(OPEN_CATALYST_CRAFT, GoToCraft);
-        WhileShown(Clock.Every(1, UpdatePrice, this, unscaled: true));
+        Subscribe(START_MERGE_ITEMS, StartMergeItems);
+        Subscribe(MERGE_CONFIRMED, OnMergeConfirmed);
+        Subscribe(TAKE_MERGE_RESULT, TakeMergeResult);
+        Subscribe(CATALYST_SELECTED, OnCatalystSelected);
+        Subscribe(GameEvents.CRAFT_DATA_UPDATED, TakeMergeResultIfRoom);
+        Subscribe(OPEN_CATALYST_CRAFT, GoToCraft);
+        DisposeWhenHidden(Clock.Every(1, UpdatePrice, this, unscaled: true));
         PauseRewards(true);
         base.ShowAnimationStart();
     }
@@ -160,7 +160,7 @@ public sealed partial class MergeItemPopup : BaseWindow
         else
             SpeedUp();
 
-        void SpeedUp() => _craftController.CollectWithRoom(slot, Take);
+        void SpeedUp() => _craftController.CollectOrOfferRoom(slot, Take);
 
         // Does nothing if the merge has finished while the player was asked to confirm the price.
         void Take(bool paysForRoom)
@@ -253,7 +253,7 @@ public sealed partial class MergeItemPopup : BaseWindow
         if (!_process.ShowTakeButton)
             return;
         var slot = _process.CraftSlot;
-        _craftController.CollectWithRoom(slot, pays => Take(slot, pays));
+        _craftController.CollectOrOfferRoom(slot, pays => CollectResult(slot, pays));
     }
 
     /// <summary>
@@ -265,7 +265,7 @@ public sealed partial class MergeItemPopup : BaseWindow
             TakeMergeResult();
     }
 
-    void Take(CraftSlot slot, bool paysForRoom)
+    void CollectResult(CraftSlot slot, bool paysForRoom)
     {
         if (_process.CraftSlot == slot)
             _craftController.TakeItem(slot.CraftUid, isAutoTake: false, TakeResultCallback, paysForRoom);

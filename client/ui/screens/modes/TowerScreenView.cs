@@ -65,8 +65,8 @@ public sealed class TowerScreenView : BaseWindow
 
     public override void PrepareShow()
     {
-        Listen(TRY_START_TOWER_BATTLE, TryStartBattle);
-        Listen(NEED_GO_TO_SHOP, GoToShop);
+        Subscribe(TRY_START_TOWER_BATTLE, TryStartBattle);
+        Subscribe(NEED_GO_TO_SHOP, GoToShop);
         base.PrepareShow();
     }
 

@@ -51,7 +51,7 @@ public sealed class ChangeAvatarPopupView : BaseWindow
     {
         base.PrepareShow();
         _cacheController.AddCacheData(SelectedAvatar, _avatarStorage.GetAvatarContent(_accountInfo.Avatar.Value));
-        Listen(SelectAvatar, OnSelected);
+        Subscribe(SelectAvatar, OnSelected);
         SetAvatarMode();
     }
 

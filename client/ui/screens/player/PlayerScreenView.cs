@@ -60,7 +60,7 @@ public sealed class PlayerScreenView : BaseWindow
 
     public override void PrepareShow()
     {
-        Listen(NEED_GO_TO_SHOP, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
+        Subscribe(NEED_GO_TO_SHOP, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
         base.PrepareShow();
     }
 

@@ -99,7 +99,7 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
         if (!_ghost || _ghostController.CurrentGhost == _ghost)
             return;
         if (_ghostController.CurrentGhost)
-            _ghostController.PutBack();
+            _ghostController.CancelSelection();
         if (_ghost.PlayerUnit.IsCanDrag.Value && _ghost.GhostDragble.IsActive)
             _ghostController.Select(_ghost.PlayerUnit);
     }
@@ -112,7 +112,7 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
         if (Device.IsPointerHeld)
             Clock.NextFrame(DeselectUnlessDragged, this); // The list of cards is still being dragged.
         else if (_ghost is { IsSelected: true } && !_ghostController.CurrentGhost)
-            _ghostController.PutBack();
+            _ghostController.CancelSelection();
     }
 
     public void GhostClicked()
@@ -125,7 +125,7 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
                 if (!_ghost)
                     return;
                 if (_ghostController.CurrentGhost == _ghost)
-                    _ghostController.PutBack();
+                    _ghostController.CancelSelection();
                 else if (_ghost.IsSelected)
                     _ghost.GhostDragble.Selected();
             },

@@ -46,7 +46,7 @@ public sealed class PlayerNotReadyPopupView : BaseWindow
     {
         base.ShowAnimationStart();
         _isNeedIgnoreCancelBattle = false;
-        WhenHidden(CancelUnlessContinued);
+        RunWhenHidden(CancelUnlessContinued);
         UpdateText();
     }
 

@@ -215,7 +215,7 @@ public sealed class PreBattleScreenView : BaseWindow
     public void StartBattle()
     {
         bool isOneHeld = _ghosts.CurrentGhost is { IsGhostOnField: false };
-        _ghosts.PutBack();
+        _ghosts.CancelSelection();
         var deck = _battleModel.DeckModel;
         // Asks whether to start with fewer heroes than possible. Without any hero, the server refuses anyway.
         if (

@@ -109,13 +109,13 @@ public sealed class QuestsScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Listen(MAIN_CATEGORY_SELECTED, MainCategorySelected);
-        Listen(TRY_TAKE_QUEST_REWARD, TakeQuestReward);
-        Listen(TRY_TAKE_DAILY_QUEST_REWARD, TakeDailyQuestReward);
-        Listen(SHOW_QUEST_EXECUTION, ShowQuestExecutionPlace);
-        Listen(REFRESH_DAILY_QUESTS, ReplaceDailyQuests);
-        Listen(SHOW_DAILY_QUEST_EXECUTION, ShowDailyQuestExecutionPlace);
-        Listen(UPDATE_QUEST_UI, KeepQuestSelected);
+        Subscribe(MAIN_CATEGORY_SELECTED, MainCategorySelected);
+        Subscribe(TRY_TAKE_QUEST_REWARD, TakeQuestReward);
+        Subscribe(TRY_TAKE_DAILY_QUEST_REWARD, TakeDailyQuestReward);
+        Subscribe(SHOW_QUEST_EXECUTION, ShowQuestExecutionPlace);
+        Subscribe(REFRESH_DAILY_QUESTS, ReplaceDailyQuests);
+        Subscribe(SHOW_DAILY_QUEST_EXECUTION, ShowDailyQuestExecutionPlace);
+        Subscribe(UPDATE_QUEST_UI, KeepQuestSelected);
     }
 
     /// <summary>Selects the next quest if the selected one is no longer in the list.</summary>
@@ -227,14 +227,14 @@ public sealed class QuestsScreenView : BaseWindow
                 break;
             case BattleQuest battle:
                 _campaignStorage.SelectMissionByDefault("");
-                _campaignStorage.SelectMissionOnTheWayTo(battle.MissionTemplateId);
+                _campaignStorage.SelectMissionLeadingTo(battle.MissionTemplateId);
                 Raise(SHOW_MAP_SCREEN_NODE);
                 break;
             case CraftQuest craft:
                 bool isAnyGear = craft is { RecipeTemplateId: null or "", RarityType: not Rarity.None };
                 _craftStorage.SetMergeMode(false);
                 _craftStorage.SelectRecipeLeadingTo(
-                    isAnyGear ? _craftStorage.FindGearRecipe()?.ItemId : craft.RecipeTemplateId
+                    isAnyGear ? _craftStorage.FindCraftableGearRecipe()?.ItemId : craft.RecipeTemplateId
                 );
                 Raise(SHOW_CRAFT_SCREEN_NODE);
                 break;
@@ -275,7 +275,7 @@ public sealed class QuestsScreenView : BaseWindow
                 Raise(SHOW_SHOP_SCREEN_VIEW);
                 break;
             case ClanBossQuest:
-                _clansStorage.TurnToBoss();
+                _clansStorage.SelectBossTab();
                 Raise(SHOW_CLAN_SCREEN_VIEW);
                 break;
             default:

@@ -126,10 +126,10 @@ public sealed class TechnologyScreenView : BaseWindow
     {
         base.ShowAnimationStart();
         _isLearning = false;
-        Listen(START_TECHNOLOGY_LEVELUP_REQUEST_SENDED, () => _isLearning = true);
-        Listen(START_TECHNOLOGY_LEVELUP_REQUEST_RECEIVED, () => _isLearning = false);
-        Listen(TECHNOLOGY_SELECTED, OnTechnologySelected);
-        Listen(HIDE_SIDE_MENU, OnHideSideMenu);
+        Subscribe(START_TECHNOLOGY_LEVELUP_REQUEST_SENDED, () => _isLearning = true);
+        Subscribe(START_TECHNOLOGY_LEVELUP_REQUEST_RECEIVED, () => _isLearning = false);
+        Subscribe(TECHNOLOGY_SELECTED, OnTechnologySelected);
+        Subscribe(HIDE_SIDE_MENU, OnHideSideMenu);
         if (!_technologyTreeObject)
         {
             _technologyTreeSpawner.OnObjectAdded -= OnTreeCreated;

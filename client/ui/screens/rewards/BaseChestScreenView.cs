@@ -58,14 +58,14 @@ public abstract class BaseChestScreenView : BaseWindow
         if (_chestController)
         {
             _opening = _chestController.PlayChest(ShowButtons);
-            _waitTimer = Clock.After(RevealDelay, Reveal, this, unscaled: true);
+            _waitTimer = Clock.After(RevealDelay, RevealRewards, this, unscaled: true);
             return;
         }
-        Reveal();
+        RevealRewards();
         ShowButtons();
     }
 
-    void Reveal()
+    void RevealRewards()
     {
         _isBackButtonLocked = false;
         _rewardCanvasGroup.FadeTo(1, FadeTime).Unscaled();

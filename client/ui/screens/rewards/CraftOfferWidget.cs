@@ -122,15 +122,15 @@ public sealed class CraftOfferWidget : Component
         if (_currentOffer.Price.Find(part => part.ItemId == PlayerCurrencies.HARD) is { } rubies)
             _timeoutedPopupsHandler.TryShowUseRubies(
                 rubies.ItemCount,
-                () => Answer(isAccepted: true),
+                () => AnswerOffer(isAccepted: true),
                 null,
                 OnShopButtonClicked
             );
         else
-            Answer(isAccepted: true);
+            AnswerOffer(isAccepted: true);
     }
 
-    public void DeclineOffer() => Answer(isAccepted: false);
+    public void DeclineOffer() => AnswerOffer(isAccepted: false);
 
     public void OnShopButtonClicked()
     {
@@ -144,7 +144,7 @@ public sealed class CraftOfferWidget : Component
 
     protected override void Destroyed() => StopTimer();
 
-    void Answer(bool isAccepted)
+    void AnswerOffer(bool isAccepted)
     {
         if (_isAnswered)
             return;

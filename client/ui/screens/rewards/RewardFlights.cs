@@ -12,14 +12,14 @@ static class RewardFlights
 {
     extension(FlyItemComponent fly)
     {
-        public void FlyAllFrom(RectTransform start, RewardData reward) => Fly(fly, reward.FlyingItems, _ => start);
+        public void FlyAllFrom(RectTransform start, RewardData reward) => FlyItems(fly, reward.FlyingItems, _ => start);
 
         /// <summary>Each item flies from the icon with the same index. Items without an icon do not fly.</summary>
         public void FlyEachFrom(Transform icons, RewardData reward) => fly.FlyEachFrom(icons, reward.FlyingItems);
 
         /// <inheritdoc cref="FlyEachFrom(FlyItemComponent, Transform, RewardData)"/>
         public void FlyEachFrom(Transform icons, List<ItemBase> items) =>
-            Fly(fly, items, index => icons.OrNull()?.Children.ElementAtOrDefault(index) as RectTransform);
+            FlyItems(fly, items, index => icons.OrNull()?.Children.ElementAtOrDefault(index) as RectTransform);
     }
 
     extension(RewardData reward)
@@ -28,7 +28,7 @@ static class RewardFlights
     }
 
     // Boosts do not fly, because they have neither an image nor a counter.
-    static void Fly(FlyItemComponent fly, List<ItemBase> items, Func<int, RectTransform> startOf)
+    static void FlyItems(FlyItemComponent fly, List<ItemBase> items, Func<int, RectTransform> startOf)
     {
         foreach (var (index, item) in items.Index())
             if (item is not BoostBaseItem && startOf(index) is { IsAlive: true } start)

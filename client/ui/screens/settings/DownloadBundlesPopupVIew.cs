@@ -115,11 +115,11 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
         _isDownloadStarted = true;
         _closeButton.SetActive(false);
         string[] everything = _contentUpdateHelper.GetLabelsForStage(ContentUpdateHelper.LastStage);
-        _downloadingManager.Download(everything, showNotif: false, completeByNotif: false, Downloaded);
+        _downloadingManager.Download(everything, showNotif: false, completeByNotif: false, OnDownloaded);
         Raise(DOWNLOAD_ALL_BUNDLES);
     }
 
-    void Downloaded(bool isSuccess)
+    void OnDownloaded(bool isSuccess)
     {
         _isDownloadStarted = false;
         if (!isSuccess)

@@ -22,7 +22,7 @@ public sealed class SelectRegionPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Listen(HOST_REGION_SELETED, OnHostSelected);
+        Subscribe(HOST_REGION_SELETED, OnHostSelected);
     }
 
     void OnHostSelected()

@@ -150,11 +150,11 @@ public sealed class SettingsPopupView : BaseWindow
         base.Started();
         var config = _gameConfig.Value;
         _footerVersionText.Text = $"v.{config.CurrentVersion}({config.VersionCode}) - {_player.ID}";
-        LegalLinks.Write(config, _legalUrlPolicy, _legalUrlTerm);
+        LegalLinks.ShowLinks(config, _legalUrlPolicy, _legalUrlTerm);
     }
 
     protected override void OnLocalizationUpdate(LocalizationUpdateSignal signal) =>
-        LegalLinks.Write(_gameConfig.Value, _legalUrlPolicy, _legalUrlTerm);
+        LegalLinks.ShowLinks(_gameConfig.Value, _legalUrlPolicy, _legalUrlTerm);
 
     public override void PrepareShow()
     {
@@ -165,10 +165,10 @@ public sealed class SettingsPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Listen(CategorySelected, OnCategorySelected);
-        Listen(DOWNLOAD_ALL_BUNDLES, () => _downloadBundlesButton?.SetActive(false));
+        Subscribe(CategorySelected, OnCategorySelected);
+        Subscribe(DOWNLOAD_ALL_BUNDLES, () => _downloadBundlesButton?.SetActive(false));
         if (_settings.Region is { } region)
-            WhileShown(region.Subscribe(HostNameChanged));
+            DisposeWhenHidden(region.Subscribe(HostNameChanged));
         ShowTab(_tabStorage.SettingsTabData.SelectedTabIndex);
     }
 

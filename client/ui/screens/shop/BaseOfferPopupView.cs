@@ -41,8 +41,8 @@ public abstract class BaseOfferPopupView : BaseWindow
         IsPurchaseComplete = false;
         _isClosing = false;
         StartTimer();
-        WhenHidden(StopTimer);
-        Listen(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdated);
+        RunWhenHidden(StopTimer);
+        Subscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdated);
     }
 
     protected override void PrepareHide()

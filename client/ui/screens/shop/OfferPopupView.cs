@@ -15,7 +15,7 @@ public sealed class OfferPopupView : BaseOfferPopupView
     {
         _currentOffer = _cacheDataController.GetData<OfferStorePurchaseItem>(UIConst.SELECTED_SHOP_OFFER);
         base.PrepareShow();
-        Listen(PURCHASE_ITEM_CLICK, () => Buy(_currentOffer));
+        Subscribe(PURCHASE_ITEM_CLICK, () => Buy(_currentOffer));
         LogInteraction(_currentOffer, "view");
     }
 

@@ -31,7 +31,7 @@ public sealed class PurchaseBuildingBoostPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         _scrollRect.AcceptsInput = false;
-        Listen<RequestToServerSignal>(CloseOnceApplied);
+        Subscribe<RequestToServerSignal>(CloseOnceApplied);
         base.ShowAnimationStart();
     }
 

@@ -88,13 +88,13 @@ public sealed class ShopScreenView : BaseWindow
     {
         _openTime = TimeTools.Now;
         _isBuying = false;
-        Listen(PURCHASE_ITEM_CLICK, PurchaseItem);
-        Listen(MAIN_CATEGORY_SELECTED, MainCategorySelected);
-        Listen(UPDATE_SHOP_UI, ScrollToTopOfNewTab);
-        Listen(NEED_GO_TO_SETTINGS, () => RaiseAfterTransition(SHOW_SETTINGS_POPUP_VIEW));
-        Listen(WAIT_TO_PURCHASE_POPUP_SHOWED, _waiter.OnWaitPopupShowed);
+        Subscribe(PURCHASE_ITEM_CLICK, PurchaseItem);
+        Subscribe(MAIN_CATEGORY_SELECTED, MainCategorySelected);
+        Subscribe(UPDATE_SHOP_UI, ScrollToTopOfNewTab);
+        Subscribe(NEED_GO_TO_SETTINGS, () => RaiseAfterTransition(SHOW_SETTINGS_POPUP_VIEW));
+        Subscribe(WAIT_TO_PURCHASE_POPUP_SHOWED, _waiter.OnWaitPopupShowed);
         _shopStorage.OnUpdated += ShopStorageUpdated;
-        WhenHidden(() => _shopStorage.OnUpdated -= ShopStorageUpdated);
+        RunWhenHidden(() => _shopStorage.OnUpdated -= ShopStorageUpdated);
         UpdateCachedCategories();
         _shopStorage.UpdateCategories();
         ScrollToTopOfNewTab();

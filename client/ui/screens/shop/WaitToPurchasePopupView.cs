@@ -14,13 +14,13 @@ public sealed class WaitToPurchasePopupView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        Listen(HIDE_WAIT_TO_PURCHASE_POPUP_NODE, Close);
+        Subscribe(HIDE_WAIT_TO_PURCHASE_POPUP_NODE, Close);
     }
 
     protected override void ShowAnimationComplete()
     {
         base.ShowAnimationComplete();
-        WhileShown(Clock.After(Timeout, Close, this, unscaled: true));
+        DisposeWhenHidden(Clock.After(Timeout, Close, this, unscaled: true));
         Raise(WAIT_TO_PURCHASE_POPUP_SHOWED);
     }
 

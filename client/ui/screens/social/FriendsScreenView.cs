@@ -72,56 +72,63 @@ public sealed class FriendsScreenView : BaseWindow
 
     public override void PrepareShow()
     {
-        ListenForFriend(
+        SubscribeWithFriend(
             ADD_FRIEND_REQUEST,
-            id => _friends.SendFriendRequest(id, _notifications.ToastIfDone("notifications.add_request_accepted"))
+            id =>
+                _friends.SendFriendRequest(id, _notifications.CreateSuccessToast("notifications.add_request_accepted"))
         );
-        ListenForFriend(
+        SubscribeWithFriend(
             ACCEPT_FRIEND_REQUEST,
-            id => _friends.AcceptFriendRequest(id, _notifications.ToastIfDone("notifications.friend_accepted"))
+            id => _friends.AcceptFriendRequest(id, _notifications.CreateSuccessToast("notifications.friend_accepted"))
         );
-        ListenForFriend(
+        SubscribeWithFriend(
             REJECT_FRIEND_REQUEST,
-            id => _friends.RejectFriendRequest(id, _notifications.ToastIfDone("notifications.friend_rejected"))
+            id => _friends.RejectFriendRequest(id, _notifications.CreateSuccessToast("notifications.friend_rejected"))
         );
-        ListenForFriend(BLOCK_FRIEND_REQUEST, AskBeforeBlocking);
-        ListenForFriend(
+        SubscribeWithFriend(BLOCK_FRIEND_REQUEST, AskBeforeBlocking);
+        SubscribeWithFriend(
             CANCEL_FRIEND_REQUEST,
-            id => _friends.CancelSentFriendRequest(id, _notifications.ToastIfDone("notifications.friend_rejected"))
+            id =>
+                _friends.CancelSentFriendRequest(id, _notifications.CreateSuccessToast("notifications.friend_rejected"))
         );
-        ListenForFriend(
+        SubscribeWithFriend(
             CANCEL_ALL_FRIENDS_REQUEST,
-            id => _friends.CancelAllSentFriendRequest(id, _notifications.ToastIfDone("notifications.friend_rejected"))
+            id =>
+                _friends.CancelAllSentFriendRequest(
+                    id,
+                    _notifications.CreateSuccessToast("notifications.friend_rejected")
+                )
         );
-        ListenForFriend(
+        SubscribeWithFriend(
             GO_TO_PRIVATE_CHANNEL,
             id => _gameMessenger.RaiseEvent(new CreatePrivateChannelSignal(_player.ID, id))
         );
-        Listen<ChatChannelCreatedSignal>(OpenChat);
-        ListenForFriend(FRIENDS_DUEL_REQUEST, _duels.RequestDuel);
-        ListenForFriend(FRIENDS_DUEL_ACCEPT, _duels.AcceptDuel);
-        ListenForFriend(FRIENDS_DUEL_CANCEL, _duels.CancelDuel);
-        Listen(
+        Subscribe<ChatChannelCreatedSignal>(OpenChat);
+        SubscribeWithFriend(FRIENDS_DUEL_REQUEST, _duels.RequestDuel);
+        SubscribeWithFriend(FRIENDS_DUEL_ACCEPT, _duels.AcceptDuel);
+        SubscribeWithFriend(FRIENDS_DUEL_CANCEL, _duels.CancelDuel);
+        Subscribe(
             ACCEPT_All_FRIENDS_REQUEST,
-            () => _friends.AcceptAll(_notifications.ToastIfDone("notifications.friend_accepted"))
+            () => _friends.AcceptAll(_notifications.CreateSuccessToast("notifications.friend_accepted"))
         );
-        Listen(
+        Subscribe(
             REJECT_All_FRIENDS_REQUEST,
-            () => _friends.RejectAll(_notifications.ToastIfDone("notifications.friend_rejected"))
+            () => _friends.RejectAll(_notifications.CreateSuccessToast("notifications.friend_rejected"))
         );
-        Listen(
+        Subscribe(
             DELETE_All_SENT_FRIENDS_REQUEST,
-            () => _friends.DeleteAllSent(_notifications.ToastIfDone("notifications.cancel_sent_requests_accepted"))
+            () =>
+                _friends.DeleteAllSent(_notifications.CreateSuccessToast("notifications.cancel_sent_requests_accepted"))
         );
-        Listen(MAIN_CATEGORY_SELECTED, SelectTab);
-        Listen(UPDATE_FRIENDS_UI, KeepFriendSelected);
-        Listen<FriendsDataUpdateSignal>(_ => Raise(NOTIFICATION_BADGE_UPDATED));
+        Subscribe(MAIN_CATEGORY_SELECTED, SelectTab);
+        Subscribe(UPDATE_FRIENDS_UI, KeepFriendSelected);
+        Subscribe<FriendsDataUpdateSignal>(_ => Raise(NOTIFICATION_BADGE_UPDATED));
         Raise(NOTIFICATION_BADGE_UPDATED);
         if (_loadingSearchObject.ActiveSelf)
             ResetSearch(); // The search was interrupted, so its reply is ignored.
         _inputField.Changed += OnTyped;
         _inputField.Submitted += OnSubmitted;
-        WhenHidden(StopSearch);
+        RunWhenHidden(StopSearch);
         KeepFriendSelected();
         base.PrepareShow();
     }
@@ -147,8 +154,8 @@ public sealed class FriendsScreenView : BaseWindow
         _inputField.Submitted -= OnSubmitted;
     }
 
-    void ListenForFriend(string message, Action<int> action) =>
-        Listen(
+    void SubscribeWithFriend(string message, Action<int> action) =>
+        Subscribe(
             message,
             () =>
             {
@@ -257,5 +264,5 @@ public sealed class FriendsScreenView : BaseWindow
     }
 
     void ShowResult(SceneObject part) =>
-        part.ShowAloneAmong(_loadingSearchObject, _friendEmptyObject, _friendNonEmptyObject);
+        part.ActivateOnly(_loadingSearchObject, _friendEmptyObject, _friendNonEmptyObject);
 }

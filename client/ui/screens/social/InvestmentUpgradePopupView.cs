@@ -104,13 +104,13 @@ public sealed class InvestmentUpgradePopupView : BaseWindow
     void FlyCoins(string from)
     {
         _goldItem ??= _itemFactory.GetItem(ItemType.COIN.Of(PlayerCurrencies.SOFT, 100), null);
-        var start = _flyItemComponent.CreateStartPointData(Place(from));
+        var start = _flyItemComponent.CreateStartPointData(GetTransform(from));
         start.OverrideMaxCount = true;
         start.MaxCount = MaxFlyingCoins;
-        start.OverrideTargetTransform = Place("ModifierIcon");
+        start.OverrideTargetTransform = GetTransform("ModifierIcon");
         _flyItemComponent.CreateFlyingItem(_goldItem, _goldItem, start);
 
-        RectTransform Place(string name) =>
+        RectTransform GetTransform(string name) =>
             _transformsController.GetTransform(
                 new() { ViewName = nameof(InvestmentUpgradePopupView), ObjectName = name }
             );

@@ -79,20 +79,20 @@ public sealed class OtherPlayerScreenView : BaseWindow
         Raise(UPDATE_OTHER_PROFILE_UI);
     }
 
-    void Show(SceneObject part) => part.ShowAloneAmong(loadingObject, loadingCompletedObject, loadingErrorObject);
+    void Show(SceneObject part) => part.ActivateOnly(loadingObject, loadingCompletedObject, loadingErrorObject);
 
     // ---- buttons ----
 
     public void AddToFriend() =>
         _friendsController.SendFriendRequest(
             _requestedId,
-            _notificationController.ToastIfDone("notifications.add_request_accepted")
+            _notificationController.CreateSuccessToast("notifications.add_request_accepted")
         );
 
     public void CancelFriendRequest() =>
         _friendsController.CancelSentFriendRequest(
             _requestedId,
-            _notificationController.ToastIfDone("notifications.friend_rejected")
+            _notificationController.CreateSuccessToast("notifications.friend_rejected")
         );
 
     /// <summary>Invites the player to the clan. Only the leader can do this.</summary>

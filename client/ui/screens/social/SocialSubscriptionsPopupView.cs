@@ -23,7 +23,7 @@ public sealed class SocialSubscriptionsPopupView : BaseWindow
 
     public override void PrepareShow()
     {
-        Listen(MEDIA_CLICK, () => _pages.Open(_cache.GetData<SocialMediaItem>(UIConst.SELECTED_MEDIA_CACHE_NAME)));
+        Subscribe(MEDIA_CLICK, () => _pages.Open(_cache.GetData<SocialMediaItem>(UIConst.SELECTED_MEDIA_CACHE_NAME)));
         base.PrepareShow();
     }
 

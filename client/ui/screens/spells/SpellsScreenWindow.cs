@@ -65,11 +65,11 @@ public sealed class SpellsScreenWindow : BaseWindow
     {
         base.PrepareShow();
         _deckSpawner.OnObjectAdded += DeckSlotAdded;
-        WhenHidden(() => _deckSpawner.OnObjectAdded -= DeckSlotAdded);
+        RunWhenHidden(() => _deckSpawner.OnObjectAdded -= DeckSlotAdded);
         _deckSpawner.OnObjectRemoved += DeckSlotRemoved;
-        WhenHidden(() => _deckSpawner.OnObjectRemoved -= DeckSlotRemoved);
+        RunWhenHidden(() => _deckSpawner.OnObjectRemoved -= DeckSlotRemoved);
         _spellsSoruce.OnDrop += DropOnSpells;
-        WhenHidden(() => _spellsSoruce.OnDrop -= DropOnSpells);
+        RunWhenHidden(() => _spellsSoruce.OnDrop -= DropOnSpells);
         _spellStorage.CreateSpellItems();
         _spellStorage.SelectDefault();
     }
@@ -77,8 +77,8 @@ public sealed class SpellsScreenWindow : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        WhileShown(_uiMessenger.Subscribe(SPELL_SELECTED, PointerOverSlot));
-        Listen(SHOW_SPELL_CRAFT, ShowSpellCraft);
+        DisposeWhenHidden(_uiMessenger.Subscribe(SPELL_SELECTED, PointerOverSlot));
+        Subscribe(SHOW_SPELL_CRAFT, ShowSpellCraft);
         UpdatePagePoints();
     }
 
@@ -140,7 +140,7 @@ public sealed class SpellsScreenWindow : BaseWindow
         if (widget.DragSourceWidget is { } area)
         {
             area.OnDrop += dropped => AddSpellToSlot(widget, dropped);
-            area.OnHover += hit => Hover(widget, hit);
+            area.OnHover += hit => UpdateHoveredSlot(widget, hit);
             area.SetTempDragTransform(_tempDragTransform);
         }
         _slots.Add(widget);
@@ -148,7 +148,7 @@ public sealed class SpellsScreenWindow : BaseWindow
 
     void DeckSlotRemoved(int index, SceneObject slot) => _slots.Remove(slot.GetComponent<SpellsScreenSlotWidget>());
 
-    void Hover(SpellsScreenSlotWidget widget, RaycastObj hit)
+    void UpdateHoveredSlot(SpellsScreenSlotWidget widget, RaycastObj hit)
     {
         if (hit != null)
             _slotHover = widget;

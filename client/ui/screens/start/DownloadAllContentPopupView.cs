@@ -92,11 +92,11 @@ public sealed class DownloadAllContentPopupView : BaseWindow
         _downloadHandle = ResourceManager.Instance.Download(labels);
         if (_downloadHandle.IsDownloaded)
         {
-            Downloaded(_downloadHandle);
+            OnDownloaded(_downloadHandle);
             return;
         }
         _speed.StartDownloadGetter();
-        _downloadHandle.OnDownloadedComplete += Downloaded;
+        _downloadHandle.OnDownloadedComplete += OnDownloaded;
     }
 
     public void CancelDownloading()
@@ -124,7 +124,7 @@ public sealed class DownloadAllContentPopupView : BaseWindow
         _slider.FillAmount = status.Percent;
     }
 
-    void Downloaded(ResourceTask task)
+    void OnDownloaded(ResourceTask task)
     {
         _downloadHandle = null;
         _speed.StopDownloadGetter();

@@ -55,7 +55,7 @@ public sealed partial class ItemRequestScreenView
         if (thing.ItemType.IsPiece)
             Raise(SHOW_INVENTORY_IS_FULL_POPUP_NODE);
         else
-            Toast("notifications.inventory_is_full");
+            ShowToast("notifications.inventory_is_full");
     }
 
     void UseItemConfirm() => Complete(isNextShown: true);
@@ -70,7 +70,7 @@ public sealed partial class ItemRequestScreenView
     void ConfirmComplete(ItemRequest request, bool isDone)
     {
         if (isDone && _priceChange > 0)
-            Fly("ConfirmEnergyIcon", _priceChange, isSpent: false);
+            FlyEnergy("ConfirmEnergyIcon", _priceChange, isSpent: false);
         ShowNextRequest(request);
     }
 
@@ -96,7 +96,7 @@ public sealed partial class ItemRequestScreenView
     void RejectComplete(ItemRequest request, bool isDone)
     {
         if (isDone)
-            Fly("RejectEnergyIcon", _priceChange, isSpent: _priceChange > 0);
+            FlyEnergy("RejectEnergyIcon", _priceChange, isSpent: _priceChange > 0);
         ShowNextRequest(request);
     }
 
@@ -152,7 +152,7 @@ public sealed partial class ItemRequestScreenView
         if (isDone && IsVisible)
         {
             var type = Request.ItemRequestType;
-            Fly(
+            FlyEnergy(
                 _isPriceIncreased ? "IncreaseCostEnergyIcon" : "DecreaseCostEnergyIcon",
                 _priceChange,
                 isSpent: type == (_isPriceIncreased ? ItemRequestType.buy : ItemRequestType.sell)
@@ -179,7 +179,7 @@ public sealed partial class ItemRequestScreenView
                 if (!IsAlive)
                     return;
                 ReselectRequest();
-                Fly("EnergyTransformForSmalltalk", change, isSpent: change < 0);
+                FlyEnergy("EnergyTransformForSmalltalk", change, isSpent: change < 0);
             }
         );
     }

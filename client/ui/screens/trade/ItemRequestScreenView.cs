@@ -132,12 +132,12 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
     {
         base.ShowAnimationStart();
         _isRequestInProcess = false;
-        Listen<RequestToServerSignal>(OnRequest);
-        Listen(ITEM_REQUEST_CONFIRMED, UseItemConfirm);
-        Listen(ITEM_FOR_REQUEST_SELECTED, ItemForReplaceSelected);
-        Listen(NEED_GO_TO_SHOP, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
-        Listen(ITEM_REQUEST_REJECTED, () => RejectRequest(ignoreSpecialPriceWarning: true));
-        Listen(ITEM_REQUESTS_UPDATED, UpdateArrows); // Another citizen may have arrived.
+        Subscribe<RequestToServerSignal>(OnRequest);
+        Subscribe(ITEM_REQUEST_CONFIRMED, UseItemConfirm);
+        Subscribe(ITEM_FOR_REQUEST_SELECTED, ItemForReplaceSelected);
+        Subscribe(NEED_GO_TO_SHOP, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
+        Subscribe(ITEM_REQUEST_REJECTED, () => RejectRequest(ignoreSpecialPriceWarning: true));
+        Subscribe(ITEM_REQUESTS_UPDATED, UpdateArrows); // Another citizen may have arrived.
         UpdateArrows();
         HideReplacementVariants();
     }
@@ -176,11 +176,11 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
     {
         if (_restrictions == null || rule(_restrictions))
             return true;
-        Toast("notifications.not_available_in_tutorial");
+        ShowToast("notifications.not_available_in_tutorial");
         return false;
     }
 
-    void Toast(string key) => _notificationController.ShowToast(key);
+    void ShowToast(string key) => _notificationController.ShowToast(key);
 
     public void CraftMissing()
     {
@@ -235,7 +235,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
         if (_isRequestInProcess || !IsAllowed(rules => rules.IsChangeTargetItemAllowed))
             return;
         if (Request.GetBestItemForReplace is { } best && _storage.CurrentEnergy >= Math.Abs(best.RequestReplaceCost))
-            Replace(best);
+            ReplaceItem(best);
     }
 
     void ItemForReplaceSelected()
@@ -243,12 +243,12 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
         if (_isRequestInProcess || _cache.GetData<ItemBase>(UIConst.SELECTED_REPLACE_ITEM_CACHE_NAME) is not { } item)
             return;
         if (_storage.CurrentEnergy < Math.Abs(item.RequestReplaceCost))
-            Toast("notifications.not_enought_energy");
+            ShowToast("notifications.not_enought_energy");
         else
-            Replace(item);
+            ReplaceItem(item);
     }
 
-    void Replace(ItemBase item)
+    void ReplaceItem(ItemBase item)
     {
         _replaceChange = Math.Abs(item.RequestReplaceCost);
         _controller.ReplaceItem(
@@ -261,7 +261,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
                 ReselectRequest();
                 HideReplacementVariants();
                 if (isDone)
-                    Fly("EnergyTransformForReplace", _replaceChange, isSpent: true);
+                    FlyEnergy("EnergyTransformForReplace", _replaceChange, isSpent: true);
             }
         );
     }
@@ -272,7 +272,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
     bool IsVisible => _viewState is ViewState.Showing or ViewState.Visible;
 
     /// <summary>Lets energy fly between a place on this screen and the bar at the top.</summary>
-    void Fly(string place, int count, bool isSpent)
+    void FlyEnergy(string place, int count, bool isSpent)
     {
         if (!IsVisible)
             return;

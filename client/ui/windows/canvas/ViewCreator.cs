@@ -164,7 +164,7 @@ public sealed class ViewCreator : Component
         // The player may have left the screen while the window was loading.
         if (View.IsShowRequested(name))
             return;
-        window.StopListening();
+        window.Unsubscribe();
         window.GetComponent<View>()?.Hide(instant: true);
     }
 

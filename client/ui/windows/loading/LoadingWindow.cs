@@ -36,7 +36,7 @@ public sealed class LoadingWindow : BaseWindow
         base.Created();
         CorrectSortingLayer(); // Behind the rest of the global canvas, such as the message box.
         _canvasGroup ??= Object.GetOrAddComponent<CanvasGroup>();
-        Cover();
+        RegisterCover();
     }
 
     protected override void Started()
@@ -90,12 +90,12 @@ public sealed class LoadingWindow : BaseWindow
         {
             _fade.Stop();
             _canvasGroup.Alpha = 1;
-            Cover();
+            RegisterCover();
             onComplete?.Invoke();
         }
         else
         {
-            _fade.Start(_canvasGroup.FadeTo(1, duration).OnComplete(Cover), onComplete);
+            _fade.Start(_canvasGroup.FadeTo(1, duration).OnComplete(RegisterCover), onComplete);
         }
     }
 
@@ -106,7 +106,7 @@ public sealed class LoadingWindow : BaseWindow
         _fade.Start(_canvasGroup.FadeTo(0, duration).OnComplete(SwitchOff), onComplete);
     }
 
-    void Cover() => Canvas.Cover = GetComponent<Canvas>();
+    void RegisterCover() => Canvas.Cover = GetComponent<Canvas>();
 
     // Runs before the callback of the fade, which may show the window again.
     void SwitchOff()

@@ -56,10 +56,10 @@ public sealed class TransformsController : IInitializable, IDisposable
     {
         GetViewportAnchors(limitZone, _tempLimitAnchors);
         GetViewportAnchors(targetTransform, _tempTargetAnchors);
-        return Vector2.Max(Gap(BottomLeft), default)
-            + new Vector2(MathF.Min(Gap(BottomRight).X, 0), MathF.Min(Gap(TopLeft).Y, 0));
+        return Vector2.Max(GetGap(BottomLeft), default)
+            + new Vector2(MathF.Min(GetGap(BottomRight).X, 0), MathF.Min(GetGap(TopLeft).Y, 0));
 
-        Vector2 Gap(int corner) => _tempLimitAnchors[corner] - _tempTargetAnchors[corner];
+        Vector2 GetGap(int corner) => _tempLimitAnchors[corner] - _tempTargetAnchors[corner];
     }
 
     /// <summary>In pixels.</summary>

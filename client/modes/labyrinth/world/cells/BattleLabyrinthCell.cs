@@ -11,16 +11,16 @@ public sealed partial class BattleLabyrinthCell
     public override bool IsTypeMarkerVisible() =>
         DifferenceBetweenCurrent <= MaxMarkerDistance ? base.IsTypeMarkerVisible() : IsBossBattle;
 
-    public override string GetCellTypeMarkerSprite() => BattleConfig?.MarkerSprite.OrEmpty() ?? "";
+    public override string GetCellTypeMarkerSprite() => BattleConfig?.MarkerSprite.GetKeyOrEmpty() ?? "";
 
-    public override string GetCellTooltipIcon() => BattleConfig?.TooltipIcon.OrEmpty() ?? "";
+    public override string GetCellTooltipIcon() => BattleConfig?.TooltipIcon.GetKeyOrEmpty() ?? "";
 
     public override string GetTooltipDescription() => TranslateOrEmpty(BattleConfig?.DescriptionKey);
 
     public override string GetTooltipNotActiveDescription() => TranslateOrEmpty(BattleConfig?.NotActiveDescriptionKey);
 
     /// <summary>The stand below the enemy.</summary>
-    public string GetStandContentKey() => BattleConfig?.UnitStand.OrEmpty() ?? "";
+    public string GetStandContentKey() => BattleConfig?.UnitStand.GetKeyOrEmpty() ?? "";
 
     public float GetEnemyContainerScale() => BattleConfig?.Scale ?? DefaultScale;
 

@@ -29,10 +29,10 @@ public sealed partial class SquadLabyrinthCell
         Piece(random, theme => IsCage ? theme.CageSet : theme.TentSet);
 
     public override string GetCellTypeMarkerSprite() =>
-        (IsCage ? TileSetConfig.CageAsset : TileSetConfig.TentAsset).OrEmpty();
+        (IsCage ? TileSetConfig.CageAsset : TileSetConfig.TentAsset).GetKeyOrEmpty();
 
     public override string GetCellTooltipIcon() =>
-        (IsCage ? TileSetConfig.CageTooltipIcon : TileSetConfig.TentTooltipIcon).OrEmpty();
+        (IsCage ? TileSetConfig.CageTooltipIcon : TileSetConfig.TentTooltipIcon).GetKeyOrEmpty();
 
     public override string GetTooltipDescription() =>
         TranslateOrEmpty(IsCage ? TileSetConfig.CageDescriptionKey : TileSetConfig.TentDescriptionKey);
@@ -43,5 +43,5 @@ public sealed partial class SquadLabyrinthCell
         );
 
     /// <summary>Cages use the effect of the tents, too.</summary>
-    public override string GetIntractableFxContentKey() => TileSetConfig.TentInteractableFx.OrEmpty();
+    public override string GetIntractableFxContentKey() => TileSetConfig.TentInteractableFx.GetKeyOrEmpty();
 }

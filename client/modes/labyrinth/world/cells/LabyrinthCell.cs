@@ -64,16 +64,16 @@ public abstract partial class LabyrinthCell
             : DifferenceBetweenCurrent > 0;
 
     public virtual string GetCellTypeMarkerSprite() =>
-        InteractableConfig is { } sign ? sign.MarkerSprite.OrEmpty() : "CellTypeMarkerSprite";
+        InteractableConfig is { } sign ? sign.MarkerSprite.GetKeyOrEmpty() : "CellTypeMarkerSprite";
 
-    public virtual string GetCellTooltipIcon() => InteractableConfig?.TooltipIcon.OrEmpty() ?? "";
+    public virtual string GetCellTooltipIcon() => InteractableConfig?.TooltipIcon.GetKeyOrEmpty() ?? "";
 
     public virtual string GetTooltipDescription() => TranslateOrEmpty(InteractableConfig?.DescriptionKey);
 
     public virtual string GetTooltipNotActiveDescription() =>
         TranslateOrEmpty(InteractableConfig?.NotActiveDescriptionKey);
 
-    public virtual string GetIntractableFxContentKey() => InteractableConfig?.Fx.OrEmpty() ?? "";
+    public virtual string GetIntractableFxContentKey() => InteractableConfig?.Fx.GetKeyOrEmpty() ?? "";
 
     public string TooltipIcon => GetCellTooltipIcon();
     public string TooltopDescription => GetTooltipDescription();

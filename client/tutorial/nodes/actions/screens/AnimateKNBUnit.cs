@@ -15,5 +15,5 @@ public sealed class AnimateKNBUnit : ScreenUnit
     }
 
     protected override void InnerAction() =>
-        OnWindow<PreBattleScreenView>(PrebattleScreen, window => window.AnimateKNBGlow());
+        RunOnWindow<PreBattleScreenView>(PrebattleScreen, window => window.AnimateKNBGlow());
 }

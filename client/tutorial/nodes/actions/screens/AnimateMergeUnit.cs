@@ -15,5 +15,5 @@ public sealed class AnimateMergeUnit : ScreenUnit
         CraftScreen = ValueInput<SceneObject>(nameof(CraftScreen));
     }
 
-    protected override void InnerAction() => OnWindow<CraftScreenView>(CraftScreen, window => window.AnimateMerge());
+    protected override void InnerAction() => RunOnWindow<CraftScreenView>(CraftScreen, window => window.AnimateMerge());
 }

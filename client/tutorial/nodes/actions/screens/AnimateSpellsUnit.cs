@@ -15,5 +15,6 @@ public sealed class AnimateSpellsUnit : ScreenUnit
         BattleScreen = ValueInput<SceneObject>(nameof(BattleScreen));
     }
 
-    protected override void InnerAction() => OnWindow<BattleScreenView>(BattleScreen, window => window.AnimateSpells());
+    protected override void InnerAction() =>
+        RunOnWindow<BattleScreenView>(BattleScreen, window => window.AnimateSpells());
 }

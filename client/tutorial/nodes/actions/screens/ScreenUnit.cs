@@ -6,7 +6,7 @@ using Korvo.Logging;
 /// <summary>A step that calls a method of a window.</summary>
 public abstract class ScreenUnit : TutorialUnit
 {
-    protected void OnWindow<T>(ValueInput<SceneObject> screen, Action<T> action)
+    protected void RunOnWindow<T>(ValueInput<SceneObject> screen, Action<T> action)
         where T : Component
     {
         var found = _flow.GetValue(screen);

@@ -15,5 +15,5 @@ public sealed class StopAnimateKNBUnit : ScreenUnit
     }
 
     protected override void InnerAction() =>
-        OnWindow<PreBattleScreenView>(PrebattleScreen, window => window.StopAnimateKNBGlow());
+        RunOnWindow<PreBattleScreenView>(PrebattleScreen, window => window.StopAnimateKNBGlow());
 }

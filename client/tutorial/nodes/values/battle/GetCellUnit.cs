@@ -17,7 +17,7 @@ public sealed class GetCellUnit : TutorialDataUnit
     protected override void Definition()
     {
         CellPosition = ValueInput<Vector2>(nameof(CellPosition));
-        InjectedOutput("CellObject", flow => GetCell(flow.GetValue(CellPosition)));
+        CreateInjectedOutput("CellObject", flow => GetCell(flow.GetValue(CellPosition)));
     }
 
     SceneObject GetCell(Vector2 position) =>

@@ -13,6 +13,6 @@ public sealed class GetCurrentBattleName : TutorialDataUnit
 
     protected override void Definition()
     {
-        InjectedOutput("BattleName", _ => _missionName);
+        CreateInjectedOutput("BattleName", _ => _missionName);
     }
 }

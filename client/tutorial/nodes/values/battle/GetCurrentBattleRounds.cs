@@ -14,6 +14,6 @@ public sealed class GetCurrentBattleRounds : TutorialDataUnit
 
     protected override void Definition()
     {
-        InjectedOutput("RoundsCount", _ => _remoteBattleModel.MaxStep.Value);
+        CreateInjectedOutput("RoundsCount", _ => _remoteBattleModel.MaxStep.Value);
     }
 }

@@ -17,7 +17,7 @@ public sealed class GetGhostByClassUnit : TutorialDataUnit
     protected override void Definition()
     {
         ClassName = ValueInput(nameof(ClassName), "");
-        InjectedOutput(
+        CreateInjectedOutput(
             "GhostObject",
             flow =>
                 _ghostsController.GetGhostByClass(flow.GetValue(ClassName)) is { } ghost

@@ -18,7 +18,7 @@ public sealed class GetGhostCellUnit : TutorialDataUnit
     protected override void Definition()
     {
         HeroName = ValueInput(nameof(HeroName), "");
-        InjectedOutput(
+        CreateInjectedOutput(
             "Cell",
             flow =>
                 _ghostsController.GetGhostUnitByName(flow.GetValue(HeroName))?.GhostDragble.GhostCell.Value is { } cell

@@ -17,6 +17,6 @@ public sealed class GetGhostOnField : TutorialDataUnit
     protected override void Definition()
     {
         HeroName = ValueInput(nameof(HeroName), "");
-        InjectedOutput("GhostObject", flow => _ghostsController.GetGhostOnFieldByName(flow.GetValue(HeroName)));
+        CreateInjectedOutput("GhostObject", flow => _ghostsController.GetGhostOnFieldByName(flow.GetValue(HeroName)));
     }
 }

@@ -17,7 +17,7 @@ public sealed class GetGhostOnFieldNameByClass : TutorialDataUnit
     protected override void Definition()
     {
         Class = ValueInput(nameof(Class), "");
-        InjectedOutput(
+        CreateInjectedOutput(
             "GhostName",
             flow =>
             {

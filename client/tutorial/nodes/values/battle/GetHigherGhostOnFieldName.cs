@@ -14,7 +14,7 @@ public sealed class GetHigherGhostOnFieldName : TutorialDataUnit
 
     protected override void Definition()
     {
-        InjectedOutput(
+        CreateInjectedOutput(
             "GhostObject",
             _ =>
             {

@@ -14,7 +14,7 @@ public sealed class GetLowerGhostOnFieldName : TutorialDataUnit
 
     protected override void Definition()
     {
-        InjectedOutput(
+        CreateInjectedOutput(
             "GhostObject",
             _ =>
             {

@@ -14,6 +14,6 @@ public sealed class IsBattleWin : TutorialDataUnit
 
     protected override void Definition()
     {
-        InjectedOutput("BattleWin", _ => _battleEnd.IsWin);
+        CreateInjectedOutput("BattleWin", _ => _battleEnd.IsWin);
     }
 }

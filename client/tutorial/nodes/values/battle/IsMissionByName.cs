@@ -17,6 +17,6 @@ public sealed class IsMissionByName : TutorialDataUnit
     protected override void Definition()
     {
         MissionName = ValueInput(nameof(MissionName), "");
-        InjectedOutput("IsBattle", flow => _invite != null && _invite.MissionName == flow.GetValue(MissionName));
+        CreateInjectedOutput("IsBattle", flow => _invite != null && _invite.MissionName == flow.GetValue(MissionName));
     }
 }

@@ -13,7 +13,7 @@ public sealed class GetCitizenRequestBuildingType : TutorialDataUnit
     protected override void Definition()
     {
         Request = ValueInput<ItemRequest>(nameof(Request));
-        InjectedOutput(
+        CreateInjectedOutput(
             "BuildingType",
             flow =>
             {

@@ -13,7 +13,7 @@ public sealed class GetCitizenRequestCitizenId : TutorialDataUnit
     protected override void Definition()
     {
         Request = ValueInput<ItemRequest>(nameof(Request));
-        InjectedOutput(
+        CreateInjectedOutput(
             "CitizenId",
             flow =>
             {

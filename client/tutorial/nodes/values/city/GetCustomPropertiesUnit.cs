@@ -16,6 +16,6 @@ public sealed class GetCustomPropertiesUnit : TutorialDataUnit
     protected override void Definition()
     {
         Key = ValueInput(nameof(Key), "");
-        InjectedOutput("Value", flow => _accountInfoStorage.GetValue(flow.GetValue(Key), ""));
+        CreateInjectedOutput("Value", flow => _accountInfoStorage.GetValue(flow.GetValue(Key), ""));
     }
 }

@@ -14,6 +14,6 @@ public sealed class GetFirstCitizenRequest : TutorialDataUnit
 
     protected override void Definition()
     {
-        InjectedOutput("Request", _ => _itemRequestsStorage.GetFirstRequest());
+        CreateInjectedOutput("Request", _ => _itemRequestsStorage.GetFirstRequest());
     }
 }

@@ -17,7 +17,7 @@ public sealed class IsCraftInProgress : TutorialDataUnit
     protected override void Definition()
     {
         CraftTemplateId = ValueInput(nameof(CraftTemplateId), "");
-        InjectedOutput(
+        CreateInjectedOutput(
             "CraftInProgress",
             flow =>
             {

@@ -21,7 +21,7 @@ public sealed class IsHeroHasArtifact : TutorialDataUnit
     {
         HeroTemplateId = ValueInput(nameof(HeroTemplateId), "");
         ArtifactId = ValueInput(nameof(ArtifactId), "");
-        InjectedOutput(
+        CreateInjectedOutput(
             "HeroHasArtifact",
             flow =>
             {

@@ -18,7 +18,7 @@ public sealed class IsPlayerHaveALotArtifacts : TutorialDataUnit
     {
         // Scripts can contain this input, but it has no effect.
         ValueInput("ItemsCount", 0);
-        InjectedOutput(
+        CreateInjectedOutput(
             "IsContain",
             _ => _artifactsStorage.AllItems.Values.Any(item => item is ItemArtifact { ItemCount: > Many })
         );

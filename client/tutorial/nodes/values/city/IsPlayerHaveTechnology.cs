@@ -17,7 +17,7 @@ public sealed class IsPlayerHaveTechnology : TutorialDataUnit
     protected override void Definition()
     {
         AnyFrom = ValueInput<List<string>>(nameof(AnyFrom), []);
-        InjectedOutput(
+        CreateInjectedOutput(
             "IsContain",
             flow => flow.GetValue(AnyFrom)?.Exists(id => _technologyStorage.GetTechnology(id)?.Level > 0) ?? false
         );

@@ -17,7 +17,7 @@ public sealed class GetScreenObject : TutorialDataUnit
     protected override void Definition()
     {
         ScreenName = ValueInput(nameof(ScreenName), "");
-        InjectedOutput(
+        CreateInjectedOutput(
             "Object",
             flow =>
             {

@@ -21,7 +21,7 @@ public sealed class GetStaticObjectFromScreen : TutorialDataUnit
     {
         ScreenName = ValueInput(nameof(ScreenName), "");
         StaticObjectName = ValueInput(nameof(StaticObjectName), "");
-        InjectedOutput(
+        CreateInjectedOutput(
             "Object",
             flow =>
             {

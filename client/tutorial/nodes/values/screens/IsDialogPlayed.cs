@@ -17,7 +17,7 @@ public sealed class IsDialogPlayed : TutorialDataUnit
     protected override void Definition()
     {
         DialogId = ValueInput(nameof(DialogId), "");
-        InjectedOutput(
+        CreateInjectedOutput(
             "IsBattle",
             flow =>
             {

@@ -37,8 +37,8 @@ public sealed class ComplexGrindLootPopupView : AskingPopupView
     {
         base.ShowAnimationStart();
         _goToShopAfterClose = false;
-        Listen<RequestToServerSignal>(OnRequest);
-        WhenHidden(OnTimeout);
+        Subscribe<RequestToServerSignal>(OnRequest);
+        RunWhenHidden(OnTimeout);
     }
 
     protected override void HideAnimationComplete()
@@ -68,7 +68,7 @@ public sealed class ComplexGrindLootPopupView : AskingPopupView
         bool isStarted = signal.RequestState == RequestToServerSignal.RequestStates.Started;
         if (signal.RequestName != RemoteEventName.run_multiple_grind || isStarted == _isServerOperationStarted)
             return;
-        Lock(isStarted);
+        SetLocked(isStarted);
         if (isStarted)
         {
             _rewardModel.TryPauseQueue();

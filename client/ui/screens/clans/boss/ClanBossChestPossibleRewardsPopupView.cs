@@ -17,7 +17,7 @@ public sealed class ClanBossChestPossibleRewardsPopupView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        Listen(UPDATE_CLAN_BOSS_CHEST, ChestUpdated);
+        Subscribe(UPDATE_CLAN_BOSS_CHEST, ChestUpdated);
     }
 
     void ChestUpdated()

@@ -22,12 +22,12 @@ public sealed class CharacterStarUpPopupView : BasePopupView
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Listen(TRY_STAR_UP_CHARACTER, IncreaseSelectedCharacterStar);
+        Subscribe(TRY_STAR_UP_CHARACTER, IncreaseSelectedCharacterStar);
     }
 
     void IncreaseSelectedCharacterStar()
     {
-        StopListening(); // so that further clicks buy no more stars
+        Unsubscribe(); // so that further clicks buy no more stars
         GameEventMessage.SendBack(Object);
         _playerController.IncreaseCharacterStar(
             _cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME)

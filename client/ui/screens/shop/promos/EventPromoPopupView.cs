@@ -19,7 +19,7 @@ public abstract class EventPromoPopupView : ShopPromoPopupView
     public override void PrepareShow()
     {
         base.PrepareShow();
-        Listen(IN_GAME_EVENTS_UPDATED, LeaveIfEventEnded);
+        Subscribe(IN_GAME_EVENTS_UPDATED, LeaveIfEventEnded);
     }
 
     protected override void OnTransitionEnd()

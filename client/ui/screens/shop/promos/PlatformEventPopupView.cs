@@ -23,7 +23,7 @@ public sealed class PlatformEventPopupView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        Listen(OpenBannerLink, OpenLink);
+        Subscribe(OpenBannerLink, OpenLink);
     }
 
     /// <summary>
@@ -36,7 +36,7 @@ public sealed class PlatformEventPopupView : BaseWindow
             ?.Button.ButtonUrlLink;
         if (string.IsNullOrEmpty(link))
             return;
-        Device.OpenUrl(link.Contains("://") ? link : _site.AddressOf(link));
+        Device.OpenUrl(link.Contains("://") ? link : _site.GetLink(link));
         GameEventMessage.SendBack(Object);
     }
 }

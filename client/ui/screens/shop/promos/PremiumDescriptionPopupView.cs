@@ -43,7 +43,7 @@ public sealed class PremiumDescriptionPopupView : ShopPromoPopupView
         _superPremiumDescription.AnchoredPosition = _popupNormalPosition.AnchoredPosition;
         _premiumDescription.AnchoredPosition = _superPremiumDescription.AnchoredPosition;
         // The button that opens the shop is hidden only if the player comes from there, so the flag is reset.
-        WhenHidden(() => _cacheDataController.AddCacheData(UIConst.IS_NEED_HIDE_SHOP_BUTTON, false));
+        RunWhenHidden(() => _cacheDataController.AddCacheData(UIConst.IS_NEED_HIDE_SHOP_BUTTON, false));
         base.PrepareShow();
     }
 
@@ -61,11 +61,11 @@ public sealed class PremiumDescriptionPopupView : ShopPromoPopupView
 
     public override bool HandleBackButton() => _animationSequence != null;
 
-    public void MoveLeft() => Slide(1);
+    public void MoveLeft() => SwitchDescription(1);
 
-    public void MoveRight() => Slide(-1);
+    public void MoveRight() => SwitchDescription(-1);
 
-    void Slide(int direction)
+    void SwitchDescription(int direction)
     {
         if (_animationSequence != null)
             return;

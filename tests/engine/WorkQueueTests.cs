@@ -2,7 +2,7 @@ namespace Korvo.Tests.Engine;
 
 using Korvo.Engine;
 
-public class LaneTests
+public class WorkQueueTests
 {
     sealed class Listener : ISocketListener
     {

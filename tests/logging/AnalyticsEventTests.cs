@@ -5,13 +5,13 @@ using System.Reflection;
 using Korvo.Engine;
 using Korvo.Logging;
 
-public class EventTests : IDisposable
+public class AnalyticsEventTests : IDisposable
 {
     readonly LogRecorder _log = LogRecorder.StartRecording();
     readonly ServiceRecorder _services = new();
     static PrecreatedLogs Events => VantorLog.PrecreatedLogs;
 
-    public EventTests()
+    public AnalyticsEventTests()
     {
         VantorLog.AddLogLogic(new LogLogicAppsFlyer());
         _ = new Dev2DevHelper(keys => new(keys.Select((key, i) => KeyValuePair.Create(key, i + 10L))));

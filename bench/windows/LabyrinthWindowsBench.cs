@@ -5,7 +5,7 @@ using Korvo.Game.Labyrinth;
 using Korvo.UI;
 
 /// <summary>Measures the labyrinth's windows, after the labyrinth itself has been loaded.</summary>
-static class MazeWindowsBench
+static class LabyrinthWindowsBench
 {
     public static void Run()
     {

@@ -5,7 +5,7 @@ using Korvo.ContentBuilder.Tables;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-public sealed class TableTests : IDisposable
+public sealed class SourceTableTests : IDisposable
 {
     readonly string _file = Path.GetTempFileName();
     readonly string _sounds = Path.GetTempFileName();

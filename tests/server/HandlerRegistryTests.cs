@@ -7,7 +7,7 @@ using Korvo.Remote;
 using Korvo.Tests.UI;
 
 /// <summary>Compares the server's handlers with what the client sends and understands.</summary>
-public sealed class HandlerTableTests
+public sealed class HandlerRegistryTests
 {
     [Fact]
     public void Every_handler_uses_the_request_and_reply_types_of_the_client()

@@ -6,11 +6,11 @@ using Korvo.UI.Screens;
 using Korvo.UI.Window;
 
 /// <summary>Confirms the windows that a new guest sees, so that the game reaches the town without a player.</summary>
-public sealed class Newcomer : ITickable
+public sealed class NewGuestAutomation : ITickable
 {
-    public void Tick() => Answer();
+    public void Tick() => ConfirmWindows();
 
-    public static void Answer()
+    public static void ConfirmWindows()
     {
         foreach (var window in SceneObject.FindActiveComponents<BaseWindow>())
             switch (window)

@@ -24,7 +24,7 @@ sealed partial class RequestExecutor
     /// Finds the taps that make a request; null if there are none. The text in the result names a variant of the
     /// request. The first request of each variant is always made by taps.
     /// </summary>
-    (string What, Action Way)? FindTapRoute(RemoteEventName name, IRemoteData request)
+    (string Variant, Action TapRoute)? FindTapRoute(RemoteEventName name, IRemoteData request)
     {
         switch (name, request)
         {
@@ -84,7 +84,7 @@ sealed partial class RequestExecutor
 
     static string GetBuildingName(string building) => $"{building}.name".Translate();
 
-    Driver OpenHouse(string level) => game.Tap(GetBuildingName(Config.GetHouseConfig(level).Type));
+    Driver OpenHouse(string houseId) => game.Tap(GetBuildingName(Config.GetHouseConfig(houseId).Type));
 
     bool HasBubble(string building) =>
         game.Get<PlayerHouses>().GetHouseByType(building).ExtractedResourceForHouseWidget?.IsBubbleShowed() == true;
@@ -102,9 +102,9 @@ sealed partial class RequestExecutor
 
     void ResearchTechnology(string technology)
     {
-        game.Tap(GetBuildingName(HousesConst.SCHOOL_HOUSE)).Tap("Research").Wait(Moment);
+        game.Tap(GetBuildingName(HousesConst.SCHOOL_HOUSE)).Tap("Research").Wait(ShortWait);
         game.TapElementOf(thing => thing is TechnologyItem one && one.Id == technology, "badge")
-            .Wait(Moment)
+            .Wait(ShortWait)
             .Tap("Learn");
     }
 
@@ -128,10 +128,10 @@ sealed partial class RequestExecutor
     {
         game.Tap("Craft").Tap("Merging");
         SelectRecipe(recipe);
-        game.Tap("StartButton").Wait(Moment);
+        game.Tap("StartButton").Wait(ShortWait);
         if (hasCatalyst)
-            game.Tap("catalyst").Tap("CatalystChoice").Wait(Moment);
-        tell(
+            game.Tap("catalyst").Tap("CatalystChoice").Wait(ShortWait);
+        report(
             $"merges for {recipe.TemplateId[6..]}, at a chance of {Screen.FindObjects("percent")[0].GetComponent<Label>().Text}"
         );
         game.Tap("brew");
@@ -140,28 +140,28 @@ sealed partial class RequestExecutor
     /// <summary>Opens one recipe group of the building after the other, until it can tap the recipe.</summary>
     void SelectRecipe(CraftRecipeDto recipe)
     {
-        bool IsIt(object thing) => thing is CraftItem shown && shown.ItemId == recipe.TemplateId;
+        bool IsRecipe(object thing) => thing is CraftItem shown && shown.ItemId == recipe.TemplateId;
         game.Tap($"tabs/{GetBuildingName(recipe.HouseType)}");
         int group = 1;
-        while (Screen.FindElementsOf(IsIt, "RecipeTile") is [] && Screen.FindObjects("RecipeGroup").Length >= group)
+        while (Screen.FindElementsOf(IsRecipe, "RecipeTile") is [] && Screen.FindObjects("RecipeGroup").Length >= group)
         {
             game.Tap($"RecipeGroup #{group}");
             group++;
         }
-        game.TapElementOf(IsIt, "RecipeTile", list: "recipes");
+        game.TapElementOf(IsRecipe, "RecipeTile", list: "recipes");
     }
 
     void CollectCraft(CraftSlot slot)
     {
-        string finer = slot.craftItem.MainItemResult.ItemId;
-        long before = Inventory.GetTotalItemCount(finer);
-        game.Wait(Moment * 2); // The server considers the craft finished a moment before the client does.
+        string resultId = slot.craftItem.MainItemResult.ItemId;
+        long before = Inventory.GetTotalItemCount(resultId);
+        game.Wait(ShortWait * 2); // The server considers the craft finished a moment before the client does.
         game.TapElementOf(thing => thing is CraftSlot one && one.CraftUid == slot.CraftUid, "TakeCraftButton")
-            .Wait(Moment);
+            .Wait(ShortWait);
         if (!slot.IsMergeRecipe)
             return;
-        tell(
-            Inventory.GetTotalItemCount(finer) > before
+        report(
+            Inventory.GetTotalItemCount(resultId) > before
                 ? "has merged two pieces into a finer one"
                 : "has lost a piece in a merge that failed"
         );
@@ -170,7 +170,7 @@ sealed partial class RequestExecutor
             if (Screen.FindObjects("take") is [_, ..])
                 game.Tap("take");
             else
-                game.Wait(Moment);
+                game.Wait(ShortWait);
     }
 
     // ---- trade ----
@@ -198,16 +198,16 @@ sealed partial class RequestExecutor
     // ---- heroes ----
 
     void UnlockHero(string hero) =>
-        game.Tap("Heroes").TapElementOf(thing => thing is PlayerUnit one && one.Id == hero, "invite").Wait(Moment);
+        game.Tap("Heroes").TapElementOf(thing => thing is PlayerUnit one && one.Id == hero, "invite").Wait(ShortWait);
 
     Driver OpenHero(string hero) =>
-        game.Tap("Heroes").Tap(game.Get<UnitStorage>().GetBattleUnit(hero).NameLocale).Wait(Moment);
+        game.Tap("Heroes").Tap(game.Get<UnitStorage>().GetBattleUnit(hero).NameLocale).Wait(ShortWait);
 
     void EquipGear(string hero, ItemArtifact piece)
     {
         OpenHero(hero)
             .TapElementOf(thing => thing is ArtifactSlotData place && place.Slot == piece.Config.Slot, "GearSlot")
-            .Wait(Moment);
+            .Wait(ShortWait);
         game.TapElementOf(thing => thing == piece, "ShelfGear", list: "shelf").Tap("Equip");
     }
 }

@@ -9,7 +9,7 @@ using Korvo.Social;
 
 /// <summary>Sessions with the clan's screen.</summary>
 [Collection(nameof(SingleClientCollection))]
-public sealed class ClansTests
+public sealed class ClanScreenTests
 {
     static MyClanEntity Clan(Driver game) => game.Get<ClansStorage>().PlayerClan;
 

@@ -4,7 +4,7 @@ using System.Diagnostics;
 using Korvo.ContentBuilder;
 
 /// <summary>Checks how the source files are formatted.</summary>
-public sealed class LayoutTests
+public sealed class CodeFormatTests
 {
     const int Longest = 160;
     static readonly string Root = Path.GetDirectoryName(Program.FindContentFolder());

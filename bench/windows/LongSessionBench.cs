@@ -7,7 +7,7 @@ using Korvo.Engine;
 /// Looks for memory leaks. Each round opens all windows of the late game and visits all places. If memory grows from
 /// round to round, there is a leak.
 /// </summary>
-static class HourBench
+static class LongSessionBench
 {
     const int Rounds = 5;
     const int DrawnFrames = 5;
@@ -44,12 +44,12 @@ static class HourBench
         }
     }
 
-    static void ReportMemory(string when)
+    static void ReportMemory(string moment)
     {
         long heap = GC.GetTotalMemory(forceFullCollection: true);
         int components = SceneObject.FindActiveComponents<Component>().Length;
         Console.WriteLine(
-            $"  {when}: {heap / 1e6:0.0} MB on the heap, {Environment.WorkingSet / 1e6:0} MB in all, {components} components"
+            $"  {moment}: {heap / 1e6:0.0} MB on the heap, {Environment.WorkingSet / 1e6:0} MB in all, {components} components"
         );
     }
 }

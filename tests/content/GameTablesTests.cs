@@ -13,10 +13,10 @@ using Newtonsoft.Json.Linq;
 /// <summary>
 /// The game's own tables. The builder itself checks that everything they name exists, including texts.
 /// </summary>
-public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesTests.Built>
+public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassFixture<GameTablesTests.BuiltTables>
 {
     /// <summary>The tables that the builder creates, read in the same way as by the server and the client.</summary>
-    public sealed class Built
+    public sealed class BuiltTables
     {
         public readonly DynamicConfig Config = new();
         public readonly ServerTables Server;
@@ -26,7 +26,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         public readonly LocalServer.NewPlayer Start;
         public readonly LocalServer.GameContent Content;
 
-        public Built()
+        public BuiltTables()
         {
             var (game, newPlayer) = TablesStep.BuildTables(Program.FindContentFolder());
             Config.UpdateConfig(Json.Read<DynamicConfig>(Json.Write(game.Config)));

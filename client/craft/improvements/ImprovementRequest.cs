@@ -8,7 +8,7 @@ using Korvo.Net;
 using Korvo.Remote;
 
 /// <summary>The request to apply a rune or enchantment. The server sends the new state before the reply.</summary>
-static class Insertion
+static class ImprovementRequest
 {
     /// <param name="callback">
     /// Called with the result and the piece's id. Not called if the server has ignored the request.

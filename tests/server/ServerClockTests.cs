@@ -6,7 +6,7 @@ using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>The machine's clock is a year ahead for a while, and then correct again.</summary>
-public sealed class ClockTests() : ServerFixture(BuiltContent.Game)
+public sealed class ServerClockTests() : ServerFixture(BuiltContent.Game)
 {
     static readonly TimeSpan Day = TimeSpan.FromDays(1);
     static readonly TimeSpan Year = 365 * Day;

@@ -12,11 +12,11 @@ using Newtonsoft.Json.Linq;
 /// A production realm with an attacker and his neighbour. Checks their stored data after each request that the attacker
 /// sends.
 /// </summary>
-sealed class Audit : IDisposable
+sealed class RequestAudit : IDisposable
 {
     /// <summary>The changes that payments and grants have reported in the current turn.</summary>
     [ThreadStatic]
-    static List<(int Player, InventoryItemDto Change)> _announced;
+    static List<(int Player, InventoryItemDto Change)> _reportedChanges;
 
     static readonly Lazy<string[]> TableIds = new(() =>
         [.. RequestFuzzer.CollectIds(BuiltContent.Game.Config), .. RequestFuzzer.CollectIds(BuiltContent.Game.Rules)]
@@ -35,12 +35,12 @@ sealed class Audit : IDisposable
     readonly Dictionary<int, (List<byte[]> Texts, List<InventoryItemDto> Items)> _inventories = [];
 
     /// <param name="rules">Classes whose handlers replace those of the game.</param>
-    public Audit(string savedGame, params Type[] rules)
+    public RequestAudit(string savedGame, params Type[] rules)
     {
-        _announced = [];
+        _reportedChanges = [];
         _server = new(
             content: BuiltContent.Game,
-            rules: new([typeof(Audit), typeof(ItemUseGuard), .. rules]),
+            rules: new([typeof(RequestAudit), typeof(ItemUseGuard), .. rules]),
             isTestRealm: false
         );
         PreparedStores.GetOrAdd(savedGame, CreateStore).CopyTo(_server.Store);
@@ -52,11 +52,11 @@ sealed class Audit : IDisposable
 
     [EventHandler]
     static void OnItemsGained(Turn turn, ItemsGained gained) =>
-        _announced.AddRange(gained.Changes.Select(change => (turn.Account.Id, change)));
+        _reportedChanges.AddRange(gained.Changes.Select(change => (turn.Account.Id, change)));
 
     [EventHandler]
     static void OnItemsSpent(Turn turn, ItemsSpent spent) =>
-        _announced.AddRange(spent.Changes.Select(change => (turn.Account.Id, change)));
+        _reportedChanges.AddRange(spent.Changes.Select(change => (turn.Account.Id, change)));
 
     /// <summary>
     /// Whether a request has passed all checks of its handler. If not, the rest of the handler was not tested.
@@ -107,7 +107,7 @@ sealed class Audit : IDisposable
         string SendAndCheck(JObject request, bool isRepeated)
         {
             long writes = Writes;
-            _announced.Clear();
+            _reportedChanges.Clear();
             string error = Send(name, request);
             Check(
                 error != GameServer.InternalError && _server.Log.Count == 0,
@@ -120,7 +120,7 @@ sealed class Audit : IDisposable
             var after = ReadState();
             books = after;
             if (error != ServerError.OK)
-                _announced.Clear();
+                _reportedChanges.Clear();
             var changes =
                 before.PlayerItems == after.PlayerItems
                     ? []
@@ -131,7 +131,7 @@ sealed class Audit : IDisposable
                     );
             bool IsOwned(string uid) =>
                 before.PlayerItems.Exists(item => item.Id == uid) || after.PlayerItems.Exists(item => item.Id == uid);
-            var announced = _announced
+            var announced = _reportedChanges
                 .Where(x => x.Player == _playerId && IsOwned(x.Change.Id))
                 .Select(x => (x.Change.Id, x.Change.Count));
             Check(after.PlayerItems.TrueForAll(item => item.Count >= 0), "takes a count below zero");
@@ -144,11 +144,14 @@ sealed class Audit : IDisposable
             // modifiers are not in the inventory.
             bool hasGained =
                 changes.Any(change => change.Count > 0)
-                || _announced.Exists(x => x.Player == _playerId && !IsOwned(x.Change.Id));
+                || _reportedChanges.Exists(x => x.Player == _playerId && !IsOwned(x.Change.Id));
             bool isGift = hasGained && !changes.Any(change => change.Count < 0);
-            Check(!isGift || !isRepeated && !AreSame(before.Notes, after.Notes), "gives something for nothing");
             Check(
-                rule.Attribute.ReachesOthers || AreSame(before.Others, after.Others),
+                !isGift || !isRepeated && !AreSame(before.PlayerData, after.PlayerData),
+                "gives something for nothing"
+            );
+            Check(
+                rule.Attribute.ReachesOthers || AreSame(before.NeighbourData, after.NeighbourData),
                 "changes somebody else's account"
             );
             Check(
@@ -284,12 +287,12 @@ sealed class Audit : IDisposable
 
     /// <param name="PlayerItems">The attacker's items.</param>
     /// <param name="NeighbourItems">The neighbour's items.</param>
-    /// <param name="Notes">All other data about the attacker, and about all players together.</param>
-    /// <param name="Others">All data about the neighbour.</param>
+    /// <param name="PlayerData">All other data about the attacker, and about all players together.</param>
+    /// <param name="NeighbourData">All data about the neighbour.</param>
     sealed record StoredState(
         List<InventoryItemDto> PlayerItems,
         List<InventoryItemDto> NeighbourItems,
-        List<byte[]> Notes,
-        List<byte[]> Others
+        List<byte[]> PlayerData,
+        List<byte[]> NeighbourData
     );
 }

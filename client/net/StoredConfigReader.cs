@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Protocol;
 
 /// <summary>Reads the stored configuration while the client waits for the server to confirm it.</summary>
-public sealed class KeptConfig
+public sealed class StoredConfigReader
 {
     DynamicConfig _config;
 
@@ -19,7 +19,7 @@ public sealed class KeptConfig
     }
 
     /// <summary>Returns the configuration once, and then null. Only for jobs of the worker thread.</summary>
-    public DynamicConfig Take()
+    public DynamicConfig TakeConfig()
     {
         var config = _config;
         _config = null;

@@ -10,7 +10,7 @@ using Korvo.Workshop;
 /// Measures the screen for placing heroes: its longest frame while it opens and while a hero is dragged. The server
 /// runs on the main thread here.
 /// </summary>
-static class PlacingBench
+static class PlacementBench
 {
     const string Mission = "camp_1_2";
     const int Frames = 50;
@@ -35,11 +35,11 @@ static class PlacingBench
                     game.WaitUntil(() => Screen.CurrentNode != "DialogNode", "the end of the talk");
                     arrival = Measure(1);
                 }
-                Show("coming", arrival.MaxSummary);
-                Show("opening", Measure(Frames).MaxSummary);
+                Report("coming", arrival.MaxSummary);
+                Report("opening", Measure(Frames).MaxSummary);
 
                 game.WaitForPlacement();
-                Show(
+                Report(
                     "at rest",
                     FrameTimes.Measure(() => game.Pair.StepClient(TimeSpan.FromSeconds(0.02)), 20).MedianSummary
                 );
@@ -49,13 +49,13 @@ static class PlacingBench
                 var frame = 0f;
                 Device.MovePointer(from);
                 Device.PressPointer();
-                Show(
+                Report(
                     "dragging",
                     Measure(Frames, () => Device.MovePointer(Vector2.Lerp(from, to, frame++ / Frames))).MaxSummary
                 );
                 game.ReleasePointer().ReturnToTown();
 
-                void Show(string name, string figures) => Console.WriteLine($"  {name, -9} {time} {figures}");
+                void Report(string name, string figures) => Console.WriteLine($"  {name, -9} {time} {figures}");
             }
 
             FrameTimes Measure(int frames, Action each = null)

@@ -2,7 +2,7 @@ namespace Korvo.Tests.Protocol;
 
 using Korvo.Protocol;
 
-public sealed class FrameTests
+public sealed class PacketTests
 {
     [Fact]
     public void Packets_are_encoded_as_text_frames()

@@ -9,7 +9,7 @@ using Korvo.UI;
 
 /// <summary>Opens the town's screens by the buttons that the player sees.</summary>
 [Collection(nameof(SingleClientCollection))]
-public sealed class TownTests
+public sealed class TownNavigationTests
 {
     const string Town = "TownScreenNode";
     const string Building = "BaseBuildingScreenNode";

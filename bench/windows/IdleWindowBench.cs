@@ -4,7 +4,7 @@ namespace Korvo.Bench;
 /// Measures how much memory each window allocates while nothing happens. Windows that allocate nothing are only
 /// counted.
 /// </summary>
-static class RestBench
+static class IdleWindowBench
 {
     const int Frames = 90;
 

@@ -11,7 +11,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// New player levels whose popup the player has not seen yet. The server has granted their rewards already, but the
 /// popup waits until he is in the town. The levels are stored on the device, so that they survive a restart.
 /// </summary>
-public sealed class LevelNews(
+public sealed class LevelUpQueue(
     PlayerLevelUpData.PlayerLevelUpDataFactory factory,
     Player player,
     GameMessenger gameMessenger

@@ -10,7 +10,7 @@ using Korvo.Social;
 
 /// <summary>Sessions with the player's friends.</summary>
 [Collection(nameof(SingleClientCollection))]
-public sealed class FriendsTests
+public sealed class FriendSessionTests
 {
     [Fact]
     public void A_player_on_the_leaderboard_can_be_visited_and_befriended() =>
@@ -123,7 +123,7 @@ public sealed class FriendsTests
                 .ExpectVisible("A challenge!")
                 .CheckScreen("duel invitation")
                 .Tap("Decline");
-            game.WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town");
+            game.WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town");
             Assert.True(game.Get<FriendsDuelController>().IsCanSendDuelInvite);
         });
 
@@ -204,7 +204,7 @@ public sealed class FriendsTests
             Challenge(game, friends[0]);
             game.WaitUntil(() => Screen.CurrentNode == "ShowDuelInvitePopupNode", "the invitation");
             Challenge(game, friends[1]);
-            game.WaitForIdle().Tap("Decline").WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town");
+            game.WaitForIdle().Tap("Decline").WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town");
             Assert.Equal(friends[1], game.Get<FriendsDuelController>().GetLastDuelData().FriendId);
             Assert.Equal(
                 friends[1],
@@ -228,12 +228,12 @@ public sealed class FriendsTests
             game.WaitForIdle()
                 .ExpectVisible("A challenge!")
                 .Tap("Decline")
-                .WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town");
+                .WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town");
 
             game.Tap("Chat");
             Challenge(game, friend);
             game.WaitForIdle().ExpectVisible("A challenge!").Wait(70);
-            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             game.Pair.Server.Game.RunTurn(
                 friend,
                 turn => turn.ExecuteRequest(RemoteEventName.chat, new SendChatMessageData { Message = "Afraid?" })

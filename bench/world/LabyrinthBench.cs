@@ -9,21 +9,21 @@ using Korvo.Workshop;
 /// Measures labyrinths of several lengths: how long they take to build, how long the loading screen freezes, and their
 /// usual frames compared with the town's.
 /// </summary>
-static class MazeBench
+static class LabyrinthBench
 {
     const int Frames = 90;
-    static readonly int[] Lengths = [15, 40, 80];
+    static readonly int[] ColumnCounts = [15, 40, 80];
 
     public static void Run()
     {
-        foreach (int columns in Lengths)
+        foreach (int columns in ColumnCounts)
             PlaySession.Late.Run(game => MeasureLabyrinth(game, columns));
     }
 
     static void MeasureLabyrinth(Driver game, int columns)
     {
         var world = game.Pair.ScreenCapture.EnableDrawing();
-        Tell("the town");
+        Report("the town");
         game.PrepareFakeLabyrinth(columns);
         var dungeon = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
         var frames = new List<FrameTimes>();
@@ -38,10 +38,10 @@ static class MazeBench
         foreach (var (place, share) in new[] { ("its start", 0f), ("its middle", 0.5f) })
         {
             dungeon.SetCameraToposition(new(-100 + columns * share, 0, 0));
-            Tell(place);
+            Report(place);
         }
 
-        void Tell(string what)
+        void Report(string what)
         {
             game.Pair.Step(3);
             Console.WriteLine(

@@ -14,7 +14,7 @@ using static TimeZoneInfo;
 
 /// <summary>The game does not depend on the clock of the player's device.</summary>
 [Collection(nameof(SingleClientCollection))]
-public sealed class ClockTests
+public sealed class DeviceClockTests
 {
     static readonly AdjustmentRule SummerTime = AdjustmentRule.CreateAdjustmentRule(
         DateTime.MinValue.Date,
@@ -89,7 +89,7 @@ public sealed class ClockTests
             {
                 game.Tap("Craft").Tap("StartButton").ReturnToTown();
                 var screens = Gallery.DirectNodes.Where(node => node.EndsWith("ScreenNode"));
-                foreach (string node in screens.Prepend(Driver.Town))
+                foreach (string node in screens.Prepend(Driver.TownNode))
                 {
                     Gallery.OpenNode(game, node);
                     read.Add($"After {hours} h, {node}: {string.Join(" | ", Screen.Texts)}");

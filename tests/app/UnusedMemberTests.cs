@@ -14,7 +14,7 @@ using Newtonsoft.Json;
 /// Checks that all unused members are marked as unused, and no others. The content checks do the same for templates,
 /// graphs and scripts.
 /// </summary>
-public sealed partial class UnusedTests
+public sealed partial class UnusedMemberTests
 {
     static readonly Assembly Client = typeof(GameMessenger).Assembly;
     static readonly Assembly[] Game = [Client, typeof(Program).Assembly, typeof(ClientServerPair).Assembly];
@@ -35,7 +35,7 @@ public sealed partial class UnusedTests
     /// <param name="What">The property instead of its accessor.</param>
     record Use(MethodBase By, MemberInfo What, bool IsSet, bool IsByUnused);
 
-    public UnusedTests()
+    public UnusedMemberTests()
     {
         var accessors = Client
             .GetTypes()
