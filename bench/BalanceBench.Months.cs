@@ -21,7 +21,7 @@ static partial class BalanceBench
         var goals = new List<string>();
         var emptyDays = new List<int>();
         Console.WriteLine(
-            "\n  half an hour a day:  before him  level  hall  power  crafts  won   coins  new  mastered  at their best  buildings  lessons  lacks"
+            "\n  30 minutes a day:  mission     level  hall  power  crafts  won   coins  new  mastered  heroes at max  buildings research  missing"
         );
         using var player = new Playthrough(BuiltContent.Game, seed: 1);
         int? end = null;
@@ -46,14 +46,14 @@ static partial class BalanceBench
             if (earnings.Count < sampleMissions.Count && reached > story.IndexOf(sampleMissions[earnings.Count]))
                 earnings.Add((sampleMissions[earnings.Count], player.MeasureHourlyEarnings()));
             if (since == DaysPerMonth)
-                earnings.Add(("a month more", player.MeasureHourlyEarnings()));
+                earnings.Add(("one month later", player.MeasureHourlyEarnings()));
         }
-        Console.WriteLine($"  days without anything new before the last boss: {string.Join(", ", emptyDays)}");
+        Console.WriteLine($"  days with nothing new before the last boss: {string.Join(", ", emptyDays)}");
         Console.WriteLine("\n  quests after the last boss");
         goals.ForEach(goal => Console.WriteLine("  " + goal));
 
         Console.WriteLine(
-            "\n  what an hour is worth, in coins and in hours of crafting\n  after       "
+            "\n  earnings per hour, in coins and compared to crafting\n  after       "
                 + string.Concat(earnings.Select(one => $"{one.After, 18}"))
         );
         foreach (string way in HourlyEarnings.Activities.Keys)

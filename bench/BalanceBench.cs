@@ -19,7 +19,7 @@ static partial class BalanceBench
         var missionReports = Enumerable.Range(0, Players).SelectMany(Play).ToLookup(report => report.Mission);
         double hours = 0;
         Console.WriteLine(
-            "  mission     minutes  in all  crafts  repeats   power  heroes'   won  in old gear  seconds of its rounds"
+            "  mission     minutes   total  crafts  repeats   power  heroes'   won  in old gear  seconds per round"
         );
         foreach (var mission in simulator.Story)
         {
@@ -39,7 +39,7 @@ static partial class BalanceBench
             );
         }
         Console.WriteLine(
-            $"  The highest town hall comes {townHallReports.Average(report => report.Time.TotalHours):0.0} h later."
+            $"  The highest town hall takes {townHallReports.Average(report => report.Time.TotalHours):0.0} h more."
         );
 
         Console.WriteLine("\n  labyrinth     opens after   explored  battles  lost  fallen");
@@ -52,7 +52,7 @@ static partial class BalanceBench
             );
         }
 
-        Console.WriteLine("\n  beside the way   opens after   won");
+        Console.WriteLine("\n  side mission     opens after   won");
         foreach (var (mission, unlockedBy) in simulator.SideMissions)
             Console.WriteLine(
                 $"  {mission.Id, -16} {unlockedBy.Id, -11} {simulator.GetWinRate(mission, simulator.CreateParty(unlockedBy), BattlesPerParty), 5:0%}"
@@ -66,7 +66,7 @@ static partial class BalanceBench
                     + $"{simulator.GetWinRate(floor, simulator.CreateParty(floor, missionsBehind: 5), BattlesPerParty), 22:0%}"
             );
 
-        Console.WriteLine("\n  expedition       shown as sure from   won then");
+        Console.WriteLine("\n  expedition       certain win from     win rate");
         foreach (var level in simulator.Expeditions)
         {
             var first = simulator.Story.Find(mission => IsSureWin(level, mission));
@@ -78,7 +78,7 @@ static partial class BalanceBench
 
         ReportMonths();
 
-        Console.WriteLine("\n  who only wants coins, an hour   a program   a person");
+        Console.WriteLine("\n  maximum coins per hour         a program   a person");
         foreach (string game in SavedGame.Names)
         {
             var (program, person) = ProfitOptimizer.FindBestPlans(game, BuiltContent.Game);

@@ -111,7 +111,7 @@ public static class BindingBench
             200,
             ("an empty frame", () => game.Step(FrameTime)),
             (
-                $"one of {ValueCount} values has changed",
+                $"one of {ValueCount} values changed",
                 () =>
                 {
                     model.Numbers["n7"].Value = round++;
@@ -119,7 +119,7 @@ public static class BindingBench
                 }
             ),
             (
-                $"all {ValueCount} are read again",
+                $"all {ValueCount} values are read again",
                 () =>
                 {
                     window.ExecuteUpdate();
@@ -140,15 +140,15 @@ public static class BindingBench
         Measure.Compare(
             20,
             (
-                $"a list of {ElementCount} things is made",
+                $"a list of {ElementCount} items is created",
                 () =>
                 {
                     Show([]);
                     Show(CreateThings(round++));
                 }
             ),
-            ($"it shows {ElementCount} others", () => Show(CreateThings(round++))),
-            ("it is read again, and nothing has changed", () => Show(model.Things))
+            ($"the list shows {ElementCount} other items", () => Show(CreateThings(round++))),
+            ("the list is read again, unchanged", () => Show(model.Things))
         );
     }
 }

@@ -49,7 +49,7 @@ static class ConfigDocumentBench
         MeasureUpdate(text);
         Measure.Compare(
             40,
-            ("walk over the bytes", () => Measure.ReadAllTokens(bytes)),
+            ("read all tokens", () => Measure.ReadAllTokens(bytes)),
             ("read and complete the document (worker)", () => Json.Read<DynamicConfig>(text))
         );
     }
@@ -98,7 +98,7 @@ static class ConfigDocumentBench
             for (int frame = 0; updates <= login; frame++)
             {
                 if (frame == 1000)
-                    throw new TimeoutException("The configuration never arrived.");
+                    throw new TimeoutException("The configuration did not arrive.");
                 longest = Math.Max(longest, MeasureFrame());
             }
             handOvers.Add(longest);
@@ -108,9 +108,9 @@ static class ConfigDocumentBench
 
         var measured = new[]
         {
-            ("check the copy", checks),
-            ("hear the push", pushes),
-            ("take the tables over", handOvers),
+            ("check the saved copy", checks),
+            ("receive the push", pushes),
+            ("apply the tables", handOvers),
         };
         foreach (var (step, times) in measured)
             Console.WriteLine(

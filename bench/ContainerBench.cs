@@ -21,7 +21,7 @@ public static class ContainerBench
         BindHundreds<D5>(null);
         BindHundreds<D6>(null);
         Console.WriteLine(
-            $"  {Service.InstanceCount} services made by hand: {Stopwatch.GetElapsedTime(before).TotalMilliseconds:0.0} ms"
+            $"  {Service.InstanceCount} services created by hand: {Stopwatch.GetElapsedTime(before).TotalMilliseconds:0.0} ms"
         );
 
         MeasureStart("first start");
@@ -50,7 +50,7 @@ public static class ContainerBench
         double bound = Stopwatch.GetElapsedTime(before).TotalMilliseconds;
         project.Start();
         Console.WriteLine(
-            $"  {Service.InstanceCount} services, {name}: {bound:0.0} ms to bind, {Stopwatch.GetElapsedTime(before).TotalMilliseconds - bound:0.0} ms to make"
+            $"  {Service.InstanceCount} services, {name}: {bound:0.0} ms to bind, {Stopwatch.GetElapsedTime(before).TotalMilliseconds - bound:0.0} ms to create"
         );
         return project;
     }

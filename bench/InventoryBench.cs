@@ -30,10 +30,10 @@ static class InventoryBench
 
         Measure.Compare(
             40,
-            ("the first state, 2,000 items", () => newcomers.Dequeue().UpdateInventory(few, [])),
-            ("a further state, 2,000 items", () => storage.UpdateInventory(few, [])),
-            ("a further state, 20,000 items", () => large.UpdateInventory(many, [])),
-            ("a piece gained and spent: two changes", GainAndSpend),
+            ("the first update, 2,000 items", () => newcomers.Dequeue().UpdateInventory(few, [])),
+            ("another update, 2,000 items", () => storage.UpdateInventory(few, [])),
+            ("another update, 20,000 items", () => large.UpdateInventory(many, [])),
+            ("an item is added and removed", GainAndSpend),
             ("the tabs of 2,000 items", storage.RecalculateInventoryCategories)
         );
         Console.WriteLine($"  {storage.AllItems.Count} and {large.AllItems.Count} entries");

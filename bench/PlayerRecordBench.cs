@@ -21,7 +21,7 @@ static class PlayerRecordBench
         );
         Measure.Compare(
             60,
-            ("walk over the bytes", () => Measure.ReadAllTokens(bytes)),
+            ("read all tokens", () => Measure.ReadAllTokens(bytes)),
             ("read the record", () => Json.Read<PlayerDTO>(text)),
             ("unpack the push and read the record", () => SimpleBytesModel.Unpack<PlayerDTO>(push)),
             ("write the record", () => Json.Write(player))

@@ -31,12 +31,12 @@ static class PlayerUpdateBench
         var player = newcomers.Dequeue();
         Measure.Compare(
             32,
-            ("the first state of a session", () => newcomers.Dequeue().FromDto(config, records.Dequeue())),
-            ("each further one", () => player.FromDto(config, records.Dequeue()))
+            ("the first update of a session", () => newcomers.Dequeue().FromDto(config, records.Dequeue())),
+            ("each later update", () => player.FromDto(config, records.Dequeue()))
         );
         Console.WriteLine(
             $"  {player.ArtifactsStorage.AllItems.Count} kinds of items in the inventory, "
-                + $"{player.ArtifactsStorage.EquippedItems.Count} worn by {player.UnitStorage.BattleUnits.Count} heroes"
+                + $"{player.ArtifactsStorage.EquippedItems.Count} equipped by {player.UnitStorage.BattleUnits.Count} heroes"
         );
     }
 

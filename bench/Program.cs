@@ -60,7 +60,7 @@ public static class Program
         if (args.Except(Benchmarks.Keys).FirstOrDefault() is { } unknown)
         {
             Console.Error.WriteLine(
-                $"No benchmark is named {unknown}. There are: {string.Join(", ", Benchmarks.Keys)}"
+                $"There is no benchmark \"{unknown}\". Use one of {string.Join(", ", Benchmarks.Keys)}."
             );
             return 1;
         }

@@ -22,7 +22,7 @@ public static class SceneBench
             Measure.Compare(200, ("an empty frame", () => game.Step(FrameTime)));
             for (int i = 0; i < 10_000; i++)
                 new SceneObject("walker").AddComponent<Walker>();
-            Measure.Compare(200, ("10,000 objects with a hook each frame", () => game.Step(FrameTime)));
+            Measure.Compare(200, ("10,000 objects that run each frame", () => game.Step(FrameTime)));
         }
         using (var game = new Game())
             MeasureLayout(game);

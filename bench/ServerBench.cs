@@ -86,7 +86,7 @@ static class ServerBench
             server.CloseInput();
             server.WaitForExit();
             Console.Write(
-                $"  {attack, -24} {memory, 4} MB, log {server.Errors.Length, 4} B, ends in {ending.Elapsed.TotalSeconds:0.0} s; "
+                $"  {attack, -24} {memory, 4} MB, log {server.Errors.Length, 4} B, stops in {ending.Elapsed.TotalSeconds:0.0} s; "
             );
             Console.WriteLine(FormatPercentiles(waits));
             sockets.ForEach(socket => socket.Dispose());
@@ -145,25 +145,25 @@ static class ServerBench
             MeasureKind(kind, "alone");
         for (int i = 1; i < PlayerCount - 1; i++)
             crowd.Add(SignIn(server, GetGuestId(i)));
-        MeasureKind(0, $"one of {crowd.Count}");
+        MeasureKind(0, $"one of {crowd.Count} clients");
         MeasureAndReport(
-            $"{crowd.Count} at once, each in turn",
+            $"{crowd.Count} clients at once, all requests",
             server,
             crowd,
             50,
             (client, i) => CreateRequest(client, i, i / Requests.Length)
         );
         crowd.Add(SignIn(server, GetGuestId(PlayerCount - 1)));
-        MeasureKind(0, "beside one with 15,000 items");
+        MeasureKind(0, "next to a client with 15,000 items");
         MeasureAndReport(
-            "lock an item, who has 15,000",
+            "lock one of 15,000 items",
             server,
             crowd[^1..],
             30,
             (client, i) => CreateRequest(client, Requests.Length - 1, i)
         );
         Console.WriteLine(
-            $"  meanwhile another waits: {FormatPercentiles(MeasureRepliesDuringLoad(crowd[^1], crowd[0]))}"
+            $"  another client meanwhile: {FormatPercentiles(MeasureRepliesDuringLoad(crowd[^1], crowd[0]))}"
         );
         MeasureFriendSignIn(server, crowd);
         crowd.ForEach(client => client.Dispose());
@@ -222,7 +222,7 @@ static class ServerBench
         var before = server.ProcessorTime;
         var times = SendRounds(rounds);
         double each = (server.ProcessorTime - before).TotalMilliseconds / times.Count;
-        Console.WriteLine($"  {name, -50} {each, 6:0.00} ms of the processor each; {FormatPercentiles(times)}");
+        Console.WriteLine($"  {name, -50} {each, 6:0.00} ms of CPU each; {FormatPercentiles(times)}");
 
         List<double> SendRounds(int rounds) =>
             [
@@ -268,7 +268,7 @@ static class ServerBench
             told += others.Sum(CountReceivedCharacters);
         }
         Console.WriteLine(
-            $"  one of {FriendCount} friends comes back: {costs.Average():0} ms of the processor, {told / 10 / 1024} KB sent to the others"
+            $"  a player with {FriendCount} friends signs in: {costs.Average():0} ms of CPU, {told / 10 / 1024} KB sent to the others"
         );
     }
 
@@ -292,10 +292,10 @@ static class ServerBench
         var guesses = Enumerable.Range(0, 100).Select(GuessPasswords).ToList();
         Thread.Sleep(1000);
         var times = Enumerable.Range(0, 40).Select(i => MeasureRequest(client, CreateRequest(client, 0, i))).ToList();
-        Console.WriteLine($"  while 100 guess passwords, another waits: {FormatPercentiles(times)}");
+        Console.WriteLine($"  another client during 100 password guesses: {FormatPercentiles(times)}");
         var besides = Enumerable.Range(0, 10).Select(_ => SignInOnWeb()).ToList();
-        Console.WriteLine($"  one with the right password, alone: {FormatPercentiles(alone)}");
-        Console.WriteLine($"  beside the 100: {FormatPercentiles(besides)}");
+        Console.WriteLine($"  correct sign-in: {FormatPercentiles(alone)}");
+        Console.WriteLine($"  correct sign-in during 100 password guesses: {FormatPercentiles(besides)}");
         end.Cancel();
         Task.WaitAll(guesses);
 
@@ -340,11 +340,11 @@ static class ServerBench
                     new AuthRequestModel { AppId = "korvo", Credential = new(CredentialType.DEVICE, $"made up {i}") }
                 );
             Console.WriteLine(
-                $"  after {Accounts.MaxPlayers} made-up guests in {watch.Elapsed.TotalSeconds:0} s a newcomer is told: {TryStart(server)}"
+                $"  sign-in after {Accounts.MaxPlayers} fake guests ({watch.Elapsed.TotalSeconds:0} s): {TryStart(server)}"
             );
         }
         using var again = StartServer(dataFolder);
-        Console.WriteLine($"  and after a restart: {TryStart(again)}");
+        Console.WriteLine($"  sign-in after a restart: {TryStart(again)}");
 
         static string TryStart(ServerProcess server)
         {
@@ -383,7 +383,7 @@ static class ServerBench
                 var watch = Stopwatch.StartNew();
                 using var client = SignIn(server, GetGuestId(0));
                 Console.WriteLine(
-                    $"  first sign-in after {days} days: {watch.Elapsed.TotalSeconds:0.00} s by the clock, {(server.ProcessorTime - start).TotalSeconds:0.00} s of the processor; before that {start.TotalSeconds:0.00} s for the start"
+                    $"  first sign-in after {days} days: {watch.Elapsed.TotalSeconds:0.00} s, {(server.ProcessorTime - start).TotalSeconds:0.00} s of CPU; {start.TotalSeconds:0.00} s of CPU to start the server"
                 );
                 server.CloseInput();
                 server.WaitForExit();

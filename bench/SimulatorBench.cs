@@ -22,7 +22,7 @@ static class SimulatorBench
         Report("the last mission", content.CreateBattlePlan(balance.Story[^1], party, "mission", seed: 0));
         Report("sixteen heroes", crowd);
         Report(
-            "sixteen, with snapshots as text",
+            "sixteen heroes, snapshots as text",
             crowd,
             battle => Json.Write(new BattleView(battle, battle.Sides[0]).CreateSnapshot())
         );
@@ -42,7 +42,7 @@ static class SimulatorBench
                 .Order()
                 .ToList();
             Console.WriteLine(
-                $"  {name, -34} {times[50] * 1e6, 7:0.0} µs a step, {1 / times[50] / Fight.StepsPerSecond, 7:0} times as fast as shown"
+                $"  {name, -34} {times[50] * 1e6, 7:0.0} µs a step, {1 / times[50] / Fight.StepsPerSecond, 7:0} times real time"
             );
         }
     }

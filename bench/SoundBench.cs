@@ -69,7 +69,7 @@ static class SoundBench
         }
         effects.Sort();
         Console.WriteLine(
-            $"  one effect, heard again differs by {effects[effects.Count / 2].Differs:0 %}, least of all {effects[0].Name}: {effects[0].Differs:0 %}"
+            $"  takes of an effect differ by {effects[effects.Count / 2].Differs:0 %} (median), at least {effects[0].Differs:0 %} ({effects[0].Name})"
         );
     }
 
@@ -165,7 +165,7 @@ static class SoundBench
         var effects = MeasureSound(Effects);
         double often = sounds / effects.Seconds;
         Console.WriteLine(
-            $"  {place, -23} {effects.Loudness:0.0}, their music {MeasureSound(Music).Loudness:0.0}; {often:0.0} sounds a second are asked for"
+            $"  {place, -23} {effects.Loudness:0.0}, music {MeasureSound(Music).Loudness:0.0}; {often:0.0} sounds per second"
         );
 
         (double Loudness, double Seconds) MeasureSound(string only)

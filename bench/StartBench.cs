@@ -18,15 +18,15 @@ static partial class StartBench
     [
         ("Game Loading: SubsystemRegistration", "the program runs"),
         ("Game Loading: AfterAssembliesLoaded", "OpenGL is ready"),
-        ("Game Loading: AfterFirstPicture", "the window comes up"),
-        ("TaskCompleted WaitForLoginCompleteTask", "the player is known"),
-        ("TaskCompleted DownloadConfigTask", "content, texts and tables are the newest"),
-        ("RemoteSend login", "all is read that needs no player"),
-        ("TaskCompleted MetaServerInitTask", "the server has let him in"),
+        ("Game Loading: AfterFirstPicture", "the window is open"),
+        ("TaskCompleted WaitForLoginCompleteTask", "the account is known"),
+        ("TaskCompleted DownloadConfigTask", "content, texts and tables are up to date"),
+        ("RemoteSend login", "everything that needs no player is loaded"),
+        ("TaskCompleted MetaServerInitTask", "signed in to the server"),
         ("TaskCompleted WaitingEvent", "the town's scenes are loaded"),
-        ("TaskCompleted WaitUINodeTask", "its main screen stands"),
-        ("TaskCompleted WaitingTask", "the wait behind the loading screen is over"),
-        ("InitCompleted", "the loading screen has gone"),
+        ("TaskCompleted WaitUINodeTask", "the main screen is open"),
+        ("TaskCompleted WaitingTask", "the last wait of the loading screen is over"),
+        ("InitCompleted", "the loading screen is closed"),
     ];
 
     public static void Run()
@@ -72,7 +72,7 @@ static partial class StartBench
             for (var time = Stopwatch.StartNew(); time.Elapsed < StartTimeout; Thread.Sleep(200))
                 if (File.Exists(log) && File.ReadAllText(log) is var told && told.Contains(Stages[^1].Line))
                     return ParseStageTimes(told);
-            throw new TimeoutException("The game did not come to the town.");
+            throw new TimeoutException("The game did not reach the town.");
         }
         finally
         {

@@ -39,7 +39,7 @@ static class AidBench
                 )
         );
         Measure("aid", "ShowClansScreenView", () => SelectTab("AidRequests"));
-        Measure("what to ask for", "show_aid_screen_node", () => { });
+        Measure("items to request", "show_aid_screen_node", () => { });
         MeasureAbove(
             "a gift",
             "TryGiveAidItem",

@@ -33,7 +33,7 @@ static class BattleWindowsBench
                     asked =
                         frames < MaxFrames
                             ? FrameTimes.Measure(pair, 1)
-                            : throw new PlayException("The window never came.", Screen.Describe());
+                            : throw new PlayException("The window did not open.", Screen.Describe());
                 var opening = FrameTimes.Measure(pair, OpeningFrames);
                 Console.WriteLine(
                     $"  {Screen.CurrentNode, -28} {time} {new[] { asked, opening }.MaxBy(times => times.MainThreadTimes.Max()).MaxSummary}"

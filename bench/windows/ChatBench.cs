@@ -48,8 +48,8 @@ static class ChatBench
         game.RunWithDrawing(() =>
         {
             Report("at rest", FrameTimes.Measure(pair, 100));
-            Report("rolls up", MeasureScrolling(1));
-            Report("rolls down", MeasureScrolling(-1));
+            Report("scrolling up", MeasureScrolling(1));
+            Report("scrolling down", MeasureScrolling(-1));
             pair.Step(100);
             int next = LineCount;
             var taking = Enumerable
@@ -68,7 +68,7 @@ static class ChatBench
                 .Select(frame => FrameTimes.GetMedian([.. taking.Select(times => times.MainThreadTimes[frame])]))
                 .ToArray();
             Console.WriteLine(
-                $"  a new line: its first frame takes {usual[0]:0.0} ms of the main thread, the longest of the others {usual[1..].Max():0.0}"
+                $"  a new message: {usual[0]:0.0} ms of the main thread in its first frame, at most {usual[1..].Max():0.0} in the others"
             );
         });
 
@@ -88,7 +88,7 @@ static class ChatBench
 
         static void Report(string what, FrameTimes times) =>
             Console.WriteLine(
-                $"  {what}: {times.MedianSummary}; {times.MaxSummary}; {times.MainThreadTimes.Count(time => time < 4)} of {times.MainThreadTimes.Length} below 4"
+                $"  {what}: {times.MedianSummary}; {times.MaxSummary}; {times.MainThreadTimes.Count(time => time < 4)} of {times.MainThreadTimes.Length} below 4 ms"
             );
     }
 }

@@ -7,9 +7,9 @@ static class ClanBossBench
     {
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = DrawnGame.Start(pair);
-        game.MeasureOpening("the clan and its boss", () => DrawnGame.PrepareMessage(game, "ShowClansScreenView"));
-        Measure("before the lair", "ShowClanBossBattleStartWarningPopup");
-        Measure("what the chests hold", "ShowClanBossChestPossibleRewardsPopup");
+        game.MeasureOpening("clan with boss", () => DrawnGame.PrepareMessage(game, "ShowClansScreenView"));
+        Measure("warning before the fight", "ShowClanBossBattleStartWarningPopup");
+        Measure("possible chest rewards", "ShowClanBossChestPossibleRewardsPopup");
         Measure("a chest", "openClanBossChest");
 
         // Opens the clan screen first, like a player. Over the town, the town's signs and bubbles would be measured

@@ -27,8 +27,8 @@ static class CraftBench
         Open("craft screen", "show_craft_screen");
         var forge = pair.Get<CraftStorage>().GetCraftBuildingData(pair.Get<PlayerHouses>().Forge.Type);
         pair.Get<CacheDataController>().AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, forge);
-        Open("that of the forge", "show_craft_screen");
-        Open("card of a recipe", "ShowCraftItemPopupNode");
+        Open("forge recipes", "show_craft_screen");
+        Open("recipe card", "ShowCraftItemPopupNode");
 
         game.RunTurn(turn =>
         {
@@ -72,8 +72,8 @@ static class CraftBench
             }
             // ClientServerPair itself allocates the same few bytes in every frame, so they are subtracted.
             long least = bytes.Min();
-            return $"in {(Frames * ClientServerPair.FrameTime).TotalSeconds:0} s, {bytes.Count(b => b > least)} of {Frames} frames allocate more than the {least} bytes "
-                + $"of the quietest, together {bytes.Sum() - least * Frames}";
+            return $"in {(Frames * ClientServerPair.FrameTime).TotalSeconds:0} s, {bytes.Count(b => b > least)} of {Frames} frames allocate more than the minimum of {least} bytes, "
+                + $"{bytes.Sum() - least * Frames} bytes more in total";
         }
     }
 

@@ -19,12 +19,12 @@ static class CraftPopupsBench
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Start(pair);
         Measure(
-            "hurrying, beside a slot",
+            "speed-up next to a slot",
             () => PrepareTap(game, "ShowSpeedUpButton"),
             leave: () => game.Tap("900,300")
         );
         Measure("a running craft", () => PrepareTap(game, "making"));
-        Measure("the stop of a chain", () => PrepareTap(game, "Decide"));
+        Measure("stopped chain", () => PrepareTap(game, "Decide"));
 
         game.RunTurn(turn =>
         {
@@ -32,23 +32,23 @@ static class CraftPopupsBench
             turn.Refresh(RemoteEventName.player);
         });
         Measure(
-            "taking, with an offer",
+            "collecting with an offer",
             () => PrepareTap(FinishLuckyCraft(), "TakeCraftButton"),
             leave: () => game.Tap("Keep this one").Wait(2)
         );
         Measure("merge", () => PrepareTap(game.Tap("Craft").Tap("Merging"), "Merge"));
-        Measure("card of a merge", () => PrepareTap(game.Tap("Craft"), "odds"));
+        Measure("merge card", () => PrepareTap(game.Tap("Craft"), "odds"));
         Measure(
-            "question before a merge",
+            "merge confirmation",
             () => PrepareMessage(game.Tap("Craft").Tap("Merge"), "show_merge_confirm_popup_node")
         );
-        Measure("setting a rune", () => PrepareTap(game.Tap("Storage").Tap("Weapons").Tap("StoredGear"), "rune"));
+        Measure("inserting a rune", () => PrepareTap(game.Tap("Storage").Tap("Weapons").Tap("StoredGear"), "rune"));
         Measure("changing a rune", () => PrepareTap(game.OpenItemCard(game.GiveImprovedItem(Sword)), "rune"));
-        Measure("no rune fits", () => PrepareMessage(game.Tap("Storage"), "show_create_rune_cunfirm_popup_node"));
+        Measure("no matching rune", () => PrepareMessage(game.Tap("Storage"), "show_create_rune_cunfirm_popup_node"));
         Measure("enchanting", () => PrepareTap(game.OpenItemCard(game.GiveImprovedItem()), "enchant"));
         var chest = game.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_runic"), null);
         Measure(
-            "what a chest holds",
+            "chest contents",
             () =>
                 PrepareMessage(
                     game.SetUiCache(UIConst.SELECTED_CHEST_CACHE_NAME, chest),
@@ -56,7 +56,7 @@ static class CraftPopupsBench
                 )
         );
         Measure(
-            "pieces that a craft eats",
+            "items used up by a craft",
             () =>
                 PrepareMessage(
                     game.OpenConsumptionPopup(game.GiveImprovedItem()).GoBack(),

@@ -29,9 +29,9 @@ static class IdleWindowBench
                 quiet++;
             else
                 Console.WriteLine(
-                    $"  {node, -40} {bytes.Count(b => b > 0), 3} of {Frames} frames allocate, together {bytes.Sum(), 8} bytes"
+                    $"  {node, -40} {bytes.Count(b => b > 0), 3} of {Frames} frames allocate, {bytes.Sum(), 8} bytes in total"
                 );
         }
-        Console.WriteLine($"  {quiet} others allocate nothing");
+        Console.WriteLine($"  {quiet} other screens allocate nothing");
     }
 }

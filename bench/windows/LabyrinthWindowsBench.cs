@@ -16,7 +16,7 @@ static class LabyrinthWindowsBench
         game.MeasureOpening("dungeon", () => DrawnGame.PrepareMessage(game, "try_open_labyrinth"));
         game.MeasureOpening("gate", () => DrawnGame.PrepareMessage(game, "show_enter_labyrinth_confirm"));
         game.MeasureOpening(
-            "one of the squad",
+            "squad member",
             () =>
             {
                 game.OpenLabyrinth()

@@ -49,7 +49,7 @@ static class LongSessionBench
         long heap = GC.GetTotalMemory(forceFullCollection: true);
         int components = SceneObject.FindActiveComponents<Component>().Length;
         Console.WriteLine(
-            $"  {moment}: {heap / 1e6:0.0} MB on the heap, {Environment.WorkingSet / 1e6:0} MB in all, {components} components"
+            $"  {moment}: {heap / 1e6:0.0} MB on the heap, {Environment.WorkingSet / 1e6:0} MB in total, {components} components"
         );
     }
 }

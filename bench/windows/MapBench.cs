@@ -21,13 +21,13 @@ static class MapBench
                     Open("activities", time, () => Send("show_activities_screen_node"));
                     services.Resolve<CampaignStorage>().SetMissionToSelect("grind_wood_1");
                     Open("map", time, () => Send("show_map_screen_node"));
-                    Open("strip of rewards", time, () => Send("ShowGrindProgressPopupNode"));
+                    Open("reward strip", time, () => Send("ShowGrindProgressPopupNode"));
                     GameEventMessage.SendBack();
                     FrameTimes.Measure(game, 30);
 
                     var map = SceneObject.Find("MapScreenView").GetComponentInChildren<ScrollView>();
                     Console.WriteLine(
-                        $"  {"the map scrolls", -18} {time} {FrameTimes.Measure(game, 60, () => map.Velocity = new(-4000, 0)).MedianSummary}"
+                        $"  {"scrolling the map", -18} {time} {FrameTimes.Measure(game, 60, () => map.Velocity = new(-4000, 0)).MedianSummary}"
                     );
                     Send("GoToHomeScreen");
                     FrameTimes.Measure(game, 30);

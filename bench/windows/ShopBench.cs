@@ -13,6 +13,6 @@ static class ShopBench
             game.MeasureOpening(name, () => PrepareTap(game, name));
         foreach (string tab in new[] { "Premium", "For the town" })
             game.MeasureOpening("shop, " + tab, () => PrepareTap(game.Tap("Shop"), tab));
-        game.MeasureOpening("the event's map", () => PrepareTap(game.Tap("candy"), "To the fair"));
+        game.MeasureOpening("event map", () => PrepareTap(game.Tap("candy"), "To the fair"));
     }
 }

@@ -30,15 +30,12 @@ static class StorageBench
 
                 Console.WriteLine($"  the town alone allocates {MeasureIdleAllocations()} bytes a frame");
                 Measure("storage", () => Send("show_inventory_screen_node"));
-                Measure("card of gear", () => ShowCard(ItemType.ITEM, gear, "ShowItemPopupNode"));
-                Measure("card of a rune", () => ShowCard(ItemType.RUNE, "rune_ember_1", "ShowRuneInfoPopupNode"));
-                Measure(
-                    "card of an enchantment",
-                    () => ShowCard(ItemType.ENCHANT_ITEM, "ench_owl", "ShowEnchantInfoPopupNode")
-                );
-                Measure("card of worn gear", () => ShowCard(ItemType.ITEM, gear, ArtifactPopupView.OpenMessage));
+                Measure("gear card", () => ShowCard(ItemType.ITEM, gear, "ShowItemPopupNode"));
+                Measure("rune card", () => ShowCard(ItemType.RUNE, "rune_ember_1", "ShowRuneInfoPopupNode"));
+                Measure("enchantment card", () => ShowCard(ItemType.ENCHANT_ITEM, "ench_owl", "ShowEnchantInfoPopupNode"));
+                Measure("equipped gear card", () => ShowCard(ItemType.ITEM, gear, ArtifactPopupView.OpenMessage));
                 Measure("selling", () => ShowCard(ItemType.ITEM, gear, "ShowSellPopupNode"));
-                Measure("one more slot", () => Send(AddSlotPopupView.OpenMessage));
+                Measure("buying a slot", () => Send(AddSlotPopupView.OpenMessage));
                 Measure("web page", () => Send("show_web_screen_node"));
                 Measure("reward", () => ShowReward(new SimpleRewardContainer { Reward = goods }));
                 Measure("purchase", () => ShowReward(new PurchaseRewardContainer("gems", "gem") { Reward = goods }));
@@ -47,7 +44,7 @@ static class StorageBench
                     "seasonal chest",
                     () => ShowReward(new ChestRewardContainer { ChestId = "chest_winter", Reward = goods })
                 );
-                Measure("the ladder's chest", () => ShowReward(new LadderRewardContainer { Reward = goods }));
+                Measure("ladder chest", () => ShowReward(new LadderRewardContainer { Reward = goods }));
 
                 void Measure(string name, Action open)
                 {

@@ -41,7 +41,7 @@ static class WindowTimes
         void Tell(string time, (FrameTimes Opening, FrameTimes Resting, string Node) times) =>
             Console.WriteLine(
                 $"  {name, -24} {time} {times.Opening.MaxSummary}; at rest {times.Resting.AllocatedBytes.Count(b => b > 0)} of {IdleFrames} frames "
-                    + $"allocate, together {times.Resting.AllocatedBytes.Sum()} bytes ({times.Node})"
+                    + $"allocate, {times.Resting.AllocatedBytes.Sum()} bytes in total ({times.Node})"
             );
     }
 }

@@ -60,7 +60,7 @@ static class BattleBench
             game.StartBattle("camp_1_1").FightUntilResult().Pair.Log.Clear();
             if (battle is 1 or 2 or BattleCount / 2 or BattleCount)
                 Console.WriteLine(
-                    $"  after battle {battle, 2}: {GC.GetTotalMemory(true) / 1e6:0.0} MB on the heap, {Environment.WorkingSet / 1e6:0} MB in all"
+                    $"  after battle {battle, 2}: {GC.GetTotalMemory(true) / 1e6:0.0} MB on the heap, {Environment.WorkingSet / 1e6:0} MB in total"
                 );
         }
     }

@@ -56,14 +56,14 @@ static class EffectBench
                 madeAnew += CountEffects(effect) - made;
             }
             Console.WriteLine(
-                $"  without them            {plain.MedianSummary}; {plain.MaxSummary}; {usualDraws} draws"
+                $"  without effects         {plain.MedianSummary}; {plain.MaxSummary}; {usualDraws} draws"
             );
             double usual = first.Select(use => use.Time).Order().ElementAt(first.Count / 2);
             Console.WriteLine($"  {effects.Length} effects, the main thread's longest frame:");
             Console.WriteLine(
                 $"              first use   {first.Max().Time:0} ms ({first.Max().Name}), median {usual:0} ms"
             );
-            Console.WriteLine($"              again       {again.Max():0} ms, {madeAnew} made anew");
+            Console.WriteLine($"              again       {again.Max():0} ms, {madeAnew} created again");
 
             // Auras on all units, and another effect in every third frame.
             foreach (var (i, aura) in looks.AurasConfig.Auras.Where(look => look.FXs.Length > 0).Index())
@@ -92,7 +92,7 @@ static class EffectBench
             var running = FrameTimes.Measure(() => game.Pair.StepClient(TimeSpan.FromSeconds(1 / 60.0)), 120);
             int count = SceneObject.FindActiveComponents<BaseFxBehaviour>().Count(fx => fx.Stage == FxStage.Active);
             Console.WriteLine(
-                $"  {count} running             {running.AllocatedBytes.Order().ElementAt(60)} bytes a frame (least {running.AllocatedBytes.Min()})"
+                $"  {count} running             {running.AllocatedBytes.Order().ElementAt(60)} bytes a frame (minimum {running.AllocatedBytes.Min()})"
             );
 
             void StartAura(string aura, string unit) =>

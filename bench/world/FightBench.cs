@@ -23,9 +23,9 @@ static class FightBench
             Play(30, 30); // A warm-up, because nothing has been drawn yet.
             var usual = Play(30, 150);
             Console.WriteLine(
-                $"  sixteen at speed 3      {usual.MedianSummary}; {painter.DrawCalls} draws, {painter.Triangles} triangles"
+                $"  16 units at speed 3     {usual.MedianSummary}; {painter.DrawCalls} draws, {painter.Triangles} triangles"
             );
-            Console.WriteLine($"                          {usual.MaxSummary}, the server's included");
+            Console.WriteLine($"                          {usual.MaxSummary}, including the server");
 
             // The client alone plays its buffered snapshots, at 144 frames a second. Only frames that apply no snapshot
             // are counted.
@@ -42,8 +42,8 @@ static class FightBench
                     own.Add(bytes);
             }
             Console.WriteLine(
-                $"  beyond the snapshots    {own.Average():0} bytes a frame (median {own.Order().ElementAt(own.Count / 2)}, most {own.Max()})"
+                $"  without snapshots       {own.Average():0} bytes a frame (median {own.Order().ElementAt(own.Count / 2)}, maximum {own.Max()})"
             );
-            Console.WriteLine($"  {sparring.Units.Count(unit => unit.IsAlive.Value)} still stand");
+            Console.WriteLine($"  {sparring.Units.Count(unit => unit.IsAlive.Value)} units are still alive");
         });
 }

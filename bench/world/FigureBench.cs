@@ -54,7 +54,7 @@ static class FigureBench
         var sources = SourceFolder.FindFiles(ContentBuilder.Program.FindContentFolder());
         var watch = Stopwatch.StartNew();
         Parallel.Invoke(() => new LooksStep().Build([.. sources], new()), () => new ModelsStep().Build([], new()));
-        Console.WriteLine($"  all models, parts, faces and icons are built in {watch.Elapsed.TotalSeconds:0.0} s");
+        Console.WriteLine($"  all models, parts, portraits and icons are built in {watch.Elapsed.TotalSeconds:0.0} s");
     }
 
     /// <summary>
@@ -83,13 +83,13 @@ static class FigureBench
             200,
             ($"{frames} frames of the town", () => pair.Step(frames)),
             (
-                "the same, and a hero in full gear put together",
+                "the same, while a hero in full gear loads",
                 () =>
                 {
                     var loader = pair.Get<ModelLoader>().GetModel(ModelType.Avatar, "Female", model, _ => { });
                     pair.Step(frames);
                     if (!loader.ModelObject)
-                        throw new InvalidOperationException("The hero is not whole yet.");
+                        throw new InvalidOperationException("The hero has not finished loading.");
                     loader.ReleaseModel();
                 }
             )

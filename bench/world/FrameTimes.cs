@@ -57,7 +57,7 @@ sealed record FrameTimes(double[] WallTimes, double[] MainThreadTimes, double[] 
         + $"{AllocatedBytes.Skip(AllocatedBytes.Length / 2).Count(b => b > 0)} of the last {AllocatedBytes.Length - AllocatedBytes.Length / 2} frames allocate";
 
     public string MaxSummary =>
-        $"longest {WallTimes.Max(), 5:0.0} ms, main thread {MainThreadTimes.Max(), 5:0.0}, all processors {ProcessTimes.Max(), 5:0.0}; {AllocatedBytes.Sum() / 1024} KB in all";
+        $"longest {WallTimes.Max(), 5:0.0} ms, main thread {MainThreadTimes.Max(), 5:0.0}, all processors {ProcessTimes.Max(), 5:0.0}; {AllocatedBytes.Sum() / 1024} KB in total";
 
     const int ProcessClock = 2;
     const int ThreadClock = 3;

@@ -31,11 +31,11 @@ static class PlacementBench
                 for (int frames = 0; Screen.CurrentNode != "PreBattleScreen"; frames++)
                 {
                     if (frames == 600)
-                        throw new PlayException("The preparation never came.", Screen.Describe());
-                    game.WaitUntil(() => Screen.CurrentNode != "DialogNode", "the end of the talk");
+                        throw new PlayException("The placement screen did not open.", Screen.Describe());
+                    game.WaitUntil(() => Screen.CurrentNode != "DialogNode", "the end of the dialogue");
                     arrival = Measure(1);
                 }
-                Report("coming", arrival.MaxSummary);
+                Report("arrival", arrival.MaxSummary);
                 Report("opening", Measure(Frames).MaxSummary);
 
                 game.WaitForPlacement();

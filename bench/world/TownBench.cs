@@ -22,8 +22,8 @@ static class TownBench
     static readonly (string Name, string WayIn, string Sign)[] Windows =
     [
         ("side menu", "MenuButton", "Privacy Policy"),
-        ("list of resources", "opener", "Resources"),
-        ("panel of a building", "Forge", "Room for workers"),
+        ("resource list", "opener", "Resources"),
+        ("building panel", "Forge", "Room for workers"),
     ];
 
     public static void Run() => RunInTown(MeasureTown, "late");
@@ -55,7 +55,7 @@ static class TownBench
             for (int frames = 0; !isInTown; frames++)
             {
                 if (frames == 10_000)
-                    throw new TimeoutException("The game did not come to the town.");
+                    throw new TimeoutException("The game did not reach the town.");
                 NewGuestAutomation.ConfirmWindows();
                 game.Step(FrameTime);
                 Thread.Sleep(10);
@@ -133,13 +133,13 @@ static class TownBench
         MeasureOnce("opening the first window", storage);
         var covered = WorldBench.MeasureScene("storage", game, window, painter);
         painter.PausesWhenCovered = false;
-        WorldBench.MeasureScene("storage, the world never resting", game, window, painter);
+        WorldBench.MeasureScene("storage, world not paused", game, window, painter);
         painter.PausesWhenCovered = true;
         MeasureOnce("closing it", PressEscape);
         WaitForTown(game); // Offers may open after the player has closed a window.
         var town = WorldBench.MeasureScene("game", game, window, painter);
         Console.WriteLine(
-            $"  the storage costs {FrameTimes.GetMedian(covered.ProcessTimes) / FrameTimes.GetMedian(town.ProcessTimes):0 %} of the town"
+            $"  the storage uses {FrameTimes.GetMedian(covered.ProcessTimes) / FrameTimes.GetMedian(town.ProcessTimes):0 %} of the town's CPU time"
         );
         MeasureDragging(game);
         WaitForTown(game);
@@ -174,7 +174,7 @@ static class TownBench
         var forge = Game.GlobalContainer.Resolve<PlayerHouses>().Forge;
         MeasureOnce("dropping scaffolds", () => city.PlayStartUpgrade(forge.Type));
         MeasureOnce(
-            "swapping a building",
+            "replacing a building",
             () =>
             {
                 forge.Level.Value--;

@@ -64,7 +64,7 @@ public sealed class AsyncDeserialize : ITickable, IDisposable
     public void Tick()
     {
         while (_resultActions.TryDequeue(out var handOver))
-            Faults.RunSafely(handOver, "A parsed record was not taken");
+            Faults.RunSafely(handOver, "A callback for a parsed record failed");
         while (_exceptionsToLog.TryDequeue(out string error))
             VantorLog.LogError(LogCategory.DESERIALIZATION, error);
     }

@@ -246,5 +246,5 @@ public sealed partial class CraftStorage
         _artifactMaxLevel = Math.Max(_artifactMaxLevel, data.GetArtifactMaxLevel());
     }
 
-    void RaiseRecipesUpdated() => Faults.InvokeHandlers(OnRecipesUpdated, "Something that follows the recipes failed");
+    void RaiseRecipesUpdated() => Faults.InvokeHandlers(OnRecipesUpdated, "A handler of OnRecipesUpdated failed");
 }

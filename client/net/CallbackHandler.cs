@@ -30,7 +30,7 @@ public sealed class CallbackHandler(GameMessenger gameMessenger, AsyncDeserializ
             reply.Body
         );
         if (package.Callback != null)
-            Faults.RunSafely(() => package.Callback(reply), $"The reply to {package.EventName} was not taken");
+            Faults.RunSafely(() => package.Callback(reply), $"The callback of {package.EventName} failed");
         _messageCache.Remove(package);
         gameMessenger.RaiseEvent(
             new RequestToServerSignal

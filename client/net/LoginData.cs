@@ -39,7 +39,7 @@ public sealed class LoginData : IInitializable
     static LoginMeta Parse(string text) =>
         Json.Read<LoginMeta>(text) is { DeviceId.Length: > 0 } data
             ? data
-            : throw new InvalidDataException("It holds no device id.");
+            : throw new InvalidDataException("The login data has no device id.");
 
     /// <summary>Writes the file twice, so that the backup copy also contains the current id.</summary>
     void Save()

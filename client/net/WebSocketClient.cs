@@ -254,7 +254,10 @@ public sealed class WebSocketClient : Component
             _isAborted = true;
             _eventQueue.Clear();
             client._mainThreadActions.Enqueue(() =>
-                VantorLog.LogError(LogCategory.REMOTE, "The server floods the game")
+                VantorLog.LogError(
+                    LogCategory.REMOTE,
+                    "The server sent too many messages, so the connection was closed"
+                )
             );
             lock (_opening)
                 _socket.Close();

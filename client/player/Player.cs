@@ -141,7 +141,7 @@ public sealed class Player(
         UpdatePart("ladder", () => LadderStorage.UpdateLadderRewards(dto.LadderReward));
 
         IsInited.Value = true;
-        Faults.InvokeHandlers(OnPlayerDataUpdated, "Something that follows the player failed");
+        Faults.InvokeHandlers(OnPlayerDataUpdated, "A handler of OnPlayerDataUpdated failed");
         return this;
     }
 
@@ -149,8 +149,7 @@ public sealed class Player(
 
     public void UpdateLadder(LadderUpdateDto dto) => LadderStorage.LadderPlayerData.UpdateData(dto);
 
-    static void UpdatePart(string part, Action update) =>
-        Faults.RunSafely(update, $"The player's {part} could not be refilled");
+    static void UpdatePart(string part, Action update) => Faults.RunSafely(update, $"The player's {part} could not be updated");
 
     static void LogError(string message) => VantorLog.LogError(LogCategory.PLAYER_STATE, message);
 }

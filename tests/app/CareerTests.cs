@@ -18,7 +18,7 @@ public sealed class CareerTests
         Assert.Equal(0, career.Interruptions);
         Assert.Equal(0, career.FailedTapRoutes);
         Assert.Superset(
-            new HashSet<string> { "letters", "quests", "the gift of the day", "the smithy", "the tower" },
+            new HashSet<string> { "letters", "quests", "the daily gift", "the smithy", "the tower" },
             career.FoundActivities.ToHashSet()
         );
         ConsistencyCheck.Check(pair);

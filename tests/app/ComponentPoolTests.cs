@@ -78,7 +78,7 @@ public sealed class ComponentPoolTests : IDisposable
         EngineConsole.Logged += Hear;
         pool.Create(1).Return(new Indicator());
         EngineConsole.Logged -= Hear;
-        Assert.EndsWith("cannot take back a Indicator", _heard[^1]);
+        Assert.Contains("Indicator does not belong to the pool", _heard[^1]);
         pool.Create(2);
         Assert.Equal(2, _fixture.Canvas.Transform.ChildCount);
     }

@@ -101,8 +101,8 @@ public class TaskTests : IDisposable
         Assert.Contains("error no name False", _events);
         Assert.Equal(
             [
-                "A follower of StepTask failed: no view",
-                "A follower of StepTask failed: no view",
+                "A handler of TaskSignal for StepTask failed: no view",
+                "A handler of TaskSignal for StepTask failed: no view",
                 "StepTask broke: no name",
             ],
             faults

@@ -65,7 +65,7 @@ public class DataProviderTests
     [InlineData("World.Heroes.c.Level", "List`1 has no element \"c\"")]
     [InlineData("World.Heroes.a.Level.Valeu", "SpecialReactiveProperty`1 has no member \"Valeu\"")]
     [InlineData("World.Nothing.More", "World.Nothing is null")]
-    [InlineData("World.Heroes.a.Level", "SpecialReactiveProperty`1 is no Int32")]
+    [InlineData("World.Heroes.a.Level", "SpecialReactiveProperty`1 is not Int32")]
     public void An_invalid_path_reports_which_step_failed(string path, string reason) =>
         Assert.Contains(reason, Assert.Throws<InvalidCastException>(() => _data.GetData<int>(path)).Message);
 

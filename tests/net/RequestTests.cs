@@ -66,7 +66,7 @@ public sealed class RequestTests : IDisposable
                 _ => throw new InvalidCastException("not my reply")
             );
         Assert.Equal("ok", _pair.SendRequest(RemoteEventName.time, new SimpleStringDto()).Error);
-        Assert.Equal(["The reply to time was not taken: not my reply"], _pair.Faults);
+        Assert.Equal(["The callback of time failed: not my reply"], _pair.Faults);
     }
 
     [Fact]

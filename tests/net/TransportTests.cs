@@ -140,7 +140,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
             Step();
         Assert.False(_client.IsConnected);
         Assert.Equal("closed ", _heard[^1]);
-        Assert.Contains("REMOTE ERROR |The server floods the game", _log);
+        Assert.Contains("REMOTE ERROR |The server sent too many messages, so the connection was closed", _log);
     }
 
     [Fact]

@@ -39,7 +39,7 @@ public sealed class DriverTests
     [Fact]
     public void A_failed_tap_lists_the_visible_targets() =>
         Assert.Matches(
-            "(?s)^Nothing called \"Dragon\" is to be seen.\n.*To tap: .*Storage",
+            "(?s)^\"Dragon\" is not on the screen.\n.*To tap: .*Storage",
             Failure(game => game.Tap("Dragon"))
         );
 
@@ -108,7 +108,7 @@ public sealed class DriverTests
     [InlineData("old", "list", "There is no saved game \"old\"")]
     [InlineData("new", "list; jump 3", "\"jump 3\" isn't a step. See ./drive --help.")]
     [InlineData("new", "wait soon", "\"wait soon\" isn't a step. See ./drive --help.")]
-    [InlineData("new", "send GoToHomeScreen; send nope", "Nobody listens to \"nope\".")]
+    [InlineData("new", "send GoToHomeScreen; send nope", "The message \"nope\" has no receiver.")]
     [InlineData("new", "tap 99999,5", "\"99999,5\" is outside the window.")]
     [InlineData("new", "open CellarNode", "There is no screen \"CellarNode\"")]
     public void Invalid_arguments_give_a_single_error_message(string savedGame, string script, string sentence)

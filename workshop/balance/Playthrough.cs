@@ -209,7 +209,7 @@ public sealed class Playthrough : IDisposable
                 return report;
             if (report.Time > MaxTimePerMission)
                 throw new PlayException(
-                    $"A dead end before {report.Mission}: {report}. He lacks: {string.Join(", ", plan.MissingIds)}."
+                    $"The player is stuck before {report.Mission}: {report}. Missing: {string.Join(", ", plan.MissingIds)}."
                 );
         }
     }

@@ -66,7 +66,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         _sideActivities = new(game, Report);
         _requestExecutor = new(game, Report);
         _tutorialPlayer.FollowUntil(() => TutorialLessons.AreAllCompleted(game.Get<QuestData>()));
-        Report("has learned the first hour");
+        Report("finished the tutorial");
         DismissPrompts();
         LinkAccount();
         foreach (string mission in BuiltContent.Game.Rules.Battle.Expectations.Keys.SkipWhile(HasWon))
@@ -82,7 +82,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         while (TownHallLevel < highest || !_sideActivities.AreAllFound)
             PlayNextStep(null);
         Report(
-            $"has done it all, in {_battles} battles and {_autoBattles} automatic ones. He had nothing to do for {_totalIdleTime:d\\d\\ hh\\:mm} in all."
+            $"finished everything, after {_battles} battles, {_autoBattles} automatic battles and {_totalIdleTime:d\\d\\ hh\\:mm} of waiting"
         );
         return this;
     }
@@ -132,7 +132,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         _economyLog.ReportAndReset(game.GetCurrencyAmount, what => Report($"  {what}"));
         _progressLog.ReportAndReset(what => Report($"  {what}"));
         Report(
-            $"  is at level {game.Get<PlayerAccountInfo>().Level.Value}, with a power of {game.Get<UnitStorage>().UnitsPowerForDeck:N0}"
+            $"  level {game.Get<PlayerAccountInfo>().Level.Value}, power {game.Get<UnitStorage>().UnitsPowerForDeck:N0}"
         );
         game.ReturnToTown().Wait(TimeSpan.FromDays(1) - EveningTime).Pair.RestartClient().StartGame();
         _eveningStart = Server.Time.Now;
@@ -157,7 +157,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
                 break;
         }
         if (TownHallLevel != townHall)
-            Report($"has a town hall of level {TownHallLevel}");
+            Report($"upgraded the town hall to level {TownHallLevel}");
         return isByTaps;
     }
 
@@ -172,7 +172,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         catch (PlayException e) when (++Interruptions <= MaxInterruptions)
         {
             game.SaveScreenshot("Career interrupted");
-            Report($"is interrupted: {e.Message.Split('\n')[0]}");
+            Report($"was interrupted: {e.Message.Split('\n')[0]}");
         }
         RecordIdleTime();
         return true;
@@ -182,7 +182,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     {
         if (_idleTime == TimeSpan.Zero)
             _idleReason = RunTurn(turn =>
-                $"{string.Join(' ', plan.MissingIds.Take(6))}; he had {turn.Account.CountItems("food")} food, "
+                $"{string.Join(' ', plan.MissingIds.Take(6))}, with {turn.Account.CountItems("food")} food, "
                 + $"{turn.Account.CountItems("soft")} coins, {turn.Account.RunningCrafts.Count} of {turn.Account.Limits.CraftSlotLimit} crafts"
             );
         _idleTime += plan.WaitTime;
@@ -192,7 +192,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     void RecordIdleTime()
     {
         if (_idleTime > LongWait)
-            Report($"had nothing to do for {_idleTime:h\\:mm\\:ss} but wait for {_idleReason}");
+            Report($"waited {_idleTime:h\\:mm\\:ss} for {_idleReason}");
         if (_idleTime > LongestWait)
             LongestWait = _idleTime;
         _totalIdleTime += _idleTime;
@@ -211,7 +211,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         }
         catch (Refusal e)
         {
-            throw new PlayException($"What he wants to do is refused: {e.Message}.");
+            throw new PlayException($"A planned request was refused: {e.Message}.");
         }
     }
 
@@ -240,7 +240,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         game.Tap("Link a Korvo account");
         browser.SubmitSignInForm(game.Pair, "register");
         game.Wait(ShortWait);
-        Report("has linked his town to an account");
+        Report("linked an account");
     }
 
     void FightMission(string mission)
@@ -277,10 +277,10 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         game.FightUntilResult(usesSpells: isNew);
         _battles++;
         if (Screen.CurrentNode != "BattleWinNode")
-            Report($"loses {mission}");
+            Report($"lost {mission}");
         else if (isNew)
             Report(
-                $"wins {mission}, with {heroes.Where(hero => hero.HasFought).Average(hero => hero.HealthRatio):P0} of its health left"
+                $"won {mission}, with {heroes.Where(hero => hero.HasFought).Average(hero => hero.HealthRatio):P0} of the heroes' health left"
             );
         if (Screen.FindObjects("Open the chest") is [_, ..])
             game.Tap("Open the chest");

@@ -45,8 +45,8 @@ sealed class EconomyLog
             report(
                 $"{money}: {getBalance(money):N0} left, earned {FormatFlows(AnalyticType.acquire, money)}, spent {FormatFlows(AnalyticType.spend, money)}"
             );
-        report($"lacked {FormatLargest(_shortages, time => $"{time:h\\:mm}")}");
-        report($"made {_crafts.Values.Sum()} things: {FormatLargest(_crafts, count => $"{count}")}");
+        report($"short of: {FormatLargest(_shortages, time => $"{time:h\\:mm}")}");
+        report($"crafted {_crafts.Values.Sum()} items: {FormatLargest(_crafts, count => $"{count}")}");
         _flows.Clear();
         _shortages.Clear();
         _crafts.Clear();

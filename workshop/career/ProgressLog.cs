@@ -27,14 +27,14 @@ sealed class ProgressLog(Driver game)
         }
         RecordGap();
         _newPossessionCount += fresh.Count;
-        report($"gets {string.Join(' ', fresh)}");
+        report($"got {string.Join(' ', fresh)}");
     }
 
     public void ReportAndReset(Action<string> report)
     {
         RecordGap();
-        report($"got {_newPossessionCount} new things, and none for up to {_longestGap:h\\:mm}");
-        report($"has before him: {game.Pair.RunTurn(DescribeRemaining)}");
+        report($"got {_newPossessionCount} new things, the longest gap was {_longestGap:h\\:mm}");
+        report($"still to do: {game.Pair.RunTurn(DescribeRemaining)}");
         _newPossessionCount = 0;
         _longestGap = TimeSpan.Zero;
     }
@@ -70,6 +70,6 @@ sealed class ProgressLog(Driver game)
         int floors = config.TowerMissions.Count(floor => floor.Level >= me.Info.TowerLevel);
         int heroes = me.Heroes.Count(hero => !hero.IsAvailable);
         int levels = config.HouseUpgrades.Count(level => level.Level > (me.GetHouseLevel(level.Type) ?? 0));
-        return $"{missions} missions, {floors} floors, {heroes} heroes, {recipes} recipes, {levels} levels of buildings";
+        return $"{missions} missions, {floors} floors, {heroes} heroes, {recipes} recipes, {levels} building levels";
     }
 }

@@ -132,7 +132,7 @@ sealed partial class RequestExecutor
         if (hasCatalyst)
             game.Tap("catalyst").Tap("CatalystChoice").Wait(ShortWait);
         report(
-            $"merges for {recipe.TemplateId[6..]}, at a chance of {Screen.FindObjects("percent")[0].GetComponent<Label>().Text}"
+            $"started a merge for {recipe.TemplateId[6..]}, with a chance of {Screen.FindObjects("percent")[0].GetComponent<Label>().Text}"
         );
         game.Tap("brew");
     }
@@ -160,11 +160,7 @@ sealed partial class RequestExecutor
             .Wait(ShortWait);
         if (!slot.IsMergeRecipe)
             return;
-        report(
-            Inventory.GetTotalItemCount(resultId) > before
-                ? "has merged two pieces into a finer one"
-                : "has lost a piece in a merge that failed"
-        );
+        report(Inventory.GetTotalItemCount(resultId) > before ? "the merge succeeded" : "the merge failed");
         // Only the first merge and merges of precious items show a popup.
         for (int i = 0; i < 10 && Screen.CurrentNode == "MergeItemPopupNode"; i++)
             if (Screen.FindObjects("take") is [_, ..])

@@ -75,7 +75,7 @@ sealed partial class RequestExecutor(Driver game, Action<string> report)
         {
             FailedTapRoutes++;
             game.SaveScreenshot($"Career missed {name} {description}");
-            report($"finds no way {(isDone ? "on after" : "to")} {name} {description}. {trouble}");
+            report($"could not {(isDone ? "finish" : "do")} {name} {description} by taps. {trouble}");
         }
         game.ReturnToTown();
         return isDone;

@@ -54,7 +54,7 @@ sealed class SideActivities(Driver game, Action<string> report)
             }
             _nextTimes[name] = game.Pair.Server.Time.Now + pause;
             if (_foundActivities.Add(name))
-                report($"has found {name}");
+                report($"discovered {name}");
             return true;
         }
         return false;
@@ -68,7 +68,7 @@ sealed class SideActivities(Driver game, Action<string> report)
             ("letters", Hour, () => Screen.FindObjects("new letter") is [_, ..], ReadLetters),
             ("quests", Hour / 6, () => true, CollectQuests),
             ("achievements", Hour, () => game.Get<AchievementsStorage>().IsAnyReady, CollectAchievements),
-            ("the gift of the day", DailyPause, () => HasWon("camp_1_4"), CollectDailyGift),
+            ("the daily gift", DailyPause, () => HasWon("camp_1_4"), CollectDailyGift),
             ("the shop", Hour, () => game.GetCurrencyAmount("hard") >= _nextSlotPrice, BuyCraftSlot),
             ("the tower", TimeSpan.Zero, CanPlayNextFloor, PlayTowerFloor),
             ("the arena", Hour / 2, () => IsArenaOpen && HasFood(4), FightInArena),
@@ -169,8 +169,8 @@ sealed class SideActivities(Driver game, Action<string> report)
             .Tap("use_ruby_popup_view.spend".Translate())
             .Wait(ShortWait * 2);
         if (game.Get<PlayerLimits>().CraftSlotsCount == slotsBefore)
-            throw new PlayException("The shop has sold him no place.", Screen.Describe());
-        report($"buys a place for a craft for {_nextSlotPrice} gems");
+            throw new PlayException("The purchase did not add a craft slot.", Screen.Describe());
+        report($"bought a craft slot for {_nextSlotPrice} gems");
         _nextSlotPrice = _nextSlotPrice switch
         {
             100 => 250,
@@ -200,7 +200,7 @@ sealed class SideActivities(Driver game, Action<string> report)
         int floor = game.Get<PlayerAccountInfo>().TowerLevel;
         game.OpenActivitiesScreen().Tap("Tower").Wait(ShortWait).Tap("pay").EnterArena().FightUntilResult();
         _powerAtDefeat = game.Get<PlayerAccountInfo>().TowerLevel > floor ? 0 : SquadPower;
-        report($"{(_powerAtDefeat == 0 ? "wins" : "loses")} floor {floor} of the tower");
+        report($"{(_powerAtDefeat == 0 ? "won" : "lost")} floor {floor} of the tower");
         return true;
     }
 
@@ -211,7 +211,7 @@ sealed class SideActivities(Driver game, Action<string> report)
         game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the rival")
             .WaitForPlacement()
             .FightUntilResult();
-        report($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} in the arena");
+        report($"{(Screen.CurrentNode == "BattleWinNode" ? "won" : "lost")} in the arena");
         return true;
     }
 
@@ -235,7 +235,7 @@ sealed class SideActivities(Driver game, Action<string> report)
             if (maze.LabyrinthEntity.GetCurrentCell()?.Id == before)
                 break;
         }
-        report($"has explored {maze.LabyrinthEntity.CompletePercent} % of the labyrinth");
+        report($"explored {maze.LabyrinthEntity.CompletePercent} % of the labyrinth");
         return true;
 
         bool IsAnyHeroAlive() => maze.LabyrinthEntity.PlayerUnits.Exists(unit => unit.CurrentHealh > 0);
@@ -248,7 +248,7 @@ sealed class SideActivities(Driver game, Action<string> report)
         if (Screen.FindObjects("Fight") is [])
             return false;
         game.Tap("Fight").EnterArena().FightUntilResult();
-        report($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} on the common");
+        report($"{(Screen.CurrentNode == "BattleWinNode" ? "won" : "lost")} the daily mission");
         return true;
     }
 
@@ -258,7 +258,7 @@ sealed class SideActivities(Driver game, Action<string> report)
         for (int i = 0; i < 3 && Screen.CurrentNode == Driver.TownNode; i++)
             game.Tap("sword").Wait(ShortWait);
         game.Tap("Fight").EnterArena().FightUntilResult();
-        report($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} a small quest");
+        report($"{(Screen.CurrentNode == "BattleWinNode" ? "won" : "lost")} a small quest");
         return true;
     }
 
@@ -269,7 +269,7 @@ sealed class SideActivities(Driver game, Action<string> report)
         if (Screen.FindObjects("Fight") is [_, ..])
         {
             game.Tap("Fight").EnterArena().FightUntilResult();
-            report($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} at the fair");
+            report($"{(Screen.CurrentNode == "BattleWinNode" ? "won" : "lost")} at the fair");
             game.Tap("Leave").Wait(ShortWait);
         }
         if (Screen.FindObjects("The stalls") is [_, ..] && game.GetCurrencyAmount("event_ny_candy") >= 20)
@@ -290,14 +290,14 @@ sealed class SideActivities(Driver game, Action<string> report)
             .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel")
             .WaitForPlacement()
             .FightUntilResult();
-        report($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} a duel");
+        report($"{(Screen.CurrentNode == "BattleWinNode" ? "won" : "lost")} a duel");
         return true;
     }
 
     bool FightBoss()
     {
         game.Tap("Clan").Tap("Our clan").Tap("fight").Tap("Fight").EnterArena().FightUntilResult();
-        report("has fought the clan's boss");
+        report("fought the clan boss");
         return true;
     }
 
@@ -326,7 +326,7 @@ sealed class SideActivities(Driver game, Action<string> report)
     {
         string recipe = ForgeableRecipe;
         game.OpenForge(recipe).DoForgeWork().Tap("Collect");
-        report($"has forged {recipe} by hand");
+        report($"forged {recipe} by hand");
         return true;
     }
 
@@ -341,8 +341,8 @@ sealed class SideActivities(Driver game, Action<string> report)
             return false;
         game.Tap(laboratory.Name).Tap("Spells").Drag($"icon_{spell.ItemId}", "plus");
         if (!spell.IsSpellInSlot)
-            throw new PlayException("The spell is in no slot.", Screen.Describe());
-        report($"takes {spell.ItemId} into battle from now on");
+            throw new PlayException("The spell is not in a slot.", Screen.Describe());
+        report($"equipped the spell {spell.ItemId}");
         return true;
     }
 
@@ -356,8 +356,8 @@ sealed class SideActivities(Driver game, Action<string> report)
             .Wait(ShortWait * 2)
             .ReturnToTown();
         if (!game.Get<PlayerAccountInfo>().IsPremium.Value)
-            throw new PlayException("The chest had no premium in it.", Screen.Describe());
-        report($"has premium for a day, out of a chest for {PremiumChestPrice} gems");
+            throw new PlayException("The chest did not contain premium.", Screen.Describe());
+        report($"got a day of premium from a chest for {PremiumChestPrice} gems");
         return true;
     }
 
@@ -373,7 +373,7 @@ sealed class SideActivities(Driver game, Action<string> report)
         game.Tap("Clan").WaitForIdle();
         if (Clan == null)
             game.Tap("Join").Wait(ShortWait);
-        report($"is in the clan {Clan?.ClanName}");
+        report($"joined the clan {Clan?.ClanName}");
         return true;
     }
 

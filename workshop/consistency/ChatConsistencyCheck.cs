@@ -23,5 +23,5 @@ sealed class ChatConsistencyCheck : IConsistencyCheck
             DescribePartner(Conversations.CreatePlayerInfo(turn, turn.ForPlayer(partner)))
         );
 
-    static string DescribePartner(PlayerInfo partner) => $"talks with {Json.Write(partner)}";
+    static string DescribePartner(PlayerInfo partner) => $"private chat with {Json.Write(partner)}";
 }

@@ -40,6 +40,6 @@ sealed class FriendConsistencyCheck : IConsistencyCheck
         ];
 
     static string DescribePlayer(FriendData other) =>
-        $"{other.FriendId} {other.Name} {other.Avatar} {other.Border}, here {other.Online}, level {other.PlatformLevel}, "
+        $"{other.FriendId} {other.Name} {other.Avatar} {other.Border}, online {other.Online}, level {other.PlatformLevel}, "
         + $"power {other.SquadRating}, clan {Json.Write(other.ClanShortInfo)}";
 }

@@ -179,7 +179,7 @@ public static class BattleActions
             for (int frames = 0; !condition(); frames++)
             {
                 if (frames * ClientServerPair.FrameTime.TotalSeconds > MaxFightSeconds)
-                    throw new PlayException($"It never came: {description}.", Screen.Describe());
+                    throw new PlayException($"Timed out waiting for {description}.", Screen.Describe());
                 var dialogs = game.Get<DialogController>();
                 if (
                     Screen.CurrentNode?.StartsWith("Dialog") == true

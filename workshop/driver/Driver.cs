@@ -128,7 +128,7 @@ public sealed class Driver(ClientServerPair pair)
             if (Screen.FindElementsOf(isModel, name) is [var found, ..] && Screen.FindClickPoint(found) is { } point)
                 return Tap(point);
             if (list == null || step > MaxScrollSteps)
-                throw new PlayException($"The \"{name}\" that is to be tapped is not in sight.", Screen.Describe());
+                throw new PlayException($"There is no matching \"{name}\" on the screen.", Screen.Describe());
             Scroll(list, step == 0 ? -MaxScrollSteps : 1);
         }
     }
@@ -175,7 +175,10 @@ public sealed class Driver(ClientServerPair pair)
             rewards = left;
             passed.Add(Screen.CurrentNode);
             if (tries == MaxBackSteps)
-                throw new PlayException($"Back does not lead home: {string.Join(", ", passed)}.", Screen.Describe());
+                throw new PlayException(
+                    $"Going back does not lead to the town: {string.Join(", ", passed)}.",
+                    Screen.Describe()
+                );
             if (tries >= MaxBackSteps / 2)
                 Wait(3); // An animation may have to end first.
             if (Screen.CurrentNode == null)
@@ -241,7 +244,7 @@ public sealed class Driver(ClientServerPair pair)
                 calm = Screen.Graph is { IsTransitioning: true } ? 0 : calm + 1;
                 return calm > IdleFrames;
             },
-            "the end of the change of screens"
+            "the end of the screen transition"
         );
         return this;
     }
@@ -254,7 +257,7 @@ public sealed class Driver(ClientServerPair pair)
         for (int second = 0, calm = 0; calm < RecoverySeconds; second++)
         {
             if (second == MaxRecoverySeconds)
-                throw new PlayException("The game does not come back.", Screen.Describe());
+                throw new PlayException("The game did not recover.", Screen.Describe());
             NewGuestAutomation.ConfirmWindows();
             if (DialogWindow.IsAnyShowed)
                 GoBack();
@@ -319,14 +322,14 @@ public sealed class Driver(ClientServerPair pair)
         var found = FindObject(target) ?? (SceneObject.Find(target) is { Rect: null } inWorld ? inWorld : null);
         return found
             ? GetScreenPoint(found)
-            : throw new PlayException($"Nothing called \"{target}\" is to be seen.", Screen.Describe());
+            : throw new PlayException($"\"{target}\" is not on the screen.", Screen.Describe());
     }
 
     /// <summary>Fails unless a text on the screen contains this one.</summary>
     public Driver ExpectText(string part) =>
         Screen.Texts.Any(text => text.Contains(part))
             ? this
-            : throw new PlayException($"\"{part}\" is written nowhere.", Screen.Describe());
+            : throw new PlayException($"The text \"{part}\" is not on the screen.", Screen.Describe());
 
     /// <summary>How much the player has of a currency or a material.</summary>
     public long GetCurrencyAmount(string currency) => Get<PlayerCurrencies>().GetCurrencyItem(currency)?.ItemCount ?? 0;

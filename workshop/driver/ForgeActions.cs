@@ -83,7 +83,7 @@ public static class ForgeActions
             {
                 if (step > 2000)
                     throw new PlayException(
-                        $"The work at the forge never ends: {RequiredForge.State}, {MainItem.ForgingProgress} forged, {MainItem.Heat} hot."
+                        $"The forge work does not end: {RequiredForge.State}, progress {MainItem.ForgingProgress}, heat {MainItem.Heat}."
                     );
                 game.DoForgeStep(isCareful);
             }

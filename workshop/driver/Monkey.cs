@@ -131,7 +131,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
 
     public void Run(int steps)
     {
-        output.WriteLine($"The monkey takes {steps} steps with the seed {seed}.");
+        output.WriteLine($"The monkey runs {steps} steps with the seed {seed}.");
         int step = 1;
         void RecordWindows() => _seenWindows.RecordVisibleWindows($"{seed}, step {step}");
         driver.Pair.FrameCompleted += RecordWindows;
@@ -158,9 +158,9 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             if (driver.Pair.Faults.Count == 0)
                 driver.SaveScreenshot(picture); // After a fault, no more frames can run.
             throw new PlayException(
-                $"Step {step} of the monkey with the seed {seed}: {e.Message}",
-                $"His last steps: {string.Join("; ", _lastSteps)}\nThe same again: monkey {step} {seed}; there is a picture \"{picture}\".\n"
-                    + $"The client's last words:\n{string.Join('\n', driver.Pair.Log.TakeLast(MaxLogLines))}"
+                $"Step {step} of the monkey with the seed {seed} failed: {e.Message}",
+                $"Last steps: {string.Join("; ", _lastSteps)}\nTo repeat it: monkey {step} {seed}. Screenshot: \"{picture}\".\n"
+                    + $"The end of the client's log:\n{string.Join('\n', driver.Pair.Log.TakeLast(MaxLogLines))}"
             );
         }
         finally
@@ -169,8 +169,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         }
         output.WriteLine(
             _seenWindows.UnseenWindows is [_, ..] missing
-                ? $"No monkey has ever seen {string.Join(", ", missing)}."
-                : "Monkeys have seen every window."
+                ? $"Windows that no monkey has opened yet: {string.Join(", ", missing)}."
+                : "The monkeys have opened every window."
         );
     }
 
@@ -222,7 +222,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         // fails.
         catch (PlayException e)
         {
-            LogStep("is interrupted: " + e.Message.Split('\n')[0]);
+            LogStep("was interrupted: " + e.Message.Split('\n')[0]);
         }
     }
 
@@ -381,7 +381,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
                 seconds = 0;
             }
         }
-        throw new PlayException("Nothing can be tapped any more.", Screen.Describe());
+        throw new PlayException("There is nothing to tap.", Screen.Describe());
     }
 
     /// <summary>How long there may be nothing to tap, in seconds. Fights and purchases take longer.</summary>

@@ -68,9 +68,9 @@ public sealed record PlaySession(string SavedGameName)
     static InProcessServer CreateServer(string dataFolder, string serverFolder)
     {
         if (Directory.Exists(dataFolder) && Directory.EnumerateFileSystemEntries(dataFolder).Any())
-            throw new PlayException($"{dataFolder} holds other files; please name an empty folder.");
+            throw new PlayException($"{dataFolder} already contains other files. Choose an empty folder.");
         if (serverFolder != dataFolder && !File.Exists(GetDatabasePath(serverFolder)))
-            throw new PlayException($"Nobody has left a game in {serverFolder}.");
+            throw new PlayException($"There is no saved game in {serverFolder}.");
         Directory.CreateDirectory(Path.GetDirectoryName(GetDatabasePath(serverFolder)));
         var startTime = DateTimeOffset.UtcNow - (serverFolder == dataFolder ? TimeSpan.FromHours(1) : TimeSpan.Zero);
         return new(GetDatabasePath(serverFolder), BuiltContent.Game, time: new() { Now = startTime });

@@ -30,7 +30,7 @@ public sealed class RandomEvents(Driver game, Random random)
         ),
         ("poverty", RemoveAllCurrencies),
         (
-            "more than the storage holds",
+            "overfull storage",
             turn => turn.GrantBeyondLimits(turn.Config.ItemArtifacts.Select(item => ItemType.ITEM.Of(item.ID)))
         ),
         (
@@ -54,7 +54,7 @@ public sealed class RandomEvents(Driver game, Random random)
             turn => turn.Grant((random.Next(2) == 0 ? ItemType.PREMIUM : ItemType.SUPER_PREMIUM).Of("premium_time", 60))
         ),
         (
-            "a wish for his opinion",
+            "a request for a rating",
             turn => turn.Account.Info.RateUsStars = [.. turn.Account.Info.RateUsStars.Select(_ => -1)]
         ),
         ("the edge of a league", turn => MoveToLeagueEdge(turn, random.Next(2) == 0)),

@@ -26,18 +26,18 @@ public sealed class RandomFailures(Driver game, Random random)
                 return "restart";
             case 1:
                 game.Pair.RestartClient().Client.Start();
-                return "end of the program";
+                return "restart of the program";
             case 2:
                 Server.IsDown = true;
                 Server.Restart();
                 _serverRestartTime = Server.Time.Now.AddSeconds(random.Next(MaxServerDownSeconds));
-                return $"end of the server until {_serverRestartTime:T}";
+                return $"server down until {_serverRestartTime:T}";
             case 3:
                 Server.DropConnections();
-                return "cut";
+                return "lost connection";
             case 4:
                 game.Get<PerformanceController>().FreeMemory();
-                return "little memory";
+                return "low memory";
             default:
                 var (width, height) = WindowSizes[random.Next(WindowSizes.Length)];
                 game.Pair.ScreenCapture.Resize(width, height);

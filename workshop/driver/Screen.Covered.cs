@@ -35,19 +35,19 @@ public static partial class Screen
         foreach (var button in buttons)
         {
             if (FindCoveringObject(button) is { } cover)
-                yield return new(GetHierarchyPath(button), null, $"lies partly under {GetHierarchyPath(cover)}");
+                yield return new(GetHierarchyPath(button), null, $"is partly covered by {GetHierarchyPath(cover)}");
             if (
                 button.GetComponentInParent<RectMask>() == null
                 && GetLengthOutsideWindow(button) is > MaxOverlap and var beyond
             )
-                yield return new(GetHierarchyPath(button), null, $"stands {beyond:0} pixels outside the window");
+                yield return new(GetHierarchyPath(button), null, $"extends {beyond:0} pixels beyond the window");
         }
         foreach (var (index, label) in front.Index().Where(g => g.Item is Label { Text: not "" }))
             if (FindCoveringObject((Label)label, front[(index + 1)..]) is { } cover)
                 yield return new(
                     GetHierarchyPath(label.Object),
                     ((Label)label).Text,
-                    $"lies partly under {GetHierarchyPath(cover)}"
+                    $"is partly covered by {GetHierarchyPath(cover)}"
                 );
     }
 

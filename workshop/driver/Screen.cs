@@ -249,13 +249,9 @@ public static partial class Screen
             var scroll in SceneObject.FindActiveComponents<ScrollView>().Where(scroll => scroll.IsActiveAndEnabled)
         )
             if (ScrollsToEmptyCells(scroll))
-                yield return new(
-                    GetHierarchyPath(scroll.Object),
-                    null,
-                    "scrolls, though only empty places are out of sight"
-                );
+                yield return new(GetHierarchyPath(scroll.Object), null, "scrolls, but only to empty cells");
             else if (GetCutOffLength(scroll) is > 0.5f and var cut)
-                yield return new(GetHierarchyPath(scroll.Object), null, $"cuts off its last {cut:0} units");
+                yield return new(GetHierarchyPath(scroll.Object), null, $"hides its last {cut:0} units");
     }
 
     /// <summary>How much of a list is hidden, if that is too little for the player to notice that it scrolls.</summary>
@@ -305,7 +301,7 @@ public static partial class Screen
                 yield return new(
                     GetHierarchyPath(upper.Label.Object),
                     upper.Label.Text,
-                    $"lies over \"{GetPlainText(lower.Label)}\""
+                    $"overlaps \"{GetPlainText(lower.Label)}\""
                 );
         }
     }
@@ -346,14 +342,13 @@ public static partial class Screen
         {
             Image { Sprite.Name: UiTheme.MissingPicture } => "the picture is missing",
             Label { Text: "" } => null,
-            Label label when KeyPattern.IsMatch(label.Text) => "is a key",
+            Label label when KeyPattern.IsMatch(label.Text) => "is a key instead of a text",
             Label { IsTruncated: true, CharacterCounts: var (shown, all) } =>
-                $"is cut off after {shown} of {all} letters",
+                $"is cut off after {shown} of {all} characters",
             Label { IsWordBroken: true } => "has a word that is too long for its line",
             // A text in a list may be outside until the player scrolls to it.
             Label { Inherited.Mask: null } label when !IsInWindow(label) => "is outside the window",
-            Label label when GetTextOverflow(label) is > 2 and var over =>
-                $"runs {over:0} pixels over the edge of its box",
+            Label label when GetTextOverflow(label) is > 2 and var over => $"extends {over:0} pixels beyond its box",
             _ => null,
         };
 

@@ -176,7 +176,7 @@ public sealed partial class Script
         {
             recorder.Save(file);
             recorder.Dispose();
-            _output.WriteLine($"{recorder.Seconds:0} s of sound, {recorder.Loudness:0.0} decibels loud: {file}");
+            _output.WriteLine($"{recorder.Seconds:0} s of sound, {recorder.Loudness:0.0} decibels: {file}");
         };
     }
 
@@ -184,7 +184,7 @@ public sealed partial class Script
     {
         var found = SceneryComparison.Capture(driver, name);
         _output.WriteLine(
-            $"{name}: {found.MovingDifference:0.000 %} of all points differ in motion, {found.StillDifference:0.000 %} at rest"
+            $"{name}: {found.MovingDifference:0.000 %} of the pixels differ in motion, {found.StillDifference:0.000 %} at rest"
         );
     }
 
@@ -210,7 +210,7 @@ public sealed partial class Script
             GetSubscriptions(driver.Get<UIMessenger>()).ContainsKey(new UIMessage(message).MessageName)
             || Screen.Graph.Portals.Exists(portal => portal.Name == message)
             || Screen.Graph.Current.Links.Exists(link => link.EventName == message);
-        return isHeard ? message : throw new PlayException($"Nobody listens to \"{message}\".");
+        return isHeard ? message : throw new PlayException($"The message \"{message}\" has no receiver.");
     }
 
     [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_subscriptions")]

@@ -69,7 +69,7 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         while (!condition())
         {
             if (idle > MaxIdleTime)
-                throw new PlayException("Nothing shows the apprentice what to do.", DescribeState());
+                throw new PlayException("The tutorial does not show what to do next.", DescribeState());
             idle = DoNextStep() ? TimeSpan.Zero : idle + ShortWait;
             game.Wait(ShortWait);
         }
@@ -140,7 +140,7 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         _repetitions = _lastTap == (screen, place) ? _repetitions + 1 : 0;
         _lastTap = (screen, place);
         if (_repetitions == MaxTries)
-            throw new PlayException($"The apprentice presses {place} in vain.", DescribeState());
+            throw new PlayException($"Tapping {place} has no effect.", DescribeState());
     }
 
     void Tap(Vector2 place)

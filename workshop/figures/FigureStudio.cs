@@ -53,7 +53,7 @@ public sealed class FigureStudio(ClientServerPair pair)
         pair.WaitUntil(() => isLoaded, "the figure " + model);
         var moves = loader.DummyObject.GetComponent<AnimatorControllerLoader>();
         moves.Initialize();
-        pair.WaitUntil(() => moves.IsAnimatorReady.Value, "the moves of " + model);
+        pair.WaitUntil(() => moves.IsAnimatorReady.Value, "the animations of " + model);
         return loader;
     }
 

@@ -51,15 +51,15 @@ public sealed class DoubleClickCheck
         {
             _game.WaitForButtonAt(place);
             if (!button.AcceptsTaps)
-                _problems.Add($"{node}: \"{name}\" never stands still for long enough to take a tap.");
+                _problems.Add($"{node}: \"{name}\" is never ready for a tap.");
             _game.TapWithoutWaiting(place).Wait(button.AllowsQuickRepeat ? QuickClickPause : ClickPause);
             var between = Inventory;
             bool isTaken = Screen.GetButtonAt(place) is { AcceptsTaps: true };
             _game.TapWithoutWaiting(place).WaitForIdle();
             if (isTaken && DescribeLoss(between, Inventory) is { } loss)
-                _problems.Add($"{node}: the second click on \"{name}\" takes {loss}.");
+                _problems.Add($"{node}: the second click on \"{name}\" costs {loss}.");
             if (Screen.Graph == null)
-                throw new PlayException("The game begins anew.");
+                throw new PlayException("The game is restarting.");
             if (Screen.CurrentNode != node || DialogWindow.IsAnyShowed)
                 Gallery.OpenNode(_game, node);
         }

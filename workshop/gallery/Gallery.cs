@@ -39,7 +39,7 @@ public static class Gallery
     public static void OpenNode(Driver driver, string node)
     {
         if (!Nodes.Contains(node))
-            throw new PlayException($"There is no screen \"{node}\"; there are {string.Join(", ", Nodes)}.");
+            throw new PlayException($"There is no screen \"{node}\". Use one of {string.Join(", ", Nodes)}.");
         driver.ReturnToTown();
         if (Routes.TryGetValue(node, out var way))
             way(driver);
@@ -51,7 +51,7 @@ public static class Gallery
         driver.WaitForIdle();
         if (Screen.CurrentNode != node)
             throw new PlayException(
-                $"The way to {node} ends at {Screen.CurrentNode}; give it a route in workshop/gallery.",
+                $"Opening {node} led to {Screen.CurrentNode}. Add a route for it in workshop/gallery.",
                 Screen.Describe()
             );
     }

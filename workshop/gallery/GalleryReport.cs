@@ -42,7 +42,7 @@ public sealed class GalleryReport(string language, TextWriter output)
         string pictures = Path.Combine(driver.PictureFolder, folder);
         File.WriteAllText(Path.Combine(pictures, "flaws.txt"), list);
         output.Write(list);
-        output.WriteLine($"{nodes.Length} windows; their pictures, and this list as flaws.txt, lie in {pictures}");
+        output.WriteLine($"{nodes.Length} windows. The screenshots and this list (flaws.txt) are in {pictures}");
         return list == "";
     }
 
@@ -57,7 +57,7 @@ public sealed class GalleryReport(string language, TextWriter output)
                 list.WriteLine($"    {fault.Key}: {DescribeWindows(fault.Select(found => (found.Node, found.Size)))}");
         }
         foreach (string trouble in _failures)
-            list.WriteLine($"Not seen: {trouble}");
+            list.WriteLine($"Could not open {trouble}");
         return list.ToString();
     }
 

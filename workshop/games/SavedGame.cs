@@ -39,7 +39,7 @@ public sealed class SavedGame
 
     public static SavedGame Get(string name) =>
         Array.Find(SavedGames, game => game._name == name)
-        ?? throw new PlayException($"There is no saved game \"{name}\"; there are {string.Join(", ", Names)}.");
+        ?? throw new PlayException($"There is no saved game \"{name}\". Use one of {string.Join(", ", Names)}.");
 
     /// <summary>Loads the game for the guest of this client. Must be called before he signs in.</summary>
     public ClientServerPair Load(ClientServerPair pair)

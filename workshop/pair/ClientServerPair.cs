@@ -159,7 +159,7 @@ public sealed partial class ClientServerPair : IDisposable
         {
             if (frames == 0)
                 throw new TimeoutException(
-                    $"It never happened: {description}. The client's last words: {string.Join('\n', Log.TakeLast(5))}"
+                    $"Timed out waiting for {description}. The end of the client's log: {string.Join('\n', Log.TakeLast(5))}"
                 );
             RunFrame(FrameTime);
         }
@@ -241,7 +241,7 @@ public sealed partial class ClientServerPair : IDisposable
 
     /// <summary>Waits for the end of the intro that plays whenever the player enters the town.</summary>
     internal ClientServerPair WaitForTownIntroEnd() =>
-        WaitUntil(() => SceneObject.FindActiveComponents<CityPresentation>() is [], "the end of the opening");
+        WaitUntil(() => SceneObject.FindActiveComponents<CityPresentation>() is [], "the end of the town's intro");
 
     /// <summary>Waits until the client has reconnected and the town is as it was before.</summary>
     public ClientServerPair WaitForReconnect()

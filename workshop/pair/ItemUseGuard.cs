@@ -21,7 +21,7 @@ public static class ItemUseGuard
         string request = Json.Write(turn.Transaction.Request);
         if (itemsSpent.Changes.Find(gone => gone.StandsAlone && !request.Contains($"\"{gone.Id}\"")) is { } lost)
             throw new InvalidOperationException(
-                $"{lost.TemplateId} {lost.Id} was used up with its {lost.Carries}, and nobody had named it."
+                $"{lost.TemplateId} {lost.Id} was used up with its {lost.Carries}, although the request did not name it."
             );
     }
 }

@@ -18,7 +18,7 @@ public sealed class VirtualScreen : IDisposable
         );
         string number =
             _server.StandardOutput.ReadLine()
-            ?? throw new PlayException("There is no screen, and Xvfb could not make one; please install it.");
+            ?? throw new PlayException("There is no display, and Xvfb could not be started. Please install Xvfb.");
         Display = $":{number}";
     }
 

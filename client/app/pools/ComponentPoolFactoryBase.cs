@@ -38,7 +38,7 @@ public abstract class ComponentPoolFactoryBase<T>
     {
         if (returned is not T instance)
         {
-            EngineConsole.WriteError($"{GetType().Name} cannot take back a {returned.GetType().Name}");
+            EngineConsole.WriteError($"{returned.GetType().Name} does not belong to the pool {GetType().Name}");
         }
         else if (!_poolObjects.Contains(instance))
         {

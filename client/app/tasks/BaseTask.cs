@@ -125,7 +125,10 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
 
     // Raises the signal. An exception in a handler must not stop the chain of tasks.
     void RaiseTaskSignal() =>
-        Faults.RunSafely(() => gameMessenger.RaiseEvent(new TaskSignal(this)), $"A follower of {TaskName} failed");
+        Faults.RunSafely(
+            () => gameMessenger.RaiseEvent(new TaskSignal(this)),
+            $"A handler of TaskSignal for {TaskName} failed"
+        );
 
     /// <summary>Releases the task's event handlers, timers and loads.</summary>
     public virtual void Dispose() { }

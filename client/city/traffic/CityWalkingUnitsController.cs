@@ -181,7 +181,10 @@ public sealed class CityWalkingUnitsController : Component
         }
         catch (Exception e)
         {
-            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"The streets {file.Name} cannot be walked: {e.Message}");
+            VantorLog.LogError(
+                LogCategory.RESOURCE_SYSTEM,
+                $"The waypoints {file.Name} could not be read: {e.Message}"
+            );
             return;
         }
         _unitsSpawner.SetMap(WaypointsMap);

@@ -126,7 +126,7 @@ public sealed partial class UnitsSpawner(
         {
             VantorLog.LogError(
                 LogCategory.PLAYER_STATE,
-                $"The route of the walker {info.UnitId} leads to a place that the streets do not have"
+                $"The path of the unit {info.UnitId} contains an unknown waypoint"
             );
             return;
         }

@@ -48,7 +48,7 @@ public static class DataParserService
         catch (Exception e) when (e is InvalidCastException or FormatException or OverflowException)
         {
             throw new InvalidCastException(
-                $"\"{path}\": {DescribeProblem(obj, path) ?? $"{found.GetType().Name} is no {typeof(T).Name}"}",
+                $"\"{path}\": {DescribeProblem(obj, path) ?? $"{found.GetType().Name} is not {typeof(T).Name}"}",
                 e
             );
         }

@@ -147,7 +147,7 @@ public static class Localization
         catch (FormatException e)
         {
             if (_reportedKeys.Add(pattern))
-                VantorLog.LogError(LogCategory.UI, $"The text \"{pattern}\" has no place for its values: {e.Message}");
+                VantorLog.LogError(LogCategory.UI, $"The text \"{pattern}\" has invalid placeholders: {e.Message}");
             return pattern;
         }
     }

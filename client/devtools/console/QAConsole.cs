@@ -286,7 +286,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         script = (reply as CheatPanelLoadResultModel)?.PanelData;
         if (reply.Error == ServerError.OK)
             return reply is CheatPanelLoadResultModel;
-        VantorLog.LogError(LogCategory.REMOTE, $"No panel of commands has come: {reply.Error}");
+        VantorLog.LogError(LogCategory.REMOTE, $"The command panel could not be loaded: {reply.Error}");
         Error.ShowError(reply.Body, title: reply.Error);
         return false;
     }

@@ -212,7 +212,7 @@ public sealed partial class AppsflyerSteamModule
         {
             EngineConsole.WriteError("error: " + reply.ErrorMessage);
             EngineConsole.WriteError(
-                _isSandbox ? "error details: " + reply.Text : "Try the sandbox, which tells more."
+                _isSandbox ? "error details: " + reply.Text : "Use the sandbox to see the error details."
             );
         }
     }

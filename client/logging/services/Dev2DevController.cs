@@ -133,7 +133,7 @@ public sealed class Dev2DevController
             else
                 VantorLog.LogError(
                     LogCategory.SYSTEM,
-                    "Dev2Dev does not recognise the type " + (value?.GetType().FullName ?? "{UNKNOWN TYPE}")
+                    "Dev2Dev does not support the type " + (value?.GetType().FullName ?? "{UNKNOWN TYPE}")
                 );
         return known;
     }

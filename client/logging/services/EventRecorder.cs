@@ -40,7 +40,7 @@ public sealed class EventRecorder : LogLogicBase
         catch (IOException e)
         {
             _writer = null;
-            EngineConsole.WriteError("Events are no longer recorded: " + e.Message);
+            EngineConsole.WriteError("Events can no longer be recorded: " + e.Message);
         }
     }
 

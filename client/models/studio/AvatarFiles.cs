@@ -46,7 +46,7 @@ static class AvatarFiles
                 else
                     VantorLog.LogError(
                         LogCategory.RESOURCE_SYSTEM,
-                        $"The portrait {cacheId} cannot be written: {error.Message}"
+                        $"The portrait {cacheId} could not be saved: {error.Message}"
                     );
                 onWritten();
             }

@@ -100,7 +100,7 @@ public sealed class PhotoRequest
         var ready = OnAvatarIsReady;
         OnAvatarIsReady = null;
         OnAvatarFailed = null;
-        Faults.InvokeHandlers(ready, PhotoResult, "Somebody who waited for a portrait failed");
+        Faults.InvokeHandlers(ready, PhotoResult, "A handler of OnAvatarIsReady failed");
     }
 
     public void Cancel()
@@ -117,6 +117,6 @@ public sealed class PhotoRequest
     {
         var failed = OnAvatarFailed;
         Cancel();
-        Faults.InvokeHandlers(failed, isNeedTryReloadModel, "Somebody who waited for a portrait failed");
+        Faults.InvokeHandlers(failed, isNeedTryReloadModel, "A handler of OnAvatarFailed failed");
     }
 }

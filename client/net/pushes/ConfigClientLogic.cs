@@ -78,8 +78,7 @@ public sealed class ConfigClientLogic(
 
     DynamicConfig Load(string push)
     {
-        var pushed =
-            Json.Read<ConfigJson>(push) ?? throw new InvalidDataException("The configuration's push is empty.");
+        var pushed = Json.Read<ConfigJson>(push) ?? throw new InvalidDataException("The configuration push is empty.");
         bool isKept = IsClientHashCorrect(pushed.hash);
         SetHash(DEFAULT_VALUE);
         var readAhead = keptConfig.TakeConfig();
@@ -97,7 +96,7 @@ public sealed class ConfigClientLogic(
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             // Only reports the error, because the game can continue without the copy.
-            parsed.Remarks.Add("The configuration cannot be kept: " + e.Message);
+            parsed.Remarks.Add("The configuration could not be saved: " + e.Message);
         }
         return parsed;
     }

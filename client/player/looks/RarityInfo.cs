@@ -19,7 +19,7 @@ public sealed class RarityInfo
     {
         string[] pieces = sourceString.Split(',');
         if (pieces.Length < Values)
-            throw new FormatException($"A rarity has {Values} values.");
+            throw new FormatException($"A rarity needs {Values} values.");
         float ParsePiece(int index) => ModelText.ParseNumber(pieces[index]);
         return new()
         {

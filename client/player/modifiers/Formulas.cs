@@ -251,7 +251,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
                     EconomicMathType = ModifierMathType.MULTIPLY,
                 }
             );
-        Faults.InvokeHandlers(OnBoostsUpdated, "Something that follows the modifiers failed");
+        Faults.InvokeHandlers(OnBoostsUpdated, "A handler of OnBoostsUpdated failed");
         _uiMessenger.Raise(GameEvents.TEMPORARY_BONUSES_UPDATED);
     }
 

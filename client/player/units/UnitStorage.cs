@@ -123,7 +123,7 @@ public sealed class UnitStorage(
         BattleUnits.AddRange(_battleUnits);
         BattleUnits.Sort();
 
-        Faults.InvokeHandlers(OnUnitsUpdated, "Something that follows the heroes failed");
+        Faults.InvokeHandlers(OnUnitsUpdated, "A handler of OnUnitsUpdated failed");
         if (newUnit != null)
             gameMessenger.RaiseEvent(new NewHeroAddedSignal(newUnit));
     }

@@ -309,7 +309,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
     void Finish(SpawnData spawn)
     {
         _spawnData.Remove(spawn.id);
-        Faults.InvokeHandlers(spawn.OnAnimationComplete, "After the flight of a reward");
+        Faults.InvokeHandlers(spawn.OnAnimationComplete, "A handler of OnAnimationComplete failed");
         spawn.Dispose();
     }
 

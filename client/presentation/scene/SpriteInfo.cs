@@ -54,7 +54,7 @@ public sealed class SpriteInfo : IDisposable
         var waiting = task.Handle.Status == ContentStatus.Succeeded ? _onSpriteLoadComplete : _onSpriteLoadFailed;
         _onSpriteLoadComplete = null;
         _onSpriteLoadFailed = null;
-        Faults.InvokeHandlers(waiting, _spriteKey, "A picture has loaded");
+        Faults.InvokeHandlers(waiting, _spriteKey, $"A callback for the picture \"{_spriteKey}\" failed");
     }
 
     public Sprite GetSprite()

@@ -34,7 +34,7 @@ public sealed class PaymentTransactionStorage(
         }
         catch (Exception e)
         {
-            VantorLog.LogError(LogCategory.PAYMENT, "The journal of payments cannot be read: " + e.Message);
+            VantorLog.LogError(LogCategory.PAYMENT, "The saved transactions could not be read: " + e.Message);
         }
     }
 

@@ -33,7 +33,7 @@ public abstract class TutorialUnit : ScriptNode
             // The game is restarting, and then the script will, too.
             VantorLog.Log(
                 LogCategory.TUTORIAL,
-                $"Tutor {flow.Runner.Name} Unit {GetType().Name} has come between two places"
+                $"Tutor {flow.Runner.Name} Unit {GetType().Name} was skipped because the game is restarting"
             );
         }
         catch (Exception e)

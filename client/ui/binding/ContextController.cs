@@ -50,7 +50,10 @@ public sealed class ContextController
             }
         task.Release();
         foreach (var (name, callback) in _onContextLoaded)
-            Faults.RunSafely(() => callback?.Invoke(FindContext(name)), $"Binding to \"{name}\"");
+            Faults.RunSafely(
+                () => callback?.Invoke(FindContext(name)),
+                $"A callback for the context \"{name}\" failed"
+            );
         _onContextLoaded.Clear();
     }
 }

@@ -15,9 +15,7 @@ public sealed class DataObject
     sealed class Text()
         : TextConverter<DataObject>(text =>
             text.Contains(' ')
-                ? throw new FormatException(
-                    $"\"{text}\" is no path alone, and this shows no text that could have a format"
-                )
+                ? throw new FormatException($"\"{text}\" should be a path without a format")
                 : new() { Data = text.TrimStart('@') }
         );
 }

@@ -366,7 +366,7 @@ public class KorvoUIScreenNode : KorvoUINode
         if (waitingViews.Count + _viewsToHide.Count > 0)
             VantorLog.LogError(
                 LogCategory.UI,
-                $"{Name} no longer waits for its views. To be shown: {string.Join(", ", waitingViews)}; to be hidden: {string.Join(", ", _viewsToHide)}"
+                $"{Name} timed out while waiting for its views. Not yet shown: {string.Join(", ", waitingViews)}; not yet hidden: {string.Join(", ", _viewsToHide)}"
             );
         if (waitingViews.Count > 0)
         {

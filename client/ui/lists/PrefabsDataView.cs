@@ -181,7 +181,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         FillEmptyPlaces();
         _firstSetSuccess = true;
         if (_waiting == 0)
-            Faults.InvokeHandlers(OnCompleteUpdate, $"The list \"{Name}\" is complete");
+            Faults.InvokeHandlers(OnCompleteUpdate, $"A handler of OnCompleteUpdate of the list \"{Name}\" failed");
         if (isDownloaded)
             LoadComplete(this);
     }
@@ -262,7 +262,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         else
             DataViewLog.Error($"Cannot create prefab {task.Name}");
         if (_waiting == 0)
-            Faults.InvokeHandlers(OnCompleteUpdate, $"The list \"{Name}\" is complete");
+            Faults.InvokeHandlers(OnCompleteUpdate, $"A handler of OnCompleteUpdate of the list \"{Name}\" failed");
         if (_forceRebuildLayout && Object.Rect)
             UiLayout.RebuildNow(Object.Rect);
     }

@@ -326,7 +326,7 @@ public class BaseWindow : Component, ILayerSorting
     {
         var ends = _whenHidden;
         _whenHidden = null;
-        Faults.InvokeHandlers(ends, $"{Name} stops listening");
+        Faults.InvokeHandlers(ends, $"A handler that runs when {Name} is hidden failed");
     }
 
     // ---- showing ----
@@ -499,7 +499,7 @@ public class BaseWindow : Component, ILayerSorting
             return;
         VantorLog.LogError(
             LogCategory.UI,
-            $"{Name} shows itself without {string.Join(", ", _loaders.Select(l => (l as Component)?.Name ?? l.GetType().Name))}."
+            $"{Name} is shown although these elements have not loaded: {string.Join(", ", _loaders.Select(l => (l as Component)?.Name ?? l.GetType().Name))}."
         );
         foreach (var loader in _loaders)
             loader.OnLoaded -= OnLoaded;

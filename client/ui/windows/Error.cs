@@ -89,6 +89,9 @@ public static class Error
             if (GlobalCanvas.Instance)
                 show(DialogWindow.Instance);
             else
-                VantorLog.LogError(LogCategory.UI, $"There is no canvas yet to show the error {body}.");
+                VantorLog.LogError(
+                    LogCategory.UI,
+                    $"The error {body} could not be shown, because there is no canvas yet."
+                );
         });
 }

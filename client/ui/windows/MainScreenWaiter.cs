@@ -136,7 +136,7 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
         }
         catch (Exception e)
         {
-            Faults.Report(e, "Something that waited for the main screen failed");
+            Faults.Report(e, "A callback that waited for the main screen failed");
             _currentWaiter.Free();
         }
     }

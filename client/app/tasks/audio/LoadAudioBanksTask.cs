@@ -43,7 +43,7 @@ public sealed class LoadAudioBanksTask(
             SceneTransitionType.None => _banks,
             SceneTransitionType.ToBattle => clientConfigs.Value.AudioConfig.BattleBanks,
             SceneTransitionType.ToCity => clientConfigs.Value.AudioConfig.CityBanks,
-            _ => throw new NotImplementedException($"There are no sounds for {_sceneTransitionType}."),
+            _ => throw new NotImplementedException($"There are no sound banks for {_sceneTransitionType}."),
         };
         if (banks.Length == 0)
             TaskComplete();

@@ -29,7 +29,7 @@ public sealed class UnloadAudioBankTask(
             SceneTransitionType.None => [],
             SceneTransitionType.ToBattle => audio.CityBanks,
             SceneTransitionType.ToCity => audio.BattleBanks,
-            _ => throw new NotImplementedException($"There are no sounds for {_sceneTransitionType}."),
+            _ => throw new NotImplementedException($"There are no sound banks for {_sceneTransitionType}."),
         };
         _gameMessenger.RaiseEvent(new UnloadAudioBanksSignal(unheard));
         TaskComplete();

@@ -10,7 +10,7 @@ static class DataFolder
         string path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
         string data = Path.TrimEndingDirectorySeparator(Folders.Data) + Path.DirectorySeparatorChar;
         if (!path.StartsWith(data, StringComparison.Ordinal))
-            throw new InvalidOperationException($"{path} is no folder of the game's own.");
+            throw new InvalidOperationException($"{path} is not inside the game's data folder.");
         if (Directory.Exists(path))
             Directory.Delete(path, true);
     }

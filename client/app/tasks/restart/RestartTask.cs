@@ -48,6 +48,6 @@ public sealed class RestartTask(
             .ContinueWith(
                 taskFactory.Create<OpenSceneTask>().Init(ClientApplication.BootScene, SceneLoadMode.Single, true, true)
             )
-            .Subscribe(_ => TaskComplete(), error => Faults.Report(error, "The client could not begin anew"));
+            .Subscribe(_ => TaskComplete(), error => Faults.Report(error, "The client could not restart"));
     }
 }

@@ -15,7 +15,7 @@ public sealed class FirebaseCrashlyticsInitTask(GameMessenger gameMessenger) : B
         }
         catch (Exception e)
         {
-            VantorLog.LogError(LogCategory.INIT, "Crash reports cannot start: " + e.Message);
+            VantorLog.LogError(LogCategory.INIT, "Crash reporting could not start: " + e.Message);
         }
         TaskComplete();
     }
@@ -25,6 +25,6 @@ public sealed class FirebaseCrashlyticsInitTask(GameMessenger gameMessenger) : B
         if (problem == null)
             OutsideServices.CrashReports.Start();
         else
-            VantorLog.LogError(LogCategory.INIT, "Crash reports lack something: " + problem);
+            VantorLog.LogError(LogCategory.INIT, "Crash reporting is not available: " + problem);
     }
 }

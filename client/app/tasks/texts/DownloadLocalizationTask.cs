@@ -146,7 +146,7 @@ public sealed class DownloadLocalizationTask(
 
     void OnStored(string[] problems, Exception error)
     {
-        foreach (string problem in problems ?? ["Can't keep texts: " + error.Message])
+        foreach (string problem in problems ?? ["Can't save texts: " + error.Message])
             VantorLog.LogError(LogCategory.TASK_SYSTEM, problem);
         if (error == null)
             FileTools.SaveFileString(gameConfig.Value.LocalLocalizationVersionFullPath, _newVersion);

@@ -7,7 +7,7 @@ using Korvo.Game.Controllers;
 
 /// <summary>Obsolete. Reacts to a unit's first step, but no longer plays a sound.</summary>
 [Unused]
-[Obsolete("Sounds of moves hang on the states of their animator.")]
+[Obsolete("The states of the animator play the sounds of moves.")]
 public sealed class SoundOnFirstMove : Component, IRetargetComponent
 {
     string audioGroup = "";

@@ -35,7 +35,10 @@ public sealed class ContentPoolSync<TComponent> : ContentPoolBase<TComponent>
         _template = _initOperation.Handle.Result;
         if (!IsReady)
         {
-            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"The template of the pool \"{Address}\" failed to load");
+            VantorLog.LogError(
+                LogCategory.RESOURCE_SYSTEM,
+                $"The template of the pool \"{Address}\" could not be loaded"
+            );
             OnFailed?.Invoke();
             return;
         }

@@ -22,6 +22,6 @@ public sealed class FXTestSceneInit : Component
             .Create<LoadItemConfigsTask>()
             .Subscribe(
                 _ => _uiMessenger.RaiseEvent(new UIMessage(GameEvents.SCENE_LOAD_COMPLETE, Object.Scene.Name)),
-                error => Faults.Report(error, "The effects scene has no tables")
+                error => Faults.Report(error, "The tables for the effects scene could not be loaded")
             );
 }

@@ -20,7 +20,7 @@ static class PlatformEventCache
         string folder = Path.GetFullPath(Path.Combine(Root, eventId));
         return EventManifestDTO.IsSafeFileName(eventId) && folder.StartsWith(Root, StringComparison.Ordinal)
             ? folder
-            : throw new InvalidDataException($"{eventId} is no name for a folder.");
+            : throw new InvalidDataException($"{eventId} is not a valid folder name.");
     }
 
     public static void Save(string manifest, PlatformInGameEvent banner, Action<bool> done) =>
@@ -80,7 +80,7 @@ static class PlatformEventCache
     {
         var files = Directory.GetFiles(folder, "*.png").Select(Path.GetFileName).ToList();
         if (files.Find(file => !images.Exists(image => image.ImageFileName == file)) is { } stray)
-            throw new InvalidDataException($"{folder}/{stray} belongs to no banner.");
+            throw new InvalidDataException($"{folder}/{stray} is not in the manifest.");
         return images
             .FindAll(image => files.Contains(image.ImageFileName))
             .ConvertAll(image => new PlatformEventImageEntity(

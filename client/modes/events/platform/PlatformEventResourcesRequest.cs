@@ -13,7 +13,7 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
     const int MaxManifestSize = 256 * 1024;
     const int MaxImageSize = 4 * 1024 * 1024;
     const int MaxImageSide = 4096;
-    const string TooLarge = "It is too large.";
+    const string TooLarge = "The file is too large.";
 
     public void Start() => Download("manifest.json", MaxManifestSize, OnManifestDownloaded);
 
@@ -27,7 +27,7 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
         string text = System.Text.Encoding.UTF8.GetString(body);
         if (Json.ReadOrNull<EventManifestDTO>(text) is not { IsSound: true } manifest)
         {
-            Fail("The manifest of " + record.EventId + " cannot be used.");
+            Fail("The manifest of " + record.EventId + " is invalid.");
             return;
         }
         VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "MANIFEST DOWNLOADED " + record.EventId);
@@ -60,7 +60,7 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
         void Read(byte[] body, string error) =>
             AsyncServices.Content.Enqueue(
                 () => body == null ? null : Sprite.Load(file, body),
-                (picture, _) => OnPictureLoaded(picture, error ?? "It is no picture.")
+                (picture, _) => OnPictureLoaded(picture, error ?? "The file is not a picture.")
             );
 
         void OnPictureLoaded(Sprite picture, string error)

@@ -193,7 +193,7 @@ public sealed partial class LabyrinthConstructor : Component
         floor.SetLayerRecursively(LayerNames.GetLayer(Layer));
         if (floor.GetComponent<LabyrinthCellBehaviour>() is not { } view)
         {
-            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"The floor {piece.Key} is no cell.");
+            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"The floor {piece.Key} has no LabyrinthCellBehaviour.");
             AddStones(floor);
             return;
         }

@@ -80,6 +80,9 @@ public sealed class NoStorePackage : IStorePackage
 {
     public void Initialize(string productId, IReadOnlyDictionary<string, string> storeIds, IStoreListener listener) =>
         Engine.Clock.NextFrame(() =>
-            listener.OnInitializeFailed(StoreInitializeFailure.PurchasingUnavailable, "There is no app store here.")
+            listener.OnInitializeFailed(
+                StoreInitializeFailure.PurchasingUnavailable,
+                "There is no app store on this platform."
+            )
         );
 }

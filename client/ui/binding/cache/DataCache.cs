@@ -36,7 +36,7 @@ public sealed class DataCache(string name) : IDisposable
             }
             catch (Exception e)
             {
-                Faults.Report(e, $"The cache entry \"{Name}\" was written");
+                Faults.Report(e, $"A handler of the cache entry \"{Name}\" failed");
             }
         ListPool<Action<string, object>>.Return(handlers);
     }

@@ -83,7 +83,7 @@ public class TemplateDataLayout : Component
         bool isResized = Rect.Size != _lastParentSize;
         if (isResized && _controlContainerSize)
             EngineConsole.WriteWarning(
-                $"The size of \"{Name}\" is controlled by its {GetType().Name}. Switch controlContainerSize off to size it by hand."
+                $"The size of \"{Name}\" is controlled by its {GetType().Name}. Disable controlContainerSize to set it yourself."
             );
         if (isResized || Parameters != _lastParameters)
             ApplyUdate();

@@ -20,7 +20,7 @@ public sealed class PrefabsCollection : Component, IAssetBundleSoure
                 text.Split(':') is [var type, var template]
                     ? new() { DataType = type, Prefab = new(template) }
                     : throw new FormatException(
-                        $"\"{text}\" is no choice of a template; write for instance \"ItemRune:RuneSlot\"."
+                        $"\"{text}\" should be a type and a template, such as \"ItemRune:RuneSlot\"."
                     )
             );
     }

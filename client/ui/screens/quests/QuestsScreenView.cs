@@ -280,7 +280,7 @@ public sealed class QuestsScreenView : BaseWindow
                 break;
             default:
                 if (!QuestDestinations.IsInTown(target))
-                    VantorLog.LogError(LogCategory.UI, $"No way leads to a quest of the kind {target.Type}");
+                    VantorLog.LogError(LogCategory.UI, $"There is no screen for quests of the type {target.Type}");
                 GameEventMessage.SendBack();
                 break;
         }

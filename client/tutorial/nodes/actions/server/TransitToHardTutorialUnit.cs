@@ -26,6 +26,6 @@ public sealed class TransitToHardTutorialUnit : TutorialUnit
             .Init(true, 0.01f)
             .ContinueWith(_taskFactory.Create<InitHardTutorialTask>())
             .ContinueWith(_taskFactory.Create<RestartTask>())
-            .Subscribe(_ => { }, error => Faults.Report(error, "The guided part of the game could not begin"));
+            .Subscribe(_ => { }, error => Faults.Report(error, "The hard tutorial could not start"));
     }
 }
