@@ -11,7 +11,7 @@ static partial class BalanceBench
 
     static void ReportMonths()
     {
-        var story = BuiltContent.Game.Rules.Battle.Expectations.Keys.ToList();
+        var story = BuiltContent.Game.Tables.Battle.Expectations.Keys.ToList();
         // After these missions, the earnings of all activities are compared: the end of the first land, then every half
         // land.
         var sampleMissions = story

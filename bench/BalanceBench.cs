@@ -13,7 +13,7 @@ static partial class BalanceBench
     public static void Run()
     {
         var simulator = new BattleSimulator(BuiltContent.Game);
-        var labyrinths = BuiltContent.Game.Rules.Labyrinth.Labyrinths;
+        var labyrinths = BuiltContent.Game.Tables.Labyrinth.Labyrinths;
         var labyrinthResults = new List<(string Labyrinth, LabyrinthExplorer.Result Trip)>();
         var townHallReports = new List<Playthrough.MissionReport>();
         var missionReports = Enumerable.Range(0, Players).SelectMany(Play).ToLookup(report => report.Mission);
@@ -61,7 +61,7 @@ static partial class BalanceBench
         Console.WriteLine("\n  floor  like          power   won  five missions earlier");
         foreach (var floor in BuiltContent.Game.Config.TowerMissions)
             Console.WriteLine(
-                $"  {floor.Level, 5}  {BuiltContent.Game.Rules.Floors[floor.Id].Like, -11} {floor.Power, 7} "
+                $"  {floor.Level, 5}  {BuiltContent.Game.Tables.Floors[floor.Id].Like, -11} {floor.Power, 7} "
                     + $"{simulator.GetWinRate(floor, simulator.CreateParty(floor), BattlesPerParty), 5:0%} "
                     + $"{simulator.GetWinRate(floor, simulator.CreateParty(floor, missionsBehind: 5), BattlesPerParty), 22:0%}"
             );

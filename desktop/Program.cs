@@ -87,7 +87,7 @@ public static class Program
         Task.Run(() =>
             Array.ForEach(
                 [typeof(ClientConfigs), typeof(ModelSettings), typeof(DynamicConfig), typeof(PlayerDTO)],
-                Json.Prepare
+                Json.PrepareContracts
             )
         );
         Clock.WallClock = new SteadyTime(TimeProvider.System);

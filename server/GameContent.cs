@@ -12,9 +12,9 @@ public sealed class GameContent
     const string EnglishCode = "en";
 
     readonly string? _folder;
-    readonly string _newPlayer;
+    readonly string _newPlayerJson;
     readonly Lazy<DynamicConfig> _config;
-    readonly Lazy<ServerTables> _rules;
+    readonly Lazy<ServerTables> _tables;
     readonly Lazy<byte[]> _compressedConfiguration;
     readonly Lazy<Dictionary<string, Lazy<Texts>>> _texts;
     readonly Lazy<MessageEncoder.EncodedMessage> _configurationMessage;
@@ -26,31 +26,36 @@ public sealed class GameContent
     public GameContent(string configuration = "{}", string newPlayer = "{}", string rules = "{}", string? folder = null)
     {
         ConfigurationJson = configuration;
-        _newPlayer = newPlayer;
+        _newPlayerJson = newPlayer;
         _folder =
             folder == null
                 ? null
                 : Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
-        _config = new(() => MarkValuesForAllPlayers(Json.Read<DynamicConfig>(configuration)));
-        _rules = new(() => Json.Read<ServerTables>(rules));
+        _config = new(() => DisableValueCaching(Json.Read<DynamicConfig>(configuration)));
+        _tables = new(() => Json.Read<ServerTables>(rules));
         _texts = new(CreateTextLoaders);
         _compressedConfiguration = new(() =>
-            Compress(Json.Write(new ConfigJson { hash = Hash, cache = configuration }))
+            Compress(Json.Write(new ConfigJson { hash = ConfigurationHash, cache = configuration }))
         );
         _configurationMessage = new(() =>
-            new(MessageEncoder.Encode(RemoteEventName.config, new ConfigJson { hash = Hash, cache = configuration }))
+            new(
+                MessageEncoder.Encode(
+                    RemoteEventName.config,
+                    new ConfigJson { hash = ConfigurationHash, cache = configuration }
+                )
+            )
         );
-        RulesHash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(rules)))[..16];
+        TablesHash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(rules)))[..16];
         // The hash is never negative: -1 tells clients that there is no configuration.
-        Hash = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(configuration))) & int.MaxValue;
+        ConfigurationHash = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(configuration))) & int.MaxValue;
     }
 
-    static DynamicConfig MarkValuesForAllPlayers(DynamicConfig config)
+    static DynamicConfig DisableValueCaching(DynamicConfig config)
     {
         foreach (var made in config.HouseResources)
         {
-            made.Limit?.IsForAllPlayers = true;
-            made.RewardPerHour?.IsForAllPlayers = true;
+            made.Limit?.IsCachingDisabled = true;
+            made.RewardPerHour?.IsCachingDisabled = true;
         }
         return config;
     }
@@ -72,7 +77,7 @@ public sealed class GameContent
 
     public string ConfigurationJson { get; }
     public DynamicConfig Config => _config.Value;
-    public ServerTables Rules => _rules.Value;
+    public ServerTables Tables => _tables.Value;
 
     /// <param name="language">A code such as "de_DE" or "de".</param>
     public bool SupportsLanguage(string? language) => _texts.Value.ContainsKey(GetLanguageCode(language));
@@ -100,10 +105,10 @@ public sealed class GameContent
     }
 
     /// <summary>The hash of the configuration. Clients compare it with that of their stored copy.</summary>
-    public int Hash { get; }
+    public int ConfigurationHash { get; }
 
     /// <summary>The hash of the server's own tables. A replay only works with the tables of its battle.</summary>
-    public string RulesHash { get; }
+    public string TablesHash { get; }
 
     /// <summary>The configuration with its hash, compressed for download.</summary>
     public byte[] CompressedConfiguration => _compressedConfiguration.Value;
@@ -111,7 +116,7 @@ public sealed class GameContent
     internal MessageEncoder.EncodedMessage ConfigurationMessage => _configurationMessage.Value;
 
     /// <summary>Creates a new object on each call, because the account changes it.</summary>
-    public NewPlayer CreateNewPlayer() => Json.Read<NewPlayer>(_newPlayer);
+    public NewPlayer CreateNewPlayer() => Json.Read<NewPlayer>(_newPlayerJson);
 
     /// <summary>
     /// Returns the full path of a file for download, or null if there is none. The server's own tables and files

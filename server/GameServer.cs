@@ -38,7 +38,7 @@ public sealed class GameServer : IDisposable
         Battles = new(this, _gate);
         WebSessions = new(this);
         SignInLimiter = new(this);
-        RecordIndexes.Create(store, Handlers.SharedRecordTypes);
+        RecordIndexes.CreateIndexes(store, Handlers.SharedRecordTypes);
     }
 
     /// <summary>Raised for each error or warning. The text never contains a token or the body of a request.</summary>
@@ -128,7 +128,7 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>Runs the due steps of all battles. Other requests are handled meanwhile.</summary>
-    public void TickBattles() => Battles.Step();
+    public void TickBattles() => Battles.RunDueSteps();
 
     /// <summary>Finds or creates a guest's account by the secret that his device stores. Returns its id.</summary>
     public int GetOrCreateGuest(string secret) => RunTurn(0, _ => Accounts.GetOrCreateGuest(secret));
@@ -137,25 +137,25 @@ public sealed class GameServer : IDisposable
     /// Runs a turn that no client has requested: for a web page, a battle, a saved game or a test. An exception undoes
     /// the turn and is thrown to the caller.
     /// </summary>
-    /// <param name="player">0 for the realm itself.</param>
+    /// <param name="playerId">0 for the realm itself.</param>
     /// <param name="analyticsContext">The name of the cause in the analytics.</param>
-    public void RunTurn(int player, Action<Turn> action, string analyticsContext = "")
+    public void RunTurn(int playerId, Action<Turn> action, string analyticsContext = "")
     {
         lock (_gate)
         {
             RunDueTimers();
             var transaction = new Transaction(this, Now) { AnalyticsContext = analyticsContext };
-            transaction.Run(() => action(transaction.GetPlayerOrRealmTurn(player)));
+            transaction.Run(() => action(transaction.GetPlayerOrRealmTurn(playerId)));
         }
     }
 
     /// <inheritdoc cref="RunTurn(int, Action{Turn}, string)"/>
     /// <returns>The result of the action. Documents in it can be read, but no longer changed.</returns>
-    public T RunTurn<T>(int player, Func<Turn, T> action)
+    public T RunTurn<T>(int playerId, Func<Turn, T> action)
     {
         T result = default!; // set by the turn, unless it throws
         RunTurn(
-            player,
+            playerId,
             turn =>
             {
                 result = action(turn);
@@ -210,7 +210,7 @@ public sealed class GameServer : IDisposable
         {
             if (!Sessions.Contains(session))
                 return;
-            session.LastHeard = Now;
+            session.LastMessageTime = Now;
             _dispatcher.HandleMessage(session, message);
         }
     }
@@ -223,19 +223,19 @@ public sealed class GameServer : IDisposable
                 return;
             Battles.StopWatching(session.Key.Player);
             if (session.Key.IsForBattle && Sessions.FindForEvent(session.Key.Player, RemoteEventName.login) is { } town)
-                town.LastPlayed = Now;
+                town.LastActionTime = Now;
             if (_isInTurn || session.Key.IsForBattle)
                 return;
             PublishPlayerLeft(session.Key.Player);
-            Documents.ReleasePlayer(session.Key.Player);
+            Documents.ReleasePlayerDocuments(session.Key.Player);
         }
     }
 
-    void PublishPlayerLeft(int player)
+    void PublishPlayerLeft(int playerId)
     {
         try
         {
-            RunTurn(player, turn => turn.Publish(new PlayerLeft()));
+            RunTurn(playerId, turn => turn.Publish(new PlayerLeft()));
         }
         catch (Exception e)
         {
@@ -244,15 +244,15 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>Deletes all data of a player. The next sign-in from his device or account creates a new one.</summary>
-    internal void DeletePlayer(int player)
+    internal void DeletePlayer(int playerId)
     {
-        Sessions.Close(player);
-        WebSessions.EndSessions(player);
+        Sessions.Close(playerId);
+        WebSessions.EndSessions(playerId);
         foreach (string table in (string[])["documents", "timers", "tokens"])
-            Store.Execute($"DELETE FROM {table} WHERE account = ?1", player);
-        Accounts.Delete(player);
+            Store.Execute($"DELETE FROM {table} WHERE account = ?1", playerId);
+        Accounts.Delete(playerId);
         Store.Commit();
-        Documents.Evict(key => player.Equals(key.Owner));
+        Documents.Evict(key => playerId.Equals(key.Owner));
     }
 
     /// <summary>Runs the due timers. Called before every turn, so that no rule sees an outdated state.</summary>
@@ -276,7 +276,7 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    internal void BeginTurn() => _isInTurn = true;
+    internal void StartTurn() => _isInTurn = true;
 
     internal void EndTurn() => _isInTurn = false;
 

@@ -68,7 +68,7 @@ public static class Program
             _ = (content.Config, Fingerprint.Compute(content.CreateNewPlayer()), content.English);
             server.WarmUp();
         });
-        if (options.IsAttached)
+        if (options.ExitsWithParent)
             _ = Console.OpenStandardInput().CopyToAsync(Stream.Null).ContinueWith(_ => end.TrySetResult());
         await end.Task;
 

@@ -6,8 +6,8 @@ public sealed class Realm(TimeProvider time, bool isForTests)
     public const string AppId = "korvo";
     public const string ServerId = "local";
 
-    DateTimeOffset _downFrom;
-    DateTimeOffset _downUntil;
+    DateTimeOffset _maintenanceStart;
+    DateTimeOffset _maintenanceEnd;
 
     /// <summary>If true, all players can use the testers' commands. Otherwise this is a production realm.</summary>
     public bool IsTestRealm => isForTests;
@@ -20,26 +20,26 @@ public sealed class Realm(TimeProvider time, bool isForTests)
         get
         {
             var now = time.GetUtcNow();
-            return now < _downFrom || now >= _downUntil;
+            return now < _maintenanceStart || now >= _maintenanceEnd;
         }
     }
 
     internal void ScheduleMaintenance(DateTimeOffset start, DateTimeOffset end)
     {
-        _downFrom = start;
-        _downUntil = end;
+        _maintenanceStart = start;
+        _maintenanceEnd = end;
     }
 
     internal RealmInfo GetInfo(string address, int configHash)
     {
-        bool isPlanned = time.GetUtcNow() < _downUntil;
+        bool isPlanned = time.GetUtcNow() < _maintenanceEnd;
         return new()
         {
             AppId = AppId,
             Host = $"ws://{address}",
             Status = IsOpen ? RealmInfo.RealmStatus.Run : RealmInfo.RealmStatus.Down,
-            NextStartDownTime = isPlanned ? (int)_downFrom.ToUnixTimeSeconds() : -1,
-            NextEndDownTime = isPlanned ? (int)_downUntil.ToUnixTimeSeconds() : -1,
+            NextStartDownTime = isPlanned ? (int)_maintenanceStart.ToUnixTimeSeconds() : -1,
+            NextEndDownTime = isPlanned ? (int)_maintenanceEnd.ToUnixTimeSeconds() : -1,
             ConfigPath = $"http://{address}/config",
             ConfigVersion = configHash.ToString(System.Globalization.CultureInfo.InvariantCulture),
         };

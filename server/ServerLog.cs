@@ -6,7 +6,7 @@ namespace Korvo.LocalServer;
 /// </summary>
 sealed class ServerLog(TimeProvider time, Action<string> write)
 {
-    const int LinesPerMinute = 20;
+    const int MaxLinesPerMinute = 20;
 
     RateLimit _errorLimit;
     RateLimit _warningLimit;
@@ -20,18 +20,18 @@ sealed class ServerLog(TimeProvider time, Action<string> write)
     void Write(ref RateLimit limit, string line)
     {
         var now = time.GetUtcNow();
-        if (now >= limit.Until)
-            limit = new() { Until = now.AddMinutes(1) };
-        limit.Lines++;
-        if (limit.Lines <= LinesPerMinute)
+        if (now >= limit.WindowEnd)
+            limit = new() { WindowEnd = now.AddMinutes(1) };
+        limit.LineCount++;
+        if (limit.LineCount <= MaxLinesPerMinute)
             write(line);
-        else if (limit.Lines == LinesPerMinute + 1)
+        else if (limit.LineCount == MaxLinesPerMinute + 1)
             write("Further messages are skipped for a minute.");
     }
 
     struct RateLimit
     {
-        public DateTimeOffset Until;
-        public long Lines;
+        public DateTimeOffset WindowEnd;
+        public long LineCount;
     }
 }

@@ -24,7 +24,7 @@ public sealed class ServerOptions
             "server"
         );
     public string? ContentFolder { get; private set; }
-    public bool IsAttached { get; private set; }
+    public bool ExitsWithParent { get; private set; }
     public bool IsTestRealm { get; private set; }
     public bool HasTutorial { get; private set; } = true;
 
@@ -36,7 +36,7 @@ public sealed class ServerOptions
         while (left.TryDequeue(out var name))
         {
             if (name == "--attached")
-                options.IsAttached = true;
+                options.ExitsWithParent = true;
             else if (name == "--test-realm")
                 options.IsTestRealm = true;
             else if (name == "--no-tutorial")

@@ -5,13 +5,13 @@ using System.Globalization;
 /// <summary>The game's texts in one language, for everything that the server writes to players.</summary>
 public sealed class Texts
 {
-    readonly Dictionary<string, string> _all;
+    readonly Dictionary<string, string> _texts;
     readonly WordForms _forms;
 
     Texts(string language, Dictionary<string, string> all)
     {
         Language = language;
-        _all = all;
+        _texts = all;
         Culture = CultureInfo.GetCultureInfo(language);
         _forms = new(Culture);
     }
@@ -21,7 +21,7 @@ public sealed class Texts
     public CultureInfo Culture { get; }
 
     /// <summary>The text for a key, or the key itself if there is no such text.</summary>
-    public string this[string key] => _all.GetValueOrDefault(key ?? "", key!);
+    public string this[string key] => _texts.GetValueOrDefault(key ?? "", key!);
 
     /// <summary>
     /// The text for a key, with these values for its placeholders {0}, {1} … If the placeholders are invalid, returns

@@ -17,7 +17,7 @@ static class ClanBench
         {
             var candidates = turn.GetNeighbours()
                 .Where(id => turn.ForPlayer(id).FindClan() == null)
-                .Take(turn.Content.Rules.Clans.Members - turn.FindClan().Members.Count);
+                .Take(turn.Content.Tables.Clans.Members - turn.FindClan().Members.Count);
             foreach (int id in candidates)
             {
                 turn.ForPlayer(id)

@@ -165,7 +165,7 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     {
         float multiplier =
             _context.Cache?.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME)?.CostMultiplier ?? 1;
-        return RequestRules.Price(_context.Formulas, GetIdForPriceMultiplier(), multiplier, CostValue);
+        return RequestRules.GetOfferedPrice(_context.Formulas, GetIdForPriceMultiplier(), multiplier, CostValue);
     }
 
     public virtual string GetIdForPriceMultiplier() => ItemId;

@@ -27,7 +27,7 @@ public sealed class RequirementsController(
 
     int IPlayerProgress.Level => accountInfo.Level.Value;
 
-    bool IPlayerProgress.Has(string id, long count) =>
+    bool IPlayerProgress.HasItem(string id, long count) =>
         playerCurrencies.IsHave(id, count) || craftStorage.IsHaveRecipe(id, count);
 
     int IPlayerProgress.GetCraftCount(string recipe) => craftStorage.GetRecipeProgress(recipe);

@@ -3,7 +3,7 @@ namespace Korvo.Remote;
 /// <summary>A past battle that the player can watch again.</summary>
 public sealed class BattleInviteCallbackReplay : BattleInviteCallbackModel
 {
-    const int MostFaces = 4;
+    const int MaxFaces = 4;
 
     /// <summary>The end of the battle, in Unix milliseconds.</summary>
     public double DateTime;
@@ -23,7 +23,7 @@ public sealed class BattleInviteCallbackReplay : BattleInviteCallbackModel
 
     /// <summary>The addresses of the enemies' portraits; at most the last four.</summary>
     [JsonIgnore]
-    public List<string> Faces => [.. EnemyVisualIds.TakeLast(MostFaces).Select(id => "face_" + id)];
+    public List<string> Faces => [.. EnemyVisualIds.TakeLast(MaxFaces).Select(id => "face_" + id)];
 
     [JsonIgnore]
     public string ShowedName => ServerId?.Length > 8 ? ServerId[..8] : ServerId;

@@ -11,15 +11,15 @@ static class ClientCategories
         ("category_item_investments", "category_item_investments", "", null),
         ("category_item_craft_popup_info", "category_item_craft_popup.info", "", null),
         ("category_item_craft_popup_progress", "category_item_craft_popup.progress", null, null),
-        HeroesTab("category_item_chat_public_channel"),
-        HeroesTab("category_item_chat_clan_channel"),
-        HeroesTab("category_item_settings_social"),
-        HeroesTab("category_item_settings_audio"),
-        HeroesTab(Debug),
-        HeroesTab("category_item_settings_graphics"),
-        HeroesTab("category_item_settings_content"),
-        HeroesTab("category_item_settings_connect"),
-        HeroesTab("category_item_settings_other"),
+        CreateHeroesTab("category_item_chat_public_channel"),
+        CreateHeroesTab("category_item_chat_clan_channel"),
+        CreateHeroesTab("category_item_settings_social"),
+        CreateHeroesTab("category_item_settings_audio"),
+        CreateHeroesTab(Debug),
+        CreateHeroesTab("category_item_settings_graphics"),
+        CreateHeroesTab("category_item_settings_content"),
+        CreateHeroesTab("category_item_settings_connect"),
+        CreateHeroesTab("category_item_settings_other"),
         ("tab_recipe_spells", "category_item_inventory_spells", "tab_spells_inactive", "tab_spells_active"),
         ("exception_main_category", Other, "", null),
         ("exception_sub_category", Other, "", null),
@@ -56,6 +56,6 @@ static class ClientCategories
                 );
     }
 
-    static (string, string, string, string) HeroesTab(string id) =>
+    static (string, string, string, string) CreateHeroesTab(string id) =>
         (id, id, "tab_heroes_inactive", "tab_heroes_active");
 }

@@ -10,7 +10,7 @@ public sealed class SplitTestingContainer<T>
 
     /// <summary>If true, the value is not cached, because it is requested for more than one player.</summary>
     [JsonIgnore]
-    public bool IsForAllPlayers;
+    public bool IsCachingDisabled;
 
     bool _useCache;
     T _cachedValue;
@@ -22,7 +22,7 @@ public sealed class SplitTestingContainer<T>
             return _cachedValue;
         var group = ids?.FirstOrDefault(id => id != null && Groups.ContainsKey(id));
         var value = group == null ? DefaultValue : Groups[group].Value;
-        if (IsForAllPlayers)
+        if (IsCachingDisabled)
             return value;
         _cachedValue = value;
         _useCache = true;

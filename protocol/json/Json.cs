@@ -15,7 +15,7 @@ public static class Json
     static readonly WireContracts Contracts = new();
     static readonly JsonSerializer Reader = CreateSerializer(NullValueHandling.Ignore);
     static readonly JsonSerializer Writer = CreateSerializer(NullValueHandling.Include);
-    static readonly JsonSerializer BriefWriter = CreateSerializer(
+    static readonly JsonSerializer WriterWithoutDefaults = CreateSerializer(
         NullValueHandling.Ignore,
         DefaultValueHandling.Ignore
     );
@@ -38,7 +38,7 @@ public static class Json
         );
 
     /// <summary>Prepares the conversion of a record type, which otherwise slows down its first use.</summary>
-    public static void Prepare(Type record) => Contracts.CacheContracts(record, []);
+    public static void PrepareContracts(Type record) => Contracts.CacheContracts(record, []);
 
     /// <exception cref="JsonException">The text is not JSON, or does not fit the record.</exception>
     public static T Read<T>(string text) => Read<T>(new StringReader(text));
@@ -71,10 +71,10 @@ public static class Json
     /// Writes a record without nulls, zeros and other default values. Only for records whose members all start with
     /// these, because a reader cannot tell them from missing ones.
     /// </summary>
-    public static string WriteBriefly(object record)
+    public static string WriteWithoutDefaults(object record)
     {
         var text = new StringWriter(System.Globalization.CultureInfo.InvariantCulture);
-        BriefWriter.Serialize(text, record);
+        WriterWithoutDefaults.Serialize(text, record);
         return text.ToString();
     }
 

@@ -26,7 +26,7 @@ public sealed class SimpleBytesModel
         var numbers =
             Json.Read<SimpleBytesModel>(text)?.b
             ?? throw new JsonSerializationException("The packed push has no \"b\".");
-        using var zip = new Unzipping(new MemoryStream(MemoryMarshal.AsBytes<int>(numbers).ToArray()));
+        using var zip = new LimitedGZipStream(new MemoryStream(MemoryMarshal.AsBytes<int>(numbers).ToArray()));
         return Json.Read<T>(new StreamReader(zip, Encoding.UTF8))
             ?? throw new JsonSerializationException("The packed push is empty.");
     }

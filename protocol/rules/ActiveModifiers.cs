@@ -10,7 +10,7 @@ public sealed class ActiveModifiers(
     Dictionary<string, int> priceMultipliers
 ) : IModifiers
 {
-    readonly (ModifierTemplateClientView Template, double Value)[] _all =
+    readonly (ModifierTemplateClientView Template, double Value)[] _modifiers =
     [
         .. from modifier in modifiers
         join template in config.ModifierTemplates on modifier.TemplateId equals template.Id
@@ -41,7 +41,7 @@ public sealed class ActiveModifiers(
         double Total(ModifierMathType math) => Sum(math, targetId ?? "") + Sum(math, IModifiers.AllTargets);
 
         double Sum(ModifierMathType math, string target) =>
-            _all.Where(x => Changes(x.Template, target) && x.Template.MathType == math).Sum(x => x.Value);
+            _modifiers.Where(x => Changes(x.Template, target) && x.Template.MathType == math).Sum(x => x.Value);
 
         bool Changes(ModifierTemplateClientView template, string target) =>
             template.TargetType == type

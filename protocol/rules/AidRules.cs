@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 /// <summary>The rules for requests in which members of a clan ask each other for items.</summary>
 public static class AidRules
 {
-    public const int MostRequests = 8;
+    public const int MaxRequests = 8;
 
     /// <summary>The items to ask for: common ones up to the level of the best gear that the player has made.</summary>
     public static IEnumerable<AidOffer> GetRequestableItems(this DynamicConfig config, int maxLevel) =>

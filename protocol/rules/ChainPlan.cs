@@ -9,20 +9,20 @@ using Korvo.Game.Player;
 /// </summary>
 public abstract class ChainPlan(DynamicConfig config)
 {
-    const int MostSteps = 1000;
+    const int MaxSteps = 1000;
 
     /// <summary>The recipes that are waiting for an ingredient.</summary>
     readonly HashSet<string> _path = [];
 
     /// <summary>The recipes to craft before the requested one, with one entry for each craft.</summary>
     protected List<string> Steps { get; } = [];
-    protected int WorkOfSteps => Steps.Sum(step => config.CraftRecipesMap[step].ProgressNeed);
+    protected int TotalStepWork => Steps.Sum(step => config.CraftRecipesMap[step].ProgressNeed);
 
     /// <summary>What the <see cref="Steps"/> make beyond what is needed.</summary>
     protected List<ShortItemDto> Surplus { get; } = [];
 
     protected DynamicConfig Config => config;
-    protected bool IsTooLong => Steps.Count >= MostSteps;
+    protected bool IsTooLong => Steps.Count >= MaxSteps;
 
     /// <summary>The player's recipes, building by building.</summary>
     protected abstract IEnumerable<CraftRecipeDto> KnownRecipes { get; }
@@ -94,7 +94,7 @@ public abstract class ChainPlan(DynamicConfig config)
                 recipe.Result[0] is { Type: ItemType.ITEM or ItemType.CATALYST } ? 0 : recipe.Result[0].Value
             )
             .Last();
-        return found is { IsKeptOutOfChains: false } && CanReplace(found.Result[0], ingredient) ? found : null;
+        return found is { IsExcludedFromChains: false } && CanReplace(found.Result[0], ingredient) ? found : null;
     }
 
     bool CanReplace(ShortItemDto item, ShortItemDto ingredient) =>

@@ -10,15 +10,15 @@ using Korvo.Game.EconomicModifiers;
 public static class CraftRules
 {
     /// <summary>The duration of a craft that nobody works on.</summary>
-    public const int Never = int.MinValue;
+    public const int NeverDone = int.MinValue;
 
-    const double FirstFreeSeconds = 10;
+    const double BaseFreeSeconds = 10;
 
     /// <summary>
     /// The minimum duration of a craft in seconds. It must be longer than the free seconds at the end. Otherwise fast
     /// masters would finish crafts at once.
     /// </summary>
-    public const int ShortestCraft = 30;
+    public const int MinCraftSeconds = 30;
 
     extension(CraftRecipeDto recipe)
     {
@@ -28,11 +28,11 @@ public static class CraftRules
                 : ModifierTargetType.craft_effectiveness;
 
         /// <summary>Whether chains of crafts ignore the recipe. They never turn one material into another.</summary>
-        public bool IsKeptOutOfChains => recipe.Types == "category_recipe_transmute";
+        public bool IsExcludedFromChains => recipe.Types == "category_recipe_transmute";
     }
 
     /// <summary>The work per hour on a recipe.</summary>
-    public static double Speed(IModifiers modifiers, CraftRecipeDto recipe, int resultLevel, int efficiency)
+    public static double GetSpeed(IModifiers modifiers, CraftRecipeDto recipe, int resultLevel, int efficiency)
     {
         var type = recipe.SpeedModifier;
         double speed = modifiers.GetModifiedValue(type, recipe.Types, 0, MathGroup.first, efficiency);
@@ -41,22 +41,23 @@ public static class CraftRules
         return modifiers.GetModifiedValue(type, recipe.HouseType, resultLevel, MathGroup.third, speed);
     }
 
-    /// <summary>The speed of a whole craft, limited so that it takes at least <see cref="ShortestCraft"/>.</summary>
-    public static double LimitSpeed(double speed, float work) => Math.Min(speed, work * (3600 / ShortestCraft));
+    /// <summary>The speed of a whole craft, limited so that it takes at least <see cref="MinCraftSeconds"/>.</summary>
+    public static double LimitSpeed(double speed, float work) => Math.Min(speed, work * (3600 / MinCraftSeconds));
 
     /// <summary>The work that is done by now. A chain makes no progress beyond its stop.</summary>
     /// <param name="elapsed">The time since the progress in the record was measured.</param>
-    public static float Progress(CraftDto craft, double speed, TimeSpan elapsed) =>
+    public static float GetProgress(CraftDto craft, double speed, TimeSpan elapsed) =>
         Math.Min(craft.Progress + (float)Math.Max(speed * elapsed.TotalHours, 0), craft.IntermediateProgressNeed);
 
-    public static float Seconds(float work, double speed) => work * 3600 / (float)speed;
+    public static float GetSeconds(float work, double speed) => work * 3600 / (float)speed;
 
-    /// <summary>Rounds up. At speed 0, the result is <see cref="Never"/>, or 0 if there is no work left.</summary>
-    public static int RoundUpSeconds(double seconds) => double.IsInfinity(seconds) ? Never : (int)Math.Ceiling(seconds);
+    /// <summary>Rounds up. At speed 0, the result is <see cref="NeverDone"/>, or 0 if there is no work left.</summary>
+    public static int RoundUpSeconds(double seconds) =>
+        double.IsInfinity(seconds) ? NeverDone : (int)Math.Ceiling(seconds);
 
     /// <summary>The seconds at the end of a craft that can be skipped for free.</summary>
     public static int GetFreeSeconds(IModifiers modifiers) =>
-        (int)modifiers.Modify(ModifierTargetType.craft_free_time, "", FirstFreeSeconds);
+        (int)modifiers.Modify(ModifierTargetType.craft_free_time, "", BaseFreeSeconds);
 
     /// <summary>The price for finishing a craft at once. The last seconds are free.</summary>
     /// <param name="isTutorialOver">If false, speeding up is always free.</param>

@@ -3,7 +3,7 @@ namespace Korvo.Protocol;
 /// <summary>Computes a hero's values from his level, stars, rarity and equipment. No other code does this.</summary>
 public static class HeroRules
 {
-    const string Range = "btl_attack_range";
+    const string RangeCharacteristic = "btl_attack_range";
 
     /// <summary>
     /// Updates the computed values in a hero's record: characteristics, power, role, faction, perks, visual items,
@@ -17,7 +17,7 @@ public static class HeroRules
         DynamicConfig config
     )
     {
-        var template = tables.HeroTemplate(hero.TemplateId);
+        var template = tables.FindHeroTemplate(hero.TemplateId);
         var pieces = GetEquippedItems(equippedItems, config);
         var star = tables.HeroStars.Find(x => x.Star == hero.Star);
         var weapon = pieces.Find(piece => piece.Gear.Slot == ArtifactSlot.MAIN_HAND);
@@ -37,19 +37,19 @@ public static class HeroRules
         hero.UnitPerks =
         [
             .. config.UnitPerks.Where(x => template.Perks.Contains(x.Id)),
-            .. pieces.SelectMany(piece => Perks(piece, config)),
+            .. pieces.SelectMany(piece => GetPerks(piece, config)),
         ];
 
-        hero.CalculateParameters = Parameters(template, tables, hero.Level, hero.Rarity, hero.Star);
-        Add(
+        hero.CalculateParameters = GetParameters(template, tables, hero.Level, hero.Rarity, hero.Star);
+        AddBonuses(
             hero.CalculateParameters,
             pieces.SelectMany(GetBonuses).Concat(tables.FactionGains.GetValueOrDefault(hero.Faction, []))
         );
         // A hero with a role that is not his own gets the attack range of that role.
-        if (role != template.Role && hero.CalculateParameters.Find(x => x.Id == Range) is { } range)
+        if (role != template.Role && hero.CalculateParameters.Find(x => x.Id == RangeCharacteristic) is { } range)
             range.Value = tables.Battle.Styles[role].Reach;
         hero.CalculateParameters.AddRange(GetDependentCharacteristics(config));
-        hero.Rating = Power(hero.CalculateParameters, role, tables.Battle);
+        hero.Rating = GetPower(hero.CalculateParameters, role, tables.Battle);
 
         var opened = tables.HeroStars.Where(x => x.Star <= hero.Star).Select(x => x.Opens).ToList();
         hero.IsCauUseAmulet = opened.Contains(ArtifactSlot.AMULET);
@@ -91,7 +91,7 @@ public static class HeroRules
     /// The characteristics at a level. Those that grow with the level also grow with rarity and stars. The others, such
     /// as speed, stay the same.
     /// </summary>
-    public static List<CharacteristicModel> Parameters(
+    public static List<CharacteristicModel> GetParameters(
         FighterTemplate fighter,
         ServerTables tables,
         int level,
@@ -119,7 +119,7 @@ public static class HeroRules
         config.Characteristics.Values.Where(x => x.IsDependent).Select(x => new CharacteristicModel { Id = x.Id });
 
     /// <summary>Adds the characteristics of equipment to those of a hero or a worker.</summary>
-    public static void Add(List<CharacteristicModel> parameters, IEnumerable<CharacteristicModel> bonuses)
+    public static void AddBonuses(List<CharacteristicModel> parameters, IEnumerable<CharacteristicModel> bonuses)
     {
         foreach (var gain in bonuses.Where(x => x.Value != 0))
             if (parameters.Find(x => x.Id == gain.Id) is { } parameter)
@@ -132,7 +132,7 @@ public static class HeroRules
     /// The power of a unit. The side with more power usually wins a battle: the weights in this formula come from many
     /// simulated ones.
     /// </summary>
-    public static int Power(List<CharacteristicModel> parameters, string role, BattleTables battle) =>
+    public static int GetPower(List<CharacteristicModel> parameters, string role, BattleTables battle) =>
         (int)MathF.Round(GetRawPower(parameters, role, battle));
 
     /// <summary>
@@ -157,7 +157,7 @@ public static class HeroRules
         bool heals = battle.Styles.GetValueOrDefault(role) is { Heals: true };
         float deeds = (heals ? Value("btl_heal") * 1.5f : blow) * Value("btl_attack_speed") / 10;
         // A long range allows attacks before the enemies arrive. They start at most six cells away.
-        float reach = 1 + Math.Clamp(Value(Range) - 1, 0, 5) * 0.08f;
+        float reach = 1 + Math.Clamp(Value(RangeCharacteristic) - 1, 0, 5) * 0.08f;
         return Value("hp") * (1 + Value("btl_armor") / 40) / 18 + deeds * reach * 1.46f;
 
         float Value(string id) => parameters.Find(x => x.Id == id)?.Value ?? 0;
@@ -185,16 +185,16 @@ public static class HeroRules
 
     static List<ShortItemDto> ToList(ShortItemDto price) => price == null ? [] : [price];
 
-    static List<Piece> GetEquippedItems(List<InventoryItemDto> items, DynamicConfig config) =>
+    static List<EquippedItem> GetEquippedItems(List<InventoryItemDto> items, DynamicConfig config) =>
         [
             .. from item in items
             let gear = config.ItemArtifacts.Find(x => x.ID == item.TemplateId)
             where gear != null
             let rune = config.GetRuneConfig(item.Customization.Rune?.Id)
-            select new Piece(item, gear, rune, config.GetEnchantmentConfig(item.Customization.Enchantment?.Id)),
+            select new EquippedItem(item, gear, rune, config.GetEnchantmentConfig(item.Customization.Enchantment?.Id)),
         ];
 
-    static IEnumerable<string> GetVisualIds(Piece piece, DynamicConfig config) =>
+    static IEnumerable<string> GetVisualIds(EquippedItem piece, DynamicConfig config) =>
         piece
             .Record.Customization.Skins.Select(skin =>
                 config.ItemSkinTemplate.Find(x => x.Id == skin.SkinTemplate)?.VisualId
@@ -202,7 +202,7 @@ public static class HeroRules
             .OfType<string>()
             .Prepend(piece.Gear.VisualId);
 
-    static IEnumerable<CharacteristicModel> GetBonuses(Piece piece)
+    static IEnumerable<CharacteristicModel> GetBonuses(EquippedItem piece)
     {
         var rolls = piece.SupportsLevel(piece.Enchantment?.Level)
             ? piece.Record.Customization.Enchantment.Characteristics
@@ -213,7 +213,7 @@ public static class HeroRules
     }
 
     /// <summary>Copies of the perks of an item, its rune and its enchantment, with the ids of their sources.</summary>
-    static IEnumerable<PerkDto> Perks(Piece piece, DynamicConfig config)
+    static IEnumerable<PerkDto> GetPerks(EquippedItem piece, DynamicConfig config)
     {
         var ofRune = piece.Rune?.Effects.Find(effect => effect.UnitRole == piece.Gear.UnitRole)?.Perks ?? [];
         return config
@@ -236,7 +236,7 @@ public static class HeroRules
         }
     }
 
-    sealed record Piece(
+    sealed record EquippedItem(
         InventoryItemDto Record,
         ItemArtifactDTO Gear,
         RuneTemplate Rune,

@@ -8,10 +8,10 @@ public static class HouseUpgrades
     /// <summary>The seconds at the end of an upgrade that can be skipped for free.</summary>
     public const int FreeSeconds = 10;
 
-    public static int Seconds(IModifiers modifiers, CityHouseUpgradeDTO level) =>
+    public static int GetUpgradeSeconds(IModifiers modifiers, CityHouseUpgradeDTO level) =>
         (int)Math.Round(modifiers.Modify(ModifierTargetType.building_upgrade_time, level.Type, level.UpgradeTime));
 
-    public static IEnumerable<ShortItemDto> Price(IModifiers modifiers, CityHouseUpgradeDTO level) =>
+    public static IEnumerable<ShortItemDto> GetUpgradePrice(IModifiers modifiers, CityHouseUpgradeDTO level) =>
         level.UpgradePrices.Select(part =>
             part.Type.Of(
                 part.Id,
@@ -19,9 +19,9 @@ public static class HouseUpgrades
             )
         );
 
-    public static long GetSpeedUpPrice(CityHouseUpgradeDTO level, int secondsLeft, long priceOfAnHour)
+    public static long GetSpeedUpPrice(CityHouseUpgradeDTO level, int secondsLeft, long pricePerHour)
     {
-        int price = (int)MathF.Ceiling(secondsLeft / 3600f * priceOfAnHour * level.SpeedUpMultiplier);
+        int price = (int)MathF.Ceiling(secondsLeft / 3600f * pricePerHour * level.SpeedUpMultiplier);
         return price != 0 && secondsLeft > FreeSeconds ? Math.Max(price, 1) : 0;
     }
 }

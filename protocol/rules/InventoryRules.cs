@@ -33,21 +33,21 @@ public static class InventoryRules
 
     extension(InventoryItemDto piece)
     {
-        public Carried Carries => GetCarried(piece.Customization);
+        public CustomizationKinds CustomizationKinds => GetCustomizationKinds(piece.Customization);
 
         /// <summary>Whether the item has a stack for itself, because it is customized.</summary>
-        public bool StandsAlone => piece.Carries != Carried.Nothing;
+        public bool IsCustomized => piece.CustomizationKinds != CustomizationKinds.Nothing;
     }
 
-    public static Carried GetCarried(CustomizationData customization) =>
+    public static CustomizationKinds GetCustomizationKinds(CustomizationData customization) =>
         customization == null
-            ? Carried.Nothing
-            : (customization.Skins is { Count: > 0 } ? Carried.Skins : 0)
-                | (customization.Rune != null ? Carried.Rune : 0)
-                | (customization.Enchantment != null ? Carried.Enchantment : 0)
-                | (customization.Dyes is { Count: > 0 } ? Carried.Dye : 0)
-                | (string.IsNullOrEmpty(customization.PatternId) ? 0 : Carried.Pattern)
-                | (string.IsNullOrEmpty(customization.TransmogTemplate) ? 0 : Carried.Shape);
+            ? CustomizationKinds.Nothing
+            : (customization.Skins is { Count: > 0 } ? CustomizationKinds.Skins : 0)
+                | (customization.Rune != null ? CustomizationKinds.Rune : 0)
+                | (customization.Enchantment != null ? CustomizationKinds.Enchantment : 0)
+                | (customization.Dyes is { Count: > 0 } ? CustomizationKinds.Dye : 0)
+                | (string.IsNullOrEmpty(customization.PatternId) ? 0 : CustomizationKinds.Pattern)
+                | (string.IsNullOrEmpty(customization.TransmogTemplate) ? 0 : CustomizationKinds.Shape);
 
     /// <summary>
     /// Sorts items in the order in which a price uses them up. The lowest rarity comes first; within a rarity, the
@@ -55,17 +55,17 @@ public static class InventoryRules
     /// </summary>
     public static IOrderedEnumerable<T> OrderByCheapest<T>(
         this IEnumerable<T> items,
-        Func<T, Carried> getCarried,
+        Func<T, CustomizationKinds> getCustomizationKinds,
         Func<T, Rarity> getRarity
     ) =>
         items
             .OrderBy(getRarity)
             .ThenBy(piece =>
-                getCarried(piece) switch
+                getCustomizationKinds(piece) switch
                 {
-                    Carried.Nothing => 0,
-                    Carried.Enchantment => 1,
-                    var its when (its & Carried.Looks) == 0 => 2,
+                    CustomizationKinds.Nothing => 0,
+                    CustomizationKinds.Enchantment => 1,
+                    var its when (its & CustomizationKinds.Looks) == 0 => 2,
                     _ => 3,
                 }
             );
@@ -83,7 +83,7 @@ public static class InventoryRules
 
 /// <summary>What can be applied to an item of equipment.</summary>
 [Flags]
-public enum Carried
+public enum CustomizationKinds
 {
     Nothing = 0,
 

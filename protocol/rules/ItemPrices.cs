@@ -7,10 +7,10 @@ using Korvo.Game.Player;
 public static class ItemPrices
 {
     /// <summary>The coins for one item. No modifier changes them. Items with a price below 1 cannot be sold.</summary>
-    public static long SellPrice(DynamicConfig config, ItemType type, string templateId) =>
+    public static long GetSellPrice(DynamicConfig config, ItemType type, string templateId) =>
         type switch
         {
-            ItemType.ITEM => config.TryGetArtifactConfig(templateId, out var gear) ? SellPrice(gear) : 0,
+            ItemType.ITEM => config.TryGetArtifactConfig(templateId, out var gear) ? GetSellPrice(gear) : 0,
             ItemType.COIN or ItemType.TOKEN_RARITY => config.GetCurrencyConfig(templateId)?.SellCost ?? 0,
             ItemType.RUNE => config.GetRuneConfig(templateId)?.SellCost ?? 0,
             ItemType.ENCHANT_ITEM => config.GetEnchantmentConfig(templateId)?.SellPrice ?? 0,
@@ -21,7 +21,7 @@ public static class ItemPrices
             _ => 0,
         };
 
-    public static long SellPrice(ItemArtifactDTO gear) => gear.Cost.Count > 0 ? gear.Cost[0].Value : 0;
+    public static long GetSellPrice(ItemArtifactDTO gear) => gear.Cost.Count > 0 ? gear.Cost[0].Value : 0;
 
     /// <summary>Rounds a citizen's price to a whole number, and above 10,000 to four significant digits.</summary>
     public static long RoundRequestPrice(double price)

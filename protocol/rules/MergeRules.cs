@@ -6,7 +6,7 @@ using Korvo.Game.EconomicModifiers;
 /// <summary>The chance of a merge in percent. Client and server must agree, so precision and order matter.</summary>
 public static class MergeRules
 {
-    public const int Sure = 100;
+    public const int MaxChance = 100;
 
     /// <summary>The factor on a catalyst's effect if its level differs from that of the merge's result.</summary>
     public static float GetLevelFactor(GeneralParams settings, int resultLevel, int catalystLevel) =>
@@ -27,6 +27,6 @@ public static class MergeRules
             MathGroup.general,
             recipe.ChanceMerge
         );
-        return (int)Math.Min(own + boost, Sure);
+        return (int)Math.Min(own + boost, MaxChance);
     }
 }

@@ -3,20 +3,20 @@ namespace Korvo.Protocol;
 /// <summary>The rules for players' names. The client checks them during the input, and the server at the end.</summary>
 public static class NameRules
 {
-    public const int Shortest = 3;
-    const int ShortestKorean = 1;
-    const int Longest = 16;
-    const string Unacceptable = "&<>\\'[]\n";
+    public const int MinLength = 3;
+    const int MinKoreanLength = 1;
+    const int MaxLength = 16;
+    const string ForbiddenCharacters = "&<>\\'[]\n";
 
     /// <summary>The first rule that the name breaks, or Success.</summary>
     /// <param name="isKorean">Whether the player's language is Korean, in which one syllable can be a name.</param>
     public static NameValidationResultType Validate(string name, string currentName, bool isKorean) =>
         name switch
         {
-            _ when name.Length < (isKorean ? ShortestKorean : Shortest) => NameValidationResultType.ToShort,
-            { Length: > Longest } => NameValidationResultType.ToLong,
+            _ when name.Length < (isKorean ? MinKoreanLength : MinLength) => NameValidationResultType.ToShort,
+            { Length: > MaxLength } => NameValidationResultType.ToLong,
             _ when name == currentName => NameValidationResultType.SameName,
-            _ when name.AsSpan().ContainsAny(Unacceptable) => NameValidationResultType.UnacceptableSymbols,
+            _ when name.AsSpan().ContainsAny(ForbiddenCharacters) => NameValidationResultType.UnacceptableSymbols,
             [' ', ..] => NameValidationResultType.WhitespaceFirst,
             _ => NameValidationResultType.Success,
         };

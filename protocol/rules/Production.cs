@@ -6,11 +6,11 @@ using Korvo.Game.EconomicModifiers;
 public static class Production
 {
     /// <summary>The amount that is produced per hour.</summary>
-    public static int Speed(IModifiers modifiers, string building, int speed) =>
-        (int)Math.Round(modifiers.Modify(ModifierTargetType.building_resource_generation, building, speed));
+    public static int GetSpeed(IModifiers modifiers, string buildingType, int speed) =>
+        (int)Math.Round(modifiers.Modify(ModifierTargetType.building_resource_generation, buildingType, speed));
 
-    public static long Limit(IModifiers modifiers, string building, long limit) =>
-        (long)Math.Round(modifiers.Modify(ModifierTargetType.building_storage_resource_limit, building, limit));
+    public static long GetLimit(IModifiers modifiers, string buildingType, long limit) =>
+        (long)Math.Round(modifiers.Modify(ModifierTargetType.building_storage_resource_limit, buildingType, limit));
 
     /// <summary>The amount in the store, some time after it was last counted.</summary>
     public static long GetStoredAmount(long lastCount, TimeSpan elapsed, int speed, long limit) =>

@@ -7,7 +7,7 @@ public static class RequestRules
 {
     /// <param name="itemId">The id for price modifiers: the base id of gear, the id of any other item.</param>
     /// <param name="multiplier">The citizen's price as a multiple of the shop's price.</param>
-    public static long Price(IModifiers modifiers, string itemId, float multiplier, long sellPrice) =>
+    public static long GetOfferedPrice(IModifiers modifiers, string itemId, float multiplier, long sellPrice) =>
         ItemPrices.RoundRequestPrice(
             modifiers.Modify(ModifierTargetType.item_price_multiplier, itemId, multiplier * sellPrice)
         );

@@ -8,7 +8,7 @@ public static class Requirements
         requirement.Type switch
         {
             ItemType.BUILD => player.GetHouseLevel(requirement.Id) >= requirement.Value,
-            ItemType.COIN => player.Has(requirement.Id, requirement.Value),
+            ItemType.COIN => player.HasItem(requirement.Id, requirement.Value),
             ItemType.TECH => player.GetTechnologyLevel(requirement.Id) >= requirement.Value,
             ItemType.PLAYER => player.Level >= requirement.Value,
             ItemType.RECIPE => player.GetCraftCount(requirement.Id) >= requirement.Value,
@@ -36,11 +36,11 @@ public interface IPlayerProgress
     int Level { get; }
 
     /// <summary>Whether the player has this amount of a currency, or knows this recipe.</summary>
-    bool Has(string id, long count);
-    int GetCraftCount(string recipe);
-    int? GetHouseLevel(string building);
-    int? GetMasterLevel(string building);
-    int? GetTechnologyLevel(string technology);
-    int? GetVictoryCount(string expedition);
-    MissionState? GetMissionState(string mission);
+    bool HasItem(string id, long count);
+    int GetCraftCount(string recipeId);
+    int? GetHouseLevel(string buildingType);
+    int? GetMasterLevel(string buildingType);
+    int? GetTechnologyLevel(string technologyId);
+    int? GetVictoryCount(string expeditionId);
+    MissionState? GetMissionState(string missionId);
 }

@@ -6,11 +6,12 @@ namespace Korvo.Protocol;
 /// </summary>
 public static class ResearchRules
 {
-    const string Effect = "effect_";
+    const string ModifierPrefix = "effect_";
 
     /// <param name="targetLevel">The level of the items that the modifier affects; 0 for all.</param>
     public static string GetModifierId(string technology, int targetLevel = 0) =>
-        Effect + technology + (targetLevel == 0 ? "" : $"_{targetLevel}");
+        ModifierPrefix + technology + (targetLevel == 0 ? "" : $"_{targetLevel}");
 
-    public static bool IsResearchModifier(string modifier) => modifier.StartsWith(Effect, StringComparison.Ordinal);
+    public static bool IsResearchModifier(string modifier) =>
+        modifier.StartsWith(ModifierPrefix, StringComparison.Ordinal);
 }

@@ -6,11 +6,11 @@ namespace Korvo.Protocol;
 /// </summary>
 public sealed class SteadyTime(TimeProvider machine) : TimeProvider
 {
-    static readonly TimeSpan Much = TimeSpan.FromDays(1);
+    static readonly TimeSpan MaxClockJump = TimeSpan.FromDays(1);
 
     readonly Lock _gate = new();
     DateTimeOffset _now = machine.GetUtcNow();
-    long _looked = machine.GetTimestamp();
+    long _lastTimestamp = machine.GetTimestamp();
 
     public override TimeZoneInfo LocalTimeZone => machine.LocalTimeZone;
 
@@ -24,9 +24,9 @@ public sealed class SteadyTime(TimeProvider machine) : TimeProvider
         {
             var now = machine.GetUtcNow();
             long looked = machine.GetTimestamp();
-            var steady = _now + machine.GetElapsedTime(_looked, looked);
-            _now = now < steady && steady - now < Much ? steady : now;
-            _looked = looked;
+            var steady = _now + machine.GetElapsedTime(_lastTimestamp, looked);
+            _now = now < steady && steady - now < MaxClockJump ? steady : now;
+            _lastTimestamp = looked;
             return _now;
         }
     }

@@ -7,22 +7,22 @@ using System.Text;
 public static class ChatText
 {
     /// <summary>The maximum length of a message, in characters as the player sees them.</summary>
-    public const int Longest = 250;
+    public const int MaxLength = 250;
 
     /// <summary>The UTF-16 units that a visible character can have on average. A single one can have more.</summary>
-    const int UnitsEach = 4;
+    const int MaxUnitsPerCharacter = 4;
 
     /// <summary>The maximum number of accents on a letter. More would cover the lines above and below.</summary>
-    const int MostAccents = 3;
+    const int MaxAccents = 3;
 
     /// <summary>The zero-width joiner, which connects the parts of an emoji.</summary>
-    const char Joiner = '\u200D';
+    const char ZeroWidthJoiner = '\u200D';
 
     /// <summary>The variation selector that turns a symbol into an emoji.</summary>
-    const char Coloured = '\uFE0F';
+    const char EmojiSelector = '\uFE0F';
 
-    public static bool IsShortEnough(string text, int maxLength = Longest) =>
-        text.Length <= maxLength * UnitsEach && new StringInfo(text).LengthInTextElements <= maxLength;
+    public static bool IsShortEnough(string text, int maxLength = MaxLength) =>
+        text.Length <= maxLength * MaxUnitsPerCharacter && new StringInfo(text).LengthInTextElements <= maxLength;
 
     /// <summary>Removes line breaks, direction marks, surplus accents and invisible characters from a text.</summary>
     public static string Clean(string text)
@@ -35,8 +35,8 @@ public static class ChatText
             accents = kind is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark ? accents + 1 : 0;
             // Half of a surrogate pair is read as the replacement character, which is removed as invisible.
             if (
-                accents > MostAccents
-                || kind == UnicodeCategory.Format && rune.Value != Joiner
+                accents > MaxAccents
+                || kind == UnicodeCategory.Format && rune.Value != ZeroWidthJoiner
                 || IsInvisible(rune, kind)
             )
                 continue;
@@ -45,7 +45,7 @@ public static class ChatText
             else if (clean.Length > 0 && clean[^1] != ' ')
                 clean.Append(' ');
         }
-        return clean.ToString().Trim(' ', Joiner);
+        return clean.ToString().Trim(' ', ZeroWidthJoiner);
     }
 
     /// <summary>
@@ -54,9 +54,10 @@ public static class ChatText
     /// other case.
     /// </summary>
     public static string GetComparisonKey(string text) =>
-        Visible(text).Normalize().ToLowerInvariant().Replace('ı', 'i').Replace('İ', 'i');
+        RemoveInvisible(text).Normalize().ToLowerInvariant().Replace('ı', 'i').Replace('İ', 'i');
 
-    internal static string Visible(string text) => Clean(text).Replace($"{Joiner}", "").Replace($"{Coloured}", "");
+    internal static string RemoveInvisible(string text) =>
+        Clean(text).Replace($"{ZeroWidthJoiner}", "").Replace($"{EmojiSelector}", "");
 
     /// <summary>Whether a character is blank, invisible or invalid, or looks different in each font.</summary>
     static bool IsInvisible(Rune rune, UnicodeCategory kind)
@@ -77,7 +78,7 @@ public static class ChatText
         (0xFFA0, 0xFFA0),
         (0x17B4, 0x17B5), // invisible Khmer vowels
         (0x180B, 0x180F), // variation selectors, like the next two
-        (0xFE00, Coloured - 1),
+        (0xFE00, EmojiSelector - 1),
         (0xE0100, 0xE01EF),
         (0x2800, 0x2800), // Braille pattern without dots
         (0xFFFE, 0xFFFE), // not a character

@@ -49,7 +49,7 @@ public static class Lookalikes
     /// </summary>
     static string[] GetSkeletons(string name)
     {
-        string plain = ChatText.Visible(name).Normalize(NormalizationForm.FormKD);
+        string plain = ChatText.RemoveInvisible(name).Normalize(NormalizationForm.FormKD);
         return [GetSkeleton(plain), GetSkeleton(plain.ToLowerInvariant()), GetSkeleton(plain.ToUpperInvariant())];
     }
 

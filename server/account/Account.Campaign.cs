@@ -27,15 +27,15 @@ public sealed partial class Account
 
     public AccountProgress Progress => Get<AccountProgress>();
 
-    public int? GetVictoryCount(string expedition) =>
-        Config.GrindBattleProgressions.ContainsKey(expedition)
-            ? Expeditions.Find(place => place.TemplateId == expedition)?.WinCount ?? 0
+    public int? GetVictoryCount(string expeditionId) =>
+        Config.GrindBattleProgressions.ContainsKey(expeditionId)
+            ? Expeditions.Find(place => place.TemplateId == expeditionId)?.WinCount ?? 0
             : null;
 
-    public MissionState? GetMissionState(string mission) =>
-        Config.GetMission(mission) == null
+    public MissionState? GetMissionState(string missionId) =>
+        Config.GetMission(missionId) == null
             ? null
-            : Missions.Find(reached => reached.Tid == mission)?.Status ?? MissionState.Close;
+            : Missions.Find(reached => reached.Tid == missionId)?.Status ?? MissionState.Close;
 
     /// <summary>The heroes for an automatic battle: the strongest ones, as many as can take part.</summary>
     public List<PlayerUnitDto> GetStrongestHeroes(MissionDTO mission) =>

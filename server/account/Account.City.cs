@@ -9,15 +9,16 @@ public sealed partial class Account
     public List<AccountWorkerModel> Workers => Get(start => start.Player.Workers);
 
     /// <summary>The building of a type, at any level; null if the player has none.</summary>
-    public PlayerCityHouseDTO? FindHouse(string building) =>
-        Houses.Find(house => Config.GetHouseConfig(house.ID)?.Type == building);
+    public PlayerCityHouseDTO? FindHouse(string buildingType) =>
+        Houses.Find(house => Config.GetHouseConfig(house.ID)?.Type == buildingType);
 
-    public AccountBuildingMaster? FindMaster(string building) => Masters.Find(master => master.BuildType == building);
+    public AccountBuildingMaster? FindMaster(string buildingType) =>
+        Masters.Find(master => master.BuildType == buildingType);
 
-    public IEnumerable<AccountWorkerModel> GetWorkers(string building) =>
-        Workers.Where(worker => worker.WorkBuildId == building);
+    public IEnumerable<AccountWorkerModel> GetWorkers(string buildingType) =>
+        Workers.Where(worker => worker.WorkBuildId == buildingType);
 
-    public int? GetHouseLevel(string building) => FindHouse(building)?.Level;
+    public int? GetHouseLevel(string buildingType) => FindHouse(buildingType)?.Level;
 
-    public int? GetMasterLevel(string building) => FindMaster(building)?.Level;
+    public int? GetMasterLevel(string buildingType) => FindMaster(buildingType)?.Level;
 }

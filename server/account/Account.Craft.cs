@@ -17,7 +17,7 @@ public sealed partial class Account
         RunningCrafts.Find(craft => craft.Record.Uid == uid) ?? throw new Refusal("error_craft_not_found");
 
     /// <summary>Whether the player knows a recipe, at any level of mastery.</summary>
-    public bool KnowsRecipe(string recipe) => Recipes.Exists(known => known.TemplateId == recipe);
+    public bool KnowsRecipe(string recipeId) => Recipes.Exists(known => known.TemplateId == recipeId);
 
     /// <summary>The player's recipes as the current tables define them, each at his level of mastery.</summary>
     public IEnumerable<CraftRecipeDto> GetKnownRecipes() =>
@@ -27,5 +27,5 @@ public sealed partial class Account
     public IEnumerable<CraftRecipeDto> GetVisibleRecipes() =>
         GetKnownRecipes().Where(recipe => Info.tutorialStep != TutorialType.Soft || recipe.Level != 1);
 
-    public int GetCraftCount(string recipe) => RecipeUse.GetValueOrDefault(recipe);
+    public int GetCraftCount(string recipeId) => RecipeUse.GetValueOrDefault(recipeId);
 }

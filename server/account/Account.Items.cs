@@ -18,8 +18,8 @@ public sealed partial class Account
         Inventory.Find(item => item.Id == uid) ?? throw new Refusal("error_item_not_found");
 
     /// <summary>How many of an item the player has, including equipped and locked ones.</summary>
-    public long CountItems(string template) =>
-        Inventory.Where(item => item.TemplateId == template).Sum(item => item.Count);
+    public long CountItems(string templateId) =>
+        Inventory.Where(item => item.TemplateId == templateId).Sum(item => item.Count);
 
-    bool IPlayerProgress.Has(string id, long count) => CountItems(id) >= count || count <= 1 && KnowsRecipe(id);
+    bool IPlayerProgress.HasItem(string id, long count) => CountItems(id) >= count || count <= 1 && KnowsRecipe(id);
 }

@@ -2,5 +2,5 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    internal Standing Standing => Get(_ => new Standing { Rating = Server.Content.Rules.Ladder.FirstRating });
+    internal Standing Standing => Get(_ => new Standing { Rating = Server.Content.Tables.Ladder.FirstRating });
 }

@@ -29,9 +29,9 @@ public sealed partial class Account
         new()
         {
             ID = Id,
-            AccountId = GetAccountName(Id),
+            AccountId = FormatAccountId(Id),
             IsNewAccount = IsNew,
-            AccountInfo = Experience.WithLevelProgress(Info),
+            AccountInfo = Experience.SubtractEarlierLevels(Info),
             CityHouses = Houses,
             Deck = VisibleHeroes,
             Inventory = Inventory,

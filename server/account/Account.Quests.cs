@@ -11,7 +11,7 @@ public sealed partial class Account
 
     /// <summary>The citizens who offer the player a battle. They must be in the streets, where he meets them.</summary>
     public IEnumerable<string> QuestGivers =>
-        from errand in Server.Content.Rules.Quests.DailyMissions.Concat(Server.Content.Rules.Quests.SmallQuests)
+        from errand in Server.Content.Tables.Quests.DailyMissions.Concat(Server.Content.Tables.Quests.SmallQuests)
         where errand.Id == DailyMission.Errand || errand.Id == SmallQuest.Errand
         select errand.Citizen;
 }

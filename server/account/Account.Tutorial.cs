@@ -9,7 +9,7 @@ public sealed partial class Account
         Info.ReplacedTutorialUnits
             ? Heroes
             : Heroes.FindAll(hero =>
-                !Server.Content.Rules.Tutorial.Heroes.Exists(substitute => substitute.StandsFor == hero.TemplateId)
+                !Server.Content.Tables.Tutorial.Heroes.Exists(substitute => substitute.StandsFor == hero.TemplateId)
             );
 }
 

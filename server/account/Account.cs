@@ -26,7 +26,7 @@ public sealed partial class Account : IPlayerProgress
 
     public int Id { get; }
 
-    public static string GetAccountName(int id) => $"player-{id}";
+    public static string FormatAccountId(int id) => $"player-{id}";
 
     /// <summary>Whether nothing was stored for this account before this turn, as at the first sign-in.</summary>
     public bool IsNew => _isNew ??= Server.Accounts.IsNew(Id);

@@ -9,7 +9,7 @@ using Korvo.Game.DTO;
 static class AidRequests
 {
     [View(RemoteEventName.aid_inquiries_list)]
-    static AidRequestsDto Show(Turn turn) =>
+    static AidRequestsDto GetAidRequests(Turn turn) =>
         new()
         {
             CurrentCreditsCount = GetCredits(turn),
@@ -21,8 +21,8 @@ static class AidRequests
                 : [],
         };
 
-    public static List<AidInquiry> GetAidInquiries(this Turn turn, string clan) =>
-        [.. turn.GetRecords<AidInquiry>().Where(nameof(AidInquiry.Clan), clan).OrderBy(inquiry => inquiry.Posted)];
+    public static List<AidInquiry> GetAidInquiries(this Turn turn, string clanId) =>
+        [.. turn.GetRecords<AidInquiry>().Where(nameof(AidInquiry.Clan), clanId).OrderBy(inquiry => inquiry.Posted)];
 
     static AidRequestDto CreateRequestDto(Turn turn, AidInquiry inquiry)
     {
@@ -44,28 +44,29 @@ static class AidRequests
     }
 
     /// <summary>Sends the state of a request to the other members. The player himself gets it in the reply.</summary>
-    static void PushUpdate(Turn turn, AidInquiry inquiry)
+    static void PushInquiryUpdate(Turn turn, AidInquiry inquiry)
     {
         var news = new AidInquiryUpdateModel { UpdatedRequest = CreateRequestDto(turn, inquiry) };
-        foreach (var member in turn.GetClanMembers())
+        foreach (var member in turn.GetClanMemberTurns())
             if (member.Account.Id != turn.Account.Id)
                 member.Push(RemoteEventName.update_aid_inquiry, news);
     }
 
     [Request(RemoteEventName.get_aid_inquiries)]
-    static void Get(Turn turn, SimpleStringDto request) => turn.Refresh(RemoteEventName.aid_inquiries_list);
+    static void RefreshAidRequests(Turn turn, SimpleStringDto request) =>
+        turn.Refresh(RemoteEventName.aid_inquiries_list);
 
-    [Request(RemoteEventName.inquire_aid, ReachesOthers = true)]
+    [Request(RemoteEventName.inquire_aid, ChangesOtherPlayers = true)]
     static AidInquiryResponseModel RequestAid(Turn turn, AddAidRequest request)
     {
         var clan = turn.GetClan();
         turn.Require(request.Request is { Value: > 0 });
         turn.Require(
-            turn.GetAidInquiries(clan.Id).Count(inquiry => inquiry.Player == turn.Account.Id) < AidRules.MostRequests,
+            turn.GetAidInquiries(clan.Id).Count(inquiry => inquiry.Player == turn.Account.Id) < AidRules.MaxRequests,
             "error_aid_too_many"
         );
         var offer = turn
-            .Config.GetRequestableItems(GetCraftLevel(turn))
+            .Config.GetRequestableItems(GetMaxCraftedLevel(turn))
             .FirstOrDefault(offer => offer.Type == request.Request.Type && offer.Id == request.Request.Id);
         turn.Require(offer != null, "error_aid_not_asked_for");
         long cost = checked(offer.Cost * request.Request.Value);
@@ -85,13 +86,13 @@ static class AidRequests
                     Item = offer.Type.Of(offer.Id, request.Request.Value),
                 }
             );
-        PushUpdate(turn, inquiry);
+        PushInquiryUpdate(turn, inquiry);
         turn.Publish(new AidRequested(inquiry.Id));
         return new() { CurrentCreditsCount = GetCredits(turn), CreatedRequest = CreateRequestDto(turn, inquiry) };
     }
 
     /// <summary>The highest level of gear that the player has crafted.</summary>
-    static int GetCraftLevel(Turn turn) =>
+    static int GetMaxCraftedLevel(Turn turn) =>
         turn.Account.GetKnownRecipes()
             .Where(recipe =>
                 recipe.RecipeType == RecipeTypes.ItemRecipe && turn.Account.GetCraftCount(recipe.TemplateId) > 0
@@ -99,7 +100,7 @@ static class AidRequests
             .Max(recipe => turn.Config.ArtifactsMap.GetValueOrDefault(recipe.Result[0].Id)?.Level)
         ?? 0;
 
-    [Request(RemoteEventName.fill_aid_inquiry, RepliesWithChanges = true, ReachesOthers = true)]
+    [Request(RemoteEventName.fill_aid_inquiry, RepliesWithChanges = true, ChangesOtherPlayers = true)]
     static FillAidRequestCallbackModel GiveAid(Turn turn, FillAidRequestModel request)
     {
         var clan = turn.GetClan();
@@ -123,13 +124,13 @@ static class AidRequests
             );
         var spent = turn.Pay(
             [inquiry.Item.WithValue(count)],
-            inquiry.Item.Type == ItemType.COIN ? [] : turn.GetChosenItems(request.TransactionItems)
+            inquiry.Item.Type == ItemType.COIN ? [] : turn.GetChosenItemIds(request.TransactionItems)
         );
 
         inquiry.Received += count;
         inquiry.HelpPoints += points;
         turn.Account.Aid.Honour += points;
-        PushUpdate(turn, inquiry);
+        PushInquiryUpdate(turn, inquiry);
         turn.RefreshClan(RemoteEventName.clan_get_member_info);
         turn.ForPlayer(inquiry.Player).Publish(new AidReceived(inquiry.Id));
         return new()
@@ -166,7 +167,7 @@ static class AidRequests
 
     static long GetCredits(Turn turn) => Math.Max(GetMaxCredits(turn) - GetCreditsSpentToday(turn), 0);
 
-    static long GetMaxCredits(Turn turn) => turn.Content.Rules.Aid.CreditsForLevel * turn.Account.Level;
+    static long GetMaxCredits(Turn turn) => turn.Content.Tables.Aid.CreditsForLevel * turn.Account.Level;
 
     static long GetCreditsSpentToday(Turn turn) =>
         turn.Account.Aid.Day == GetDayNumber(turn) ? turn.Account.Aid.Spent : 0;

@@ -20,16 +20,16 @@ public sealed partial class Battle
     public void RequestStep() => _requestedSteps++;
 
     /// <summary>Whether the unit is one of the side's own heroes, and the fight has not started yet.</summary>
-    public bool CanPlace(Side side, string uid) => Fight == null && side.Heroes.Exists(hero => hero.Id == uid);
+    public bool CanPlaceHero(Side side, string uid) => Fight == null && side.Heroes.Exists(hero => hero.Id == uid);
 
     /// <summary>Moves any living unit to any free cell, also during a fight.</summary>
-    public BattleUnit MoveAnywhere(Side side, string uid, GridPosition cell)
+    public BattleUnit TeleportUnit(Side side, string uid, GridPosition cell)
     {
         var who = GetUnit(uid);
         Require(who.IsAlive && Winner == BattleTeamEnum.NONE, "error_battle_phase");
         Require(Grid.IsWalkable(cell) && (Grid.FindOccupant(cell) ?? who) == who, "error_battle_cell");
         if (Fight != null)
-            Fight.EffectResolver.MoveAnywhere(who, cell);
+            Fight.EffectResolver.TeleportUnit(who, cell);
         else
         {
             Grid.Place(who, cell);
@@ -40,7 +40,7 @@ public sealed partial class Battle
     }
 
     /// <summary>Removes any unit from the battle for good.</summary>
-    public void Kill(Side side, string uid)
+    public void KillUnit(Side side, string uid)
     {
         var who = GetUnit(uid);
         who.Health = 0;

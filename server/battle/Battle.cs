@@ -17,7 +17,7 @@ public sealed partial class Battle
     /// <summary>How many steps a round lasts after its fight, so that the client can show the last deaths.</summary>
     const int RoundEndSteps = 10;
 
-    readonly BattleTables _rules;
+    readonly BattleTables _tables;
     readonly Random _random;
     readonly Dictionary<BattleUnit, GridPosition> _startCells = [];
     int _stepsInPhase;
@@ -25,7 +25,7 @@ public sealed partial class Battle
     public Battle(BattlePlan plan, BattleTables rules)
     {
         Plan = plan;
-        _rules = rules;
+        _tables = rules;
         _random = new(plan.Seed);
         Sides = [.. plan.Parties.Select((party, index) => new Side(party, BattleTeamEnum.TEAM_ONE + index))];
         SetUpRound();
@@ -52,28 +52,28 @@ public sealed partial class Battle
     public BattleTeamEnum Winner { get; private set; }
 
     /// <summary>How many skins of the clan boss have burst. Each skin is worth one full health bar.</summary>
-    public int Wounds => Grid.Units.Sum(who => who.BurstSkins);
+    public int BossWounds => Grid.Units.Sum(who => who.BurstSkinCount);
 
     /// <summary>Whether the side has won. A clan boss cannot die, so one burst skin is enough to beat it.</summary>
-    public bool IsWonBy(Side side) => Winner == side.Team || Wounds > 0;
+    public bool IsWonBy(Side side) => Winner == side.Team || BossWounds > 0;
 
     public bool IsBetweenPlayers => Sides.Count > 1;
 
     /// <summary>The duration of the current fight or, between players, of the placement before it.</summary>
-    public float Seconds
+    public float ElapsedSeconds
     {
         get
         {
             int placing = IsBetweenPlayers ? _stepsInPhase : 0;
-            float steps = Fight?.Steps ?? placing;
+            float steps = Fight?.ElapsedSteps ?? placing;
             return steps / Fight.StepsPerSecond;
         }
     }
 
     /// <summary>The time that the client shows. While two players place heroes, it is the time left for that.</summary>
-    public float ShownSeconds =>
-        Fight == null && IsBetweenPlayers ? Math.Max(_rules.PlacingSeconds - Seconds, 0) : Seconds;
-    public BattleTables Rules => _rules;
+    public float DisplayedSeconds =>
+        Fight == null && IsBetweenPlayers ? Math.Max(_tables.PlacingSeconds - ElapsedSeconds, 0) : ElapsedSeconds;
+    public BattleTables Tables => _tables;
 
     /// <summary>Damage dealt, damage taken and remaining health of each unit in each finished round.</summary>
     internal List<(int Round, BattleUnit Who, int Dealt, int Taken, int Health)> UnitRecords { get; } = [];
@@ -98,17 +98,17 @@ public sealed partial class Battle
             case var _ when Winner != BattleTeamEnum.NONE:
                 // After a side has given up, the other units are still in the middle of the fight.
                 Grid.Units.ForEach(who => who.ResetAfterRound());
-                Enter(BattleStatus.End);
+                SetStatus(BattleStatus.End);
                 break;
             case BattleStatus.WaitingForOpponent:
-                if (IsBetweenPlayers && Seconds >= _rules.PlacingSeconds)
+                if (IsBetweenPlayers && ElapsedSeconds >= _tables.PlacingSeconds)
                     Sides.FindAll(side => !side.IsReady).ForEach(CompletePlacement);
                 if (Sides.TrueForAll(side => side.IsReady))
                     StartFight();
                 break;
             // The client places all units by the first snapshot of a fight, so no unit may move in it.
             case BattleStatus.UpdateStart:
-                Enter(BattleStatus.Update);
+                SetStatus(BattleStatus.Update);
                 break;
             case BattleStatus.Update when Fight!.IsOver:
                 EndFight(Fight);
@@ -141,7 +141,7 @@ public sealed partial class Battle
     /// Places a hero. One hero more than the limit is allowed for a moment: a hero who replaces another one is placed
     /// before that one is removed.
     /// </summary>
-    public void Add(Side side, string uid, GridPosition cell)
+    public void AddHero(Side side, string uid, GridPosition cell)
     {
         var hero = GetHeroToPlace(side, uid);
         Require(Grid.Units.Contains(hero) || GetPlacedUnits(side).Count() <= side.Party.Limit, "error_battle_too_many");
@@ -149,7 +149,7 @@ public sealed partial class Battle
         RecordCommand(side, BattleCommandType.Add, uid, cell);
     }
 
-    public BattleUnit Move(Side side, string uid, GridPosition cell)
+    public BattleUnit MoveHero(Side side, string uid, GridPosition cell)
     {
         var hero = GetPlacedHero(side, uid);
         PlaceHero(side, hero, cell);
@@ -157,14 +157,14 @@ public sealed partial class Battle
         return hero;
     }
 
-    public void Remove(Side side, string uid)
+    public void RemoveHero(Side side, string uid)
     {
         Grid.Remove(GetHeroToPlace(side, uid));
         UpdateTargets();
         RecordCommand(side, BattleCommandType.Remove, uid);
     }
 
-    public void Swap(Side side, string uid, string otherUid)
+    public void SwapHeroes(Side side, string uid, string otherUid)
     {
         var one = GetPlacedHero(side, uid);
         var other = GetPlacedHero(side, otherUid);
@@ -177,7 +177,7 @@ public sealed partial class Battle
         RecordCommand(side, BattleCommandType.Swap, uid, other: otherUid);
     }
 
-    public void Ready(Side side)
+    public void ConfirmPlacement(Side side)
     {
         RequirePlacementPhase(side);
         Require(GetPlacedUnits(side).Any(), "error_battle_no_heroes");
@@ -237,7 +237,7 @@ public sealed partial class Battle
     }
 
     /// <summary>For testers: makes the side win, unless the battle is already decided.</summary>
-    public void Win(Side side)
+    public void DeclareWinner(Side side)
     {
         if (Winner != BattleTeamEnum.NONE)
             return;
@@ -277,12 +277,12 @@ public sealed partial class Battle
 
     void RecordCommand(
         Side side,
-        BattleCommandType act,
+        BattleCommandType type,
         string subject = "",
         GridPosition cell = default,
         string other = "",
         int number = 0
-    ) => Commands.Add(new(StepId, Sides.IndexOf(side), act, subject, other, cell, number));
+    ) => Commands.Add(new(StepId, Sides.IndexOf(side), type, subject, other, cell, number));
 
     void CompletePlacement(Side side)
     {
@@ -352,8 +352,8 @@ public sealed partial class Battle
         _startCells.Clear();
         foreach (var who in Grid.Units)
             _startCells[who] = who.Cell;
-        Fight = new(_rules, Grid, _random, Round, Plan.Rounds[Round].Special, IsBetweenPlayers);
-        Enter(BattleStatus.UpdateStart);
+        Fight = new(_tables, Grid, _random, Round, Plan.Rounds[Round].Special, IsBetweenPlayers);
+        SetStatus(BattleStatus.UpdateStart);
     }
 
     void EndFight(Fight fight)
@@ -363,7 +363,7 @@ public sealed partial class Battle
         Sides.ForEach(RecordSpells);
         if (fight.Winner != BattleTeamEnum.TEAM_ONE || Round == Plan.Rounds.Count - 1)
             Winner = fight.Winner;
-        Enter(BattleStatus.UpdateEnd);
+        SetStatus(BattleStatus.UpdateEnd);
     }
 
     void RecordSpells(Side side)
@@ -391,10 +391,10 @@ public sealed partial class Battle
         Grid.PlaceUnits(survivors.Except(Grid.Units));
         UpdateTargets();
         Sides.ForEach(side => side.IsReady = false);
-        Enter(BattleStatus.WaitingForOpponent);
+        SetStatus(BattleStatus.WaitingForOpponent);
     }
 
-    void Enter(BattleStatus status)
+    void SetStatus(BattleStatus status)
     {
         Status = status;
         _stepsInPhase = 0;

@@ -6,10 +6,10 @@ public sealed class BattleEmoticons
     readonly List<(int Step, Side Who, string Emotion)> _emoticons = [];
 
     /// <summary>Adds an emoticon, unless the same side shows another one within a second.</summary>
-    public void Add(Side side, string emotion, int step)
+    public void Add(Side side, string emoticon, int step)
     {
         if (!_emoticons.Exists(other => other.Who == side && Math.Abs(other.Step - step) < Fight.StepsPerSecond))
-            _emoticons.Add((step, side, emotion));
+            _emoticons.Add((step, side, emoticon));
     }
 
     public List<BattleUpdateModel.Emoticon> GetEmoticons(int step)

@@ -65,18 +65,18 @@ public static class BattleFactory
 
     public static Fighter CreateFighter(this GameContent content, MissionEnemyDto enemy, string id)
     {
-        var template = content.Rules.Monsters.First(monster => monster.Id == enemy.VisualId);
+        var template = content.Tables.Monsters.First(monster => monster.Id == enemy.VisualId);
         var perks = content.Config.UnitPerks.FindAll(perk => template.Perks.Contains(perk.Id));
-        var parameters = HeroRules.Parameters(template, content.Rules, enemy.Level, enemy.Rarity);
-        return CreateBaseFighter(content.Rules.Battle, template.Role, template.Id, parameters, perks) with
+        var parameters = HeroRules.GetParameters(template, content.Tables, enemy.Level, enemy.Rarity);
+        return CreateBaseFighter(content.Tables.Battle, template.Role, template.Id, parameters, perks) with
         {
             Id = id,
             VisualId = template.VisualId,
             Level = enemy.Level,
             Rarity = enemy.Rarity,
-            Power = HeroRules.GetMonsterPower(template, parameters, enemy.IsBoss, content.Rules.Battle),
+            Power = HeroRules.GetMonsterPower(template, parameters, enemy.IsBoss, content.Tables.Battle),
             IsBoss = enemy.IsBoss,
-            Size = GetSize(template, enemy.IsBoss, content.Rules.Battle),
+            Size = GetSize(template, enemy.IsBoss, content.Tables.Battle),
             Girth = template.Girth,
         };
     }
@@ -105,7 +105,7 @@ public static class BattleFactory
                     character.UnitPerks
                 )
                 : CreateBaseFighter(
-                    content.Rules.Battle,
+                    content.Tables.Battle,
                     character.UnitRole.Id,
                     character.TemplateId,
                     character.CalculateParameters,
@@ -134,11 +134,11 @@ public static class BattleFactory
     {
         // The scene identifies the arena, because a battle for a citizen belongs to no campaign but uses the arena of
         // one.
-        var arena = content.Rules.Battle.Arenas.Values.First(place => place.Scene == mission.SceneIds[0]);
+        var arena = content.Tables.Battle.Arenas.Values.First(place => place.Scene == mission.SceneIds[0]);
         int first = content.Config.FindCampaign(mission.Id)?.MissionInfos.IndexOf(mission) ?? mission.Power;
-        var special = content.Rules.Battle.Modifications.GetValueOrDefault(mission.Id);
+        var special = content.Tables.Battle.Modifications.GetValueOrDefault(mission.Id);
         var rounds = content
-            .Rules.Enemies[mission.Id]
+            .Tables.Enemies[mission.Id]
             .Select(
                 (enemies, round) =>
                     new Round(
@@ -168,7 +168,7 @@ public static class BattleFactory
         int seed
     )
     {
-        var halls = content.Rules.Battle.Arenas[BattleTables.Tower];
+        var halls = content.Tables.Battle.Arenas[BattleTables.Tower];
         var enemies = floor.Enemies.Select((enemy, index) => content.CreateFighter(enemy, $"e{index}"));
         return new(
             id,
@@ -190,7 +190,7 @@ public static class BattleFactory
         int seed
     )
     {
-        var halls = content.Rules.Battle.Arenas[BattleTables.Tower];
+        var halls = content.Tables.Battle.Arenas[BattleTables.Tower];
         var enemies = cell.Enemies.Select((enemy, index) => content.CreateFighter(enemy, $"e{index}"));
         var map = halls.Maps[(cell.Column + cell.Row) % halls.Maps.Count];
         return new(id, BattleType.LABYRINTH, cell.Id, halls.Scene, [new(map, [.. enemies])], [party], seed);
@@ -200,32 +200,32 @@ public static class BattleFactory
     public static BattlePlan CreateBattlePlan(
         this GameContent content,
         BattleType type,
-        Party one,
-        Party two,
+        Party challenger,
+        Party opponent,
         string id,
         int seed
     )
     {
-        var arena = content.Rules.Battle.Arenas[BattleTables.Tournament];
-        return new(id, type, null, arena.Scene, [new(arena.Maps[0], [])], [one, two], seed);
+        var arena = content.Tables.Battle.Arenas[BattleTables.Tournament];
+        return new(id, type, null, arena.Scene, [new(arena.Maps[0], [])], [challenger, opponent], seed);
     }
 
     static Fighter CreateHeroFighter(
         GameContent content,
-        string template,
+        string templateId,
         string role,
         ItemArtifactDTO? weapon,
         List<CharacteristicModel> parameters,
         List<PerkDto> perks
     )
     {
-        var fighter = CreateBaseFighter(content.Rules.Battle, role, $"{weapon?.Type}", parameters, perks);
-        string ownRole = content.Rules.HeroTemplate(template)?.Role ?? role;
+        var fighter = CreateBaseFighter(content.Tables.Battle, role, $"{weapon?.Type}", parameters, perks);
+        string ownRole = content.Tables.FindHeroTemplate(templateId)?.Role ?? role;
         string attack = fighter.IsShooter && fighter.Style.Reach == 1 ? ThrowAttack : fighter.Attack;
         // A hero whose own role is close combat has a skill with a melee animation. If he carries a bow, the client
         // shows the skill as an ordinary shot instead.
         bool shootsWhatHeStruck =
-            fighter.IsShooter && fighter.StrikesWithSkill && content.Rules.Battle.Styles[ownRole].Reach == 1;
+            fighter.IsShooter && fighter.StrikesWithSkill && content.Tables.Battle.Styles[ownRole].Reach == 1;
         return fighter with { Attack = attack, Skill = shootsWhatHeStruck ? attack : fighter.Skill };
     }
 

@@ -15,7 +15,7 @@ public static class BattleLifecycle
     )
     {
         isDebug &= turn.Server.Realm.IsTestRealm;
-        var battle = new Battle(plan, turn.Content.Rules.Battle)
+        var battle = new Battle(plan, turn.Content.Tables.Battle)
         {
             IsDebug = isDebug,
             IsStepByStep = isDebug && isStepByStep,
@@ -86,8 +86,8 @@ public static class BattleLifecycle
         return GameScene.TOWN;
     }
 
-    /// <param name="sendsResult">False if the player has already gone on to another battle.</param>
-    internal static void EndBattle(this Turn turn, Battle battle, Side side, bool sendsResult)
+    /// <param name="sendResult">False if the player has already gone on to another battle.</param>
+    internal static void EndBattle(this Turn turn, Battle battle, Side side, bool sendResult)
     {
         if (turn.Account.Stake.BattleId == battle.Plan.Id)
             turn.Account.Stake.Release();
@@ -95,7 +95,7 @@ public static class BattleLifecycle
         turn.SaveRecording(battle, side);
         var ended = CreateBattleEnded(battle, side);
         turn.Publish(ended);
-        if (sendsResult)
+        if (sendResult)
             turn.Push(RemoteEventName.battle_result, ended.Result);
         if (ended.IsWon)
             turn.RememberVictory(ended.Result, isWatched: side.IsWatching);
@@ -112,7 +112,7 @@ public static class BattleLifecycle
         )
         {
             Health = side.Heroes.ToDictionary(hero => hero.Id, hero => hero.Health),
-            Wounds = battle.Wounds,
+            Wounds = battle.BossWounds,
         };
     }
 

@@ -5,7 +5,7 @@ static class BattleRequests
 {
     const string BattleOverError = "error_battle_over";
 
-    [Request(RemoteEventName.battle_enter, IsOpen = true, IsRefusedPlainly = true)]
+    [Request(RemoteEventName.battle_enter, AllowsAnonymous = true, UsesPlainErrorReply = true)]
     static BattleInviteCallbackModel EnterBattle(Turn anonymousTurn, ServerLoginRequestModel request)
     {
         anonymousTurn.Require(int.TryParse(request.PlayerId, out int player), "error_battle_key");
@@ -30,7 +30,7 @@ static class BattleRequests
             player,
             (battle, side) =>
             {
-                side.Key = request.InviteKey;
+                side.InviteKey = request.InviteKey;
                 battle.SetSpeed(speed);
                 battle.ResetPlacement(side);
                 return new BattleView(battle, side).CreateInvite();
@@ -43,7 +43,7 @@ static class BattleRequests
 
     [Request(RemoteEventName.battle_unit_add)]
     static void AddHero(Turn turn, MoveUnitModel request) =>
-        turn.RunCommand((battle, side) => battle.Add(side, request.Uid, request.Position));
+        turn.RunCommand((battle, side) => battle.AddHero(side, request.Uid, request.Position));
 
     [Request(RemoteEventName.battle_unit_move)]
     static BattleUnitCallbackModel MoveHero(Turn turn, AddUnitModel request) =>
@@ -52,23 +52,23 @@ static class BattleRequests
                 turn.Player,
                 (battle, side) =>
                     new BattleView(battle, side).CreatePath(
-                        battle.IsDebug && !battle.CanPlace(side, request.Uid)
-                            ? battle.MoveAnywhere(side, request.Uid, request.Position)
-                            : battle.Move(side, request.Uid, request.Position)
+                        battle.IsDebug && !battle.CanPlaceHero(side, request.Uid)
+                            ? battle.TeleportUnit(side, request.Uid, request.Position)
+                            : battle.MoveHero(side, request.Uid, request.Position)
                     )
             );
 
     [Request(RemoteEventName.battle_unit_del)]
     static void RemoveHero(Turn turn, RemoveUnitModel request) =>
-        turn.RunCommand((battle, side) => battle.Remove(side, request.Uid));
+        turn.RunCommand((battle, side) => battle.RemoveHero(side, request.Uid));
 
     [Request(RemoteEventName.battle_units_swap)]
     static void SwapHeroes(Turn turn, SwapUnitsModel request) =>
-        turn.RunCommand((battle, side) => battle.Swap(side, request.Uid1, request.Uid2));
+        turn.RunCommand((battle, side) => battle.SwapHeroes(side, request.Uid1, request.Uid2));
 
     [Request(RemoteEventName.battle_ready_match)]
     static void ConfirmPlacement(Turn turn, SimpleStringDto request) =>
-        turn.RunCommand((battle, side) => battle.Ready(side));
+        turn.RunCommand((battle, side) => battle.ConfirmPlacement(side));
 
     [Request(RemoteEventName.battle_spell_cast)]
     static BattleSpellCastCallbackModel CastSpell(Turn turn, SpellCastModel request) =>
@@ -107,7 +107,7 @@ static class BattleRequests
     [Request(RemoteEventName.battle_emotion)]
     static void ShowEmoticon(Turn turn, EmoticonModel request)
     {
-        var faces = turn.Content.Rules.Battle.Emoticons;
+        var faces = turn.Content.Tables.Battle.Emoticons;
         turn.Require(faces.Contains(request.EmotionId), Refusal.BadRequest);
         turn.RunCommand(
             (battle, side) =>
@@ -142,7 +142,7 @@ static class BattleRequests
 
     [Request(RemoteEventName.battle_cheat_kill_unit)]
     static void KillUnit(Turn turn, RemoveUnitModel request) =>
-        turn.RunDebugCommand((battle, side) => battle.Kill(side, request.Uid));
+        turn.RunDebugCommand((battle, side) => battle.KillUnit(side, request.Uid));
 
     static void RunDebugCommand(this Turn turn, Action<Battle, Side> command) =>
         turn.RunCommand(
@@ -154,7 +154,8 @@ static class BattleRequests
         );
 
     [Command("win")]
-    static void WinBattle(Turn turn, string[] arguments) => turn.RunCommand((battle, side) => battle.Win(side));
+    static void WinBattle(Turn turn, string[] arguments) =>
+        turn.RunCommand((battle, side) => battle.DeclareWinner(side));
 
     static void RunCommand(this Turn turn, Action<Battle, Side> command) =>
         turn.GetEnteredBattle().Execute(turn.Player, command);

@@ -17,7 +17,7 @@ public sealed partial class BattleView(Battle battle, Side side)
         return new()
         {
             Error = ServerError.OK,
-            InviteKey = side.Key,
+            InviteKey = side.InviteKey,
             ServerId = plan.Id,
             Type = plan.Type,
             MissionName = plan.MissionId,
@@ -38,7 +38,7 @@ public sealed partial class BattleView(Battle battle, Side side)
             BattleModifications = plan.Rounds[battle.Round].Special is { } special
                 ? [new() { ModificationId = special.Id, VisualId = special.Id }]
                 : [],
-            AvailableEmoticons = battle.Rules.Emoticons,
+            AvailableEmoticons = battle.Tables.Emoticons,
             Debug = battle.IsDebug,
             Step = battle.IsStepByStep,
             SceneId = plan.Scene,
@@ -65,7 +65,7 @@ public sealed partial class BattleView(Battle battle, Side side)
             Error = ServerError.OK,
             StepId = battle.StepId,
             status = battle.Status,
-            time = battle.ShownSeconds,
+            time = battle.DisplayedSeconds,
             PlaySpeed = battle.Speed,
             CurrentStep = battle.Round,
             MaxStep = battle.Plan.Rounds.Count,
@@ -74,7 +74,7 @@ public sealed partial class BattleView(Battle battle, Side side)
             entities = [.. all.Select(CreateEntity), .. fight?.Projectiles.Select(CreateProjectileEntity) ?? []],
             cast =
             [
-                .. all.Where(who => fight != null && !IsShownStunned(who))
+                .. all.Where(who => fight != null && !AppearsStunned(who))
                     .Select(who => who.Attack)
                     .OfType<Attack>()
                     .Select(CreateCast),
@@ -111,10 +111,10 @@ public sealed partial class BattleView(Battle battle, Side side)
         var (key, since) = fight.EffectResolver.HealingFactor switch
         {
             1 => (null, 0),
-            0 => ("battle.healing_ends", battle.Rules.HealingEnds),
-            _ => ("battle.healing_tires", battle.Rules.HealingTires),
+            0 => ("battle.healing_ends", battle.Tables.HealingEnds),
+            _ => ("battle.healing_tires", battle.Tables.HealingTires),
         };
-        return key != null && battle.Seconds < since + HealingNoticeSeconds ? new(key) : null;
+        return key != null && battle.ElapsedSeconds < since + HealingNoticeSeconds ? new(key) : null;
     }
 
     /// <summary>The player's spells, and his heroes who are not on the grid.</summary>
@@ -124,7 +124,7 @@ public sealed partial class BattleView(Battle battle, Side side)
             Error = ServerError.OK,
             I = battle.StepId,
             MaxUnits = side.Party.Limit,
-            BossWoundCount = battle.Wounds,
+            BossWoundCount = battle.BossWounds,
             Spells =
             [
                 .. side.Spells.Select(card => new BattlePlayerSpell
@@ -203,7 +203,7 @@ public sealed partial class BattleView(Battle battle, Side side)
             .. fighters
                 .SelectMany(fighter => (string[])[fighter.Attack, fighter.Skill])
                 .Concat(side.Party.Spells.Select(spell => spell.Force.Skill))
-                .Concat(battle.Rules.Auras.Select(aura => aura.Tick))
+                .Concat(battle.Tables.Auras.Select(aura => aura.Tick))
                 .Where(ability => !string.IsNullOrEmpty(ability))
                 .Union([Attack.HealAbility, Attack.HarmAbility, Attack.RegenerationAbility]),
         ];
@@ -260,7 +260,7 @@ public sealed partial class BattleView(Battle battle, Side side)
     /// </summary>
     static bool CanShowStun(BattleUnit unit) => unit is not ({ State: UnitState.walk } or { Attack.StepsLeft: 1 });
 
-    static bool IsShownStunned(BattleUnit unit) => CanShowStun(unit) && unit.HasAura(Deed.Stun);
+    static bool AppearsStunned(BattleUnit unit) => CanShowStun(unit) && unit.HasAura(EffectKind.Stun);
 
     /// <summary>
     /// The auras of a unit, at most one with each visual, because the client identifies an aura by its visual.
@@ -269,7 +269,7 @@ public sealed partial class BattleView(Battle battle, Side side)
     {
         if (unit.Auras.Count == 0)
             return [];
-        var seen = unit.Auras.Where(aura => aura.Kind != Deed.Stun || CanShowStun(unit));
+        var seen = unit.Auras.Where(aura => aura.Kind != EffectKind.Stun || CanShowStun(unit));
         return [.. seen.Select(CreateAura).OfType<BattleEntityAura>().DistinctBy(aura => aura.Id)];
     }
 
@@ -281,21 +281,21 @@ public sealed partial class BattleView(Battle battle, Side side)
                 Id = look.Id,
                 VisualId = look.Id,
                 Tag = look.Tag,
-                LastTime = aura.RemainingShare,
+                LastTime = aura.RemainingFraction,
             };
 
-    BattleEntity CreateProjectileEntity(Attack shot) =>
+    BattleEntity CreateProjectileEntity(Attack attack) =>
         new()
         {
-            Id = "p" + shot.Id,
+            Id = "p" + attack.Id,
             Type = EntityTypes.Projectile,
-            TeamId = (int)shot.Owner.Team,
-            TeamSide = shot.Owner.Team,
-            VisualId = shot.Ability,
-            AbilityId = shot.Ability,
-            CastId = shot.Id,
-            TargetUnitId = GetClientId(shot.Target),
-            Position = shot.Position,
+            TeamId = (int)attack.Owner.Team,
+            TeamSide = attack.Owner.Team,
+            VisualId = attack.Ability,
+            AbilityId = attack.Ability,
+            CastId = attack.Id,
+            TargetUnitId = GetClientId(attack.Target),
+            Position = attack.Position,
             PositionPath = [],
             Auras = [],
             VisualItemsData = [],
@@ -303,16 +303,16 @@ public sealed partial class BattleView(Battle battle, Side side)
             Speed = Fight.ShotSpeed * Fight.StepsPerSecond,
         };
 
-    BattleCastModel CreateCast(Attack blow) =>
+    BattleCastModel CreateCast(Attack attack) =>
         new()
         {
-            uid = blow.Id,
-            spellId = blow.Ability,
-            visualId = blow.Ability,
-            ownerId = GetClientId(blow.Owner),
-            targetId = GetClientId(blow.Target),
-            castUpdates = blow.WindUp,
-            remainCastUpdates = blow.StepsLeft,
+            uid = attack.Id,
+            spellId = attack.Ability,
+            visualId = attack.Ability,
+            ownerId = GetClientId(attack.Owner),
+            targetId = GetClientId(attack.Target),
+            castUpdates = attack.WindUpSteps,
+            remainCastUpdates = attack.StepsLeft,
         };
 
     BattleFireModel CreateFire(List<HitEvent> hits)
@@ -327,22 +327,22 @@ public sealed partial class BattleView(Battle battle, Side side)
             spellVisualId = first.Ability,
             ownerId = GetClientId(first.Source),
             targetId = targets.Count == 0 ? "" : GetClientId(targets[0].Target),
-            castUpdates = first.WindUp,
+            castUpdates = first.WindUpSteps,
             dmgs = [.. targets.Select(CreateHit)],
             pos = isSpell ? BattleGrid.ToPoint(first.Source.Cell) : null,
             scale = MathF.Sqrt(first.Source.SquaredRadius),
         };
     }
 
-    BattleAttackTarget CreateHit(HitEvent fire) =>
+    BattleAttackTarget CreateHit(HitEvent hitEvent) =>
         new()
         {
-            Target = GetClientId(fire.Target),
-            Heal = fire.Heal,
-            IsCrit = fire.IsCritical,
-            IsDodge = fire.IsDodged,
-            Damage = fire.Source.Fighter.Style.IsMagic ? 0 : fire.Damage,
-            DamageMagic = fire.Source.Fighter.Style.IsMagic ? fire.Damage : 0,
+            Target = GetClientId(hitEvent.Target),
+            Heal = hitEvent.Heal,
+            IsCrit = hitEvent.IsCritical,
+            IsDodge = hitEvent.IsDodged,
+            Damage = hitEvent.Source.Fighter.Style.IsMagic ? 0 : hitEvent.Damage,
+            DamageMagic = hitEvent.Source.Fighter.Style.IsMagic ? hitEvent.Damage : 0,
         };
 
     static string GetNameKey(Fighter fighter) => fighter.VisualId + ".name";

@@ -1,32 +1,33 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The running battles, by their players. They are kept in memory only. All methods except <see cref="Step"/> must be
+/// The running battles, by their players. They are kept in memory only. All methods except <see cref="RunDueSteps"/> must be
 /// called inside the server's lock.
 /// </summary>
 sealed class Battles(GameServer server, Lock gate)
 {
     readonly Dictionary<int, RunningBattle> _byPlayer = [];
 
-    /// <summary>Replaced instead of changed, so that <see cref="Step"/> can go through it without the lock.</summary>
+    /// <summary>Replaced instead of changed, so that <see cref="RunDueSteps"/> can go through it without the lock.</summary>
     volatile RunningBattle[] _running = [];
 
-    public RunningBattle? FindBattle(int player) => _byPlayer.GetValueOrDefault(player);
+    public RunningBattle? FindBattle(int playerId) => _byPlayer.GetValueOrDefault(playerId);
 
     /// <summary>The player's battle for a mission, even if he has left it, as long as it is not completed.</summary>
-    public RunningBattle? FindBattle(int player, string mission) =>
+    public RunningBattle? FindBattle(int playerId, string missionId) =>
         Array.Find(
             _running,
-            running => running.Plan.MissionId == mission && running.Plan.Parties.Exists(party => party.Player == player)
+            running =>
+                running.Plan.MissionId == missionId && running.Plan.Parties.Exists(party => party.Player == playerId)
         );
 
     /// <summary>Whether the player has taken a spell into any battle that is not completed yet.</summary>
-    public bool IsSpellInUse(int player, string spell) =>
+    public bool IsSpellInUse(int playerId, string spellId) =>
         Array.Exists(
             _running,
             running =>
                 running.Plan.Parties.Exists(party =>
-                    party.Player == player && party.Spells.Exists(taken => taken.Id == spell)
+                    party.Player == playerId && party.Spells.Exists(taken => taken.Id == spellId)
                 )
         );
 
@@ -46,10 +47,10 @@ sealed class Battles(GameServer server, Lock gate)
     /// Stops the snapshots after one of the player's sockets has closed. His client will enter the battle again, and
     /// must not miss any snapshots until then.
     /// </summary>
-    public void StopWatching(int player) =>
-        FindBattle(player)
+    public void StopWatching(int playerId) =>
+        FindBattle(playerId)
             ?.Execute(
-                player,
+                playerId,
                 (_, side) =>
                 {
                     side.IsWatching = false;
@@ -58,13 +59,13 @@ sealed class Battles(GameServer server, Lock gate)
             );
 
     /// <summary>Advances all battles. Only sending messages and completing a battle need the server's lock.</summary>
-    public void Step()
+    public void RunDueSteps()
     {
         foreach (var running in _running)
             try
             {
                 var mail = new List<(int Player, string Frame)>();
-                bool hasEnded = running.Advance(server.Now, mail);
+                bool hasEnded = running.RunDueSteps(server.Now, mail);
                 if (mail.Count == 0 && !hasEnded)
                     continue;
                 lock (gate)
@@ -94,7 +95,7 @@ sealed class Battles(GameServer server, Lock gate)
                         (battle, side) =>
                             realm
                                 .ForPlayer(party.Player)
-                                .EndBattle(battle, side, sendsResult: FindBattle(party.Player) == running)
+                                .EndBattle(battle, side, sendResult: FindBattle(party.Player) == running)
                     );
             },
             "battle"
@@ -114,8 +115,8 @@ sealed class Battles(GameServer server, Lock gate)
         Remove(running);
     }
 
-    Session? FindSession(int player, RunningBattle running) =>
-        FindBattle(player) == running ? server.Sessions.FindForEvent(player, RemoteEventName.battle) : null;
+    Session? FindSession(int playerId, RunningBattle running) =>
+        FindBattle(playerId) == running ? server.Sessions.FindForEvent(playerId, RemoteEventName.battle) : null;
 
     /// <summary>Removes a battle without completing it.</summary>
     public void Remove(RunningBattle running)

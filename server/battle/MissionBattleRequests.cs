@@ -20,7 +20,7 @@ static class MissionBattleRequests
     static void RunAutoBattle(Turn turn, TryAutoBattleStartData request)
     {
         var mission = turn.EnterMission(request.MissionId, isAutoBattle: true);
-        bool isWon = turn.RollAutoBattle(mission);
+        bool isWon = turn.RollAutoBattleVictory(mission);
         var result = BattleLifecycle.CreateResult(turn.Account.CreateUid(), BattleType.GRIND, mission.Id, isWon);
         result.IsAutoBattle = true;
         turn.Publish(

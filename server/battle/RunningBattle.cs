@@ -17,22 +17,22 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
     static readonly TimeSpan ReturnTimeout = TimeSpan.FromSeconds(20);
 
     readonly Lock _gate = new();
-    readonly DateTimeOffset _waitsUntil = battle.Winner == BattleTeamEnum.NONE ? begun : begun + ReturnTimeout;
+    readonly DateTimeOffset _pausedUntil = battle.Winner == BattleTeamEnum.NONE ? begun : begun + ReturnTimeout;
     DateTimeOffset _nextStep = begun;
     DateTimeOffset _lastWatched = begun;
 
     public BattlePlan Plan => battle.Plan;
 
     /// <summary>Runs an action on the battle between two steps.</summary>
-    public T Execute<T>(int player, Func<Battle, Side, T> action)
+    public T Execute<T>(int playerId, Func<Battle, Side, T> action)
     {
         lock (_gate)
-            return action(battle, battle.Sides.First(side => side.Party.Player == player));
+            return action(battle, battle.Sides.First(side => side.Party.Player == playerId));
     }
 
-    public void Execute(int player, Action<Battle, Side> action) =>
+    public void Execute(int playerId, Action<Battle, Side> action) =>
         Execute(
-            player,
+            playerId,
             (battle, side) =>
             {
                 action(battle, side);
@@ -43,7 +43,7 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
     /// <summary>Simulates all steps that are due.</summary>
     /// <param name="messages">Receives the messages to send, in order.</param>
     /// <returns>Whether the battle has ended with these steps.</returns>
-    public bool Advance(DateTimeOffset now, List<(int Player, string Frame)> messages)
+    public bool RunDueSteps(DateTimeOffset now, List<(int Player, string Frame)> messages)
     {
         lock (_gate)
         {
@@ -55,7 +55,7 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
                 _lastWatched = now;
             if (isAbandoned)
                 battle.GiveUp(battle.Sides[0]);
-            else if (!isWatched && (battle.Winner == BattleTeamEnum.NONE || now < _waitsUntil))
+            else if (!isWatched && (battle.Winner == BattleTeamEnum.NONE || now < _pausedUntil))
             {
                 // The battle is paused until a player watches it.
                 _nextStep = now + StepDuration;

@@ -25,7 +25,7 @@ public sealed class Side(Party party, BattleTeamEnum team)
     internal bool IsWatching;
 
     /// <summary>The key with which the player entered the battle. His client uses it as the battle's id.</summary>
-    internal string? Key;
+    internal string? InviteKey;
 }
 
 /// <summary>The state of one spell slot during a battle.</summary>

@@ -5,9 +5,10 @@ namespace Korvo.LocalServer;
 /// <param name="Rest">How many steps of a fight the slot cannot be used after a cast.</param>
 public sealed record Spell(string Id, int Slot, int Count, float Radius, int Rest, Fighter Force)
 {
-    static readonly FightingStyle Magic = new() { IsMagic = true };
+    static readonly FightingStyle MagicStyle = new() { IsMagic = true };
 
-    public bool OnlyHeals => Force.Effects.TrueForAll(effect => effect.Does is Deed.Heal or Deed.Restore or Deed.Mend);
+    public bool OnlyHeals =>
+        Force.Effects.TrueForAll(effect => effect.Does is EffectKind.Heal or EffectKind.Restore or EffectKind.Mend);
 
     public static Spell Create(GameContent content, SpellSlotDto slot, long count)
     {
@@ -22,9 +23,9 @@ public sealed record Spell(string Id, int Slot, int Count, float Radius, int Res
             {
                 Id = "",
                 Skill = template.VisualId,
-                Style = Magic,
+                Style = MagicStyle,
                 Health = 1,
-                Effects = content.Rules.Battle.Spells.GetValueOrDefault(template.Id, []),
+                Effects = content.Tables.Battle.Spells.GetValueOrDefault(template.Id, []),
                 DamageMin = Value("btl_damage_min"),
                 DamageMax = Value("btl_damage_max"),
                 Healing = Value("btl_heal"),

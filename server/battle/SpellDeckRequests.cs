@@ -81,9 +81,9 @@ static class SpellDeckRequests
         return slot;
     }
 
-    static long CountSpells(this Account account, string spell) =>
+    static long CountSpells(this Account account, string spellId) =>
         account
-            .Inventory.Where(item => item.Subtypes == ItemType.SPELL && item.TemplateId == spell)
+            .Inventory.Where(item => item.Subtypes == ItemType.SPELL && item.TemplateId == spellId)
             .Sum(item => item.Count);
 }
 

@@ -25,7 +25,7 @@ static class UnfinishedBattles
         if (
             left == null
             || turn.Server.Battles.FindBattle(turn.Player) != null
-            || left.Rules != Recording.GetRulesVersion(turn.Content)
+            || left.Rules != Recording.GetSimulationVersion(turn.Content)
         )
             return;
         var battle = left.Resume(turn.Content);

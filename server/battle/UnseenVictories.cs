@@ -53,7 +53,7 @@ static class UnseenVictories
     {
         if (turn.Server.Sessions.FindForEvent(turn.Player, RemoteEventName.battle_result) is not { } session)
             return;
-        if (session.LastHeard > turn.Account.UnseenVictory.Told)
+        if (session.LastMessageTime > turn.Account.UnseenVictory.Told)
             turn.Account.UnseenVictory.Rewards = [];
         else
             turn.Schedule(turn.Now + RetryDelay, MarkAsSeen);

@@ -33,7 +33,7 @@ public static class MissionBattles
     }
 
     /// <summary>Decides at random whether an automatic battle is won.</summary>
-    public static bool RollAutoBattle(this Turn turn, MissionDTO mission)
+    public static bool RollAutoBattleVictory(this Turn turn, MissionDTO mission)
     {
         int power = turn.Account.GetSquadPower(mission);
         return mission.GetAutoBattleOdds(power).IsSureWin()
@@ -45,10 +45,10 @@ public static class MissionBattles
     {
         var step = turn.FindExpeditionStep(mission);
         bool isDoubled =
-            step != null && turn.RollChance(ApplyModifiers(turn, ModifierTargetType.battle_double_resource, 0));
+            step != null && turn.RollChance(GetModifiedValue(turn, ModifierTargetType.battle_double_resource, 0));
         var victory = turn.GrantBattleRewards(
             mission.PossibleItems,
-            turn.Content.Rules.MissionTerms[mission.Id].HeroExperience,
+            turn.Content.Tables.MissionTerms[mission.Id].HeroExperience,
             heroes,
             isDoubled
         );
@@ -69,28 +69,32 @@ public static class MissionBattles
         bool isDoubled = false
     )
     {
-        var won = turn.Roll(loot).Multiply(isDoubled ? 2 : 1);
-        long lesson = (long)Math.Round(ApplyModifiers(turn, ModifierTargetType.unit_exp, experience));
+        var won = turn.RollItems(loot).Multiply(isDoubled ? 2 : 1);
+        long lesson = (long)Math.Round(GetModifiedValue(turn, ModifierTargetType.unit_exp, experience));
         var chest = won.Find(reward => reward is { Type: ItemType.LOOTBOX, Value: 1 });
         var rewards =
-            chest == null ? turn.Grant(won) : turn.GrantInChest(chest.Id, won.Where(reward => reward != chest));
+            chest == null ? turn.Grant(won) : turn.GrantAsChestContents(chest.Id, won.Where(reward => reward != chest));
         return new(rewards, chest, [.. heroes.Select(hero => turn.GrantHeroExperience(hero, lesson))]);
     }
 
-    static double ApplyModifiers(Turn turn, ModifierTargetType type, double value) =>
+    static double GetModifiedValue(Turn turn, ModifierTargetType type, double value) =>
         turn.Account.CurrentModifiers.Modify(type, "", value);
 
     /// <summary>
     /// Grants a chest and all other rewards as its contents, because the result shows only the chest.
     /// </summary>
-    static List<InventoryItemDto> GrantInChest(this Turn turn, string chest, IEnumerable<ShortItemDto> otherRewards)
+    static List<InventoryItemDto> GrantAsChestContents(
+        this Turn turn,
+        string chestId,
+        IEnumerable<ShortItemDto> otherRewards
+    )
     {
-        var contents = turn.GrantBeyondLimits(otherRewards.Concat(turn.RollChest(chest))).MergeStacks();
+        var contents = turn.GrantBeyondLimits(otherRewards.Concat(turn.RollChest(chestId))).MergeStacks();
         turn.Push(
             RemoteEventName.reward,
             new RewardDto
             {
-                RewardContainer = new ChestRewardContainer { ChestId = chest, Reward = contents },
+                RewardContainer = new ChestRewardContainer { ChestId = chestId, Reward = contents },
             }
         );
         return contents;

@@ -16,10 +16,10 @@ static class MissionRequests
     /// Sends the missions whose state has changed, and always the battles of the daily mission. The client remembers
     /// only the last list until the player accepts the daily mission.
     /// </summary>
-    static void PushMissions(Turn turn, params IEnumerable<AccountMission> changed) =>
+    static void PushMissions(Turn turn, params IEnumerable<AccountMission> missions) =>
         turn.Push(
             RemoteEventName.missions_update,
-            new PlayerMissionDto { PlayerMissions = [.. changed, .. turn.Account.DailyMission.Battles] }
+            new PlayerMissionDto { PlayerMissions = [.. missions, .. turn.Account.DailyMission.Battles] }
         );
 
     /// <summary>Marks a mission as won without granting its rewards, and unlocks the missions that follow.</summary>
@@ -27,7 +27,7 @@ static class MissionRequests
     static void CompleteMission(Turn turn, ShortItemDto reward)
     {
         var won = turn.UnlockMission(reward.Id);
-        var terms = turn.Content.Rules.MissionTerms[reward.Id];
+        var terms = turn.Content.Tables.MissionTerms[reward.Id];
         won.Status = MissionState.Complete;
         if (terms.ReopensAfter > 0)
             ScheduleOpening(turn, won, terms.ReopensAfter);
@@ -50,7 +50,7 @@ static class MissionRequests
         if (reached is not { Status: MissionState.Close, OpenTime: 0 })
             return reached;
         reached.Status = MissionState.Active;
-        if (turn.Content.Rules.MissionTerms[id].OpensAfter is > 0 and var seconds)
+        if (turn.Content.Tables.MissionTerms[id].OpensAfter is > 0 and var seconds)
         {
             reached.Status = MissionState.Close;
             ScheduleOpening(turn, reached, seconds);

@@ -14,85 +14,93 @@ static class BotChat
     const int MaxTypingSeconds = 10;
 
     /// <summary>How many other messages must follow before a bot repeats a line.</summary>
-    const int LinesToForget = 30;
+    const int MinLinesBetweenRepeats = 30;
 
     static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
-    static readonly TimeSpan FirstPause = Second * 20;
-    static readonly TimeSpan ShortestPause = Second * 150;
-    static readonly TimeSpan LongestPause = Second * 420;
+    static readonly TimeSpan FirstConversationDelay = Second * 20;
+    static readonly TimeSpan MinConversationInterval = Second * 150;
+    static readonly TimeSpan MaxConversationInterval = Second * 420;
 
     /// <summary>Random numbers for the chat alone, so that it does not change the random rewards of the game.</summary>
     static Random CreateRandom(Turn turn) => new(turn.UnixNow ^ turn.Player);
 
     [EventHandler]
     static void OnPlayerArrived(Turn turn, PlayerArrived arrived) =>
-        turn.Realm.Schedule(turn.Now + FirstPause, StartConversation);
+        turn.RealmTurn.Schedule(turn.Now + FirstConversationDelay, StartConversation);
 
     /// <summary>Starts a conversation between two bots. In a new channel, it also adds some older ones.</summary>
     [TimerHandler("chat_small_talk")]
-    static void StartConversation(Turn realm)
+    static void StartConversation(Turn realmTurn)
     {
-        int people = realm.Server.Sessions.PlayerSessions.Count();
+        int people = realmTurn.Server.Sessions.PlayerSessions.Count();
         if (people == 0)
             return;
-        var dice = CreateRandom(realm);
-        realm.Schedule(
-            realm.ServerNow + ShortestPause + dice.NextDouble() * (LongestPause - ShortestPause),
+        var dice = CreateRandom(realmTurn);
+        realmTurn.Schedule(
+            realmTurn.ServerNow
+                + MinConversationInterval
+                + dice.NextDouble() * (MaxConversationInterval - MinConversationInterval),
             StartConversation
         );
-        var said = realm
+        var said = realmTurn
             .GetRecords<ChatHistory>()
             .Find(Conversations.GeneralChannel)
-            ?.Lines.TakeLast(LinesToForget)
+            ?.Lines.TakeLast(MinLinesBetweenRepeats)
             .Select(line => line.Phrase?.Key)
             .ToHashSet();
         if (people > 1 && said != null)
             return;
-        var fresh = realm.Content.Rules.Chat.Gossip.FindAll(talk =>
-            talk.When == GossipOccasion.Idle && said?.Contains(talk.Lines[0]) != true
+        var fresh = realmTurn.Content.Tables.Chat.Gossip.FindAll(talk =>
+            talk.When == BotConversationTrigger.Idle && said?.Contains(talk.Lines[0]) != true
         );
-        var neighbours = realm.GetNeighbours();
+        var neighbours = realmTurn.GetNeighbours();
         if (fresh.Count == 0 || neighbours.Count < 2)
             return;
         int[] minutesAgo = said == null ? [95, 52, 11, 0] : [0];
         dice.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(fresh));
         foreach (var (talk, ago) in fresh.Zip(minutesAgo))
-            PlayConversation(realm, talk, ago, dice, neighbours);
+            AddConversation(realmTurn, talk, ago, dice, neighbours);
     }
 
-    static void PlayConversation(Turn realm, Gossip talk, int minutesAgo, Random dice, List<int> neighbours)
+    static void AddConversation(
+        Turn realmTurn,
+        BotConversation conversation,
+        int minutesAgo,
+        Random random,
+        List<int> neighbours
+    )
     {
-        int one = neighbours[dice.Next(neighbours.Count)];
+        int one = neighbours[random.Next(neighbours.Count)];
         int other;
-        do other = neighbours[dice.Next(neighbours.Count)];
+        do other = neighbours[random.Next(neighbours.Count)];
         while (other == one);
-        var time = realm.Now + Second;
-        foreach (var (index, line) in talk.Lines.Index())
+        var time = realmTurn.Now + Second;
+        foreach (var (index, line) in conversation.Lines.Index())
         {
             int writer = index % 2 == 0 ? one : other;
             if (minutesAgo == 0)
             {
-                realm.ForPlayer(writer).Schedule(time, SendScheduledLine, $"{Conversations.GeneralChannel} {line}");
-                time += Second * dice.Next(MinTypingSeconds, MaxTypingSeconds);
+                realmTurn.ForPlayer(writer).Schedule(time, SendScheduledLine, $"{Conversations.GeneralChannel} {line}");
+                time += Second * random.Next(MinTypingSeconds, MaxTypingSeconds);
             }
             else
-                realm.AddMessage(
+                realmTurn.AddMessage(
                     Conversations.GeneralChannel,
                     new()
                     {
                         Writer = writer,
                         Phrase = new() { Key = line },
-                        Time = realm.UnixNow - 60 * minutesAgo + index * MaxTypingSeconds,
+                        Time = realmTurn.UnixNow - 60 * minutesAgo + index * MaxTypingSeconds,
                     }
                 );
         }
     }
 
-    /// <param name="subject">The channel and the key of the line, and the id of the addressed player, if any.</param>
+    /// <param name="lineData">The channel and the key of the line, and the id of the addressed player, if any.</param>
     [TimerHandler("chat_line")]
-    static void SendScheduledLine(Turn turn, string subject)
+    static void SendScheduledLine(Turn turn, string lineData)
     {
-        var (channel, key, listener) = subject.Split(' ') switch
+        var (channel, key, listener) = lineData.Split(' ') switch
         {
             [var a, var b, var c] => (a, b, int.Parse(c)),
             var words => (words[0], words[1], 0),
@@ -116,7 +124,7 @@ static class BotChat
         List<int> listeners = sent.Channel switch
         {
             { Type: ChannelTypes.Private } => [.. sent.Channel.Participants],
-            { Type: ChannelTypes.Clan } => [.. turn.GetClanMembers().Select(mate => mate.Account.Id)],
+            { Type: ChannelTypes.Clan } => [.. turn.GetClanMemberTurns().Select(mate => mate.Account.Id)],
             { Id: Conversations.GeneralChannel } when turn.Server.Sessions.PlayerSessions.Count() == 1 =>
                 turn.GetNeighbours(),
             _ => [],
@@ -128,15 +136,15 @@ static class BotChat
         int writer = PickRandom(listeners, dice);
 
         var words = Regex.Matches(sent.Text.ToLower(turn.Texts.Culture), @"\w+").Select(word => word.Value).ToHashSet();
-        var gossip = turn.Content.Rules.Chat.Gossip;
+        var gossip = turn.Content.Tables.Chat.Gossip;
         var answers = gossip.FindAll(talk =>
             talk.Words != null && turn.Texts[talk.Words].Split(' ').Any(words.Contains)
         );
         // In "Hello, where do I find wood?", only the question needs an answer.
-        if (answers.Exists(talk => talk.When == GossipOccasion.Asked))
-            answers.RemoveAll(talk => talk.When == GossipOccasion.Greeted);
+        if (answers.Exists(talk => talk.When == BotConversationTrigger.Asked))
+            answers.RemoveAll(talk => talk.When == BotConversationTrigger.Greeted);
         if (answers.Count == 0 && isPrivate)
-            answers = gossip.FindAll(talk => talk.When == GossipOccasion.Puzzled);
+            answers = gossip.FindAll(talk => talk.When == BotConversationTrigger.Puzzled);
         if (answers.Count > 0)
             ScheduleReply(turn, writer, sent.Channel.Id, PickRandom(answers, dice), dice);
     }
@@ -147,7 +155,7 @@ static class BotChat
         if (!turn.Server.Sessions.IsPlaying(turn.Account.Id))
             return;
         var dice = CreateRandom(turn);
-        var wishes = turn.Content.Rules.Chat.Gossip.FindAll(talk => talk.When == GossipOccasion.Proud);
+        var wishes = turn.Content.Tables.Chat.Gossip.FindAll(talk => talk.When == BotConversationTrigger.Proud);
         if (wishes.Count > 0)
             ScheduleReply(
                 turn,
@@ -163,7 +171,7 @@ static class BotChat
     static void Welcome(Turn turn, ClanJoined joined)
     {
         bool isBot = turn.Account.IsBot;
-        var others = turn.GetClanMembers()
+        var others = turn.GetClanMemberTurns()
             .Where(mate => mate != turn && mate.Account.IsBot != isBot)
             .Select(mate => mate.Account.Id)
             .ToList();
@@ -173,20 +181,20 @@ static class BotChat
         var (writer, listener) = isBot
             ? (turn, turn.ForPlayer(others[0]))
             : (turn.ForPlayer(PickRandom(others, dice)), turn);
-        var words = turn.Content.Rules.Chat.Gossip.FindAll(talk =>
-            talk.When == (isBot ? GossipOccasion.Newcomer : GossipOccasion.Welcome)
+        var words = turn.Content.Tables.Chat.Gossip.FindAll(talk =>
+            talk.When == (isBot ? BotConversationTrigger.Newcomer : BotConversationTrigger.Welcome)
         );
         if (words.Count > 0)
             ScheduleReply(listener, writer.Account.Id, turn.GetClan().Channel, PickRandom(words, dice), dice);
     }
 
-    static void ScheduleReply(Turn turn, int writer, string channel, Gossip answer, Random dice) =>
-        turn.ForPlayer(writer)
+    static void ScheduleReply(Turn turn, int writerId, string channelId, BotConversation answer, Random random) =>
+        turn.ForPlayer(writerId)
             .Schedule(
-                turn.Now + Second * dice.Next(MinTypingSeconds, MaxTypingSeconds),
+                turn.Now + Second * random.Next(MinTypingSeconds, MaxTypingSeconds),
                 SendScheduledLine,
-                $"{channel} {answer.Lines[0]} {turn.Account.Id}"
+                $"{channelId} {answer.Lines[0]} {turn.Account.Id}"
             );
 
-    static T PickRandom<T>(List<T> items, Random dice) => items[dice.Next(items.Count)];
+    static T PickRandom<T>(List<T> items, Random random) => items[random.Next(items.Count)];
 }

@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 /// <summary>The chat requests of players: sending and reading messages, and opening private channels.</summary>
 static class ChatRequests
 {
-    [Request(RemoteEventName.chat, ReachesOthers = true)]
+    [Request(RemoteEventName.chat, ChangesOtherPlayers = true)]
     static void SendMessage(Turn turn, SendChatMessageData request)
     {
         if (request.Message?.Split(' ', StringSplitOptions.RemoveEmptyEntries) is ["!adm", .. var words])

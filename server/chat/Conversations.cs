@@ -34,7 +34,7 @@ public static class Conversations
     [ChannelProvider]
     static IEnumerable<ChatChannel> GetPublicChannels(Turn turn) =>
         turn
-            .Content.Rules.Chat.Channels.Where(channel =>
+            .Content.Tables.Chat.Channels.Where(channel =>
                 channel.Language == null || channel.Language == turn.Account.Talk.Language
             )
             .Select(channel => new ChatChannel(channel.Id, ChannelTypes.PublicChannel)
@@ -57,14 +57,14 @@ public static class Conversations
         turn.Account.Talk.IsModerator ? [new(ModeratorChannel, ChannelTypes.Moderator)] : [];
 
     /// <summary>Opens the player's private channel with another player, or makes it the latest in the list.</summary>
-    internal static void OpenPrivateChannel(this Turn turn, int partner)
+    internal static void OpenPrivateChannel(this Turn turn, int partnerId)
     {
         var partners = turn.Account.Talk.Partners;
-        if (partners is [.., var last] && last == partner)
+        if (partners is [.., var last] && last == partnerId)
             return;
-        if (!partners.Remove(partner))
+        if (!partners.Remove(partnerId))
             turn.Refresh(RemoteEventName.chat_list);
-        partners.Add(partner);
+        partners.Add(partnerId);
         if (partners.Count > MaxPrivateChannels)
             partners.RemoveAt(0);
     }
@@ -101,14 +101,14 @@ public static class Conversations
         };
     }
 
-    internal static PlayerInfo CreatePlayerInfo(Turn turn, Turn talker) =>
+    internal static PlayerInfo CreatePlayerInfo(Turn turn, Turn participant) =>
         new()
         {
-            LoginId = talker.Account.Id,
-            Name = talker.Account.Info.Name,
-            Avatar = talker.Account.Info.Avatar,
-            Frame = talker.Account.Info.Frame,
-            ClanShortInfo = talker.FindClan()?.CreateShortInfo(turn),
+            LoginId = participant.Account.Id,
+            Name = participant.Account.Info.Name,
+            Avatar = participant.Account.Info.Avatar,
+            Frame = participant.Account.Info.Frame,
+            ClanShortInfo = participant.FindClan()?.CreateShortInfo(turn),
         };
 
     // ---- messages ----
@@ -139,28 +139,28 @@ public static class Conversations
         turn.Publish(new ChatMessageSent(channel, line.Text));
     }
 
-    internal static void AddMessage(this Turn turn, string channel, ChatLine line)
+    internal static void AddMessage(this Turn turn, string channelId, ChatLine line)
     {
         var histories = turn.GetRecords<ChatHistory>();
-        var history = histories.Find(channel) ?? histories.Add(new() { Id = channel });
+        var history = histories.Find(channelId) ?? histories.Add(new() { Id = channelId });
         line.Number = ++history.LastNumber;
         history.Lines.Add(line);
         if (history.Lines.Count > ChatHistory.MaxLines)
             history.Lines.RemoveAt(0);
-        foreach (var listener in turn.GetOnlineMembers(channel))
+        foreach (var listener in turn.GetOnlineMemberTurns(channelId))
             if (!listener.HasBlocked(line.Writer))
-                listener.Push(RemoteEventName.chat, listener.CreateMessageData(channel, line));
+                listener.Push(RemoteEventName.chat, listener.CreateMessageData(channelId, line));
     }
 
     /// <summary>The online players who are in a channel.</summary>
-    internal static IEnumerable<Turn> GetOnlineMembers(this Turn turn, string channel) =>
-        turn.GetOnlinePlayers().Where(other => other.GetChannels().Exists(one => one.Id == channel));
+    internal static IEnumerable<Turn> GetOnlineMemberTurns(this Turn turn, string channelId) =>
+        turn.GetOnlinePlayerTurns().Where(other => other.GetChannels().Exists(one => one.Id == channelId));
 
-    static IEnumerable<Turn> GetOnlinePlayers(this Turn turn) =>
+    static IEnumerable<Turn> GetOnlinePlayerTurns(this Turn turn) =>
         turn.Server.Sessions.PlayerSessions.Select(session => turn.ForPlayer(session.Key.Player));
 
     /// <summary>Creates a message as this player sees it: phrases of bots are in his language.</summary>
-    internal static ReceivedChatMessageData CreateMessageData(this Turn turn, string channel, ChatLine line)
+    internal static ReceivedChatMessageData CreateMessageData(this Turn turn, string channelId, ChatLine line)
     {
         var writer = turn.ForPlayer(line.Writer);
         var info = writer.Account.Info;
@@ -169,7 +169,7 @@ public static class Conversations
             Id = $"{line.Number}",
             Time = line.Time,
             MessageType = line.Type,
-            Channel = channel,
+            Channel = channelId,
             Owner = line.Writer,
             Name = info.Name,
             Icon = info.Avatar,
@@ -180,7 +180,7 @@ public static class Conversations
     }
 
     /// <summary>Sends the messages of the bots again, because the player has changed his language.</summary>
-    internal static void ResendNeighbourMessages(this Turn turn)
+    internal static void ResendBotMessages(this Turn turn)
     {
         foreach (var channel in turn.GetChannels())
         foreach (var line in turn.GetRecords<ChatHistory>().Find(channel.Id)?.Lines ?? [])
@@ -194,7 +194,7 @@ public static class Conversations
     [EventHandler]
     static void OnAppearanceChanged(Turn turn, AppearanceChanged changed)
     {
-        foreach (var other in turn.GetOnlinePlayers())
+        foreach (var other in turn.GetOnlinePlayerTurns())
             if (other.Account.Talk.Partners.Contains(turn.Account.Id))
                 other.Refresh(RemoteEventName.chat_list);
     }
@@ -215,7 +215,7 @@ public static class Conversations
         }
         var shared = turn.GetChannels()
             .Select(channel => channel.Id)
-            .Concat(turn.Content.Rules.Chat.Channels.Select(channel => channel.Id))
+            .Concat(turn.Content.Tables.Chat.Channels.Select(channel => channel.Id))
             .Append(ModeratorChannel);
         foreach (string channel in shared.Distinct())
             histories.Find(channel)?.Lines.RemoveAll(line => line.Writer == gone);

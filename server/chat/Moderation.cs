@@ -9,7 +9,7 @@ static class Moderation
     /// Copies the message to the moderators' channel under the name of its writer, so that moderators can delete the
     /// message or mute the writer there.
     /// </summary>
-    [Request(RemoteEventName.chat_message_complaint, ReachesOthers = true)]
+    [Request(RemoteEventName.chat_message_complaint, ChangesOtherPlayers = true)]
     static void ReportMessage(Turn turn, MessageComplaintRequestModel request)
     {
         var (channel, line) = FindMessage(turn, request);
@@ -30,7 +30,7 @@ static class Moderation
         );
     }
 
-    [Request(RemoteEventName.chat_message_remove, ReachesOthers = true)]
+    [Request(RemoteEventName.chat_message_remove, ChangesOtherPlayers = true)]
     static void RemoveMessage(Turn turn, MessageComplaintRequestModel request)
     {
         turn.Require(turn.Account.Talk.IsModerator, "error_not_moderator");
@@ -40,22 +40,22 @@ static class Moderation
             RemoveMessage(turn, line.ReportedChannel, line.ReportedNumber);
     }
 
-    static void RemoveMessage(Turn turn, string channel, int number)
+    static void RemoveMessage(Turn turn, string channelId, int number)
     {
-        turn.GetRecords<ChatHistory>().Find(channel)?.Lines.RemoveAll(line => line.Number == number);
-        foreach (var listener in turn.GetOnlineMembers(channel))
+        turn.GetRecords<ChatHistory>().Find(channelId)?.Lines.RemoveAll(line => line.Number == number);
+        foreach (var listener in turn.GetOnlineMemberTurns(channelId))
             listener.Push(
                 RemoteEventName.chat_message_replace,
                 new ChatMessageReplaceModel
                 {
                     Deleted = true,
-                    ChannelId = channel,
+                    ChannelId = channelId,
                     MessageId = $"{number}",
                 }
             );
     }
 
-    [Request(RemoteEventName.chat_player_ban, ReachesOthers = true)]
+    [Request(RemoteEventName.chat_player_ban, ChangesOtherPlayers = true)]
     static void MutePlayer(Turn turn, ChatBanPlayerRequestModel request)
     {
         turn.Require(turn.Account.Talk.IsModerator, "error_not_moderator");

@@ -13,7 +13,7 @@ static class CitizenList
     [View(RemoteEventName.citizens)]
     static CitizensData GetCitizens(Turn turn)
     {
-        var rules = turn.Content.Rules;
+        var rules = turn.Content.Tables;
         var traders = turn
             .Account.Trades.Open.Where(trade => trade.TargetType == ItemRequestTargetType.citizen)
             .Select(trade => trade.TargetId);

@@ -8,8 +8,8 @@ using Korvo.Remote.RemoteData;
 /// </summary>
 static class HouseRequests
 {
-    const int Available = 0;
-    const int Upgrading = 1;
+    const int AvailableStatus = 0;
+    const int UpgradingStatus = 1;
 
     /// <summary>
     /// The client knows the server's time only to the second, and may complete an upgrade this many seconds too early.
@@ -20,16 +20,16 @@ static class HouseRequests
     static HouseUpdateModel StartUpgrade(Turn turn, UpgradeHouseData request)
     {
         var (house, level) = GetHouse(turn, request.HouseID);
-        turn.Require(house.Status != Upgrading, "error_house_busy");
+        turn.Require(house.Status != UpgradingStatus, "error_house_busy");
         turn.Require(
-            house.Status == Available && turn.Config.GetHouseConfig(level.UpgradeToId) != null,
+            house.Status == AvailableStatus && turn.Config.GetHouseConfig(level.UpgradeToId) != null,
             "error_house_at_top"
         );
         turn.Require(level.Requirements);
-        turn.SetPurpose(level.UpgradeToId).Pay(HouseUpgrades.Price(turn.Account.CurrentModifiers, level));
-        house.Status = Upgrading;
+        turn.SetPurpose(level.UpgradeToId).Pay(HouseUpgrades.GetUpgradePrice(turn.Account.CurrentModifiers, level));
+        house.Status = UpgradingStatus;
         house.UpgradeTimeStart = turn.UnixNow;
-        house.UpgradeTimeEnd = turn.UnixNow + HouseUpgrades.Seconds(turn.Account.CurrentModifiers, level);
+        house.UpgradeTimeEnd = turn.UnixNow + HouseUpgrades.GetUpgradeSeconds(turn.Account.CurrentModifiers, level);
         turn.Refresh(RemoteEventName.player);
         return new() { FromId = level.Id, ToId = level.UpgradeToId };
     }
@@ -84,12 +84,12 @@ static class HouseRequests
             house.Level = reached.Level;
             house.UpgradeTimeStart = 0;
             house.UpgradeTimeEnd = 0;
-            if (house.Status == Upgrading)
-                house.Status = Available;
+            if (house.Status == UpgradingStatus)
+                house.Status = AvailableStatus;
             left.BuildingUpgradeRewards.ForEach(turn.Account.Limits.IncreaseLimit);
             turn.StartProduction(reached);
             turn.Grant(left.UpgradeRewards);
-            if (!IsUpgradedWithAnother(turn, reached.Type))
+            if (!IsUpgradedWithAnotherBuilding(turn, reached.Type))
                 turn.Publish(new HouseUpgraded(reached.Type, reached.Level));
         }
         turn.RecalculateEfficiency();
@@ -98,21 +98,24 @@ static class HouseRequests
     }
 
     /// <summary>Whether a building is upgraded together with another one, which publishes the event for both.</summary>
-    static bool IsUpgradedWithAnother(Turn turn, string building) =>
+    static bool IsUpgradedWithAnotherBuilding(Turn turn, string buildingType) =>
         turn.Config.HouseUpgrades.Exists(level =>
-            level.UpgradeRewards.Exists(reward => reward.Type == ItemType.BUILD && reward.Id == building)
+            level.UpgradeRewards.Exists(reward => reward.Type == ItemType.BUILD && reward.Id == buildingType)
         );
 
     /// <summary>Adds the master of a building when it gets its first level. Until then, he has level 0.</summary>
-    static void AddMaster(Turn turn, string building)
+    static void AddMaster(Turn turn, string buildingType)
     {
-        if (turn.Account.GetMasterLevel(building) > 0 || turn.Config.GetBuildingMaster(building, 1) is not { } first)
+        if (
+            turn.Account.GetMasterLevel(buildingType) > 0
+            || turn.Config.GetBuildingMaster(buildingType, 1) is not { } first
+        )
             return;
-        turn.Account.Masters.RemoveAll(master => master.BuildType == building);
+        turn.Account.Masters.RemoveAll(master => master.BuildType == buildingType);
         turn.Account.Masters.Add(
             new()
             {
-                BuildType = building,
+                BuildType = buildingType,
                 Id = first.Id,
                 Level = first.Level,
                 CraftEffective = first.CraftEffective,
@@ -137,7 +140,7 @@ static class HouseRequests
 
     static int GetSecondsLeft(Turn turn, PlayerCityHouseDTO house)
     {
-        turn.Require(house.Status == Upgrading, "error_house_idle");
+        turn.Require(house.Status == UpgradingStatus, "error_house_idle");
         return Math.Max(
             (int)(DateTimeOffset.FromUnixTimeSeconds(house.UpgradeTimeEnd) - turn.Now).TotalSeconds
                 - ClockToleranceSeconds,

@@ -50,8 +50,8 @@ public static class ResourceProduction
         modifiers ??= turn.Account.CurrentModifiers;
         foreach (var made in GetProducedResources(turn, building))
         {
-            var speed = Production.Speed(modifiers, building, made.Speed);
-            var limit = Production.Limit(modifiers, building, made.Limit);
+            var speed = Production.GetSpeed(modifiers, building, made.Speed);
+            var limit = Production.GetLimit(modifiers, building, made.Limit);
             long stock = Production.GetStoredAmount(
                 made.Count,
                 turn.Now - DateTimeOffset.FromUnixTimeSeconds(made.CountUpdateTime),
@@ -112,11 +112,11 @@ public static class ResourceProduction
         turn.Refresh(RemoteEventName.player);
     }
 
-    static List<ShortItemDto> GetStock(Turn turn, string building) =>
-        turn.Account.HouseStorage.First(store => store.HouseType == building).Storage;
+    static List<ShortItemDto> GetStock(Turn turn, string buildingType) =>
+        turn.Account.HouseStorage.First(store => store.HouseType == buildingType).Storage;
 
     /// <summary>The resources that a building produces, calculated by the same code as in the client.</summary>
-    static List<ExtractResourceDto> GetProducedResources(Turn turn, string building) =>
+    static List<ExtractResourceDto> GetProducedResources(Turn turn, string buildingType) =>
         new PlayerDTO
         {
             CityHouses = turn.Account.Houses,
@@ -125,7 +125,7 @@ public static class ResourceProduction
             TechsHelper = turn.Account.TechnologyEffects,
         }
             .GetExtractedResources(turn.Config, turn.Account.Info.ABTestGroups)
-            .GetValueOrDefault(building ?? "", []);
+            .GetValueOrDefault(buildingType ?? "", []);
 }
 
 /// <summary>The player has collected the resources of a building.</summary>

@@ -27,7 +27,9 @@ static class TradeGenerator
         var busy = turn.Account.QuestGivers.ToHashSet();
         // Trades are grouped by citizen, so that a citizen with many trades does not appear more often.
         var callers = turn
-            .Content.Rules.Trade.Wishes.Where(wish => !busy.Contains(wish.Who) && CanAppear(turn, wish, isCrowded))
+            .Content.Tables.Trade.Wishes.Where(wish =>
+                !busy.Contains(wish.Who) && CanCitizenAppear(turn, wish, isCrowded)
+            )
             .Where(wish => !open.Exists(trade => trade.TargetId == wish.Who || trade.CitizenId == wish.CitizenId))
             .SelectMany(wish => wish.Things.Select(thing => CreateTrade(turn, wish, thing)))
             .Where(trade => CanCompleteTrade(turn, trade, makeable))
@@ -46,10 +48,10 @@ static class TradeGenerator
         if (trade.RequestType == ItemRequestType.gift)
             return;
         var thing = trade.Request[0];
-        var terms = turn.Content.Rules.Trade;
+        var terms = turn.Content.Tables.Trade;
         string id = FindGearTemplate(turn.Config, thing)?.BID ?? thing.Id;
         Func<IModifiers, string, float, long, long> price =
-            trade.RequestType == ItemRequestType.sell ? RequestRules.GetAskingPrice : RequestRules.Price;
+            trade.RequestType == ItemRequestType.sell ? RequestRules.GetAskingPrice : RequestRules.GetOfferedPrice;
         // The price is calculated for the whole amount. For one cheap item, a few per cent from research would be
         // rounded off.
         long worth = GetSellPrice(turn.Config, thing) * thing.Value;
@@ -76,7 +78,7 @@ static class TradeGenerator
     public static void AddTutorialBuyer(this Turn turn, LessonBuyer buyer)
     {
         var open = turn.Account.Trades.Open;
-        var terms = turn.Content.Rules.Trade;
+        var terms = turn.Content.Tables.Trade;
         if (open.Exists(trade => trade.CitizenId == buyer.Citizen))
             return;
         open.RemoveAll(trade => trade.TargetId == buyer.Building);
@@ -108,7 +110,7 @@ static class TradeGenerator
         turn.Refresh(RemoteEventName.city_requests, RemoteEventName.citizens);
     }
 
-    static void SetPrice(CityRequestClientView trade, long price, CityTrade terms)
+    static void SetPrice(CityRequestClientView trade, long price, TradeTables terms)
     {
         trade.Result = Coins(price);
         trade.ResultUp = Coins(Math.Max(ItemPrices.RoundRequestPrice(price * terms.BetterPrice), price + 1));
@@ -118,7 +120,7 @@ static class TradeGenerator
     }
 
     /// <summary>Whether a trade can appear. A citizen needs room in the streets, and a master his building.</summary>
-    static bool CanAppear(Turn turn, CitizenWish wish, bool isCrowded) =>
+    static bool CanCitizenAppear(Turn turn, CitizenWish wish, bool isCrowded) =>
         wish.TargetType == ItemRequestTargetType.citizen ? !isCrowded : turn.Account.GetHouseLevel(wish.Who) > 0;
 
     public static bool HasStorageFor(this Turn turn, ShortItemDto item) =>
@@ -126,7 +128,7 @@ static class TradeGenerator
 
     static CityRequestClientView CreateTrade(Turn turn, CitizenWish wish, ShortItemDtoWithRarity item)
     {
-        var terms = turn.Content.Rules.Trade;
+        var terms = turn.Content.Tables.Trade;
         bool isPlainPurchase = wish is { Trade: ItemRequestType.buy, IsOrder: false };
         bool isSpecial = isPlainPurchase && turn.RollChance(terms.SpecialPercent);
         string picture = wish.IsOrder ? "order" : wish.Trade.ToString();
@@ -200,7 +202,7 @@ static class TradeGenerator
         if (trade.RequestType != ItemRequestType.buy)
             return turn.HasStorageFor(thing)
                 && trade.Result.TrueForAll(price => turn.CountAvailable(price, []) >= price.Value);
-        if (GetSellPrice(turn.Config, thing) * thing.Value < turn.Content.Rules.Trade.LeastWorth * turn.Account.Level)
+        if (GetSellPrice(turn.Config, thing) * thing.Value < turn.Content.Tables.Trade.LeastWorth * turn.Account.Level)
             return false;
         if (turn.CountAvailable(thing, []) >= thing.Value)
             return true;
@@ -244,8 +246,8 @@ static class TradeGenerator
     /// <summary>The price for which the player could sell one of these items.</summary>
     static long GetSellPrice(DynamicConfig config, ShortItemDtoWithRarity item) =>
         FindGearTemplate(config, item) is { } gear
-            ? ItemPrices.SellPrice(gear)
-            : ItemPrices.SellPrice(config, item.Type, item.Id);
+            ? ItemPrices.GetSellPrice(gear)
+            : ItemPrices.GetSellPrice(config, item.Type, item.Id);
 
     static ItemArtifactDTO? FindGearTemplate(DynamicConfig config, ShortItemDtoWithRarity item) =>
         item.Type == ItemType.BASE_ITEM

@@ -99,7 +99,7 @@ static class Trading
     static SmallTalkResultModel MakeSmallTalk(Turn turn, ItemRequestSmallTalkModel request)
     {
         var trade = GetTrade(turn, request.RequestId);
-        var terms = turn.Content.Rules.Trade;
+        var terms = turn.Content.Tables.Trade;
         turn.Require(!trade.WasSmalltalk && trade.RequestType != ItemRequestType.gift, "error_talked_already");
         trade.WasSmalltalk = true;
         if (terms.Talk.GetValueOrDefault(trade.CitizenId) is { Count: > 0 } lines)
@@ -153,7 +153,7 @@ static class Trading
         var price = GetPrice(trade);
         if (trade.RequestType == ItemRequestType.buy)
         {
-            turn.Pay([thing], turn.GetChosenItems(itemUids));
+            turn.Pay([thing], turn.GetChosenItemIds(itemUids));
             turn.GrantBeyondLimits(price);
         }
         else
@@ -199,7 +199,7 @@ static class Trading
     /// <summary>The maximum number of open trades and the maximum energy, both by the level of the market.</summary>
     static (int Trades, int Energy) GetMarketLimits(Turn turn)
     {
-        var levels = turn.Content.Rules.Trade.Market;
+        var levels = turn.Content.Tables.Trade.Market;
         var level =
             turn.Account.Houses.Select(house => levels.GetValueOrDefault(house.ID))
                 .FirstOrDefault(level => level != null)
@@ -219,7 +219,7 @@ static class Trading
     }
 
     static void ScheduleNextTrade(Turn turn) =>
-        turn.Schedule(turn.Now.AddSeconds(turn.Content.Rules.Trade.SecondsBetween), AddNextTrade);
+        turn.Schedule(turn.Now.AddSeconds(turn.Content.Tables.Trade.SecondsBetween), AddNextTrade);
 
     [TimerHandler("citizen_comes")]
     static void AddNextTrade(Turn turn)
@@ -260,7 +260,7 @@ static class Trading
     static void OnHouseUpgraded(Turn turn, HouseUpgraded upgraded)
     {
         var house = turn.Account.FindHouse(upgraded.Building);
-        if (house == null || !turn.Content.Rules.Trade.Market.ContainsKey(house.ID))
+        if (house == null || !turn.Content.Tables.Trade.Market.ContainsKey(house.ID))
             return;
         ScheduleNextTrade(turn);
         turn.Refresh(RemoteEventName.city_requests);

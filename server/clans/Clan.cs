@@ -43,7 +43,7 @@ public sealed class Clan : SharedRecord
     public int Power => Members.Sum(member => member.Power);
 
     /// <summary>The membership of a player; null if he is not in this clan.</summary>
-    public ClanMember? FindMember(int player) => Members.Find(member => member.Player == player);
+    public ClanMember? FindMember(int playerId) => Members.Find(member => member.Player == playerId);
 
     // ---- texts in the reader's language ----
 

@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 /// <summary>Requests to create, edit and leave clans, and the leader's requests about his members.</summary>
 static class ClanRequests
 {
-    [Request(RemoteEventName.clan_create, ReachesOthers = true)]
+    [Request(RemoteEventName.clan_create, ChangesOtherPlayers = true)]
     static ClanPrivateModel CreateClan(Turn turn, ClanCreateModel request)
     {
         turn.Require(turn.FindClan() == null, "error_clan_already_in");
@@ -21,14 +21,14 @@ static class ClanRequests
         return ClanViews.GetOwnClan(turn);
     }
 
-    [Request(RemoteEventName.clan_edit, ReachesOthers = true)]
+    [Request(RemoteEventName.clan_edit, ChangesOtherPlayers = true)]
     static void EditClan(Turn turn, ClanCreateModel request)
     {
-        var clan = turn.GetLedClan();
+        var clan = turn.GetClanAsLeader();
         SetClanProfile(turn, clan, request);
         // The chat shows the clan's name, and its emblem is shown beside the names of its members.
         turn.RefreshClan(RemoteEventName.chat_list);
-        foreach (var member in turn.GetClanMembers())
+        foreach (var member in turn.GetClanMemberTurns())
             member.Publish(new AppearanceChanged());
     }
 
@@ -44,7 +44,7 @@ static class ClanRequests
         );
         turn.Require(IsFree(other => other.Tag, tag), "error_clan_tag_taken");
         turn.Require(ClanRules.IsValidLanguage(request.Language));
-        turn.Require(turn.Content.Rules.Clans.IsValidEmblem(request.Crest), "error_clan_emblem");
+        turn.Require(turn.Content.Tables.Clans.IsValidEmblem(request.Crest), "error_clan_emblem");
         turn.Require(request.MinimalPower >= 0, "error_clan_minimal_power");
         string forAll = ChatText.Clean(request.Desc);
         string forMembers = ChatText.Clean(request.PrivateDesc);
@@ -69,22 +69,22 @@ static class ClanRequests
                 .Exists(other => other.Id != clan.Id && Lookalikes.AreConfusable(of(other), value));
     }
 
-    [Request(RemoteEventName.clan_leave, ReachesOthers = true)]
+    [Request(RemoteEventName.clan_leave, ChangesOtherPlayers = true)]
     static void LeaveClan(Turn turn, SimpleStringDto request) => turn.LeaveClan(turn.GetClan());
 
-    [Request(RemoteEventName.clan_exclude, ReachesOthers = true)]
+    [Request(RemoteEventName.clan_exclude, ChangesOtherPlayers = true)]
     static void ExcludeMember(Turn turn, ExcludeFromClanModel request)
     {
-        var clan = turn.GetLedClan();
+        var clan = turn.GetClanAsLeader();
         turn.Require(request.CandidateId != turn.Account.Id);
         turn.Require(clan.FindMember(request.CandidateId) != null, "error_clan_no_member");
         turn.ForPlayer(request.CandidateId).LeaveClan(clan);
     }
 
-    [Request(RemoteEventName.clan_change_leader, ReachesOthers = true)]
+    [Request(RemoteEventName.clan_change_leader, ChangesOtherPlayers = true)]
     static void ChangeLeader(Turn turn, ChangeClanLeaderModel request)
     {
-        var clan = turn.GetLedClan();
+        var clan = turn.GetClanAsLeader();
         turn.Require(request.ClanId == clan.Id && request.NewLeader != turn.Account.Id);
         turn.Require(clan.FindMember(request.NewLeader) != null, "error_clan_no_member");
         clan.ChangeLeader(turn, request.NewLeader);

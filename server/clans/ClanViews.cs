@@ -40,7 +40,7 @@ static class ClanViews
         var info = other.Account.Info;
         return new()
         {
-            AccountId = Account.GetAccountName(member.Player),
+            AccountId = Account.FormatAccountId(member.Player),
             PlayerId = member.Player,
             Name = info.Name,
             Avatar = info.Avatar,
@@ -69,7 +69,7 @@ static class ClanViews
             AutoJoin = clan.AutoJoin,
             ClanPower = clan.Power,
             MembersCount = clan.Members.Count,
-            MembersLimit = turn.Content.Rules.Clans.Members,
+            MembersLimit = turn.Content.Tables.Clans.Members,
         };
 
     [Request(RemoteEventName.clan_get_public_info)]
@@ -83,7 +83,7 @@ static class ClanViews
     /// <summary>
     /// Suggests clans. Those that the player can join come first, sorted by how close their average power is to his.
     /// </summary>
-    [Request(RemoteEventName.clan_get_selection_public_info, ReachesOthers = true)]
+    [Request(RemoteEventName.clan_get_selection_public_info, ChangesOtherPlayers = true)]
     static SearchClanResultModel GetSuggestedClans(Turn turn, BaseClanRequestModel request)
     {
         int power = turn.Account.SquadPower;
@@ -99,11 +99,11 @@ static class ClanViews
     /// Finds clans by a part of the name or by the whole tag. Clans that require less power of new members than the
     /// request says are left out.
     /// </summary>
-    [Request(RemoteEventName.clan_search, ReachesOthers = true)]
+    [Request(RemoteEventName.clan_search, ChangesOtherPlayers = true)]
     static SearchClanResultModel SearchClans(Turn turn, ClanSearchModel request)
     {
         string text = ChatText.GetComparisonKey(request.Name);
-        turn.Require(text.Length is >= ClanRules.ShortestSearch and <= MaxSearchLength, "error_clan_search");
+        turn.Require(text.Length is >= ClanRules.MinSearchLength and <= MaxSearchLength, "error_clan_search");
         return CreateSearchResult(turn, GetClans(turn).Where(clan => IsCalled(clan) && IsWanted(clan)));
 
         bool IsCalled(Clan clan) =>
@@ -118,7 +118,7 @@ static class ClanViews
 
     static IEnumerable<Clan> GetClans(Turn turn)
     {
-        turn.CreateNeighbourClans();
+        turn.CreateMissingNeighbourClans();
         return turn.GetRecords<Clan>().GetTop(nameof(Clan.PlainName), int.MaxValue).AsEnumerable().Reverse();
     }
 

@@ -10,7 +10,7 @@ public static class Clans
     public static Clan GetClan(this Turn turn) => turn.FindClan() ?? throw new Refusal(ServerError.ERROR_NO_CLAN);
 
     /// <summary>The clan that the player leads. Throws a <see cref="Refusal"/> if he leads none.</summary>
-    public static Clan GetLedClan(this Turn turn)
+    public static Clan GetClanAsLeader(this Turn turn)
     {
         var clan = turn.GetClan();
         turn.Require(clan.Leader == turn.Account.Id, "error_clan_leader_only");
@@ -18,20 +18,20 @@ public static class Clans
     }
 
     /// <summary>The turns of all members of the player's clan, or only his own if he has no clan.</summary>
-    public static IEnumerable<Turn> GetClanMembers(this Turn turn) =>
+    public static IEnumerable<Turn> GetClanMemberTurns(this Turn turn) =>
         turn.FindClan() is { } clan ? clan.GetMemberTurns(turn) : [turn];
 
     /// <summary>Refreshes these views for all members of the player's clan.</summary>
     public static void RefreshClan(this Turn turn, params ReadOnlySpan<RemoteEventName> views)
     {
-        foreach (var member in turn.GetClanMembers())
+        foreach (var member in turn.GetClanMemberTurns())
             member.Refresh(views);
     }
 
     internal static List<Turn> GetMemberTurns(this Clan clan, Turn turn) =>
         clan.Members.ConvertAll(member => turn.ForPlayer(member.Player));
 
-    internal static bool HasRoom(this Turn turn, Clan clan) => clan.Members.Count < turn.Content.Rules.Clans.Members;
+    internal static bool HasRoom(this Turn turn, Clan clan) => clan.Members.Count < turn.Content.Tables.Clans.Members;
 
     /// <summary>Adds the player to a clan. Throws a <see cref="Refusal"/> if he has one, or if it is full.</summary>
     internal static void JoinClan(this Turn turn, Clan clan)
@@ -73,14 +73,14 @@ public static class Clans
     }
 
     /// <summary>Makes a member the leader. He now gets the open requests to join, which only the leader sees.</summary>
-    internal static void ChangeLeader(this Clan clan, Turn turn, int leader)
+    internal static void ChangeLeader(this Clan clan, Turn turn, int newLeaderId)
     {
-        foreach (int one in new[] { clan.Leader, leader })
+        foreach (int one in new[] { clan.Leader, newLeaderId })
             turn.ForPlayer(one).Refresh(RemoteEventName.clan_get_join_requests);
-        clan.Leader = leader;
+        clan.Leader = newLeaderId;
         foreach (var request in JoinRequests.GetOpenRequests(turn, clan))
             if (!request.IsInvitation)
-                turn.ForPlayer(leader).Publish(new ClanJoinRequested(request.Id));
+                turn.ForPlayer(newLeaderId).Publish(new ClanJoinRequested(request.Id));
         foreach (var member in clan.GetMemberTurns(turn))
             member.Refresh(RemoteEventName.clan_get_member_info);
     }

@@ -9,7 +9,7 @@ using Newtonsoft.Json;
 static class JoinRequests
 {
     /// <summary>The maximum of open requests of one player, and of open invitations of one clan.</summary>
-    const int MaxOpen = 20;
+    const int MaxOpenRequests = 20;
 
     static readonly TimeSpan ClosedRequestLifetime = TimeSpan.FromDays(3);
 
@@ -19,7 +19,7 @@ static class JoinRequests
     /// Creates a request of a player, or an invitation if the request has an <c>Inviter</c>. A player whom the other
     /// side has already asked joins at once.
     /// </summary>
-    [Request(RemoteEventName.clan_join, ReachesOthers = true)]
+    [Request(RemoteEventName.clan_join, ChangesOtherPlayers = true)]
     static void CreateJoinRequest(Turn turn, ClanJoinRequestModel request)
     {
         if (request.Inviter == null)
@@ -42,8 +42,8 @@ static class JoinRequests
             if (!clan.AutoJoin)
             {
                 turn.Require(!open.Exists(one => one.Clan == clan.Id), "error_clan_asked");
-                turn.Require(open.Count(one => !one.IsInvitation) < MaxOpen, "error_clan_asks_too_many");
-                OpenRequest(turn, clan, turn, inviter: 0);
+                turn.Require(open.Count(one => !one.IsInvitation) < MaxOpenRequests, "error_clan_asks_too_many");
+                CreateOrReopenRequest(turn, clan, turn, inviterId: 0);
                 return;
             }
         }
@@ -52,7 +52,7 @@ static class JoinRequests
 
     static void InvitePlayer(Turn turn, ClanJoinRequestModel request)
     {
-        var clan = turn.GetLedClan();
+        var clan = turn.GetClanAsLeader();
         turn.Require(request.Inviter == turn.Account.Id && (request.ClanId ?? clan.Id) == clan.Id);
         var candidate = turn.ForPlayer(request.Candidate);
         turn.Require(candidate.FindClan() == null, "error_clan_candidate_taken");
@@ -65,13 +65,13 @@ static class JoinRequests
             return;
         }
         turn.Require(!open.Exists(one => one.Candidate == request.Candidate), "error_clan_invited");
-        turn.Require(open.Count(one => one.IsInvitation) < MaxOpen, "error_clan_invites_too_many");
-        OpenRequest(turn, clan, candidate, turn.Account.Id);
+        turn.Require(open.Count(one => one.IsInvitation) < MaxOpenRequests, "error_clan_invites_too_many");
+        CreateOrReopenRequest(turn, clan, candidate, turn.Account.Id);
     }
 
-    static void OpenRequest(Turn turn, Clan clan, Turn candidate, int inviter)
+    static void CreateOrReopenRequest(Turn turn, Clan clan, Turn candidate, int inviterId)
     {
-        string id = $"{clan.Id}/{candidate.Account.Id}/{(inviter == 0 ? "request" : "invitation")}";
+        string id = $"{clan.Id}/{candidate.Account.Id}/{(inviterId == 0 ? "request" : "invitation")}";
         var all = turn.GetRecords<JoinRequest>();
         var request =
             all.Find(id)
@@ -83,12 +83,12 @@ static class JoinRequests
                     Candidate = candidate.Account.Id,
                 }
             );
-        request.Inviter = inviter;
+        request.Inviter = inviterId;
         request.Time = turn.UnixNow;
         request.Status = ClanRequestJoinStatus.OPEN;
-        turn.Realm.CancelTimer(DeleteRequest, id);
+        turn.RealmTurn.CancelTimer(DeleteRequest, id);
         RefreshRequest(turn, request);
-        if (inviter == 0)
+        if (inviterId == 0)
             turn.ForPlayer(clan.Leader).Publish(new ClanJoinRequested(id));
         else
             candidate.Publish(new ClanJoinRequested(id));
@@ -106,13 +106,13 @@ static class JoinRequests
     // ---- answers ----
 
     /// <summary>Accepts or declines a request. Both sides can decline, but only the receiver can accept.</summary>
-    [Request(RemoteEventName.clan_join_request_change_status, ReachesOthers = true)]
+    [Request(RemoteEventName.clan_join_request_change_status, ChangesOtherPlayers = true)]
     static void AnswerRequest(Turn turn, ClanRequestChangeStatusModel request)
     {
         var asked = turn.GetRecords<JoinRequest>().Find(request.RequestId);
         turn.Require(asked?.Status == ClanRequestJoinStatus.OPEN, "error_clan_request_gone");
         bool isCandidate = asked.Candidate == turn.Account.Id;
-        var clan = isCandidate ? turn.GetRecords<Clan>().Find(asked.Clan) : turn.GetLedClan();
+        var clan = isCandidate ? turn.GetRecords<Clan>().Find(asked.Clan) : turn.GetClanAsLeader();
         turn.Require(isCandidate || clan?.Id == asked.Clan, "error_clan_request_gone");
         switch (request.NewStatus)
         {
@@ -131,11 +131,11 @@ static class JoinRequests
     }
 
     /// <summary>Declines all open requests of the player or, if he leads a clan, those of the clan.</summary>
-    [Request(RemoteEventName.clan_decline_all_join_requests, ReachesOthers = true)]
+    [Request(RemoteEventName.clan_decline_all_join_requests, ChangesOtherPlayers = true)]
     static void DeclineAllRequests(Turn turn, DeclineAllJoinRequestModel request)
     {
         turn.Require(Enum.TryParse(request.Type, out JoinRequestType type) && Enum.IsDefined(type));
-        var open = turn.FindClan() == null ? GetOpenRequests(turn) : GetOpenRequests(turn, turn.GetLedClan());
+        var open = turn.FindClan() == null ? GetOpenRequests(turn) : GetOpenRequests(turn, turn.GetClanAsLeader());
         CloseRequests(
             turn,
             open.Where(one => type == JoinRequestType.ANY || one.IsInvitation == (type == JoinRequestType.INVITE)),
@@ -148,16 +148,16 @@ static class JoinRequests
         foreach (var request in requests.ToList())
         {
             request.Status = status;
-            turn.Realm.Schedule(turn.Now + ClosedRequestLifetime, DeleteRequest, request.Id);
+            turn.RealmTurn.Schedule(turn.Now + ClosedRequestLifetime, DeleteRequest, request.Id);
             RefreshRequest(turn, request);
         }
     }
 
     [TimerHandler("clan_request_forgotten")]
-    static void DeleteRequest(Turn realm, string id)
+    static void DeleteRequest(Turn realmTurn, string id)
     {
-        if (realm.GetRecords<JoinRequest>().Find(id) is { } request)
-            realm.GetRecords<JoinRequest>().Remove(request);
+        if (realmTurn.GetRecords<JoinRequest>().Find(id) is { } request)
+            realmTurn.GetRecords<JoinRequest>().Remove(request);
     }
 
     // ---- views ----
@@ -219,13 +219,13 @@ static class JoinRequests
             RequestId = request.Id,
             RequestStatus = request.Status,
             CandidatePlayerId = request.Candidate,
-            CandidateId = Account.GetAccountName(request.Candidate),
+            CandidateId = Account.FormatAccountId(request.Candidate),
             ClanId = request.Clan,
             ClanName = clan?.GetName(turn),
             ClanShortName = clan?.Tag,
             ClanCrest = clan?.Crest,
             Language = clan?.GetLanguage(turn),
-            InviterId = request.IsInvitation ? Account.GetAccountName(request.Inviter) : null,
+            InviterId = request.IsInvitation ? Account.FormatAccountId(request.Inviter) : null,
             InviterName = FindInviterName(turn, request),
             InviteDate = request.Time,
         };

@@ -12,10 +12,10 @@ static class ChainRequests
             "error_chain_locked"
         );
         var chain = turn.StartCraft(recipe);
-        var spent = new ChainPlanner(
+        var spent = new PaidChainPlan(
             turn.SetPurpose(recipe.Id),
             chain,
-            turn.GetChosenItems(request.ItemUIDs)
+            turn.GetChosenItemIds(request.ItemUIDs)
         ).PlanAndPay(recipe);
         return new()
         {
@@ -34,7 +34,7 @@ static class ChainRequests
     static RemoteModel SpeedUpChain(Turn turn, TakeCraftRequestDto request)
     {
         var chain = turn.Account.GetCraft(request.Uid);
-        var spent = CraftRequests.PayToFinish(turn, chain);
+        var spent = CraftRequests.PayAndFinish(turn, chain);
         return turn.IsCraftDone(chain)
             ? CraftResult.Collect(turn, chain, request.Unlimited, spent).ToChainReply()
             : new CraftHelperSpeedUpCallbackModel
@@ -46,8 +46,13 @@ static class ChainRequests
     }
 
     [Request(RemoteEventName.craft_helper_intermediate_collect, RepliesWithChanges = true)]
-    static CraftHelperIntermediateCollectCallbackModel CollectAtStop(Turn turn, CraftHelperIntermediateModel request) =>
-        CraftResult.CollectAtStop(turn, turn.Account.GetCraft(request.Uid), request.Unlimited).ToStopReply();
+    static CraftHelperIntermediateCollectCallbackModel CollectAtIntermediateStop(
+        Turn turn,
+        CraftHelperIntermediateModel request
+    ) =>
+        CraftResult
+            .CollectAtIntermediateStop(turn, turn.Account.GetCraft(request.Uid), request.Unlimited)
+            .ToIntermediateReply();
 
     /// <summary>
     /// Continues a chain after its stop. If it was already sped up to its end, the result is collected, as long as the
@@ -57,7 +62,7 @@ static class ChainRequests
     static RemoteModel ContinueChain(Turn turn, CraftHelperIntermediateModel request)
     {
         var chain = turn.Account.GetCraft(request.Uid);
-        turn.Require(turn.IsAtStop(chain), "error_chain_not_at_stop");
+        turn.Require(turn.IsAtIntermediateStop(chain), "error_chain_not_at_stop");
         var record = chain.Record;
         record.Progress = record.IntermediateProgressNeed;
         record.ProgressTime = turn.UnixNow;
@@ -67,7 +72,7 @@ static class ChainRequests
             turn.IsCraftDone(chain)
             && turn.FindRecipe(chain) is { } recipe
             && !CraftResult.IsStorageFull(turn.Account, recipe.Result[0])
-            ? CraftResult.Collect(turn, chain, isUnlimited: false).ToChainReply()
+            ? CraftResult.Collect(turn, chain, paysForOverflow: false).ToChainReply()
             : new CraftIntermediateContinueResultModel { ContinuedCraft = record };
     }
 }

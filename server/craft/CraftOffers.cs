@@ -15,11 +15,11 @@ public static class CraftOffers
     const int SecondsOfGrace = 5;
 
     /// <summary>Offers a better item at random. Beginners get no offers, because these cost rubies.</summary>
-    public static bool RollOffer(this Turn turn, CraftRecipeDto recipe, List<InventoryItemDto> made)
+    public static bool TryCreateOffer(this Turn turn, CraftRecipeDto recipe, List<InventoryItemDto> results)
     {
-        if (made is not [{ Count: 1 } piece] || !turn.Account.MeetsAll(turn.Account.Limits.TutorFinishMission))
+        if (results is not [{ Count: 1 } piece] || !turn.Account.MeetsAll(turn.Account.Limits.TutorFinishMission))
             return false;
-        var terms = turn.Content.Rules.CraftOffers;
+        var terms = turn.Content.Tables.CraftOffers;
         var (better, rarity, chance) = recipe.RecipeType switch
         {
             RecipeTypes.Merge when piece.TemplateId == recipe.Ingredients[0].Id => (
@@ -73,7 +73,7 @@ public static class CraftOffers
             return new() { SpentItems = [], AddedItems = [] };
 
         turn.Require(
-            offer != null && IsOpen(turn, offer) && !turn.Account.GetItem(offer.ItemId[0]).StandsAlone,
+            offer != null && IsOpen(turn, offer) && !turn.Account.GetItem(offer.ItemId[0]).IsCustomized,
             "error_offer_gone"
         );
         List<InventoryItemDto> spent =

@@ -11,7 +11,7 @@ static class CraftRequests
         new() { CraftRecipeIds = [.. turn.Account.Recipes.Select(r => r.Id)] };
 
     [View(RemoteEventName.craft_statistic_list)]
-    static PlayerCraftRecipeStatisticViewContainer GetRecipeCounts(Turn turn) =>
+    static PlayerCraftRecipeStatisticViewContainer GetCraftCounts(Turn turn) =>
         new() { CraftRecipeStatistic = turn.Account.RecipeUse };
 
     /// <summary>Starts a craft in the building of its recipe. The building in the request is ignored.</summary>
@@ -20,7 +20,7 @@ static class CraftRequests
     {
         var recipe = turn.GetUsableRecipe(request.CraftId, RecipeTypes.ItemRecipe);
         var craft = turn.StartCraft(recipe);
-        var spent = turn.SetPurpose(recipe.Id).Pay(recipe.Ingredients, turn.GetChosenItems(request.ItemUIDs));
+        var spent = turn.SetPurpose(recipe.Id).Pay(recipe.Ingredients, turn.GetChosenItemIds(request.ItemUIDs));
         return new()
         {
             StartCraft = craft.Record,
@@ -37,7 +37,7 @@ static class CraftRequests
     static CraftCollectResultModel SpeedUpCraft(Turn turn, TakeCraftRequestDto request)
     {
         var craft = turn.Account.GetCraft(request.Uid);
-        return CraftResult.Collect(turn, craft, request.Unlimited, PayToFinish(turn, craft)).ToCraftReply();
+        return CraftResult.Collect(turn, craft, request.Unlimited, PayAndFinish(turn, craft)).ToCraftReply();
     }
 
     /// <summary>Speeds up a craft. If it is already finished, it is collected and no time stones are used.</summary>
@@ -45,7 +45,7 @@ static class CraftRequests
     static RemoteModel ApplyTimeStones(Turn turn, CraftBoosterApplyDto request)
     {
         var craft = turn.Account.GetCraft(request.CraftId);
-        turn.Require(!turn.IsAtStop(craft), "error_chain_waits");
+        turn.Require(!turn.IsAtIntermediateStop(craft), "error_chain_waits");
         turn.Require(
             turn.Config.TryGetCraftBooster(request.TimeStoneTemplateId, out var stone),
             "error_item_not_found"
@@ -59,7 +59,7 @@ static class CraftRequests
     }
 
     [Request(RemoteEventName.craft_favorite_mode)]
-    static void MarkFavourite(Turn turn, AddToFavouriteRequest request)
+    static void SetFavourite(Turn turn, AddToFavouriteRequest request)
     {
         turn.Require(request.Mode is 0 or 1);
         turn.Require(turn.Config.RecipesNameCache.ContainsKey(request.craftId ?? ""), "error_recipe_unknown");
@@ -77,7 +77,7 @@ static class CraftRequests
         var limits = turn.Account.Limits;
         if (
             limits.TutorFinishMission.Count == 0
-            || turn.Account.RecipeUse.Values.Sum() < turn.Content.Rules.CraftsHurriedForFree
+            || turn.Account.RecipeUse.Values.Sum() < turn.Content.Tables.CraftsHurriedForFree
         )
             return;
         limits.TutorFinishMission = [];
@@ -106,9 +106,9 @@ static class CraftRequests
     }
 
     /// <summary>Takes the price for the remaining work, and completes it.</summary>
-    public static List<InventoryItemDto> PayToFinish(Turn turn, RunningCraft craft)
+    public static List<InventoryItemDto> PayAndFinish(Turn turn, RunningCraft craft)
     {
-        turn.Require(!turn.IsAtStop(craft), "error_chain_waits");
+        turn.Require(!turn.IsAtIntermediateStop(craft), "error_chain_waits");
         var spent = turn.SetPurpose(craft.Record.CraftId).Pay(turn.GetFinishPrice(craft));
         turn.AddProgress(craft, craft.Record.TotalProgressNeed);
         return spent;

@@ -11,7 +11,7 @@ sealed class CraftResult
     readonly List<InventoryItemDto> _reward = [];
 
     /// <summary>How often each recipe was crafted. A chain can contain several recipes.</summary>
-    readonly Dictionary<string, int> _timesMade = [];
+    readonly Dictionary<string, int> _craftCounts = [];
     readonly HashSet<string> _houses = [];
 
     /// <summary>
@@ -35,35 +35,38 @@ sealed class CraftResult
     }
 
     /// <summary>Collects a finished craft.</summary>
-    /// <param name="isUnlimited">
+    /// <param name="paysForOverflow">
     /// Whether the player agrees to pay if the storage is full, instead of getting an error.
     /// </param>
     /// <param name="spent">What the player has paid to finish the craft now.</param>
     public static CraftResult Collect(
         Turn turn,
         RunningCraft craft,
-        bool isUnlimited,
+        bool paysForOverflow,
         params List<InventoryItemDto> spent
     )
     {
-        turn.Require(turn.IsCraftDone(craft), turn.IsAtStop(craft) ? "error_chain_waits" : "error_craft_not_ready");
+        turn.Require(
+            turn.IsCraftDone(craft),
+            turn.IsAtIntermediateStop(craft) ? "error_chain_waits" : "error_craft_not_ready"
+        );
         var harvest = new CraftResult(turn, craft, spent);
         if (turn.FindRecipe(craft) is not { } recipe)
             return harvest;
-        harvest.EnsureRoom(recipe.Result[0], isUnlimited);
+        harvest.EnsureRoom(recipe.Result[0], paysForOverflow);
         harvest.GrantResult(harvest.RollResult(recipe));
-        harvest._isOffered = turn.RollOffer(recipe, harvest._reward);
+        harvest._isOffered = turn.TryCreateOffer(recipe, harvest._reward);
         harvest.RecordCraft(recipe, [.. harvest._reward]);
         harvest.CollectSteps();
         return harvest;
     }
 
     /// <summary>Ends a chain at its stop. The player gets the ingredients for its last craft.</summary>
-    public static CraftResult CollectAtStop(Turn turn, RunningCraft chain, bool isUnlimited)
+    public static CraftResult CollectAtIntermediateStop(Turn turn, RunningCraft chain, bool paysForOverflow)
     {
-        turn.Require(turn.IsAtStop(chain), "error_chain_not_at_stop");
+        turn.Require(turn.IsAtIntermediateStop(chain), "error_chain_not_at_stop");
         var harvest = new CraftResult(turn, chain, []);
-        harvest.EnsureRoom(chain.Record.IntermediateCraftReward[0], isUnlimited);
+        harvest.EnsureRoom(chain.Record.IntermediateCraftReward[0], paysForOverflow);
         harvest.GrantResult(chain.LastIngredients);
         harvest.CollectSteps();
         return harvest;
@@ -103,7 +106,7 @@ sealed class CraftResult
         {
             Uid = _craft.Record.Uid,
             CraftBuildingsDto = [.. _houses.Select(CreateBuildingView)],
-            RecipesProgress = _timesMade,
+            RecipesProgress = _craftCounts,
             DoubledResourcesIds = [],
             IsOffered = _isOffered,
             Reward = _reward,
@@ -113,23 +116,23 @@ sealed class CraftResult
             IsUpgradeRarity = _isRaised,
         };
 
-    public CraftHelperIntermediateCollectCallbackModel ToStopReply() =>
+    public CraftHelperIntermediateCollectCallbackModel ToIntermediateReply() =>
         new()
         {
             Uid = _craft.Record.Uid,
             CraftBuildingsDto = [.. _houses.Select(CreateBuildingView)],
-            RecipesProgress = _timesMade,
+            RecipesProgress = _craftCounts,
             Reward = _reward,
             Spend = _spent.WithPositiveCounts(),
         };
 
     public RemoteModel ToReply() => _craft.Record.Type == CraftType.COMPLEX ? ToChainReply() : ToCraftReply();
 
-    void EnsureRoom(ShortItemDto result, bool isUnlimited)
+    void EnsureRoom(ShortItemDto result, bool paysForOverflow)
     {
         if (!IsStorageFull(_turn.Account, result))
             return;
-        _turn.Require(isUnlimited, "error_inventory_full");
+        _turn.Require(paysForOverflow, "error_inventory_full");
         _spent.AddRange(_turn.Pay(_turn.Config.GeneralParams.CraftUnlimitedCollectPrice));
     }
 
@@ -150,7 +153,7 @@ sealed class CraftResult
         if (!isMerge)
         {
             var skill = GetSkill(recipe);
-            main.Id = _turn.RollRarity(main.Id, skill.RarityChance);
+            main.Id = _turn.RollHigherRarity(main.Id, skill.RarityChance);
             if (_turn.RollChance(skill.DoubleChance))
                 main.Value *= 2;
             _isDoubled = RollModifierChance(ModifierTargetType.craft_double_chance, recipe);
@@ -166,7 +169,7 @@ sealed class CraftResult
         return results;
     }
 
-    void GrantResult(List<ShortItemDto> things) => _reward.AddRange(_turn.GrantBeyondLimits(things));
+    void GrantResult(List<ShortItemDto> items) => _reward.AddRange(_turn.GrantBeyondLimits(items));
 
     /// <summary>
     /// Completes the steps before the last craft of a chain. They also count as crafts, and their results can be
@@ -183,30 +186,30 @@ sealed class CraftResult
                     times *= 2;
                 var made = recipe.Result.Multiply(times);
                 GrantResult(recipe.Result.Multiply(times - 1));
-                RecordCraft(recipe, made.ConvertAll(ToUsedItem));
+                RecordCraft(recipe, made.ConvertAll(ToInventoryItem));
             }
     }
 
-    static InventoryItemDto ToUsedItem(ShortItemDto thing) =>
+    static InventoryItemDto ToInventoryItem(ShortItemDto item) =>
         new()
         {
-            TemplateId = thing.Id,
-            Types = thing.Type,
-            Count = thing.Value,
+            TemplateId = item.Id,
+            Types = item.Type,
+            Count = item.Value,
         };
 
     RecipeSkill GetSkill(CraftRecipeDto recipe) =>
-        _turn.Content.Rules.RecipeSkills.GetValueOrDefault(recipe.Id) ?? new();
+        _turn.Content.Tables.RecipeSkills.GetValueOrDefault(recipe.Id) ?? new();
 
     bool RollModifierChance(ModifierTargetType type, CraftRecipeDto recipe) =>
         _turn.RollChance(_turn.Account.CurrentModifiers.Modify(type, recipe.HouseType, 0));
 
-    void RecordCraft(CraftRecipeDto recipe, List<InventoryItemDto> made)
+    void RecordCraft(CraftRecipeDto recipe, List<InventoryItemDto> results)
     {
         if (recipe.RecipeType == RecipeTypes.ItemRecipe)
-            _timesMade[recipe.TemplateId] = _timesMade.GetValueOrDefault(recipe.TemplateId) + 1;
+            _craftCounts[recipe.TemplateId] = _craftCounts.GetValueOrDefault(recipe.TemplateId) + 1;
         _houses.Add(recipe.HouseType);
-        _turn.RecordCraft(recipe, made);
+        _turn.RecordCraft(recipe, results);
     }
 
     CraftBuildingClientView CreateBuildingView(string type) =>

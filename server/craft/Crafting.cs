@@ -29,7 +29,7 @@ public static class Crafting
         && turn.Account.MeetsAll(recipe.UsageRequirements);
 
     /// <summary>Checks the items that the player has selected to pay with, and returns their ids.</summary>
-    public static HashSet<string> GetChosenItems(this Turn turn, List<string> uids)
+    public static HashSet<string> GetChosenItemIds(this Turn turn, List<string> uids)
     {
         var named = (uids ?? []).Distinct().Select(turn.Account.GetItem).ToList();
         turn.Require(!named.Exists(item => item.Locked), "error_item_locked");
@@ -64,14 +64,15 @@ public static class Crafting
     {
         var record = craft.Record;
         float progress =
-            CraftRules.Progress(record, craft.Speed, TimeSpan.FromSeconds(turn.UnixNow - record.ProgressTime)) + work;
+            CraftRules.GetProgress(record, craft.Speed, TimeSpan.FromSeconds(turn.UnixNow - record.ProgressTime))
+            + work;
         record.Progress = Math.Min(progress, record.IntermediateProgressNeed);
         record.ProgressTime = turn.UnixNow;
-        if (craft.StopsMidway())
+        if (craft.HasIntermediateStop())
             craft.WorkAhead += progress - record.Progress;
         craft.Speed = GetSpeed(turn, craft);
         int seconds = CraftRules.RoundUpSeconds(
-            CraftRules.Seconds(record.TotalProgressNeed - record.Progress, craft.Speed)
+            CraftRules.GetSeconds(record.TotalProgressNeed - record.Progress, craft.Speed)
         );
         record.VisibleEndTime = turn.UnixNow + Math.Max(seconds, 0);
     }
@@ -82,10 +83,10 @@ public static class Crafting
 
     /// <summary>Whether a craft is finished. A craft whose recipe no longer exists counts as finished.</summary>
     public static bool IsCraftDone(this Turn turn, RunningCraft craft) =>
-        turn.FindRecipe(craft) == null || !craft.StopsMidway() && IsProgressDone(turn, craft);
+        turn.FindRecipe(craft) == null || !craft.HasIntermediateStop() && IsProgressDone(turn, craft);
 
-    public static bool IsAtStop(this Turn turn, RunningCraft craft) =>
-        craft.StopsMidway() && IsProgressDone(turn, craft);
+    public static bool IsAtIntermediateStop(this Turn turn, RunningCraft craft) =>
+        craft.HasIntermediateStop() && IsProgressDone(turn, craft);
 
     /// <summary>The price to finish a craft now, including the work after a chain's stop.</summary>
     public static List<ShortItemDto> GetFinishPrice(this Turn turn, RunningCraft craft)
@@ -122,14 +123,14 @@ public static class Crafting
     static bool IsProgressDone(Turn turn, RunningCraft craft) =>
         GetSecondsUntil(turn, craft, craft.Record.IntermediateProgressNeed) is >= 0 and <= ToleranceSeconds;
 
-    static int GetSecondsUntil(Turn turn, RunningCraft craft, float need)
+    static int GetSecondsUntil(Turn turn, RunningCraft craft, float targetProgress)
     {
-        float progress = CraftRules.Progress(
+        float progress = CraftRules.GetProgress(
             craft.Record,
             craft.Speed,
             turn.Now - DateTimeOffset.FromUnixTimeSeconds(craft.Record.ProgressTime)
         );
-        return CraftRules.RoundUpSeconds(CraftRules.Seconds(need - progress, craft.Speed));
+        return CraftRules.RoundUpSeconds(CraftRules.GetSeconds(targetProgress - progress, craft.Speed));
     }
 
     /// <summary>The speed of a craft. All steps of a chain have the speed of its last craft.</summary>
@@ -138,7 +139,7 @@ public static class Crafting
         if (turn.FindRecipe(craft) is not { } recipe)
             return 0;
         bool isMaterial = turn.Config.GetCurrencyConfig(recipe.Result[0].Id) is { Type: not CurrencyType.Spell };
-        double speed = CraftRules.Speed(
+        double speed = CraftRules.GetSpeed(
             turn.Account.CurrentModifiers,
             recipe,
             isMaterial ? 0 : recipe.Level,

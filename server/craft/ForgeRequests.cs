@@ -10,7 +10,7 @@ using Korvo.MiniGame;
 static class ForgeRequests
 {
     [View(RemoteEventName.minigame)]
-    static MinigameStartModel GetOffers(Turn turn) =>
+    static MinigameStartModel GetForgeOffers(Turn turn) =>
         new()
         {
             Minigames =
@@ -49,8 +49,8 @@ static class ForgeRequests
             ?? throw new Refusal("error_forge_result");
         turn.Require(turn.CanUseRecipe(recipe), "error_requirements");
         // A negative time only means that the clock was set back a little.
-        turn.Require(took < 0 || took >= GetMinSeconds(recipe), "error_forge_too_quick");
-        turn.SetPurpose(recipe.Id).Pay(recipe.Ingredients, turn.GetChosenItems(request.ItemUIDs));
+        turn.Require(took < 0 || took >= GetMinForgingSeconds(recipe), "error_forge_too_quick");
+        turn.SetPurpose(recipe.Id).Pay(recipe.Ingredients, turn.GetChosenItemIds(request.ItemUIDs));
         var reward = turn.GrantBeyondLimits(result);
         turn.RecordCraft(recipe, reward);
         return new MinigameCollectResultModel { Reward = reward };
@@ -60,10 +60,10 @@ static class ForgeRequests
     /// The minimum time for an item. Even the fastest player needs longer, because heating and cooling take time, and
     /// he must carry every ingredient.
     /// </summary>
-    public static long GetMinSeconds(CraftRecipeDto recipe) => 11 + recipe.Ingredients.Sum(part => part.Value);
+    public static long GetMinForgingSeconds(CraftRecipeDto recipe) => 11 + recipe.Ingredients.Sum(part => part.Value);
 
     static IEnumerable<CraftRecipeDto> GetForgeableRecipes(Turn turn) =>
-        turn.Account.GetKnownRecipes().Where(recipe => turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId));
+        turn.Account.GetKnownRecipes().Where(recipe => turn.Content.Tables.ForgedRecipes.Contains(recipe.TemplateId));
 
     public static string GetOfferId(Account account, CraftRecipeDto recipe) =>
         $"forge-{recipe.TemplateId}-{account.Smith.Pieces}";
@@ -72,7 +72,7 @@ static class ForgeRequests
     static List<ShortItemDto> GetPossibleResults(Turn turn, CraftRecipeDto recipe)
     {
         turn.Config.TryGetArtifactConfig(recipe.Result[0].Id, out var lowest);
-        var best = turn.Content.Rules.ForgedRarities[lowest.BID];
+        var best = turn.Content.Tables.ForgedRarities[lowest.BID];
         return
         [
             .. turn

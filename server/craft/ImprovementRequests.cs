@@ -33,7 +33,7 @@ static class ImprovementRequests
 
     /// <summary>Puts an enchantment on armour. One without a perk can be repeated to roll other values.</summary>
     [Request(RemoteEventName.enchant_item)]
-    static void Enchant(Turn turn, EnchantItemModel request)
+    static void EnchantItem(Turn turn, EnchantItemModel request)
     {
         var armour = turn.Account.GetItem(request.ItemId);
         var gear = turn.GetGearTemplate(armour);

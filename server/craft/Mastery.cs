@@ -4,12 +4,12 @@ namespace Korvo.LocalServer;
 public static class Mastery
 {
     /// <summary>Adds to the number of crafts of a recipe, and completes the mastery steps that are reached.</summary>
-    public static void AddRecipeUses(this Turn turn, string template, int times)
+    public static void IncreaseCraftCount(this Turn turn, string templateId, int times)
     {
-        int before = turn.Account.GetCraftCount(template);
+        int before = turn.Account.GetCraftCount(templateId);
         int after = before + times;
-        turn.Account.RecipeUse[template] = after;
-        var steps = turn.Config.GetMasterySteps(template);
+        turn.Account.RecipeUse[templateId] = after;
+        var steps = turn.Config.GetMasterySteps(templateId);
         foreach (var step in steps)
             if (step.UpgradeData.MaxProgress > before && step.UpgradeData.MaxProgress <= after)
                 CompleteMasteryStep(turn, step, isLast: step == steps[^1]);
@@ -17,34 +17,40 @@ public static class Mastery
     }
 
     /// <summary>Must be called after every craft. Gives experience to the recipe, master, workers and player.</summary>
-    public static void RecordCraft(this Turn turn, CraftRecipeDto recipe, List<InventoryItemDto> made)
+    public static void RecordCraft(this Turn turn, CraftRecipeDto recipe, List<InventoryItemDto> results)
     {
         if (recipe.RecipeType == RecipeTypes.ItemRecipe)
-            turn.AddRecipeUses(recipe.TemplateId, 1);
+            turn.IncreaseCraftCount(recipe.TemplateId, 1);
         turn.TrainMaster(recipe.HouseType, recipe.ExpPerCraft);
         turn.TrainWorkers(recipe.HouseType, recipe.ExpPerCraft);
         turn.Grant(ItemType.EXP.Of("exp", recipe.ExpPerCraft));
-        turn.Publish(new ItemCrafted(recipe, made));
+        turn.Publish(new ItemCrafted(recipe, results));
     }
 
-    public static bool HasMasteredRecipe(this Turn turn, string template) =>
+    public static bool HasMasteredRecipe(this Turn turn, string templateId) =>
         turn
-            .Config.GetMasterySteps(template)
-            .TrueForAll(step => turn.Account.GetCraftCount(template) >= step.UpgradeData.MaxProgress);
+            .Config.GetMasterySteps(templateId)
+            .TrueForAll(step => turn.Account.GetCraftCount(templateId) >= step.UpgradeData.MaxProgress);
 
     /// <summary>
     /// Gives a master experience. If his building is too low for the next level, his bar stays full, and he reaches
     /// that level with the first craft after the building's upgrade.
     /// </summary>
-    public static void TrainMaster(this Turn turn, string building, int experience)
+    public static void TrainMaster(this Turn turn, string buildingType, int experience)
     {
-        if (turn.Account.FindMaster(building) is not { } master || turn.Account.FindHouse(building) is not { } house)
+        if (
+            turn.Account.FindMaster(buildingType) is not { } master
+            || turn.Account.FindHouse(buildingType) is not { } house
+        )
             return;
         int highest = turn.Config.GetHouseConfig(house.ID).MasterMaxLevel;
         master.Exp += experience;
-        while (turn.Config.GetBuildingMaster(building, master.Level) is { } level && master.Exp >= level.LevelUpExp)
+        while (turn.Config.GetBuildingMaster(buildingType, master.Level) is { } level && master.Exp >= level.LevelUpExp)
         {
-            if (master.Level >= highest || turn.Config.GetBuildingMaster(building, master.Level + 1) is not { } next)
+            if (
+                master.Level >= highest
+                || turn.Config.GetBuildingMaster(buildingType, master.Level + 1) is not { } next
+            )
             {
                 master.Exp = level.LevelUpExp;
                 break;
@@ -60,7 +66,7 @@ public static class Mastery
                 new MasterLevelUpRewardContainer
                 {
                     MasterId = master.Id,
-                    BuildingType = building,
+                    BuildingType = buildingType,
                     MasterLevel = master.Level,
                 }
             );
@@ -69,7 +75,7 @@ public static class Mastery
 
     [GrantHandler(ItemType.RECIPE)]
     static void GrantRecipe(Turn turn, ShortItemDto reward) =>
-        SetKnownRecipe(
+        AddOrReplaceRecipe(
             turn,
             turn.Config.CraftRecipesMap.GetValueOrDefault(reward.Id)
                 ?? throw new ArgumentException($"The tables have no recipe {reward.Id}.")
@@ -80,7 +86,7 @@ public static class Mastery
     {
         var step = recipe.UpgradeData;
         string? former = turn.Account.Recipes.Find(known => known.TemplateId == recipe.TemplateId)?.Id;
-        SetKnownRecipe(turn, recipe);
+        AddOrReplaceRecipe(turn, recipe);
         if (step.Type == RecipeUpgradeType.NewRecipe)
             turn.Grant(ItemType.RECIPE.Of(step.NewRecipeId));
         if (isLast)
@@ -90,7 +96,7 @@ public static class Mastery
             string thing = turn.Config.TryGetArtifactConfig(recipe.Result[0].Id, out var gear)
                 ? gear.BID
                 : recipe.Result[0].Id;
-            turn.Account.PriceMultipliers[thing] = turn.Content.Rules.RecipeSkills[recipe.Id].PriceBonus;
+            turn.Account.PriceMultipliers[thing] = turn.Content.Tables.RecipeSkills[recipe.Id].PriceBonus;
             turn.Refresh(RemoteEventName.item_price_multipliers);
             turn.UpdateTradePrices();
         }
@@ -105,12 +111,12 @@ public static class Mastery
                 IsMaxMastering = isLast,
                 // The client adds this reward to its inventory. If the current reply does not contain the changes of
                 // this turn, the client gets its whole state, which already includes the reward.
-                Reward = turn.Transaction.Replying == turn ? gift : [],
+                Reward = turn.Transaction.ReplyingTurn == turn ? gift : [],
             }
         );
     }
 
-    static void SetKnownRecipe(Turn turn, CraftRecipeDto recipe)
+    static void AddOrReplaceRecipe(Turn turn, CraftRecipeDto recipe)
     {
         var all = turn.Account.Recipes;
         if (all.FindIndex(known => known.TemplateId == recipe.TemplateId) is >= 0 and var place)
@@ -118,7 +124,7 @@ public static class Mastery
         else
             all.Add(Json.Copy(recipe));
         turn.Refresh(RemoteEventName.craft_recipe_list);
-        if (turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId))
+        if (turn.Content.Tables.ForgedRecipes.Contains(recipe.TemplateId))
             turn.Refresh(RemoteEventName.minigame);
     }
 

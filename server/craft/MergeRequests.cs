@@ -16,9 +16,9 @@ static class MergeRequests
     {
         var recipe = turn.GetUsableRecipe(request.CraftId, RecipeTypes.Merge);
         var craft = turn.StartCraft(recipe);
-        var chosen = turn.GetChosenItems(request.ItemUIDs);
+        var chosen = turn.GetChosenItemIds(request.ItemUIDs);
         int ChanceWith(float boost) => MergeRules.GetChance(turn.Account.CurrentModifiers, recipe, recipe.Level, boost);
-        bool isHelped = !string.IsNullOrEmpty(request.CatalystId) && ChanceWith(0) < MergeRules.Sure;
+        bool isHelped = !string.IsNullOrEmpty(request.CatalystId) && ChanceWith(0) < MergeRules.MaxChance;
         var catalyst = isHelped ? turn.SpendItem(request.CatalystId) : null;
         craft.Record.CatalystItem = catalyst?.TemplateId;
         craft.MergeChance = ChanceWith(catalyst == null ? 0 : GetCatalystBoost(turn, recipe, catalyst));

@@ -24,5 +24,5 @@ public sealed class RunningCraft
     /// <summary>The ingredients for a chain's last craft. The player gets them if he ends it at its stop.</summary>
     public List<ShortItemDto> LastIngredients = [];
 
-    public bool StopsMidway() => Record.IntermediateProgressNeed < Record.TotalProgressNeed;
+    public bool HasIntermediateStop() => Record.IntermediateProgressNeed < Record.TotalProgressNeed;
 }

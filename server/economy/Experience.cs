@@ -4,24 +4,24 @@ namespace Korvo.LocalServer;
 static class Experience
 {
     /// <summary>The value of <c>ExpMax</c> on the highest level, which has no end.</summary>
-    const int Never = -1;
+    const int NoNextLevel = -1;
 
     [GrantHandler(ItemType.PLAYER), GrantHandler(ItemType.EXP)]
     static void GrantExperience(Turn turn, ShortItemDto reward)
     {
         var info = turn.Account.Info;
-        var ends = turn.Content.Rules.PlayerLevels;
+        var ends = turn.Content.Tables.PlayerLevels;
         info.Exp = (int)Math.Min(info.Exp + reward.Value, int.MaxValue);
         while (info.Level < ends.Count && info.Exp >= ends[info.Level - 1])
         {
             int level = ++info.Level;
             info.ExpPrev = ends[level - 2];
-            info.ExpMax = level < ends.Count ? ends[level - 1] : Never;
+            info.ExpMax = level < ends.Count ? ends[level - 1] : NoNextLevel;
             var recipes = turn
                 .Config.UnlockOnLevel.GetValueOrDefault(level, [])
                 .Where(opened => opened.Type == UnlockContentType.Recipe);
             turn.Grant(recipes.Select(recipe => ItemType.RECIPE.Of(recipe.Id)));
-            var gift = turn.GrantBeyondLimits(turn.Content.Rules.LevelRewards.GetValueOrDefault(level));
+            var gift = turn.GrantBeyondLimits(turn.Content.Tables.LevelRewards.GetValueOrDefault(level));
             turn.Push(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = level, Reward = gift });
             turn.Publish(new LevelReached(level));
         }
@@ -29,11 +29,11 @@ static class Experience
     }
 
     /// <summary>Subtracts the experience of earlier levels, because the client's bar starts at 0 each time.</summary>
-    public static AccountInfoDTO WithLevelProgress(AccountInfoDTO info)
+    public static AccountInfoDTO SubtractEarlierLevels(AccountInfoDTO info)
     {
         info = Json.Copy(info);
         info.Exp -= info.ExpPrev;
-        if (info.ExpMax != Never)
+        if (info.ExpMax != NoNextLevel)
             info.ExpMax -= info.ExpPrev;
         info.ExpPrev = 0;
         return info;

@@ -14,20 +14,20 @@ public static class Grants
     /// full. Chests are opened and shown immediately, and the result contains all that was in them.
     /// </summary>
     public static List<InventoryItemDto> Grant(this Turn turn, params IEnumerable<ShortItemDto>? rewards) =>
-        GrantAll(turn, rewards, isLimited: true);
+        GrantRewards(turn, rewards, respectsLimits: true);
 
     /// <summary>Rolls the chances and amounts of rewards, and grants the result.</summary>
     public static List<InventoryItemDto> Grant(this Turn turn, IEnumerable<ChanceShortItemDto> chances) =>
-        turn.Grant(turn.Roll(chances));
+        turn.Grant(turn.RollItems(chances));
 
     /// <summary>Grants rewards without a storage limit, because the player has paid for them or seen them.</summary>
     public static List<InventoryItemDto> GrantBeyondLimits(this Turn turn, params IEnumerable<ShortItemDto>? rewards) =>
-        GrantAll(turn, rewards, isLimited: false);
+        GrantRewards(turn, rewards, respectsLimits: false);
 
     /// <summary>Combines entries for equal items, so that they are shown as one.</summary>
-    public static List<InventoryItemDto> MergeStacks(this List<InventoryItemDto> given) =>
+    public static List<InventoryItemDto> MergeStacks(this List<InventoryItemDto> items) =>
         [
-            .. given
+            .. items
                 .GroupBy(item => IsStackable(item.Types) ? item.TemplateId : item.Id)
                 .Select(same =>
                 {
@@ -40,7 +40,7 @@ public static class Grants
     /// <summary>Whether equal items of a type can be shown as one entry. The client combines gear itself.</summary>
     static bool IsStackable(ItemType kind) => kind is ItemType.RUNE or ItemType.CATALYST or ItemType.ENCHANT_ITEM;
 
-    static List<InventoryItemDto> GrantAll(Turn turn, IEnumerable<ShortItemDto>? rewards, bool isLimited)
+    static List<InventoryItemDto> GrantRewards(Turn turn, IEnumerable<ShortItemDto>? rewards, bool respectsLimits)
     {
         var all = new List<InventoryItemDto>();
         foreach (var reward in (rewards ?? []).Where(reward => reward is { Value: not 0 }))
@@ -48,7 +48,7 @@ public static class Grants
             turn.Require(reward.Value > 0);
             if (reward.Type == ItemType.LOOTBOX)
                 all.AddRange(OpenChests(turn, reward));
-            else if (GrantOne(turn, reward, isLimited) is { Count: > 0 } changes)
+            else if (GrantReward(turn, reward, respectsLimits) is { Count: > 0 } changes)
             {
                 all.AddRange(changes);
                 turn.Publish(new ItemsGained(changes));
@@ -57,21 +57,21 @@ public static class Grants
         return all;
     }
 
-    static List<InventoryItemDto> GrantOne(Turn turn, ShortItemDto reward, bool isLimited) =>
+    static List<InventoryItemDto> GrantReward(Turn turn, ShortItemDto reward, bool respectsLimits) =>
         reward.Type switch
         {
             { IsPiece: true } or ItemType.ARTIFACT_TYPE =>
             [
-                .. EnumeratePieces(turn, reward).Select(_ => GrantPiece(turn, reward)),
+                .. GetPieceIndices(turn, reward).Select(_ => GrantPiece(turn, reward)),
             ],
-            { IsAmount: true } => GrantAmount(turn, reward, isLimited),
+            { IsAmount: true } => GrantAmount(turn, reward, respectsLimits),
             ItemType.RECIPE when turn.Account.KnowsRecipe(reward.Id) => [],
             _ => GrantByHandler(turn, reward),
         };
 
     static List<InventoryItemDto> OpenChests(Turn turn, ShortItemDto chests) =>
         [
-            .. EnumeratePieces(turn, chests)
+            .. GetPieceIndices(turn, chests)
                 .SelectMany(_ =>
                 {
                     var contents = turn.GrantBeyondLimits(turn.RollChest(chests.Id));
@@ -91,7 +91,7 @@ public static class Grants
                 }),
         ];
 
-    static IEnumerable<int> EnumeratePieces(Turn turn, ShortItemDto reward)
+    static IEnumerable<int> GetPieceIndices(Turn turn, ShortItemDto reward)
     {
         turn.Require(reward.Value <= MaxPieces, Refusal.TooMuch);
         return Enumerable.Range(0, (int)reward.Value);
@@ -102,7 +102,7 @@ public static class Grants
         var lowest = (reward as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
         var item = reward switch
         {
-            ItemTypeRewardItemDto kind => AddInventoryItem(turn, ItemType.ITEM, turn.RollGear(kind)),
+            ItemTypeRewardItemDto kind => AddInventoryItem(turn, ItemType.ITEM, turn.RollGearId(kind)),
             { Type: ItemType.BASE_ITEM } => AddInventoryItem(
                 turn,
                 ItemType.ITEM,
@@ -117,13 +117,13 @@ public static class Grants
         return turn.ReportChange(item, 1);
     }
 
-    static List<InventoryItemDto> GrantAmount(Turn turn, ShortItemDto reward, bool isLimited)
+    static List<InventoryItemDto> GrantAmount(Turn turn, ShortItemDto reward, bool respectsLimits)
     {
         var item =
             turn.Account.Inventory.Find(item => item.TemplateId == reward.Id && item.Types.IsAmount)
             ?? AddInventoryItem(turn, reward.Type, reward.Id);
         int limit = turn.Account.Limits.ResourceLimits.GetValueOrDefault(reward.Id, -1);
-        long count = isLimited && limit >= 0 ? Math.Min(reward.Value, limit - item.Count) : reward.Value;
+        long count = respectsLimits && limit >= 0 ? Math.Min(reward.Value, limit - item.Count) : reward.Value;
         if (count <= 0)
             return [];
         item.Count += count;
@@ -134,12 +134,12 @@ public static class Grants
     /// Adds an empty record to the inventory. The tables define spells and hero tokens like money, but the client needs
     /// separate types for them.
     /// </summary>
-    static InventoryItemDto AddInventoryItem(Turn turn, ItemType kind, string template)
+    static InventoryItemDto AddInventoryItem(Turn turn, ItemType kind, string templateId)
     {
-        if (!IsInTables(turn.Config, kind, template))
-            throw new ArgumentException($"The tables have no {kind} {template}.");
+        if (!IsInTables(turn.Config, kind, templateId))
+            throw new ArgumentException($"The tables have no {kind} {templateId}.");
         var currency = kind is ItemType.COIN or ItemType.TOKEN_RARITY
-            ? turn.Config.GetCurrencyConfig(template).Type
+            ? turn.Config.GetCurrencyConfig(templateId).Type
             : default;
         if (currency == CurrencyType.RarityToken)
             kind = ItemType.TOKEN_RARITY;
@@ -149,7 +149,7 @@ public static class Grants
                 Id = turn.Account.CreateUid(),
                 Types = kind,
                 Subtypes = currency == CurrencyType.Spell ? ItemType.SPELL : kind,
-                TemplateId = template,
+                TemplateId = templateId,
                 Status = ItemStatus.NORMAL,
             }
         );
@@ -172,7 +172,7 @@ public static class Grants
         };
 
     /// <summary>Types that the inventory does not store, but that have an image in a list of rewards.</summary>
-    static readonly ItemType[] Pictured =
+    static readonly ItemType[] TypesWithImage =
     [
         ItemType.PLAYER,
         ItemType.RECIPE,
@@ -187,7 +187,7 @@ public static class Grants
         if (!turn.Server.Handlers.GrantHandlers.TryGetValue(reward.Type, out var give))
             throw new ArgumentException($"There is no grant handler for {reward.Type} {reward.Id}.");
         give(turn, reward);
-        if (!Pictured.Contains(reward.Type))
+        if (!TypesWithImage.Contains(reward.Type))
             return [];
         var kind = reward.Type == ItemType.RECIPE ? ItemType.COIN : reward.Type;
         return

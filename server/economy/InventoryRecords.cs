@@ -9,8 +9,8 @@ public static class InventoryRecords
     }
 
     /// <summary>Multiplies a price or reward.</summary>
-    public static List<ShortItemDto> Multiply(this IEnumerable<ShortItemDto> things, long times) =>
-        [.. things.Select(thing => thing.WithValue(thing.Value * times))];
+    public static List<ShortItemDto> Multiply(this IEnumerable<ShortItemDto> items, long times) =>
+        [.. items.Select(thing => thing.WithValue(thing.Value * times))];
 
     /// <summary>Converts changes for replies in which spent items have positive counts.</summary>
     public static List<InventoryItemDto> WithPositiveCounts(this List<InventoryItemDto> changes) =>
@@ -30,7 +30,7 @@ public static class InventoryRecords
     /// </summary>
     internal static InventoryItemDto ReportChange(this Turn turn, InventoryItemDto item, long count)
     {
-        if (turn.Transaction.Replying != turn || item.Types is ItemType.TOKEN_RARITY or ItemType.SHIELD_PATTERN)
+        if (turn.Transaction.ReplyingTurn != turn || item.Types is ItemType.TOKEN_RARITY or ItemType.SHIELD_PATTERN)
             turn.Refresh(RemoteEventName.player);
         return CreateChange(item, count);
     }

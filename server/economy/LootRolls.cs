@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 /// <summary>Rolls random rewards without granting them.</summary>
 public static class LootRolls
 {
-    public static List<ShortItemDto> Roll(this Turn turn, IEnumerable<ChanceShortItemDto> chances) =>
+    public static List<ShortItemDto> RollItems(this Turn turn, IEnumerable<ChanceShortItemDto> chances) =>
         [
             .. chances
                 .Where(chance => turn.Random.NextDouble() < chance.DropChance)
@@ -14,10 +14,10 @@ public static class LootRolls
     /// Rolls the contents of a chest: some of each resource in it, one random item of gear, and one recipe that the
     /// player does not know yet.
     /// </summary>
-    public static List<ShortItemDto> RollChest(this Turn turn, string chest)
+    public static List<ShortItemDto> RollChest(this Turn turn, string chestId)
     {
-        if (!turn.Config.TryGetChestTemplate(chest, out var template))
-            throw new ArgumentException($"The tables have no chest {chest}.");
+        if (!turn.Config.TryGetChestTemplate(chestId, out var template))
+            throw new ArgumentException($"The tables have no chest {chestId}.");
         return turn.RollLoot(template.PossibleLoot);
     }
 
@@ -29,7 +29,7 @@ public static class LootRolls
         [
             .. loot.Where(entry => entry.Range != null).Select(entry => RollAmount(turn, entry.Range)),
             .. OneOf(item => item.Type == ItemType.ARTIFACT_TYPE)
-                .Select(kind => ItemType.ITEM.Of(turn.RollGear((ItemTypeRewardItemDto)kind))),
+                .Select(kind => ItemType.ITEM.Of(turn.RollGearId((ItemTypeRewardItemDto)kind))),
             .. OneOf(item => item.Type == ItemType.RECIPE && !turn.Account.KnowsRecipe(item.Id))
                 .Select(recipe => ItemType.RECIPE.Of(recipe.Id)),
         ];
@@ -39,7 +39,7 @@ public static class LootRolls
     }
 
     /// <summary>Returns the id of a random item of this type, within its limits for rarity and level.</summary>
-    public static string RollGear(this Turn turn, ItemTypeRewardItemDto kind)
+    public static string RollGearId(this Turn turn, ItemTypeRewardItemDto kind)
     {
         var all = turn.FindGear(kind);
         return all.Count > 0
@@ -60,11 +60,11 @@ public static class LootRolls
     /// Gives an item a chance to become one rarity better, which is repeated after each success. Returns the id of the
     /// resulting template.
     /// </summary>
-    public static string RollRarity(this Turn turn, string template, double percent)
+    public static string RollHigherRarity(this Turn turn, string templateId, double percent)
     {
-        while (turn.Config.NextRarity(template) is { } rarer && turn.RollChance(percent))
-            template = rarer.ID;
-        return template;
+        while (turn.Config.NextRarity(templateId) is { } rarer && turn.RollChance(percent))
+            templateId = rarer.ID;
+        return templateId;
     }
 
     public static bool RollChance(this Turn turn, double percent) =>

@@ -16,34 +16,34 @@ public static class ModifierRules
     static Dictionary<string, int> GetPriceMultipliers(Turn turn) => turn.Account.PriceMultipliers;
 
     /// <summary>Replaces all permanent modifiers from one source by the wanted ones, if they are different.</summary>
-    /// <param name="isOurs">Whether a template id belongs to this source.</param>
-    public static void SetPermanentModifiers(this Turn turn, Func<string, bool> isOurs, List<string> wanted)
+    /// <param name="isManaged">Whether a template id belongs to this source.</param>
+    public static void SetPermanentModifiers(this Turn turn, Func<string, bool> isManaged, List<string> templateIds)
     {
         var present = turn
-            .Account.Modifiers.Where(modifier => isOurs(modifier.TemplateId))
+            .Account.Modifiers.Where(modifier => isManaged(modifier.TemplateId))
             .Select(modifier => modifier.TemplateId);
-        if (present.Order(StringComparer.Ordinal).SequenceEqual(wanted.Order(StringComparer.Ordinal)))
+        if (present.Order(StringComparer.Ordinal).SequenceEqual(templateIds.Order(StringComparer.Ordinal)))
             return;
-        PublishChange(turn);
-        turn.Account.Modifiers.RemoveAll(modifier => isOurs(modifier.TemplateId));
-        foreach (string id in wanted)
+        PublishModifiersChanged(turn);
+        turn.Account.Modifiers.RemoveAll(modifier => isManaged(modifier.TemplateId));
+        foreach (string id in templateIds)
             GrantModifier(turn, ItemType.MODIFIER.Of(id));
     }
 
     /// <summary>Sets the value of a permanent modifier. Adds it if it is missing, and removes it at 0.</summary>
-    public static void SetPermanentModifier(this Turn turn, ModifierTemplateClientView template, double worth)
+    public static void SetPermanentModifier(this Turn turn, ModifierTemplateClientView template, double value)
     {
         var present = turn.Account.Modifiers.Find(modifier => modifier.TemplateId == template.Id);
-        if ((present?.MathValue ?? 0) == worth)
+        if ((present?.MathValue ?? 0) == value)
             return;
-        PublishChange(turn);
-        if (present != null && worth == 0)
+        PublishModifiersChanged(turn);
+        if (present != null && value == 0)
             turn.Account.Modifiers.Remove(present);
         else
         {
             if (present == null)
                 GrantModifier(turn, ItemType.MODIFIER.Of(template.Id));
-            turn.Account.Modifiers.First(modifier => modifier.TemplateId == template.Id).MathValue = worth;
+            turn.Account.Modifiers.First(modifier => modifier.TemplateId == template.Id).MathValue = value;
         }
     }
 
@@ -55,7 +55,7 @@ public static class ModifierRules
             turn.Config.GetModifierConfig(reward.Id)
             ?? throw new ArgumentException($"The tables have no modifier {reward.Id}.");
         turn.Require(reward.Value <= 100, Refusal.TooMuch);
-        PublishChange(turn);
+        PublishModifiersChanged(turn);
         for (int i = 0; i < reward.Value; i++)
         {
             // Several equal boosts from the shop do not add up. Instead, each one extends the time.
@@ -85,7 +85,7 @@ public static class ModifierRules
     [TimerHandler("modifier_ends")]
     static void OnModifierExpired(Turn turn, string uid)
     {
-        PublishChange(turn);
+        PublishModifiersChanged(turn);
         var account = turn.Account;
         account.EndedModifiers.AddRange(account.Modifiers.Where(modifier => modifier.UUID == uid));
         account.EndedModifiers.RemoveRange(0, Math.Max(0, account.EndedModifiers.Count - MaxEndedModifiers));
@@ -95,7 +95,7 @@ public static class ModifierRules
     [EventHandler]
     static void OnClockCorrected(Turn turn, ClockCorrected clock)
     {
-        PublishChange(turn);
+        PublishModifiersChanged(turn);
         var account = turn.Account;
         foreach (var modifier in account.Modifiers.Concat(account.EndedModifiers).ToList())
         {
@@ -110,7 +110,7 @@ public static class ModifierRules
         }
     }
 
-    static void PublishChange(Turn turn)
+    static void PublishModifiersChanged(Turn turn)
     {
         turn.Publish(new ModifiersChanged(turn.Account.CurrentModifiers));
         turn.Refresh(RemoteEventName.player_modifiers);

@@ -12,18 +12,18 @@ public static class Payments
         turn.Pay(price, []);
 
     /// <inheritdoc cref="Pay(Turn, IEnumerable{ShortItemDto})"/>
-    /// <param name="chosen">
+    /// <param name="chosenIds">
     /// The ids of items that the player has selected. They are taken first, even if they are customized. Those that do
     /// not match the price are ignored.
     /// </param>
     public static List<InventoryItemDto> Pay(
         this Turn turn,
         IEnumerable<ShortItemDto> price,
-        IEnumerable<string> chosen
+        IEnumerable<string> chosenIds
     )
     {
         var changes = new List<InventoryItemDto>();
-        var uids = (chosen ?? []).ToHashSet();
+        var uids = (chosenIds ?? []).ToHashSet();
         // Parts of the price that need a specific item come first, and then those that accept any rarity.
         foreach (var part in (price ?? []).Where(part => part != null).OrderBy(part => part.Type == ItemType.BASE_ITEM))
         {
@@ -31,7 +31,7 @@ public static class Payments
             if (!part.Type.IsAmount && !part.Type.IsPiece)
                 throw new ArgumentException($"{part.Type} {part.Id} cannot be part of a price.");
             long owed = part.Value;
-            foreach (var item in FindPayable(turn, part, uids).TakeWhile(_ => owed > 0))
+            foreach (var item in FindPayableItems(turn, part, uids).TakeWhile(_ => owed > 0))
             {
                 changes.Add(RemoveItem(turn, item, Math.Min(owed, item.Count)));
                 owed += changes[^1].Count;
@@ -39,7 +39,7 @@ public static class Payments
             if (owed > 0)
                 throw new Refusal(
                     part.Type == ItemType.COIN ? ServerError.ERROR_NO_MONEY
-                    : FindPayable(turn, part, uids, isKept: true).Count > 0 ? Tutorial.ReservedItemError
+                    : FindPayableItems(turn, part, uids, isReserved: true).Count > 0 ? Tutorial.ReservedItemError
                     : "error_not_enough_items"
                 );
         }
@@ -66,31 +66,36 @@ public static class Payments
     }
 
     /// <summary>Counts the items that the player could use for one part of a price.</summary>
-    public static long CountAvailable(this Turn turn, ShortItemDto part, HashSet<string> chosen) =>
-        FindPayable(turn, part, chosen).Sum(item => item.Count);
+    public static long CountAvailable(this Turn turn, ShortItemDto cost, HashSet<string> chosenIds) =>
+        FindPayableItems(turn, cost, chosenIds).Sum(item => item.Count);
 
     /// <summary>Finds the items that can pay a part of a price: the selected ones first, then the cheapest.</summary>
-    /// <param name="isKept">If true, returns those items that cannot be taken only because a lesson needs them.</param>
-    static List<InventoryItemDto> FindPayable(Turn turn, ShortItemDto part, HashSet<string> chosen, bool isKept = false)
+    /// <param name="isReserved">If true, returns those items that cannot be taken only because a lesson needs them.</param>
+    static List<InventoryItemDto> FindPayableItems(
+        Turn turn,
+        ShortItemDto cost,
+        HashSet<string> chosenIds,
+        bool isReserved = false
+    )
     {
-        var lowest = (part as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
+        var lowest = (cost as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
         return
         [
             .. turn
                 .Account.Inventory.Where(item =>
                     Fits(item)
                     && item is { Count: > 0, Locked: false, Status: not ItemStatus.EQUIPPED }
-                    && (chosen.Contains(item.Id) || !item.StandsAlone && !turn.IsSpellInBattle(item))
-                    && turn.IsReservedForLesson(item, itemsToGive: chosen) == isKept
+                    && (chosenIds.Contains(item.Id) || !item.IsCustomized && !turn.IsSpellInBattle(item))
+                    && turn.IsReservedForLesson(item, itemsToGive: chosenIds) == isReserved
                 )
-                .OrderByCheapest(item => item.Carries, item => Gear(item)?.Rarity ?? Rarity.None)
-                .OrderByDescending(item => chosen.Contains(item.Id)),
+                .OrderByCheapest(item => item.CustomizationKinds, item => Gear(item)?.Rarity ?? Rarity.None)
+                .OrderByDescending(item => chosenIds.Contains(item.Id)),
         ];
 
         bool Fits(InventoryItemDto item) =>
-            part.Type == ItemType.BASE_ITEM
-                ? Gear(item) is { } gear && gear.BID == part.Id && gear.Rarity >= lowest
-                : item.TemplateId == part.Id && (item.Types == part.Type || item.Types.IsAmount && part.Type.IsAmount);
+            cost.Type == ItemType.BASE_ITEM
+                ? Gear(item) is { } gear && gear.BID == cost.Id && gear.Rarity >= lowest
+                : item.TemplateId == cost.Id && (item.Types == cost.Type || item.Types.IsAmount && cost.Type.IsAmount);
 
         ItemArtifactDTO? Gear(InventoryItemDto item) =>
             item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId) : null;

@@ -7,18 +7,18 @@ namespace Korvo.LocalServer;
 static class PremiumRules
 {
     [GrantHandler(ItemType.PREMIUM), GrantHandler(ItemType.SUPER_PREMIUM)]
-    static void GrantPremium(Turn turn, ShortItemDto minutes)
+    static void GrantPremium(Turn turn, ShortItemDto reward)
     {
         var info = turn.Account.Info;
         long now = turn.UnixNow;
-        long seconds = minutes.Value * 60;
+        long seconds = reward.Value * 60;
         if (!info.IsPremium)
         {
             info.PremiumEnd = now;
             info.PremiumStart = now;
         }
         info.PremiumEnd += seconds;
-        if (minutes.Type == ItemType.SUPER_PREMIUM)
+        if (reward.Type == ItemType.SUPER_PREMIUM)
         {
             if (!info.IsPremiumSuper)
             {

@@ -8,7 +8,7 @@ using Korvo.Game.Rewards;
 /// </summary>
 static class UnseenChests
 {
-    static readonly TimeSpan TimeToShow = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan DisplayTime = TimeSpan.FromSeconds(3);
 
     public static void RememberChest(this Turn turn, List<InventoryItemDto> contents)
     {
@@ -16,7 +16,7 @@ static class UnseenChests
             return; // the player is offline, so he has not opened this chest himself
         turn.Account.UnseenChest.Contents.AddRange(Json.Copy(contents));
         turn.Account.UnseenChest.Told = turn.Now;
-        turn.Schedule(turn.Now + TimeToShow, MarkAsSeen);
+        turn.Schedule(turn.Now + DisplayTime, MarkAsSeen);
     }
 
     public static void ShowUnseenChests(this Turn turn)
@@ -43,10 +43,10 @@ static class UnseenChests
     {
         if (FindSession(turn) is not { } session)
             return;
-        if (session.LastHeard > turn.Account.UnseenChest.Told)
+        if (session.LastMessageTime > turn.Account.UnseenChest.Told)
             turn.Account.UnseenChest.Contents = [];
         else
-            turn.Schedule(turn.Now + TimeToShow, MarkAsSeen);
+            turn.Schedule(turn.Now + DisplayTime, MarkAsSeen);
     }
 
     static Session? FindSession(Turn turn) => turn.Server.Sessions.FindForEvent(turn.Player, RemoteEventName.reward);

@@ -6,10 +6,10 @@ using Korvo.Game.Achievements;
 static class Achievements
 {
     [View(RemoteEventName.achievements)]
-    static AchievementsDto All(Turn turn) =>
+    static AchievementsDto GetAchievements(Turn turn) =>
         new()
         {
-            Achievements = turn.Content.Rules.Feats.Achievements.ConvertAll(terms => new AchievementDto
+            Achievements = turn.Content.Tables.Feats.Achievements.ConvertAll(terms => new AchievementDto
             {
                 Id = terms.Id,
                 Value = turn.GetProgress(terms),
@@ -23,7 +23,7 @@ static class Achievements
     static void CollectReward(Turn turn, SimpleStringDto request)
     {
         var terms =
-            turn.Content.Rules.Feats.Achievements.Find(achievement => achievement.Id == request.Data)
+            turn.Content.Tables.Feats.Achievements.Find(achievement => achievement.Id == request.Data)
             ?? throw new Refusal(Refusal.BadRequest);
         turn.Require(turn.GetProgress(terms) == terms.Goal, "error_achievement_not_reached");
         turn.GrantOnce(terms.Id, terms.Reward);
@@ -32,17 +32,17 @@ static class Achievements
     }
 
     /// <summary>Grants a reward that the player can get only once.</summary>
-    public static void GrantOnce(this Turn turn, string gift, List<ShortItemDto> reward)
+    public static void GrantOnce(this Turn turn, string rewardId, List<ShortItemDto> reward)
     {
-        turn.Require(!turn.Account.GiftsTaken.Contains(gift), "error_reward_taken");
-        turn.Account.GiftsTaken.Add(gift);
+        turn.Require(!turn.Account.GiftsTaken.Contains(rewardId), "error_reward_taken");
+        turn.Account.GiftsTaken.Add(rewardId);
         turn.GrantBeyondLimits(reward);
     }
 
     /// <summary>Sends the achievements again, if one with an open reward depends on this statistic.</summary>
-    public static void ShowProgress(this Turn turn, string statistic)
+    public static void RefreshAchievements(this Turn turn, string statisticId)
     {
-        var hanging = turn.Content.Rules.Feats.Achievements.FindAll(terms => terms.Statistic == statistic);
+        var hanging = turn.Content.Tables.Feats.Achievements.FindAll(terms => terms.Statistic == statisticId);
         if (hanging.Exists(terms => !turn.Account.GiftsTaken.Contains(terms.Id)))
             turn.Refresh(RemoteEventName.achievements);
     }

@@ -41,13 +41,13 @@ static class EconomyReports
         }
     }
 
-    public static void ReportDailyQuest(this Turn turn, string quest, string status, int points) =>
+    public static void ReportDailyQuest(this Turn turn, string questId, string status, int points) =>
         turn.Push(
             RemoteEventName.analytic,
             new ServerAnalyticsDto
             {
                 Command = AnalyticType.daily_quests,
-                ContextId = quest,
+                ContextId = questId,
                 Context = status,
                 Entities = [ItemType.COIN.Of("points", points)],
             }

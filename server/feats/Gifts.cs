@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 /// <summary>Rewards the player for following a link, rating the game, and downloading all content.</summary>
 static class Gifts
 {
-    const int Questions = 3;
+    const int QuestionCount = 3;
     const int MaxStars = 5;
 
     [Request(RemoteEventName.subscribe_social_media)]
@@ -23,9 +23,11 @@ static class Gifts
     [Request(RemoteEventName.rate_us)]
     static RemoteModel SaveRating(Turn turn, RateUsRemoteDTO request)
     {
-        turn.Require(request.QuestionNumber is >= 1 and <= Questions && request.NumberOfStar is >= 0 and <= MaxStars);
+        turn.Require(
+            request.QuestionNumber is >= 1 and <= QuestionCount && request.NumberOfStar is >= 0 and <= MaxStars
+        );
         var answers = turn.Account.Info.RateUsStars;
-        while (answers.Count < Questions)
+        while (answers.Count < QuestionCount)
             answers.Add(-1);
         turn.Require(answers[request.QuestionNumber - 1] < 0, "error_reward_taken");
         answers[request.QuestionNumber - 1] = request.NumberOfStar;
@@ -40,6 +42,6 @@ static class Gifts
     static void RewardFullDownload(Turn turn, SimpleStringDto request)
     {
         if (!turn.Account.GiftsTaken.Contains("full_download"))
-            turn.GrantOnce("full_download", turn.Content.Rules.Feats.DownloadReward);
+            turn.GrantOnce("full_download", turn.Content.Tables.Feats.DownloadReward);
     }
 }

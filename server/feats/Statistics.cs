@@ -5,19 +5,19 @@ using Korvo.Game.ItemRequests;
 /// <summary>Counts what the player does. The ids are those in the table "statistics".</summary>
 static class Statistics
 {
-    const string Heroes = "joined";
-    const string Friends = "friends";
-    const string Clans = "clans";
+    const string HeroesStatistic = "joined";
+    const string FriendsStatistic = "friends";
+    const string ClansStatistic = "clans";
 
     /// <summary>The number of heroes that have reached the maximum level and all stars.</summary>
-    const string Perfected = "perfected";
+    const string PerfectedStatistic = "perfected";
 
     [Request(RemoteEventName.player_statistics)]
     static PlayerStatisticsDto GetStatistics(Turn turn, SimpleStringDto request) =>
         new() { Stats = turn.CreateStatistics() };
 
     public static List<StatisticDto> CreateStatistics(this Turn turn) =>
-        turn.Content.Rules.Feats.Statistics.ConvertAll(id => new StatisticDto
+        turn.Content.Tables.Feats.Statistics.ConvertAll(id => new StatisticDto
         {
             Id = id,
             Value = (ulong)turn.Account.GetStatistic(id),
@@ -26,11 +26,11 @@ static class Statistics
     public static long GetStatistic(this Account account, string id) =>
         id switch
         {
-            Heroes => account.Heroes.Count(hero => hero.IsAvailable),
+            HeroesStatistic => account.Heroes.Count(hero => hero.IsAvailable),
             "working" => account.Workers.Count(worker => !string.IsNullOrEmpty(worker.WorkBuildId)),
-            Friends => account.Circle.Friends.Count,
-            Clans => account.Allegiance.Clan == null ? 0 : 1,
-            Perfected => account.Heroes.Count(hero =>
+            FriendsStatistic => account.Circle.Friends.Count,
+            ClansStatistic => account.Allegiance.Clan == null ? 0 : 1,
+            PerfectedStatistic => account.Heroes.Count(hero =>
                 hero is { IsAvailable: true, IsMaxLevel: true, UpgradeStarPrice.Count: 0 }
             ),
             _ => account.Counts.GetValueOrDefault(id),
@@ -41,7 +41,7 @@ static class Statistics
         if (amount <= 0)
             return;
         turn.Account.Counts[id] = turn.Account.Counts.GetValueOrDefault(id) + amount;
-        turn.ShowProgress(id);
+        turn.RefreshAchievements(id);
     }
 
     [EventHandler]
@@ -102,7 +102,7 @@ static class Statistics
     [EventHandler]
     static void OnShopPurchase(Turn turn, ShopPurchase purchase)
     {
-        if (turn.Content.Rules.Shop.Boosts.Exists(boost => boost.StoreOfferId == purchase.Product))
+        if (turn.Content.Tables.Shop.Boosts.Exists(boost => boost.StoreOfferId == purchase.Product))
             turn.AddToStatistic("boosts");
     }
 
@@ -113,22 +113,22 @@ static class Statistics
     static void OnRecipeMastered(Turn turn, RecipeMastered recipe) => turn.AddToStatistic("mastered");
 
     [EventHandler]
-    static void OnHeroUpgraded(Turn turn, HeroUpgraded hero) => turn.ShowProgress(Perfected);
+    static void OnHeroUpgraded(Turn turn, HeroUpgraded hero) => turn.RefreshAchievements(PerfectedStatistic);
 
     /// <summary>Counts victories in the highest league.</summary>
     [EventHandler]
     static void OnRatedBattleFought(Turn turn, RatedBattleFought battle)
     {
-        if (battle.IsWon && battle.League == turn.Content.Rules.Ladder.Leagues[^1].Tier.TierId)
+        if (battle.IsWon && battle.League == turn.Content.Tables.Ladder.Leagues[^1].Tier.TierId)
             turn.AddToStatistic("crowned");
     }
 
     [EventHandler]
-    static void OnHeroJoined(Turn turn, HeroJoined hero) => turn.ShowProgress(Heroes);
+    static void OnHeroJoined(Turn turn, HeroJoined hero) => turn.RefreshAchievements(HeroesStatistic);
 
     [EventHandler]
-    static void OnFriendAdded(Turn turn, FriendAdded friend) => turn.ShowProgress(Friends);
+    static void OnFriendAdded(Turn turn, FriendAdded friend) => turn.RefreshAchievements(FriendsStatistic);
 
     [EventHandler]
-    static void OnClanJoined(Turn turn, ClanJoined clan) => turn.ShowProgress(Clans);
+    static void OnClanJoined(Turn turn, ClanJoined clan) => turn.RefreshAchievements(ClansStatistic);
 }

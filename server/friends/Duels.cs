@@ -8,13 +8,13 @@ static class Duels
 
     static bool HasArenaAccess(Turn turn) => turn.Account.IsBot || turn.Account.Duels.RatingPvpAvailable;
 
-    static bool IsFriendOrClanMember(this Turn turn, int player) =>
-        turn.IsFriendOf(player) || turn.FindClan()?.FindMember(player) != null;
+    static bool IsFriendOrClanMember(this Turn turn, int playerId) =>
+        turn.IsFriendOf(playerId) || turn.FindClan()?.FindMember(playerId) != null;
 
     /// <summary>
     /// Challenges a player to a duel. The duel starts at once if that player has already challenged this one.
     /// </summary>
-    [Request(RemoteEventName.try_create_duel_battle, ReachesOthers = true)]
+    [Request(RemoteEventName.try_create_duel_battle, ChangesOtherPlayers = true)]
     static void ProposeDuel(Turn turn, DuelClientRequestModel request)
     {
         turn.Require(
@@ -24,7 +24,7 @@ static class Duels
         var rival = turn.ForPlayer(request.FriendId);
         turn.Require(!rival.HasBlocked(turn.Account.Id), "error_duel_unwilling");
         turn.Require(turn.CanDuel(rival), "error_duel_arena_closed");
-        RequireAvailable(turn, rival);
+        RequireBothAvailable(turn, rival);
         if (FindOffer(rival, turn) is { } his)
         {
             turn.Push(RemoteEventName.create_battle_duel, CreateDuelReply(his, rival, turn.Now));
@@ -36,7 +36,7 @@ static class Duels
             "error_duel_waits"
         );
 
-        var ends = turn.Now.AddSeconds(turn.Content.Rules.Friends.SecondsToAnswerDuel);
+        var ends = turn.Now.AddSeconds(turn.Content.Tables.Friends.SecondsToAnswerDuel);
         var offer = turn.GetRecords<DuelOffer>()
             .Add(
                 new()
@@ -72,13 +72,13 @@ static class Duels
             FriendId = rival.Account.Id,
         };
 
-    [Request(RemoteEventName.join_battle_duel, ReachesOthers = true)]
+    [Request(RemoteEventName.join_battle_duel, ChangesOtherPlayers = true)]
     static void AcceptDuel(Turn turn, DuelClientRequestModel request)
     {
         var offer = turn.GetRecords<DuelOffer>().Find(request.BattleId);
         turn.Require(offer?.To == turn.Account.Id && turn.IsFriendOrClanMember(offer.From), "error_duel_over");
         var challenger = turn.ForPlayer(offer.From);
-        RequireAvailable(turn, challenger);
+        RequireBothAvailable(turn, challenger);
         StartDuel(challenger, turn, offer);
     }
 
@@ -86,7 +86,7 @@ static class Duels
     /// Cancels a duel offer that the player has made or received, or all of them if the request names none. A running
     /// duel continues.
     /// </summary>
-    [Request(RemoteEventName.try_cancel_battle_duel, ReachesOthers = true)]
+    [Request(RemoteEventName.try_cancel_battle_duel, ChangesOtherPlayers = true)]
     static void CancelDuels(Turn turn, DuelClientRequestModel request)
     {
         foreach (var offer in GetOffers(turn))
@@ -119,7 +119,7 @@ static class Duels
 
     static void CancelAllOffers(Turn turn) => GetOffers(turn).ForEach(offer => CancelOffer(turn, offer));
 
-    static void RequireAvailable(Turn turn, Turn rival)
+    static void RequireBothAvailable(Turn turn, Turn rival)
     {
         turn.Require(rival.IsOnline(), "error_duel_away");
         turn.Require(!IsFighting(turn) && !IsFighting(rival), "error_duel_busy");

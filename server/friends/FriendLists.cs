@@ -15,9 +15,9 @@ sealed class FriendLists
 
 static class FriendListRules
 {
-    public static bool HasBlocked(this Turn turn, int player) => turn.Account.Circle.Blocked.Contains(player);
+    public static bool HasBlocked(this Turn turn, int playerId) => turn.Account.Circle.Blocked.Contains(playerId);
 
-    public static bool IsFriendOf(this Turn turn, int player) => turn.Account.Circle.Friends.Contains(player);
+    public static bool IsFriendOf(this Turn turn, int playerId) => turn.Account.Circle.Friends.Contains(playerId);
 
     /// <summary>Whether the player is online or just signing in. Bots are offline on one day a week.</summary>
     public static bool IsOnline(this Turn turn) =>

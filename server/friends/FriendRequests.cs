@@ -4,7 +4,7 @@ namespace Korvo.LocalServer;
 static class FriendRequests
 {
     /// <summary>How many open requests a player can have received. Further ones are refused.</summary>
-    const int MaxReceived = 200;
+    const int MaxReceivedRequests = 200;
 
     const int MaxResults = 30;
     const int MaxSearchLength = 64;
@@ -15,7 +15,7 @@ static class FriendRequests
     static FriendsData CreateFriendsData(Turn turn, IEnumerable<int> friends)
     {
         var circle = turn.Account.Circle;
-        var limits = turn.Content.Rules.Friends;
+        var limits = turn.Content.Tables.Friends;
         return new()
         {
             ActiveFriends = CreateFriendList(turn, friends),
@@ -48,10 +48,10 @@ static class FriendRequests
         };
 
     /// <summary>Sends a friend request and unblocks the player. If he has sent one too, they become friends.</summary>
-    [Request(RemoteEventName.friends_add, ReachesOthers = true)]
+    [Request(RemoteEventName.friends_add, ChangesOtherPlayers = true)]
     static void SendFriendRequest(Turn turn, FriendsClientRequestModel request)
     {
-        var other = GetOtherPlayer(turn, request);
+        var other = GetOtherPlayerTurn(turn, request);
         var own = turn.Account.Circle;
         var id = turn.Account.Id;
         turn.Require(!own.Friends.Contains(request.FriendId), "error_friend_already");
@@ -63,9 +63,9 @@ static class FriendRequests
             AddFriend(turn, other);
             return;
         }
-        turn.Require(own.Sent.Count < turn.Content.Rules.Friends.Requests, "error_sent_requests_limit_reached");
+        turn.Require(own.Sent.Count < turn.Content.Tables.Friends.Requests, "error_sent_requests_limit_reached");
         turn.Require(
-            !other.HasBlocked(id) && other.Account.Circle.Received.Count < MaxReceived,
+            !other.HasBlocked(id) && other.Account.Circle.Received.Count < MaxReceivedRequests,
             "error_friend_unwilling"
         );
         own.Sent.Add(request.FriendId);
@@ -74,18 +74,18 @@ static class FriendRequests
         other.Publish(new FriendshipRequested(id));
     }
 
-    [Request(RemoteEventName.friends_accept, ReachesOthers = true)]
+    [Request(RemoteEventName.friends_accept, ChangesOtherPlayers = true)]
     static void AcceptRequest(Turn turn, FriendsClientRequestModel request) =>
-        AddFriend(turn, GetRequester(turn, request));
+        AddFriend(turn, GetRequesterTurn(turn, request));
 
     /// <summary>Accepts the received requests, oldest first, until the list of friends is full.</summary>
-    [Request(RemoteEventName.friends_accept_all, ReachesOthers = true)]
+    [Request(RemoteEventName.friends_accept_all, ChangesOtherPlayers = true)]
     static void AcceptAllRequests(Turn turn, SimpleStringDto request)
     {
         var waiting = turn.Account.Circle.Received.Select(turn.ForPlayer).ToList();
         var welcome = waiting
             .Where(HasRoomForFriend)
-            .Take(turn.Content.Rules.Friends.Friends - turn.Account.Circle.Friends.Count)
+            .Take(turn.Content.Tables.Friends.Friends - turn.Account.Circle.Friends.Count)
             .ToList();
         turn.Require(waiting.Count > 0, "error_friend_none_waits");
         turn.Require(
@@ -106,42 +106,42 @@ static class FriendRequests
         other.Publish(new FriendAdded(turn.Account.Id));
     }
 
-    static bool HasRoomForFriend(Turn turn) => turn.Account.Circle.Friends.Count < turn.Content.Rules.Friends.Friends;
+    static bool HasRoomForFriend(Turn turn) => turn.Account.Circle.Friends.Count < turn.Content.Tables.Friends.Friends;
 
-    [Request(RemoteEventName.friends_reject, ReachesOthers = true)]
+    [Request(RemoteEventName.friends_reject, ChangesOtherPlayers = true)]
     static void RejectRequest(Turn turn, FriendsClientRequestModel request) =>
-        FriendListRules.EndRelationship(turn, GetRequester(turn, request));
+        FriendListRules.EndRelationship(turn, GetRequesterTurn(turn, request));
 
-    [Request(RemoteEventName.friends_reject_all, ReachesOthers = true)]
+    [Request(RemoteEventName.friends_reject_all, ChangesOtherPlayers = true)]
     static void RejectAllRequests(Turn turn, SimpleStringDto request) =>
         turn.Account.Circle.Received.ToList().ForEach(id => FriendListRules.EndRelationship(turn, turn.ForPlayer(id)));
 
-    [Request(RemoteEventName.friends_cancel, ReachesOthers = true)]
+    [Request(RemoteEventName.friends_cancel, ChangesOtherPlayers = true)]
     static void CancelRequest(Turn turn, FriendsClientRequestModel request)
     {
         turn.Require(turn.Account.Circle.Sent.Contains(request.FriendId), "error_friend_request_gone");
         FriendListRules.EndRelationship(turn, turn.ForPlayer(request.FriendId));
     }
 
-    [Request(RemoteEventName.friends_cancel_all, ReachesOthers = true)]
+    [Request(RemoteEventName.friends_cancel_all, ChangesOtherPlayers = true)]
     static void CancelAllRequests(Turn turn, SimpleStringDto request) =>
         turn.Account.Circle.Sent.ToList().ForEach(id => FriendListRules.EndRelationship(turn, turn.ForPlayer(id)));
 
-    [Request(RemoteEventName.friends_delete, ReachesOthers = true)]
+    [Request(RemoteEventName.friends_delete, ChangesOtherPlayers = true)]
     static void RemoveFriend(Turn turn, FriendsClientRequestModel request)
     {
         turn.Require(turn.IsFriendOf(request.FriendId), "error_friend_gone");
         FriendListRules.EndRelationship(turn, turn.ForPlayer(request.FriendId));
     }
 
-    [Request(RemoteEventName.friends_block, ReachesOthers = true)]
+    [Request(RemoteEventName.friends_block, ChangesOtherPlayers = true)]
     static void BlockPlayer(Turn turn, FriendsClientRequestModel request)
     {
-        var other = GetOtherPlayer(turn, request);
+        var other = GetOtherPlayerTurn(turn, request);
         if (turn.HasBlocked(request.FriendId))
             return;
         turn.Require(
-            turn.Account.Circle.Blocked.Count < turn.Content.Rules.Friends.Blocked,
+            turn.Account.Circle.Blocked.Count < turn.Content.Tables.Friends.Blocked,
             "error_blocked_limit_reached"
         );
         FriendListRules.EndRelationship(turn, other);
@@ -150,7 +150,7 @@ static class FriendRequests
     }
 
     /// <summary>Finds players by a part of their name, except those who have blocked this player.</summary>
-    [Request(RemoteEventName.friends_search, ReachesOthers = true)]
+    [Request(RemoteEventName.friends_search, ChangesOtherPlayers = true)]
     static FriendsSearchClientResponse SearchPlayers(Turn turn, FriendsSearchClientRequest request)
     {
         string name = ChatText.GetComparisonKey(request.Name);
@@ -166,13 +166,13 @@ static class FriendRequests
         };
     }
 
-    static Turn GetOtherPlayer(Turn turn, FriendsClientRequestModel request)
+    static Turn GetOtherPlayerTurn(Turn turn, FriendsClientRequestModel request)
     {
         turn.Require(request.FriendId != turn.Account.Id, "error_friend_oneself");
         return turn.ForPlayer(request.FriendId);
     }
 
-    static Turn GetRequester(Turn turn, FriendsClientRequestModel request)
+    static Turn GetRequesterTurn(Turn turn, FriendsClientRequestModel request)
     {
         turn.Require(turn.Account.Circle.Received.Contains(request.FriendId), "error_friend_request_gone");
         return turn.ForPlayer(request.FriendId);

@@ -39,21 +39,26 @@ static class CustomizationRequests
         turn.Publish(new ItemCustomized(item.TemplateId));
     }
 
-    static void ApplyTransmog(Turn turn, ItemArtifactDTO gear, CustomizationData looks, TransmogDetailsData details)
+    static void ApplyTransmog(
+        Turn turn,
+        ItemArtifactDTO gear,
+        CustomizationData customization,
+        TransmogDetailsData details
+    )
     {
         if (details.ResetTransmog)
-            looks.TransmogTemplate = null;
+            customization.TransmogTemplate = null;
         if (string.IsNullOrEmpty(details.TransmogTemplateId))
             return;
         var template =
             turn.Config.TransmogTemplates.Find(x => x.Id == details.TransmogTemplateId && x.Type == gear.Type)
             ?? throw new Refusal(DoesNotFitError);
-        turn.Require(looks.TransmogTemplate != template.Id, AlreadyDoneError);
+        turn.Require(customization.TransmogTemplate != template.Id, AlreadyDoneError);
         turn.Require(GetVisualId(turn, turn.Account.GetItem(details.TransmogId)) == template.VisualId, DoesNotFitError);
         turn.Require(template.Requirements);
         turn.SpendItem(details.TransmogId);
         turn.SetPurpose(template.Id).Pay(template.Price);
-        looks.TransmogTemplate = template.Id;
+        customization.TransmogTemplate = template.Id;
     }
 
     /// <summary>The current visual of an item, which may be copied from another one.</summary>
@@ -61,14 +66,14 @@ static class CustomizationRequests
         turn.Config.TransmogTemplates.Find(worn => worn.Id == piece.Customization.TransmogTemplate)?.VisualId
         ?? turn.GetGearTemplate(piece).VisualId;
 
-    static void ApplySkin(Turn turn, ItemArtifactDTO gear, CustomizationData looks, SkinDetailsData details)
+    static void ApplySkin(Turn turn, ItemArtifactDTO gear, CustomizationData customization, SkinDetailsData details)
     {
         string slot = SlotOf(details.SkinTemplateId) ?? throw new Refusal(DoesNotFitError);
         var template = turn.Config.ItemSkinTemplate.First(x => x.Id == details.SkinTemplateId);
         turn.Require(template.Requirements);
-        turn.Require(!looks.Skins.Exists(worn => worn.SkinTemplate == template.Id), AlreadyDoneError);
-        if (looks.Skins.Find(worn => SlotOf(worn.SkinTemplate) == slot) is { } replaced)
-            RemoveSkin(turn, looks, replaced);
+        turn.Require(!customization.Skins.Exists(worn => worn.SkinTemplate == template.Id), AlreadyDoneError);
+        if (customization.Skins.Find(worn => SlotOf(worn.SkinTemplate) == slot) is { } replaced)
+            RemoveSkin(turn, customization, replaced);
 
         var skin = turn.Account.Inventory.Find(item =>
             item is { Types: ItemType.SKIN, Status: ItemStatus.NORMAL } && item.TemplateId == template.Id
@@ -81,7 +86,7 @@ static class CustomizationRequests
             skin = turn.Account.GetItem(turn.Grant(ItemType.SKIN.Of(template.Id))[0].Id);
         }
         skin.Status = ItemStatus.EQUIPPED;
-        looks.Skins.Add(new() { SkinTemplate = template.Id, SkinUid = skin.Id });
+        customization.Skins.Add(new() { SkinTemplate = template.Id, SkinUid = skin.Id });
 
         string? SlotOf(string id) =>
             turn.Config.ItemSkinTemplate.Find(x => x.Id == id) is { } its
@@ -89,32 +94,37 @@ static class CustomizationRequests
                 : null;
     }
 
-    static void RemoveSkin(Turn turn, CustomizationData looks, SkinDto skin)
+    static void RemoveSkin(Turn turn, CustomizationData customization, SkinDto skin)
     {
-        looks.Skins.Remove(skin);
+        customization.Skins.Remove(skin);
         turn.Account.GetItem(skin.SkinUid).Status = ItemStatus.NORMAL;
     }
 
-    static void ApplyDye(Turn turn, CustomizationData looks, ColorDetailsData details)
+    static void ApplyDye(Turn turn, CustomizationData customization, ColorDetailsData details)
     {
         if (details.ResetColor)
-            looks.Dyes.Clear();
+            customization.Dyes.Clear();
         if (string.IsNullOrEmpty(details.ColorTemplateId))
             return;
         turn.Require(
             turn.Config.TryGetDyeTemplate(details.ColorTemplateId, out var dye) && details.ColorIndexLayer == 0,
             DoesNotFitError
         );
-        turn.Require(!looks.Dyes.Exists(applied => applied.DyeTemplate == dye.Id), AlreadyDoneError);
+        turn.Require(!customization.Dyes.Exists(applied => applied.DyeTemplate == dye.Id), AlreadyDoneError);
         turn.Require(dye.Requirements);
         UseOrBuyPaint(turn, ItemType.DYE.Of(dye.Id), dye.Price);
-        looks.Dyes = [new() { DyeTemplate = dye.Id }];
+        customization.Dyes = [new() { DyeTemplate = dye.Id }];
     }
 
-    static void ApplyPattern(Turn turn, ItemArtifactDTO gear, CustomizationData looks, PatternDetailsData details)
+    static void ApplyPattern(
+        Turn turn,
+        ItemArtifactDTO gear,
+        CustomizationData customization,
+        PatternDetailsData details
+    )
     {
         if (details.ResetPattern)
-            looks.PatternId = null;
+            customization.PatternId = null;
         if (string.IsNullOrEmpty(details.PatternId))
             return;
         turn.Require(
@@ -122,9 +132,9 @@ static class CustomizationRequests
                 && gear.Type == ArtifactType.Wpn_Shield,
             DoesNotFitError
         );
-        turn.Require(looks.PatternId != pattern.Id, AlreadyDoneError);
+        turn.Require(customization.PatternId != pattern.Id, AlreadyDoneError);
         UseOrBuyPaint(turn, ItemType.SHIELD_PATTERN.Of(pattern.Id), pattern.Price);
-        looks.PatternId = pattern.Id;
+        customization.PatternId = pattern.Id;
     }
 
     static void UseOrBuyPaint(Turn turn, ShortItemDto paint, List<ShortItemDto> price) =>

@@ -18,17 +18,17 @@ public static class Equipment
         [.. (uids ?? []).Select(uid => turn.Account.Inventory.Find(item => item.Id == uid)).OfType<InventoryItemDto>()];
 
     /// <summary>Equips a hero with an item, by the same rules as a request of the player.</summary>
-    public static RemoteModel EquipItem(this Turn turn, string hero, string uid) =>
-        turn.ExecuteRequest(RemoteEventName.equip_artifact, CreateEquipRequest(hero, uid));
+    public static RemoteModel EquipItem(this Turn turn, string heroId, string uid) =>
+        turn.ExecuteRequest(RemoteEventName.equip_artifact, CreateEquipRequest(heroId, uid));
 
     /// <summary>Takes an item off a hero, by the same rules as a request of the player.</summary>
-    public static void UnequipItem(this Turn turn, string hero, string uid) =>
-        turn.ExecuteRequest(RemoteEventName.takeoff_artifact, CreateEquipRequest(hero, uid));
+    public static void UnequipItem(this Turn turn, string heroId, string uid) =>
+        turn.ExecuteRequest(RemoteEventName.takeoff_artifact, CreateEquipRequest(heroId, uid));
 
-    static ModeHeroArtifactData CreateEquipRequest(string hero, string uid) =>
+    static ModeHeroArtifactData CreateEquipRequest(string heroId, string uid) =>
         new()
         {
-            UnitId = hero,
+            UnitId = heroId,
             UnitType = "unit",
             ArtifactId = uid,
         };
@@ -36,7 +36,7 @@ public static class Equipment
     /// <summary>Must be called after a change of the hero's level, stars, rarity or gear.</summary>
     public static void UpdateHeroStats(this Turn turn, PlayerUnitDto hero)
     {
-        HeroRules.UpdateHero(hero, turn.FindItems(hero.EquippedArtifacts), turn.Content.Rules, turn.Config);
+        HeroRules.UpdateHero(hero, turn.FindItems(hero.EquippedArtifacts), turn.Content.Tables, turn.Config);
         turn.Refresh(RemoteEventName.player);
         turn.Publish(new PublicProfileChanged());
     }
@@ -60,7 +60,7 @@ public static class Equipment
     {
         var copy = Json.Copy(hero);
         change(copy);
-        HeroRules.UpdateHero(copy, turn.FindItems(copy.EquippedArtifacts), turn.Content.Rules, turn.Config);
+        HeroRules.UpdateHero(copy, turn.FindItems(copy.EquippedArtifacts), turn.Content.Tables, turn.Config);
         return copy;
     }
 
@@ -71,15 +71,18 @@ public static class Equipment
     )
     {
         var parameters = Json.Copy(turn.Config.GetWorkerConfig(worker.TemplateId)?.Parameters ?? []);
-        HeroRules.Add(
+        HeroRules.AddBonuses(
             parameters,
             worker.Parameters.Select(skill => new CharacteristicModel
             {
-                Id = WorkEfficiency.GetTradeCharacteristicId(skill.WorkerParamType),
-                Value = WorkEfficiency.FindSkillLevel(turn.Config, worker, skill.Level)?.Mastery ?? 0,
+                Id = EfficiencyRules.GetProfessionCharacteristicId(skill.WorkerParamType),
+                Value = EfficiencyRules.FindSkillLevel(turn.Config, worker, skill.Level)?.Mastery ?? 0,
             })
         );
-        HeroRules.Add(parameters, turn.FindItems(itemUids).SelectMany(item => turn.GetGearTemplate(item).Parameters));
+        HeroRules.AddBonuses(
+            parameters,
+            turn.FindItems(itemUids).SelectMany(item => turn.GetGearTemplate(item).Parameters)
+        );
         return parameters;
     }
 

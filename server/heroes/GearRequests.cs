@@ -6,7 +6,7 @@ using static Korvo.Game.DTO.ArtifactSlot;
 /// <summary>Equips heroes and workers with gear. Heroes can also wear gear that does not suit their role.</summary>
 static class GearRequests
 {
-    const string Worker = "worker";
+    const string WorkerUnitType = "worker";
 
     [Request(RemoteEventName.equip_artifact)]
     static void EquipItem(Turn turn, ModeHeroArtifactData request)
@@ -19,12 +19,13 @@ static class GearRequests
         foreach (var other in turn.FindItems(worn.Except(outfit)).Append(item))
             RemoveFromWearer(turn, other);
         turn.Require(
-            request.UnitType == Worker || !turn.IsReservedForLesson(item, turn.GetHero(request.UnitId).TemplateId),
+            request.UnitType == WorkerUnitType
+                || !turn.IsReservedForLesson(item, turn.GetHero(request.UnitId).TemplateId),
             Tutorial.ReservedItemError
         );
         item.Status = ItemStatus.EQUIPPED;
         turn.Account.UnseenGear.Remove(item.Id);
-        if (request.UnitType == Worker)
+        if (request.UnitType == WorkerUnitType)
         {
             var worker = GetWorker(turn, request);
             worker.Equip = outfit;
@@ -52,7 +53,7 @@ static class GearRequests
     {
         var outfit = GetItemsAfterEquipping(turn, request, turn.Account.GetItem(request.ArtifactId));
         var unit =
-            request.UnitType == Worker
+            request.UnitType == WorkerUnitType
                 ? CreateWorkerPreview(turn, GetWorker(turn, request), outfit)
                 : turn.PreviewHero(turn.GetHero(request.UnitId), hero => hero.EquippedArtifacts = outfit);
         return new() { Unit = unit, ArtifactId = request.ArtifactId };
@@ -75,7 +76,7 @@ static class GearRequests
     {
         var gear = turn.GetGearTemplate(item);
         var worn = turn.FindItems(GetEquippedItems(turn, request));
-        if (request.UnitType == Worker)
+        if (request.UnitType == WorkerUnitType)
             turn.Require(gear.Slot >= Smith_Tool, "error_wrong_slot");
         else
         {
@@ -108,7 +109,9 @@ static class GearRequests
     }
 
     static List<string> GetEquippedItems(Turn turn, ModeHeroArtifactData request) =>
-        request.UnitType == Worker ? GetWorker(turn, request).Equip : turn.GetHero(request.UnitId).EquippedArtifacts;
+        request.UnitType == WorkerUnitType
+            ? GetWorker(turn, request).Equip
+            : turn.GetHero(request.UnitId).EquippedArtifacts;
 
     static AccountWorkerModel GetWorker(Turn turn, ModeHeroArtifactData request) =>
         turn.Account.Workers.Find(worker => worker.Id == request.UnitId || worker.TemplateId == request.UnitId)

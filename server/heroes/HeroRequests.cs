@@ -15,7 +15,7 @@ static class HeroRequests
     public static void UpdateHeroes(this Turn turn)
     {
         var heroes = turn.Account.Heroes;
-        var templates = turn.Content.Rules.Heroes;
+        var templates = turn.Content.Tables.Heroes;
         foreach (var template in templates)
         {
             if (heroes.Find(known => known.TemplateId == template.Id) is not { } hero)
@@ -29,9 +29,9 @@ static class HeroRequests
                 };
                 heroes.Add(hero);
             }
-            while (turn.Content.Rules.HeroStars.Find(x => x.Star == hero.Star)?.MaxLevel < hero.Level)
+            while (turn.Content.Tables.HeroStars.Find(x => x.Star == hero.Star)?.MaxLevel < hero.Level)
                 hero.Star++;
-            HeroRules.UpdateHero(hero, turn.FindItems(hero.EquippedArtifacts), turn.Content.Rules, turn.Config);
+            HeroRules.UpdateHero(hero, turn.FindItems(hero.EquippedArtifacts), turn.Content.Tables, turn.Config);
         }
     }
 
@@ -56,7 +56,7 @@ static class HeroRequests
             turn.Account.Heroes.Find(known => known.Id == request.UnitId)
             ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
         turn.Require(!hero.IsAvailable, "error_step_done");
-        var template = turn.Content.Rules.Heroes.Find(x => x.Id == hero.TemplateId);
+        var template = turn.Content.Tables.Heroes.Find(x => x.Id == hero.TemplateId);
         turn.Require(turn.Account.Info.TowerLevel > template?.TowerLevel, "error_hero_tower");
         PayTokens(turn, hero);
         turn.Grant(ItemType.UNIT.Of(hero.TemplateId));
@@ -144,7 +144,7 @@ static class HeroRequests
 
     static List<ShortItemDto> GetLevelCost(Turn turn, PlayerUnitDto hero, int level) =>
         [
-            .. from step in turn.Content.Rules.HeroLevels
+            .. from step in turn.Content.Tables.HeroLevels
             where step.Level >= hero.Level && step.Level < level && step.Price != null
             group step.Price by step.Price.Id into prices
             select prices.First().WithValue(prices.Sum(price => price.Value)),

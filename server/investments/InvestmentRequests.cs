@@ -25,7 +25,7 @@ static class InvestmentRequests
         new() { ClanInvestments = turn.ForPlayer(request.TargetId).Account.Investments };
 
     /// <summary>Pays for the next stages of the current level, or for the rest of it and more whole levels.</summary>
-    [Request(RemoteEventName.clan_investment_donate, RepliesWithChanges = true, ReachesOthers = true)]
+    [Request(RemoteEventName.clan_investment_donate, RepliesWithChanges = true, ChangesOtherPlayers = true)]
     static ClanInvestmentDonateCallbackModel Invest(Turn turn, StageInvestmentRequestDto request)
     {
         var investment = turn.Config.ClanInvestmentTemplates.Find(template =>

@@ -11,15 +11,16 @@ static class Investments
     /// <summary>How many times the clan's bonus applies, by investment and level.</summary>
     [View(RemoteEventName.clan_investments_list)]
     static ClanInvestmentsListModel GetClanInvestments(Turn turn) =>
-        new() { AllClanInvestments = Count(turn, turn.FindClan()) };
+        new() { AllClanInvestments = CountClanBonuses(turn, turn.FindClan()) };
 
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => ApplyBonuses(turn, Count(turn, turn.FindClan()));
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) =>
+        ApplyBonuses(turn, CountClanBonuses(turn, turn.FindClan()));
 
     [EventHandler]
     static void OnInvestmentUpgraded(Turn turn, InvestmentUpgraded upgraded)
     {
-        ApplyBonuses(turn, Count(turn, turn.FindClan()));
+        ApplyBonuses(turn, CountClanBonuses(turn, turn.FindClan()));
         UpdateClanBonuses(turn, turn.FindClan());
     }
 
@@ -30,7 +31,7 @@ static class Investments
     [EventHandler]
     static void OnClanLeft(Turn turn, ClanLeft left)
     {
-        ApplyBonuses(turn, Count(turn, null));
+        ApplyBonuses(turn, CountClanBonuses(turn, null));
         turn.Refresh(RemoteEventName.clan_investments_list);
         UpdateClanBonuses(turn, turn.GetRecords<Clan>().Find(left.Clan));
     }
@@ -40,7 +41,7 @@ static class Investments
     {
         if (clan == null)
             return;
-        var counts = Count(turn, clan);
+        var counts = CountClanBonuses(turn, clan);
         foreach (var member in clan.GetMemberTurns(turn).Where(member => !member.Account.IsBot))
         {
             ApplyBonuses(member, counts);
@@ -49,10 +50,10 @@ static class Investments
     }
 
     /// <summary>Returns every investment, because the client would keep the old counts of a missing one.</summary>
-    static Dictionary<string, Dictionary<int, int>> Count(Turn turn, Clan? clan)
+    static Dictionary<string, Dictionary<int, int>> CountClanBonuses(Turn turn, Clan? clan)
     {
         var members = clan?.GetMemberTurns(turn) ?? [];
-        int forOne = Math.Max(turn.Content.Rules.Investments.MembersForOne, 1);
+        int forOne = Math.Max(turn.Content.Tables.Investments.MembersForOne, 1);
         return turn.Config.ClanInvestmentTemplates.ToDictionary(
             investment => investment.TemplateId,
             investment =>
@@ -84,14 +85,14 @@ static class Investments
         turn.Account.Investments.Find(own => own.TemplateId == investment.TemplateId)?.Level ?? 0;
 
     /// <summary>Gives a bot investments that match its progress.</summary>
-    /// <param name="progress">From 0 for a beginner to 1 for the most advanced bot.</param>
-    public static void AddBotInvestments(this Turn turn, float progress)
+    /// <param name="strength">From 0 for a beginner to 1 for the most advanced bot.</param>
+    public static void AddBotInvestments(this Turn turn, float strength)
     {
         var random = new Random(turn.Account.Id);
         foreach (var investment in turn.Config.ClanInvestmentTemplates)
         {
             int level = Math.Min(
-                (int)((progress - random.NextSingle()) * investment.Levels.Count),
+                (int)((strength - random.NextSingle()) * investment.Levels.Count),
                 investment.Levels.Count - 1
             );
             if (level <= 0)

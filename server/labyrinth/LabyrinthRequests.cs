@@ -7,10 +7,10 @@ namespace Korvo.LocalServer;
 static class LabyrinthRequests
 {
     /// <summary>The share of its maximum health that each living unit regains at a fountain.</summary>
-    const float FountainHealShare = 0.3f;
+    const float FountainHealFraction = 0.3f;
 
     /// <summary>The share of its maximum health that each living unit regains after a victory.</summary>
-    const float VictoryHealShare = 0.1f;
+    const float VictoryHealFraction = 0.1f;
 
     /// <summary>Starts the run. For a run that has already started, this only sends the labyrinth again.</summary>
     [Request(RemoteEventName.activation_labyrinth)]
@@ -22,7 +22,7 @@ static class LabyrinthRequests
         {
             turn.AssembleSquad();
             turn.Require(run.Squad.Count > 0, "error_battle_no_heroes");
-            turn.AssignOffers();
+            turn.AssignCellOffers();
             run.IsStarted = true;
         }
         turn.Refresh(RemoteEventName.labyrinth_update);
@@ -51,7 +51,7 @@ static class LabyrinthRequests
         var reply = EnterCell(turn, GetReachableCell(turn, request.CellId, LayrinthCellType.fountain));
         reply.Units = HealSquad(
             turn,
-            (unit, most) => unit.Health == 0 ? 0 : unit.Health + (int)MathF.Ceiling(most * FountainHealShare)
+            (unit, most) => unit.Health == 0 ? 0 : unit.Health + (int)MathF.Ceiling(most * FountainHealFraction)
         );
         return reply;
     }
@@ -190,7 +190,7 @@ static class LabyrinthRequests
         if (ended.IsWon)
         {
             run.EnterCell(place);
-            HealSquad(turn, (unit, most) => unit.Health == 0 ? 0 : unit.Health + (int)(most * VictoryHealShare));
+            HealSquad(turn, (unit, most) => unit.Health == 0 ? 0 : unit.Health + (int)(most * VictoryHealFraction));
         }
         ended.Result.UnitHeal = run
             .Squad.FindAll(unit => ended.Heroes.Contains(unit.Id))

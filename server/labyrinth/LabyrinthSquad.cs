@@ -6,7 +6,7 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class LabyrinthSquad
 {
-    const int LevelsPerGear = 2;
+    const int LevelsPerGearLevel = 2;
 
     /// <summary>How many levels recruits are above the enemies in the same column.</summary>
     const int RecruitLevelBonus = 2;
@@ -71,7 +71,11 @@ static class LabyrinthSquad
             shown.CurrentHealth = companion.Health;
             shown.HealthAfterHeal = companion.Health;
             shown.HealthBeforeHeal = healthBefore?.GetValueOrDefault(companion.Id) ?? companion.Health;
-            shown.GearScore = HeroRules.Power(shown.CalculateParameters, shown.UnitRole.Id, turn.Content.Rules.Battle);
+            shown.GearScore = HeroRules.GetPower(
+                shown.CalculateParameters,
+                shown.UnitRole.Id,
+                turn.Content.Tables.Battle
+            );
             return shown;
         });
     }
@@ -86,7 +90,7 @@ static class LabyrinthSquad
         return
         [
             .. turn
-                .Content.Rules.Labyrinth.Bounties.Where(bounty => ids.Contains(bounty.Id))
+                .Content.Tables.Labyrinth.Bounties.Where(bounty => ids.Contains(bounty.Id))
                 .Select(bounty => new BountyDto
                 {
                     TemplateId = bounty.Id,
@@ -120,7 +124,7 @@ static class LabyrinthSquad
 
     static LabyrinthCharacterDto CreateCharacterDto(GameContent content, SquadMember member)
     {
-        if (content.Rules.Monsters.Find(monster => monster.Id == member.Stranger) is { } monster)
+        if (content.Tables.Monsters.Find(monster => monster.Id == member.Stranger) is { } monster)
             return CreateMonsterDto(content, monster, member);
         var (hero, worn) = member.Hero != null ? (member.Hero, member.Worn) : CreateEquippedHero(content, member);
         var shown = new LabyrinthCharacterDto
@@ -145,9 +149,9 @@ static class LabyrinthSquad
     /// <summary>Creates a hero who is offered as a recruit, with good gear for his level.</summary>
     static (PlayerUnitDto Hero, List<InventoryItemDto> Worn) CreateEquippedHero(GameContent content, SquadMember member)
     {
-        var template = content.Rules.Heroes.First(hero => hero.Id == member.Stranger);
+        var template = content.Tables.Heroes.First(hero => hero.Id == member.Stranger);
         var worn = GearSelection
-            .SelectGear(content.Config, template.Role, member.Level, 1 + member.Level / LevelsPerGear, Rarity.Rare)
+            .SelectGear(content.Config, template.Role, member.Level, 1 + member.Level / LevelsPerGearLevel, Rarity.Rare)
             .ConvertAll(gear => new InventoryItemDto
             {
                 Id = gear.ID,
@@ -162,15 +166,15 @@ static class LabyrinthSquad
             Level = member.Level,
             IsAvailable = true,
             Rarity = template.Rarity > RecruitRarity ? template.Rarity : RecruitRarity,
-            Star = content.Rules.HeroStars.Find(star => star.MaxLevel >= member.Level)?.Star ?? 0,
+            Star = content.Tables.HeroStars.Find(star => star.MaxLevel >= member.Level)?.Star ?? 0,
         };
-        HeroRules.UpdateHero(hero, worn, content.Rules, content.Config);
+        HeroRules.UpdateHero(hero, worn, content.Tables, content.Config);
         return (hero, worn);
     }
 
     static LabyrinthCharacterDto CreateMonsterDto(GameContent content, FighterTemplate monster, SquadMember member)
     {
-        var parameters = HeroRules.Parameters(monster, content.Rules, member.Level, RecruitRarity);
+        var parameters = HeroRules.GetParameters(monster, content.Tables, member.Level, RecruitRarity);
         parameters.AddRange(HeroRules.GetDependentCharacteristics(content.Config));
         var shown = new LabyrinthCharacterDto
         {
@@ -183,7 +187,7 @@ static class LabyrinthSquad
             UnitPerks = content.Config.UnitPerks.FindAll(perk => monster.Perks.Contains(perk.Id)),
             Rarity = RecruitRarity,
             Level = member.Level,
-            GearScore = HeroRules.Power(parameters, monster.Role, content.Rules.Battle),
+            GearScore = HeroRules.GetPower(parameters, monster.Role, content.Tables.Battle),
         };
         shown.HealthAfterHeal = GetMaxHealth(shown);
         shown.HealthBeforeHeal = shown.HealthAfterHeal;

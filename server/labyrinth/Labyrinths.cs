@@ -10,7 +10,7 @@ static class Labyrinths
 
     public static LabyrinthTemplate GetLabyrinthTemplate(this Turn turn, LabyrinthRun run)
     {
-        var all = turn.Content.Rules.Labyrinth.Labyrinths;
+        var all = turn.Content.Tables.Labyrinth.Labyrinths;
         return all.Find(template => template.Id == run.Template) ?? all[0];
     }
 
@@ -80,7 +80,7 @@ static class Labyrinths
             BattleDifficult = cell.Difficulty,
             Enemies = cell.Enemies,
             NumberOfRounds = 1,
-            SceneIds = [turn.Content.Rules.Battle.Arenas[BattleTables.Tower].Scene],
+            SceneIds = [turn.Content.Tables.Battle.Arenas[BattleTables.Tower].Scene],
             Power = cell.Enemies.Sum(enemy => turn.Content.CreateFighter(enemy, "").Power),
         };
 
@@ -105,7 +105,7 @@ static class Labyrinths
     {
         if (turn.Account.IsBot)
             return;
-        var hardest = turn.Content.Rules.Labyrinth.Labyrinths.FindLast(template => IsUnlocked(turn, template));
+        var hardest = turn.Content.Tables.Labyrinth.Labyrinths.FindLast(template => IsUnlocked(turn, template));
         if (hardest != null)
             CreateRun(turn, hardest);
     }
@@ -129,9 +129,9 @@ static class Labyrinths
     /// not unlocked any labyrinth yet, he also gets the required mission as won.
     /// </summary>
     [Command("labyrinth")]
-    static void OpenByCommand(Turn turn, string[] arguments)
+    static void OpenLabyrinthByCommand(Turn turn, string[] arguments)
     {
-        var all = turn.Content.Rules.Labyrinth.Labyrinths;
+        var all = turn.Content.Tables.Labyrinth.Labyrinths;
         var wanted = arguments is [var id] ? all.Find(template => template.Id == id) : all[0];
         turn.Require(wanted != null);
         if (!IsUnlocked(turn, all[0]))
@@ -153,7 +153,7 @@ static class Labyrinths
         // the player could enter it.
         var begin = turn.Now + TimeSpan.FromSeconds(template.Seconds) < turn.ServerNow ? turn.ServerNow : turn.Now;
         run.FinishDate = begin.ToUnixTimeSeconds() + template.Seconds;
-        run.Places = new LabyrinthGenerator(turn.Content.Rules.Labyrinth, template, turn.Random)
+        run.Places = new LabyrinthGenerator(turn.Content.Tables.Labyrinth, template, turn.Random)
             .Generate()
             .ConvertAll(cell => CreateCell(turn, template, $"{run.Uid}-{cell.X}-{cell.Y}", cell.X, cell.Y, cell.Kind));
         run.EnterCell(run.Places[0]);
@@ -190,7 +190,7 @@ static class Labyrinths
                 place.Enemies.ForEach(enemy => enemy.Level = place.Level);
                 break;
             case LayrinthCellType.reward:
-                place.Chest = turn.Roll(column == template.Columns ? template.LastChest : template.Chest);
+                place.Chest = turn.RollItems(column == template.Columns ? template.LastChest : template.Chest);
                 break;
         }
         return place;
@@ -200,10 +200,10 @@ static class Labyrinths
     /// Decides what the relics, tents and cages of a run offer: bounties that suit at least one member of the squad,
     /// and recruits who are not in it. Nothing is offered twice before everything else was offered.
     /// </summary>
-    public static void AssignOffers(this Turn turn)
+    public static void AssignCellOffers(this Turn turn)
     {
         var run = turn.Account.Labyrinth;
-        var rules = turn.Content.Rules;
+        var rules = turn.Content.Tables;
         var template = turn.GetLabyrinthTemplate(run);
         var squad = turn.GetSquad();
         var bounties = Shuffle(
@@ -235,9 +235,9 @@ static class Labyrinths
         }
     }
 
-    static List<T> Shuffle<T>(Turn turn, IEnumerable<T> all)
+    static List<T> Shuffle<T>(Turn turn, IEnumerable<T> items)
     {
-        var mixed = all.ToArray();
+        var mixed = items.ToArray();
         turn.Random.Shuffle(mixed);
         return [.. mixed];
     }

@@ -4,16 +4,16 @@ namespace Korvo.LocalServer;
 static class Arena
 {
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => TryOpen(turn);
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => TryOpenArena(turn);
 
     [EventHandler]
     static void OnMissionWon(Turn turn, MissionWon won)
     {
-        if (TryOpen(turn))
+        if (TryOpenArena(turn))
             turn.Push(RemoteEventName.ladder_season_start, turn.Account.Duels);
     }
 
-    static bool TryOpen(Turn turn)
+    static bool TryOpenArena(Turn turn)
     {
         var duels = turn.Account.Duels;
         if (duels.RatingPvpAvailable || !turn.Account.MeetsAll(turn.Account.Limits.OpeningPvpRequirements))
@@ -25,13 +25,13 @@ static class Arena
     static void OpenArena(Turn turn)
     {
         turn.Account.Duels.RatingPvpAvailable = true;
-        turn.Account.Duels.RatingPvpPrice = turn.Content.Rules.Ladder.Price;
+        turn.Account.Duels.RatingPvpPrice = turn.Content.Tables.Ladder.Price;
         turn.Publish(new ArenaOpened());
     }
 
     /// <summary>"!adm arena" grants the requirements of the arena, and opens it at once.</summary>
     [Command("arena")]
-    static void OpenByCommand(Turn turn, string[] arguments)
+    static void OpenArenaByCommand(Turn turn, string[] arguments)
     {
         turn.Grant(turn.Account.Limits.OpeningPvpRequirements.FindAll(missing => !turn.Account.MeetsAll([missing])));
         OpenArena(turn);

@@ -15,7 +15,7 @@ static class LadderRequests
             SeasonName = season.Name,
             SeasonStart = season.Start.ToUnixTimeSeconds(),
             SeasonEnd = season.End.ToUnixTimeSeconds(),
-            SeasonTiers = turn.Content.Rules.Ladder.Leagues.ConvertAll(league => league.Tier),
+            SeasonTiers = turn.Content.Tables.Ladder.Leagues.ConvertAll(league => league.Tier),
         };
     }
 
@@ -23,7 +23,7 @@ static class LadderRequests
     static ExpandedLadderAccountModel GetLadderPlayer(Turn turn, SimpleStringDto request)
     {
         var standing = turn.GetStanding();
-        var ladder = turn.Content.Rules.Ladder;
+        var ladder = turn.Content.Tables.Ladder;
         return new()
         {
             EloRating = standing.Rating,
@@ -52,10 +52,10 @@ static class LadderRequests
         {
             EloRating = turn.GetStanding().Rating,
             TierId = turn.GetStanding().League,
-            Price = turn.Content.Rules.Ladder.Price,
+            Price = turn.Content.Tables.Ladder.Price,
         };
 
-    [Request(RemoteEventName.ladder_page, ReachesOthers = true)]
+    [Request(RemoteEventName.ladder_page, ChangesOtherPlayers = true)]
     static LadderPageModel GetLadderPage(Turn turn, GlobalLadderLeaderboardRequestDto request)
     {
         turn.Require(request.PageNo is > 0 and < 100_000 && request.PageSize is > 0 and <= MaxPageSize);
@@ -70,7 +70,7 @@ static class LadderRequests
         );
     }
 
-    [Request(RemoteEventName.ladder_tier, ReachesOthers = true)]
+    [Request(RemoteEventName.ladder_tier, ChangesOtherPlayers = true)]
     static LadderPageModel GetLeaguePage(Turn turn, LadderLeagueRequestDto request)
     {
         turn.Require(turn.FindLeague(request.TierId) != null);
@@ -86,7 +86,7 @@ static class LadderRequests
     static RewardResultModel OpenChest(Turn turn, SimpleStringDto request)
     {
         var standing = turn.GetStanding();
-        var ladder = turn.Content.Rules.Ladder;
+        var ladder = turn.Content.Tables.Ladder;
         int taken = GetChestsTakenToday(turn, standing);
         turn.Require(standing.ChestWins >= ladder.WinsForChest, "error_chest_not_earned");
         turn.Require(taken < ladder.ChestsADay, "error_chest_limit");
@@ -135,10 +135,10 @@ static class LadderRequests
             places.Remove(place);
     }
 
-    static int GetRank(Turn turn, int player)
+    static int GetRank(Turn turn, int playerId)
     {
         var places = turn.GetRecords<LadderPlace>();
-        return places.Find($"{player}") is { } place ? places.GetRank(nameof(LadderPlace.Rating), place.Rating) : 0;
+        return places.Find($"{playerId}") is { } place ? places.GetRank(nameof(LadderPlace.Rating), place.Rating) : 0;
     }
 
     static LadderPageModel CreatePage(Turn turn, int pageNumber, int pageSize, List<LadderPlace> places, int skipped) =>

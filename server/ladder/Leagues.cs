@@ -8,19 +8,19 @@ static class Leagues
     const double MinRating = 100;
 
     public static League? FindLeague(this Turn turn, string? id) =>
-        turn.Content.Rules.Ladder.Leagues.Find(league => league.Tier.TierId == id);
+        turn.Content.Tables.Ladder.Leagues.Find(league => league.Tier.TierId == id);
 
     /// <summary>The player's league. If he has none yet, returns the one for his current rating.</summary>
     public static League GetLeague(this Turn turn, Standing standing) =>
         turn.FindLeague(standing.League)
-        ?? turn.Content.Rules.Ladder.Leagues.First(league =>
+        ?? turn.Content.Tables.Ladder.Leagues.First(league =>
             league.Tier.NextTierId == null || standing.Rating < league.Tier.PromotionElo
         );
 
     public static int GetCalibrationBattleCount(this Turn turn, Standing standing) =>
         standing.State == AccountLadderState.RERANKING
-            ? turn.Content.Rules.Ladder.ReturnBattles
-            : turn.Content.Rules.Ladder.CalibrationBattles;
+            ? turn.Content.Tables.Ladder.ReturnBattles
+            : turn.Content.Tables.Ladder.CalibrationBattles;
 
     /// <summary>Returns the rating after a battle. An unexpected result changes it more than an expected one.</summary>
     public static double CalculateRating(double rating, double rivalRating, bool isWon, double maxChange) =>
@@ -38,7 +38,7 @@ static class Leagues
         standing.Battle = null;
         string? league = standing.League;
 
-        var ladder = turn.Content.Rules.Ladder;
+        var ladder = turn.Content.Tables.Ladder;
         var before = standing.Rating;
         var isPlaying = standing.State == AccountLadderState.PLAYING;
         standing.Rating = CalculateRating(
@@ -97,7 +97,7 @@ static class Leagues
         if (league == past)
             return;
 
-        var all = turn.Content.Rules.Ladder.Leagues;
+        var all = turn.Content.Tables.Ladder.Leagues;
         bool isUp = all.IndexOf(league) > all.IndexOf(past);
         bool isFirst = all.IndexOf(league) > all.FindIndex(best => best.Tier.TierId == standing.BestLeague);
         standing.League = league.Tier.TierId;

@@ -8,14 +8,14 @@ static class Matchmaking
 {
     static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
 
-    [Request(RemoteEventName.try_join_battle_rating_pvp_queue, ReachesOthers = true)]
+    [Request(RemoteEventName.try_join_battle_rating_pvp_queue, ChangesOtherPlayers = true)]
     static void JoinQueue(Turn turn, TryPvPBattleStartData request)
     {
         turn.Require(turn.Account.Duels.RatingPvpAvailable, "error_arena_closed");
         turn.Require(turn.Account.Heroes.Exists(hero => hero.IsAvailable), "error_battle_no_heroes");
         turn.RequireCanLeaveBattle();
         turn.TryLeaveQueue();
-        var price = turn.Content.Rules.Ladder.Price;
+        var price = turn.Content.Tables.Ladder.Price;
         turn.Pay(price);
         var own = turn.GetRecords<Seeker>()
             .Add(
@@ -35,7 +35,7 @@ static class Matchmaking
     }
 
     /// <summary>Cancels the player's search. It has no effect once the battle has started.</summary>
-    [Request(RemoteEventName.try_leave_battle_rating_pvp_queue, ReachesOthers = true)]
+    [Request(RemoteEventName.try_leave_battle_rating_pvp_queue, ChangesOtherPlayers = true)]
     static void CancelSearch(Turn turn, SimpleStringDto request) => turn.StopSearching();
 
     public static void StopSearching(this Turn turn)
@@ -75,26 +75,26 @@ static class Matchmaking
         return true;
     }
 
-    static void RestartSearch(Turn turn, Seeker own)
+    static void RestartSearch(Turn turn, Seeker seeker)
     {
-        own.Rival = 0;
+        seeker.Rival = 0;
         turn.CancelTimer(CountDown);
         turn.Push(RemoteEventName.reset_rating_pvp_battle_queue, new RemoteModel { Error = ServerError.OK });
-        FindOpponent(turn, own);
+        FindOpponent(turn, seeker);
     }
 
     /// <summary>Finds another searching player with a similar rating. Otherwise, a bot comes later.</summary>
-    static void FindOpponent(Turn turn, Seeker own)
+    static void FindOpponent(Turn turn, Seeker seeker)
     {
         var others = turn.GetRecords<Seeker>()
             .Where(nameof(Seeker.Rival), 0)
             .Where(other =>
-                other != own && turn.Server.Sessions.IsPlaying(other.Player) && !HasRecentlyFought(turn, other)
+                other != seeker && turn.Server.Sessions.IsPlaying(other.Player) && !HasRecentlyFought(turn, other)
             );
-        if (others.MinBy(other => Math.Abs(other.Rating - own.Rating)) is { } rival)
+        if (others.MinBy(other => Math.Abs(other.Rating - seeker.Rating)) is { } rival)
             MatchPlayers(turn, turn.ForPlayer(rival.Player));
         else
-            turn.Schedule(turn.Now + Second * turn.Content.Rules.Ladder.SearchSeconds, MatchWithNeighbour);
+            turn.Schedule(turn.Now + Second * turn.Content.Tables.Ladder.SearchSeconds, MatchWithNeighbour);
     }
 
     /// <summary>
@@ -105,7 +105,7 @@ static class Matchmaking
     {
         var met = turn.GetStanding().Met;
         foreach (var (player, time) in met)
-            if (time > turn.UnixNow || turn.UnixNow - time >= turn.Content.Rules.Ladder.SecondsApart)
+            if (time > turn.UnixNow || turn.UnixNow - time >= turn.Content.Tables.Ladder.SecondsApart)
                 met.Remove(player);
         return met.ContainsKey(other.Player);
     }
@@ -114,7 +114,7 @@ static class Matchmaking
     [TimerHandler("ladder search")]
     static void MatchWithNeighbour(Turn turn)
     {
-        if (turn.FindSeeker(turn.Account.Id) is not { Rival: 0 } seeker || RemoveIfOffline(turn))
+        if (turn.FindSeeker(turn.Account.Id) is not { Rival: 0 } seeker || TryRemoveOffline(turn))
             return;
         var promised = turn.GetRecords<Seeker>()
             .GetTop(nameof(Seeker.Rival), Sessions.MaxPlayers)
@@ -130,7 +130,7 @@ static class Matchmaking
         }
         // Bots never sign in, so their heroes are updated here, before the player sees their power.
         rival.UpdateHeroes();
-        rival.LimitHeroes();
+        rival.UpdateBattleHeroLimit();
         MatchPlayers(turn, rival);
     }
 
@@ -151,7 +151,7 @@ static class Matchmaking
 
     static void MatchPlayers(Turn turn, Turn rival)
     {
-        var starts = turn.Now + Second * turn.Content.Rules.Ladder.CountdownSeconds;
+        var starts = turn.Now + Second * turn.Content.Tables.Ladder.CountdownSeconds;
         foreach (var (one, other) in new[] { (turn, rival), (rival, turn) })
         {
             if (turn.FindSeeker(one.Account.Id) is not { } seeker)
@@ -159,7 +159,7 @@ static class Matchmaking
             seeker.Rival = other.Account.Id;
             seeker.Starts = starts;
             one.CancelTimer(MatchWithNeighbour);
-            PushOpponent(one, other, turn.Content.Rules.Ladder.CountdownSeconds);
+            PushOpponent(one, other, turn.Content.Tables.Ladder.CountdownSeconds);
         }
         turn.Schedule(turn.Now + Second, CountDown);
     }
@@ -184,10 +184,10 @@ static class Matchmaking
     [TimerHandler("ladder countdown")]
     static void CountDown(Turn turn)
     {
-        if (turn.FindSeeker(turn.Account.Id) is not { Rival: > 0 } seeker || RemoveIfOffline(turn))
+        if (turn.FindSeeker(turn.Account.Id) is not { Rival: > 0 } seeker || TryRemoveOffline(turn))
             return;
         var rival = turn.ForPlayer(seeker.Rival);
-        if (!rival.Account.IsBot && RemoveIfOffline(rival))
+        if (!rival.Account.IsBot && TryRemoveOffline(rival))
             return;
         int left = (int)Math.Round((seeker.Starts - turn.Now).TotalSeconds);
         // Schedules the next call even at zero, because the battle may not be able to start yet.
@@ -209,7 +209,7 @@ static class Matchmaking
             rival,
             BattleType.RATING_PVP,
             turn.Account.CreateUid(),
-            turn.Content.Rules.Ladder.Price
+            turn.Content.Tables.Ladder.Price
         );
         foreach (var (one, other) in new[] { (turn, rival), (rival, turn) })
         {
@@ -225,7 +225,7 @@ static class Matchmaking
     }
 
     /// <summary>Whether the player is offline. If so, ends his search, and lets his opponent search again.</summary>
-    static bool RemoveIfOffline(Turn turn)
+    static bool TryRemoveOffline(Turn turn)
     {
         if (turn.Server.Sessions.IsPlaying(turn.Account.Id))
             return false;
@@ -237,7 +237,7 @@ static class Matchmaking
     public static bool IsMatchedOpponent(this Turn turn) =>
         turn.GetRecords<Seeker>().Where(nameof(Seeker.Rival), turn.Account.Id).Count > 0;
 
-    static Seeker? FindSeeker(this Turn turn, int player) => turn.GetRecords<Seeker>().Find($"{player}");
+    static Seeker? FindSeeker(this Turn turn, int playerId) => turn.GetRecords<Seeker>().Find($"{playerId}");
 }
 
 /// <summary>A player who searches for a rated battle.</summary>

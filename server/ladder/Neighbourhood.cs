@@ -14,11 +14,11 @@ public static class Neighbourhood
     const int HeroesPerNeighbour = 7;
     const int LevelRange = 16;
 
-    /// <summary>The share of <see cref="FinalStatistics"/> that a bot of the lowest level has.</summary>
-    const float FirstLevelShare = 0.025f;
+    /// <summary>The share of <see cref="StatisticsAfterStory"/> that a bot of the lowest level has.</summary>
+    const float FirstLevelFraction = 0.025f;
 
     /// <summary>The statistics of a player who has completed the story.</summary>
-    static readonly Dictionary<string, int> FinalStatistics = new()
+    static readonly Dictionary<string, int> StatisticsAfterStory = new()
     {
         ["crafted"] = 2400,
         ["merged"] = 60,
@@ -35,7 +35,7 @@ public static class Neighbourhood
     public static List<int> GetNeighbours(this Turn turn)
     {
         var all = turn.GetRecords<Neighbour>();
-        if (all.Count == 0 && turn.Content.Rules.Ladder.Leagues.Count > 0)
+        if (all.Count == 0 && turn.Content.Tables.Ladder.Leagues.Count > 0)
         {
             var random = new Random(Seed);
             foreach (var (number, name) in GenerateNames(turn, random).Index())
@@ -77,32 +77,32 @@ public static class Neighbourhood
     /// <summary>Whether bots may contact the player. They do not contact beginners.</summary>
     public static bool CanMeetNeighbours(this Turn turn) => !turn.Account.IsBot && turn.Account.Level >= FirstLevel;
 
-    /// <param name="progress">From 0 for the weakest bot to 1 for the strongest.</param>
-    static void InitializeNeighbour(Turn turn, float progress, Random random)
+    /// <param name="strength">From 0 for the weakest bot to 1 for the strongest.</param>
+    static void InitializeNeighbour(Turn turn, float strength, Random random)
     {
-        SetProfile(turn, progress, random);
-        AddHeroes(turn, progress, random);
-        SetStanding(turn, progress, random);
-        turn.AddBotInvestments(progress);
+        SetProfile(turn, strength, random);
+        AddHeroes(turn, strength, random);
+        SetLadderStanding(turn, strength, random);
+        turn.AddBotInvestments(strength);
     }
 
     /// <summary>Sets the level, appearance and statistics of a bot.</summary>
-    static void SetProfile(Turn turn, float progress, Random random)
+    static void SetProfile(Turn turn, float strength, Random random)
     {
         var account = turn.Account;
-        var rules = turn.Content.Rules;
-        account.Info.Level = FirstLevel + (int)(LevelRange * progress);
+        var rules = turn.Content.Tables;
+        account.Info.Level = FirstLevel + (int)(LevelRange * strength);
         account.Info.ExpMax = rules.PlayerLevels.ElementAtOrDefault(account.Info.Level - 1);
-        account.Info.TowerLevel = 1 + (int)(30 * progress);
+        account.Info.TowerLevel = 1 + (int)(30 * strength);
         account.Info.Avatar = Any(rules.Portraits.Where(look => account.MeetsAll(look.Requirements)))?.Id;
         account.Info.Frame = Any(rules.Frames.Where(look => account.MeetsAll(look.Requirements)))?.Id;
-        turn.LimitHeroes();
+        turn.UpdateBattleHeroLimit();
 
         foreach (string id in rules.Feats.Statistics)
         {
             // Varies the values a little between bots of the same level.
-            float share = (FirstLevelShare + (1 - FirstLevelShare) * progress) * (0.8f + random.Next(30) / 150f);
-            account.Counts[id] = (long)(FinalStatistics.GetValueOrDefault(id) * share);
+            float share = (FirstLevelFraction + (1 - FirstLevelFraction) * strength) * (0.8f + random.Next(30) / 150f);
+            account.Counts[id] = (long)(StatisticsAfterStory.GetValueOrDefault(id) * share);
         }
 
         T? Any<T>(IEnumerable<T> all) => all.ToList() is { Count: > 0 } some ? some[random.Next(some.Count)] : default;
@@ -112,7 +112,7 @@ public static class Neighbourhood
     /// Limits how many heroes a bot leads into battle. The limit is that of a player whose barracks are just good
     /// enough for heroes of this level.
     /// </summary>
-    public static void LimitHeroes(this Turn turn)
+    public static void UpdateBattleHeroLimit(this Turn turn)
     {
         var limits = turn.Content.CreateNewPlayer().Limits;
         foreach (var barracks in turn.Config.HouseUpgrades.Where(house => house.Type == HousesConst.BARRACKS_HOUSE))
@@ -122,10 +122,10 @@ public static class Neighbourhood
     }
 
     /// <summary>Gives a bot some heroes with their own gear.</summary>
-    static void AddHeroes(Turn turn, float progress, Random random)
+    static void AddHeroes(Turn turn, float strength, Random random)
     {
         var account = turn.Account;
-        var rules = turn.Content.Rules;
+        var rules = turn.Content.Tables;
         account.Inventory.RemoveAll(item => item.Types == ItemType.ITEM);
         foreach (var hero in account.Heroes)
         {
@@ -137,21 +137,21 @@ public static class Neighbourhood
             hero.IsAvailable = true;
             hero.Level = Math.Clamp(account.Info.Level - random.Next(3), 1, rules.HeroLevels.Count);
             hero.Star = rules.HeroStars.Find(star => star.MaxLevel >= hero.Level)?.Star ?? hero.Star;
-            hero.Rarity = (Rarity)Math.Max((int)hero.Rarity, 1 + (int)(progress * 4.5f));
-            EquipHero(turn, hero, maxGearLevel: 1 + (int)(progress * 9), maxRarity: (Rarity)(1 + (int)(progress * 4)));
+            hero.Rarity = (Rarity)Math.Max((int)hero.Rarity, 1 + (int)(strength * 4.5f));
+            EquipHero(turn, hero, maxGearLevel: 1 + (int)(strength * 9), maxRarity: (Rarity)(1 + (int)(strength * 4)));
             turn.UpdateHeroStats(hero);
         }
     }
 
-    static void SetStanding(Turn turn, float progress, Random random)
+    static void SetLadderStanding(Turn turn, float strength, Random random)
     {
         var standing = turn.GetStanding();
-        float rating = 780 + 1120 * MathF.Pow(progress, 1.4f) + random.Next(-20, 21);
+        float rating = 780 + 1120 * MathF.Pow(strength, 1.4f) + random.Next(-20, 21);
         standing.Rating = rating;
         standing.BestRating = rating;
         standing.State = AccountLadderState.PLAYING;
-        standing.Wins = 4 + (int)(60 * progress) + random.Next(10);
-        standing.Losses = (int)(standing.Wins * (1.3f - 0.7f * progress));
+        standing.Wins = 4 + (int)(60 * strength) + random.Next(10);
+        standing.Losses = (int)(standing.Wins * (1.3f - 0.7f * strength));
         standing.BestLeague = turn.GetLeague(standing).Tier.TierId;
         standing.League = standing.BestLeague;
         turn.UpdateLadderPlace(standing);
@@ -159,7 +159,7 @@ public static class Neighbourhood
 
     static void EquipHero(Turn turn, PlayerUnitDto hero, int maxGearLevel, Rarity maxRarity)
     {
-        string role = turn.Content.Rules.Heroes.First(template => template.Id == hero.TemplateId).Role;
+        string role = turn.Content.Tables.Heroes.First(template => template.Id == hero.TemplateId).Role;
         foreach (var gear in GearSelection.SelectGear(turn.Config, role, hero.Level, maxGearLevel, maxRarity))
         {
             var item = new InventoryItemDto

@@ -12,7 +12,7 @@ static class Seasons
 
     public static Season GetSeason(this Turn turn)
     {
-        var ladder = turn.Content.Rules.Ladder;
+        var ladder = turn.Content.Tables.Ladder;
         var length = TimeSpan.FromDays(Math.Max(ladder.SeasonDays, 1));
         int number = Math.Max((int)Math.Floor((turn.Now - FirstSeasonStart) / length), 0) + 1;
         return new(
@@ -31,7 +31,7 @@ static class Seasons
     {
         var standing = turn.Account.Standing;
         var season = turn.GetSeason().Number;
-        var ladder = turn.Content.Rules.Ladder;
+        var ladder = turn.Content.Tables.Ladder;
         if (standing.Season == season || turn.Account.IsBot)
             return standing;
         if (standing.State == AccountLadderState.PLAYING)
@@ -52,18 +52,19 @@ static class Seasons
     }
 
     [EventHandler]
-    static void OnRealmOpened(Turn realm, RealmOpened opened) => realm.Schedule(realm.GetSeason().End, StartNewSeason);
+    static void OnRealmOpened(Turn realmTurn, RealmOpened opened) =>
+        realmTurn.Schedule(realmTurn.GetSeason().End, StartNewSeason);
 
     /// <summary>Gives each player the reward for his league, and clears the ladder except for the bots.</summary>
     [TimerHandler("ladder season")]
-    static void StartNewSeason(Turn realm)
+    static void StartNewSeason(Turn realmTurn)
     {
-        var begins = realm.GetSeason();
-        realm.Schedule(begins.End, StartNewSeason);
-        var places = realm.GetRecords<LadderPlace>();
+        var begins = realmTurn.GetSeason();
+        realmTurn.Schedule(begins.End, StartNewSeason);
+        var places = realmTurn.GetRecords<LadderPlace>();
         foreach (var (index, place) in places.GetTop(nameof(LadderPlace.Rating), Accounts.MaxPlayers).Index())
         {
-            var turn = realm.ForPlayer(place.Player);
+            var turn = realmTurn.ForPlayer(place.Player);
             if (turn.Account.IsBot)
                 continue;
             places.Remove(place);
@@ -74,7 +75,7 @@ static class Seasons
                     Id = turn.Account.CreateUid(),
                     Rewards = Json.Copy(league.SeasonGift),
                     Place = index + 1,
-                    SeasonName = GetSeasonName(begins.Number - 1, realm.Content.Rules.Ladder),
+                    SeasonName = GetSeasonName(begins.Number - 1, realmTurn.Content.Tables.Ladder),
                     TierName = league.Tier.TierName,
                     TierIcon = league.Tier.TierIcon,
                 }

@@ -25,7 +25,7 @@ public static class MailSender
     )
     {
         var letter =
-            turn.Content.Rules.Letters.Find(letter => letter.Id == id)
+            turn.Content.Tables.Letters.Find(letter => letter.Id == id)
             ?? throw new ArgumentException($"The tables have no letter {id}.");
         var letters = turn.Account.Letters;
         letters.Add(
@@ -41,7 +41,7 @@ public static class MailSender
                 Metadata = new()
                 {
                     Id = turn.Account.CreateUid(),
-                    AccountId = Account.GetAccountName(turn.Account.Id),
+                    AccountId = Account.FormatAccountId(turn.Account.Id),
                     Category = letter.Category,
                     Icon = letter.Icon,
                     ExpirationTime = turn.UnixNow + letter.SecondsToStay,
@@ -71,7 +71,7 @@ public static class MailSender
     static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
     {
         SendUnlockedLetters(turn);
-        if (turn.Account.Absence.IsLong && turn.Content.Rules.Letters.Exists(letter => letter.Id == AbsenceLetter))
+        if (turn.Account.Absence.IsLong && turn.Content.Tables.Letters.Exists(letter => letter.Id == AbsenceLetter))
             turn.SendLetter(AbsenceLetter);
         turn.Account.Absence.IsLong = false;
         ScheduleAbsenceCheck(turn);
@@ -90,7 +90,7 @@ public static class MailSender
 
     static void SendUnlockedLetters(Turn turn)
     {
-        foreach (var letter in turn.Content.Rules.Letters)
+        foreach (var letter in turn.Content.Tables.Letters)
         {
             if (
                 letter.Requirements == null

@@ -3,10 +3,10 @@ namespace Korvo.LocalServer;
 /// <summary>The battles that citizens ask for. They are not on the map, and can be fought only once.</summary>
 static class CitizenBattles
 {
-    static QuestTables GetTables(GameContent content) => content.Rules.Quests;
+    static QuestTables GetQuestTables(GameContent content) => content.Tables.Quests;
 
     static IEnumerable<ErrandTemplate> GetErrands(GameContent content) =>
-        GetTables(content).DailyMissions.Concat(GetTables(content).SmallQuests);
+        GetQuestTables(content).DailyMissions.Concat(GetQuestTables(content).SmallQuests);
 
     public static ErrandTemplate? FindErrand(this Turn turn, string? id) =>
         GetErrands(turn.Content).FirstOrDefault(errand => errand.Id == id);
@@ -16,7 +16,7 @@ static class CitizenBattles
         content.Config.GetMission(id)
         ?? GetErrands(content)
             .SelectMany(errand => errand.Battles)
-            .Concat(content.Rules.Tutorial.Battles)
+            .Concat(content.Tables.Tutorial.Battles)
             .FirstOrDefault(battle => battle.Id == id);
 
     /// <summary>Takes the price of a battle that a citizen asks for. Null if it is not a citizen's battle.</summary>

@@ -69,18 +69,18 @@ static class DailyMissionRequests
     }
 
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => UpdateDay(turn);
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => StartNewDayIfDue(turn);
 
     [EventHandler]
-    static void OnMissionWon(Turn turn, MissionWon won) => UpdateDay(turn);
+    static void OnMissionWon(Turn turn, MissionWon won) => StartNewDayIfDue(turn);
 
-    public static void UpdateDay(Turn turn)
+    public static void StartNewDayIfDue(Turn turn)
     {
         var daily = turn.Account.DailyMission;
         if (
             turn.UnixNow < daily.Ends
             || turn.Account.IsBot
-            || !turn.Account.MeetsAll(turn.Content.Rules.Quests.DailyMissionNeeds)
+            || !turn.Account.MeetsAll(turn.Content.Tables.Quests.DailyMissionNeeds)
         )
             return;
         daily.Ends = turn.Tomorrow.ToUnixTimeSeconds();
@@ -91,7 +91,7 @@ static class DailyMissionRequests
     static void OfferMission(Turn turn)
     {
         var daily = turn.Account.DailyMission;
-        var errand = turn.PickErrand(turn.Content.Rules.Quests.DailyMissions, daily.Errand);
+        var errand = turn.PickErrand(turn.Content.Tables.Quests.DailyMissions, daily.Errand);
         daily.Errand = errand?.Id;
         daily.Id = turn.Account.CreateUid();
         daily.IsAccepted = false;

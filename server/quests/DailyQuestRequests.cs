@@ -6,7 +6,7 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class DailyQuestRequests
 {
-    static QuestTables GetTables(Turn turn) => turn.Content.Rules.Quests;
+    static QuestTables GetQuestTables(Turn turn) => turn.Content.Tables.Quests;
 
     [View(RemoteEventName.daily_quests)]
     static DailyQuestsDto GetDailyQuests(Turn turn)
@@ -20,10 +20,10 @@ static class DailyQuestRequests
             Quests =
             [
                 .. from quest in day.Quests
-                join template in GetTables(turn).Daily on quest.QuestId equals template.Id
+                join template in GetQuestTables(turn).Daily on quest.QuestId equals template.Id
                 select CreateQuestView(quest, template),
             ],
-            Chests = day.Ends == 0 ? [] : GetTables(turn).Chests.ConvertAll(chest => CreateChestView(turn, chest)),
+            Chests = day.Ends == 0 ? [] : GetQuestTables(turn).Chests.ConvertAll(chest => CreateChestView(turn, chest)),
         };
     }
 
@@ -31,8 +31,8 @@ static class DailyQuestRequests
     [Request(RemoteEventName.quests_get)]
     static void RefreshQuests(Turn turn, SimpleStringDto request)
     {
-        UpdateDay(turn);
-        DailyMissionRequests.UpdateDay(turn);
+        StartNewDayIfDue(turn);
+        DailyMissionRequests.StartNewDayIfDue(turn);
         turn.Refresh(RemoteEventName.quest_list, RemoteEventName.daily_quests);
     }
 
@@ -56,7 +56,8 @@ static class DailyQuestRequests
     {
         var day = GetCurrentDay(turn);
         var chest =
-            GetTables(turn).Chests.Find(chest => chest.Id == request.ChestUid) ?? throw new Refusal("error_quest_gone");
+            GetQuestTables(turn).Chests.Find(chest => chest.Id == request.ChestUid)
+            ?? throw new Refusal("error_quest_gone");
         turn.Require(!day.OpenedChests.Contains(chest.Id), "error_chest_opened");
         turn.Require(day.Points >= chest.Points, "error_chest_locked");
         day.OpenedChests.Add(chest.Id);
@@ -87,18 +88,18 @@ static class DailyQuestRequests
         UpdateQuests(turn, new PlayerArrived());
     }
 
-    [EventHandler(Last = true)]
+    [EventHandler(RunsLast = true)]
     static void UpdateQuests(Turn turn, DomainEvent domainEvent)
     {
         if (turn.Account is not { IsBot: false } account)
             return;
         if (domainEvent is PlayerArrived || account.QuestDay.Ends == 0)
-            UpdateDay(turn);
+            StartNewDayIfDue(turn);
         foreach (var quest in account.QuestDay.Quests.FindAll(quest => quest.Status == QuestStatus.Started))
         {
             if (FindTemplate(turn, quest) is not { } template)
                 continue;
-            long more = turn.CountProgress(template.Target, domainEvent);
+            long more = turn.GetProgressFromEvent(template.Target, domainEvent);
             if (more <= 0)
                 continue;
             quest.Count = Math.Min(quest.Count + more, template.Target.RequiredCount);
@@ -114,14 +115,14 @@ static class DailyQuestRequests
     static DailyQuestState GetCurrentDay(Turn turn)
     {
         turn.Require(turn.Account.QuestDay.Ends > 0, "error_requirements");
-        UpdateDay(turn);
+        StartNewDayIfDue(turn);
         return turn.Account.QuestDay;
     }
 
-    static void UpdateDay(Turn turn)
+    static void StartNewDayIfDue(Turn turn)
     {
         var day = turn.Account.QuestDay;
-        var tables = GetTables(turn);
+        var tables = GetQuestTables(turn);
         if (turn.UnixNow < day.Ends || tables.Daily.Count == 0 || !turn.Account.MeetsAll(tables.DailyNeeds))
             return;
         // Completed quests count even if the player has not collected their points.
@@ -141,22 +142,22 @@ static class DailyQuestRequests
     /// <summary>Sends the player a letter with the chests that he has earned but not opened.</summary>
     static void SendUnopenedChests(Turn turn, DailyQuestState day)
     {
-        var left = GetTables(turn)
+        var left = GetQuestTables(turn)
             .Chests.FindAll(chest => chest.Points <= day.Points && !day.OpenedChests.Contains(chest.Id));
         if (left.Count > 0)
             turn.SendLetter("letter_chests", left.Select(chest => ItemType.LOOTBOX.Of(GetLootboxId(turn, chest))));
     }
 
     /// <summary>Draws random quests. They have different types of targets, as long as there are enough types.</summary>
-    /// <param name="openQuests">How many quests the player can still collect today, including the new ones.</param>
+    /// <param name="openQuestCount">How many quests the player can still collect today, including the new ones.</param>
     /// <param name="excluded">Quests that are not drawn again. The tables need enough quests for two days.</param>
-    static List<PlayerQuest> DrawQuests(Turn turn, int count, int openQuests, List<PlayerQuest> excluded)
+    static List<PlayerQuest> DrawQuests(Turn turn, int count, int openQuestCount, List<PlayerQuest> excluded)
     {
-        var open = GetTables(turn)
+        var open = GetQuestTables(turn)
             .Daily.FindAll(quest =>
                 !excluded.Exists(old => old.QuestId == quest.Id)
                 && turn.Account.MeetsAll(quest.Needs)
-                && turn.CanCompleteToday(quest.Target, openQuests)
+                && turn.CanCompleteToday(quest.Target, openQuestCount)
             );
         return
         [
@@ -170,7 +171,7 @@ static class DailyQuestRequests
     }
 
     static DailyQuestTemplate? FindTemplate(Turn turn, PlayerQuest quest) =>
-        GetTables(turn).Daily.Find(template => template.Id == quest.QuestId);
+        GetQuestTables(turn).Daily.Find(template => template.Id == quest.QuestId);
 
     static PlayerDailyQuestView CreateQuestView(PlayerQuest quest, DailyQuestTemplate template) =>
         new()

@@ -34,7 +34,7 @@ public static class QuestProgress
                 account.GetMissionState(mission) == MissionState.Complete
             ),
             EquipQuest { HeroTemplateId: { Length: > 0 } hero, TemplateId: { Length: > 0 } gear } => ToCount(
-                account.IsWearing(hero, gear, config)
+                account.IsHeroWearing(hero, gear, config)
             ),
             // Today's gifts count if the player has already taken them. Otherwise he would have to wait until tomorrow.
             ShopItemQuest when account.Shop.GiftsTaken.Count > 0 => 1,
@@ -46,22 +46,22 @@ public static class QuestProgress
 
     static long ToCount(bool isDone) => isDone ? 1 : 0;
 
-    static bool HasCollectedQuest(this Account account, string quest) =>
-        account.StoryQuests.Exists(given => given.QuestId == quest && given.Status == QuestStatus.Collected);
+    static bool HasCollectedQuest(this Account account, string questId) =>
+        account.StoryQuests.Exists(given => given.QuestId == questId && given.Status == QuestStatus.Collected);
 
     /// <summary>The progress of the best hero among those that the quest accepts.</summary>
-    static long GetBestHeroProgress(this Account account, string hero, QuestTargetType targetType)
+    static long GetBestHeroProgress(this Account account, string heroId, QuestTargetType targetType)
     {
-        var wanted = account.Heroes.FindAll(one => one.IsAvailable && Matches(hero, one.TemplateId));
+        var wanted = account.Heroes.FindAll(one => one.IsAvailable && Matches(heroId, one.TemplateId));
         return wanted.Count == 0 ? 0 : wanted.Max(one => GetHeroProgress(one, targetType));
     }
 
     /// <summary>Whether the player can still reach the target of a daily quest today.</summary>
-    /// <param name="openQuests">How many daily quests the player can still collect, including this one.</param>
-    public static bool CanCompleteToday(this Turn turn, BaseQuestTarget target, int openQuests) =>
+    /// <param name="openQuestCount">How many daily quests the player can still collect, including this one.</param>
+    public static bool CanCompleteToday(this Turn turn, BaseQuestTarget target, int openQuestCount) =>
         target switch
         {
-            { Type: Quest_daily } => openQuests > target.RequiredCount,
+            { Type: Quest_daily } => openQuestCount > target.RequiredCount,
             TowerQuest => turn.Config.TowerMissions.Exists(floor => floor.Level >= turn.Account.Info.TowerLevel),
             UpgradeUnitQuest => turn.Account.Heroes.Exists(hero =>
                 hero is { IsAvailable: true } and not { IsMaxLevel: true, IsMaxStar: true }
@@ -74,7 +74,7 @@ public static class QuestProgress
         };
 
     /// <summary>How much an event adds to the progress of a quest.</summary>
-    public static long CountProgress(this Turn turn, BaseQuestTarget target, DomainEvent domainEvent) =>
+    public static long GetProgressFromEvent(this Turn turn, BaseQuestTarget target, DomainEvent domainEvent) =>
         (target, domainEvent) switch
         {
             // Duels do not count, because friends could let each other win all day.
@@ -141,8 +141,8 @@ public static class QuestProgress
     }
 
     /// <summary>How many of the items that the quest asks for were crafted. One craft can produce several.</summary>
-    static long CountCraftedItems(Turn turn, CraftQuest wanted, string? recipe, List<InventoryItemDto> items) =>
-        Matches(wanted.RecipeTemplateId, recipe)
+    static long CountCraftedItems(Turn turn, CraftQuest wanted, string? recipeId, List<InventoryItemDto> items) =>
+        Matches(wanted.RecipeTemplateId, recipeId)
             ? items.Where(item => MatchesItem(turn, item, wanted)).Sum(item => item.Count)
             : 0;
 
@@ -182,17 +182,17 @@ public static class QuestProgress
     static bool MatchesItem(
         Turn turn,
         InventoryItemDto item,
-        string template,
-        ItemType kind,
-        ArtifactType gear,
+        string templateId,
+        ItemType itemType,
+        ArtifactType gearType,
         Rarity rarity,
         int level
     )
     {
         turn.Config.TryGetArtifactConfig(item.TemplateId, out var found);
-        return (Matches(template, item.TemplateId) || found?.BID == template)
-            && (kind == 0 || kind == item.Types)
-            && (gear == 0 || gear == found?.Type)
+        return (Matches(templateId, item.TemplateId) || found?.BID == templateId)
+            && (itemType == 0 || itemType == item.Types)
+            && (gearType == 0 || gearType == found?.Type)
             && (rarity == Rarity.None || found?.Rarity >= rarity)
             && (level == 0 || found?.Level >= level);
     }
@@ -201,17 +201,17 @@ public static class QuestProgress
     /// Whether the hero wears this gear or a better version of it. A dye counts on any of the player's items. If the
     /// quest asks for a rune or enchantment, any other one counts too, because the player may have had only that.
     /// </summary>
-    static bool IsWearing(this Account account, string hero, string gear, DynamicConfig config)
+    static bool IsHeroWearing(this Account account, string heroId, string gearId, DynamicConfig config)
     {
-        var wanted = config.ItemArtifacts.Find(one => one.BID == gear);
-        bool isRune = config.RuneTemplate.Exists(one => one.Id == gear);
-        bool isEnchantment = config.EnchantmentTemplates.Exists(one => one.Id == gear);
+        var wanted = config.ItemArtifacts.Find(one => one.BID == gearId);
+        bool isRune = config.RuneTemplate.Exists(one => one.Id == gearId);
+        bool isEnchantment = config.EnchantmentTemplates.Exists(one => one.Id == gearId);
         return account.Inventory.Exists(item => IsFinished(item.Customization) || IsIt(item) && IsHis(item));
 
         bool IsFinished(CustomizationData its) =>
             isRune && its.Rune != null
             || isEnchantment && its.Enchantment != null
-            || its.Dyes.Exists(dye => dye.DyeTemplate == gear);
+            || its.Dyes.Exists(dye => dye.DyeTemplate == gearId);
 
         bool IsIt(InventoryItemDto item) =>
             wanted != null
@@ -220,7 +220,7 @@ public static class QuestProgress
             && found.Level >= wanted.Level;
 
         bool IsHis(InventoryItemDto item) =>
-            account.Heroes.Exists(one => one.TemplateId == hero && one.EquippedArtifacts.Contains(item.Id));
+            account.Heroes.Exists(one => one.TemplateId == heroId && one.EquippedArtifacts.Contains(item.Id));
     }
 
     static bool Matches(string wanted, string? found) => string.IsNullOrEmpty(wanted) || wanted == found;

@@ -36,7 +36,7 @@ static class SmallQuestRequests
             turn.Account.SmallQuest.Errand != null && turn.Account.SmallQuest.Id == request.questId,
             "error_errand_gone"
         );
-        RemoveQuest(turn, turn.Content.Rules.Quests.SmallQuestRestRefused);
+        RemoveQuest(turn, turn.Content.Tables.Quests.SmallQuestRestRefused);
     }
 
     [EventHandler]
@@ -46,7 +46,7 @@ static class SmallQuestRequests
             turn.FindErrand(turn.Account.SmallQuest.Errand)?.Battles.Exists(battle => battle.Id == won.MissionId)
             == true
         )
-            RemoveQuest(turn, turn.Content.Rules.Quests.SmallQuestRest);
+            RemoveQuest(turn, turn.Content.Tables.Quests.SmallQuestRest);
         else if (turn.Account.SmallQuest.Id == null)
             OfferQuest(turn);
     }
@@ -69,7 +69,7 @@ static class SmallQuestRequests
     [TimerHandler("small_quest_comes")]
     static void OfferQuest(Turn turn)
     {
-        var tables = turn.Content.Rules.Quests;
+        var tables = turn.Content.Tables.Quests;
         var quest = turn.Account.SmallQuest;
         if (turn.Account.IsBot || !turn.Account.MeetsAll(tables.SmallQuestNeeds))
             return;

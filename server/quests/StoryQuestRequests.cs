@@ -65,7 +65,7 @@ static class StoryQuestRequests
         return new() { Reward = [] };
     }
 
-    [EventHandler(Last = true)]
+    [EventHandler(RunsLast = true)]
     static void UpdateQuests(Turn turn, DomainEvent domainEvent)
     {
         if (turn.Account is not { IsBot: false } account)
@@ -77,7 +77,7 @@ static class StoryQuestRequests
                     quest,
                     template,
                     account.FindProgress(template, turn.Config)
-                        ?? quest.Count + turn.CountProgress(template.Target, domainEvent),
+                        ?? quest.Count + turn.GetProgressFromEvent(template.Target, domainEvent),
                     // Usually only the client completes a lesson, but it may have been closed before it could do so.
                     // Therefore the next sign-in completes a lesson that has reached its target.
                     completesAtGoal: !template.IsDoneByClient || domainEvent is PlayerArrived
@@ -97,7 +97,7 @@ static class StoryQuestRequests
     static void AddUnlockedQuests(Turn turn, DomainEvent domainEvent)
     {
         var given = turn.Account.StoryQuests;
-        foreach (var template in turn.Content.Rules.Quests.Story)
+        foreach (var template in turn.Content.Tables.Quests.Story)
         {
             if (given.Exists(quest => quest.QuestId == template.Id) || !turn.Account.MeetsAll(template.Needs))
                 continue;
@@ -133,10 +133,10 @@ static class StoryQuestRequests
     /// Whether the player has collected the reward of a quest. Lessons count as finished for a player who never started
     /// the tutorial.
     /// </summary>
-    static bool HasFinishedQuest(Turn turn, string quest) =>
-        turn.Account.StoryQuests.Exists(given => given.QuestId == quest && given.Status == QuestStatus.Collected)
+    static bool HasFinishedQuest(Turn turn, string questId) =>
+        turn.Account.StoryQuests.Exists(given => given.QuestId == questId && given.Status == QuestStatus.Collected)
         || !turn.Account.Schooling.HasBegun
-            && turn.Content.Rules.Quests.Story.Find(template => template.Id == quest)?.Lesson != null;
+            && turn.Content.Tables.Quests.Story.Find(template => template.Id == questId)?.Lesson != null;
 
     /// <param name="completesAtGoal">Whether the quest is completed when it reaches its target.</param>
     static void SetProgress(Turn turn, PlayerQuest quest, StoryQuestTemplate template, long count, bool completesAtGoal)
@@ -157,7 +157,7 @@ static class StoryQuestRequests
             : throw new Refusal("error_quest_gone");
 
     static StoryQuestTemplate? FindTemplate(Turn turn, PlayerQuest quest) =>
-        turn.Content.Rules.Quests.Story.Find(template => template.Id == quest.QuestId);
+        turn.Content.Tables.Quests.Story.Find(template => template.Id == quest.QuestId);
 
     static PlayerQuestDto CreateQuestDto(Turn turn, PlayerQuest quest, StoryQuestTemplate template) =>
         new()
@@ -178,7 +178,7 @@ static class StoryQuestRequests
             Target = template.Target,
             // The map cannot show such a battle, because the player gets it from a citizen in the streets.
             DisableQuickShow = template.Target is BattleQuest { BattleType: BattleType.SMALL_QUEST },
-            SortOrder = turn.Content.Rules.Quests.Story.IndexOf(template),
+            SortOrder = turn.Content.Tables.Quests.Story.IndexOf(template),
             Dialogs = [],
             PossibleItems =
             [

@@ -26,7 +26,7 @@ static class RegistrationRequests
         if (turn.Account.Info.IsRewardedPlatformAuth)
             return;
         turn.Account.Info.IsRewardedPlatformAuth = true;
-        turn.GrantBeyondLimits(turn.Content.Rules.Feats.LinkReward);
+        turn.GrantBeyondLimits(turn.Content.Tables.Feats.LinkReward);
     }
 
     [EventHandler]
@@ -44,7 +44,7 @@ static class RegistrationRequests
     /// <summary>From a level in the tables on, the client requires players to link a web account.</summary>
     static void UpdateForcedRegistration(Turn turn) =>
         turn.Account.Info.IsForceRegistration =
-            turn.Account.Info.Level >= turn.Content.Rules.Feats.RegistrationLevel
+            turn.Account.Info.Level >= turn.Content.Tables.Feats.RegistrationLevel
             && turn.FindUserByPlayer(turn.Account.Id) == null;
 
     [Request(RemoteEventName.player_try_delete_account)]

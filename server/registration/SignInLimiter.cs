@@ -23,7 +23,7 @@ sealed class SignInLimiter(GameServer server)
     readonly Dictionary<(string Name, string? Browser), (int Tries, DateTimeOffset Last)> _attempts = [];
 
     /// <summary>Whether this sign-in can still be completed. The first call for it starts the time limit.</summary>
-    public bool IsSignInOpen(string state)
+    public bool TryOpenSignIn(string state)
     {
         string key = WebAccounts.HashSecret(state);
         if (_pending.TryGetValue(key, out var since))

@@ -25,9 +25,9 @@ static class SignInPages
         var texts = server.WebSessions.GetTexts(request);
         if (request.GetQueryValue("provider") != "platform" || !IsValidState(state))
             return WebPage.CreateFromTexts(texts, "page_account_other", 400);
-        if (!server.SignInLimiter.IsSignInOpen(state))
+        if (!server.SignInLimiter.TryOpenSignIn(state))
             return CreateExpiredPage(texts);
-        return CreateForm(texts, "", "") with
+        return CreateSignInForm(texts, "", "") with
         {
             BrowserSecret = request.BrowserSecret ?? WebAccounts.CreateBrowserSecret(),
         };
@@ -40,17 +40,17 @@ static class SignInPages
         string name = (request.GetFormValue("name") ?? "").Trim();
         string password = request.GetFormValue("password") ?? "";
         var texts = server.WebSessions.GetTexts(request);
-        if (!IsValidState(state) || !server.SignInLimiter.IsSignInOpen(state))
+        if (!IsValidState(state) || !server.SignInLimiter.TryOpenSignIn(state))
             return CreateExpiredPage(texts);
         if (server.RunTurn(0, turn => turn.FindUserBySignIn(state)?.Name) is { } signedIn)
             return CreateSuccessPage(texts, signedIn);
         bool isNew = request.GetFormValue("deed") == "register";
         if (FindInputError(texts, name, password) is { } problem)
-            return CreateForm(texts, name, problem);
+            return CreateSignInForm(texts, name, problem);
         if (server.SignInLimiter.GetWaitTime(name, request.BrowserSecret) is { Ticks: > 0 } rest)
-            return CreateForm(texts, name, texts.Format("page_account.wait", Math.Ceiling(rest.TotalMinutes)));
+            return CreateSignInForm(texts, name, texts.Format("page_account.wait", Math.Ceiling(rest.TotalMinutes)));
 
-        var pace = isNew ? WorkPriority.Normal : GetPriority(server, name, request.BrowserSecret);
+        var pace = isNew ? WorkPriority.Normal : GetWorkPriority(server, name, request.BrowserSecret);
         if (!isNew)
             server.SignInLimiter.RecordAttempt(name, request.BrowserSecret);
         byte[] salt = isNew ? WebAccounts.CreateSalt() : server.RunTurn(0, turn => turn.GetSalt(name));
@@ -64,14 +64,14 @@ static class SignInPages
                         request,
                         texts,
                         turn => isNew ? turn.CreateUser(name, salt, hash) : turn.FindUserByPassword(name, hash)
-                    ) ?? CreateForm(texts, name, texts[isNew ? "page_account.name_taken" : "page_account.wrong"]);
+                    ) ?? CreateSignInForm(texts, name, texts[isNew ? "page_account.name_taken" : "page_account.wrong"]);
             },
             pace
         );
     }
 
     /// <summary>Browsers that the user has used before come first, so that attackers cannot delay him.</summary>
-    static WorkPriority GetPriority(GameServer server, string name, string? browser)
+    static WorkPriority GetWorkPriority(GameServer server, string name, string? browser)
     {
         if (server.RunTurn(0, turn => turn.HasUsedBrowser(name, browser)))
             return WorkPriority.High;
@@ -79,14 +79,14 @@ static class SignInPages
     }
 
     /// <summary>Returns null if no user was found.</summary>
-    static WebReply? CompleteSignIn(GameServer server, WebRequest request, Texts texts, Func<Turn, WebUser?> find)
+    static WebReply? CompleteSignIn(GameServer server, WebRequest request, Texts texts, Func<Turn, WebUser?> findUser)
     {
         string browser = request.BrowserSecret ?? WebAccounts.CreateBrowserSecret();
         string? name = server.RunTurn(
             0,
             turn =>
             {
-                var user = find(turn);
+                var user = findUser(turn);
                 if (user == null)
                     return null;
                 turn.RecordSignIn(request.GetQueryValue("state"), user);
@@ -110,7 +110,7 @@ static class SignInPages
             return SignInStatus.not_found;
         if (server.RunTurn(0, turn => turn.FindUserBySignIn(state) != null))
             return SignInStatus.complete;
-        return server.SignInLimiter.IsSignInOpen(state) ? SignInStatus.in_progress : SignInStatus.time_out;
+        return server.SignInLimiter.TryOpenSignIn(state) ? SignInStatus.in_progress : SignInStatus.time_out;
     }
 
     static bool IsValidState([NotNullWhen(true)] string? state) =>
@@ -129,7 +129,7 @@ static class SignInPages
         return null;
     }
 
-    static WebReply CreateForm(Texts texts, string name, string error) =>
+    static WebReply CreateSignInForm(Texts texts, string name, string error) =>
         WebPage.Create(
             texts,
             texts["page_account.title"],

@@ -112,8 +112,8 @@ static class WebAccounts
         return user.Player;
     }
 
-    public static WebUser? FindUserByPlayer(this Turn turn, int player) =>
-        turn.GetRecords<WebUser>().Where(nameof(WebUser.Player), player).FirstOrDefault();
+    public static WebUser? FindUserByPlayer(this Turn turn, int playerId) =>
+        turn.GetRecords<WebUser>().Where(nameof(WebUser.Player), playerId).FirstOrDefault();
 }
 
 /// <summary>An account of the web platform. Its id is the name in lower case.</summary>

@@ -24,7 +24,7 @@ static class ItemRequests
 
     /// <summary>Sells a number of items from a stack. Unlike the others, this request has the stack's uid.</summary>
     [Request(RemoteEventName.currency_sell)]
-    static void SellAmount(Turn turn, SellCurrencyDto request)
+    static void SellCurrency(Turn turn, SellCurrencyDto request)
     {
         turn.Require(turn.Account.GetItem(request.CurrencyToSell).Types.IsAmount);
         PayForSoldItems(turn, [turn.SpendItem(request.CurrencyToSell, request.Count)]);
@@ -59,7 +59,7 @@ static class ItemRequests
         long coins = 0;
         foreach (var change in changes)
         {
-            long price = ItemPrices.SellPrice(turn.Config, change.Types, change.TemplateId);
+            long price = ItemPrices.GetSellPrice(turn.Config, change.Types, change.TemplateId);
             turn.Require(price > 0, "error_not_for_sale");
             coins -= change.Count * price;
         }

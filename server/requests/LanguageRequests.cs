@@ -4,7 +4,7 @@ namespace Korvo.LocalServer;
 static class LanguageRequests
 {
     /// <summary>Ignored before the sign-in, because the sign-in itself contains the language too.</summary>
-    [Request(RemoteEventName.chat_change_localization, IsOpen = true)]
+    [Request(RemoteEventName.chat_change_localization, AllowsAnonymous = true)]
     static void ChangeLanguage(Turn turn, ChatChangeLocalizationRequestModel request)
     {
         if (turn.Account == null)
@@ -25,7 +25,7 @@ static class LanguageRequests
             RemoteEventName.clan_get_join_requests,
             RemoteEventName.premium_store
         );
-        turn.ResendNeighbourMessages();
+        turn.ResendBotMessages();
     }
 
     /// <summary>Also translates the default name of a player who has not chosen one.</summary>

@@ -27,19 +27,19 @@ static class ProfileRequests
     [Request(RemoteEventName.profile_change_avatar)]
     static void ChangePortrait(Turn turn, SimpleStringDto request)
     {
-        turn.Account.Info.Avatar = BuyLook(turn, turn.Content.Rules.Portraits, request.Data);
+        turn.Account.Info.Avatar = BuyProfileLook(turn, turn.Content.Tables.Portraits, request.Data);
         turn.Refresh(RemoteEventName.player);
     }
 
     [Request(RemoteEventName.profile_change_frame)]
     static void ChangeFrame(Turn turn, SimpleStringDto request)
     {
-        turn.Account.Info.Frame = BuyLook(turn, turn.Content.Rules.Frames, request.Data);
+        turn.Account.Info.Frame = BuyProfileLook(turn, turn.Content.Tables.Frames, request.Data);
         turn.Refresh(RemoteEventName.player);
     }
 
     /// <summary>Checks the requirements of a portrait or frame, and pays its price. Returns its id.</summary>
-    static string BuyLook(Turn turn, List<ProfileLook> looks, string id)
+    static string BuyProfileLook(Turn turn, List<ProfileLook> looks, string id)
     {
         var chosen = looks.Find(look => look.Id == id) ?? throw new Refusal("error_no_such_look");
         turn.Require(chosen.Requirements);
@@ -53,8 +53,8 @@ static class ProfileRequests
     {
         return new()
         {
-            Avatars = turn.Content.Rules.Portraits.ConvertAll(Shown),
-            Frames = turn.Content.Rules.Frames.ConvertAll(Shown),
+            Avatars = turn.Content.Tables.Portraits.ConvertAll(Shown),
+            Frames = turn.Content.Tables.Frames.ConvertAll(Shown),
         };
 
         CollectableItemDto Shown(ProfileLook look) =>

@@ -20,7 +20,7 @@ static class ResearchRequests
         turn.SetPurpose(next.Id).Pay(next.Price);
         turn.Grant(ItemType.TECH.Of(next.Id, next.Level));
         if (next.Level == 1)
-            turn.GrantBeyondLimits(turn.Content.Rules.ResearchSamples.GetValueOrDefault(next.Id));
+            turn.GrantBeyondLimits(turn.Content.Tables.ResearchSamples.GetValueOrDefault(next.Id));
         turn.Publish(new TechnologyLearned(next.Id, next.Level));
         return new() { TechnologyId = next.Id };
     }
@@ -36,7 +36,7 @@ static class ResearchRequests
         turn.Require(tree.Count > 0);
         foreach (var scheme in tree)
             GetOrCreateTechnology(turn, scheme.Id).Level = 0;
-        ApplyModifiers(turn);
+        ApplyResearchModifiers(turn);
         turn.Refresh(RemoteEventName.player, RemoteEventName.craft_statistic_list);
     }
 
@@ -48,7 +48,7 @@ static class ResearchRequests
             throw new ArgumentException($"The tables have no {reward.Id} at level {reward.Value}.");
         var technology = GetOrCreateTechnology(turn, reward.Id);
         technology.Level = Math.Max(technology.Level, (int)reward.Value);
-        ApplyModifiers(turn);
+        ApplyResearchModifiers(turn);
         turn.UpdateTradePrices();
         // The client only updates which recipes are open when it receives the numbers of crafts.
         turn.Refresh(RemoteEventName.player, RemoteEventName.craft_statistic_list);
@@ -58,9 +58,9 @@ static class ResearchRequests
     [EventHandler]
     static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
     {
-        ApplyModifiers(turn);
+        ApplyResearchModifiers(turn);
         foreach (var known in turn.Account.Technologies.Where(known => known.Level > 0))
-        foreach (var sample in turn.Content.Rules.ResearchSamples.GetValueOrDefault(known.Id, []))
+        foreach (var sample in turn.Content.Tables.ResearchSamples.GetValueOrDefault(known.Id, []))
             if (sample.Type == ItemType.RECIPE && !turn.Account.KnowsRecipe(sample.Id))
                 turn.Grant(sample);
     }
@@ -76,7 +76,7 @@ static class ResearchRequests
         return technology;
     }
 
-    static void ApplyModifiers(Turn turn)
+    static void ApplyResearchModifiers(Turn turn)
     {
         var wanted =
             from known in turn.Account.Technologies

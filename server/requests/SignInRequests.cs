@@ -5,7 +5,7 @@ using System.Globalization;
 /// <summary>The sign-in of a player, and general requests of his client.</summary>
 static class SignInRequests
 {
-    [Request(RemoteEventName.login, IsOpen = true)]
+    [Request(RemoteEventName.login, AllowsAnonymous = true)]
     static AuthorizationCallbackModel LogIn(Turn anonymousTurn, LoginDto request)
     {
         var turn = anonymousTurn.SignIn(request.Token, request.DeviceCode);
@@ -13,10 +13,12 @@ static class SignInRequests
         turn.StartTutorial();
         turn.Publish(new PlayerArrived());
         // The client loads its stored configuration only when it receives the hash without the tables.
-        bool isKept = request.ConfigCode == turn.Content.Hash;
+        bool isKept = request.ConfigCode == turn.Content.ConfigurationHash;
         turn.Push(
             RemoteEventName.config,
-            isKept ? new ConfigJson { hash = turn.Content.Hash, cache = "" } : turn.Content.ConfigurationMessage
+            isKept
+                ? new ConfigJson { hash = turn.Content.ConfigurationHash, cache = "" }
+                : turn.Content.ConfigurationMessage
         );
         turn.Refresh([.. turn.Server.Handlers.Views.Keys.Where(view => view != RemoteEventName.player)]);
         turn.Push(RemoteEventName.game_scene, new InitialGameSceneDTO { Scene = turn.RestoreScene() });

@@ -42,14 +42,14 @@ public static class Authentication
     }
 
     /// <summary>Makes this the player's second connection, for the events of his battle. The first one stays.</summary>
-    public static Turn AuthenticateBattleSocket(this Turn turn, int player, string key)
+    public static Turn AuthenticateBattleSocket(this Turn turn, int playerId, string key)
     {
         const string wrong = "error_battle_key";
-        turn.Require(turn.Account == null && turn.Server.Accounts.Exists(player), wrong);
-        var issued = turn.ForPlayer(player).Account.BattleKey;
+        turn.Require(turn.Account == null && turn.Server.Accounts.Exists(playerId), wrong);
+        var issued = turn.ForPlayer(playerId).Account.BattleKey;
         turn.Require(issued.Hash == ComputeHash(key) && turn.UnixNow <= issued.Expires, wrong);
         issued.Hash = null;
-        return turn.AssignSession(new(player, IsForBattle: true));
+        return turn.AssignSession(new(playerId, IsForBattle: true));
     }
 
     static Turn AssignSession(this Turn turn, SessionKey key)
@@ -71,7 +71,9 @@ public static class Authentication
     static Session? FindIdleSession(this Turn newcomer)
     {
         return newcomer
-            .Server.Sessions.IdleSessions.Where(session => newcomer.Now - session.LastPlayed >= PatienceWith(session))
+            .Server.Sessions.IdleSessions.Where(session =>
+                newcomer.Now - session.LastActionTime >= PatienceWith(session)
+            )
             .MinBy(Experience);
 
         int Experience(Session session) => newcomer.ForPlayer(session.Key.Player).Account.Info.Exp;

@@ -11,7 +11,7 @@ sealed class PrioritySemaphore(int places)
     int _free = places;
     long _number;
 
-    public async Task Wait(bool isKnown, CancellationToken cancellationToken)
+    public async Task Wait(bool hasPriority, CancellationToken cancellationToken)
     {
         var place = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         lock (_gate)
@@ -22,7 +22,7 @@ sealed class PrioritySemaphore(int places)
                 return;
             }
             _number--;
-            _waiting.Enqueue(place, (!isKnown, _number));
+            _waiting.Enqueue(place, (!hasPriority, _number));
         }
         using var leaving = cancellationToken.Register(() => CancelWait(place, cancellationToken));
         await place.Task;

@@ -11,7 +11,7 @@ public sealed class Session
         _server = server;
         _connection = connection;
         Opened = opened;
-        LastPlayed = opened;
+        LastActionTime = opened;
     }
 
     public bool IsSignedIn => Key.Player != 0;
@@ -20,10 +20,10 @@ public sealed class Session
     internal DateTimeOffset Opened { get; }
 
     /// <summary>When the player last did something that counts in the game; before that, when he connected.</summary>
-    internal DateTimeOffset LastPlayed { get; set; }
+    internal DateTimeOffset LastActionTime { get; set; }
 
     /// <summary>When the last message arrived from the client, which sends one every other second.</summary>
-    internal DateTimeOffset LastHeard { get; set; }
+    internal DateTimeOffset LastMessageTime { get; set; }
     internal int InvalidMessages { get; set; }
 
     /// <summary>Handles a text message from the client.</summary>
@@ -47,10 +47,10 @@ public sealed class Session
 readonly record struct SessionKey(int Player, bool IsForBattle = false)
 {
     /// <summary>The connection over which a player receives this event.</summary>
-    public static SessionKey ForEvent(int player, RemoteEventName name) =>
+    public static SessionKey ForEvent(int playerId, RemoteEventName eventName) =>
         new(
-            player,
-            name
+            playerId,
+            eventName
                 is RemoteEventName.battle
                     or RemoteEventName.battle_private
                     or RemoteEventName.battle_new_round

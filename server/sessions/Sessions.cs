@@ -10,7 +10,7 @@ sealed class Sessions
     /// The maximum number of connections without a sign-in. A player can still sign in while a thousand others connect
     /// in the same second. If each of them has sent half a message, they use 20 MB.
     /// </summary>
-    internal const int MaxAnonymous = 1024;
+    internal const int MaxAnonymousSessions = 1024;
     internal const int MaxPlayers = 64;
 
     static readonly TimeSpan SignInTimeout = TimeSpan.FromMinutes(3);
@@ -20,29 +20,29 @@ sealed class Sessions
 
     public IEnumerable<Session> PlayerSessions => _byKey.Values.Where(session => !session.Key.IsForBattle);
 
-    public bool IsPlaying(int player) => _byKey.ContainsKey(new(player));
+    public bool IsPlaying(int playerId) => _byKey.ContainsKey(new(playerId));
 
-    public bool HasRoomFor(int player) =>
-        IsPlaying(player) || _byKey.Keys.Select(key => key.Player).Distinct().Count() < MaxPlayers;
+    public bool HasRoomFor(int playerId) =>
+        IsPlaying(playerId) || _byKey.Keys.Select(key => key.Player).Distinct().Count() < MaxPlayers;
 
     /// <summary>The sessions of players who are in no battle, the longest inactive one first.</summary>
     public IEnumerable<Session> IdleSessions =>
         PlayerSessions
             .Where(session => !_byKey.ContainsKey(session.Key with { IsForBattle = true }))
-            .OrderBy(session => session.LastPlayed);
+            .OrderBy(session => session.LastActionTime);
 
     /// <summary>False for a session that was replaced, because its connection can report its end much later.</summary>
     public bool Contains(Session session) =>
         session.IsSignedIn ? _byKey.GetValueOrDefault(session.Key) == session : _anonymous.Contains(session);
 
     /// <summary>The session over which a player receives this event; null if it is not open.</summary>
-    public Session? FindForEvent(int player, RemoteEventName name) =>
-        _byKey.GetValueOrDefault(SessionKey.ForEvent(player, name));
+    public Session? FindForEvent(int playerId, RemoteEventName eventName) =>
+        _byKey.GetValueOrDefault(SessionKey.ForEvent(playerId, eventName));
 
     /// <summary>When too many connections have no sign-in, closes the oldest, so that new ones still get in.</summary>
     public void Add(Session session)
     {
-        if (_anonymous.Count == MaxAnonymous)
+        if (_anonymous.Count == MaxAnonymousSessions)
             _anonymous[0].Close();
         _anonymous.Add(session);
     }
@@ -55,7 +55,7 @@ sealed class Sessions
     /// Gives a session its key, and closes the session that had the key before. A new sign-in also closes the player's
     /// connection for a battle; a new connection for a battle closes no other.
     /// </summary>
-    public void Assign(Session session, SessionKey key)
+    public void AssignKey(Session session, SessionKey key)
     {
         if (session.Key == key)
             return;
@@ -77,9 +77,9 @@ sealed class Sessions
             first.Close();
     }
 
-    public void Close(int player)
+    public void Close(int playerId)
     {
-        foreach (var session in _byKey.Values.Where(session => session.Key.Player == player).ToList())
+        foreach (var session in _byKey.Values.Where(session => session.Key.Player == playerId).ToList())
             session.Close();
     }
 

@@ -11,16 +11,16 @@ using System.Threading.Channels;
 sealed class SocketConnection(WebSocket socket, CancellationTokenSource cancellation) : IConnection
 {
     /// <summary>In bytes: enough for a sign-in.</summary>
-    const int MaxAnonymousMessage = 8 << 10;
+    const int MaxAnonymousMessageSize = 8 << 10;
 
     /// <summary>In bytes: enough to sell some ten thousand items at once.</summary>
-    const int MaxPlayerMessage = 256 << 10;
+    const int MaxPlayerMessageSize = 256 << 10;
 
     /// <summary>In characters. While more are waiting to be sent, the client's requests are not read.</summary>
-    const int Backlog = 128 << 10;
+    const int MaxBacklogSize = 128 << 10;
 
     /// <summary>In characters. If more are waiting to be sent, the connection is closed.</summary>
-    const int MaxQueued = 16 << 20;
+    const int MaxQueuedSize = 16 << 20;
 
     const int ChunkSize = 32 << 10;
 
@@ -35,7 +35,7 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource cancella
 
     public void Send(OutgoingMessage message)
     {
-        if (Interlocked.Add(ref _queuedSize, message.Size) <= MaxQueued)
+        if (Interlocked.Add(ref _queuedSize, message.Size) <= MaxQueuedSize)
             _queue.Writer.TryWrite(message);
         else
             _ = cancellation.CancelAsync();
@@ -50,13 +50,13 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource cancella
     /// <summary>The next text message; null if the client has closed the connection or has sent too much.</summary>
     public async Task<string?> Receive(bool isSignedIn)
     {
-        while (Volatile.Read(ref _queuedSize) > Backlog)
+        while (Volatile.Read(ref _queuedSize) > MaxBacklogSize)
             await Task.Delay(PollInterval, cancellation.Token);
         var buffer = _buffer;
         var length = 0;
         while (true)
         {
-            if (length == (isSignedIn ? MaxPlayerMessage : MaxAnonymousMessage))
+            if (length == (isSignedIn ? MaxPlayerMessageSize : MaxAnonymousMessageSize))
             {
                 _status = WebSocketCloseStatus.MessageTooBig;
                 return null;

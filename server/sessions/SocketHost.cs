@@ -10,17 +10,17 @@ public sealed class SocketHost : IAsyncDisposable
     /// <summary>The maximum size of an HTTP request, in bytes. No real request comes near it.</summary>
     const int MaxBodySize = 16 << 10;
     const int MaxConnections = 4096;
-    const string VisitCookie = "korvo-visit";
+    const string SessionCookie = "korvo-visit";
     const string BrowserCookie = "korvo-browser";
 
-    static readonly TimeSpan Tick = TimeSpan.FromMilliseconds(10);
+    static readonly TimeSpan TickInterval = TimeSpan.FromMilliseconds(10);
     static readonly TimeSpan RequestTimeout = TimeSpan.FromSeconds(5);
     static readonly TimeSpan SlowWorkInterval = TimeSpan.FromSeconds(5);
     static readonly TimeSpan ShutdownTimeout = TimeSpan.FromSeconds(0.5);
 
     readonly GameServer _server;
     readonly WebApplication _app;
-    readonly CancellationTokenSource _end = new();
+    readonly CancellationTokenSource _shutdown = new();
 
     /// <summary>
     /// Lets callers in one by one, in the order of their arrival. A <c>lock</c> does not promise that order, so a
@@ -69,11 +69,11 @@ public sealed class SocketHost : IAsyncDisposable
 
     async Task RunGameLoop()
     {
-        using var timer = new PeriodicTimer(Tick);
-        while (!_end.IsCancellationRequested)
+        using var timer = new PeriodicTimer(TickInterval);
+        while (!_shutdown.IsCancellationRequested)
             try
             {
-                await timer.WaitForNextTickAsync(_end.Token);
+                await timer.WaitForNextTickAsync(_shutdown.Token);
                 await RunExclusive(_server.Tick);
                 _server.TickBattles();
             }
@@ -134,7 +134,7 @@ public sealed class SocketHost : IAsyncDisposable
     {
         if (priority == WorkPriority.Throttled)
         {
-            await _slowWorkers.Wait(isKnown: false, cancellationToken);
+            await _slowWorkers.Wait(hasPriority: false, cancellationToken);
             _ = Task.Delay(SlowWorkInterval, CancellationToken.None)
                 .ContinueWith(_ => _slowWorkers.Release(), TaskScheduler.Default);
         }
@@ -159,7 +159,7 @@ public sealed class SocketHost : IAsyncDisposable
             body.ToArray()
         )
         {
-            SessionSecret = context.Request.Cookies[VisitCookie],
+            SessionSecret = context.Request.Cookies[SessionCookie],
             BrowserSecret = context.Request.Cookies[BrowserCookie],
             Languages =
             [
@@ -179,7 +179,7 @@ public sealed class SocketHost : IAsyncDisposable
         context.Response.ContentType = reply.Type;
         if (reply.Location != null)
             context.Response.Headers.Location = reply.Location;
-        SetCookie(context, VisitCookie, reply.SessionSecret, null);
+        SetCookie(context, SessionCookie, reply.SessionSecret, null);
         SetCookie(context, BrowserCookie, reply.BrowserSecret, TimeSpan.FromDays(365));
         if (reply.File != null)
         {
@@ -190,7 +190,7 @@ public sealed class SocketHost : IAsyncDisposable
         await context.Response.Body.WriteAsync(reply.Body, context.RequestAborted);
     }
 
-    static void SetCookie(HttpContext context, string cookie, string? secret, TimeSpan? life)
+    static void SetCookie(HttpContext context, string cookie, string? secret, TimeSpan? lifetime)
     {
         if (secret != null)
             context.Response.Cookies.Append(
@@ -200,7 +200,7 @@ public sealed class SocketHost : IAsyncDisposable
                 {
                     HttpOnly = true,
                     SameSite = SameSiteMode.Lax,
-                    MaxAge = life,
+                    MaxAge = lifetime,
                 }
             );
     }
@@ -225,7 +225,7 @@ public sealed class SocketHost : IAsyncDisposable
     {
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
         _connectionLimiter.Release(context.Connection.Id);
-        using var end = CancellationTokenSource.CreateLinkedTokenSource(_end.Token, context.RequestAborted);
+        using var end = CancellationTokenSource.CreateLinkedTokenSource(_shutdown.Token, context.RequestAborted);
         var connection = new SocketConnection(socket, end);
         var sending = connection.SendAll();
         var session = await RunExclusive(() => _server.Connect(connection));
@@ -246,7 +246,7 @@ public sealed class SocketHost : IAsyncDisposable
     /// <summary>Stops the server. Requests that do not finish in time are aborted.</summary>
     public async ValueTask DisposeAsync()
     {
-        _end.Cancel();
+        _shutdown.Cancel();
         await _gameLoop;
         using var patience = new CancellationTokenSource(ShutdownTimeout);
         await _app.StopAsync(patience.Token);

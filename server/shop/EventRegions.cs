@@ -23,17 +23,19 @@ static class EventRegions
 
     /// <summary>Whether the mission is in the region of an event that is not running now.</summary>
     public static bool IsEventOver(this Turn turn, MissionDTO mission) =>
-        turn.Content.Rules.Shop.Events.Exists(shown =>
-            shown.Region != null && GetMissionIds(turn, shown).Contains(mission.Id) && turn.GetEventStart(shown) == 0
+        turn.Content.Tables.Shop.Events.Exists(shown =>
+            shown.Region != null
+            && GetMissionIds(turn, shown).Contains(mission.Id)
+            && turn.GetEventStartTime(shown) == 0
         );
 
     public static void UpdateEventRegions(this Turn turn)
     {
         if (turn.Account.IsBot)
             return;
-        foreach (var shown in turn.Content.Rules.Shop.Events.Where(shown => shown.Region != null))
+        foreach (var shown in turn.Content.Tables.Shop.Events.Where(shown => shown.Region != null))
         {
-            var begun = turn.GetEventStart(shown);
+            var begun = turn.GetEventStartTime(shown);
             var known = turn.Account.Shop.Regions;
             if (known.GetValueOrDefault(shown.Id) != begun)
             {
@@ -59,7 +61,7 @@ static class EventRegions
             mission.Status = MissionState.Close;
             mission.OpenTime = 0;
         }
-        foreach (var good in turn.Content.Rules.Shop.Goods.Where(good => good.During == timedEvent.Id))
+        foreach (var good in turn.Content.Tables.Shop.Goods.Where(good => good.During == timedEvent.Id))
             turn.Account.Shop.Bought.Remove(good.Record.StoreKey);
         turn.Refresh(RemoteEventName.missions, RemoteEventName.premium_store);
     }

@@ -44,8 +44,8 @@ static class EventRules
     }
 
     static IEnumerable<(TimedEvent Event, long Start)> GetRunningEvents(Turn turn) =>
-        from shown in turn.Content.Rules.Shop.Events
-        let start = turn.GetEventStart(shown)
+        from shown in turn.Content.Tables.Shop.Events
+        let start = turn.GetEventStartTime(shown)
         where start > 0
         select (shown, start);
 
@@ -53,14 +53,14 @@ static class EventRules
         GetRunningEvents(turn).Where(now => turn.Account.Shop.KnownEvents.Contains(now.Event.Id));
 
     /// <summary>When a running event has started; 0 if it is not running, or not open to this player.</summary>
-    public static long GetEventStart(this Turn turn, TimedEvent timedEvent)
+    public static long GetEventStartTime(this Turn turn, TimedEvent timedEvent)
     {
-        long start = GetLastStart(turn, timedEvent);
+        long start = GetLastStartTime(turn, timedEvent);
         bool goesOn = turn.UnixNow < start + timedEvent.Lasts && turn.Account.MeetsAll(timedEvent.Requirements);
         return goesOn ? start : 0;
     }
 
-    static long GetLastStart(Turn turn, TimedEvent timedEvent) =>
+    static long GetLastStartTime(Turn turn, TimedEvent timedEvent) =>
         (turn.UnixNow - timedEvent.Begins) / timedEvent.Every * (long)timedEvent.Every + timedEvent.Begins;
 
     [EventHandler]
@@ -112,8 +112,8 @@ static class EventRules
     static void ScheduleNextUpdate(Turn turn)
     {
         var changes = turn
-            .Content.Rules.Shop.Events.SelectMany(shown =>
-                new[] { GetLastStart(turn, shown) + shown.Every, GetLastStart(turn, shown) + shown.Lasts }
+            .Content.Tables.Shop.Events.SelectMany(shown =>
+                new[] { GetLastStartTime(turn, shown) + shown.Every, GetLastStartTime(turn, shown) + shown.Lasts }
             )
             .Where(time => time > turn.UnixNow)
             .ToList();

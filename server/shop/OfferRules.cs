@@ -18,7 +18,7 @@ static class OfferRules
     static void UpdateOffers(Turn turn)
     {
         var book = turn.Account.Shop;
-        var offers = turn.Content.Rules.Shop.Offers;
+        var offers = turn.Content.Tables.Shop.Offers;
         book.Offers.RemoveAll(running =>
             running.EndTime <= turn.UnixNow || !offers.Exists(offer => offer.Record.StoreKey == running.Id)
         );
@@ -46,7 +46,7 @@ static class OfferRules
 
     static void StartOffer(Turn turn, ShopOffer offer)
     {
-        foreach (var half in GetPair(turn, offer))
+        foreach (var half in GetOfferPair(turn, offer))
             turn.Account.Shop.Offers.Add(
                 new()
                 {
@@ -59,8 +59,8 @@ static class OfferRules
     }
 
     /// <summary>The offer itself, and its partner if it belongs to a pair.</summary>
-    static IEnumerable<ShopOffer> GetPair(Turn turn, ShopOffer offer) =>
-        [offer, .. turn.Content.Rules.Shop.Offers.Where(other => other.Beside == offer.Record.StoreKey)];
+    static IEnumerable<ShopOffer> GetOfferPair(Turn turn, ShopOffer offer) =>
+        [offer, .. turn.Content.Tables.Shop.Offers.Where(other => other.Beside == offer.Record.StoreKey)];
 
     public static RunningOffer? FindRunningOffer(this Turn turn, ShopOffer offer) =>
         turn.Account.Shop.Offers.Find(running => running.Id == offer.Record.StoreKey && running.EndTime > turn.UnixNow);
@@ -68,32 +68,32 @@ static class OfferRules
     /// <summary>Ends an offer that was bought, together with the other one of its pair.</summary>
     public static void EndOffer(this Turn turn, string storeKey)
     {
-        var gone = turn.GetPairKeys(storeKey);
+        var gone = turn.GetOfferPairKeys(storeKey);
         turn.Account.Shop.Offers.RemoveAll(running => gone.Contains(running.Id));
         turn.Refresh(RemoteEventName.premium_store);
     }
 
     /// <summary>The keys of an offer and of the other one of its pair. Only one of them can be bought.</summary>
-    public static List<string> GetPairKeys(this Turn turn, string storeKey)
+    public static List<string> GetOfferPairKeys(this Turn turn, string storeKey)
     {
-        var all = turn.Content.Rules.Shop.Offers;
+        var all = turn.Content.Tables.Shop.Offers;
         var chosen = all.First(offer => offer.Record.StoreKey == storeKey);
         var first = all.Find(offer => offer.Record.StoreKey == chosen.Beside) ?? chosen;
-        return [.. GetPair(turn, first).Select(half => half.Record.StoreKey)];
+        return [.. GetOfferPair(turn, first).Select(half => half.Record.StoreKey)];
     }
 
     // ---- records for the client ----
 
     public static IEnumerable<PremiumStore> GetSingleOffers(this Turn turn) =>
-        from offer in turn.Content.Rules.Shop.Offers
-        where offer.Beside == null && GetPair(turn, offer).Count() == 1
+        from offer in turn.Content.Tables.Shop.Offers
+        where offer.Beside == null && GetOfferPair(turn, offer).Count() == 1
         let running = turn.FindRunningOffer(offer)
         where running != null
         select CreateOffer<OfferPremiumStore>(turn, offer, running);
 
     public static IEnumerable<DoubleOffer> GetDoubleOffers(this Turn turn) =>
-        from offer in turn.Content.Rules.Shop.Offers
-        let halves = GetPair(turn, offer).ToList()
+        from offer in turn.Content.Tables.Shop.Offers
+        let halves = GetOfferPair(turn, offer).ToList()
         where offer.Beside == null && halves.Count == 2
         let left = turn.FindRunningOffer(halves[0])
         let right = turn.FindRunningOffer(halves[1])
@@ -119,7 +119,8 @@ static class OfferRules
         record.OfferUuiD = running.Uid;
         record.EndTime = running.EndTime;
         // Rounds down to the next price that ends with 99 cents, as the client shows it.
-        float worth = MathF.Floor(turn.GetSeparatePrice([.. record.PrimaryReward, .. record.Reward]) + 0.01f) - 0.01f;
+        float worth =
+            MathF.Floor(turn.GetSeparateDollarPrice([.. record.PrimaryReward, .. record.Reward]) + 0.01f) - 0.01f;
         record.OldPriceMulti = worth / GetDollarPrice(record);
         return record;
     }
@@ -128,7 +129,7 @@ static class OfferRules
     /// What all these goods cost today if they are bought one by one, in dollars. Goods that are not sold separately
     /// cost nothing.
     /// </summary>
-    public static float GetSeparatePrice(this Turn turn, List<ShortItemDto> goods)
+    public static float GetSeparateDollarPrice(this Turn turn, List<ShortItemDto> goods)
     {
         var forSale = turn.GetGoodsForSale();
         float gems = goods.Sum(part => part.Id == "hard" ? part.Value : InGems(part));
@@ -138,8 +139,8 @@ static class OfferRules
         // The price with the cheapest pack.
         float InDollars(string id, float count) =>
             turn
-                .Content.Rules.Shop.Products.Where(product => product.Reward is [var only] && only.Id == id)
-                .Select(product => GetDollarPrice(product) * Packs(count, turn.GetTotalAmount(product)))
+                .Content.Tables.Shop.Products.Where(product => product.Reward is [var only] && only.Id == id)
+                .Select(product => GetDollarPrice(product) * Packs(count, turn.GetTotalRewardAmount(product)))
                 .DefaultIfEmpty()
                 .Min();
 

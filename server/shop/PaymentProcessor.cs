@@ -29,7 +29,7 @@ static class PaymentProcessor
     /// </summary>
     public static IEnumerable<PremiumStore> GetStaticProducts(this Turn turn)
     {
-        var open = turn.Content.Rules.Shop.Products.FindAll(product =>
+        var open = turn.Content.Tables.Shop.Products.FindAll(product =>
             turn.Account.MeetsAll(product.Requirements)
             && (!IsPremiumUpgrade(product) || turn.Account.Info is { IsPremium: true, IsPremiumSuper: false })
         );
@@ -56,7 +56,7 @@ static class PaymentProcessor
     }
 
     /// <summary>The total amount that a product with one kind of reward gives now.</summary>
-    public static long GetTotalAmount(this Turn turn, PremiumStore product)
+    public static long GetTotalRewardAmount(this Turn turn, PremiumStore product)
     {
         var now = AddGemBonus(product, turn.GetGemBonusPercent());
         return now.Reward.Concat(now.BonusReward).Sum(part => part.Value);
@@ -73,8 +73,8 @@ static class PaymentProcessor
 
     /// <summary>Also finds products that are no longer for sale, because they may have been paid for.</summary>
     public static PremiumStore? FindProductByKey(this Turn turn, string key) =>
-        turn.Content.Rules.Shop.Products.Find(product => product.StoreKey == key)
-        ?? turn.Content.Rules.Shop.Offers.Find(offer => offer.Record.StoreKey == key)?.Record;
+        turn.Content.Tables.Shop.Products.Find(product => product.StoreKey == key)
+        ?? turn.Content.Tables.Shop.Offers.Find(offer => offer.Record.StoreKey == key)?.Record;
 
     public static Payment StartPayment(this Turn turn, PremiumStore product, string storeType)
     {
@@ -82,7 +82,7 @@ static class PaymentProcessor
         if (product.IsOffer)
         {
             // An offer can be bought only once, so an older payment for it that is still open is cancelled.
-            var once = turn.GetPairKeys(product.StoreKey);
+            var once = turn.GetOfferPairKeys(product.StoreKey);
             all.FindAll(older => older.State == PaymentState.Open && once.Contains(older.Product))
                 .ForEach(turn.CancelPayment);
         }
@@ -137,7 +137,7 @@ static class PaymentProcessor
     public static void CancelPayment(this Turn turn, Payment payment)
     {
         payment.State = PaymentState.Cancelled;
-        if (!IsInClientJournal(payment))
+        if (!IsTrackedByClient(payment))
             return;
         turn.Push(
             RemoteEventName.status_transaction,
@@ -154,7 +154,7 @@ static class PaymentProcessor
     /// Whether the client keeps this payment in its journal until the server reports the result. It does so only for
     /// its own web shop.
     /// </summary>
-    static bool IsInClientJournal(Payment? payment) => payment?.StoreType == "XSOLLA";
+    static bool IsTrackedByClient(Payment? payment) => payment?.StoreType == "XSOLLA";
 
     // ---- purchases that the player has not seen ----
 
@@ -167,7 +167,7 @@ static class PaymentProcessor
 
     static void PushPurchase(Turn turn, PurchaseResponseDto purchase) =>
         turn.Push(
-            IsInClientJournal(turn.Account.Payments.Find(payment => payment.Id == purchase.Transaction))
+            IsTrackedByClient(turn.Account.Payments.Find(payment => payment.Id == purchase.Transaction))
                 ? RemoteEventName.purchase_complete_xsolla
                 : RemoteEventName.purchase_complete,
             purchase
@@ -201,7 +201,7 @@ static class PaymentProcessor
     }
 
     /// <summary>The player who is named in a secret, or 0. This does not check the secret itself.</summary>
-    public static int GetSecretOwner(this GameServer server, string? secret) =>
+    public static int FindPlayerIdBySecret(this GameServer server, string? secret) =>
         int.TryParse(secret?.Split('-')[0], out int player) && server.Accounts.Exists(player) ? player : 0;
 
     public static bool MatchesHash(string? secret, byte[]? hash) =>

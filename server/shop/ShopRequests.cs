@@ -31,14 +31,14 @@ static class ShopRequests
     /// </summary>
     public static PurchaseRewardContainer DeliverGoods(
         this Turn turn,
-        string product,
+        string productKey,
         string icon,
         List<ShortItemDto> goods
     )
     {
         var shown = goods.FindAll(gift => gift.Type != ItemType.LOOTBOX && !IsLimitIncrease(turn, gift));
         turn.GrantBeyondLimits(goods.Except(shown));
-        return new(product, icon) { RewardSource = shown, Reward = turn.GrantBeyondLimits(shown).MergeStacks() };
+        return new(productKey, icon) { RewardSource = shown, Reward = turn.GrantBeyondLimits(shown).MergeStacks() };
     }
 
     // ---- increased limits ----

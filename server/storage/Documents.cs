@@ -32,7 +32,7 @@ sealed class Documents(Store store, JsonCache memo)
     readonly MemoryStream _bytes = new();
 
     /// <summary>By player, a message that another thread may still have to write from his documents.</summary>
-    readonly Dictionary<object, WeakReference<OutgoingMessage>> _readers = [];
+    readonly Dictionary<object, WeakReference<OutgoingMessage>> _pendingMessages = [];
     long _size;
 
     /// <param name="create">Creates the document if it is missing. If null, the method returns null instead.</param>
@@ -44,7 +44,7 @@ sealed class Documents(Store store, JsonCache memo)
         var document = _cache.GetValueOrDefault(key)?.Value;
         if (document == null || !_used.Contains(document))
         {
-            WaitForReader(key.Owner);
+            WaitForPendingMessage(key.Owner);
             if (document is { IsStored: true, Value: { } value })
             {
                 VerifyUnchanged(document);
@@ -70,7 +70,7 @@ sealed class Documents(Store store, JsonCache memo)
         var whole = DocumentRows.Join(parts);
         return new(key, whole)
         {
-            Print = Fingerprint.Compute(whole),
+            Fingerprint = Fingerprint.Compute(whole),
             IsStored = true,
             Rows = rows.Zip(parts)
                 .ToDictionary(
@@ -85,16 +85,16 @@ sealed class Documents(Store store, JsonCache memo)
     /// Lets a message be written from a player's documents after the turn. The next turn that uses them could change
     /// them, so it waits until the message is written.
     /// </summary>
-    public void RegisterReader(int player, OutgoingMessage message)
+    public void RegisterPendingMessage(int playerId, OutgoingMessage message)
     {
-        WaitForReader(player);
-        _readers[player] = new(message);
+        WaitForPendingMessage(playerId);
+        _pendingMessages[playerId] = new(message);
     }
 
     /// <summary>Writes the player's message now, if it was not sent yet. Then his documents can change.</summary>
-    void WaitForReader(object owner)
+    void WaitForPendingMessage(object owner)
     {
-        if (_readers.Remove(owner, out var last) && last.TryGetTarget(out var message))
+        if (_pendingMessages.Remove(owner, out var last) && last.TryGetTarget(out var message))
             _ = message.Text;
     }
 
@@ -105,16 +105,17 @@ sealed class Documents(Store store, JsonCache memo)
     }
 
     /// <summary>Removes documents from memory that other code has deleted or replaced in the database.</summary>
-    public void Evict(Func<DocumentKey, bool> hasGone) => _cache.Keys.Where(hasGone).ToList().ForEach(RemoveFromCache);
+    public void Evict(Func<DocumentKey, bool> isDeleted) =>
+        _cache.Keys.Where(isDeleted).ToList().ForEach(RemoveFromCache);
 
     /// <summary>
     /// Removes the documents of a player who has left from memory, unless some code still refers to them. Those are
     /// still checked, because nobody may change them outside a turn.
     /// </summary>
-    public void ReleasePlayer(int player)
+    public void ReleasePlayerDocuments(int playerId)
     {
         foreach (var (key, place) in _cache)
-            if (player.Equals(key.Owner))
+            if (playerId.Equals(key.Owner))
                 place.Value.Release();
     }
 
@@ -122,7 +123,7 @@ sealed class Documents(Store store, JsonCache memo)
     /// Writes the changed records of one kind, so that the database's indexes include them. All queries call this
     /// themselves.
     /// </summary>
-    public void Flush(string kind)
+    public void FlushRecords(string kind)
     {
         foreach (var document in _used)
             if (kind.Equals(document.Key.Owner))
@@ -148,7 +149,7 @@ sealed class Documents(Store store, JsonCache memo)
         foreach (var document in _used)
         {
             ulong print = Fingerprint.Compute(document.Value);
-            if (document.IsWritten || print != document.Print)
+            if (document.IsWritten || print != document.Fingerprint)
                 Detach(document, print);
         }
         _used.Clear();
@@ -166,9 +167,9 @@ sealed class Documents(Store store, JsonCache memo)
     void WriteChanges(Document document)
     {
         ulong print = Fingerprint.Compute(document.Value);
-        if (document.IsStored && print == document.Print)
+        if (document.IsStored && print == document.Fingerprint)
             return;
-        document.Print = print;
+        document.Fingerprint = print;
         document.IsStored = true;
         document.IsWritten = true;
         var gone = document.Rows.Keys.ToHashSet();
@@ -247,7 +248,7 @@ sealed class Documents(Store store, JsonCache memo)
     void VerifyUnchanged(Document document)
     {
         ulong print = Fingerprint.Compute(document.Value);
-        if (print == document.Print)
+        if (print == document.Fingerprint)
             return;
         Detach(document, print);
         throw new InvalidOperationException(
@@ -256,11 +257,11 @@ sealed class Documents(Store store, JsonCache memo)
     }
 
     /// <summary>Marks a document as different from the database. The next turn that uses it loads it again.</summary>
-    static void Detach(Document document, ulong print)
+    static void Detach(Document document, ulong fingerprint)
     {
         document.IsStored = false;
         document.IsWritten = false;
-        document.Print = print;
+        document.Fingerprint = fingerprint;
     }
 
     sealed class Document(DocumentKey key, object value)
@@ -278,7 +279,7 @@ sealed class Documents(Store store, JsonCache memo)
         }
 
         /// <summary>The fingerprint of the value, which must not change between turns.</summary>
-        public ulong Print;
+        public ulong Fingerprint;
 
         /// <summary>Whether the database contains the value that belongs to the fingerprint.</summary>
         public bool IsStored;

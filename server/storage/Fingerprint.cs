@@ -19,48 +19,48 @@ static class Fingerprint
 
     public static ulong Compute(object? record) => AddAny(Seed, record);
 
-    static ulong AddAny(ulong print, object? value) =>
-        value == null ? Add(print, 0) : Readers.GetOrAdd(value.GetType(), type => Compile<object>(type))(print, value);
+    static ulong AddAny(ulong hash, object? value) =>
+        value == null ? Add(hash, 0) : Readers.GetOrAdd(value.GetType(), type => Compile<object>(type))(hash, value);
 
-    static ulong Add(ulong print, ulong value)
+    static ulong Add(ulong hash, ulong value)
     {
-        ulong high = Math.BigMul(print ^ value ^ 0xA0761D6478BD642F, 0xE7037ED1A0B428DB, out ulong low);
+        ulong high = Math.BigMul(hash ^ value ^ 0xA0761D6478BD642F, 0xE7037ED1A0B428DB, out ulong low);
         return high ^ low;
     }
 
-    static ulong AddNumber(ulong print, double value) => Add(print, BitConverter.DoubleToUInt64Bits(value));
+    static ulong AddNumber(ulong hash, double value) => Add(hash, BitConverter.DoubleToUInt64Bits(value));
 
-    static ulong AddText(ulong print, string? text)
+    static ulong AddText(ulong hash, string? text)
     {
         if (text == null)
-            return Add(print, 0);
-        print = Add(print, (ulong)text.Length + 1);
+            return Add(hash, 0);
+        hash = Add(hash, (ulong)text.Length + 1);
         foreach (ulong four in MemoryMarshal.Cast<char, ulong>(text))
-            print = Add(print, four);
+            hash = Add(hash, four);
         ulong rest = 0;
         foreach (char one in text.AsSpan(text.Length & ~3))
             rest = rest << 16 | one;
-        return Add(print, rest);
+        return Add(hash, rest);
     }
 
-    static ulong AddList<T>(ulong print, List<T>? list)
+    static ulong AddList<T>(ulong hash, List<T>? list)
     {
         if (list == null)
-            return Add(print, 0);
+            return Add(hash, 0);
         foreach (var item in CollectionsMarshal.AsSpan(list))
-            print = AddOne(print, item);
-        return Add(print, (ulong)list.Count + 1);
+            hash = AddOne(hash, item);
+        return Add(hash, (ulong)list.Count + 1);
     }
 
     /// <summary>Nearly all values have exactly the declared type, which saves a lookup of their real type.</summary>
-    static ulong AddOne<T>(ulong print, T value) =>
-        typeof(T).IsValueType || value?.GetType() == typeof(T) ? Reader<T>.Read(print, value) : AddAny(print, value);
+    static ulong AddOne<T>(ulong hash, T value) =>
+        typeof(T).IsValueType || value?.GetType() == typeof(T) ? Reader<T>.Read(hash, value) : AddAny(hash, value);
 
-    static ulong AddAll(ulong print, IEnumerable items)
+    static ulong AddAll(ulong hash, IEnumerable items)
     {
         foreach (object item in items)
-            print = AddAny(print, item);
-        return Add(print, 1);
+            hash = AddAny(hash, item);
+        return Add(hash, 1);
     }
 
     /// <typeparam name="T">The type as which the record is passed.</typeparam>
@@ -78,36 +78,36 @@ static class Fingerprint
         return Expression.Lambda<Func<ulong, T, ulong>>(body, print, given).Compile();
     }
 
-    static Expression AddFields(Expression print, Expression record)
+    static Expression AddFields(Expression hash, Expression record)
     {
         for (var type = record.Type; type != null; type = type.BaseType)
             foreach (var field in type.GetFields(OwnFields).Select(field => Expression.Field(record, field)))
-                print = TryAddSimple(print, field) ?? Call(nameof(AddOne), print, field, [field.Type]);
-        return print;
+                hash = TryAddSimple(hash, field) ?? Call(nameof(AddOne), hash, field, [field.Type]);
+        return hash;
     }
 
     /// <summary>Returns null if the value is a record itself.</summary>
-    static Expression? TryAddSimple(Expression print, Expression value)
+    static Expression? TryAddSimple(Expression hash, Expression value)
     {
         var type = value.Type;
         if (type == typeof(string))
-            return Call(nameof(AddText), print, value);
+            return Call(nameof(AddText), hash, value);
         if (type == typeof(float) || type == typeof(double))
-            return Call(nameof(AddNumber), print, Expression.Convert(value, typeof(double)));
+            return Call(nameof(AddNumber), hash, Expression.Convert(value, typeof(double)));
         if (type == typeof(bool))
         {
             var number = Expression.Condition(value, Expression.Constant(1ul), Expression.Constant(0ul));
-            return Call(nameof(Add), print, number);
+            return Call(nameof(Add), hash, number);
         }
         if (type.IsPrimitive || type.IsEnum)
-            return Call(nameof(Add), print, Expression.Convert(value, typeof(ulong)));
+            return Call(nameof(Add), hash, Expression.Convert(value, typeof(ulong)));
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
-            return Call(nameof(AddList), print, value, type.GenericTypeArguments);
+            return Call(nameof(AddList), hash, value, type.GenericTypeArguments);
         return null;
     }
 
-    static Expression Call(string method, Expression print, Expression value, Type[]? of = null) =>
-        Expression.Call(typeof(Fingerprint), method, of, print, value);
+    static Expression Call(string method, Expression hash, Expression value, Type[]? of = null) =>
+        Expression.Call(typeof(Fingerprint), method, of, hash, value);
 
     static class Reader<T>
     {

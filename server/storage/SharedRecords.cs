@@ -98,7 +98,7 @@ public sealed class SharedRecords<T>
 
     Store FlushAndGetStore()
     {
-        _transaction.Documents.Flush(Kind);
+        _transaction.Documents.FlushRecords(Kind);
         return _transaction.Server.Store;
     }
 
@@ -116,7 +116,7 @@ static class RecordIndexes
     /// <summary>Null for an invalid record, so that the others can still be found.</summary>
     public static string GetValueSql(string field) => $"iif(json_valid(body), json_extract(body, '$.{field}'), NULL)";
 
-    public static void Create(Store store, IEnumerable<Type> kinds)
+    public static void CreateIndexes(Store store, IEnumerable<Type> kinds)
     {
         foreach (var kind in kinds)
         foreach (var field in kind.GetFields().Where(field => field.IsDefined(typeof(IndexedAttribute))))

@@ -80,12 +80,12 @@ public sealed class Store : IDisposable
         return found is DBNull ? null : found;
     }
 
-    public List<T> Query<T>(string sql, Func<SqliteDataReader, T> row, params ReadOnlySpan<object?> values)
+    public List<T> Query<T>(string sql, Func<SqliteDataReader, T> readRow, params ReadOnlySpan<object?> values)
     {
         var found = new List<T>();
         using var reader = GetCommand(sql, values).ExecuteReader();
         while (reader.Read())
-            found.Add(row(reader));
+            found.Add(readRow(reader));
         return found;
     }
 

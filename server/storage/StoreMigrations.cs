@@ -7,13 +7,13 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class StoreMigrations
 {
-    const string First = """
+    const string InitialSchema = """
         CREATE TABLE IF NOT EXISTS accounts (id INTEGER PRIMARY KEY AUTOINCREMENT, guest BLOB NOT NULL UNIQUE);
         CREATE TABLE IF NOT EXISTS tokens (token BLOB PRIMARY KEY, account INTEGER NOT NULL, expires INTEGER NOT NULL, device TEXT) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS documents (account INTEGER, name TEXT, body TEXT NOT NULL, PRIMARY KEY (account, name)) WITHOUT ROWID;
         """;
 
-    static readonly string[] Steps =
+    static readonly string[] Migrations =
     [
         """
             CREATE TABLE records (kind TEXT, id TEXT, body TEXT NOT NULL, PRIMARY KEY (kind, id));
@@ -49,15 +49,15 @@ static class StoreMigrations
     public static void Upgrade(Store store)
     {
         int version = Convert.ToInt32(store.QueryScalar("PRAGMA user_version"));
-        if (version > Steps.Length)
+        if (version > Migrations.Length)
             throw new IOException("The stored games come from a newer version of Korvo. Please update it.");
-        if (version == Steps.Length)
+        if (version == Migrations.Length)
             return;
         if (version == 0)
-            store.Execute(First);
-        foreach (string step in Steps[version..])
+            store.Execute(InitialSchema);
+        foreach (string step in Migrations[version..])
             store.Execute(step);
-        store.Execute($"PRAGMA user_version = {Steps.Length}");
+        store.Execute($"PRAGMA user_version = {Migrations.Length}");
         store.Commit();
     }
 }

@@ -6,7 +6,7 @@ namespace Korvo.LocalServer;
 /// </summary>
 sealed class Timers(Store store)
 {
-    const string Key = "account = ?1 AND name = ?2 AND subject = ?3";
+    const string KeyCondition = "account = ?1 AND name = ?2 AND subject = ?3";
 
     StoredTimer? _first;
     long _asOf = -1;
@@ -24,8 +24,8 @@ sealed class Timers(Store store)
             timer.Due.AddTicks(TimeSpan.TicksPerMillisecond - 1).ToUnixTimeMilliseconds()
         );
 
-    public void Remove(int player, string name, string subject) =>
-        store.Execute($"DELETE FROM timers WHERE {Key}", player, name, subject);
+    public void Remove(int playerId, string name, string subject) =>
+        store.Execute($"DELETE FROM timers WHERE {KeyCondition}", playerId, name, subject);
 
     /// <summary>
     /// The earliest due timer, or null. Of two timers for the same time, the one that was set first. This is called in

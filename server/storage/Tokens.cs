@@ -8,7 +8,7 @@ using System.Security.Cryptography;
 /// </summary>
 sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
 {
-    const int MaxPerAccount = 16;
+    const int MaxTokensPerAccount = 16;
     const int MaxNewcomers = 4096;
     const int MaxDeviceLength = 200;
 
@@ -32,16 +32,16 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
                     """
                 );
 
-    public AuthTokenData Issue(int account)
+    public AuthTokenData Issue(int accountId)
     {
         var issued = CreateToken();
         store.Execute("DELETE FROM tokens WHERE expires < ?1", Now - (long)Lifetime.TotalSeconds);
         store.Execute(
             "DELETE FROM tokens WHERE token IN (SELECT token FROM tokens WHERE account = ?1 ORDER BY expires DESC LIMIT -1 OFFSET ?2)",
-            account,
-            MaxPerAccount - 1
+            accountId,
+            MaxTokensPerAccount - 1
         );
-        StoreToken(issued.Token, account, ExpiryIfUnused);
+        StoreToken(issued.Token, accountId, ExpiryIfUnused);
         return issued;
     }
 
@@ -49,16 +49,16 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
     /// Creates a token for a guest. If he has no account yet, it is only created when he signs in with the token. The
     /// server keeps a few thousand of such tokens, so that nobody can fill it with invented guests.
     /// </summary>
-    /// <param name="guest">The secret on his device.</param>
-    public AuthTokenData IssueToGuest(string guest)
+    /// <param name="guestSecret">The secret on his device.</param>
+    public AuthTokenData IssueToGuest(string guestSecret)
     {
-        if (accounts.FindGuest(guest) is { } known)
+        if (accounts.FindGuest(guestSecret) is { } known)
             return Issue(known);
         var issued = CreateToken();
         store.Execute(
             "INSERT INTO newcomers (token, guest, expires) VALUES (?1, ?2, ?3)",
             Accounts.Hash(issued.Token),
-            Accounts.Hash(guest),
+            Accounts.Hash(guestSecret),
             ExpiryIfUnused
         );
         store.Execute("DELETE FROM newcomers WHERE number <= (SELECT MAX(number) FROM newcomers) - ?1", MaxNewcomers);
@@ -75,16 +75,16 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
             Error = ServerError.OK,
         };
 
-    void StoreToken(string token, int account, long expires) =>
+    void StoreToken(string token, int accountId, long expires) =>
         store.Execute(
             "INSERT INTO tokens (token, account, expires) VALUES (?1, ?2, ?3)",
             Accounts.Hash(token),
-            account,
+            accountId,
             expires
         );
 
     /// <summary>The player who owns a token, for web pages; null if it is unknown or has expired.</summary>
-    public int? FindOwner(string? token)
+    public int? FindPlayer(string? token)
     {
         object? account = store.QueryScalar(
             "SELECT account FROM tokens WHERE token = ?1 AND expires >= ?2",

@@ -35,7 +35,7 @@ static class TowerRequests
         turn.Refresh(RemoteEventName.player);
         var spoils = turn.GrantBattleRewards(
             floor.PossibleItems,
-            turn.Content.Rules.Floors[floor.Id].HeroExperience,
+            turn.Content.Tables.Floors[floor.Id].HeroExperience,
             ended.Heroes.Select(turn.GetHero)
         );
         ended.Result.Reward = spoils.Rewards;

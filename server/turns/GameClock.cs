@@ -20,56 +20,58 @@ sealed class GameClock : TimeProvider
     /// </summary>
     static readonly TimeSpan ClockRange = new DateTime(2037, 1, 1) - DateTime.UnixEpoch;
 
-    readonly TimeProvider _machine;
+    readonly TimeProvider _systemTime;
     readonly Store _store;
-    TimeSpan _ahead;
+    TimeSpan _offset;
     DateTimeOffset _latest;
     (TimeSpan Ahead, DateTimeOffset Latest) _saved;
 
     public GameClock(TimeProvider machine, Store store)
     {
-        _machine = new SteadyTime(machine);
+        _systemTime = new SteadyTime(machine);
         _store = store;
         (int days, long latest) = store
             .Query("SELECT days_ahead, latest FROM clock", row => (row.GetInt32(0), row.GetInt64(1)))
             .Single();
-        _ahead = TimeSpan.FromDays(days);
+        _offset = TimeSpan.FromDays(days);
         _latest = DateTimeOffset.FromUnixTimeSeconds(latest);
-        _saved = (_ahead, _latest);
+        _saved = (_offset, _latest);
     }
 
     DateTimeOffset Machine =>
-        DateTimeOffset.UnixEpoch.AddTicks((_machine.GetUtcNow() - DateTimeOffset.UnixEpoch).Ticks % ClockRange.Ticks);
+        DateTimeOffset.UnixEpoch.AddTicks(
+            (_systemTime.GetUtcNow() - DateTimeOffset.UnixEpoch).Ticks % ClockRange.Ticks
+        );
 
-    public override DateTimeOffset GetUtcNow() => Machine + _ahead;
+    public override DateTimeOffset GetUtcNow() => Machine + _offset;
 
-    public override long GetTimestamp() => _machine.GetTimestamp();
+    public override long GetTimestamp() => _systemTime.GetTimestamp();
 
-    public override long TimestampFrequency => _machine.TimestampFrequency;
+    public override long TimestampFrequency => _systemTime.TimestampFrequency;
 
     /// <summary>Detects that the machine's clock was set back, or that it has caught up with the game.</summary>
     /// <returns>The whole days by which it was set back. They have passed in the game, but not in reality.</returns>
     public TimeSpan Synchronize()
     {
-        var before = _ahead;
+        var before = _offset;
         var machine = Machine;
         if (machine >= _latest)
-            _ahead = default;
-        else if (machine + _ahead < _latest - MaxDrift || machine + _ahead > _latest + MaxLeap)
-            _ahead = TimeSpan.FromDays(Math.Ceiling((_latest - machine).TotalDays));
-        var now = machine + _ahead;
+            _offset = default;
+        else if (machine + _offset < _latest - MaxDrift || machine + _offset > _latest + MaxLeap)
+            _offset = TimeSpan.FromDays(Math.Ceiling((_latest - machine).TotalDays));
+        var now = machine + _offset;
         if (now > _latest)
             _latest = now;
-        return _ahead > before ? _ahead - before : default;
+        return _offset > before ? _offset - before : default;
     }
 
     /// <summary>Stores the current time for the next start, but only every few minutes.</summary>
     public void Save()
     {
-        if (_ahead == _saved.Ahead && _latest - _saved.Latest < SaveInterval)
+        if (_offset == _saved.Ahead && _latest - _saved.Latest < SaveInterval)
             return;
-        _store.Execute("UPDATE clock SET days_ahead = ?1, latest = ?2", _ahead.Days, _latest.ToUnixTimeSeconds());
-        _saved = (_ahead, _latest);
+        _store.Execute("UPDATE clock SET days_ahead = ?1, latest = ?2", _offset.Days, _latest.ToUnixTimeSeconds());
+        _saved = (_offset, _latest);
     }
 }
 

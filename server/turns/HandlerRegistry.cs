@@ -42,9 +42,9 @@ public sealed class HandlerRegistry
     internal static void Invoke(MethodInfo method, params object[] arguments) =>
         method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
 
-    void Register(MethodInfo method, Attribute mark)
+    void Register(MethodInfo method, Attribute attribute)
     {
-        switch (mark)
+        switch (attribute)
         {
             case RequestAttribute request:
                 Requests.Add(request.Name.ToString(), new(method, request));
@@ -56,7 +56,9 @@ public sealed class HandlerRegistry
                 TimerHandlers.Add(due.Name, method);
                 break;
             case EventHandlerAttribute hears:
-                (hears.Last ? LastEventHandlers : EventHandlers).Add((method.GetParameters()[1].ParameterType, method));
+                (hears.RunsLast ? LastEventHandlers : EventHandlers).Add(
+                    (method.GetParameters()[1].ParameterType, method)
+                );
                 break;
             case GrantHandlerAttribute gives:
                 GrantHandlers.Add(gives.Kind, method.CreateDelegate<Action<Turn, ShortItemDto>>());

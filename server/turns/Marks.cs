@@ -10,7 +10,7 @@ public sealed class RequestAttribute(RemoteEventName name) : Attribute
     public RemoteEventName Name => name;
 
     /// <summary>Whether the request is also answered before the sign-in.</summary>
-    public bool IsOpen { get; init; }
+    public bool AllowsAnonymous { get; init; }
 
     /// <summary>
     /// If true, the reply contains lists of all items that the rule has spent and granted, and the client adds them to
@@ -23,10 +23,10 @@ public sealed class RequestAttribute(RemoteEventName name) : Attribute
     /// If true, errors are sent in a plain <see cref="RemoteModel"/>, because the client would treat the normal reply
     /// as a success.
     /// </summary>
-    public bool IsRefusedPlainly { get; init; }
+    public bool UsesPlainErrorReply { get; init; }
 
     /// <summary>Whether the rule can change other players' accounts. A test checks that no other rule does.</summary>
-    public bool ReachesOthers { get; init; }
+    public bool ChangesOtherPlayers { get; init; }
 }
 
 /// <summary>
@@ -54,7 +54,7 @@ public sealed class TimerHandlerAttribute(string name) : Attribute
 /// Marks a static method that handles one kind of <see cref="DomainEvent"/>:
 /// <c>void Name(Turn turn, ItemsSold sold)</c>. It runs after the rule, in the same transaction, with the turn of the
 /// player to whom the event belongs. Handlers of one event must not depend on their order, except for
-/// <see cref="Last"/>.
+/// <see cref="RunsLast"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class EventHandlerAttribute : Attribute
@@ -63,7 +63,7 @@ public sealed class EventHandlerAttribute : Attribute
     /// If true, the handler runs after all others. Quests need this, because they check what others have granted and
     /// counted.
     /// </summary>
-    public bool Last { get; init; }
+    public bool RunsLast { get; init; }
 }
 
 /// <summary>

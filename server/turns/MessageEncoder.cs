@@ -15,12 +15,12 @@ static class MessageEncoder
         {
             EncodedMessage written => written.Text,
             PlayerState state => Encode(name, SimpleBytesModel.Pack(state.Player, state.Cache)),
-            SimpleBytesModel packed => EncodeEvent(name, $"{{\"{nameof(packed.b)}\":[{WriteNumbers(packed.b)}]}}"),
+            SimpleBytesModel packed => EncodeEvent(name, $"{{\"{nameof(packed.b)}\":[{FormatNumbers(packed.b)}]}}"),
             _ => EncodeEvent(name, Json.Write(body)),
         };
 
     /// <summary>Writes thousands of numbers without the serializer, which would box each of them.</summary>
-    static string WriteNumbers(int[] numbers)
+    static string FormatNumbers(int[] numbers)
     {
         char[] text = ArrayPool<char>.Shared.Rent(numbers.Length * $"{int.MinValue},".Length);
         int length = 0;

@@ -10,7 +10,7 @@ public sealed class Refusal(string error) : Exception(error)
     public const string BadRequest = ServerError.ERROR_BAD_REQUEST;
     public const string TooMuch = "error_too_much";
     public const string ServerFull = "error_server_full";
-    public const string NoRule = ServerError.ERROR_NO_RULE;
+    public const string NoHandler = ServerError.ERROR_NO_RULE;
 
     public string Error => Message;
 }

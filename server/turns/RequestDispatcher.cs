@@ -37,10 +37,15 @@ sealed class RequestDispatcher(GameServer server)
         var rule = server.Handlers.Requests.GetValueOrDefault(message.name);
         if (rule?.Deserialize(message.data) is not { } request)
         {
-            string error = rule == null ? Refusal.NoRule : Refusal.BadRequest;
-            if (session.Key.Player == 0 && rule is not { Attribute.IsOpen: true })
+            string error = rule == null ? Refusal.NoHandler : Refusal.BadRequest;
+            if (session.Key.Player == 0 && rule is not { Attribute.AllowsAnonymous: true })
                 error = ServerError.ERROR_TOKEN_ERROR;
-            SendError(session, rule?.CreateError(error) ?? new() { Error = error }, ReadRequestId(message.data), []);
+            SendError(
+                session,
+                rule?.CreateErrorReply(error) ?? new() { Error = error },
+                ReadRequestId(message.data),
+                []
+            );
             if (rule == null)
                 server.ServerLog.Warn($"The request {SanitizeForLog(message.name)} has no handler.");
             else
@@ -54,19 +59,21 @@ sealed class RequestDispatcher(GameServer server)
         {
             if (PlannedErrors.Remove(message.name, out var error))
                 throw new Refusal(error);
-            if (session.Key.Player == 0 && !rule.Attribute.IsOpen)
+            if (session.Key.Player == 0 && !rule.Attribute.AllowsAnonymous)
                 throw new Refusal(ServerError.ERROR_TOKEN_ERROR);
             transaction.HandleRequest(rule, request);
             if (transaction.HasEvents)
-                session.LastPlayed = server.Now;
+                session.LastActionTime = server.Now;
         }
         catch (Exception e)
         {
             if (e is not (Refusal or OverflowException))
                 server.ServerLog.Error($"The request {message.name} failed: {e}");
             // A failed sign-in sends no views.
-            RemoteEventName[] views = rule.Attribute.IsOpen ? [] : [.. transaction.GetViews(session.Key.Player)];
-            SendError(session, rule.CreateError(GetErrorKey(e)), request.ID, views);
+            RemoteEventName[] views = rule.Attribute.AllowsAnonymous
+                ? []
+                : [.. transaction.GetViews(session.Key.Player)];
+            SendError(session, rule.CreateErrorReply(GetErrorKey(e)), request.ID, views);
         }
     }
 
@@ -98,9 +105,9 @@ sealed class RequestDispatcher(GameServer server)
             _ => GameServer.InternalError,
         };
 
-    void CountInvalidMessage(Session session, string what)
+    void CountInvalidMessage(Session session, string description)
     {
-        server.ServerLog.Warn(what);
+        server.ServerLog.Warn(description);
         session.InvalidMessages++;
         if (session.InvalidMessages == MaxInvalidMessages)
             session.Close();

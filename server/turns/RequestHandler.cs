@@ -6,19 +6,21 @@ using Newtonsoft.Json;
 /// <summary>Reads one kind of request, calls its method, and creates its errors.</summary>
 sealed class RequestHandler(MethodInfo method, RequestAttribute mark)
 {
-    readonly Type _request = method.GetParameters()[1].ParameterType;
+    readonly Type _requestType = method.GetParameters()[1].ParameterType;
 
-    readonly Type _refusal = GetReplyType(method.ReturnType, mark);
+    readonly Type _errorReplyType = GetReplyType(method.ReturnType, mark);
 
     public RequestAttribute Attribute => mark;
 
     /// <summary>The type of the reply that contains an error. If there are several types, the first one.</summary>
-    static Type GetReplyType(Type answer, RequestAttribute mark)
+    static Type GetReplyType(Type returnType, RequestAttribute attribute)
     {
-        if (answer == typeof(void) || mark.IsRefusedPlainly)
+        if (returnType == typeof(void) || attribute.UsesPlainErrorReply)
             return typeof(RemoteModel);
-        bool answersInSeveral = answer == typeof(RemoteModel);
-        return answersInSeveral && RemoteEvents.Requests[mark.Name].Replies is [var first, ..] ? first : answer;
+        bool answersInSeveral = returnType == typeof(RemoteModel);
+        return answersInSeveral && RemoteEvents.Requests[attribute.Name].Replies is [var first, ..]
+            ? first
+            : returnType;
     }
 
     /// <summary>Returns null if the text is not a valid request.</summary>
@@ -26,7 +28,7 @@ sealed class RequestHandler(MethodInfo method, RequestAttribute mark)
     {
         try
         {
-            return (IRemoteData)Json.Read(new StringReader(body ?? ""), _request);
+            return (IRemoteData)Json.Read(new StringReader(body ?? ""), _requestType);
         }
         catch (Exception e) when (e is JsonException or OverflowException or InvalidCastException)
         {
@@ -43,9 +45,9 @@ sealed class RequestHandler(MethodInfo method, RequestAttribute mark)
     }
 
     /// <summary>Errors have the same type as the normal reply.</summary>
-    public RemoteModel CreateError(string error)
+    public RemoteModel CreateErrorReply(string error)
     {
-        var reply = (RemoteModel)Activator.CreateInstance(_refusal)!; // null only for Nullable types
+        var reply = (RemoteModel)Activator.CreateInstance(_errorReplyType)!; // null only for Nullable types
         reply.Error = error;
         return reply;
     }

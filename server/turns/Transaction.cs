@@ -33,28 +33,28 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
     public bool HasEvents { get; private set; }
 
     /// <summary>The turn whose changes go into the reply, if the request needs that.</summary>
-    public Turn? Replying { get; private set; }
+    public Turn? ReplyingTurn { get; private set; }
 
-    public Turn Realm => _turns.GetValueOrDefault(0) ?? (_turns[0] = new(this));
+    public Turn RealmTurn => _turns.GetValueOrDefault(0) ?? (_turns[0] = new(this));
 
-    public Turn GetTurn(int player)
+    public Turn GetTurn(int playerId)
     {
-        if (player != 0 && _turns.TryGetValue(player, out var turn))
+        if (playerId != 0 && _turns.TryGetValue(playerId, out var turn))
             return turn;
-        return _turns[player] = server.Accounts.GetKind(player) is not AccountKind.None and var kind
-            ? new(this, player, kind)
+        return _turns[playerId] = server.Accounts.GetKind(playerId) is not AccountKind.None and var kind
+            ? new(this, playerId, kind)
             : throw new Refusal("error_player_not_found");
     }
 
-    public Turn GetPlayerOrRealmTurn(int player) => player == 0 ? Realm : GetTurn(player);
+    public Turn GetPlayerOrRealmTurn(int playerId) => playerId == 0 ? RealmTurn : GetTurn(playerId);
 
     /// <summary>The views that a player's turn has refreshed.</summary>
-    public IEnumerable<RemoteEventName> GetViews(int player) => _turns.GetValueOrDefault(player)?.Views ?? [];
+    public IEnumerable<RemoteEventName> GetViews(int playerId) => _turns.GetValueOrDefault(playerId)?.Views ?? [];
 
     public Transaction EnsureOpen() =>
         _isOver ? throw new InvalidOperationException("A turn or account was used after the turn had ended.") : this;
 
-    public void Push(int player, RemoteEventName name, object body) => _pushes.Add((player, name, body));
+    public void Push(int playerId, RemoteEventName name, object body) => _pushes.Add((playerId, name, body));
 
     public void Publish(Turn turn, DomainEvent domainEvent)
     {
@@ -63,20 +63,20 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
     }
 
     /// <summary>Runs an action after the commit, for changes outside the database, which cannot be undone.</summary>
-    public void RunAfterCommit(Action change) => _afterwards += change;
+    public void RunAfterCommit(Action action) => _afterwards += action;
 
     /// <summary>Runs the rule for a request of this session, and sends its reply.</summary>
-    public void HandleRequest(RequestHandler rule, IRemoteData request) =>
+    public void HandleRequest(RequestHandler handler, IRemoteData request) =>
         Run(
             () =>
             {
                 Request = request;
                 var turn = GetPlayerOrRealmTurn(SessionKey.Player);
-                Replying = rule.Attribute.RepliesWithChanges ? turn : null;
-                SendReply(rule.Handle(turn, request), request.ID);
-                Replying = null;
+                ReplyingTurn = handler.Attribute.RepliesWithChanges ? turn : null;
+                SendReply(handler.Handle(turn, request), request.ID);
+                ReplyingTurn = null;
             },
-            rule.Attribute.RepliesWithChanges
+            handler.Attribute.RepliesWithChanges
         );
 
     /// <param name="id">The id of the request; 0 if the client expects no reply.</param>
@@ -91,7 +91,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
     public void Run(Action work, bool repliesWithChanges = false)
     {
         List<PendingMessage> mail;
-        server.BeginTurn();
+        server.StartTurn();
         try
         {
             work();
@@ -110,10 +110,10 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
             _isOver = true;
         }
         if (asker != null)
-            server.Sessions.Assign(asker, SessionKey);
+            server.Sessions.AssignKey(asker, SessionKey);
         server.EndTurn();
         foreach (var letter in mail.Where(letter => !letter.Message.IsSerialized))
-            server.Documents.RegisterReader(letter.Player, letter.Message);
+            server.Documents.RegisterPendingMessage(letter.Player, letter.Message);
         _afterwards?.Invoke();
         foreach (var letter in mail)
         {
@@ -165,11 +165,11 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
             ? new OutgoingMessage(() => MessageEncoder.Encode(name, body))
             : MessageEncoder.Encode(name, body);
 
-    bool IsForRequester(int player, RemoteEventName name) =>
-        asker != null && (name == RemoteEventName.callback || SessionKey == SessionKey.ForEvent(player, name));
+    bool IsForRequester(int playerId, RemoteEventName name) =>
+        asker != null && (name == RemoteEventName.callback || SessionKey == SessionKey.ForEvent(playerId, name));
 
-    bool HasReceiver(int player, RemoteEventName name) =>
-        IsForRequester(player, name) || server.Sessions.FindForEvent(player, name) != null;
+    bool HasReceiver(int playerId, RemoteEventName name) =>
+        IsForRequester(playerId, name) || server.Sessions.FindForEvent(playerId, name) != null;
 
     readonly record struct PendingMessage(int Player, RemoteEventName Name, OutgoingMessage Message);
 }

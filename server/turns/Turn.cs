@@ -95,10 +95,10 @@ public sealed class Turn
     public void Publish(DomainEvent domainEvent) => Transaction.Publish(this, domainEvent);
 
     /// <summary>Another player's turn in the same step. Throws a <see cref="Refusal"/> for an unknown player.</summary>
-    public Turn ForPlayer(int player) => Transaction.GetTurn(player);
+    public Turn ForPlayer(int playerId) => Transaction.GetTurn(playerId);
 
     /// <summary>The turn of the realm in the same step, for timers that belong to no player.</summary>
-    public Turn Realm => Transaction.Realm;
+    public Turn RealmTurn => Transaction.RealmTurn;
 
     public SharedRecords<T> GetRecords<T>()
         where T : SharedRecord => new(Transaction);
@@ -106,7 +106,7 @@ public sealed class Turn
     /// <summary>Handles a request as if this player had sent it. Bots use this. A refusal undoes the turn.</summary>
     public RemoteModel ExecuteRequest(RemoteEventName name, IRemoteData request) =>
         Server.Handlers.Requests.GetValueOrDefault(name.ToString())?.Handle(this, request)
-        ?? throw new Refusal(Refusal.NoRule);
+        ?? throw new Refusal(Refusal.NoHandler);
 
     /// <inheritdoc cref="ExecuteRequest(RemoteEventName, IRemoteData)"/>
     public T ExecuteRequest<T>(RemoteEventName name, IRemoteData request)

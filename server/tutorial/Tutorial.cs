@@ -11,7 +11,7 @@ static class Tutorial
 {
     public const string WrongLessonError = "error_not_this_lesson";
     public const string ReservedItemError = "error_kept_for_lesson";
-    const string End = "tutorEnd";
+    const string EndProperty = "tutorEnd";
 
     /// <summary>Starts the tutorial at the player's first sign-in, before anything else is set up.</summary>
     public static void StartTutorial(this Turn turn)
@@ -23,8 +23,8 @@ static class Tutorial
         account.Schooling.HasBegun = true;
         info.tutorialStep = TutorialType.PreHard;
         info.ReplacedTutorialUnits = false;
-        info.customProperties.Remove(End);
-        foreach (var substitute in Heroes(turn))
+        info.customProperties.Remove(EndProperty);
+        foreach (var substitute in GetTutorialHeroes(turn))
             RemoveHero(turn, turn.GetHero(substitute.StandsFor));
         AddTutorialHeroes(turn);
     }
@@ -55,10 +55,10 @@ static class Tutorial
     {
         if (FindGearBaseId(turn, item) is not { } kind)
             return false;
-        var shown = turn.Content.Rules.Quests.Story.FindAll(quest =>
+        var shown = turn.Content.Tables.Quests.Story.FindAll(quest =>
             quest is { Lesson: not null, Target: EquipQuest worn } && worn.TemplateId == kind
         );
-        int needed = Open(turn)
+        int needed = GetOpenLessons(turn)
             .Count(lesson => shown.Contains(lesson) || lesson.Lesson.Brings.Exists(thing => thing.Id == kind));
         bool mayWear =
             wearer != null
@@ -67,7 +67,7 @@ static class Tutorial
             && turn.Account.Inventory.Where(other =>
                     other.Status == ItemStatus.NORMAL && FindGearBaseId(turn, other) == kind
                 )
-                .OrderByCheapest(other => other.Carries, other => turn.GetGearTemplate(other).Rarity)
+                .OrderByCheapest(other => other.CustomizationKinds, other => turn.GetGearTemplate(other).Rarity)
                 .ThenByDescending(other => itemsToGive?.Contains(other.Id) ?? other == item)
                 .TakeLast(needed)
                 .Contains(item);
@@ -84,7 +84,7 @@ static class Tutorial
     [EventHandler]
     static void RestoreLessonItems(Turn turn, PlayerArrived arrived)
     {
-        foreach (var lesson in Open(turn))
+        foreach (var lesson in GetOpenLessons(turn))
             turn.GrantBeyondLimits(
                 lesson.Lesson.Brings.FindAll(thing =>
                     thing.Type == ItemType.BASE_ITEM
@@ -108,7 +108,7 @@ static class Tutorial
     static void RefreshForge(Turn turn, AddMiniGameRequestHardTutorModel request)
     {
         turn.Require(
-            Open(turn)
+            GetOpenLessons(turn)
                 .Exists(lesson =>
                     lesson.Target is CraftQuest craft && craft.RecipeTemplateId == request.RecipeTemplateId
                 ),
@@ -122,7 +122,8 @@ static class Tutorial
     static void RequestBuyer(Turn turn, AddCitizenRequestHardTutorModel request)
     {
         var buyer =
-            Open(turn).Find(lesson => lesson.Lesson.Buyer != null)?.Lesson.Buyer ?? throw new Refusal(WrongLessonError);
+            GetOpenLessons(turn).Find(lesson => lesson.Lesson.Buyer != null)?.Lesson.Buyer
+            ?? throw new Refusal(WrongLessonError);
         turn.Require(
             turn.Config.TryGetArtifactConfig(request.ItemId, out var gear)
                 && gear.BID == buyer.Thing
@@ -209,7 +210,7 @@ static class Tutorial
         {
             RestoreRealHeroes(turn);
             info.ReplacedTutorialUnits = true;
-            info.customProperties[End] = "1";
+            info.customProperties[EndProperty] = "1";
             turn.Publish(new TownOpened());
         }
         turn.Refresh(RemoteEventName.player);
@@ -228,52 +229,53 @@ static class Tutorial
         );
 
     static List<StoryQuestTemplate> GetLessons(Turn turn) =>
-        turn.Content.Rules.Quests.Story.FindAll(quest =>
+        turn.Content.Tables.Quests.Story.FindAll(quest =>
             quest.Lesson is { IsLater: false } && turn.Account.Schooling.HasBegun
         );
 
     /// <summary>All lessons that are open now, including those after the first hour.</summary>
-    static List<StoryQuestTemplate> Open(Turn turn) =>
+    static List<StoryQuestTemplate> GetOpenLessons(Turn turn) =>
         [
             .. from given in turn.Account.StoryQuests
             where given.Status == QuestStatus.Started
-            let quest = turn.Content.Rules.Quests.Story.Find(quest => quest.Id == given.QuestId)
+            let quest = turn.Content.Tables.Quests.Story.Find(quest => quest.Id == given.QuestId)
             where quest?.Lesson != null
             select quest,
         ];
 
-    static Lesson? FindLesson(Turn turn, string quest) =>
-        turn.Content.Rules.Quests.Story.Find(template => template.Id == quest)?.Lesson;
+    static Lesson? FindLesson(Turn turn, string questId) =>
+        turn.Content.Tables.Quests.Story.Find(template => template.Id == questId)?.Lesson;
 
     // ---- heroes and battles ----
 
     /// <summary>Returns a battle of the tutorial, if an open lesson asks for it. Null for other battles.</summary>
-    public static MissionDTO? EnterTutorialBattle(this Turn turn, string mission)
+    public static MissionDTO? EnterTutorialBattle(this Turn turn, string missionId)
     {
-        if (turn.Content.Rules.Tutorial.Battles.Find(battle => battle.Id == mission) is not { } battle)
+        if (turn.Content.Tables.Tutorial.Battles.Find(battle => battle.Id == missionId) is not { } battle)
             return null;
         turn.Require(
-            Open(turn).Exists(lesson => lesson.Target is BattleQuest fight && fight.MissionTemplateId == mission),
+            GetOpenLessons(turn)
+                .Exists(lesson => lesson.Target is BattleQuest fight && fight.MissionTemplateId == missionId),
             WrongLessonError
         );
         return battle;
     }
 
     [EventHandler]
-    static void Reward(Turn turn, BattleEnded ended)
+    static void GrantBattleReward(Turn turn, BattleEnded ended)
     {
         if (!ended.IsWon || ended.Result.BattleType != BattleType.TUTORIAL)
             return;
         var spoils = turn.GrantBattleRewards(
-            turn.Content.Rules.Tutorial.Battles.First(battle => battle.Id == ended.Result.MissionId).PossibleItems,
-            turn.Content.Rules.MissionTerms[ended.Result.MissionId].HeroExperience,
+            turn.Content.Tables.Tutorial.Battles.First(battle => battle.Id == ended.Result.MissionId).PossibleItems,
+            turn.Content.Tables.MissionTerms[ended.Result.MissionId].HeroExperience,
             ended.Heroes.Select(turn.GetHero)
         );
         ended.Result.Reward = spoils.Rewards;
         ended.Result.UnitExps = spoils.Experience;
     }
 
-    static List<TutorialHero> Heroes(Turn turn) => turn.Content.Rules.Tutorial.Heroes;
+    static List<TutorialHero> GetTutorialHeroes(Turn turn) => turn.Content.Tables.Tutorial.Heroes;
 
     /// <summary>
     /// Removes a hero for the time of the tutorial. He keeps what he holds in his hands, because citizens would ask for
@@ -289,7 +291,7 @@ static class Tutorial
     /// <summary>Adds the tutorial heroes of this stage, with the gear of the heroes that they replace.</summary>
     static void AddTutorialHeroes(Turn turn)
     {
-        foreach (var substitute in Heroes(turn).Where(hero => hero.Joins == turn.Account.Info.tutorialStep))
+        foreach (var substitute in GetTutorialHeroes(turn).Where(hero => hero.Joins == turn.Account.Info.tutorialStep))
         {
             var hero = new PlayerUnitDto
             {
@@ -315,7 +317,7 @@ static class Tutorial
     /// </summary>
     static void RestoreRealHeroes(Turn turn)
     {
-        foreach (var substitute in Heroes(turn))
+        foreach (var substitute in GetTutorialHeroes(turn))
         {
             var hero = turn.Account.Heroes.First(hero => hero.TemplateId == substitute.StandsFor);
             hero.IsAvailable = true;
@@ -342,14 +344,14 @@ static class Tutorial
     }
 
     /// <summary>The starting gear of a hero, if it is in the storage, or else other items of the same kind.</summary>
-    static List<InventoryItemDto> GetStartingGear(Turn turn, string hero)
+    static List<InventoryItemDto> GetStartingGear(Turn turn, string heroId)
     {
         var start = turn.Content.CreateNewPlayer().Player;
         var free = turn.Account.Inventory.FindAll(item =>
             item.Types == ItemType.ITEM && item.Status == ItemStatus.NORMAL
         );
         var outfit = new List<InventoryItemDto>();
-        foreach (string uid in start.Deck.First(first => first.TemplateId == hero).EquippedArtifacts)
+        foreach (string uid in start.Deck.First(first => first.TemplateId == heroId).EquippedArtifacts)
         {
             string kind = turn.GetGearTemplate(start.Inventory.First(item => item.Id == uid)).BID;
             var item = free.Find(item => item.Id == uid) ?? free.Find(item => turn.GetGearTemplate(item).BID == kind);

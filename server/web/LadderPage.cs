@@ -23,7 +23,7 @@ static class LadderPage
             turn =>
             {
                 turn.GetNeighbours();
-                var leagues = turn.Content.Rules.Ladder.Leagues.ConvertAll(league => CreateLeagueLink(league, texts));
+                var leagues = turn.Content.Tables.Ladder.Leagues.ConvertAll(league => CreateLeagueLink(league, texts));
                 var columns = Columns.Select(column => (FormattableString)$"<th>{texts[column]}</th>");
                 var lines = GetTopPlaces(turn, turn.FindLeague(request.GetQueryValue("tier"))).Select(Line);
                 return WebPage.Create(

@@ -5,7 +5,7 @@ using System.Reflection;
 /// <summary>Finds the <see cref="PageAttribute"/> method for an HTTP request, and calls it.</summary>
 static class PageRouter
 {
-    static readonly (PageAttribute Address, Func<GameServer, WebRequest, WebReply> Answer)[] All =
+    static readonly (PageAttribute Address, Func<GameServer, WebRequest, WebReply> Answer)[] Routes =
     [
         .. from type in typeof(PageRouter).Assembly.GetTypes()
         from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
@@ -16,7 +16,7 @@ static class PageRouter
 
     public static WebReply HandleRequest(GameServer server, WebRequest request)
     {
-        foreach (var (address, answer) in All)
+        foreach (var (address, answer) in Routes)
             if (address.Method == request.Method && MatchesRoute(request.Path, address.Path))
                 return answer(server, request);
         return WebReply.Error(404, "Page not found.");

@@ -25,7 +25,7 @@ static class StartUpPages
     [Page("POST", "/auth")]
     static WebReply IssueToken(GameServer server, WebRequest request)
     {
-        var asked = request.Read<AuthRequestModel>();
+        var asked = request.ReadJson<AuthRequestModel>();
         var token = (asked.AppId, asked.Credential?.Type) switch
         {
             (Realm.AppId, CredentialType.DEVICE) => server.Tokens.IssueToGuest(asked.Credential.Value),
@@ -39,7 +39,7 @@ static class StartUpPages
 
     [Page("GET", "/realm/")]
     static WebReply GetRealmStatus(GameServer server, WebRequest request) =>
-        WebReply.FromRecord(server.Realm.GetInfo(server.Address, server.Content.Hash));
+        WebReply.FromRecord(server.Realm.GetInfo(server.Address, server.Content.ConfigurationHash));
 
     [Page("GET", "/config")]
     static WebReply GetConfiguration(GameServer server, WebRequest request) =>
@@ -55,7 +55,7 @@ static class StartUpPages
             new PlayerPublicData
             {
                 accountId = id,
-                uuid = Account.GetAccountName(id),
+                uuid = Account.FormatAccountId(id),
                 authorizationMethods = hasOwner ? [AuthorizationMethods.PLATFORM] : [],
             }
         );

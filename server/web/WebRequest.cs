@@ -27,7 +27,7 @@ public sealed record WebRequest(string Method, Uri Url, byte[]? Body)
         QueryHelpers.ParseQuery(pairs).TryGetValue(key, out var value) ? value.ToString() : null;
 
     /// <exception cref="Refusal">The body has an invalid format.</exception>
-    public T Read<T>()
+    public T ReadJson<T>()
         where T : class
     {
         try

@@ -32,27 +32,27 @@ sealed class WebSessions(GameServer server)
             : server.Content.GetTexts(request.Languages.Find(server.Content.SupportsLanguage));
 
     /// <summary>Starts a session for a browser, and redirects it to the page.</summary>
-    public WebReply StartSession(int player, string page)
+    public WebReply StartSession(int playerId, string page)
     {
         if (_sessions.Count >= MaxSessions)
             _sessions.Remove(_sessions.MinBy(visit => visit.Value.Until).Key);
         string secret = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
-        _sessions[secret] = (player, server.Now + SessionLifetime);
+        _sessions[secret] = (playerId, server.Now + SessionLifetime);
         return WebReply.Redirect(page) with { SessionSecret = secret };
     }
 
     /// <summary>Signs out all browsers of this player.</summary>
-    public void EndSessions(int player)
+    public void EndSessions(int playerId)
     {
         foreach (var (secret, visit) in _sessions.ToList())
-            if (visit.Player == player)
+            if (visit.Player == playerId)
                 _sessions.Remove(secret);
     }
 
     /// <summary>The page that the game opens first, with the token and the path of the actual page.</summary>
     [Page("GET", "/token-auth")]
     static WebReply SignInByToken(GameServer server, WebRequest request) =>
-        server.Tokens.FindOwner(request.GetQueryValue("token")) is { } player
+        server.Tokens.FindPlayer(request.GetQueryValue("token")) is { } player
             ? server.WebSessions.StartSession(player, ToLocalPath(request.GetQueryValue("redirect")))
             : WebPage.CreateFromTexts(server.WebSessions.GetTexts(request), "page_stranger", 403);
 

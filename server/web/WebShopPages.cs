@@ -12,13 +12,13 @@ using Korvo.Payment;
 static class WebShopPages
 {
     /// <summary>Seconds after which an order ends if its page was never opened.</summary>
-    const int OpenTimeout = 60;
+    const int OpenTimeoutSeconds = 60;
 
     /// <summary>Seconds for which a closed page can still come back, because it may only be reloading.</summary>
-    const int ReloadTime = 3;
+    const int ReloadSeconds = 3;
 
     /// <summary>Seconds after which every order ends.</summary>
-    const int Lifetime = 15 * 60;
+    const int OrderLifetimeSeconds = 15 * 60;
 
     const string PayPage = "/web-shop/pay";
 
@@ -38,7 +38,7 @@ static class WebShopPages
             (turn, wish) =>
             {
                 turn.Require(PaymentProcessor.MatchesHash(wish.Token, turn.Account.Shop.Token), "error_web_shop_token");
-                var shop = turn.Content.Rules.Shop;
+                var shop = turn.Content.Tables.Shop;
                 return new WebShopCatalogue
                 {
                     Items =
@@ -119,27 +119,27 @@ static class WebShopPages
         {
             Id = payment.Order,
             Page = secret == null ? null : $"http://{turn.Server.Address}{PayPage}?order={secret}",
-            Status = GetStatus(turn, payment),
+            Status = GetPaymentStatus(turn, payment),
         };
 
-    static WebShopOrderStatus GetStatus(Turn turn, Payment payment) =>
+    static WebShopOrderStatus GetPaymentStatus(Turn turn, Payment payment) =>
         payment switch
         {
             { State: PaymentState.Delivered or PaymentState.Charged } => WebShopOrderStatus.Paid,
             { State: PaymentState.Cancelled } => WebShopOrderStatus.Closed,
-            { Seen: 0 } => turn.UnixNow - payment.Begun < OpenTimeout
+            { Seen: 0 } => turn.UnixNow - payment.Begun < OpenTimeoutSeconds
                 ? WebShopOrderStatus.Open
                 : WebShopOrderStatus.Unseen,
-            { Left: > 0 } when turn.UnixNow - payment.Left >= ReloadTime => WebShopOrderStatus.Closed,
+            { Left: > 0 } when turn.UnixNow - payment.Left >= ReloadSeconds => WebShopOrderStatus.Closed,
             _ => IsExpired(turn, payment) ? WebShopOrderStatus.Closed : WebShopOrderStatus.Open,
         };
 
-    static bool IsExpired(Turn turn, Payment payment) => turn.UnixNow - payment.Begun >= Lifetime;
+    static bool IsExpired(Turn turn, Payment payment) => turn.UnixNow - payment.Begun >= OrderLifetimeSeconds;
 
     static WebReply HandleRequest(GameServer server, WebRequest request, Func<Turn, WebShopRequest, object> handler)
     {
-        var wish = request.Read<WebShopRequest>();
-        if (server.GetSecretOwner(wish.Token) is not (> 0 and var player))
+        var wish = request.ReadJson<WebShopRequest>();
+        if (server.FindPlayerIdBySecret(wish.Token) is not (> 0 and var player))
             return Refuse("error_web_shop_token");
         try
         {
@@ -230,7 +230,7 @@ static class WebShopPages
         Func<Turn, Payment, WebReply> handler
     )
     {
-        int player = server.GetSecretOwner(secret);
+        int player = server.FindPlayerIdBySecret(secret);
         if (player <= 0)
             return CreateUnknownOrderPage(server.WebSessions.GetTexts(request));
         return server.RunTurn(

@@ -15,7 +15,7 @@ public sealed class ResearchRuleTests() : ServerFixture(BuiltContent.Game)
     string Learn(string technology, int level) =>
         Ada.SendRequest(tech_learn, new TechnologyLevelupRequestDto { TechId = technology, Level = level }).Error;
 
-    int WoodAnHour => RunTurn(Ada, turn => Production.Speed(turn.Account.CurrentModifiers, "house_sawmill", 100));
+    int WoodAnHour => RunTurn(Ada, turn => Production.GetSpeed(turn.Account.CurrentModifiers, "house_sawmill", 100));
 
     [Fact]
     public void A_research_level_is_paid_for_once_and_applies_until_it_is_reset()
@@ -76,7 +76,7 @@ public sealed class ResearchRuleTests() : ServerFixture(BuiltContent.Game)
         bool IsKnown(CraftRecipeDto recipe, TechnologyTemplateModel step) =>
             recipe.RecipeType == RecipeTypes.Merge
             || BuiltContent
-                .Game.Rules.ResearchSamples.GetValueOrDefault(step.Id, [])
+                .Game.Tables.ResearchSamples.GetValueOrDefault(step.Id, [])
                 .Exists(sample => sample.Id == recipe.Id)
             || config.UnlockOnLevel.Any(news =>
                 news.Value.Exists(one => one.Id == recipe.Id)

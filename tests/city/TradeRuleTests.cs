@@ -196,7 +196,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
         Assert.Equal("error_price_settled", Replace(axe));
         long coins = GetAmount("soft");
         Assert.Equal("ok", Complete(axe));
-        long price = ItemPrices.SellPrice(BuiltContent.Game.Config, ItemType.ITEM, "wpn_axe_warrior_01_common");
+        long price = ItemPrices.GetSellPrice(BuiltContent.Game.Config, ItemType.ITEM, "wpn_axe_warrior_01_common");
         Assert.Equal(2 * price, GetAmount("soft") - coins);
     }
 

@@ -211,7 +211,7 @@ public sealed class ContentTests : IDisposable
     /// <summary>All texts in the tables, because each of them can be an id.</summary>
     static HashSet<string> IdsOfTables() =>
         [
-            .. new[] { BuiltContent.Game.ConfigurationJson, Json.Write(BuiltContent.Game.Rules) }
+            .. new[] { BuiltContent.Game.ConfigurationJson, Json.Write(BuiltContent.Game.Tables) }
                 .SelectMany(tables => JObject.Parse(tables).Descendants())
                 .OfType<JValue>()
                 .Select(value => value.Value)

@@ -32,13 +32,13 @@ public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
             ["battle.speed_2"] = [2],
             ["battle.speed_3"] = [3],
             ["battle_close.again"] = [TimeoutedPopupsConst.BASE_TIMEOUT / 3600],
-            ["clan_form.name_hint"] = [ClanRules.ShortestName, ClanRules.LongestName],
-            ["clan_form.tag_hint"] = [ClanRules.ShortestTag, ClanRules.LongestTag],
-            ["clans.search_hint"] = [ClanRules.ShortestSearch],
-            ["error_clan_description"] = [ClanRules.LongestDescription],
+            ["clan_form.name_hint"] = [ClanRules.MinNameLength, ClanRules.MaxNameLength],
+            ["clan_form.tag_hint"] = [ClanRules.MinTagLength, ClanRules.MaxTagLength],
+            ["clans.search_hint"] = [ClanRules.MinSearchLength],
+            ["error_clan_description"] = [ClanRules.MaxDescriptionLength],
             ["error_clan_minimal_power"] = [0],
-            ["error_clan_name"] = [ClanRules.ShortestName, ClanRules.LongestName],
-            ["error_clan_tag"] = [ClanRules.ShortestTag, ClanRules.LongestTag],
+            ["error_clan_name"] = [ClanRules.MinNameLength, ClanRules.MaxNameLength],
+            ["error_clan_tag"] = [ClanRules.MinTagLength, ClanRules.MaxTagLength],
             ["error_investment_closed"] = [InvestmentRules.Requirement.Value],
             ["friends.search"] = [FriendsScreenView.MinSearchLength],
             ["merge.no_question"] = [TimeoutedPopupsConst.BASE_TIMEOUT / 3600],
@@ -66,12 +66,12 @@ public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
                 Rules.Shop.Goods.Find(good => good.Record.StoreKey == "chest_wood_1").LimitOfDay
             ),
             ["clan_boss_warning.text"] = InWords(Rules.Battle.RoundSeconds / 60),
-            ["error_aid_too_many"] = InWords(AidRules.MostRequests),
-            ["error_clan_search"] = InWords(ClanRules.ShortestSearch),
+            ["error_aid_too_many"] = InWords(AidRules.MaxRequests),
+            ["error_clan_search"] = InWords(ClanRules.MinSearchLength),
             ["error_hero_no_star"] = InWords(Rules.HeroStars.Max(star => star.Star)),
             ["event_gems.promo"] = Share(Rules.Shop.Events.Max(shown => shown.MoreGems) / 100f),
             ["ladder.welcome.text"] = InWords(Rules.Ladder.CalibrationBattles),
-            ["name_validation_result.to_short"] = InWords(NameRules.Shortest),
+            ["name_validation_result.to_short"] = InWords(NameRules.MinLength),
             ["offer_sun.text"] = InWords(Premium("offer_sun") / (7 * 24 * 60)),
             ["perk_arc.text"] = Turns("perk_arc"),
             ["perk_dawn.text"] = Share(Effect("perk_dawn").Amount),
@@ -98,7 +98,7 @@ public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
             var parts => InWords((long)parts) + "th",
         };
 
-    static ServerTables Rules => BuiltContent.Game.Rules;
+    static ServerTables Rules => BuiltContent.Game.Tables;
 
     static long Premium(string offer) =>
         Rules.Shop.Offers.Find(x => x.Record.StoreKey == offer).Record.PrimaryReward.Single().Value;

@@ -128,7 +128,7 @@ public sealed class ChainTests : CraftFixture
                 var recipes = QueryServer(turn => turn.Account.Recipes.ConvertAll(recipe => recipe.TemplateId));
                 ChangeOnServer(turn =>
                 {
-                    recipes.ForEach(recipe => turn.AddRecipeUses(recipe, 1000));
+                    recipes.ForEach(recipe => turn.IncreaseCraftCount(recipe, 1000));
                     var free = turn.Account.Inventory.FindAll(x => x is { Status: ItemStatus.NORMAL, Locked: false });
                     foreach (var item in free)
                         if (item.Types is ItemType.ITEM or ItemType.RUNE or ItemType.CATALYST)

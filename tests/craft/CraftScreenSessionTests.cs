@@ -197,7 +197,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
             ChangeOnServer(turn =>
             {
                 turn.Grant(ItemType.ITEM.Of(BetterSword + "_epic"));
-                turn.AddRecipeUses("make_sword_3", 1);
+                turn.IncreaseCraftCount("make_sword_3", 1);
             });
             long before = CountOwned(BetterSword);
             Game.Tap("Craft");

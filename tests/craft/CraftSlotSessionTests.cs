@@ -341,7 +341,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
         Late.Run(() =>
         {
             RemoveGear(Second);
-            ChangeOnServer(turn => turn.AddRecipeUses("make_sword_3", 1));
+            ChangeOnServer(turn => turn.IncreaseCraftCount("make_sword_3", 1));
             var before = (Second: CountOwned(Second), Third: CountOwned(Third));
             Game.Tap("Craft");
             SelectRecipe("Forge", "make_sword_3")

@@ -196,11 +196,11 @@ public sealed class CraftTests : CraftFixture
         New.Run(() =>
         {
             long gems = CountOwned("hard");
-            for (int i = 0; i <= BuiltContent.Game.Rules.CraftsHurriedForFree; i++)
+            for (int i = 0; i <= BuiltContent.Game.Tables.CraftsHurriedForFree; i++)
             {
                 Assert.Equal(gems, CountOwned("hard"));
                 StartCraft("make_ingot");
-                Assert.Equal(i < BuiltContent.Game.Rules.CraftsHurriedForFree ? 0 : 1, OnlySlot.GetSpeedUpCost(20));
+                Assert.Equal(i < BuiltContent.Game.Tables.CraftsHurriedForFree ? 0 : 1, OnlySlot.GetSpeedUpCost(20));
                 Controller.SpeedUpItem(OnlySlot.CraftUid, null, false);
                 _pair.Step(5);
             }
@@ -211,7 +211,7 @@ public sealed class CraftTests : CraftFixture
     public void A_time_stone_shortens_a_craft_and_a_large_one_finishes_it() =>
         Late.Run(() =>
         {
-            ChangeOnServer(turn => turn.AddRecipeUses("make_spear_1", 10));
+            ChangeOnServer(turn => turn.IncreaseCraftCount("make_spear_1", 10));
             StartCraft("make_spear_1");
             var slot = OnlySlot;
             long stones = CountOwned("stone_1");

@@ -26,7 +26,7 @@ public sealed class MasteryTests : CraftFixture
         {
             var recipe = Storage.GetRecipeData(template);
             var step = recipe.RecipeUpgradesData.Upgrades.Find(step => step.Type == kind);
-            ChangeOnServer(turn => turn.AddRecipeUses(template, step.MaxProgress - 1));
+            ChangeOnServer(turn => turn.IncreaseCraftCount(template, step.MaxProgress - 1));
             double before = Measure();
             CraftAndCollect(template);
             Assert.True(step.IsCompleted);
@@ -41,8 +41,8 @@ public sealed class MasteryTests : CraftFixture
                     GuaranteedRarity => (int)recipe.ItemRarity,
                     ResultCount => recipe.MainItemResult.ItemCount,
                     SellCost => recipe.MainItemResult.GetRequestCost(),
-                    RarityChance => QueryServer(turn => turn.Content.Rules.RecipeSkills[recipe.Uid].RarityChance),
-                    _ => QueryServer(turn => turn.Content.Rules.RecipeSkills[recipe.Uid].DoubleChance),
+                    RarityChance => QueryServer(turn => turn.Content.Tables.RecipeSkills[recipe.Uid].RarityChance),
+                    _ => QueryServer(turn => turn.Content.Tables.RecipeSkills[recipe.Uid].DoubleChance),
                 };
         });
 
@@ -90,7 +90,7 @@ public sealed class MasteryTests : CraftFixture
     ) =>
         New.Run(() =>
         {
-            ChangeOnServer(turn => turn.AddRecipeUses("make_sword_1", crafts));
+            ChangeOnServer(turn => turn.IncreaseCraftCount("make_sword_1", crafts));
             var mastery = Storage.GetRecipeData("make_sword_1").RecipeUpgradesData;
             Assert.Equal(completed, mastery.CompletedUpgradesCount);
             Assert.Equal(share, mastery.CurrentCompletePercent);
@@ -104,7 +104,7 @@ public sealed class MasteryTests : CraftFixture
         New.Run(() =>
         {
             const float stage = 115;
-            ChangeOnServer(turn => turn.AddRecipeUses("make_sword_1", crafts));
+            ChangeOnServer(turn => turn.IncreaseCraftCount("make_sword_1", crafts));
             Game.Tap("Craft");
             SelectRecipe("Forge", "make_sword_1").Tap("Mastery");
             Assert.Equal(stars, Screen.FindObjects("points/star").Length);

@@ -284,7 +284,7 @@ public sealed class HeroRequestTests : IDisposable
                     }
                 )
             );
-            Assert.False(vest.StandsAlone);
+            Assert.False(vest.IsCustomized);
             Assert.Equal(300, Paid(new() { SkinDetails = [cloak], ColorDetails = { ColorTemplateId = "dye_azure" } }));
             Assert.Equal(1, turn.Account.CountItems("skin_cloak_wool"));
 

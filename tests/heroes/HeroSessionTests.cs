@@ -249,7 +249,7 @@ public sealed class HeroSessionTests
             game.TapWithoutWaiting("One level").TapWithoutWaiting("One level").Wait(1);
             Assert.Equal(3, conrad.Level);
             Assert.Equal(
-                coins - BuiltContent.Game.Rules.HeroLevels.Find(x => x.Level == 2).Price.Value,
+                coins - BuiltContent.Game.Tables.HeroLevels.Find(x => x.Level == 2).Price.Value,
                 game.GetCurrencyAmount("soft")
             );
 

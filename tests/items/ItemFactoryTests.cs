@@ -81,7 +81,7 @@ public sealed class ItemFactoryTests : ItemFixture
                 );
                 Assert.Contains(item.ItemIcon, BuiltContent.Addresses);
                 Assert.Equal(
-                    ItemPrices.SellPrice(Config, item is SpellItem ? COIN : item.ItemType, item.ItemId),
+                    ItemPrices.GetSellPrice(Config, item is SpellItem ? COIN : item.ItemType, item.ItemId),
                     item.CostValue
                 );
             }

@@ -88,7 +88,7 @@ public sealed class SellingTests : ItemFixture
         Controller.SellItem("h", null);
         _pair.Step(5);
         Assert.Equal(1, wood.ItemCount);
-        long price = ItemPrices.SellPrice(Config, ItemType.COIN, "wood");
+        long price = ItemPrices.GetSellPrice(Config, ItemType.COIN, "wood");
         Assert.Equal(sold * price + CreateGear("helmet").CostValue, Coins - before);
         Assert.Equal(1, Storage.GetSkinCount(GetId("skin")));
     }

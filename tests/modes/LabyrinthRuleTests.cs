@@ -130,7 +130,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     [Fact]
     public void Every_path_of_a_generated_labyrinth_leads_to_the_last_chest()
     {
-        var tables = BuiltContent.Game.Rules.Labyrinth;
+        var tables = BuiltContent.Game.Tables.Labyrinth;
         foreach (var labyrinth in tables.Labyrinths)
             for (int seed = 0; seed < 100; seed++)
             {
@@ -285,7 +285,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         Assert.Empty(relics[0].Bounties.Intersect(relics.ElementAtOrDefault(1)?.Bounties ?? []));
         string[] squad = [.. RunTurn(turn => turn.GetSquad()).Select(unit => unit.TemplateId)];
         Assert.Empty(hirelings.Intersect(squad));
-        int others = _server.Game.Content.Rules.Heroes.Count - squad.Length;
+        int others = _server.Game.Content.Tables.Heroes.Count - squad.Length;
         Assert.Equal(Math.Min(hirelings.Length, others), hirelings.Distinct().Count());
     }
 

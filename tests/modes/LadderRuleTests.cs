@@ -19,7 +19,7 @@ public sealed class LadderRuleTests : IDisposable
 
     public void Dispose() => _server.Dispose();
 
-    static LadderTables Ladder => BuiltContent.Game.Rules.Ladder;
+    static LadderTables Ladder => BuiltContent.Game.Tables.Ladder;
 
     TestClient SignIn(string name)
     {

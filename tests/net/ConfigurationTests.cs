@@ -14,7 +14,7 @@ public sealed class ConfigurationTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
-    static int Hash => BuiltContent.Game.Hash;
+    static int Hash => BuiltContent.Game.ConfigurationHash;
     static string Copy => ConfigClientLogic.GetConfigPath();
 
     [Theory]

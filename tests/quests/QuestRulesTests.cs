@@ -153,7 +153,10 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
                     (new() { Type = Quest_daily }, new DailyQuestCollected("x"), 1),
                     (new CompletedQuest { Type = Quest_complete, TemplateId = "y" }, new StoryQuestCollected("x"), 0),
                 ];
-                Assert.All(cases, test => Assert.Equal(test.Adds, turn.CountProgress(test.Target, test.Happening)));
+                Assert.All(
+                    cases,
+                    test => Assert.Equal(test.Adds, turn.GetProgressFromEvent(test.Target, test.Happening))
+                );
             }
         );
 
@@ -163,7 +166,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         string id = Quest("quest_planks").Id;
         Assert.Equal("error_quest_not_done", SendRequest(Ada, quest_complete, id));
         var plank = RunTurn(Ada, turn => turn.Config.CraftRecipesMap["make_plank"]);
-        RunTurn(Ada, turn => turn.AddRecipeUses("make_plank", 2));
+        RunTurn(Ada, turn => turn.IncreaseCraftCount("make_plank", 2));
         Publish(new ItemCrafted(plank, []));
         Assert.Equal(QuestStatus.Completed, Quest("quest_planks").Status);
         Assert.Equal(2, Quest("quest_planks").Count);
@@ -181,7 +184,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     [Fact]
     public void No_crafting_quest_requires_its_own_item_to_start() =>
         Assert.DoesNotContain(
-            BuiltContent.Game.Rules.Quests.Story,
+            BuiltContent.Game.Tables.Quests.Story,
             quest => quest.Target is CraftQuest craft && quest.Needs.Exists(need => need.Id == craft.RecipeTemplateId)
         );
 
@@ -192,7 +195,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
             turn =>
             {
                 var lacking =
-                    from quest in turn.Content.Rules.Quests.Story
+                    from quest in turn.Content.Tables.Quests.Story
                     let player = new Follower(quest, turn)
                     from need in Needs(quest.Target)
                     where !player.Meets(need)
@@ -243,7 +246,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
             _done.Add(quest);
             _has.AddRange(quest.Needs);
             foreach (string id in quest.After)
-                Follow(_turn.Content.Rules.Quests.Story.Find(other => other.Id == id));
+                Follow(_turn.Content.Tables.Quests.Story.Find(other => other.Id == id));
         }
 
         int GetRequired(ItemType type, string id) =>
@@ -268,7 +271,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
                 _has.Where(need => need.Type == ItemType.PLAYER).Select(need => (int)need.Value).DefaultIfEmpty(0).Max()
             );
 
-        public bool Has(string id, long count) => _turn.Account.CountItems(id) >= count;
+        public bool HasItem(string id, long count) => _turn.Account.CountItems(id) >= count;
 
         public int GetCraftCount(string recipe) =>
             Math.Max(GetRequired(ItemType.RECIPE, recipe), Done<CraftQuest>(craft => craft.RecipeTemplateId == recipe));
@@ -290,7 +293,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         /// <summary>A mission counts as won if it comes before another one that was won.</summary>
         public MissionState? GetMissionState(string mission)
         {
-            var missions = _turn.Content.Rules.Battle.Expectations.Keys.ToList();
+            var missions = _turn.Content.Tables.Battle.Expectations.Keys.ToList();
             int last = _has.Select(need => need.Id)
                 .Concat(_done.Select(quest => (quest.Target as BattleQuest)?.MissionTemplateId))
                 .Max(missions.IndexOf);
@@ -301,7 +304,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     [Fact]
     public void Completing_all_daily_quests_opens_the_last_chest()
     {
-        var tables = RunTurn(Ada, turn => turn.Content.Rules.Quests);
+        var tables = RunTurn(Ada, turn => turn.Content.Tables.Quests);
         var least = tables
             .Daily.GroupBy(quest => quest.Target.Type)
             .Select(kind => kind.MinBy(quest => quest.Points))
@@ -322,7 +325,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         var story = RunTurn(
             Ada,
             turn =>
-                turn.Content.Rules.Quests.Story.FindAll(quest =>
+                turn.Content.Tables.Quests.Story.FindAll(quest =>
                     quest.Counts is "letters" or "honours" or "working" or "collected"
                 )
         );
@@ -406,7 +409,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
             turn =>
             {
                 long? Done(string quest) =>
-                    turn.Account.FindProgress(turn.Content.Rules.Quests.Story.Find(x => x.Id == quest), turn.Config);
+                    turn.Account.FindProgress(turn.Content.Tables.Quests.Story.Find(x => x.Id == quest), turn.Config);
                 string Equip(string hero, string gear)
                 {
                     string piece = turn.Grant(ItemType.BASE_ITEM.Of(gear))[0].Id;

@@ -146,7 +146,7 @@ public sealed class QuestSessionTests
     public void All_rewards_of_a_quest_fit_into_its_line() =>
         PlaySession.Middle.Run(game =>
         {
-            string most = BuiltContent.Game.Rules.Quests.Story.MaxBy(quest => quest.Gives.Count).Id;
+            string most = BuiltContent.Game.Tables.Quests.Story.MaxBy(quest => quest.Gives.Count).Id;
             game.Pair.RunTurn(turn =>
             {
                 turn.Account.StoryQuests.Clear();
@@ -192,7 +192,7 @@ public sealed class QuestSessionTests
                 Enum.GetValues<QuestTargetType>(),
                 kind => Assert.NotNull(QuestDestinations.GetIcon(new() { Type = kind }))
             );
-            var tables = BuiltContent.Game.Rules.Quests;
+            var tables = BuiltContent.Game.Tables.Quests;
             var story = tables.Story.Where(quest => quest.Lesson == null).Select(quest => quest.Target);
             var targets = story.Concat(tables.Daily.Select(quest => quest.Target));
             foreach (var target in targets.DistinctBy(target => target.Type))
@@ -249,7 +249,7 @@ public sealed class QuestSessionTests
             }
 
             static List<StoryQuestTemplate> Readable(Turn turn) =>
-                turn.Content.Rules.Quests.Story.FindAll(quest => quest.Lesson == null);
+                turn.Content.Tables.Quests.Story.FindAll(quest => quest.Lesson == null);
         });
 
     [Fact]

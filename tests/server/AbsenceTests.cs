@@ -80,7 +80,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
                 turn.ExecuteRequest(mail_reward_take, Letters(turn));
                 return chests;
             },
-            Expected: BuiltContent.Game.Rules.Quests.Chests.Count
+            Expected: BuiltContent.Game.Tables.Quests.Chests.Count
         ),
         ["chests of the clan"] = new(
             "late",
@@ -95,7 +95,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
         ),
         ["chest of the arena"] = new(
             "late",
-            turn => turn.GetStanding().ChestWins = turn.Content.Rules.Ladder.WinsForChest,
+            turn => turn.GetStanding().ChestWins = turn.Content.Tables.Ladder.WinsForChest,
             turn => turn.ExecuteRequest(battle_chest_reward, new SimpleStringDto()).Error == ServerError.OK ? 1 : 0
         ),
         ["gift of a season"] = new(

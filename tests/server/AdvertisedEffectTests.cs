@@ -42,7 +42,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
             ItemType.COIN.Of("hard", 100_000),
             ItemType.TECH.Of("tech_merge")
         );
-        var trades = Config.WorkerTemplate.Select(worker => WorkEfficiency.GetTradeModifierId(worker.Id));
+        var trades = Config.WorkerTemplate.Select(worker => EfficiencyRules.GetProfessionModifierId(worker.Id));
         List<string> withoutEffect = [];
         foreach (var same in Config.ModifierTemplates.ExceptBy(trades, modifier => modifier.Id).GroupBy(WayTo))
         {
@@ -166,7 +166,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
             [
                 .. turn
                     .Config.CraftRecipes.Where(x =>
-                        x.RecipeType == RecipeTypes.Merge && x.ChanceMerge < MergeRules.Sure
+                        x.RecipeType == RecipeTypes.Merge && x.ChanceMerge < MergeRules.MaxChance
                     )
                     .DistinctBy(recipe => recipe.Level)
                     .Select(recipe => (double)Merge(turn, recipe).MergeChance),
@@ -190,14 +190,14 @@ public sealed class AdvertisedEffectTests : ServerFixture
                     .Take(1)
                     .Select(_ => (double)account.FindHouse("house_farm").CraftEffective),
             ],
-            building_upgrade_time => [.. levels.Select(level => -HouseUpgrades.Seconds(economy, level))],
+            building_upgrade_time => [.. levels.Select(level => -HouseUpgrades.GetUpgradeSeconds(economy, level))],
             building_upgrade_cost =>
             [
-                .. levels.Select(level => -HouseUpgrades.Price(economy, level).Sum(x => x.Value)),
+                .. levels.Select(level => -HouseUpgrades.GetUpgradePrice(economy, level).Sum(x => x.Value)),
             ],
             building_resource_generation => [.. GetStocks(TimeSpan.FromHours(1))],
             building_storage_resource_limit => [.. GetStocks(TimeSpan.FromDays(1000))],
-            item_price_multiplier => [RequestRules.Price(economy, "plank", 1, 1000)],
+            item_price_multiplier => [RequestRules.GetOfferedPrice(economy, "plank", 1, 1000)],
             request_energy =>
             [
                 ((PlayerCityRequestsClientView)turn.Server.Handlers.Views[city_requests](turn)).EnergyMax,
@@ -337,7 +337,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
     [Fact]
     public void Every_relic_strengthens_the_squad() =>
         AssertAllHaveEffect(
-            BuiltContent.Game.Rules.Labyrinth.Bounties,
+            BuiltContent.Game.Tables.Labyrinth.Bounties,
             bounty => bounty.Id,
             (turn, bounty) =>
             {
@@ -359,15 +359,15 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 turn.Account.Recipes.Clear();
                 turn.Account.RecipeUse.Clear();
                 turn.Grant(ItemType.RECIPE.Of(step.TemplateId));
-                turn.AddRecipeUses(step.TemplateId, step.UpgradeData.MinProgress);
+                turn.IncreaseCraftCount(step.TemplateId, step.UpgradeData.MinProgress);
                 double before = GetOutcome();
-                turn.AddRecipeUses(step.TemplateId, step.UpgradeData.MaxProgress - step.UpgradeData.MinProgress);
+                turn.IncreaseCraftCount(step.TemplateId, step.UpgradeData.MaxProgress - step.UpgradeData.MinProgress);
                 return (before, GetOutcome());
 
                 double GetOutcome()
                 {
                     var recipe = turn.Account.Recipes.Find(known => known.TemplateId == step.TemplateId);
-                    var skill = turn.Content.Rules.RecipeSkills.GetValueOrDefault(recipe.Id) ?? new();
+                    var skill = turn.Content.Tables.RecipeSkills.GetValueOrDefault(recipe.Id) ?? new();
                     var result = recipe.Result[0];
                     var gear = Config.ArtifactsMap.GetValueOrDefault(result.Id);
                     return step.UpgradeData.Type switch
@@ -376,7 +376,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
                         RecipeUpgradeType.CraftCost => -recipe.Ingredients.Sum(part => part.Value),
                         RecipeUpgradeType.ResultCount => (double)result.Value / recipe.Ingredients.Sum(x => x.Value),
                         RecipeUpgradeType.GuaranteedRarity => (int)gear.Rarity,
-                        RecipeUpgradeType.SellCost => RequestRules.Price(
+                        RecipeUpgradeType.SellCost => RequestRules.GetOfferedPrice(
                             turn.Account.CurrentModifiers,
                             gear.BID,
                             1,
@@ -416,7 +416,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
             Server.Game.Handlers.EventHandlers.Reverse();
         GiveItems(ItemType.COIN.Of("soft", 100_000), ItemType.COIN.Of("food", 1000), ItemType.COIN.Of("ticket", 1000));
         List<string> undone = [];
-        foreach (var quest in BuiltContent.Game.Rules.Quests.Daily)
+        foreach (var quest in BuiltContent.Game.Tables.Quests.Daily)
         {
             RunTurn(Ada, turn => turn.Account.QuestDay.Quests = [new() { QuestId = quest.Id }]);
             for (int i = 0; i < quest.Target.RequiredCount; i++)
@@ -465,7 +465,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 Win(turn, BattleType.DAILY, account.DailyMission.Battles[0].Tid);
                 break;
             case BattleQuest { BattleType: BattleType.SMALL_QUEST }:
-                Win(turn, BattleType.SMALL_QUEST, turn.Content.Rules.Quests.SmallQuests[0].Battles[0].Id);
+                Win(turn, BattleType.SMALL_QUEST, turn.Content.Tables.Quests.SmallQuests[0].Battles[0].Id);
                 break;
             case BattleQuest { BattleType: BattleType.RATING_PVP }:
                 Win(turn, BattleType.RATING_PVP, null);
@@ -524,7 +524,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
         );
         RunTurn(Ada, turn => turn.Account.Counts.Clear());
         List<string> stuck = [];
-        var kinds = BuiltContent.Game.Rules.Quests.Story.Where(quest => quest.Lesson == null);
+        var kinds = BuiltContent.Game.Tables.Quests.Story.Where(quest => quest.Lesson == null);
         foreach (
             var quest in kinds.DistinctBy(x => (x.Counts, x.Target.Type, SellTypeOf(x.Target), BattleTypeOf(x.Target)))
         )
@@ -559,7 +559,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 Perform(turn, quest.Target);
                 break;
             case "honours":
-                string honour = turn.Content.Rules.Feats.Achievements[0].Id;
+                string honour = turn.Content.Tables.Feats.Achievements[0].Id;
                 account.Counts["crafted"] = 1000;
                 account.GiftsTaken.Clear();
                 turn.ExecuteRequest(take_achievement, new SimpleStringDto { Data = honour });
@@ -578,7 +578,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 );
                 break;
             case "mastered":
-                turn.AddRecipeUses("make_cloth", 1000);
+                turn.IncreaseCraftCount("make_cloth", 1000);
                 break;
             case "merged":
                 Take(turn, Merge(turn, Config.CraftRecipes.Find(x => x.RecipeType == RecipeTypes.Merge)));
@@ -605,7 +605,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 break;
             case "crowned":
                 var standing = turn.GetStanding();
-                standing.League = turn.Content.Rules.Ladder.Leagues[^1].Tier.TierId;
+                standing.League = turn.Content.Tables.Ladder.Leagues[^1].Tier.TierId;
                 standing.Rating = 10_000;
                 standing.Battle = "crown";
                 var won = BattleLifecycle.CreateResult("crown", BattleType.RATING_PVP, null, true);

@@ -21,7 +21,7 @@ static partial class FakeGerman
         return new(
             BuiltContent.Game.ConfigurationJson,
             Json.Write(BuiltContent.Game.CreateNewPlayer()),
-            Json.Write(BuiltContent.Game.Rules),
+            Json.Write(BuiltContent.Game.Tables),
             folder
         );
     });

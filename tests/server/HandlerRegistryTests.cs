@@ -18,8 +18,8 @@ public sealed class HandlerRegistryTests
             {
                 var exchange = RemoteEvents.Requests[Enum.Parse<RemoteEventName>(handler.Key)];
                 Assert.IsType(exchange.Request, handler.Value.Deserialize("{}"));
-                if (exchange.Replies.Length > 0 && !handler.Value.Attribute.IsRefusedPlainly)
-                    Assert.Contains(handler.Value.CreateError("").GetType(), exchange.Replies);
+                if (exchange.Replies.Length > 0 && !handler.Value.Attribute.UsesPlainErrorReply)
+                    Assert.Contains(handler.Value.CreateErrorReply("").GetType(), exchange.Replies);
             }
         );
     }

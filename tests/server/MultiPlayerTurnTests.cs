@@ -20,7 +20,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     }
 
     /// <summary>Grants the gift before the payment, so that a refusal has something to undo.</summary>
-    [Request(friends_add, ReachesOthers = true)]
+    [Request(friends_add, ChangesOtherPlayers = true)]
     static void Give(Turn turn, SimpleStringDto request)
     {
         int[] numbers = [.. request.Data.Split(' ').Select(int.Parse)];
@@ -28,7 +28,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         turn.Pay(ItemType.COIN.Of("soft", numbers[1]));
     }
 
-    [Request(battle_enter, IsOpen = true)]
+    [Request(battle_enter, AllowsAnonymous = true)]
     static void Enter(Turn turn, ServerLoginRequestModel request) =>
         turn.AuthenticateBattleSocket(int.Parse(request.PlayerId), request.InviteKey);
 

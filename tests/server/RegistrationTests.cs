@@ -115,7 +115,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
         var end = TestContext.Current.CancellationToken;
         var gone = new CancellationTokenSource();
         var order = new List<string>();
-        await line.Wait(isKnown: false, end);
+        await line.Wait(hasPriority: false, end);
         Task[] all =
         [
             Wait("first", false, end),
@@ -127,7 +127,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
         line.Release();
         await Task.WhenAll(all);
         Assert.Equal(["known", "last", "first"], order);
-        await line.Wait(isKnown: false, end);
+        await line.Wait(hasPriority: false, end);
 
         async Task Wait(string who, bool isKnown, CancellationToken end)
         {
@@ -232,7 +232,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
     {
         const int far = 15;
         Assert.False(IsAskedAt(far)); // The tables name no level.
-        Server.Game.Content.Rules.Feats.RegistrationLevel = far;
+        Server.Game.Content.Tables.Feats.RegistrationLevel = far;
         bool IsAskedAt(int level)
         {
             RunTurn(
@@ -254,7 +254,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
         Assert.False(IsAskedAt(far));
     }
 
-    int LinkGift => Server.Game.Content.Rules.Feats.LinkReward.Sum(gift => (int)gift.Value);
+    int LinkGift => Server.Game.Content.Tables.Feats.LinkReward.Sum(gift => (int)gift.Value);
 
     [Fact]
     public void The_database_contains_no_passwords_or_sign_in_states()

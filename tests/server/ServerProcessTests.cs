@@ -144,7 +144,7 @@ public sealed class ServerProcessTests : IDisposable
     public void Killing_the_server_during_sales_leaves_no_sale_half_done()
     {
         var gear = BuiltContent.Game.Config.ItemArtifacts[^1];
-        long price = ItemPrices.SellPrice(BuiltContent.Game.Config, ItemType.ITEM, gear.ID);
+        long price = ItemPrices.GetSellPrice(BuiltContent.Game.Config, ItemType.ITEM, gear.ID);
         Assert.True(price > 0);
         var (pieces, coins) = Look(turn => turn.GrantBeyondLimits(ItemType.ITEM.Of(gear.ID, 2000)));
         Assert.Equal(2000, pieces.Count);

@@ -101,7 +101,7 @@ public sealed class PaymentSessionTests : IDisposable
     public void On_gem_days_shop_page_and_receipt_show_the_increased_amount()
     {
         // Ten minutes before the gem days end.
-        var days = _pair.RunTurn(turn => turn.Content.Rules.Shop.Events.Find(shown => shown.MoreGems > 0));
+        var days = _pair.RunTurn(turn => turn.Content.Tables.Shop.Events.Find(shown => shown.MoreGems > 0));
         long now = _pair.Server.Time.Now.ToUnixTimeSeconds();
         long end = (now / days.Every + 1) * days.Every + days.Begins + days.Lasts;
         _pair.Server.Time.Advance(Seconds(end - now - 600));

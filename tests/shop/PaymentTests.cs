@@ -370,19 +370,23 @@ public sealed class PaymentTests : IDisposable
         _pair.RunTurn(turn =>
         {
             const float cent = 0.01f;
-            foreach (var pack in turn.Content.Rules.Shop.Products.Where(product => product.Reward.Count == 1))
-                Assert.InRange(turn.GetSeparatePrice(pack.Reward), cent, pack.SteamPrice * cent + cent / 2);
+            foreach (var pack in turn.Content.Tables.Shop.Products.Where(product => product.Reward.Count == 1))
+                Assert.InRange(turn.GetSeparateDollarPrice(pack.Reward), cent, pack.SteamPrice * cent + cent / 2);
             foreach (var pack in turn.GetGoodsForSale().Select(good => good.Record))
                 if (pack is { Price: [{ Id: "hard" }], Reward.DefaultValue: [_] goods })
-                    Assert.InRange(turn.GetSeparatePrice(goods), cent, turn.GetSeparatePrice(pack.Price) + cent / 2);
+                    Assert.InRange(
+                        turn.GetSeparateDollarPrice(goods),
+                        cent,
+                        turn.GetSeparateDollarPrice(pack.Price) + cent / 2
+                    );
         });
 
     [Fact]
     public void The_separate_price_adds_up_all_gems_before_converting_them() =>
         _pair.RunTurn(turn =>
             Assert.Equal(
-                turn.GetSeparatePrice([ItemType.COIN.Of("hard", 20)]),
-                turn.GetSeparatePrice([ItemType.COIN.Of("wood", 150), ItemType.COIN.Of("ore", 150)])
+                turn.GetSeparateDollarPrice([ItemType.COIN.Of("hard", 20)]),
+                turn.GetSeparateDollarPrice([ItemType.COIN.Of("wood", 150), ItemType.COIN.Of("ore", 150)])
             )
         );
 

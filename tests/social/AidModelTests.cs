@@ -269,7 +269,9 @@ public sealed class AidSessionTests
                         {
                             Id = Sword,
                             Clan = turn.FindClan().Id,
-                            Player = turn.GetClanMembers().First(mate => mate.Account.Id != turn.Account.Id).Account.Id,
+                            Player = turn.GetClanMemberTurns()
+                                .First(mate => mate.Account.Id != turn.Account.Id)
+                                .Account.Id,
                             Item = ItemType.ITEM.Of(Sword, 2),
                         }
                     );
@@ -291,7 +293,7 @@ public sealed class AidSessionTests
     {
         if (turn.FindClan() != null)
             return;
-        turn.CreateNeighbourClans();
+        turn.CreateMissingNeighbourClans();
         turn.ExecuteRequest(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = "clan_salt" });
     }
 

@@ -151,10 +151,10 @@ public sealed class AidRuleTests : ServerFixture
             }.Select(reply => reply.Error)
         );
         Assert.NotEqual("ok", RequestAid(Ada, "steel", long.MaxValue).Error);
-        for (int i = 0; i < AidRules.MostRequests; i++)
+        for (int i = 0; i < AidRules.MaxRequests; i++)
             Assert.Equal("ok", RequestAid(Ada, "wood", 1).Error);
         Assert.Equal("error_aid_too_many", RequestAid(Ada, "wood", 1).Error);
-        Assert.Equal(Credits - AidRules.MostRequests, ListOf(Ada).CurrentCreditsCount);
+        Assert.Equal(Credits - AidRules.MaxRequests, ListOf(Ada).CurrentCreditsCount);
 
         string id = ListOf(Ada).Requests[0].Id;
         GrantItems(Bob, ItemType.COIN.Of("wood", 100));

@@ -78,7 +78,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
     {
         foreach (string nothing in new[] { null, "", " \n\u202E ", "\u3164\u2800\uE000" })
             Assert.Equal(Refusal.BadRequest, Write(Ada, nothing));
-        Assert.Equal("ok", Write(Ada, new('a', ChatText.Longest)));
+        Assert.Equal("ok", Write(Ada, new('a', ChatText.MaxLength)));
         Assert.Equal("error_message_too_long", Write(Ada, new('a', 10_000)));
         string[] flood = [.. Enumerable.Range(0, 20).Select(_ => Write(Bob, "buy!"))];
         Assert.Equal("ok", flood[0]);

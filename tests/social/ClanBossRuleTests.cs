@@ -11,7 +11,7 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>The server's rules for the clan boss, with two players and the neighbours.</summary>
 public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
 {
-    static List<ClanChestTemplate> Chests => BuiltContent.Game.Rules.ClanBoss.Chests;
+    static List<ClanChestTemplate> Chests => BuiltContent.Game.Tables.ClanBoss.Chests;
 
     static ClanChestModel ChestOf(TestClient player)
     {
@@ -210,7 +210,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
             Ada,
             turn =>
             {
-                turn.CreateNeighbourClans();
+                turn.CreateMissingNeighbourClans();
                 turn.JoinClan(turn.GetRecords<Clan>().GetTop(nameof(Clan.PlainName), 100).Find(one => one.AutoJoin));
             }
         );

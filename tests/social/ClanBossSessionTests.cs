@@ -21,7 +21,7 @@ public sealed class ClanBossSessionTests
             var boss = game.Get<ClansStorage>().BossData;
             // Fills the current chest. The next one has room for everything that one battle can add.
             game.RunTurn(turn =>
-                    turn.GetClanMembers().Last().RecordBossWounds(boss.WoundsForChest - boss.WoundsInChest)
+                    turn.GetClanMemberTurns().Last().RecordBossWounds(boss.WoundsForChest - boss.WoundsInChest)
                 )
                 .WaitForIdle();
             int before = boss.ClanWounds;
@@ -39,7 +39,7 @@ public sealed class ClanBossSessionTests
             game.ExpectVisible($"{wounds}").CheckScreen("Clan boss result");
             game.ExpectVisible("clan_boss.score_text".Translate());
             int missing = boss.WoundsForChest - boss.WoundsInChest;
-            game.RunTurn(turn => turn.GetClanMembers().Last().RecordBossWounds(missing));
+            game.RunTurn(turn => turn.GetClanMemberTurns().Last().RecordBossWounds(missing));
             before += missing;
             game.ExpectVisible($"Clan total: {before + wounds}")
                 .ExpectVisible("clan_boss.score_filled".Translate())
@@ -157,7 +157,7 @@ public sealed class ClanBossSessionTests
         PlaySession.Late.Run(game =>
         {
             var boss = game.Get<ClansStorage>().BossData;
-            var chests = BuiltContent.Game.Rules.ClanBoss.Chests;
+            var chests = BuiltContent.Game.Tables.ClanBoss.Chests;
             game.RunTurn(turn =>
             {
                 turn.RecordBossWounds(chests[^1].Wounds);

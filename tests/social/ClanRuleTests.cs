@@ -266,7 +266,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
             Ada,
             turn =>
             {
-                foreach (int id in turn.GetNeighbours().Take(turn.Content.Rules.Clans.Members - 2))
+                foreach (int id in turn.GetNeighbours().Take(turn.Content.Tables.Clans.Members - 2))
                     turn.ForPlayer(id)
                         .ExecuteRequest(clan_join, new ClanJoinRequestModel { Candidate = id, ClanId = clan });
             }
@@ -342,7 +342,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
             turn =>
             {
                 turn.Account.Info.Level = Neighbourhood.FirstLevel;
-                var leaders = turn.Content.Rules.Clans.Clans.Select(founded =>
+                var leaders = turn.Content.Tables.Clans.Clans.Select(founded =>
                     turn.GetRecords<Clan>().Find(founded.Id).Leader
                 );
                 var free = turn.GetNeighbours().Where(id => turn.ForPlayer(id).FindClan() == null);

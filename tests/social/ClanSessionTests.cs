@@ -14,7 +14,7 @@ public sealed class ClanSessionTests
     static ClanMemberEntity Mate(Driver game)
     {
         int id = game.Pair.RunTurn(turn =>
-            turn.GetClanMembers()
+            turn.GetClanMemberTurns()
                 .Where(mate => mate != turn && mate.IsOnline())
                 .MaxBy(mate => mate.Account.SquadPower)
                 .Account.Id

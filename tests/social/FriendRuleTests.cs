@@ -10,7 +10,7 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>The server's rules for friends and their duels, with two players and the neighbours.</summary>
 public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
 {
-    static readonly FriendTables Limits = BuiltContent.Game.Rules.Friends;
+    static readonly FriendTables Limits = BuiltContent.Game.Tables.Friends;
 
     int IdOf(TestClient player) => player.Player.ID;
 

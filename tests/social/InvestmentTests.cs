@@ -143,7 +143,7 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
             Ada,
             turn =>
             {
-                turn.CreateNeighbourClans();
+                turn.CreateMissingNeighbourClans();
                 var clan = turn.GetRecords<Clan>().Find("clan_kettles");
                 foreach (var member in clan.Members)
                     turn.ForPlayer(member.Player).Account.Investments.Clear();

@@ -107,7 +107,7 @@ public sealed class LateTutorialTests
         using var pair = TutorialLessons.StartAtLesson("later", isDrawn: true);
         var server = pair.Server.Game;
         int player = pair.GuestId;
-        var words = BuiltContent.Game.Rules.Quests.Story.FindAll(quest => quest.Id.StartsWith("word_"));
+        var words = BuiltContent.Game.Tables.Quests.Story.FindAll(quest => quest.Id.StartsWith("word_"));
         var game = new Driver(pair.StartGame()).WaitForIdle();
         var quests = game.Get<QuestData>();
         var tutorialPlayer = new TutorialPlayer(game);
@@ -256,7 +256,7 @@ public sealed class LateTutorialTests
                 turn.GrantMissionVictory(mission, turn.Account.GetStrongestHeroes(mission));
                 break;
             case ItemType.PLAYER:
-                turn.Grant(ItemType.EXP.Of("exp", turn.Content.Rules.PlayerLevels[(int)need.Value - 2]));
+                turn.Grant(ItemType.EXP.Of("exp", turn.Content.Tables.PlayerLevels[(int)need.Value - 2]));
                 break;
             default:
                 turn.Grant(need);

@@ -13,7 +13,7 @@ public sealed class BattleSimulator(GameContent content)
 
     /// <summary>The missions of the main story, in order, without side missions.</summary>
     public List<MissionDTO> Story { get; } =
-    [.. content.Rules.Battle.Expectations.Keys.Select(content.Config.GetMission)];
+    [.. content.Tables.Battle.Expectations.Keys.Select(content.Config.GetMission)];
 
     /// <summary>
     /// The side missions and the first level of each expedition, with the story mission that unlocks them.
@@ -36,7 +36,10 @@ public sealed class BattleSimulator(GameContent content)
     public Party CreateParty(TowerMissionClientView floor, int missionsBehind = 0)
     {
         var mission = Story[
-            Math.Max(Story.FindIndex(mission => mission.Id == content.Rules.Floors[floor.Id].Like) - missionsBehind, 0)
+            Math.Max(
+                Story.FindIndex(mission => mission.Id == content.Tables.Floors[floor.Id].Like) - missionsBehind,
+                0
+            )
         ];
         return CreateParty(mission) with { Limit = mission.DeckSizeUnit };
     }
@@ -44,7 +47,7 @@ public sealed class BattleSimulator(GameContent content)
     /// <summary>The party that is expected at a story mission, optionally with outdated gear.</summary>
     public Party CreateParty(MissionDTO mission, bool hasOldGear = false)
     {
-        var expected = content.Rules.Battle.Expectations[mission.Id];
+        var expected = content.Tables.Battle.Expectations[mission.Id];
         var heroes = (hasOldGear ? expected.OldGear : expected.Gear)
             .Select(hero => CreateHero(hero.Key, expected.Level, hero.Value))
             .ToList();
@@ -54,7 +57,7 @@ public sealed class BattleSimulator(GameContent content)
     /// <summary>Sums the gear levels of the four best heroes. The game warns of a mission if this is too low.</summary>
     public int SumGearLevels(MissionDTO mission, bool hasOldGear = false)
     {
-        var expected = content.Rules.Battle.Expectations[mission.Id];
+        var expected = content.Tables.Battle.Expectations[mission.Id];
         return (hasOldGear ? expected.OldGear : expected.Gear)
             .Values.Select(gear => gear.Sum(id => content.Config.ArtifactsMap[id].Level))
             .OrderDescending()
@@ -65,7 +68,7 @@ public sealed class BattleSimulator(GameContent content)
     /// <summary>The expected party, but each hero has the weapon of the next one.</summary>
     public Party CreatePartyWithSwappedWeapons(MissionDTO mission)
     {
-        var expected = content.Rules.Battle.Expectations[mission.Id];
+        var expected = content.Tables.Battle.Expectations[mission.Id];
         var gear = expected.Gear.Values.ToList();
         var heroes = expected
             .Gear.Keys.Select((hero, index) => CreateHero(hero, expected.Level, GetSwappedGear(index)))
@@ -122,7 +125,7 @@ public sealed class BattleSimulator(GameContent content)
 
     /// <summary>Simulates a battle to its end, and reports each step.</summary>
     public Battle Simulate(BattlePlan plan, Action<Battle> onStep = null) =>
-        new Battle(plan, content.Rules.Battle).RunToEnd(onStep);
+        new Battle(plan, content.Tables.Battle).RunToEnd(onStep);
 
     public Fighter CreateHero(string id, int level, List<string> itemIds)
     {
@@ -134,8 +137,8 @@ public sealed class BattleSimulator(GameContent content)
             Types = ItemType.ITEM,
         });
         hero.Level = level;
-        hero.Star = content.Rules.HeroStars.Find(star => star.MaxLevel >= level).Star;
-        HeroRules.UpdateHero(hero, gear, content.Rules, content.Config);
+        hero.Star = content.Tables.HeroStars.Find(star => star.MaxLevel >= level).Star;
+        HeroRules.UpdateHero(hero, gear, content.Tables, content.Config);
         return content.CreateFighter(hero, gear);
     }
 }

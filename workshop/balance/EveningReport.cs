@@ -79,7 +79,7 @@ public sealed record EveningReport(
             rewards,
             [
                 .. GetPossessions(account)
-                    .Concat(turn.Content.Rules.Battle.Expectations.Keys.Where(IsMissionComplete))
+                    .Concat(turn.Content.Tables.Battle.Expectations.Keys.Where(IsMissionComplete))
                     .Where(knownPossessions.Add),
             ],
             string.Join(

@@ -62,7 +62,7 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
 
     List<MissionDTO> WonMissions =>
         RunTurn(turn =>
-            turn.Content.Rules.Battle.Expectations.Keys.Where(mission =>
+            turn.Content.Tables.Battle.Expectations.Keys.Where(mission =>
                     turn.Account.GetMissionState(mission) == MissionState.Complete
                 )
                 .Select(turn.Config.GetMission)
@@ -71,7 +71,7 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
 
     IEnumerable<TowerMissionClientView> Floors =>
         server.Game.Content.Config.TowerMissions.Where(floor =>
-            WonMissions.Exists(mission => mission.Id == server.Game.Content.Rules.Floors[floor.Id].Like)
+            WonMissions.Exists(mission => mission.Id == server.Game.Content.Tables.Floors[floor.Id].Like)
         );
 
     /// <summary>The earnings in the best of the latest missions that can be repeated.</summary>
@@ -114,7 +114,7 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
     static List<MissionDTO> FindErrandBattles(Turn turn) =>
         [
             .. turn
-                .Content.Rules.Quests.DailyMissions.Concat(turn.Content.Rules.Quests.SmallQuests)
+                .Content.Tables.Quests.DailyMissions.Concat(turn.Content.Tables.Quests.SmallQuests)
                 .Where(errand => turn.Account.MeetsAll(errand.From) && !turn.Account.HasOutgrown(errand.Until))
                 .SelectMany(errand => errand.Battles),
         ];
@@ -174,12 +174,12 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
             {
                 Coins => 1,
                 Gems => _gemPrice,
-                _ => ItemPrices.SellPrice(turn.Config, type, itemId),
+                _ => ItemPrices.GetSellPrice(turn.Config, type, itemId),
             };
 
         double GetLevelValue(PlayerUnitDto hero)
         {
-            var levels = turn.Content.Rules.HeroLevels;
+            var levels = turn.Content.Tables.HeroLevels;
             double price = levels.Where(level => level.Level < hero.Level).Sum(level => level.Price.Value);
             return hero.ExpNeed == 0
                 ? price
@@ -193,7 +193,7 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
             {
                 var info = _account.Info;
                 double gift = turn
-                    .Content.Rules.LevelRewards.GetValueOrDefault(info.Level + 1, [])
+                    .Content.Tables.LevelRewards.GetValueOrDefault(info.Level + 1, [])
                     .Sum(part => part.Value * GetPrice(part.Type, part.Id));
                 return info.ExpMax <= info.ExpPrev
                     ? 0

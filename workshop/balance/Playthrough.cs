@@ -46,7 +46,7 @@ public sealed class Playthrough : IDisposable
     public sealed record MissionReport(string Mission, TimeSpan Time, int Crafts, int OtherBattles, int Defeats);
 
     /// <summary>Plays through the story. Each step is only played when the caller reads it.</summary>
-    public IEnumerable<MissionReport> Play() => _content.Rules.Battle.Expectations.Keys.Select(PlayUntilWon);
+    public IEnumerable<MissionReport> Play() => _content.Tables.Battle.Expectations.Keys.Select(PlayUntilWon);
 
     /// <summary>Explores a labyrinth with the current heroes and enough food, and then undoes all changes.</summary>
     public LabyrinthExplorer.Result SimulateLabyrinth(string labyrinth) =>
@@ -179,7 +179,7 @@ public sealed class Playthrough : IDisposable
 
     /// <summary>The first story mission that the player has not won; null after the story.</summary>
     string FindNextMission(Turn turn) =>
-        _content.Rules.Battle.Expectations.Keys.FirstOrDefault(mission =>
+        _content.Tables.Battle.Expectations.Keys.FirstOrDefault(mission =>
             turn.Account.GetMissionState(mission) != MissionState.Complete
         );
 

@@ -57,7 +57,7 @@ public sealed class ProfitOptimizer
         _available[ForgeSeconds] = time;
         _available[PlayerSeconds] = time;
         _available[FreeFinishes] = Math.Max(
-            turn.Content.Rules.CraftsHurriedForFree - turn.Account.RecipeUse.Values.Sum(),
+            turn.Content.Tables.CraftsHurriedForFree - turn.Account.RecipeUse.Values.Sum(),
             0
         );
         turn.Account.Limits.TutorFinishMission = [];
@@ -71,7 +71,7 @@ public sealed class ProfitOptimizer
             known = known.Select(recipe => turn.Config.GetMasterySteps(recipe.TemplateId).LastOrDefault() ?? recipe);
         var usable = known.Where(turn.CanUseRecipe).ToList();
         usable.ForEach(AddCraft);
-        usable.FindAll(recipe => turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId)).ForEach(AddForge);
+        usable.FindAll(recipe => turn.Content.Tables.ForgedRecipes.Contains(recipe.TemplateId)).ForEach(AddForge);
         turn.Config.CraftRecipes.FindAll(recipe => recipe.RecipeType == RecipeTypes.Merge && turn.CanUseRecipe(recipe))
             .ForEach(AddMerge);
         AddSales();
@@ -140,8 +140,8 @@ public sealed class ProfitOptimizer
         from made in turn.Config.HouseResources
         where made.BuildId == house.Id
         let hourly = made.RewardPerHour.DefaultValue
-        let speed = Production.Speed(turn.Account.CurrentModifiers, house.Type, (int)hourly.Value)
-        let room = Production.Limit(turn.Account.CurrentModifiers, house.Type, made.Limit.DefaultValue.Value)
+        let speed = Production.GetSpeed(turn.Account.CurrentModifiers, house.Type, (int)hourly.Value)
+        let room = Production.GetLimit(turn.Account.CurrentModifiers, house.Type, made.Limit.DefaultValue.Value)
         select (hourly.Id, Math.Min(speed * hours, room));
 
     void AddPurchases()
@@ -162,7 +162,7 @@ public sealed class ProfitOptimizer
     void AddCraft(CraftRecipeDto recipe)
     {
         var main = recipe.Result[0];
-        var skill = _turn.Content.Rules.RecipeSkills.GetValueOrDefault(recipe.Id) ?? new();
+        var skill = _turn.Content.Tables.RecipeSkills.GetValueOrDefault(recipe.Id) ?? new();
         double count =
             main.Value * (1 + skill.DoubleChance / 100.0) * (1 + GetModifiedChance(craft_double_chance, recipe));
         var made =
@@ -177,7 +177,7 @@ public sealed class ProfitOptimizer
     {
         var plain = _turn.Config.ArtifactsMap[recipe.Result[0].Id];
         var best = _turn.Config.ItemArtifacts.Find(gear =>
-            gear.BID == plain.BID && gear.Rarity == _turn.Content.Rules.ForgedRarities[plain.BID]
+            gear.BID == plain.BID && gear.Rarity == _turn.Content.Tables.ForgedRarities[plain.BID]
         );
         AddDeal(
             "forge " + recipe.TemplateId,
@@ -185,7 +185,7 @@ public sealed class ProfitOptimizer
             [
                 .. ToCosts(recipe.Ingredients),
                 ToGain(ItemType.ITEM, (best ?? plain).ID, 1),
-                (ForgeSeconds, -ForgeRequests.GetMinSeconds(recipe)),
+                (ForgeSeconds, -ForgeRequests.GetMinForgingSeconds(recipe)),
             ]
         );
     }
@@ -243,7 +243,7 @@ public sealed class ProfitOptimizer
     {
         foreach (var (id, kind) in _itemTypes)
         {
-            if (ItemPrices.SellPrice(_turn.Config, kind, id) is > 0 and var price)
+            if (ItemPrices.GetSellPrice(_turn.Config, kind, id) is > 0 and var price)
                 AddDeal("sell " + id, TimeToSell, (id, -1), (Coins, price));
             if (kind != ItemType.ITEM)
                 continue;

@@ -64,7 +64,7 @@ sealed class SimulatedActivities(Turn turn)
     /// <summary>Plays a rated battle against a bot with a similar rating.</summary>
     public TimeSpan PlayRatedBattle()
     {
-        var ladder = turn.Content.Rules.Ladder;
+        var ladder = turn.Content.Tables.Ladder;
         var standing = turn.GetStanding();
         var rival = turn.FindEqualOpponent(turn.GetNeighbours(), standing.Rating);
         var plan = turn.Content.CreateBattlePlan(
@@ -93,7 +93,7 @@ sealed class SimulatedActivities(Turn turn)
     /// <summary>The hardest labyrinth that is unlocked; null if there is none.</summary>
     public string HardestLabyrinth =>
         turn
-            .Content.Rules.Labyrinth.Labyrinths.FindLast(one =>
+            .Content.Tables.Labyrinth.Labyrinths.FindLast(one =>
                 _account.GetMissionState(one.After) == MissionState.Complete
             )
             ?.Id;
@@ -106,9 +106,9 @@ sealed class SimulatedActivities(Turn turn)
         var boss = turn.GetBossPeriod().Boss;
         if (turn.FindClan() == null)
         {
-            turn.CreateNeighbourClans();
+            turn.CreateMissingNeighbourClans();
             turn.JoinClan(
-                turn.Content.Rules.Clans.Clans.Select(founded => turn.GetRecords<Clan>().Find(founded.Id))
+                turn.Content.Tables.Clans.Clans.Select(founded => turn.GetRecords<Clan>().Find(founded.Id))
                     .MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - _account.SquadPower))
             );
         }
@@ -116,11 +116,11 @@ sealed class SimulatedActivities(Turn turn)
             turn.Content.CreateBattlePlan(boss, turn.CreateParty(), _account.CreateUid(), turn.Random.Next()),
             boss.Price
         );
-        foreach (var mate in turn.GetClanMembers().Where(mate => mate.Account != _account))
+        foreach (var mate in turn.GetClanMemberTurns().Where(mate => mate.Account != _account))
             mate.RecordBossWounds(
                 _simulator
                     .Simulate(turn.Content.CreateBattlePlan(boss, mate.CreateParty(), "hunt", turn.Random.Next()))
-                    .Wounds
+                    .BossWounds
             );
         _account.Hunter.Fought = turn.GetBossPeriod().Number;
         return time;
@@ -129,7 +129,7 @@ sealed class SimulatedActivities(Turn turn)
     /// <summary>Opens the chests that the last victories have filled: the ladder's and the clan's.</summary>
     public void OpenBattleChests()
     {
-        var ladder = turn.Content.Rules.Ladder;
+        var ladder = turn.Content.Tables.Ladder;
         var standing = turn.GetStanding();
         bool isAnyLeft =
             standing.ChestDay < DateOnly.FromDateTime(turn.Today.Date) || standing.ChestsTaken < ladder.ChestsADay;
@@ -137,7 +137,7 @@ sealed class SimulatedActivities(Turn turn)
             turn.ExecuteRequest(battle_chest_reward, new SimpleStringDto());
         if (!turn.HasFoughtBoss() || turn.FindClan() is not { } clan)
             return;
-        _account.Hunter.Chest = turn.Content.Rules.ClanBoss.Chests.CountFilledChests(turn.GetOrCreateHunt(clan).Total);
+        _account.Hunter.Chest = turn.Content.Tables.ClanBoss.Chests.CountFilledChests(turn.GetOrCreateHunt(clan).Total);
         if (_account.Hunter.Chest > 0)
             turn.ExecuteRequest(clan_collect_chest, new SimpleStringDto());
     }

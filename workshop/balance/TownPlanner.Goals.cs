@@ -13,7 +13,7 @@ sealed partial class TownPlanner
 {
     void PursueQuestGoals()
     {
-        foreach (var goal in turn.Content.Rules.Quests.Story.Where(IsNextQuest))
+        foreach (var goal in turn.Content.Tables.Quests.Story.Where(IsNextQuest))
         {
             if (
                 !TryReachAll(goal.Needs, TryMeetRequirement)
@@ -31,7 +31,7 @@ sealed partial class TownPlanner
 
     bool CanUnlockHero(PlayerUnitDto hero) =>
         !hero.IsAvailable
-        && _account.Info.TowerLevel > turn.Content.Rules.Heroes.Find(one => one.Id == hero.TemplateId).TowerLevel
+        && _account.Info.TowerLevel > turn.Content.Tables.Heroes.Find(one => one.Id == hero.TemplateId).TowerLevel
         && CanSpare(GetTokenPrice(hero));
 
     /// <summary>Whether a quest comes next: it has not been rewarded yet, but all quests before it have.</summary>

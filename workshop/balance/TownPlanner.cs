@@ -53,7 +53,7 @@ sealed partial class TownPlanner(Turn turn)
     public Plan PrepareForMission(string mission)
     {
         CollectFinishedWork();
-        if (mission != null && PrepareHeroes(turn.Content.Rules.Battle.Expectations[mission]))
+        if (mission != null && PrepareHeroes(turn.Content.Tables.Battle.Expectations[mission]))
             _plannedBattles.Add(_config.GetMission(mission));
         int missionBattles = _plannedBattles.Count;
         ManageTown(isStoryOver: mission == null);
@@ -246,7 +246,7 @@ sealed partial class TownPlanner(Turn turn)
     {
         if (_account.KnowsRecipe(recipe))
             return true;
-        var lessons = turn.Content.Rules.ResearchSamples;
+        var lessons = turn.Content.Tables.ResearchSamples;
         if (lessons.FirstOrDefault(lesson => lesson.Value.Exists(part => part.Id == recipe)).Key is { } technology)
             return ResearchTechnology(technology);
         if (_config.CraftRecipes.Find(step => step.UpgradeData?.NewRecipeId == recipe) is not { } step)
@@ -349,7 +349,7 @@ sealed partial class TownPlanner(Turn turn)
     bool PlanBattleFor(string rewardId)
     {
         _plannedBattles.AddRange(
-            turn.Content.Rules.Battle.Expectations.Keys.Select(_config.GetMission)
+            turn.Content.Tables.Battle.Expectations.Keys.Select(_config.GetMission)
                 .Where(mission =>
                     !mission.ReplayIsNotAllowed && _account.GetMissionState(mission.Id) == MissionState.Complete
                 )

@@ -69,7 +69,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         Report("finished the tutorial");
         DismissPrompts();
         LinkAccount();
-        foreach (string mission in BuiltContent.Game.Rules.Battle.Expectations.Keys.SkipWhile(HasWon))
+        foreach (string mission in BuiltContent.Game.Tables.Battle.Expectations.Keys.SkipWhile(HasWon))
         {
             while (!HasWon(mission))
                 PlayNextStep(mission);

@@ -60,7 +60,7 @@ sealed class ProgressLog(Driver game)
     {
         var me = turn.Account;
         var config = turn.Config;
-        int missions = turn.Content.Rules.Battle.Expectations.Keys.Count(id =>
+        int missions = turn.Content.Tables.Battle.Expectations.Keys.Count(id =>
             me.GetMissionState(id) != MissionState.Complete
         );
         int recipes = config

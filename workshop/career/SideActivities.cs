@@ -312,7 +312,7 @@ sealed class SideActivities(Driver game, Action<string> report)
             var forged = turn
                 .Account.GetKnownRecipes()
                 .Where(recipe =>
-                    turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId) && turn.CanUseRecipe(recipe)
+                    turn.Content.Tables.ForgedRecipes.Contains(recipe.TemplateId) && turn.CanUseRecipe(recipe)
                 );
             return forged
                 .FirstOrDefault(recipe => recipe.Ingredients.TrueForAll(part => HasIngredient(turn, part)))

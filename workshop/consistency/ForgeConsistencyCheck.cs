@@ -16,7 +16,7 @@ sealed class ForgeConsistencyCheck : IConsistencyCheck
         account
             .GetVisibleRecipes()
             .Where(recipe =>
-                BuiltContent.Game.Rules.ForgedRecipes.Contains(recipe.TemplateId)
+                BuiltContent.Game.Tables.ForgedRecipes.Contains(recipe.TemplateId)
                 && account.FindHouse(recipe.HouseType) != null
             )
             .Select(recipe => DescribeOffer(recipe.TemplateId, ForgeRequests.GetOfferId(account, recipe)));

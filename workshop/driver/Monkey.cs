@@ -230,7 +230,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     void StartBattle()
     {
         var open = BuiltContent
-            .Game.Rules.Enemies.Keys.Select(driver.Get<CampaignStorage>().FindMissionByName)
+            .Game.Tables.Enemies.Keys.Select(driver.Get<CampaignStorage>().FindMissionByName)
             .Where(mission => mission is { IsCanStartMission: true })
             .ToArray();
         string id = PickRandom(open).ID;

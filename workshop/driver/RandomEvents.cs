@@ -14,7 +14,7 @@ public sealed class RandomEvents(Driver game, Random random)
 
     static readonly string[] Labyrinths =
     [
-        .. BuiltContent.Game.Rules.Labyrinth.Labyrinths.Select(labyrinth => labyrinth.Id),
+        .. BuiltContent.Game.Tables.Labyrinth.Labyrinths.Select(labyrinth => labyrinth.Id),
     ];
 
     readonly (string Name, Action<Turn> Apply)[] _events =
@@ -92,7 +92,7 @@ public sealed class RandomEvents(Driver game, Random random)
     /// <summary>Marks all open missions of the campaign as won.</summary>
     static void WinNextMissions(Turn turn) =>
         turn.Grant(
-            turn.Content.Rules.Enemies.Keys.Where(mission =>
+            turn.Content.Tables.Enemies.Keys.Where(mission =>
                     mission.StartsWith("camp_") && turn.Account.GetMissionState(mission) == MissionState.Active
                 )
                 .Select(mission => ItemType.MISSION.Of(mission, 1))

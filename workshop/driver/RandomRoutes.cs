@@ -164,7 +164,7 @@ public sealed class RandomRoutes(Driver game, Random random)
                 turn.Account.Trades.Open.Find(trade =>
                     trade is { RequestType: ItemRequestType.buy, Request: [{ Type: ItemType.BASE_ITEM }] }
                 );
-            var caller = turn.Content.Rules.Quests.Story.Find(quest => quest.Lesson?.Buyer != null).Lesson.Buyer;
+            var caller = turn.Content.Tables.Quests.Story.Find(quest => quest.Lesson?.Buyer != null).Lesson.Buyer;
             if (FindTrade() == null)
             {
                 // The citizen may already be there with another request.
@@ -215,7 +215,7 @@ public sealed class RandomRoutes(Driver game, Random random)
         {
             turn.Grant(ItemType.SUPER_PREMIUM.Of("premium_time", 60));
             if (turn.Account.Recipes.Exists(recipe => recipe.TemplateId == ChainRecipe))
-                turn.AddRecipeUses(ChainRecipe, 1000);
+                turn.IncreaseCraftCount(ChainRecipe, 1000);
             RemoveMaterials(turn);
         });
         Craft(ChainRecipe, "Chain crafting");
@@ -309,7 +309,7 @@ public sealed class RandomRoutes(Driver game, Random random)
         {
             if (turn.Account.GetMissionState(LastMissionOfFirstRegion) == MissionState.Complete)
                 return false;
-            var missions = turn.Content.Rules.Enemies.Keys.Where(id =>
+            var missions = turn.Content.Tables.Enemies.Keys.Where(id =>
                 id.StartsWith("camp_1_") && id != LastMissionOfFirstRegion
             );
             foreach (string mission in missions)

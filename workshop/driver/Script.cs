@@ -161,7 +161,7 @@ public sealed partial class Script
         string last = words.ElementAtOrDefault(1);
         if (words.Length > 2 || ParseTime(words[0]) is not { } evening)
             return null;
-        if (last != null && !BuiltContent.Game.Rules.Battle.Expectations.ContainsKey(last))
+        if (last != null && !BuiltContent.Game.Tables.Battle.Expectations.ContainsKey(last))
             return null;
         return d => new CareerPlayer(d, _output, evening).Play(last);
     }

@@ -75,7 +75,7 @@ public sealed class SampleBattle
             (battle, side) =>
             {
                 battle.SetSpeed(speed);
-                battle.Ready(side);
+                battle.ConfirmPlacement(side);
             }
         );
         _pair.WaitUntil(() => Status == BattleStatus.Update, "the fight");
@@ -97,7 +97,7 @@ public sealed class SampleBattle
             ];
             hero.Level = level;
             hero.Star = 4;
-            HeroRules.UpdateHero(hero, worn, turn.Content.Rules, turn.Config);
+            HeroRules.UpdateHero(hero, worn, turn.Content.Tables, turn.Config);
             return Toughen(turn.Content.CreateFighter(hero, worn));
         });
         var monsters = Monsters.Select(id =>

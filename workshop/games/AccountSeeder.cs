@@ -29,7 +29,7 @@ sealed class AccountSeeder : ISeeder
             );
         turn.Account.Info.IsRewardedPlatformAuth = true;
         turn.Account.Info.RateUsStars = [5, 5, 4];
-        foreach (var (place, id) in turn.Content.Rules.Feats.Statistics.Index())
+        foreach (var (place, id) in turn.Content.Tables.Feats.Statistics.Index())
             turn.Account.Counts[id] = turn.Account.GetStatistic(id) + highestStatistic / (place + 1);
     }
 }

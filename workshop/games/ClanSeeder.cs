@@ -20,7 +20,7 @@ sealed class ClanSeeder : ISeeder
 
     public void SeedMiddleGame(Turn turn)
     {
-        turn.CreateNeighbourClans();
+        turn.CreateMissingNeighbourClans();
         int leader = turn.GetRecords<Clan>().Find("clan_geese").Leader;
         turn.ForPlayer(leader)
             .ExecuteRequest(clan_join, new ClanJoinRequestModel { Inviter = leader, Candidate = turn.Account.Id });
@@ -28,7 +28,7 @@ sealed class ClanSeeder : ISeeder
 
     public void SeedLateGame(Turn turn)
     {
-        turn.CreateNeighbourClans();
+        turn.CreateMissingNeighbourClans();
         turn.GrantBeyondLimits(turn.Config.ClanCreatePrice);
         // Other players of the late game on this server have the same clan, so each one gets its own number.
         string number = "";

@@ -15,8 +15,8 @@ sealed class CraftSeeder : ISeeder
     /// <summary>The next sword that the player crafts unlocks a new recipe.</summary>
     public void SeedMiddleGame(Turn turn)
     {
-        turn.AddRecipeUses("make_sword_1", 7);
-        turn.AddRecipeUses("make_ingot", 14);
+        turn.IncreaseCraftCount("make_sword_1", 7);
+        turn.IncreaseCraftCount("make_ingot", 14);
         StartCraft(turn, "make_sword_1", progress: 0.5f);
     }
 
@@ -38,7 +38,7 @@ sealed class CraftSeeder : ISeeder
             turn.TrainMaster(master.BuildType, 16_000);
         string[] mastered = ["make_plank", "make_ingot", "make_sword_1", "make_sword_2", "make_sword_3"];
         foreach (string recipe in mastered)
-            turn.AddRecipeUses(recipe, turn.Config.GetMasterySteps(recipe)[^1].UpgradeData.MaxProgress);
+            turn.IncreaseCraftCount(recipe, turn.Config.GetMasterySteps(recipe)[^1].UpgradeData.MaxProgress);
 
         StartCraft(turn, "make_bow_1", progress: 1);
         StartCraft(turn, "make_greatsword_1", progress: 0.1f);

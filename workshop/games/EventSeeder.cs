@@ -11,7 +11,7 @@ sealed class EventSeeder : ISeeder
     public int Order => 70;
 
     public void SeedMiddleGame(Turn turn) =>
-        turn.Account.Shop.KnownEvents.AddRange(turn.Content.Rules.Shop.Events.Select(shown => shown.Id));
+        turn.Account.Shop.KnownEvents.AddRange(turn.Content.Tables.Shop.Events.Select(shown => shown.Id));
 
     public void SeedLateGame(Turn turn)
     {

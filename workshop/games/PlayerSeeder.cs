@@ -13,7 +13,7 @@ sealed class PlayerSeeder : ISeeder
         SetUpPlayer(
             turn,
             "Old Bartholomew",
-            level: turn.Content.Rules.PlayerLevels.Count,
+            level: turn.Content.Tables.PlayerLevels.Count,
             coins: 2_345_678,
             gems: 9_870,
             materials: 1_500
@@ -22,7 +22,7 @@ sealed class PlayerSeeder : ISeeder
     static void SetUpPlayer(Turn turn, string name, int level, long coins, long gems, long materials)
     {
         turn.Account.Info.Name = name;
-        turn.Grant(ItemType.EXP.Of("exp", turn.Content.Rules.PlayerLevels[level - 2] + 50));
+        turn.Grant(ItemType.EXP.Of("exp", turn.Content.Tables.PlayerLevels[level - 2] + 50));
         turn.GrantBeyondLimits(
             from currency in turn.Config.CurrencyTemplate
             where currency is { Type: CurrencyType.Coin, IsVisible: true }

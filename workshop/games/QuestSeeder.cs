@@ -21,7 +21,7 @@ sealed class QuestSeeder : ISeeder
     static void CompleteQuests(Turn turn, int points)
     {
         var given = turn.Account.StoryQuests;
-        var tables = turn.Content.Rules.Quests;
+        var tables = turn.Content.Tables.Quests;
         var lessons = tables.Story.FindAll(quest => quest.Lesson != null);
         given.AddRange(lessons.ConvertAll(CreateCollectedQuest));
         while (tables.Story.Find(quest => CanBeCompleted(turn, quest)) is { } done)

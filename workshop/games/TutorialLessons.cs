@@ -12,7 +12,7 @@ using Korvo.Remote;
 public static class TutorialLessons
 {
     public static IEnumerable<string> GetLessonIds(GameContent content) =>
-        content.Rules.Quests.Story.Where(quest => quest.Lesson is { IsLater: false }).Select(quest => quest.Id);
+        content.Tables.Quests.Story.Where(quest => quest.Lesson is { IsLater: false }).Select(quest => quest.Id);
 
     /// <summary>Whether the player has completed all lessons of the first hour.</summary>
     public static bool AreAllCompleted(QuestData quests) =>
@@ -37,7 +37,7 @@ public static class TutorialLessons
         {
             server.RunTurn(
                 player,
-                turn => CompleteTarget(turn, turn.Content.Rules.Quests.Story.Find(quest => quest.Id == before).Target)
+                turn => CompleteTarget(turn, turn.Content.Tables.Quests.Story.Find(quest => quest.Id == before).Target)
             );
             server.RunTurn(
                 player,

@@ -118,7 +118,7 @@ public static class BuiltContent
     {
         var config = Json.Read<DynamicConfig>(Game.ConfigurationJson);
         changeConfig?.Invoke(config);
-        var tables = Json.Copy(Game.Rules);
+        var tables = Json.Copy(Game.Tables);
         changeRules?.Invoke(tables);
         var start = Game.CreateNewPlayer();
         foreach (

@@ -200,7 +200,7 @@ public sealed partial class ClientServerPair : IDisposable
         _hasContent = true;
         BuiltContent.InstallTo(_folder);
         ConfigClientLogic.SaveLocalConfig(
-            new() { hash = BuiltContent.Game.Hash, cache = BuiltContent.Game.ConfigurationJson }
+            new() { hash = BuiltContent.Game.ConfigurationHash, cache = BuiltContent.Game.ConfigurationJson }
         );
     }
 

@@ -19,9 +19,9 @@ public static class ItemUseGuard
         if (turn.Transaction.AnalyticsContext == "")
             return;
         string request = Json.Write(turn.Transaction.Request);
-        if (itemsSpent.Changes.Find(gone => gone.StandsAlone && !request.Contains($"\"{gone.Id}\"")) is { } lost)
+        if (itemsSpent.Changes.Find(gone => gone.IsCustomized && !request.Contains($"\"{gone.Id}\"")) is { } lost)
             throw new InvalidOperationException(
-                $"{lost.TemplateId} {lost.Id} was used up with its {lost.Carries}, although the request did not name it."
+                $"{lost.TemplateId} {lost.Id} was used up with its {lost.CustomizationKinds}, although the request did not name it."
             );
     }
 }

@@ -42,7 +42,7 @@ public sealed class BuildingMasterEntity(
     [Unused]
     public string LevelProgressText => string.Join('/', LevelProgressData);
     public List<int> LevelProgressData => IsMasterExist ? [_serverData.Exp, _config.LevelUpExp] : [0, 0];
-    public int CraftEffective => IsMasterExist ? WorkEfficiency.GetMasterEfficiency(_config) : 0;
+    public int CraftEffective => IsMasterExist ? EfficiencyRules.GetMasterEfficiency(_config) : 0;
     public string MasterName => citizenVisualConfig?.Name.Translate() ?? "";
     public ContentReference MasterIcon => citizenVisualConfig?.Icon;
 

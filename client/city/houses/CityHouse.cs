@@ -178,7 +178,7 @@ public sealed partial class CityHouse(
 
     public void UpdateTimeStamp() => _upgradeDateEnd = TimeTools.GetLocalTime(UpgradeTimeEnd.Value);
 
-    public int GetModifiedUpgradeTime() => HouseUpgrades.Seconds(formulas, Config);
+    public int GetModifiedUpgradeTime() => HouseUpgrades.GetUpgradeSeconds(formulas, Config);
 
     /// <summary>Returns the types of the buildings that the next level unlocks.</summary>
     public List<string> GetLinkedBuildings() =>

@@ -92,7 +92,7 @@ public sealed class ExtractedResource(
     }
 
     /// <summary>Returns the production per hour.</summary>
-    public int GetSpeed() => Production.Speed(formulas, HouseType, _speed);
+    public int GetSpeed() => Production.GetSpeed(formulas, HouseType, _speed);
 
     /// <summary>Returns the production per hour without temporary boosts.</summary>
     public int GetSpeedWithoutBoost() => (int)Math.Round(PermanentSpeed);
@@ -107,7 +107,7 @@ public sealed class ExtractedResource(
             _speed
         );
 
-    public long GetLimit() => Production.Limit(formulas, HouseType, _limit);
+    public long GetLimit() => Production.GetLimit(formulas, HouseType, _limit);
 
     public sealed class Factory : Factory<ExtractedResource>;
 }

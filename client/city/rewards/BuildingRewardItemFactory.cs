@@ -32,7 +32,9 @@ public sealed class BuildingRewardItemFactory(
                 reward,
                 GetResource(reward),
                 limit =>
-                    StoresProducts(buildingId) ? Production.Limit(formulas, GetBuildingType(buildingId), limit) : limit,
+                    StoresProducts(buildingId)
+                        ? Production.GetLimit(formulas, GetBuildingType(buildingId), limit)
+                        : limit,
                 itemFactory
             ),
             WORK => new NewWorkerRewardItem(buildingId, reward),
@@ -40,7 +42,7 @@ public sealed class BuildingRewardItemFactory(
                 buildingId,
                 reward,
                 GetResource(reward),
-                speed => Production.Speed(formulas, GetBuildingType(buildingId), (int)speed),
+                speed => Production.GetSpeed(formulas, GetBuildingType(buildingId), (int)speed),
                 itemFactory
             ),
             UNIT_MAX_LEVEL => new UnitMaxLevelRewardItem(buildingId, reward),

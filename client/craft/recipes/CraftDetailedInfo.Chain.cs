@@ -14,7 +14,7 @@ public sealed partial class CraftDetailedInfo
     public int GetIntermediateWork()
     {
         GetUsedGrindResources();
-        return WorkOfSteps;
+        return TotalStepWork;
     }
 
     /// <summary>Whether the item can be crafted. A recipe that needs its own result does not count.</summary>

@@ -131,11 +131,11 @@ public partial class CraftItem : ShownItem, INotificationBadge
 
     /// <summary>Returns the work per hour, with all modifiers.</summary>
     public double GetModifiedEfficiency() =>
-        CraftRules.Speed(_context.Formulas, recipeConfig, ItemLevel, BuildingEfficiency);
+        CraftRules.GetSpeed(_context.Formulas, recipeConfig, ItemLevel, BuildingEfficiency);
 
     public int GetCraftTime(int progressNeed) =>
         CraftRules.RoundUpSeconds(
-            CraftRules.Seconds(progressNeed, CraftRules.LimitSpeed(GetModifiedEfficiency(), progressNeed))
+            CraftRules.GetSeconds(progressNeed, CraftRules.LimitSpeed(GetModifiedEfficiency(), progressNeed))
         );
 
     /// <summary>
@@ -156,7 +156,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
     }
 
     [Unused]
-    public bool IsChainCraftBlocked() => recipeConfig.IsKeptOutOfChains;
+    public bool IsChainCraftBlocked() => recipeConfig.IsExcludedFromChains;
 
     /// <summary>Sorts by building and group. Within a group, the best recipes come first.</summary>
     public override int CompareValues(ItemBase other)

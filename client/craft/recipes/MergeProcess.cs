@@ -37,7 +37,7 @@ public sealed class MergeProcess(
     public bool IsMergeSuccess { get; private set; }
 
     public int ChancePercent => GetChancePercent();
-    public float ChanceShare => ChancePercent / (float)MergeRules.Sure;
+    public float ChanceShare => ChancePercent / (float)MergeRules.MaxChance;
     public List<ItemCatalyst> AvailableCatalysts => GetCatalysts();
     public int AvailableCatalystsCount => GetCatalysts().Count;
 
@@ -56,7 +56,7 @@ public sealed class MergeProcess(
         FirstItem is { IsConfirmRequired: true } && SecondItem is { IsConfirmRequired: true };
 
     /// <summary>Whether the merge is sure to succeed without a catalyst, which would be wasted.</summary>
-    public bool IsSure => GetChancePercentWithoutCatalyst() == MergeRules.Sure;
+    public bool IsSure => GetChancePercentWithoutCatalyst() == MergeRules.MaxChance;
 
     /// <summary>Whether the merge can start without any decision of the player.</summary>
     public bool IsReadyToCraft100Sucess =>

@@ -110,7 +110,7 @@ public sealed class CraftSlot(
 
     public float GetCurrentProgress() =>
         IsCaftExist
-            ? CraftRules.Progress(
+            ? CraftRules.GetProgress(
                 craftProgressData,
                 Speed,
                 TimeTools.Now - TimeTools.GetLocalTime(craftProgressData.ProgressTime)
@@ -118,7 +118,7 @@ public sealed class CraftSlot(
             : 0;
 
     /// <summary>Returns the seconds that this amount of work takes in this slot.</summary>
-    public float ProgressToSeconds(float remainingProgress) => CraftRules.Seconds(remainingProgress, Speed);
+    public float ProgressToSeconds(float remainingProgress) => CraftRules.GetSeconds(remainingProgress, Speed);
 
     /// <summary>Returns the seconds until the craft has reached this progress.</summary>
     public int GetCurrentCraftTime(float progressNeed) =>

@@ -39,7 +39,7 @@ public partial class ItemArtifact
     ArtifactConfig CurrentVisualConfig => _transmogData?.ClientArtifactConfig ?? _visualConfig;
 
     public static bool IsItemsContainVisualCustomization(CustomizationData looks) =>
-        (InventoryRules.GetCarried(looks) & Carried.Looks) != 0;
+        (InventoryRules.GetCustomizationKinds(looks) & CustomizationKinds.Looks) != 0;
 
     public CustomizationData GetCustomizationData() => First?.Customization;
 

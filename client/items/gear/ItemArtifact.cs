@@ -64,7 +64,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
         _visualConfig = context.Looks.ArtifactsConfig.GetArtifact(Config.VisualId);
         if (_visualConfig == null)
             LogError($"Visual config with id {Config.VisualId} for artifact {data.TemplateId} not found");
-        _sellCount = ItemPrices.SellPrice(Config);
+        _sellCount = ItemPrices.GetSellPrice(Config);
         CreateRunePerks();
         CalculateGearScore();
     }
@@ -95,9 +95,9 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public override string LocalizedDescription => GetText(_visualConfig?.Description);
     public override int RequestReplaceCost => Config.EnergyForReplacement;
     public override int AidRequestCost => Config.AidCost;
-    public override bool IsConfirmRequired => Carries != Carried.Nothing;
+    public override bool IsConfirmRequired => Carries != CustomizationKinds.Nothing;
 
-    public bool IsAnythingLost => (Carries & ~Carried.Skins) != Carried.Nothing;
+    public bool IsAnythingLost => (Carries & ~CustomizationKinds.Skins) != CustomizationKinds.Nothing;
 
     /// <summary>Everything that is lost together with the piece: all customizations except the skins.</summary>
     public List<ItemBase> LostItems
@@ -124,7 +124,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     [Unused]
     public new bool IsFakeItem => _isFakeItem;
     public int Count => _serverData.Count;
-    public Carried Carries => First?.Carries ?? Carried.Nothing;
+    public CustomizationKinds Carries => First?.CustomizationKinds ?? CustomizationKinds.Nothing;
     public bool IsEquipped => First?.Status == ItemStatus.EQUIPPED;
     public ArtifactType ArtifactType => Config.Type;
     public bool IsPvP => Config.IsPvp;
@@ -205,7 +205,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public override string GetIdForPriceMultiplier() => BaseId;
 
     [Unused]
-    public override bool IsCanStack() => Carries == Carried.Nothing && !IsLocked;
+    public override bool IsCanStack() => Carries == CustomizationKinds.Nothing && !IsLocked;
 
     [Unused]
     public bool IsStatusChanged(string uid, ItemStatus status) =>

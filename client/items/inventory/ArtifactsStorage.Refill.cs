@@ -120,7 +120,7 @@ public sealed partial class ArtifactsStorage
         // A piece that was stored under its own id stays there as long as it is locked.
         string GetKey(InventoryItemDto record, ItemBase holder) =>
             items == EquippedItems
-            || record.StandsAlone
+            || record.IsCustomized
             || record.Locked && holder is ItemArtifact { IsStoredAsUID: true }
                 ? record.Id
                 : GetStackKey(record);
@@ -157,7 +157,7 @@ public sealed partial class ArtifactsStorage
             var item = isKept ? holder : Create(records);
             if (item == null)
                 continue;
-            item.IsStoredAsUID = key == records[0].Id && (items == AllItems || records[0].StandsAlone);
+            item.IsStoredAsUID = key == records[0].Id && (items == AllItems || records[0].IsCustomized);
             items.TryAdd(key, item);
         }
     }

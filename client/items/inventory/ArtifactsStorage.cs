@@ -104,7 +104,7 @@ public sealed partial class ArtifactsStorage(
 
     string GetKey(InventoryItemDto change)
     {
-        if (change.StandsAlone || AllItems.ContainsKey(change.Id))
+        if (change.IsCustomized || AllItems.ContainsKey(change.Id))
             return change.Id;
         if (!change.Types.IsAmount)
             return GetStackKey(change);
@@ -157,7 +157,7 @@ public sealed partial class ArtifactsStorage(
             item = Create(record);
             if (item == null)
                 return true;
-            item.IsStoredAsUID = key == record.Id && record.StandsAlone;
+            item.IsStoredAsUID = key == record.Id && record.IsCustomized;
             AllItems.Add(key, item);
         }
         VantorLog.PrecreatedLogs.SendAddItemLog(record.TemplateId, record.Id);

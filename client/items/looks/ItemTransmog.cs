@@ -83,9 +83,9 @@ public class ItemTransmog : ItemBase
         Owned.MinBy(item =>
             (
                 (int)item.ItemRarity
-                    + (item.Carries.HasFlag(Carried.Rune) ? 10 : 0)
+                    + (item.Carries.HasFlag(CustomizationKinds.Rune) ? 10 : 0)
                     + (item.IsHaveVisualCustomization ? 100 : 0),
-                item.Carries.HasFlag(Carried.Enchantment)
+                item.Carries.HasFlag(CustomizationKinds.Enchantment)
             )
         );
 

@@ -92,11 +92,11 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
                 ParamType = skill.WorkerParamType,
                 Level = skill.Level,
                 Exp = skill.Exp,
-                ExpNeed = WorkEfficiency.FindSkillLevel(cfg, workerUnitDto, skill.Level + 1)?.ExpNeeded ?? 0,
+                ExpNeed = EfficiencyRules.FindSkillLevel(cfg, workerUnitDto, skill.Level + 1)?.ExpNeeded ?? 0,
             }),
         ];
         WorkerLevelData.ForEach(skill => skill.SetCharacteristicItem(cfg));
-        _efficiency = WorkEfficiency.GetSkillEfficiency(cfg, workerUnitDto) ?? 0;
+        _efficiency = EfficiencyRules.GetSkillEfficiency(cfg, workerUnitDto) ?? 0;
         ProcessEquippedItems(workerUnitDto.Equip, equippedItems);
         UpdateCharacteristic();
         UpdateTimeStamp();
@@ -134,7 +134,7 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
         return (int)Math.Round(efficiency);
     }
 
-    int GetEfficiencyWithoutBoost() => WorkEfficiency.GetWorkerEfficiency(formulas, Config.Id, _efficiency);
+    int GetEfficiencyWithoutBoost() => EfficiencyRules.GetWorkerEfficiency(formulas, Config.Id, _efficiency);
 
     public sealed class WorkerUnitFactory : Factory<WorkerUnit>;
 }

@@ -10,7 +10,7 @@ public sealed class PlayerAidRequestScrollElemet(List<AidRequestEntity> requests
 {
     public List<AidRequestEntity> Requests => requests;
     public bool IsEmpty => requests.Count == 0;
-    public bool IsCreateRequestButtonEnabled => requests.Count < AidRules.MostRequests;
+    public bool IsCreateRequestButtonEnabled => requests.Count < AidRules.MaxRequests;
     public bool IsTakeButtonEnabled => requests.Exists(request => request.CollectCount >= 1);
 }
 

@@ -4,7 +4,7 @@ namespace Korvo.Protocol;
 public sealed class ChatTables
 {
     public List<PublicChannel> Channels = [];
-    public List<Gossip> Gossip = [];
+    public List<BotConversation> Gossip = [];
 }
 
 /// <summary>A channel that players do not have to join.</summary>
@@ -20,10 +20,10 @@ public sealed class PublicChannel
 }
 
 /// <summary>Lines that bots write in the chat.</summary>
-public sealed class Gossip
+public sealed class BotConversation
 {
     public string Id;
-    public GossipOccasion When;
+    public BotConversationTrigger When;
 
     /// <summary>The key of a list of words. Bots reply to messages with one of them. Null for none.</summary>
     public string Words;
@@ -33,7 +33,7 @@ public sealed class Gossip
 }
 
 /// <summary>The occasions for bots to write. Puzzled: a bot has not understood a private message.</summary>
-public enum GossipOccasion
+public enum BotConversationTrigger
 {
     Idle,
     Greeted,

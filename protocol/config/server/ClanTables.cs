@@ -18,7 +18,7 @@ public sealed class ClanTables
     public int Colors = 1;
 
     /// <summary>The clans that exist from the start, whose members are bots.</summary>
-    public List<FoundedClan> Clans = [];
+    public List<NeighbourClanTemplate> Clans = [];
 
     /// <summary>Whether an emblem consists of existing parts.</summary>
     public bool IsValidEmblem(ClanHeraldicDto emblem) =>
@@ -32,7 +32,7 @@ public sealed class ClanTables
 }
 
 /// <summary>A clan that exists from the start.</summary>
-public sealed class FoundedClan
+public sealed class NeighbourClanTemplate
 {
     public string Id;
     public string Tag;

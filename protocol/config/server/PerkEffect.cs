@@ -3,12 +3,12 @@ namespace Korvo.Protocol;
 /// <summary>An effect of a perk, a spell or a special rule. The table perk-effects.txt explains the terms.</summary>
 public sealed class PerkEffect
 {
-    public Occasion When;
+    public EffectTrigger When;
 
     /// <summary>1 for an effect on each occasion, 2 for every second one, and so on.</summary>
     public int Every = 1;
-    public Deed Does;
-    public Whom Whom;
+    public EffectKind Does;
+    public EffectTarget Whom;
     public float Amount;
 
     /// <summary>The duration in seconds; 0 for the whole battle, or until the effect is used up.</summary>
@@ -18,7 +18,7 @@ public sealed class PerkEffect
     public string Aura;
 }
 
-public enum Occasion
+public enum EffectTrigger
 {
     Start,
     Skill,
@@ -31,7 +31,7 @@ public enum Occasion
     Burst,
 }
 
-public enum Whom
+public enum EffectTarget
 {
     Self,
     Other,
@@ -49,7 +49,7 @@ public enum Whom
     Everyone,
 }
 
-public enum Deed
+public enum EffectKind
 {
     // Immediate effects.
     Damage,
@@ -91,11 +91,11 @@ public enum Deed
     Rekindle,
 }
 
-public static class Deeds
+public static class EffectKinds
 {
-    extension(Deed deed)
+    extension(EffectKind deed)
     {
         /// <summary>Whether the deed moves the unit that does it.</summary>
-        public bool IsWay => deed is Deed.Hunt or Deed.Leap or Deed.Blink;
+        public bool MovesUnit => deed is EffectKind.Hunt or EffectKind.Leap or EffectKind.Blink;
     }
 }

@@ -41,7 +41,7 @@ public sealed class ServerTables
     /// <summary>The citizens of whom a changing selection is in the streets.</summary>
     public List<string> Strollers = [];
 
-    public CityTrade Trade = new();
+    public TradeTables Trade = new();
     public List<LetterTemplate> Letters = [];
 
     /// <summary>The rewards for the first level of a technology.</summary>
@@ -68,7 +68,7 @@ public sealed class ServerTables
     public TutorialTables Tutorial = new();
 
     /// <summary>Finds the template of any hero, also of those in the tutorial. Null if there is none.</summary>
-    public FighterTemplate HeroTemplate(string id) =>
+    public FighterTemplate FindHeroTemplate(string id) =>
         Heroes.Find(hero => hero.Id == id) ?? Tutorial.Heroes.Find(hero => hero.Template.Id == id)?.Template;
 }
 

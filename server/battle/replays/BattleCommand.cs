@@ -37,19 +37,19 @@ readonly record struct BattleCommand(
         switch (Act)
         {
             case BattleCommandType.Add:
-                battle.Add(side, What, Cell);
+                battle.AddHero(side, What, Cell);
                 break;
             case BattleCommandType.Move:
-                battle.Move(side, What, Cell);
+                battle.MoveHero(side, What, Cell);
                 break;
             case BattleCommandType.Remove:
-                battle.Remove(side, What);
+                battle.RemoveHero(side, What);
                 break;
             case BattleCommandType.Swap:
-                battle.Swap(side, What, Other);
+                battle.SwapHeroes(side, What, Other);
                 break;
             case BattleCommandType.Ready:
-                battle.Ready(side);
+                battle.ConfirmPlacement(side);
                 break;
             case BattleCommandType.Cast:
                 battle.CastSpell(side, What, Number, Cell);
@@ -67,13 +67,13 @@ readonly record struct BattleCommand(
                 battle.PlaceAutomatically(side);
                 break;
             case BattleCommandType.Win:
-                battle.Win(side);
+                battle.DeclareWinner(side);
                 break;
             case BattleCommandType.Displace:
-                battle.MoveAnywhere(side, What, Cell);
+                battle.TeleportUnit(side, What, Cell);
                 break;
             case BattleCommandType.Kill:
-                battle.Kill(side, What);
+                battle.KillUnit(side, What);
                 break;
         }
     }

@@ -28,14 +28,14 @@ sealed class Recording
     /// <summary>A compressed <see cref="ReplayData"/>.</summary>
     public required string Packed;
 
-    public static string GetRulesVersion(GameContent content) =>
-        $"{content.RulesHash}-{typeof(Battle).Module.ModuleVersionId:n}";
+    public static string GetSimulationVersion(GameContent content) =>
+        $"{content.TablesHash}-{typeof(Battle).Module.ModuleVersionId:n}";
 
     public static Recording Create(Turn turn, Battle battle, Side side) =>
         new()
         {
             Id = battle.Plan.Id,
-            Rules = GetRulesVersion(turn.Content),
+            Rules = GetSimulationVersion(turn.Content),
             Milliseconds = turn.Now.ToUnixTimeMilliseconds(),
             Steps = battle.StepId,
             Side = battle.Sides.IndexOf(side),
@@ -47,7 +47,7 @@ sealed class Recording
     public IEnumerable<Battle> Replay(GameContent content)
     {
         var (plan, commands) = Decompress();
-        var battle = new Battle(plan, content.Rules.Battle);
+        var battle = new Battle(plan, content.Tables.Battle);
         var next = 0;
         while (battle.Status != BattleStatus.End)
         {
@@ -62,7 +62,7 @@ sealed class Recording
     public Battle Resume(GameContent content)
     {
         var (plan, commands) = Decompress();
-        var battle = new Battle(plan, content.Rules.Battle);
+        var battle = new Battle(plan, content.Tables.Battle);
         foreach (var command in commands)
         {
             GoTo(command.Step);

@@ -34,7 +34,7 @@ static class ReplayRequests
     }
 
     static IEnumerable<Recording> GetPlayableRecordings(this Turn turn) =>
-        turn.Account.Recordings.Where(recording => recording.Rules == Recording.GetRulesVersion(turn.Content));
+        turn.Account.Recordings.Where(recording => recording.Rules == Recording.GetSimulationVersion(turn.Content));
 
     static BattleInviteCallbackReplay CreateReplayInfo(Turn turn, Recording recording)
     {
@@ -82,10 +82,10 @@ static class ReplayRequests
             if (battle.Status == BattleStatus.UpdateStart && battle.Round > 0)
             {
                 snapshot.status = BattleStatus.Prepare;
-                texts.AddRange(Enumerable.Repeat(Json.WriteBriefly(snapshot), CameraTravelSteps));
+                texts.AddRange(Enumerable.Repeat(Json.WriteWithoutDefaults(snapshot), CameraTravelSteps));
                 snapshot.status = battle.Status;
             }
-            texts.Add(Json.WriteBriefly(snapshot));
+            texts.Add(Json.WriteWithoutDefaults(snapshot));
         }
         // The last message stands for the result, which the client creates itself.
         texts.Add("");

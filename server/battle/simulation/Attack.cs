@@ -26,7 +26,7 @@ sealed class Attack(string id, BattleUnit owner, BattleUnit target, int windUp)
     public bool IsSkill { get; init; }
 
     /// <summary>Whether this is only the animation of a skill. The skill takes effect at its end.</summary>
-    public bool IsGesture { get; init; }
+    public bool IsSkillAnimation { get; init; }
 
     /// <summary>The id of the ability that the client shows for this attack.</summary>
     public string Ability
@@ -53,9 +53,9 @@ sealed class Attack(string id, BattleUnit owner, BattleUnit target, int windUp)
     }
 
     /// <summary>The number of steps until the attack hits or its projectile leaves.</summary>
-    public int WindUp { get; } = windUp;
+    public int WindUpSteps { get; } = windUp;
 
-    /// <summary>The number of steps that are left of <see cref="WindUp"/>.</summary>
+    /// <summary>The number of steps that are left of <see cref="WindUpSteps"/>.</summary>
     public int StepsLeft = windUp;
 
     /// <summary>The position of the projectile, in cells.</summary>

@@ -1,11 +1,11 @@
 namespace Korvo.LocalServer;
 
 /// <summary>A lasting effect on a unit.</summary>
-sealed class Aura(Deed kind, BattleUnit source)
+sealed class Aura(EffectKind kind, BattleUnit source)
 {
     public const int Endless = int.MaxValue;
 
-    public Deed Kind => kind;
+    public EffectKind Kind => kind;
     public BattleUnit Source = source;
     public float Amount;
     public int ElapsedSteps;
@@ -25,14 +25,16 @@ sealed class Aura(Deed kind, BattleUnit source)
     }
 
     /// <summary>The remaining share of the duration, from 1 to 0. Always 1 for an endless aura.</summary>
-    public float RemainingShare => (float)StepsLeft / _durationSteps;
+    public float RemainingFraction => (float)StepsLeft / _durationSteps;
 
     /// <summary>Whether the aura comes from a special rule of the round. It ends with the round.</summary>
-    public bool IsOfRound;
+    public bool EndsWithRound;
 
     /// <summary>Whether one aura replaces the other. A temporary and an endless aura exist side by side.</summary>
     public bool CanReplace(Aura other) =>
-        Kind == other.Kind && IsOfRound == other.IsOfRound && (StepsLeft == Endless) == (other.StepsLeft == Endless);
+        Kind == other.Kind
+        && EndsWithRound == other.EndsWithRound
+        && (StepsLeft == Endless) == (other.StepsLeft == Endless);
 
     /// <summary>The visual of the aura; null if the client does not show it.</summary>
     public BattleAura? Visual;

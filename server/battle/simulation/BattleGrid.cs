@@ -26,7 +26,7 @@ public sealed class BattleGrid(ArenaMap map)
     readonly BattleUnit?[] _occupants = new BattleUnit?[Width * Height];
     readonly int[] _costs = new int[Width * Height];
     readonly GridPosition[] _previousCells = new GridPosition[Width * Height];
-    readonly PriorityQueue<GridPosition, int> _open = new();
+    readonly PriorityQueue<GridPosition, int> _openCells = new();
 
     public ArenaMap Map => map;
 
@@ -104,10 +104,10 @@ public sealed class BattleGrid(ArenaMap map)
     }
 
     /// <summary>
-    /// Starts a move to a neighbouring cell. Until <see cref="FinishStep"/>, the unit occupies both cells and, if it
+    /// Starts a move to a neighbouring cell. Until <see cref="FinishMove"/>, the unit occupies both cells and, if it
     /// moves diagonally, the two cells beside its path.
     /// </summary>
-    internal void StartStep(BattleUnit unit, GridPosition nextCell)
+    internal void StartMove(BattleUnit unit, GridPosition nextCell)
     {
         unit.Cell = nextCell;
         _occupants[GetIndex(nextCell)] = unit;
@@ -115,7 +115,7 @@ public sealed class BattleGrid(ArenaMap map)
         _occupants[GetIndex(new(nextCell.X, unit.LeavingCell.Y))] = unit;
     }
 
-    internal void FinishStep(BattleUnit unit)
+    internal void FinishMove(BattleUnit unit)
     {
         if (unit.LeavingCell == unit.Cell)
             return;
@@ -173,7 +173,7 @@ public sealed class BattleGrid(ArenaMap map)
     /// Whether a unit can move to a neighbouring cell. For a diagonal move, the two cells beside the path must be free
     /// too, because the model would pass through whatever is there.
     /// </summary>
-    internal bool CanStep(GridPosition from, GridPosition to, bool avoidsUnits = true)
+    internal bool CanMove(GridPosition from, GridPosition to, bool avoidsUnits = true)
     {
         return IsFree(to)
             && (from.X == to.X || from.Y == to.Y || IsFree(new(from.X, to.Y)) && IsFree(new(to.X, from.Y)));
@@ -184,10 +184,10 @@ public sealed class BattleGrid(ArenaMap map)
     (BattleUnit? Target, GridPosition Goal) SearchPath(BattleUnit unit, List<BattleUnit> targets, bool avoidsUnits)
     {
         Array.Fill(_costs, int.MaxValue);
-        _open.Clear();
+        _openCells.Clear();
         _costs[GetIndex(unit.Cell)] = 0;
-        _open.Enqueue(unit.Cell, 0);
-        while (_open.TryDequeue(out var cell, out int cost))
+        _openCells.Enqueue(unit.Cell, 0);
+        while (_openCells.TryDequeue(out var cell, out int cost))
         {
             if (cost > _costs[GetIndex(cell)])
                 continue;
@@ -197,11 +197,11 @@ public sealed class BattleGrid(ArenaMap map)
             {
                 var next = new GridPosition(cell.X + x, cell.Y + y);
                 var further = cost + (x == 0 || y == 0 ? StraightCost : DiagonalCost);
-                if (!CanStep(cell, next, avoidsUnits) || further >= _costs[GetIndex(next)])
+                if (!CanMove(cell, next, avoidsUnits) || further >= _costs[GetIndex(next)])
                     continue;
                 _previousCells[GetIndex(next)] = cell;
                 _costs[GetIndex(next)] = further;
-                _open.Enqueue(next, further);
+                _openCells.Enqueue(next, further);
             }
         }
         return (null, unit.Cell);

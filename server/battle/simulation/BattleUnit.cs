@@ -48,10 +48,10 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
     internal GridPosition LeavingCell;
 
     /// <summary>The cell where the unit was before its last move; null if it has attacked since.</summary>
-    internal GridPosition? LastCell;
+    internal GridPosition? PreviousCell;
 
-    /// <summary>How many steps the unit still waits before it returns to <see cref="LastCell"/>.</summary>
-    internal int TurnBackDelay;
+    /// <summary>How many steps the unit still waits before it returns to <see cref="PreviousCell"/>.</summary>
+    internal int StepsUntilTurnBack;
 
     /// <summary>The speed of the last move, in cells per second.</summary>
     internal float MoveSpeed = Fight.StepsPerSecond / fighter.StepsPerCell;
@@ -66,7 +66,7 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
     internal int SkillCooldown;
 
     /// <summary>Steps until other units can enter the cell of this dead unit.</summary>
-    internal int FallSteps;
+    internal int FallStepsLeft;
 
     internal float Energy;
 
@@ -75,13 +75,13 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
     internal bool WasWounded;
 
     /// <summary>How many skins of a clan boss have burst.</summary>
-    public int BurstSkins { get; internal set; }
+    public int BurstSkinCount { get; internal set; }
 
     /// <summary>
     /// Grows with each burst skin. The damage that the unit takes is divided by it, and the damage that the unit deals
     /// is multiplied by its square, so that no fight lasts for ever.
     /// </summary>
-    internal float Rage => 1 + GetAuraAmount(Deed.Rage) * BurstSkins;
+    internal float RageFactor => 1 + GetAuraAmount(EffectKind.Rage) * BurstSkinCount;
 
     /// <summary>The cell to which the unit was last pushed or pulled.</summary>
     internal GridPosition? ThrowTarget;
@@ -103,9 +103,10 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
     /// </summary>
     internal float SquaredRadius;
 
-    internal int Reach => Math.Max(1, fighter.Reach + (fighter.IsShooter ? (int)GetAuraAmount(Deed.Lengthen) : 0));
+    internal int Reach =>
+        Math.Max(1, fighter.Reach + (fighter.IsShooter ? (int)GetAuraAmount(EffectKind.Lengthen) : 0));
 
-    internal bool IsImmobile => fighter.Girth > 0 || HasAura(Deed.Root) || HasAura(Deed.Brace);
+    internal bool IsImmobile => fighter.Girth > 0 || HasAura(EffectKind.Root) || HasAura(EffectKind.Brace);
 
     /// <summary>How far the skill is ready, from 0 to 1. It needs both energy and the end of its cooldown.</summary>
     internal float SkillReadiness =>
@@ -113,10 +114,10 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
             ? 0
             : Math.Min(Energy / fighter.SkillEnergy, 1 - (float)SkillCooldown / Math.Max(1, fighter.SkillRest));
 
-    internal bool HasAura(Deed kind) => FindAura(kind) != null;
+    internal bool HasAura(EffectKind kind) => FindAura(kind) != null;
 
     /// <summary>The strongest positive plus the strongest negative amount. Weaker auras have no effect.</summary>
-    internal float GetAuraAmount(Deed kind)
+    internal float GetAuraAmount(EffectKind kind)
     {
         float most = 0;
         float least = 0;
@@ -129,7 +130,7 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
         return most + least;
     }
 
-    internal Aura? FindAura(Deed kind)
+    internal Aura? FindAura(EffectKind kind)
     {
         Aura? strongest = null;
         foreach (var aura in Auras)
@@ -139,7 +140,7 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
     }
 
     /// <summary>Removes an aura that works only once. Returns its amount, or 0 if the unit has none.</summary>
-    internal float ConsumeAura(Deed kind) => FindAura(kind) is { } aura && Auras.Remove(aura) ? aura.Amount : 0;
+    internal float ConsumeAura(EffectKind kind) => FindAura(kind) is { } aura && Auras.Remove(aura) ? aura.Amount : 0;
 
     /// <summary>Adds an aura, or renews the one that the unit already has, unless the new one is weaker.</summary>
     internal void AddAura(Aura aura)
@@ -164,8 +165,8 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
         ForcedTarget = null;
         Attack = null;
         IsSkillCharged = false;
-        LastCell = null;
+        PreviousCell = null;
         State = IsAlive ? UnitState.idle : UnitState.die;
-        Auras.RemoveAll(aura => aura.StepsLeft != Aura.Endless || aura.IsOfRound);
+        Auras.RemoveAll(aura => aura.StepsLeft != Aura.Endless || aura.EndsWithRound);
     }
 }

@@ -58,30 +58,34 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
         if (attack.IsHealing)
         {
             HitEvents.Add(CreateHitEvent(attack) with { Heal = RestoreHealth(target, owner.Fighter.Healing) });
-            TriggerEffects(owner, Occasion.Healing, target);
+            TriggerEffects(owner, EffectTrigger.Healing, target);
         }
-        else if (attack.IsOutOfReach || target.ConsumeAura(Deed.Foresee) > 0 || RollChance(target.Fighter.Style.Dodge))
+        else if (
+            attack.IsOutOfReach
+            || target.ConsumeAura(EffectKind.Foresee) > 0
+            || RollChance(target.Fighter.Style.Dodge)
+        )
             HitEvents.Add(CreateHitEvent(attack) with { IsDodged = true });
         else
             HitTarget(attack, owner, target);
     }
 
     /// <summary>Applies the effects of a spell to the units within its radius.</summary>
-    public void ResolveSpell(BattleUnit spell, string id)
+    public void ResolveSpell(BattleUnit spell, string castId)
     {
-        HitEvents.Add(new(id, spell.Fighter.Skill, spell, null));
+        HitEvents.Add(new(castId, spell.Fighter.Skill, spell, null));
         var reached = new HashSet<BattleUnit>();
         foreach (var effect in spell.Fighter.Effects)
         foreach (var target in SelectTargets(spell, effect.Whom, spell).Where(CanBeAffected).ToList())
         {
             reached.Add(target);
-            ApplyEffect(effect, spell, target, (id, spell.Fighter.Skill));
+            ApplyEffect(effect, spell, target, (castId, spell.Fighter.Skill));
         }
         spell.TargetsHit = reached.Count;
     }
 
     /// <summary>Applies a special rule of this round to the units.</summary>
-    public void ApplyRoundRule(BattleModification special)
+    public void ApplyRoundModification(BattleModification modification)
     {
         var ofNoSide = new Fighter
         {
@@ -90,7 +94,7 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
             Health = 1,
         };
         var nobody = new BattleUnit(ofNoSide, BattleTeamEnum.NONE);
-        foreach (var effect in special.Effects)
+        foreach (var effect in modification.Effects)
         foreach (var target in SelectTargets(nobody, effect.Whom, nobody).ToList())
             ApplyEffect(effect, nobody, target, null);
     }
@@ -100,28 +104,29 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
         unit.Fighter.Effects.Exists(effect =>
             effect switch
             {
-                { When: not Occasion.Skill } => false,
-                { Whom: Whom.FoesNear } => !SelectTargets(unit, effect.Whom, unit).Any(),
-                { Does: Deed.Heal } => HealingFactor == 0 || !SelectTargets(unit, effect.Whom, unit).Any(NeedsHealing),
+                { When: not EffectTrigger.Skill } => false,
+                { Whom: EffectTarget.FoesNear } => !SelectTargets(unit, effect.Whom, unit).Any(),
+                { Does: EffectKind.Heal } => HealingFactor == 0
+                    || !SelectTargets(unit, effect.Whom, unit).Any(NeedsHealing),
                 _ => false,
             }
         );
 
     /// <summary>Applies the effects of a skill that move its owner, when the skill's animation starts.</summary>
     public void StartSkillMovement(BattleUnit unit) =>
-        TriggerEffects(unit, Occasion.Skill, unit.Target ?? unit, null, effect => effect.Does.IsWay);
+        TriggerEffects(unit, EffectTrigger.Skill, unit.Target ?? unit, null, effect => effect.Does.MovesUnit);
 
     /// <summary>Applies the effects of a skill that do not move its owner, at the end of the animation.</summary>
-    public void ApplySkill(Attack gesture)
+    public void ApplySkill(Attack animation)
     {
         // An event without a target, so that the client shows the skill even if it hits nobody.
-        HitEvents.Add(new(gesture.Id, gesture.Ability, gesture.Owner, null, gesture.WindUp));
+        HitEvents.Add(new(animation.Id, animation.Ability, animation.Owner, null, animation.WindUpSteps));
         TriggerEffects(
-            gesture.Owner,
-            Occasion.Skill,
-            gesture.Target,
-            (gesture.Id, gesture.Ability),
-            effect => !effect.Does.IsWay
+            animation.Owner,
+            EffectTrigger.Skill,
+            animation.Target,
+            (animation.Id, animation.Ability),
+            effect => !effect.Does.MovesUnit
         );
     }
 
@@ -135,9 +140,9 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
             aura.ElapsedSteps++;
             if (aura.ElapsedSteps % Fight.StepsPerSecond != 0 || !CanBeAffected(unit))
                 continue;
-            if (aura.Kind == Deed.Burn)
+            if (aura.Kind == EffectKind.Burn)
                 ApplyDamage(aura.Source, unit, aura.Amount, (CreateId(), aura.Visual?.Tick ?? Attack.HarmAbility));
-            else if (aura.Kind == Deed.Mend)
+            else if (aura.Kind == EffectKind.Mend)
                 ApplyHealing(aura.Source, unit, aura.Amount * unit.Fighter.Health);
         }
         foreach (var aura in unit.Auras)
@@ -150,7 +155,7 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
     /// <param name="cause">The id and ability of the attack or skill that causes the effects, if there is one.</param>
     public void TriggerEffects(
         BattleUnit unit,
-        Occasion occasion,
+        EffectTrigger occasion,
         BattleUnit other,
         (string Id, string Ability)? cause = null,
         Predicate<PerkEffect>? filter = null
@@ -187,25 +192,25 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
     void HitTarget(Attack attack, BattleUnit owner, BattleUnit target)
     {
         float keenness =
-            BattleGrid.SquaredDistance(owner, target) >= FarDistance ? owner.GetAuraAmount(Deed.Sharpen) : 0;
-        bool isCritical = owner.ConsumeAura(Deed.Aim) > 0 || RollChance(owner.Fighter.Critical + keenness);
+            BattleGrid.SquaredDistance(owner, target) >= FarDistance ? owner.GetAuraAmount(EffectKind.Sharpen) : 0;
+        bool isCritical = owner.ConsumeAura(EffectKind.Aim) > 0 || RollChance(owner.Fighter.Critical + keenness);
         float force = float.Lerp(owner.Fighter.DamageMin, owner.Fighter.DamageMax, random.NextSingle());
         if (isCritical)
             force *= rules.Critical;
-        float piercing = Math.Max(owner.Fighter.Piercing, owner.ConsumeAura(Deed.Pierce));
-        int damage = ReduceHealth(owner, target, force * (1 - target.ConsumeAura(Deed.Ward)), piercing);
+        float piercing = Math.Max(owner.Fighter.Piercing, owner.ConsumeAura(EffectKind.Pierce));
+        int damage = ReduceHealth(owner, target, force * (1 - target.ConsumeAura(EffectKind.Ward)), piercing);
         HitEvents.Add(CreateHitEvent(attack) with { Damage = damage, IsCritical = isCritical });
 
-        if (owner.HasAura(Deed.Bless))
-            ApplyHealing(owner, owner, damage * owner.GetAuraAmount(Deed.Bless));
+        if (owner.HasAura(EffectKind.Bless))
+            ApplyHealing(owner, owner, damage * owner.GetAuraAmount(EffectKind.Bless));
         if (owner.IsSkillCharged && attack.IsSkill)
-            TriggerEffects(owner, Occasion.SkillHit, target, (attack.Id, attack.Ability));
+            TriggerEffects(owner, EffectTrigger.SkillHit, target, (attack.Id, attack.Ability));
         if (attack.IsSkill)
             owner.IsSkillCharged = false;
-        TriggerEffects(owner, Occasion.Hit, target);
+        TriggerEffects(owner, EffectTrigger.Hit, target);
         if (isCritical)
-            TriggerEffects(owner, Occasion.Critical, target);
-        TriggerEffects(target, Occasion.Struck, owner);
+            TriggerEffects(owner, EffectTrigger.Critical, target);
+        TriggerEffects(target, EffectTrigger.Struck, owner);
         CheckWounded(target);
     }
 
@@ -224,8 +229,9 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
     {
         float armour = Math.Max(0, target.Fighter.Armour * (1 - piercing));
         float unarmoured = rules.HalvingArmour / (rules.HalvingArmour + armour);
-        force *= source.Rage * source.Rage / target.Rage;
-        force *= unarmoured * (1 - target.GetAuraAmount(Deed.Guard)) * (1 - target.GetAuraAmount(Deed.Shelter));
+        force *= source.RageFactor * source.RageFactor / target.RageFactor;
+        force *=
+            unarmoured * (1 - target.GetAuraAmount(EffectKind.Guard)) * (1 - target.GetAuraAmount(EffectKind.Shelter));
         if (source.Fighter.HasAdvantageOver(target.Fighter))
             force *= rules.Advantage;
         int damage = force <= 0 ? 0 : Math.Max(1, (int)MathF.Round(force));
@@ -242,7 +248,7 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
     /// <summary>Called when a unit has lost all its health. It revives, loses a skin, or dies.</summary>
     void OnHealthLost(BattleUnit unit)
     {
-        unit.Health = (int)MathF.Ceiling(unit.ConsumeAura(Deed.Rekindle) * unit.Fighter.Health);
+        unit.Health = (int)MathF.Ceiling(unit.ConsumeAura(EffectKind.Rekindle) * unit.Fighter.Health);
         if (unit.IsAlive)
             return;
         if (unit.Fighter.HasManySkins)
@@ -255,14 +261,14 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
     {
         unit.Health = unit.Fighter.Health;
         unit.WasWounded = false;
-        unit.BurstSkins++;
-        TriggerEffects(unit, Occasion.Burst, unit);
+        unit.BurstSkinCount++;
+        TriggerEffects(unit, EffectTrigger.Burst, unit);
     }
 
     void StartFalling(BattleUnit unit)
     {
         unit.ResetAfterRound();
-        unit.FallSteps = FallSteps;
+        unit.FallStepsLeft = FallSteps;
         CheckDefeat(unit.Team);
     }
 
@@ -277,7 +283,7 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
         if (unit.WasWounded || unit.HealthRatio >= WoundedHealthRatio)
             return;
         unit.WasWounded = true;
-        TriggerEffects(unit, Occasion.Wounded, unit);
+        TriggerEffects(unit, EffectTrigger.Wounded, unit);
     }
 
     int RestoreHealth(BattleUnit target, float amount)
@@ -294,30 +300,30 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
     {
         switch (effect.Does)
         {
-            case Deed.Damage:
+            case EffectKind.Damage:
                 ApplyDamage(unit, target, effect.Amount, cause ?? (CreateId(), effect.Aura ?? Attack.HarmAbility));
                 break;
-            case Deed.Heal:
+            case EffectKind.Heal:
                 ApplyHealing(unit, target, effect.Amount * unit.Fighter.Healing, cause);
-                if (effect.When == Occasion.Skill)
-                    TriggerEffects(unit, Occasion.Healing, target);
+                if (effect.When == EffectTrigger.Skill)
+                    TriggerEffects(unit, EffectTrigger.Healing, target);
                 break;
-            case Deed.Restore:
+            case EffectKind.Restore:
                 ApplyHealing(unit, target, effect.Amount * target.Fighter.Health, cause);
                 break;
-            case Deed.Energize:
+            case EffectKind.Energize:
                 target.Energy = Math.Max(target.Energy, effect.Amount * target.Fighter.SkillEnergy);
                 break;
-            case Deed.Hunt:
+            case EffectKind.Hunt:
                 unit.ForcedTarget = target;
                 break;
-            case Deed.Leap or Deed.Blink:
+            case EffectKind.Leap or EffectKind.Blink:
                 JumpToTarget(effect, unit, target);
                 break;
-            case Deed.Push:
+            case EffectKind.Push:
                 PushBack(unit, target, (int)effect.Amount);
                 break;
-            case Deed.Pull:
+            case EffectKind.Pull:
                 PullCloser(effect, unit, target);
                 break;
             default:
@@ -327,7 +333,7 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
                         Amount = effect.Amount,
                         StepsLeft = effect.Seconds == 0 ? Aura.Endless : effect.Seconds * Fight.StepsPerSecond,
                         Visual = FindAuraVisual(effect),
-                        IsOfRound = unit.Team == BattleTeamEnum.NONE,
+                        EndsWithRound = unit.Team == BattleTeamEnum.NONE,
                     }
                 );
                 break;
@@ -336,7 +342,7 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
 
     /// <summary>The visual for an effect's aura. Effects from the start of the battle are not shown.</summary>
     BattleAura? FindAuraVisual(PerkEffect effect) =>
-        effect.When == Occasion.Start
+        effect.When == EffectTrigger.Start
             ? null
             : rules.Auras.Find(aura => effect.Aura == null ? aura.Deed == effect.Does : aura.Id == effect.Aura);
 
@@ -353,22 +359,26 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
         unit.AddAura(
             new(effect.Does, unit)
             {
-                StepsLeft = effect.Does == Deed.Leap ? LeapSteps : BlinkSteps,
+                StepsLeft = effect.Does == EffectKind.Leap ? LeapSteps : BlinkSteps,
                 Visual = FindAuraVisual(effect),
             }
         );
     }
 
     /// <summary>Moves a unit to any free cell. Its current action is cancelled.</summary>
-    public void MoveAnywhere(BattleUnit unit, GridPosition cell)
+    public void TeleportUnit(BattleUnit unit, GridPosition cell)
     {
         field.Place(unit, cell);
         unit.State = UnitState.idle;
         unit.BusySteps = BlinkSteps;
         unit.Attack = null;
-        unit.LastCell = null;
+        unit.PreviousCell = null;
         unit.AddAura(
-            new(Deed.Blink, unit) { StepsLeft = BlinkSteps, Visual = rules.Auras.Find(aura => aura.Deed == Deed.Blink) }
+            new(EffectKind.Blink, unit)
+            {
+                StepsLeft = BlinkSteps,
+                Visual = rules.Auras.Find(aura => aura.Deed == EffectKind.Blink),
+            }
         );
     }
 
@@ -383,9 +393,9 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
         var x = (int)MathF.Round(away.X);
         var y = (int)MathF.Round(away.Y);
         var cell = target.Cell;
-        for (int i = 0; i < cells && field.CanStep(cell, new(cell.X + x, cell.Y + y)); i++)
+        for (int i = 0; i < cells && field.CanMove(cell, new(cell.X + x, cell.Y + y)); i++)
             cell = new(cell.X + x, cell.Y + y);
-        ThrowTo(target, cell, UnitState.push);
+        ThrowUnit(target, cell, UnitState.push);
     }
 
     void PullCloser(PerkEffect effect, BattleUnit unit, BattleUnit target)
@@ -395,25 +405,25 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
             || field.FindFreeCellBeside(unit, target.Cell) is not { } cell
         )
             return;
-        if (ThrowTo(target, cell, UnitState.idle))
+        if (ThrowUnit(target, cell, UnitState.idle))
             target.AddAura(new(effect.Does, unit) { StepsLeft = ThrowSteps, Visual = FindAuraVisual(effect) });
     }
 
     /// <summary>Moves a unit to a cell and cancels its attack. Has no effect on large or braced units.</summary>
-    bool ThrowTo(BattleUnit unit, GridPosition cell, UnitState state)
+    bool ThrowUnit(BattleUnit unit, GridPosition cell, UnitState state)
     {
-        if (cell == unit.Cell || unit.Fighter.Girth > 0 || unit.HasAura(Deed.Brace))
+        if (cell == unit.Cell || unit.Fighter.Girth > 0 || unit.HasAura(EffectKind.Brace))
             return false;
         field.Place(unit, cell);
         unit.ThrowTarget = cell;
         unit.State = state;
         unit.BusySteps = ThrowSteps;
         unit.Attack = null;
-        unit.LastCell = null;
+        unit.PreviousCell = null;
         return true;
     }
 
-    IEnumerable<BattleUnit> SelectTargets(BattleUnit unit, Whom whom, BattleUnit other)
+    IEnumerable<BattleUnit> SelectTargets(BattleUnit unit, EffectTarget whom, BattleUnit other)
     {
         var living = field.Units.Where(one =>
             one.IsAlive && (unit.SquaredRadius == 0 || Apart(one, unit) <= unit.SquaredRadius)
@@ -423,19 +433,21 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
         var his = living.Where(one => one.Team == other.Team && one != other);
         return whom switch
         {
-            Whom.Self => [unit],
-            Whom.Other => [other],
-            Whom.BesideOther => his.Where(one => Apart(one, other) <= AdjacentDistance),
-            Whom.AroundOther => his.Where(one => Apart(one, other) <= AdjacentDistance).Prepend(other),
-            Whom.OneMore => his.OrderBy(one => Apart(one, other)).Take(1),
-            Whom.TwoMore => his.OrderBy(one => Apart(one, other)).Take(2),
-            Whom.Friends => friends,
-            Whom.FriendsBehind => friends.Where(one => (unit.Cell.X - one.Cell.X) * GetForwardDirection(unit) > 0),
-            Whom.WeakestFriend => friends.OrderBy(one => one.HealthRatio).Take(1),
-            Whom.Everyone => living,
-            Whom.Foes => foes,
-            Whom.FoesNear => foes.Where(one => Apart(one, unit) <= NearDistance),
-            Whom.WeakestFoe => foes.OrderBy(one => one.Health).Take(1),
+            EffectTarget.Self => [unit],
+            EffectTarget.Other => [other],
+            EffectTarget.BesideOther => his.Where(one => Apart(one, other) <= AdjacentDistance),
+            EffectTarget.AroundOther => his.Where(one => Apart(one, other) <= AdjacentDistance).Prepend(other),
+            EffectTarget.OneMore => his.OrderBy(one => Apart(one, other)).Take(1),
+            EffectTarget.TwoMore => his.OrderBy(one => Apart(one, other)).Take(2),
+            EffectTarget.Friends => friends,
+            EffectTarget.FriendsBehind => friends.Where(one =>
+                (unit.Cell.X - one.Cell.X) * GetForwardDirection(unit) > 0
+            ),
+            EffectTarget.WeakestFriend => friends.OrderBy(one => one.HealthRatio).Take(1),
+            EffectTarget.Everyone => living,
+            EffectTarget.Foes => foes,
+            EffectTarget.FoesNear => foes.Where(one => Apart(one, unit) <= NearDistance),
+            EffectTarget.WeakestFoe => foes.OrderBy(one => one.Health).Take(1),
             _ => foes.OrderByDescending(one => Apart(one, unit)).Take(1),
         };
 
@@ -451,5 +463,5 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
     bool RollChance(float percent) => random.NextSingle() * 100 < percent;
 
     static HitEvent CreateHitEvent(Attack attack) =>
-        new(attack.Id, attack.Ability, attack.Owner, attack.Target, attack.WindUp);
+        new(attack.Id, attack.Ability, attack.Owner, attack.Target, attack.WindUpSteps);
 }

@@ -9,25 +9,25 @@ public sealed class Fight
     public const int StepsPerSecond = 10;
 
     /// <summary>Steps from the start of an attack until it hits, which is when the models' animations hit.</summary>
-    const int MeleeWindUp = 6;
+    const int MeleeWindUpSteps = 6;
 
     /// <summary>Steps from the start of a ranged attack until the projectile leaves.</summary>
-    const int ShotWindUp = 5;
+    const int ShotWindUpSteps = 5;
 
     /// <summary>The smallest number of steps until an attack hits or its projectile leaves.</summary>
-    const int MinWindUp = 3;
+    const int MinWindUpSteps = 3;
 
     /// <summary>Steps from the hit to the end of the attack's animation.</summary>
-    const int FollowThrough = 3;
+    const int FollowThroughSteps = 3;
 
     const int DashSteps = 2;
     const int StepsToTurnBack = 10;
-    const int MaxStreak = 10;
+    const int MaxAttackStreak = 10;
 
     /// <summary>In cells per step.</summary>
     internal const float ShotSpeed = 2;
 
-    readonly BattleTables _rules;
+    readonly BattleTables _tables;
     readonly BattleGrid _grid;
     readonly Random _random;
     readonly List<BattleUnit> _candidates = [];
@@ -50,16 +50,16 @@ public sealed class Fight
     )
     {
         _isDuel = isDuel;
-        _rules = rules;
+        _tables = rules;
         _grid = field;
         _random = random;
         EffectResolver = new(rules, field, random, $"c{round}-");
         if (special != null)
-            EffectResolver.ApplyRoundRule(special);
+            EffectResolver.ApplyRoundModification(special);
         foreach (var who in field.Units)
         {
             if (!who.HasFought)
-                EffectResolver.TriggerEffects(who, Occasion.Start, who);
+                EffectResolver.TriggerEffects(who, EffectTrigger.Start, who);
             who.HasFought = true;
             who.DamageDealt = 0;
             who.DamageTaken = 0;
@@ -69,10 +69,10 @@ public sealed class Fight
         EffectResolver.CheckDefeat(BattleTeamEnum.TEAM_TWO);
     }
 
-    public int Steps { get; private set; }
+    public int ElapsedSteps { get; private set; }
 
     /// <summary>Seconds until the round ends by timeout.</summary>
-    public int SecondsLeft => _rules.RoundSeconds - Steps / StepsPerSecond;
+    public int SecondsLeft => _tables.RoundSeconds - ElapsedSteps / StepsPerSecond;
 
     /// <summary>NONE until the round is decided. After that, no unit loses health.</summary>
     public BattleTeamEnum Winner => EffectResolver.Winner;
@@ -101,10 +101,10 @@ public sealed class Fight
         foreach (var (spell, id) in _spells)
             EffectResolver.ResolveSpell(spell, id);
         _spells.Clear();
-        Steps++;
+        ElapsedSteps++;
         if (_isDuel)
             ReduceHealing();
-        if (Steps == _rules.RoundSeconds * StepsPerSecond)
+        if (ElapsedSteps == _tables.RoundSeconds * StepsPerSecond)
             EffectResolver.SetWinner(IsTeamOneAhead());
         MoveProjectiles();
         foreach (var who in GetActingOrder())
@@ -127,18 +127,18 @@ public sealed class Fight
     public void HealWinners()
     {
         foreach (var who in _grid.Units.Where(who => who.Team == Winner))
-            EffectResolver.ApplyHealing(who, who, who.Fighter.Health * _rules.Breather);
+            EffectResolver.ApplyHealing(who, who, who.Fighter.Health * _tables.Breather);
     }
 
     void ReduceHealing()
     {
-        float left = _rules.HealingEnds - (float)Steps / StepsPerSecond;
-        EffectResolver.HealingFactor = Math.Clamp(left / (_rules.HealingEnds - _rules.HealingTires), 0, 1);
+        float left = _tables.HealingEnds - (float)ElapsedSteps / StepsPerSecond;
+        EffectResolver.HealingFactor = Math.Clamp(left / (_tables.HealingEnds - _tables.HealingTires), 0, 1);
     }
 
     bool IsTeamOneAhead() =>
         _grid.Units.Find(who => who.Fighter.HasManySkins) is { } beast
-            ? beast.BurstSkins > 0
+            ? beast.BurstSkinCount > 0
             : GetAverageHealthRatio(BattleTeamEnum.TEAM_ONE) > GetAverageHealthRatio(BattleTeamEnum.TEAM_TWO);
 
     float GetAverageHealthRatio(BattleTeamEnum team) =>
@@ -162,8 +162,8 @@ public sealed class Fight
     {
         if (!unit.IsAlive)
         {
-            unit.FallSteps--;
-            if (unit.FallSteps == 0)
+            unit.FallStepsLeft--;
+            if (unit.FallStepsLeft == 0)
                 _grid.FreeCells(unit);
             return;
         }
@@ -176,14 +176,14 @@ public sealed class Fight
 
         unit.AttackCooldown = Math.Max(unit.AttackCooldown - 1, -1);
         unit.SkillCooldown = Math.Max(unit.SkillCooldown - 1, 0);
-        AddEnergy(unit, _rules.EnergyPerSecond / StepsPerSecond);
+        AddEnergy(unit, _tables.EnergyPerSecond / StepsPerSecond);
         unit.BusySteps = Math.Max(unit.BusySteps - 1, 0);
         if (unit.BusySteps > 0)
             return;
 
-        _grid.FinishStep(unit);
+        _grid.FinishMove(unit);
         unit.State = UnitState.idle;
-        if (Winner != BattleTeamEnum.NONE || unit.HasAura(Deed.Stun))
+        if (Winner != BattleTeamEnum.NONE || unit.HasAura(EffectKind.Stun))
             return;
         if (unit.SkillReadiness >= 1 && !EffectResolver.WouldWasteSkill(unit) && UseSkill(unit))
             return;
@@ -196,17 +196,17 @@ public sealed class Fight
         unit.Energy = 0;
         unit.SkillCooldown = unit.Fighter.SkillRest;
         unit.IsSkillCharged = true;
-        if (!unit.Fighter.Effects.Exists(effect => effect.When == Occasion.Skill))
+        if (!unit.Fighter.Effects.Exists(effect => effect.When == EffectTrigger.Skill))
             return false;
         EffectResolver.StartSkillMovement(unit);
-        unit.Attack = new(EffectResolver.CreateId(), unit, GetSkillTarget(unit), MeleeWindUp)
+        unit.Attack = new(EffectResolver.CreateId(), unit, GetSkillTarget(unit), MeleeWindUpSteps)
         {
             IsSkill = true,
-            IsGesture = true,
+            IsSkillAnimation = true,
         };
         unit.State = UnitState.attack;
-        unit.BusySteps = MeleeWindUp + FollowThrough;
-        unit.LastCell = null;
+        unit.BusySteps = MeleeWindUpSteps + FollowThroughSteps;
+        unit.PreviousCell = null;
         return true;
     }
 
@@ -230,7 +230,8 @@ public sealed class Fight
         if (goal == unit.Cell)
         {
             // If the target is moving, a melee unit waits until the target has almost arrived on its new cell.
-            bool isThere = unit.Fighter.IsShooter || target.State != UnitState.walk || target.BusySteps <= MinWindUp;
+            bool isThere =
+                unit.Fighter.IsShooter || target.State != UnitState.walk || target.BusySteps <= MinWindUpSteps;
             if (unit.AttackCooldown <= 0 && isThere)
                 StartAttack(unit, target);
         }
@@ -241,7 +242,7 @@ public sealed class Fight
     void MoveTowards(BattleUnit unit, GridPosition goal)
     {
         var next = GetNextCell(unit, goal);
-        if (unit.IsImmobile || !_grid.CanStep(unit.Cell, next))
+        if (unit.IsImmobile || !_grid.CanMove(unit.Cell, next))
         {
             // The unit cannot get to this target, so it may choose the nearest one again.
             unit.ForcedTarget = null;
@@ -249,10 +250,10 @@ public sealed class Fight
         }
         // The best path changes all the time, because other units block it. Without this delay, the unit would walk to
         // and fro.
-        if (next == unit.LastCell && unit.TurnBackDelay > 0)
-            unit.TurnBackDelay--;
+        if (next == unit.PreviousCell && unit.StepsUntilTurnBack > 0)
+            unit.StepsUntilTurnBack--;
         else
-            Walk(unit, next);
+            StartWalking(unit, next);
     }
 
     List<BattleUnit> GetTargetCandidates(BattleUnit unit)
@@ -265,13 +266,13 @@ public sealed class Fight
             return _candidates;
         }
         foreach (var other in _grid.Units)
-            if (other.IsAlive && other.Team != unit.Team && !other.HasAura(Deed.Hide))
+            if (other.IsAlive && other.Team != unit.Team && !other.HasAura(EffectKind.Hide))
                 _candidates.Add(other);
         return _candidates;
     }
 
     static BattleUnit? FindTaunter(BattleUnit unit) =>
-        unit.FindAura(Deed.Draw)?.Source is { IsAlive: true } source ? source : null;
+        unit.FindAura(EffectKind.Draw)?.Source is { IsAlive: true } source ? source : null;
 
     /// <summary>
     /// The weakest unit on the healer's side if it needs healing, or null. If only healers are left, they fight instead
@@ -297,37 +298,44 @@ public sealed class Fight
     GridPosition GetNextCell(BattleUnit unit, GridPosition goal) =>
         _grid.GetReversedPath(goal).Last(cell => cell != unit.Cell);
 
-    void Walk(BattleUnit unit, GridPosition nextCell)
+    void StartWalking(BattleUnit unit, GridPosition nextCell)
     {
         float length = MathF.Sqrt(BattleGrid.SquaredDistance(unit.Cell, nextCell));
-        float stepsPerCell = unit.HasAura(Deed.Dash)
+        float stepsPerCell = unit.HasAura(EffectKind.Dash)
             ? DashSteps
-            : unit.Fighter.StepsPerCell / (1 - unit.GetAuraAmount(Deed.Slow));
+            : unit.Fighter.StepsPerCell / (1 - unit.GetAuraAmount(EffectKind.Slow));
         unit.BusySteps = Math.Max(DashSteps, (int)MathF.Round(length * stepsPerCell));
         unit.State = UnitState.walk;
         unit.MoveSpeed = length * StepsPerSecond / unit.BusySteps;
-        unit.LastCell = unit.Cell;
-        unit.TurnBackDelay = StepsToTurnBack;
-        _grid.StartStep(unit, nextCell);
+        unit.PreviousCell = unit.Cell;
+        unit.StepsUntilTurnBack = StepsToTurnBack;
+        _grid.StartMove(unit, nextCell);
     }
 
     void StartAttack(BattleUnit unit, BattleUnit target)
     {
         float haste =
             1
-            + unit.GetAuraAmount(Deed.Haste)
-            + unit.GetAuraAmount(Deed.Frenzy) * Math.Min(unit.AttackStreak, MaxStreak);
+            + unit.GetAuraAmount(EffectKind.Haste)
+            + unit.GetAuraAmount(EffectKind.Frenzy) * Math.Min(unit.AttackStreak, MaxAttackStreak);
         unit.AttackStreak++;
-        float steps = Math.Max(unit.Fighter.StepsPerBlow / haste / (1 - unit.GetAuraAmount(Deed.Slow)), MinWindUp + 1);
+        float steps = Math.Max(
+            unit.Fighter.StepsPerBlow / haste / (1 - unit.GetAuraAmount(EffectKind.Slow)),
+            MinWindUpSteps + 1
+        );
         bool isShot = unit.Fighter.IsShooter && target.Team != unit.Team;
-        int windUp = Math.Clamp((int)steps - FollowThrough, MinWindUp, isShot ? ShotWindUp : MeleeWindUp);
+        int windUp = Math.Clamp(
+            (int)steps - FollowThroughSteps,
+            MinWindUpSteps,
+            isShot ? ShotWindUpSteps : MeleeWindUpSteps
+        );
         unit.Attack = new(EffectResolver.CreateId(), unit, target, windUp)
         {
             IsSkill = unit.IsSkillCharged && unit.Fighter.StrikesWithSkill && target.Team != unit.Team,
         };
         unit.State = UnitState.attack;
-        unit.BusySteps = Math.Min(windUp + FollowThrough, (int)steps);
-        unit.LastCell = null;
+        unit.BusySteps = Math.Min(windUp + FollowThroughSteps, (int)steps);
+        unit.PreviousCell = null;
         // The remaining fraction of a step is added to the next cooldown, so that even a small bonus to the speed has
         // an effect.
         unit.AttackCooldown = steps + (unit.AttackCooldown > -1 ? unit.AttackCooldown : 0);
@@ -336,13 +344,13 @@ public sealed class Fight
     void ContinueAttack(BattleUnit unit, Attack attack)
     {
         attack.StepsLeft--;
-        if (attack.StepsLeft == 0 || unit.HasAura(Deed.Stun))
+        if (attack.StepsLeft == 0 || unit.HasAura(EffectKind.Stun))
             unit.Attack = null;
-        else if (attack is { IsGesture: true, StepsLeft: 1 })
+        else if (attack is { IsSkillAnimation: true, StepsLeft: 1 })
             EffectResolver.ApplySkill(attack);
         else if (attack.StepsLeft == 1 && attack.Target.IsAlive)
         {
-            AddEnergy(unit, _rules.EnergyPerBlow);
+            AddEnergy(unit, _tables.EnergyPerBlow);
             attack.Position = BattleGrid.ToPoint(unit.Cell);
             if (unit.Fighter.IsShooter && !attack.IsHealing)
                 Projectiles.Add(attack);

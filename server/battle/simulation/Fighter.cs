@@ -65,7 +65,7 @@ public sealed record Fighter
     public int SkillRest { get; init; }
 
     /// <summary>Whether the skill has effects that come with an ordinary attack instead of its own animation.</summary>
-    public bool StrikesWithSkill => Effects.Exists(effect => effect.When == Occasion.SkillHit);
+    public bool StrikesWithSkill => Effects.Exists(effect => effect.When == EffectTrigger.SkillHit);
 
     public bool IsHero => Looks.Count > 0;
     public bool IsShooter => Reach > 1;

@@ -14,7 +14,7 @@ static class ClanBossBattles
         int seed
     )
     {
-        var lair = content.Rules.Battle.Arenas[boss.Arena];
+        var lair = content.Tables.Battle.Arenas[boss.Arena];
         var beast = content.CreateFighter(
             new MissionEnemyDto
             {

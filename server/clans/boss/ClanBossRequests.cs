@@ -10,7 +10,7 @@ static class ClanBossRequests
     static ClanChestModel GetClanChest(Turn turn)
     {
         var visit = turn.GetBossPeriod();
-        var chests = turn.Content.Rules.ClanBoss.Chests;
+        var chests = turn.Content.Tables.ClanBoss.Chests;
         var hunter = turn.Account.Hunter;
         if (chests.Count == 0)
             return new() { WasInBattle = true };
@@ -56,10 +56,11 @@ static class ClanBossRequests
     [Request(RemoteEventName.clan_collect_chest)]
     static ClanChestLootModel OpenClanChest(Turn turn, SimpleStringDto request)
     {
-        int level = turn.Account.Hunter.TakeNextChest();
+        int level = turn.Account.Hunter.TakeNextChestLevel();
         turn.Require(level > 0, "error_clan_chest_none");
         turn.Refresh(RemoteEventName.clan_chest);
-        var loot = turn.GrantBeyondLimits(turn.Roll(turn.Content.Rules.ClanBoss.Chests[level - 1].Loot)).MergeStacks();
+        var loot = turn.GrantBeyondLimits(turn.RollItems(turn.Content.Tables.ClanBoss.Chests[level - 1].Loot))
+            .MergeStacks();
         turn.RememberChest(loot);
         return new() { ClanChestLoot = loot };
     }

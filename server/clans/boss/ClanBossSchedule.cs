@@ -12,7 +12,7 @@ static class ClanBossSchedule
 
     public static ClanBossPeriod GetBossPeriodAt(this Turn turn, DateTimeOffset time)
     {
-        var bosses = turn.Content.Rules.ClanBoss.Bosses;
+        var bosses = turn.Content.Tables.ClanBoss.Bosses;
         if (bosses.Count == 0)
             return new(0, new(), FirstPeriodStart, FirstPeriodStart.AddYears(1000));
         long since = Math.Max((long)(time - FirstPeriodStart).TotalSeconds, 0);
@@ -33,28 +33,29 @@ static class ClanBossSchedule
         chests.Count(chest => chest.Wounds <= wounds);
 
     [EventHandler]
-    static void OnRealmOpened(Turn realm, RealmOpened opened) => realm.Schedule(realm.GetBossPeriod().End, EndPeriod);
+    static void OnRealmOpened(Turn realmTurn, RealmOpened opened) =>
+        realmTurn.Schedule(realmTurn.GetBossPeriod().End, EndPeriod);
 
     [TimerHandler("clan_boss_leaves")]
-    static void EndPeriod(Turn realm)
+    static void EndPeriod(Turn realmTurn)
     {
-        realm.Schedule(realm.GetBossPeriod().End, EndPeriod);
-        foreach (var hunt in realm.GetRecords<ClanHunt>().FindByIdPart("", int.MaxValue))
-            EndHunt(realm, hunt);
+        realmTurn.Schedule(realmTurn.GetBossPeriod().End, EndPeriod);
+        foreach (var hunt in realmTurn.GetRecords<ClanHunt>().FindByIdPart("", int.MaxValue))
+            EndHunt(realmTurn, hunt);
     }
 
     /// <summary>Gives the chest that a clan has filled to its players who have been active in this period.</summary>
-    static void EndHunt(Turn realm, ClanHunt hunt)
+    static void EndHunt(Turn realmTurn, ClanHunt hunt)
     {
-        int level = realm.Content.Rules.ClanBoss.Chests.CountFilledChests(hunt.Total);
+        int level = realmTurn.Content.Tables.ClanBoss.Chests.CountFilledChests(hunt.Total);
         hunt.Wounds = [];
-        if (realm.GetRecords<Clan>().Find(hunt.Id) is not { } clan)
+        if (realmTurn.GetRecords<Clan>().Find(hunt.Id) is not { } clan)
         {
-            realm.GetRecords<ClanHunt>().Remove(hunt);
+            realmTurn.GetRecords<ClanHunt>().Remove(hunt);
             return;
         }
-        int ended = realm.GetBossPeriod().Number - 1;
-        foreach (var member in clan.GetMemberTurns(realm))
+        int ended = realmTurn.GetBossPeriod().Number - 1;
+        foreach (var member in clan.GetMemberTurns(realmTurn))
         {
             if (level > 0 && !member.Account.IsBot && member.Account.Hunter.Played == ended)
                 member.Account.Hunter.AddChest(level);

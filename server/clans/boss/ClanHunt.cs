@@ -32,16 +32,16 @@ public sealed class ClanBossProgress
     /// <summary>How often the player has wounded bosses for his current clan.</summary>
     public int Wounds;
 
-    public void AddChest(int chest)
+    public void AddChest(int level)
     {
         if (Chest == 0)
-            Chest = chest;
+            Chest = level;
         else
-            LaterChests.Add(chest);
+            LaterChests.Add(level);
     }
 
     /// <returns>The level of the chest that can be opened, or 0. The next chest takes its place.</returns>
-    public int TakeNextChest()
+    public int TakeNextChestLevel()
     {
         int chest = Chest;
         Chest = LaterChests.FirstOrDefault();

@@ -52,7 +52,7 @@ public sealed class BattleInterruptionTests
             if (stepsIn >= 0)
                 AwaitServer(
                     game.TapWithoutWaiting("Fight!"),
-                    battle => battle.Fight?.Steps >= stepsIn || battle.Status == BattleStatus.UpdateEnd
+                    battle => battle.Fight?.ElapsedSteps >= stepsIn || battle.Status == BattleStatus.UpdateEnd
                 );
             var stall = TimeSpan.Zero;
             var second = TimeSpan.FromSeconds(1);
@@ -105,7 +105,7 @@ public sealed class BattleInterruptionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.BoostHeroes().StartBattle("camp_1_1").PlaceHeroes().TapWithoutWaiting("Fight!");
-            AwaitServer(game, battle => battle.Fight?.Steps >= 5);
+            AwaitServer(game, battle => battle.Fight?.ElapsedSteps >= 5);
             var server = game.Pair.RestartClient().Server;
             server.Step();
             server.Restart();
@@ -234,7 +234,7 @@ public sealed class BattleInterruptionTests
             game.AllowErrors("onnect");
             AwaitServer(
                 game.BoostHeroes().StartBattle("camp_1_1").PlaceHeroes().StartRound(),
-                battle => battle.Fight?.Steps > 5
+                battle => battle.Fight?.ElapsedSteps > 5
             );
             game.Pair.Server.Connections[0].Close();
             game.WaitForResult().ExpectVisible("Victory!").ReturnToTown();

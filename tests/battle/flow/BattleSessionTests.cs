@@ -107,7 +107,7 @@ public sealed class BattleSessionTests
                 {
                     foreach (var hero in turn.Account.Heroes)
                     {
-                        (hero.Star, hero.Level) = (0, turn.Content.Rules.HeroStars[0].MaxLevel);
+                        (hero.Star, hero.Level) = (0, turn.Content.Tables.HeroStars[0].MaxLevel);
                         turn.UpdateHeroStats(hero);
                     }
                     turn.Refresh(RemoteEventName.player);
@@ -156,7 +156,8 @@ public sealed class BattleSessionTests
             float left = 0;
             pair.Server.Game.RunTurn(
                 player,
-                turn => turn.Server.Battles.FindBattle(player).Execute(player, (battle, _) => left = battle.Seconds)
+                turn =>
+                    turn.Server.Battles.FindBattle(player).Execute(player, (battle, _) => left = battle.ElapsedSeconds)
             );
             pair.RestartClient().Client.Start();
             pair.WaitUntil(

@@ -17,7 +17,7 @@ public sealed class ReadinessTests
             var checker = game.Get<PrepareToBattleChecker>();
             Assert.Equal(None, Check("camp_1_1"));
             Assert.Equal(PowerCheck, Check("camp_1_11"));
-            foreach (var (mission, expected) in BuiltContent.Game.Rules.Battle.Expectations)
+            foreach (var (mission, expected) in BuiltContent.Game.Tables.Battle.Expectations)
             {
                 game.Pair.RunTurn(turn =>
                 {
@@ -38,7 +38,7 @@ public sealed class ReadinessTests
                 turn.Grant(ItemType.UNIT.Of(id));
                 var hero = turn.GetHero(id);
                 hero.Level = level;
-                hero.Star = turn.Content.Rules.HeroStars.Find(star => star.MaxLevel >= level).Star;
+                hero.Star = turn.Content.Tables.HeroStars.Find(star => star.MaxLevel >= level).Star;
                 turn.UpdateHeroStats(hero);
                 var missing = gear.Except(turn.FindItems(hero.EquippedArtifacts).Select(worn => worn.TemplateId));
                 foreach (string piece in missing)

@@ -101,7 +101,7 @@ public sealed class UnusualBattleReplyTests
         static void Start(Turn turn, TryBattleStartData request) =>
             throw new Refusal(ServerError.ERROR_ALREADY_IN_BATTLE);
 
-        [Request(RemoteEventName.battle_leave, IsOpen = true)]
+        [Request(RemoteEventName.battle_leave, AllowsAnonymous = true)]
         static void Leave(Turn turn, SimpleStringDto request) { }
     }
 

@@ -123,7 +123,7 @@ public sealed class FighterSpacingTests
 
     static IEnumerable<Entrant> Monsters(FigureStudio room) =>
         from enemy in BuiltContent
-            .Game.Rules.Enemies.Values.SelectMany(rounds => rounds)
+            .Game.Tables.Enemies.Values.SelectMany(rounds => rounds)
             .SelectMany(round => round)
             .DistinctBy(x => (x.VisualId, x.IsBoss))
         let isShooter = BuiltContent.Game.CreateFighter(enemy, "").IsShooter
@@ -166,7 +166,7 @@ public sealed class FighterSpacingTests
     {
         var figure = room.LoadFigure(fighter.Model, fighter.IsWoman, ModelType.Battle);
         if (fighter.IsBoss)
-            figure.DummyObject.Transform.LocalScale *= BuiltContent.Game.Rules.Battle.BossSize;
+            figure.DummyObject.Transform.LocalScale *= BuiltContent.Game.Tables.Battle.BossSize;
         return figure;
     }
 

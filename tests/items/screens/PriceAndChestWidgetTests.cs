@@ -124,8 +124,8 @@ public sealed class PriceAndChestWidgetTests
             game.SendUiMessage("LadderUpdated");
             Assert.Equal(2, Lit());
             game.CheckScreen("Chest widget");
-            Assert.Equal(BuiltContent.Game.Rules.Ladder.CalibrationBattles, Stars("FirstLeagueProgress"));
-            Assert.Equal(BuiltContent.Game.Rules.Ladder.ReturnBattles, Stars("ChestProgress"));
+            Assert.Equal(BuiltContent.Game.Tables.Ladder.CalibrationBattles, Stars("FirstLeagueProgress"));
+            Assert.Equal(BuiltContent.Game.Tables.Ladder.ReturnBattles, Stars("ChestProgress"));
 
             int Stars(string template) => Load(game, template).Rect.Children[0].Children.Count();
         });

@@ -31,7 +31,10 @@ public sealed class ServerAttackTests : IDisposable
             Assert.InRange(server.PeakMegabytes, 1, 300);
             if (attack.Contains("silent"))
                 Assert.True(
-                    SpinWait.SpinUntil(() => sockets.Count(socket => !socket.IsClosed) <= Sessions.MaxAnonymous, 20_000)
+                    SpinWait.SpinUntil(
+                        () => sockets.Count(socket => !socket.IsClosed) <= Sessions.MaxAnonymousSessions,
+                        20_000
+                    )
                 );
 
             var watch = Stopwatch.StartNew();

@@ -42,7 +42,7 @@ public sealed class BalanceTests
     public void Players_who_unlock_a_labyrinth_usually_explore_it_but_lose_heroes()
     {
         int[] players = [2, 3, 4];
-        var opened = BuiltContent.Game.Rules.Labyrinth.Labyrinths.ToDictionary(
+        var opened = BuiltContent.Game.Tables.Labyrinth.Labyrinths.ToDictionary(
             labyrinth => labyrinth.After,
             labyrinth => labyrinth.Id
         );
@@ -104,11 +104,11 @@ public sealed class BalanceTests
             .Story.Where((_, index) => index % 5 == 4)
             .Select(step => _balance.CreateParty(step))
             .ToList();
-        var wounds = game.Rules.ClanBoss.Bosses.ConvertAll(boss =>
+        var wounds = game.Tables.ClanBoss.Bosses.ConvertAll(boss =>
             parties.ConvertAll(party =>
                 Enumerable
                     .Range(0, Battles)
-                    .Average(seed => _balance.Simulate(game.CreateBattlePlan(boss, party, "hunt", seed)).Wounds)
+                    .Average(seed => _balance.Simulate(game.CreateBattlePlan(boss, party, "hunt", seed)).BossWounds)
             )
         );
         Assert.All(wounds, one => Assert.Equal(one.Order(), one));
@@ -176,7 +176,7 @@ public sealed class BalanceTests
             }
         );
 
-        Expectation Expected(MissionDTO mission) => game.Rules.Battle.Expectations[mission.Id];
+        Expectation Expected(MissionDTO mission) => game.Tables.Battle.Expectations[mission.Id];
     }
 
     [Fact]
@@ -224,7 +224,7 @@ public sealed class BalanceTests
     [Fact]
     public void Event_regions_start_easy_and_end_with_a_late_game_battle()
     {
-        var events = BuiltContent.Game.Rules.Shop.Events.ConvertAll(shown =>
+        var events = BuiltContent.Game.Tables.Shop.Events.ConvertAll(shown =>
             BuiltContent.Game.Config.MapRegions.Find(region => region.Id == shown.Region)
         );
         Assert.All(

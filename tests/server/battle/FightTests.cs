@@ -33,10 +33,10 @@ public sealed class FightTests
         DamageMin = 0,
         DamageMax = 0,
         StepsPerBlow = 1e6f,
-        Effects = [new() { Does = Deed.Root }],
+        Effects = [new() { Does = EffectKind.Root }],
     };
 
-    static BattleTables Rules => BuiltContent.Game.Rules.Battle;
+    static BattleTables Rules => BuiltContent.Game.Tables.Battle;
 
     public static TheoryData<string, int> AttackCases =>
         new()
@@ -164,7 +164,7 @@ public sealed class FightTests
         Assert.DoesNotContain(bout.Fires, fire => fire.Ability == "light");
         bout['B'].Health = 3000;
         Assert.Contains(bout.Run(20).Fires, fire => fire is { Ability: "light", Heal: 200 });
-        Assert.True(bout['B'].HasAura(Deed.Mend));
+        Assert.True(bout['B'].HasAura(EffectKind.Mend));
     }
 
     /// <summary>Otherwise, nobody could ever die, because one unit heals faster than the other one hits.</summary>
@@ -212,12 +212,12 @@ public sealed class FightTests
         {
             var view = new BattleView(battle, battle.Sides[0]);
             foreach (var card in view.CreatePrivateState().Spells.Where(card => card.IsUsed))
-                useless.TryAdd(card.Id, (int)battle.Seconds);
+                useless.TryAdd(card.Id, (int)battle.ElapsedSeconds);
             if (view.CreateSnapshot().Notice is not { } notice)
                 return;
-            told.TryAdd(notice, battle.Seconds);
+            told.TryAdd(notice, battle.ElapsedSeconds);
             if (notice.SecondsLeft == null)
-                seconds.Add((int)battle.Seconds);
+                seconds.Add((int)battle.ElapsedSeconds);
         });
         Assert.Equal(
             ["battle.healing_tires", "battle.healing_ends", "battle.time_short"],
@@ -232,17 +232,17 @@ public sealed class FightTests
         Assert.Equal(Enumerable.Range(0, 21).Reverse(), told.Keys.Skip(2).Select(x => x.SecondsLeft ?? -1));
     }
 
-    public static TheoryData<Deed, float, float, float> EffectPairs =>
+    public static TheoryData<EffectKind, float, float, float> EffectPairs =>
         new()
         {
             // A temporary effect on healing also helps a unit that always heals.
-            { Deed.Mend, 0.01f, 0.03f, 0.04f },
-            { Deed.Lengthen, 1, -1, 0 },
-            { Deed.Lengthen, 1, 2, 2 },
+            { EffectKind.Mend, 0.01f, 0.03f, 0.04f },
+            { EffectKind.Lengthen, 1, -1, 0 },
+            { EffectKind.Lengthen, 1, 2, 2 },
         };
 
     [Theory, MemberData(nameof(EffectPairs))]
-    public void Permanent_and_temporary_effects_add_up(Deed deed, float byHimself, float passing, float both)
+    public void Permanent_and_temporary_effects_add_up(EffectKind deed, float byHimself, float passing, float both)
     {
         PerkEffect always = new() { Does = deed, Amount = byHimself };
         PerkEffect forAWhile = new()
@@ -254,8 +254,8 @@ public sealed class FightTests
         var hero = Dummy with { Reach = 4, Wounds = 2500, Effects = [always, forAWhile] };
         var bout = new Bout("A.........a", hero, Dummy).Run(10);
         Assert.Equal(
-            deed == Deed.Mend ? 2500 + 5000 * both : 4 + both,
-            deed == Deed.Mend ? bout['A'].Health : bout['A'].Reach
+            deed == EffectKind.Mend ? 2500 + 5000 * both : 4 + both,
+            deed == EffectKind.Mend ? bout['A'].Health : bout['A'].Reach
         );
     }
 
@@ -264,7 +264,7 @@ public sealed class FightTests
     {
         var bout = new Bout("Aa", Soldier with { Effects = Rules.Perks["perk_frost"] }, Dummy);
         for (int i = 0; i < 10; i++)
-            Assert.InRange(bout.Run(10)['a'].FindAura(Deed.Slow).RemainingShare, 0.5f, 1);
+            Assert.InRange(bout.Run(10)['a'].FindAura(EffectKind.Slow).RemainingFraction, 0.5f, 1);
     }
 
     [Fact]
@@ -277,8 +277,8 @@ public sealed class FightTests
                 .. Dummy.Effects,
                 new()
                 {
-                    Does = Deed.Draw,
-                    Whom = Whom.Foes,
+                    Does = EffectKind.Draw,
+                    Whom = EffectTarget.Foes,
                     Seconds = 10,
                 },
             ],
@@ -313,8 +313,8 @@ public sealed class FightTests
         var victim = bout['a'];
         Assert.Equal(new GridPosition(6 - 1 - reach, 2), hero.Cell);
         Assert.True(victim.IsAlive);
-        Assert.InRange(victim.BurstSkins, 3, 5);
-        Assert.Equal(victim.DamageTaken, victim.BurstSkins * 250 + 250 - victim.Health);
+        Assert.InRange(victim.BurstSkinCount, 3, 5);
+        Assert.Equal(victim.DamageTaken, victim.BurstSkinCount * 250 + 250 - victim.Health);
         Assert.Equal(BattleTeamEnum.TEAM_ONE, bout.Run(Rules.RoundSeconds * Fight.StepsPerSecond).Fight.Winner);
     }
 
@@ -362,8 +362,8 @@ public sealed class FightTests
                 [
                     new()
                     {
-                        When = Occasion.Skill,
-                        Does = Deed.Aim,
+                        When = EffectTrigger.Skill,
+                        Does = EffectKind.Aim,
                         Amount = 1,
                     },
                     .. perk,
@@ -416,7 +416,7 @@ public sealed class FightTests
             "crowd",
             seed: 1
         );
-        var lairs = content.Rules.ClanBoss.Bosses.ConvertAll(boss => boss.Arena);
+        var lairs = content.Tables.ClanBoss.Bosses.ConvertAll(boss => boss.Arena);
         var maps = Rules.Arenas.Where(arena => !lairs.Contains(arena.Key)).SelectMany(arena => arena.Value.Maps);
         foreach (var map in maps)
         {
@@ -491,7 +491,10 @@ public sealed class FightTests
 
         // A skill may have moved one of them directly after the hit.
         static bool IsAway(BattleUnit who) =>
-            who.State == UnitState.push || who.HasAura(Deed.Pull) || who.HasAura(Deed.Leap) || who.HasAura(Deed.Blink);
+            who.State == UnitState.push
+            || who.HasAura(EffectKind.Pull)
+            || who.HasAura(EffectKind.Leap)
+            || who.HasAura(EffectKind.Blink);
     }
 
     [
@@ -508,7 +511,7 @@ public sealed class FightTests
             weapon == null
                 ? []
                 : [new() { TemplateId = content.Config.ItemArtifacts.Find(item => item.BID == weapon).ID }];
-        HeroRules.UpdateHero(hero, worn, content.Rules, content.Config);
+        HeroRules.UpdateHero(hero, worn, content.Tables, content.Config);
         var fighter = content.CreateFighter(hero, worn);
         Assert.Equal(reach, fighter.Reach);
         Assert.Equal(attack, fighter.Attack);
@@ -522,7 +525,7 @@ public sealed class FightTests
         string bow = content.Config.ItemArtifacts.Find(item => item.BID == "wpn_crossbow_archer_01").ID;
         foreach (var hero in content.CreateNewPlayer().Player.Deck)
         {
-            HeroRules.UpdateHero(hero, [new() { TemplateId = bow }], content.Rules, content.Config);
+            HeroRules.UpdateHero(hero, [new() { TemplateId = bow }], content.Tables, content.Config);
             var fighter = content.CreateFighter(hero, [new() { TemplateId = bow }]);
             string[] abilities = fighter.StrikesWithSkill ? [fighter.Attack, fighter.Skill] : [fighter.Attack];
             foreach (string ability in abilities)

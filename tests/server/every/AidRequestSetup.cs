@@ -59,12 +59,12 @@ static class AidRequestSetup
     /// <summary>Returns another member of the clan. If the attacker has no clan, he joins one first.</summary>
     static Turn GetClanmate(Turn turn)
     {
-        turn.CreateNeighbourClans();
+        turn.CreateMissingNeighbourClans();
         if (turn.FindClan() == null)
             turn.ExecuteRequest(
                 RemoteEventName.clan_join,
                 new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = "clan_kettles" }
             );
-        return turn.GetClanMembers().First(member => member.Account.Id != turn.Account.Id);
+        return turn.GetClanMemberTurns().First(member => member.Account.Id != turn.Account.Id);
     }
 }

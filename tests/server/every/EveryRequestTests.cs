@@ -81,7 +81,7 @@ public sealed class EveryRequestTests
         },
         [RemoteEventName.battle_chest_reward] = turn =>
         {
-            turn.GetStanding().ChestWins = turn.Content.Rules.Ladder.WinsForChest;
+            turn.GetStanding().ChestWins = turn.Content.Tables.Ladder.WinsForChest;
             return new SimpleStringDto();
         },
         [RemoteEventName.ladder_reward_take] = turn =>
@@ -392,7 +392,7 @@ public sealed class EveryRequestTests
         [Request(RemoteEventName.player_public)]
         static void Meddling(Turn turn, SimpleIntDto request) => turn.ForPlayer(request.data).Account.Info.Trophies++;
 
-        [Request(RemoteEventName.friends_add, ReachesOthers = true)]
+        [Request(RemoteEventName.friends_add, ChangesOtherPlayers = true)]
         static void Stealing(Turn turn, FriendsClientRequestModel request) =>
             turn.ForPlayer(turn.Account.Id + 1).Pay(ItemType.COIN.Of("soft"));
     }

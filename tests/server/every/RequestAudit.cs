@@ -19,7 +19,7 @@ sealed class RequestAudit : IDisposable
     static List<(int Player, InventoryItemDto Change)> _reportedChanges;
 
     static readonly Lazy<string[]> TableIds = new(() =>
-        [.. RequestFuzzer.CollectIds(BuiltContent.Game.Config), .. RequestFuzzer.CollectIds(BuiltContent.Game.Rules)]
+        [.. RequestFuzzer.CollectIds(BuiltContent.Game.Config), .. RequestFuzzer.CollectIds(BuiltContent.Game.Tables)]
     );
 
     /// <summary>The databases with both players, created once for each saved game.</summary>
@@ -71,12 +71,12 @@ sealed class RequestAudit : IDisposable
         _signedOutClient.Connect();
         string early = _signedOutClient.SendRequest(name, new SimpleStringDto()).Error;
         Assert.True(
-            rule is { Attribute.IsOpen: true } || early == ServerError.ERROR_TOKEN_ERROR,
+            rule is { Attribute.AllowsAnonymous: true } || early == ServerError.ERROR_TOKEN_ERROR,
             $"Before the sign-in {name} is answered with {early}."
         );
         if (rule == null)
         {
-            Assert.Equal(Refusal.NoRule, _client.SendRequest(name, new SimpleStringDto()).Error);
+            Assert.Equal(Refusal.NoHandler, _client.SendRequest(name, new SimpleStringDto()).Error);
             return;
         }
 
@@ -151,7 +151,7 @@ sealed class RequestAudit : IDisposable
                 "gives something for nothing"
             );
             Check(
-                rule.Attribute.ReachesOthers || AreSame(before.NeighbourData, after.NeighbourData),
+                rule.Attribute.ChangesOtherPlayers || AreSame(before.NeighbourData, after.NeighbourData),
                 "changes somebody else's account"
             );
             Check(
@@ -207,7 +207,7 @@ sealed class RequestAudit : IDisposable
 
     int SignIn(TestClient client)
     {
-        client.ConfigCode = BuiltContent.Game.Hash;
+        client.ConfigCode = BuiltContent.Game.ConfigurationHash;
         Assert.Equal("ok", client.SignIn());
         return client.Player.ID;
     }

@@ -50,7 +50,7 @@ public sealed class DownloadConfigTask(
     /// <summary>Stores a copy of the configuration, but only if it is valid.</summary>
     static ConfigJson StoreConfig(byte[] body)
     {
-        using var text = new StreamReader(new Unzipping(new MemoryStream(body)), Encoding.UTF8);
+        using var text = new StreamReader(new LimitedGZipStream(new MemoryStream(body)), Encoding.UTF8);
         var config = Json.Read<ConfigJson>(text.ReadToEnd());
         _ = Json.Read<DynamicConfig>(config.cache) ?? throw new InvalidDataException("The configuration is empty.");
         ConfigClientLogic.SaveLocalConfig(config);

@@ -93,8 +93,8 @@ public sealed class ChatScreenView : BaseWindow
     {
         base.Created();
         _context = GetComponent<ContextDataViewModel>();
-        _input.Limit = Korvo.Protocol.ChatText.Longest;
-        _input.ShowLength(_writtenLength, from: Korvo.Protocol.ChatText.Longest * 4 / 5);
+        _input.Limit = Korvo.Protocol.ChatText.MaxLength;
+        _input.ShowLength(_writtenLength, from: Korvo.Protocol.ChatText.MaxLength * 4 / 5);
         _input.Changed += text =>
         {
             if (_shownChannel == null)

@@ -31,7 +31,7 @@ public sealed class ChatViewController : Component
     protected override void Started()
     {
         _context = Object.GetComponentInParent<ContextDataViewModel>();
-        _input.Limit = Korvo.Protocol.ChatText.Longest;
+        _input.Limit = Korvo.Protocol.ChatText.MaxLength;
         _input.Submitted += Send;
         _input.FocusLost += OnEndEdit;
         _chatModel.OnUpdate += Refresh;

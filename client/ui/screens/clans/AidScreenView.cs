@@ -56,7 +56,7 @@ public sealed class AidScreenView : ClanWindow
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        if (_aid.GetPlayerRequestsCount() == AidRules.MostRequests)
+        if (_aid.GetPlayerRequestsCount() == AidRules.MaxRequests)
             GameEventMessage.SendBack(Object);
     }
 

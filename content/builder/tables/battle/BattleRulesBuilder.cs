@@ -46,7 +46,7 @@ static class BattleRulesBuilder
                 new()
                 {
                     Id = row.GetReference("aura", "aura-looks"),
-                    Deed = row.GetEnum<Deed>("deed"),
+                    Deed = row.GetEnum<EffectKind>("deed"),
                     Tag = row.GetText("tag"),
                     Tick = row.GetReference("tick", "ability-looks"),
                 }
@@ -98,7 +98,7 @@ static class BattleRulesBuilder
     static PerkEffect CreatePerkEffect(SourceRow row)
     {
         var effect = CreateEffect(row, row.GetSeconds("lasts"));
-        effect.When = row.GetEnum<Occasion>("when");
+        effect.When = row.GetEnum<EffectTrigger>("when");
         effect.Every = Math.Max(1, row.GetInt("every"));
         return effect;
     }
@@ -106,12 +106,15 @@ static class BattleRulesBuilder
     public static PerkEffect CreateEffect(SourceRow row, int seconds) =>
         new()
         {
-            When = Occasion.Skill,
-            Does = row.GetEnum<Deed>("does"),
-            Whom = row.GetEnum<Whom>("whom"),
+            When = EffectTrigger.Skill,
+            Does = row.GetEnum<EffectKind>("does"),
+            Whom = row.GetEnum<EffectTarget>("whom"),
             Amount = row.GetFloat("amount", 1),
             Seconds = seconds,
-            Aura = row.GetReference("aura", row.GetEnum<Deed>("does") == Deed.Damage ? "ability-looks" : "auras"),
+            Aura = row.GetReference(
+                "aura",
+                row.GetEnum<EffectKind>("does") == EffectKind.Damage ? "ability-looks" : "auras"
+            ),
         };
 
     /// <summary>Reports ranged attacks without a projectile, because the client would not show them.</summary>
@@ -139,7 +142,7 @@ static class BattleRulesBuilder
         FightingStyle GetStyle(SourceRow fighter) => battle.Styles.GetValueOrDefault(fighter.GetText("role", ""));
 
         bool IsAppliedByAttack(string perk) =>
-            battle.Perks.GetValueOrDefault(perk, []).Exists(effect => effect.When == Occasion.SkillHit);
+            battle.Perks.GetValueOrDefault(perk, []).Exists(effect => effect.When == EffectTrigger.SkillHit);
     }
 
     static ArenaMap CreateArenaMap(

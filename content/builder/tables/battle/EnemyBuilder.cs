@@ -74,7 +74,7 @@ static class EnemyBuilder
             game.Server.Monsters.Find(x => x.Id == enemy.VisualId) is { } fighter
                 ? HeroRules.GetMonsterPower(
                     fighter,
-                    HeroRules.Parameters(fighter, game.Server, enemy.Level, enemy.Rarity),
+                    HeroRules.GetParameters(fighter, game.Server, enemy.Level, enemy.Rarity),
                     enemy.IsBoss,
                     game.Server.Battle
                 )

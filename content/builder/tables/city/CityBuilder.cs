@@ -152,7 +152,7 @@ static class CityBuilder
             game.Config.ModifierTemplates.Add(
                 new()
                 {
-                    Id = WorkEfficiency.GetTradeModifierId(row.Id),
+                    Id = EfficiencyRules.GetProfessionModifierId(row.Id),
                     Category = ModificatorCategory.permanent,
                     TargetScope = TargetScope.worker_template,
                     TargetType = ModifierTargetType.worker_effectiveness,

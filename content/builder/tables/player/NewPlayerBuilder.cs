@@ -138,7 +138,7 @@ sealed class NewPlayerBuilder
         {
             ID = house.Id,
             Level = house.Level,
-            CraftEffective = house.CraftEffective + WorkEfficiency.GetMasterEfficiency(FindMaster(house)),
+            CraftEffective = house.CraftEffective + EfficiencyRules.GetMasterEfficiency(FindMaster(house)),
             Status = _tables.GetRow("buildings", house.Type).GetText("grows with") == null ? 0 : NonAvailable,
         };
 

@@ -21,13 +21,13 @@ static class ChatBuilder
         }
         foreach (var row in tables["gossip"])
         {
-            var when = row.GetEnum<GossipOccasion>("when");
+            var when = row.GetEnum<BotConversationTrigger>("when");
             game.Server.Chat.Gossip.Add(
                 new()
                 {
                     Id = row.Id,
                     When = when,
-                    Words = when is GossipOccasion.Greeted or GossipOccasion.Asked
+                    Words = when is BotConversationTrigger.Greeted or BotConversationTrigger.Asked
                         ? row.RequireText(row.Id + ".words")
                         : null,
                     Lines =

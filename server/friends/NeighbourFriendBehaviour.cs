@@ -5,7 +5,7 @@ namespace Korvo.LocalServer;
 /// requests, and now and then one sends a request. They also accept duels and offer some. The same rules apply to them
 /// as to players.
 /// </summary>
-static class NeighbourFriendships
+static class NeighbourFriendBehaviour
 {
     /// <summary>A player who has received this many requests from bots gets no more of them.</summary>
     const int MaxRequests = 8;
@@ -16,7 +16,7 @@ static class NeighbourFriendships
     static readonly TimeSpan FirstRequestDelay = TimeSpan.FromMinutes(2);
     static readonly TimeSpan RequestInterval = TimeSpan.FromHours(1);
     static readonly TimeSpan FirstDuelDelay = TimeSpan.FromMinutes(2);
-    static readonly TimeSpan RevengeDelay = TimeSpan.FromSeconds(40);
+    static readonly TimeSpan RematchDelay = TimeSpan.FromSeconds(40);
 
     // ---- friendship ----
 
@@ -26,13 +26,13 @@ static class NeighbourFriendships
 
     /// <summary>Accepts a player's friend request, and challenges him to a duel soon after.</summary>
     [TimerHandler("neighbour_accepts_friend")]
-    static void AcceptFriendRequest(Turn turn, string asker)
+    static void AcceptFriendRequest(Turn turn, string playerId)
     {
         turn.ExecuteRequest(
             RemoteEventName.friends_accept,
-            new FriendsClientRequestModel { FriendId = int.Parse(asker) }
+            new FriendsClientRequestModel { FriendId = int.Parse(playerId) }
         );
-        turn.Schedule(turn.Now + FirstDuelDelay, ChallengeFriend, asker);
+        turn.Schedule(turn.Now + FirstDuelDelay, ChallengeFriend, playerId);
     }
 
     [EventHandler]
@@ -88,26 +88,26 @@ static class NeighbourFriendships
     static void OnDuelProposed(Turn turn, DuelProposed duel) => ScheduleReply(turn, AcceptDuel, duel.Offer);
 
     [TimerHandler("neighbour_accepts_duel")]
-    static void AcceptDuel(Turn turn, string offer) =>
-        turn.ExecuteRequest(RemoteEventName.join_battle_duel, new DuelClientRequestModel { BattleId = offer });
+    static void AcceptDuel(Turn turn, string offerId) =>
+        turn.ExecuteRequest(RemoteEventName.join_battle_duel, new DuelClientRequestModel { BattleId = offerId });
 
     /// <summary>If a bot loses a duel that a player has started, he soon challenges the player.</summary>
     [EventHandler]
-    static void ScheduleRevenge(Turn turn, BattleEnded ended)
+    static void ScheduleRematch(Turn turn, BattleEnded ended)
     {
         if (!turn.Account.IsBot || ended.IsWon || ended.Result.BattleType != BattleType.DUEL)
             return;
         int? challenger = turn.Server.Battles.FindBattle(turn.Account.Id)?.Plan.Parties[0].Player;
         if (challenger != null && challenger != turn.Account.Id)
-            turn.Schedule(turn.Now + RevengeDelay, ChallengeFriend, $"{challenger}");
+            turn.Schedule(turn.Now + RematchDelay, ChallengeFriend, $"{challenger}");
     }
 
     /// <summary>Challenges a friend. If he is offline or busy, the challenge is refused and not repeated.</summary>
     [TimerHandler("neighbour_challenges")]
-    static void ChallengeFriend(Turn turn, string friend) =>
+    static void ChallengeFriend(Turn turn, string friendId) =>
         turn.ExecuteRequest(
             RemoteEventName.try_create_duel_battle,
-            new DuelClientRequestModel { FriendId = int.Parse(friend) }
+            new DuelClientRequestModel { FriendId = int.Parse(friendId) }
         );
 
     static void ScheduleReply(Turn turn, Action<Turn, string> reply, string subject)

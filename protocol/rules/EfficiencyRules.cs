@@ -6,7 +6,7 @@ using Korvo.Game.EconomicModifiers;
 /// The work that a building does per hour without boosts. It depends on the building's level, master and workers.
 /// Client and server share these formulas, because the client requests the whole state if its result differs.
 /// </summary>
-public static class WorkEfficiency
+public static class EfficiencyRules
 {
     /// <summary>How much a master adds. At level 0, it is nothing.</summary>
     public static int GetMasterEfficiency(BuildingMasterClientView master) =>
@@ -25,11 +25,11 @@ public static class WorkEfficiency
     }
 
     /// <summary>The id of the modifier for a worker's trade and tools, in the building where he works.</summary>
-    public static string GetTradeModifierId(string worker) => $"trade_{worker}";
+    public static string GetProfessionModifierId(string workerTemplateId) => $"trade_{workerTemplateId}";
 
     /// <summary>The id of the characteristic for a worker's efficiency in a trade.</summary>
-    public static string GetTradeCharacteristicId(WorkerParamType trade) =>
-        trade switch
+    public static string GetProfessionCharacteristicId(WorkerParamType profession) =>
+        profession switch
         {
             WorkerParamType.Smith => "wrk_smith_effective",
             WorkerParamType.Alchemist => "wrk_alchemist_effective",

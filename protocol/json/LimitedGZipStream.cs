@@ -3,10 +3,10 @@ namespace Korvo.Protocol;
 using System.IO.Compression;
 
 /// <summary>Decompresses data from a server, up to a limit: otherwise a few bytes could fill the memory.</summary>
-public sealed class Unzipping(Stream packed) : GZipStream(packed, CompressionMode.Decompress)
+public sealed class LimitedGZipStream(Stream packed) : GZipStream(packed, CompressionMode.Decompress)
 {
     /// <summary>The limit in bytes: twenty times the size of all tables of the game.</summary>
-    const long Most = 32 << 20;
+    const long MaxSize = 32 << 20;
 
     long _read;
 
@@ -15,8 +15,8 @@ public sealed class Unzipping(Stream packed) : GZipStream(packed, CompressionMod
     {
         int read = base.Read(buffer, offset, count);
         _read += read;
-        return _read <= Most
+        return _read <= MaxSize
             ? read
-            : throw new InvalidDataException($"The unpacked data is larger than {Most >> 20} MB.");
+            : throw new InvalidDataException($"The unpacked data is larger than {MaxSize >> 20} MB.");
     }
 }

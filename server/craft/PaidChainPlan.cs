@@ -4,7 +4,7 @@ using Korvo.Game.EconomicModifiers;
 
 /// <summary>Plans a chain of crafts, and takes the ingredients for it.</summary>
 /// <param name="chosen">The ids of customized items that may be used up. Other items need no permission.</param>
-sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen) : ChainPlan(turn.Config)
+sealed class PaidChainPlan(Turn turn, RunningCraft chain, HashSet<string> chosen) : ChainPlan(turn.Config)
 {
     readonly List<InventoryItemDto> _spent = [];
 
@@ -20,14 +20,14 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
         chain.Steps = Steps;
         chain.Surplus = Surplus;
         record.Type = CraftType.COMPLEX;
-        record.TotalProgressNeed = WorkOfSteps + recipe.ProgressNeed;
+        record.TotalProgressNeed = TotalStepWork + recipe.ProgressNeed;
         record.IntermediateProgressNeed = record.TotalProgressNeed;
         if (used.Find(part => part is { IsMade: true, Amount.Type: ItemType.ITEM }).Amount is { } gear)
         {
             var source = FindRecipeFor(gear);
-            gear.Id = turn.RollRarity(
+            gear.Id = turn.RollHigherRarity(
                 gear.Id,
-                turn.Content.Rules.RecipeSkills.GetValueOrDefault(source.Id)?.RarityChance ?? 0
+                turn.Content.Tables.RecipeSkills.GetValueOrDefault(source.Id)?.RarityChance ?? 0
             );
             double luck = turn.Account.CurrentModifiers.Modify(
                 ModifierTargetType.craft_rarity_upgrade,
@@ -36,7 +36,7 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
             );
             if (turn.Config.NextRarity(gear.Id) is { } rarer && turn.RollChance(luck))
                 gear.Id = rarer.ID;
-            record.IntermediateProgressNeed = WorkOfSteps;
+            record.IntermediateProgressNeed = TotalStepWork;
             record.IntermediateCraftReward = [gear.WithValue(gear.Value)];
             chain.LastIngredients = used.ConvertAll(part => part.Amount);
         }
@@ -54,20 +54,20 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
 
     protected override bool CanUse(CraftRecipeDto recipe) => turn.CanUseRecipe(recipe);
 
-    protected override long CountAvailable(ShortItemDto part) => turn.CountAvailable(part, chosen);
+    protected override long CountAvailable(ShortItemDto ingredient) => turn.CountAvailable(ingredient, chosen);
 
-    protected override IEnumerable<ShortItemDto> TakeItems(ShortItemDto part)
+    protected override IEnumerable<ShortItemDto> TakeItems(ShortItemDto ingredient)
     {
-        var paid = turn.Pay([part], chosen);
+        var paid = turn.Pay([ingredient], chosen);
         _spent.AddRange(paid);
         return paid.Select(change => change.Types.Of(change.TemplateId, -change.Count));
     }
 
-    protected override void ReportMissing(ShortItemDto part, CraftRecipeDto source) =>
+    protected override void ReportMissing(ShortItemDto ingredient, CraftRecipeDto source) =>
         throw new Refusal(
             IsTooLong ? Refusal.TooMuch
             : source != null ? "error_recipe_ring"
-            : part.Type == ItemType.COIN ? ServerError.ERROR_NO_MONEY
+            : ingredient.Type == ItemType.COIN ? ServerError.ERROR_NO_MONEY
             : "error_not_enough_items"
         );
 }

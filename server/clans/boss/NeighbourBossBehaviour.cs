@@ -4,7 +4,7 @@ namespace Korvo.LocalServer;
 /// Neighbours (bots) in a player's clan also fight its boss, each once in a period and at his own time. The battles are
 /// simulated by the normal rules.
 /// </summary>
-static class NeighbourBossFights
+static class NeighbourBossBehaviour
 {
     /// <summary>
     /// Each bot fights at his own time. If that has passed when the first player joins the clan, the bot fights within
@@ -12,35 +12,35 @@ static class NeighbourBossFights
     /// </summary>
     const int MaxDelayMinutes = 45;
 
-    const int BoastTexts = 5;
+    const int BoastTextCount = 5;
 
     /// <summary>Schedules the fights of all bots in a clan, as soon as it has at least one player.</summary>
     [EventHandler]
     static void OnClanJoined(Turn turn, ClanJoined joined)
     {
         var members = turn.FindClan()?.GetMemberTurns(turn) ?? [];
-        if (members.Exists(IsPlayer))
-            members.FindAll(member => !IsPlayer(member)).ForEach(ScheduleFight);
+        if (members.Exists(IsRealPlayer))
+            members.FindAll(member => !IsRealPlayer(member)).ForEach(ScheduleFight);
     }
 
-    static bool IsPlayer(Turn turn) => !turn.Account.IsBot;
+    static bool IsRealPlayer(Turn turn) => !turn.Account.IsBot;
 
-    static void ScheduleFight(Turn neighbour)
+    static void ScheduleFight(Turn neighbourTurn)
     {
-        var visit = neighbour.GetBossPeriod();
-        var hour = GetFightTime(neighbour, neighbour.HasFoughtBoss() ? visit.End : visit.Start, visit);
-        if (hour <= neighbour.Now)
-            hour = neighbour.Now.AddMinutes(neighbour.Random.Next(1, MaxDelayMinutes));
-        neighbour.Schedule(hour, FightBoss);
+        var visit = neighbourTurn.GetBossPeriod();
+        var hour = GetFightTime(neighbourTurn, neighbourTurn.HasFoughtBoss() ? visit.End : visit.Start, visit);
+        if (hour <= neighbourTurn.Now)
+            hour = neighbourTurn.Now.AddMinutes(neighbourTurn.Random.Next(1, MaxDelayMinutes));
+        neighbourTurn.Schedule(hour, FightBoss);
     }
 
-    static DateTimeOffset GetFightTime(Turn neighbour, DateTimeOffset start, ClanBossPeriod period) =>
-        start + (period.End - period.Start) * (0.05 + neighbour.Account.Id * 37 % 90 / 100.0);
+    static DateTimeOffset GetFightTime(Turn neighbourTurn, DateTimeOffset start, ClanBossPeriod period) =>
+        start + (period.End - period.Start) * (0.05 + neighbourTurn.Account.Id * 37 % 90 / 100.0);
 
     [TimerHandler("neighbour_fights_clan_boss")]
     static void FightBoss(Turn turn)
     {
-        if (turn.FindClan()?.GetMemberTurns(turn).Exists(IsPlayer) != true)
+        if (turn.FindClan()?.GetMemberTurns(turn).Exists(IsRealPlayer) != true)
             return;
         var visit = turn.GetBossPeriod();
         turn.Schedule(GetFightTime(turn, GetNextPeriodStart(turn, visit), visit), FightBoss);
@@ -54,7 +54,7 @@ static class NeighbourBossFights
         int wounds = hunter.LastWounds.Value;
         hunter.Fought = visit.Number;
         turn.RecordBossWounds(wounds);
-        if (wounds > 1 && turn.GetClanMembers().Any(mate => IsPlayer(mate) && mate.IsOnline()))
+        if (wounds > 1 && turn.GetClanMemberTurns().Any(mate => IsRealPlayer(mate) && mate.IsOnline()))
             PostBoast(turn, wounds, visit.Boss);
     }
 
@@ -72,10 +72,10 @@ static class NeighbourBossFights
     static int SimulateBattle(Turn turn, ClanBossTemplate boss) =>
         new Battle(
             turn.Content.CreateBattlePlan(boss, turn.CreateParty(), "hunt", turn.Random.Next()),
-            turn.Content.Rules.Battle
+            turn.Content.Tables.Battle
         )
             .RunToEnd()
-            .Wounds;
+            .BossWounds;
 
     /// <summary>Posts the bot's result in the clan's chat. Consecutive posts have different texts.</summary>
     static void PostBoast(Turn turn, int wounds, ClanBossTemplate boss) =>
@@ -85,7 +85,7 @@ static class NeighbourBossFights
             {
                 Phrase = new()
                 {
-                    Key = $"clan_boss.boast_{turn.GetOrCreateHunt(turn.GetClan()).Wounds.Count % BoastTexts + 1}",
+                    Key = $"clan_boss.boast_{turn.GetOrCreateHunt(turn.GetClan()).Wounds.Count % BoastTextCount + 1}",
                     Words = [wounds],
                     Names = [boss.Id + ".name"],
                 },

@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 using Korvo.Game.Shop;
 
 /// <summary>The products for game money that the shop offers to one player now.</summary>
-static class ShopOffers
+static class ShopCatalogue
 {
     [View(RemoteEventName.premium_store)]
     static PersonalStoreContainer GetStore(Turn turn)
@@ -14,7 +14,7 @@ static class ShopOffers
             StoreOffers = goods.ConvertAll(good => good.Record.WithDescription(turn.GetDescription(good))),
             SlotOffer = goods.Find(good => good.Role == ShopRole.CraftSlot)?.Record.StoreKey,
             InventoryLimitOffer = goods.Find(good => good.Role == ShopRole.Room)?.Record.StoreKey,
-            BuildingBonusOffers = turn.Content.Rules.Shop.Boosts.FindAll(boost =>
+            BuildingBonusOffers = turn.Content.Tables.Shop.Boosts.FindAll(boost =>
                 goods.Exists(good => good.Record.StoreKey == boost.StoreOfferId)
             ),
             StaticPremium = [.. turn.GetStaticProducts()],
@@ -41,7 +41,7 @@ static class ShopOffers
 
     /// <summary>Includes products that are sold out for today. The client shows the time until they return.</summary>
     public static List<ShopGood> GetGoodsForSale(this Turn turn) =>
-        turn.Content.Rules.Shop.Goods.FindAll(good =>
+        turn.Content.Tables.Shop.Goods.FindAll(good =>
             turn.Account.MeetsAll(good.Record.Requirements)
             && !turn.Account.HasOutgrown(good.Until)
             && (good.Limit == 0 || turn.GetPurchaseCount(good.Record.StoreKey) < good.Limit)
@@ -53,14 +53,14 @@ static class ShopOffers
     static bool IsPreviousSoldOut(Turn turn, ShopGood good) =>
         good.After == null
         || turn.GetPurchaseCount(good.After)
-            >= turn.Content.Rules.Shop.Goods.First(first => first.Record.StoreKey == good.After).Limit;
+            >= turn.Content.Tables.Shop.Goods.First(first => first.Record.StoreKey == good.After).Limit;
 
     public static int GetPurchaseCount(this Turn turn, string key) => turn.Account.Shop.Bought.GetValueOrDefault(key);
 
     // ---- daily gifts and limits ----
 
     public static List<string> GetGiftsTakenToday(this Turn turn) =>
-        turn.Account.Shop.Day == GetToday(turn) ? turn.Account.Shop.GiftsTaken : [];
+        turn.Account.Shop.Day == GetTodayTimestamp(turn) ? turn.Account.Shop.GiftsTaken : [];
 
     /// <summary>
     /// Whether the player can still take a product today. All gifts of one tab count together, because a better gift at
@@ -73,7 +73,7 @@ static class ShopOffers
         bool IsSame(string taken) =>
             taken == good.Record.StoreKey
             || good.Record.Type == InGameStoreItemType.daily_free
-                && turn.Content.Rules.Shop.Goods.Exists(other =>
+                && turn.Content.Tables.Shop.Goods.Exists(other =>
                     other.Record.StoreKey == taken
                     && other.Record.Type == InGameStoreItemType.daily_free
                     && other.Record.Category == good.Record.Category
@@ -89,16 +89,16 @@ static class ShopOffers
             good.Record.Type == InGameStoreItemType.daily_free ? "error_gift_taken" : "error_sold_out_today"
         );
         var book = turn.Account.Shop;
-        if (book.Day != GetToday(turn))
+        if (book.Day != GetTodayTimestamp(turn))
         {
-            book.Day = GetToday(turn);
+            book.Day = GetTodayTimestamp(turn);
             book.GiftsTaken = [];
         }
         book.GiftsTaken.Add(key);
         turn.Schedule(turn.Tomorrow, OnNewDay);
     }
 
-    static long GetToday(Turn turn) => turn.Today.ToUnixTimeSeconds();
+    static long GetTodayTimestamp(Turn turn) => turn.Today.ToUnixTimeSeconds();
 
     [TimerHandler("gifts of a new day")]
     static void OnNewDay(Turn turn) => turn.Refresh(RemoteEventName.premium_store);
@@ -115,7 +115,7 @@ static class ShopOffers
 
     static void RefreshIfUnlocked(Turn turn, string requirementId)
     {
-        if (turn.Content.Rules.Shop.Goods.Exists(WaitsForIt))
+        if (turn.Content.Tables.Shop.Goods.Exists(WaitsForIt))
             turn.Refresh(RemoteEventName.premium_store);
 
         bool WaitsForIt(ShopGood good) => good.Record.Requirements?.Exists(need => need.Id == requirementId) == true;

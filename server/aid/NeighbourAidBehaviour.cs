@@ -4,13 +4,13 @@ namespace Korvo.LocalServer;
 /// How neighbours (bots) take part in the aid of their clan: they fill requests little by little, and request materials
 /// that a player has.
 /// </summary>
-static class NeighbourAid
+static class NeighbourAidBehaviour
 {
     /// <summary>The maximum number of open requests that bots have made in one clan.</summary>
     const int MaxOpenRequests = 3;
 
     /// <summary>The maximum that a bot requests of a material, as a fraction of the player's stock.</summary>
-    const double MaxRequestedShare = 0.2;
+    const double MaxRequestedFraction = 0.2;
 
     static readonly TimeSpan FirstRequestDelay = TimeSpan.FromSeconds(30);
     static readonly TimeSpan RequestInterval = TimeSpan.FromMinutes(20);
@@ -36,7 +36,7 @@ static class NeighbourAid
 
     /// <summary>Publishes a clan's open requests again when a bot joins, so that he can fill them too.</summary>
     [EventHandler]
-    static void PublishOpenRequests(Turn turn, ClanJoined joined)
+    static void RepublishOpenRequests(Turn turn, ClanJoined joined)
     {
         if (turn.Account.IsBot)
             foreach (var inquiry in turn.GetAidInquiries(joined.Clan))
@@ -44,16 +44,16 @@ static class NeighbourAid
     }
 
     [TimerHandler("neighbour_gives_aid")]
-    static void GiveAid(Turn turn, string id)
+    static void GiveAid(Turn turn, string inquiryId)
     {
-        if (turn.GetRecords<AidInquiry>().Find(id) is not { Needed: > 0 } inquiry || turn.FindClan() == null)
+        if (turn.GetRecords<AidInquiry>().Find(inquiryId) is not { Needed: > 0 } inquiry || turn.FindClan() == null)
             return;
-        var helpers = turn.GetClanMembers()
+        var helpers = turn.GetClanMemberTurns()
             .Where(member => member.Account.IsBot && member.Account.Id != turn.Account.Id)
             .ToList();
         if (helpers.Count == 0)
             return;
-        turn.Schedule(turn.Now.AddSeconds(turn.Random.Next(120, 600)), GiveAid, id);
+        turn.Schedule(turn.Now.AddSeconds(turn.Random.Next(120, 600)), GiveAid, inquiryId);
         int count = turn.Random.Next(1, Math.Max(inquiry.Needed / 2, 1) + 1);
         var helper = turn.PickRandom(helpers);
         var gift = helper.GrantBeyondLimits(inquiry.Item.WithValue(count));
@@ -61,7 +61,7 @@ static class NeighbourAid
             RemoteEventName.fill_aid_inquiry,
             new FillAidRequestModel
             {
-                AidRequestId = id,
+                AidRequestId = inquiryId,
                 ItemsCount = count,
                 TransactionItems = [.. gift.Select(item => item.Id)],
                 ItemType = inquiry.Item.Type,
@@ -102,20 +102,22 @@ static class NeighbourAid
             return;
         turn.Schedule(turn.ServerNow + RequestInterval, RequestAid);
         var open = turn.GetAidInquiries(clan.Id).FindAll(inquiry => turn.ForPlayer(inquiry.Player).Account.IsBot);
-        var askers = turn.GetClanMembers()
+        var askers = turn.GetClanMemberTurns()
             .Where(member => member.Account.IsBot && !open.Exists(inquiry => inquiry.Player == member.Account.Id))
             .ToList();
         var wares = turn
             .Config.GetRequestableItems(1)
-            .Where(offer => offer.Type == ItemType.COIN && turn.Account.CountItems(offer.Id) * MaxRequestedShare >= 1)
+            .Where(offer =>
+                offer.Type == ItemType.COIN && turn.Account.CountItems(offer.Id) * MaxRequestedFraction >= 1
+            )
             .ToList();
         if (open.Count >= MaxOpenRequests || askers.Count == 0 || wares.Count == 0)
             return;
         var asker = turn.PickRandom(askers);
         var ware = turn.PickRandom(wares);
-        long affordable = turn.Content.Rules.Aid.CreditsForLevel * asker.Account.Level / ware.Cost;
+        long affordable = turn.Content.Tables.Aid.CreditsForLevel * asker.Account.Level / ware.Cost;
         long most = Math.Clamp(
-            (long)(turn.Account.CountItems(ware.Id) * MaxRequestedShare),
+            (long)(turn.Account.CountItems(ware.Id) * MaxRequestedFraction),
             1,
             Math.Max(affordable / 3, 1)
         );

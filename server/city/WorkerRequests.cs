@@ -5,7 +5,7 @@ namespace Korvo.LocalServer;
 /// His bonus for a trade such as smithing comes from his talent, skill and tools, and counts only in buildings of this
 /// trade. It is stored as a permanent modifier, because client and server calculate the efficiency from modifiers.
 /// </summary>
-public static class WorkerEfficiency
+public static class WorkerRequests
 {
     /// <summary>How long a worker must stay in a building before he can be moved again.</summary>
     const int MoveCooldownSeconds = 10;
@@ -30,8 +30,8 @@ public static class WorkerEfficiency
         var account = turn.Account;
         var config = turn.Config;
         foreach (var worker in account.Workers)
-            if (config.GetModifierConfig(WorkEfficiency.GetTradeModifierId(worker.TemplateId)) is { } trade)
-                turn.SetPermanentModifier(trade, GetTradeBonus(worker));
+            if (config.GetModifierConfig(EfficiencyRules.GetProfessionModifierId(worker.TemplateId)) is { } trade)
+                turn.SetPermanentModifier(trade, GetProfessionBonus(worker));
         var economy = account.CurrentModifiers;
         foreach (var house in account.Houses)
         {
@@ -40,16 +40,16 @@ public static class WorkerEfficiency
             int before = house.CraftEffective;
             house.CraftEffective =
                 level.CraftEffective
-                + WorkEfficiency.GetMasterEfficiency(
+                + EfficiencyRules.GetMasterEfficiency(
                     config.GetBuildingMaster(level.Type, account.GetMasterLevel(level.Type) ?? 0)
                 )
                 + account
                     .GetWorkers(level.Type)
                     .Sum(worker =>
-                        WorkEfficiency.GetWorkerEfficiency(
+                        EfficiencyRules.GetWorkerEfficiency(
                             economy,
                             worker.TemplateId,
-                            WorkEfficiency.GetSkillEfficiency(config, worker) ?? 0
+                            EfficiencyRules.GetSkillEfficiency(config, worker) ?? 0
                         )
                     );
             if (house.CraftEffective == before)
@@ -63,10 +63,10 @@ public static class WorkerEfficiency
     }
 
     /// <summary>Gives the workers of a building experience for a craft, up to their current maximum level.</summary>
-    public static void TrainWorkers(this Turn turn, string building, int experience)
+    public static void TrainWorkers(this Turn turn, string buildingType, int experience)
     {
-        var trade = GetTrade(building);
-        foreach (var worker in turn.Account.GetWorkers(building))
+        var trade = GetProfession(buildingType);
+        foreach (var worker in turn.Account.GetWorkers(buildingType))
         {
             foreach (var skill in worker.Parameters)
                 if (skill.WorkerParamType == trade || skill.WorkerParamType == WorkerParamType.General)
@@ -77,8 +77,8 @@ public static class WorkerEfficiency
         turn.RecalculateEfficiency();
     }
 
-    static WorkerParamType GetTrade(string building) =>
-        building switch
+    static WorkerParamType GetProfession(string buildingType) =>
+        buildingType switch
         {
             HousesConst.FORGE_HOUSE or HousesConst.MINE_HOUSE => WorkerParamType.Smith,
             HousesConst.LABORATORY_HOUSE => WorkerParamType.Alchemist,
@@ -86,14 +86,15 @@ public static class WorkerEfficiency
         };
 
     /// <summary>A worker's bonus for the trade of his building, or his highest bonus if he has no building.</summary>
-    static float GetTradeBonus(AccountWorkerModel worker)
+    static float GetProfessionBonus(AccountWorkerModel worker)
     {
         return string.IsNullOrEmpty(worker.WorkBuildId)
             ? Enum.GetValues<WorkerParamType>().Max(In)
-            : In(GetTrade(worker.WorkBuildId));
+            : In(GetProfession(worker.WorkBuildId));
 
         float In(WorkerParamType trade) =>
-            worker.CalculateParameters.Find(x => x.Id == WorkEfficiency.GetTradeCharacteristicId(trade))?.Value ?? 0;
+            worker.CalculateParameters.Find(x => x.Id == EfficiencyRules.GetProfessionCharacteristicId(trade))?.Value
+            ?? 0;
     }
 
     static void AddSkillExperience(Turn turn, AccountWorkerModel worker, AccountWorkerParamModel skill, int experience)
@@ -107,7 +108,7 @@ public static class WorkerEfficiency
         }
         skill.Exp = Math.Min(skill.Exp, Next()?.ExpNeeded ?? 0);
 
-        WorkerLevelParamTemplateModel Next() => WorkEfficiency.FindSkillLevel(turn.Config, worker, skill.Level + 1);
+        WorkerLevelParamTemplateModel Next() => EfficiencyRules.FindSkillLevel(turn.Config, worker, skill.Level + 1);
     }
 
     /// <summary>Moves a worker to a building, or takes him out of his building if the request names none.</summary>

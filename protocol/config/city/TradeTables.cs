@@ -4,7 +4,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.ItemRequests;
 
 /// <summary>The rules for trades with citizens: what they want, what they pay, and how haggling works.</summary>
-public sealed class CityTrade
+public sealed class TradeTables
 {
     public List<CitizenWish> Wishes = [];
 

@@ -5,7 +5,7 @@ namespace Korvo.LocalServer;
 /// accept everybody who asks to join. The others accept invitations, and now and then one asks to join a player's clan.
 /// The same rules apply to them as to players.
 /// </summary>
-static class NeighbourClans
+static class NeighbourClanBehaviour
 {
     /// <summary>As long as a player's clan has fewer members, bots ask to join it.</summary>
     const int MinMembers = 8;
@@ -17,9 +17,9 @@ static class NeighbourClans
     // ---- clans of bots ----
 
     /// <summary>Creates those clans that do not exist yet. Some bots stay without a clan.</summary>
-    public static void CreateNeighbourClans(this Turn turn)
+    public static void CreateMissingNeighbourClans(this Turn turn)
     {
-        var missing = turn.Content.Rules.Clans.Clans.FindAll(clan => !turn.GetRecords<Clan>().IsTaken(clan.Id));
+        var missing = turn.Content.Tables.Clans.Clans.FindAll(clan => !turn.GetRecords<Clan>().IsTaken(clan.Id));
         if (missing.Count == 0 || turn.GetNeighbours() is not [_, ..] neighbours)
             return;
         foreach (var founded in missing)
@@ -59,20 +59,20 @@ static class NeighbourClans
     static void OnClanLeft(Turn turn, ClanLeft left)
     {
         if (IsAbandoned(turn, left.Clan))
-            turn.Realm.Schedule(turn.Now + AbandonedClanLifetime, DisbandAbandonedClan, left.Clan);
+            turn.RealmTurn.Schedule(turn.Now + AbandonedClanLifetime, DisbandAbandonedClan, left.Clan);
     }
 
     [TimerHandler("clan_disperses")]
-    static void DisbandAbandonedClan(Turn realm, string id)
+    static void DisbandAbandonedClan(Turn realmTurn, string id)
     {
-        if (!IsAbandoned(realm, id) || realm.GetRecords<Clan>().Find(id) is not { } clan)
+        if (!IsAbandoned(realmTurn, id) || realmTurn.GetRecords<Clan>().Find(id) is not { } clan)
             return;
-        foreach (var member in clan.GetMemberTurns(realm))
+        foreach (var member in clan.GetMemberTurns(realmTurn))
             member.LeaveClan(clan);
     }
 
     static bool IsAbandoned(Turn turn, string id) =>
-        !turn.Content.Rules.Clans.Clans.Exists(founded => founded.Id == id)
+        !turn.Content.Tables.Clans.Clans.Exists(founded => founded.Id == id)
         && turn.GetRecords<Clan>().Find(id) is { } clan
         && clan.GetMemberTurns(turn).TrueForAll(member => member.Account.IsBot);
 
@@ -87,12 +87,12 @@ static class NeighbourClans
 
     /// <summary>Accepts a request or an invitation. If the clan is full, the request stays open.</summary>
     [TimerHandler("neighbour_accepts_clan_request")]
-    static void AcceptJoinRequest(Turn turn, string request) =>
+    static void AcceptJoinRequest(Turn turn, string requestId) =>
         turn.ExecuteRequest(
             RemoteEventName.clan_join_request_change_status,
             new ClanRequestChangeStatusModel
             {
-                RequestId = request,
+                RequestId = requestId,
                 NewStatus = nameof(ChangeClanRequestStatus.ACCEPTED),
             }
         );
@@ -121,11 +121,11 @@ static class NeighbourClans
         if (!turn.IsOnline())
             return;
         turn.Schedule(turn.ServerNow + OfferInterval, SendNextOffer);
-        turn.CreateNeighbourClans();
+        turn.CreateMissingNeighbourClans();
         if (turn.FindClan() is not { } clan)
             InvitePlayer(turn);
         else if (clan.Leader == turn.Account.Id && clan.Members.Count < MinMembers)
-            AskToJoinPlayerClan(turn, clan);
+            RequestToJoinPlayerClan(turn, clan);
     }
 
     static void InvitePlayer(Turn turn)
@@ -134,7 +134,7 @@ static class NeighbourClans
             return;
         var known = JoinRequests.GetRequests(turn).ConvertAll(request => request.Clan);
         var suitors = turn
-            .Content.Rules.Clans.Clans.Select(founded => turn.GetRecords<Clan>().Find(founded.Id))
+            .Content.Tables.Clans.Clans.Select(founded => turn.GetRecords<Clan>().Find(founded.Id))
             .OfType<Clan>()
             .Where(clan =>
                 turn.ForPlayer(clan.Leader).Account.IsBot
@@ -150,7 +150,7 @@ static class NeighbourClans
                 );
     }
 
-    static void AskToJoinPlayerClan(Turn turn, Clan clan)
+    static void RequestToJoinPlayerClan(Turn turn, Clan clan)
     {
         if (JoinRequests.GetOpenRequests(turn, clan).Exists(request => !request.IsInvitation))
             return;
