@@ -20,19 +20,24 @@ public sealed class GameContent
     readonly Lazy<MessageEncoder.EncodedMessage> _configurationMessage;
 
     /// <param name="configuration">The JSON document with the tables for clients.</param>
-    /// <param name="newPlayer">The initial state of an account: a <see cref="LocalServer.NewPlayer"/> as JSON.</param>
-    /// <param name="rules">The JSON document with the tables that only the server needs.</param>
+    /// <param name="newPlayerJson">The initial state of an account: a <see cref="LocalServer.NewPlayer"/> as JSON.</param>
+    /// <param name="tables">The JSON document with the tables that only the server needs.</param>
     /// <param name="folder">The folder with the files for download; null for none.</param>
-    public GameContent(string configuration = "{}", string newPlayer = "{}", string rules = "{}", string? folder = null)
+    public GameContent(
+        string configuration = "{}",
+        string newPlayerJson = "{}",
+        string tables = "{}",
+        string? folder = null
+    )
     {
         ConfigurationJson = configuration;
-        _newPlayerJson = newPlayer;
+        _newPlayerJson = newPlayerJson;
         _folder =
             folder == null
                 ? null
                 : Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
         _config = new(() => DisableValueCaching(Json.Read<DynamicConfig>(configuration)));
-        _tables = new(() => Json.Read<ServerTables>(rules));
+        _tables = new(() => Json.Read<ServerTables>(tables));
         _texts = new(CreateTextLoaders);
         _compressedConfiguration = new(() =>
             Compress(Json.Write(new ConfigJson { hash = ConfigurationHash, cache = configuration }))
@@ -45,17 +50,17 @@ public sealed class GameContent
                 )
             )
         );
-        TablesHash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(rules)))[..16];
+        TablesHash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(tables)))[..16];
         // The hash is never negative: -1 tells clients that there is no configuration.
         ConfigurationHash = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(configuration))) & int.MaxValue;
     }
 
     static DynamicConfig DisableValueCaching(DynamicConfig config)
     {
-        foreach (var made in config.HouseResources)
+        foreach (var production in config.HouseResources)
         {
-            made.Limit?.IsCachingDisabled = true;
-            made.RewardPerHour?.IsCachingDisabled = true;
+            production.Limit?.IsCachingDisabled = true;
+            production.RewardPerHour?.IsCachingDisabled = true;
         }
         return config;
     }

@@ -20,12 +20,12 @@ public sealed class GameServer : IDisposable
         Store store,
         GameContent content,
         bool isTestRealm = false,
-        HandlerRegistry? rules = null
+        HandlerRegistry? handlers = null
     )
     {
         Store = store;
         Content = content;
-        Handlers = rules ?? HandlerRegistry.Default;
+        Handlers = handlers ?? HandlerRegistry.Default;
         Clock = new(time, store);
         Realm = new(Clock, isTestRealm);
         ServerLog = new(Clock, line => Log?.Invoke(line));

@@ -1,7 +1,7 @@
 namespace Korvo.LocalServer;
 
 /// <summary>The public information about the server, which clients request before they sign in.</summary>
-public sealed class Realm(TimeProvider time, bool isForTests)
+public sealed class Realm(TimeProvider time, bool isTestRealm)
 {
     public const string AppId = "korvo";
     public const string ServerId = "local";
@@ -10,7 +10,7 @@ public sealed class Realm(TimeProvider time, bool isForTests)
     DateTimeOffset _maintenanceEnd;
 
     /// <summary>If true, all players can use the testers' commands. Otherwise this is a production realm.</summary>
-    public bool IsTestRealm => isForTests;
+    public bool IsTestRealm => isTestRealm;
 
     /// <summary>Whether clients can or must be updated. They request it when they start.</summary>
     public ClientVersionStatus VersionStatus { get; set; } = ClientVersionStatus.Ok;

@@ -32,8 +32,8 @@ public sealed class ServerOptions
     public static ServerOptions? Parse(string[] arguments)
     {
         var options = new ServerOptions();
-        var left = new Queue<string>(arguments);
-        while (left.TryDequeue(out var name))
+        var remaining = new Queue<string>(arguments);
+        while (remaining.TryDequeue(out var name))
         {
             if (name == "--attached")
                 options.ExitsWithParent = true;
@@ -41,7 +41,7 @@ public sealed class ServerOptions
                 options.IsTestRealm = true;
             else if (name == "--no-tutorial")
                 options.HasTutorial = false;
-            else if (!left.TryDequeue(out var value))
+            else if (!remaining.TryDequeue(out var value))
                 return null;
             else if (name == "--port" && ushort.TryParse(value, out ushort port))
                 options.Port = port;

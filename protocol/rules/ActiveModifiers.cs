@@ -35,15 +35,15 @@ public sealed class ActiveModifiers(
         double sourceValue
     )
     {
-        return IModifiers.Apply(sourceValue, Total(ModifierMathType.ADDITIVE), Total(ModifierMathType.MULTIPLY));
+        return IModifiers.Apply(sourceValue, GetTotal(ModifierMathType.ADDITIVE), GetTotal(ModifierMathType.MULTIPLY));
 
         // Added in the same order as on the client, so that both get the same rounding errors.
-        double Total(ModifierMathType math) => Sum(math, targetId ?? "") + Sum(math, IModifiers.AllTargets);
+        double GetTotal(ModifierMathType math) => GetSum(math, targetId ?? "") + GetSum(math, IModifiers.AllTargets);
 
-        double Sum(ModifierMathType math, string target) =>
-            _modifiers.Where(x => Changes(x.Template, target) && x.Template.MathType == math).Sum(x => x.Value);
+        double GetSum(ModifierMathType math, string target) =>
+            _modifiers.Where(x => Affects(x.Template, target) && x.Template.MathType == math).Sum(x => x.Value);
 
-        bool Changes(ModifierTemplateClientView template, string target) =>
+        bool Affects(ModifierTemplateClientView template, string target) =>
             template.TargetType == type
             && (template.TargetId ?? "") == target
             && template.TargetLevel == level

@@ -18,32 +18,32 @@ public static class HeroRules
     )
     {
         var template = tables.FindHeroTemplate(hero.TemplateId);
-        var pieces = GetEquippedItems(equippedItems, config);
+        var equipped = GetEquippedItems(equippedItems, config);
         var star = tables.HeroStars.Find(x => x.Star == hero.Star);
-        var weapon = pieces.Find(piece => piece.Gear.Slot == ArtifactSlot.MAIN_HAND);
+        var weapon = equipped.Find(item => item.Gear.Slot == ArtifactSlot.MAIN_HAND);
         string role = weapon?.Gear.UnitRole ?? template.Role;
 
         hero.VisualId = template.VisualId;
         hero.EquippedArtifacts = equippedItems.ConvertAll(item => item.Id);
-        hero.EquippedVisualItems = [.. pieces.SelectMany(piece => GetVisualIds(piece, config))];
+        hero.EquippedVisualItems = [.. equipped.SelectMany(item => GetVisualIds(item, config))];
         // The weapon decides the role. Its rune decides the faction, or else an enchantment.
         hero.UnitRole = config.GetRoleConfig(role);
         hero.Faction =
-            pieces
-                .Select(piece => piece.Enchantment?.Faction)
+            equipped
+                .Select(item => item.Enchantment?.Faction)
                 .Prepend(weapon?.Rune?.Faction)
                 .FirstOrDefault(faction => faction > FactionType.None)
             ?? template.Faction;
         hero.UnitPerks =
         [
             .. config.UnitPerks.Where(x => template.Perks.Contains(x.Id)),
-            .. pieces.SelectMany(piece => GetPerks(piece, config)),
+            .. equipped.SelectMany(item => GetPerks(item, config)),
         ];
 
         hero.CalculateParameters = GetParameters(template, tables, hero.Level, hero.Rarity, hero.Star);
         AddBonuses(
             hero.CalculateParameters,
-            pieces.SelectMany(GetBonuses).Concat(tables.FactionGains.GetValueOrDefault(hero.Faction, []))
+            equipped.SelectMany(GetBonuses).Concat(tables.FactionGains.GetValueOrDefault(hero.Faction, []))
         );
         // A hero with a role that is not his own gets the attack range of that role.
         if (role != template.Role && hero.CalculateParameters.Find(x => x.Id == RangeCharacteristic) is { } range)
@@ -76,13 +76,13 @@ public static class HeroRules
         DynamicConfig config
     )
     {
-        var pieces = GetEquippedItems(equippedItems, config);
+        var equipped = GetEquippedItems(equippedItems, config);
         return hero.UnitPerks.FindAll(perk =>
-            pieces.Find(piece => piece.Record.Id == perk.FromArtifactId) is not { } piece
+            equipped.Find(item => item.Record.Id == perk.FromArtifactId) is not { } item
             || (
                 perk.IsRunePerk
-                    ? piece.SupportsLevel(piece.Rune?.Level)
-                    : !perk.IsEnchantPerk || piece.SupportsLevel(piece.Enchantment?.Level)
+                    ? item.SupportsLevel(item.Rune?.Level)
+                    : !perk.IsEnchantPerk || item.SupportsLevel(item.Enchantment?.Level)
             )
         );
     }
@@ -121,11 +121,11 @@ public static class HeroRules
     /// <summary>Adds the characteristics of equipment to those of a hero or a worker.</summary>
     public static void AddBonuses(List<CharacteristicModel> parameters, IEnumerable<CharacteristicModel> bonuses)
     {
-        foreach (var gain in bonuses.Where(x => x.Value != 0))
-            if (parameters.Find(x => x.Id == gain.Id) is { } parameter)
-                parameter.Value += gain.Value;
+        foreach (var bonus in bonuses.Where(x => x.Value != 0))
+            if (parameters.Find(x => x.Id == bonus.Id) is { } parameter)
+                parameter.Value += bonus.Value;
             else
-                parameters.Add(new() { Id = gain.Id, Value = gain.Value });
+                parameters.Add(new() { Id = bonus.Id, Value = bonus.Value });
     }
 
     /// <summary>
@@ -152,15 +152,16 @@ public static class HeroRules
 
     static float GetRawPower(List<CharacteristicModel> parameters, string role, BattleTables battle)
     {
-        float blow = (Value("btl_damage_min") + Value("btl_damage_max")) / 2 * (1 + Value("btl_critical") * 0.0075f);
+        float damage =
+            (GetValue("btl_damage_min") + GetValue("btl_damage_max")) / 2 * (1 + GetValue("btl_critical") * 0.0075f);
         // For healers, only the healing counts, because they have little time to attack. No other role heals.
         bool heals = battle.Styles.GetValueOrDefault(role) is { Heals: true };
-        float deeds = (heals ? Value("btl_heal") * 1.5f : blow) * Value("btl_attack_speed") / 10;
+        float damagePerSecond = (heals ? GetValue("btl_heal") * 1.5f : damage) * GetValue("btl_attack_speed") / 10;
         // A long range allows attacks before the enemies arrive. They start at most six cells away.
-        float reach = 1 + Math.Clamp(Value(RangeCharacteristic) - 1, 0, 5) * 0.08f;
-        return Value("hp") * (1 + Value("btl_armor") / 40) / 18 + deeds * reach * 1.46f;
+        float reach = 1 + Math.Clamp(GetValue(RangeCharacteristic) - 1, 0, 5) * 0.08f;
+        return GetValue("hp") * (1 + GetValue("btl_armor") / 40) / 18 + damagePerSecond * reach * 1.46f;
 
-        float Value(string id) => parameters.Find(x => x.Id == id)?.Value ?? 0;
+        float GetValue(string id) => parameters.Find(x => x.Id == id)?.Value ?? 0;
     }
 
     static void SetPrices(PlayerUnitDto hero, FighterTemplate template, ServerTables tables)
@@ -218,15 +219,15 @@ public static class HeroRules
         var ofRune = piece.Rune?.Effects.Find(effect => effect.UnitRole == piece.Gear.UnitRole)?.Perks ?? [];
         return config
             .UnitPerks.Where(perk => ofRune.Contains(perk.Id))
-            .Select(perk => From(perk, rune: piece.Rune.Id))
-            .Concat(piece.Gear.PerkTemplates.Select(perk => From(perk)))
+            .Select(perk => CreatePerk(perk, rune: piece.Rune.Id))
+            .Concat(piece.Gear.PerkTemplates.Select(perk => CreatePerk(perk)))
             .Concat(
                 config
                     .UnitPerks.Where(perk => perk.Id == piece.Enchantment?.Perk)
-                    .Select(perk => From(perk, enchantment: piece.Enchantment.Id))
+                    .Select(perk => CreatePerk(perk, enchantment: piece.Enchantment.Id))
             );
 
-        PerkDto From(PerkDto template, string rune = null, string enchantment = null)
+        PerkDto CreatePerk(PerkDto template, string rune = null, string enchantment = null)
         {
             var perk = Json.Copy(template);
             perk.FromArtifactId = piece.Record.Id;

@@ -16,10 +16,10 @@ public static class Bots
         if (turn.Server.Accounts.FindBot(name) is { } known)
             return turn.ForPlayer(known);
         var bot = turn.ForPlayer(turn.Server.Accounts.CreateBot(name));
-        string shown = name;
-        for (int number = 2; turn.IsNameTaken(shown); number++)
-            shown = $"{name} {number}";
-        bot.RenamePlayer(shown);
+        string uniqueName = name;
+        for (int number = 2; turn.IsNameTaken(uniqueName); number++)
+            uniqueName = $"{name} {number}";
+        bot.RenamePlayer(uniqueName);
         initialize?.Invoke(bot);
         return bot;
     }

@@ -46,10 +46,10 @@ static class AidRequests
     /// <summary>Sends the state of a request to the other members. The player himself gets it in the reply.</summary>
     static void PushInquiryUpdate(Turn turn, AidInquiry inquiry)
     {
-        var news = new AidInquiryUpdateModel { UpdatedRequest = CreateRequestDto(turn, inquiry) };
+        var update = new AidInquiryUpdateModel { UpdatedRequest = CreateRequestDto(turn, inquiry) };
         foreach (var member in turn.GetClanMemberTurns())
             if (member.Account.Id != turn.Account.Id)
-                member.Push(RemoteEventName.update_aid_inquiry, news);
+                member.Push(RemoteEventName.update_aid_inquiry, update);
     }
 
     [Request(RemoteEventName.get_aid_inquiries)]
@@ -72,9 +72,9 @@ static class AidRequests
         long cost = checked(offer.Cost * request.Request.Value);
         turn.Require(cost <= GetCredits(turn), "error_aid_credits");
 
-        var purse = turn.Account.Aid;
-        purse.Spent = GetCreditsSpentToday(turn) + cost;
-        purse.Day = GetDayNumber(turn);
+        var balance = turn.Account.Aid;
+        balance.Spent = GetCreditsSpentToday(turn) + cost;
+        balance.Day = GetDayNumber(turn);
         var inquiry = turn.GetRecords<AidInquiry>()
             .Add(
                 new()

@@ -102,28 +102,28 @@ static class NeighbourAidBehaviour
             return;
         turn.Schedule(turn.ServerNow + RequestInterval, RequestAid);
         var open = turn.GetAidInquiries(clan.Id).FindAll(inquiry => turn.ForPlayer(inquiry.Player).Account.IsBot);
-        var askers = turn.GetClanMemberTurns()
+        var requesters = turn.GetClanMemberTurns()
             .Where(member => member.Account.IsBot && !open.Exists(inquiry => inquiry.Player == member.Account.Id))
             .ToList();
-        var wares = turn
+        var materials = turn
             .Config.GetRequestableItems(1)
             .Where(offer =>
                 offer.Type == ItemType.COIN && turn.Account.CountItems(offer.Id) * MaxRequestedFraction >= 1
             )
             .ToList();
-        if (open.Count >= MaxOpenRequests || askers.Count == 0 || wares.Count == 0)
+        if (open.Count >= MaxOpenRequests || requesters.Count == 0 || materials.Count == 0)
             return;
-        var asker = turn.PickRandom(askers);
-        var ware = turn.PickRandom(wares);
-        long affordable = turn.Content.Tables.Aid.CreditsForLevel * asker.Account.Level / ware.Cost;
+        var requester = turn.PickRandom(requesters);
+        var material = turn.PickRandom(materials);
+        long affordable = turn.Content.Tables.Aid.CreditsForLevel * requester.Account.Level / material.Cost;
         long most = Math.Clamp(
-            (long)(turn.Account.CountItems(ware.Id) * MaxRequestedFraction),
+            (long)(turn.Account.CountItems(material.Id) * MaxRequestedFraction),
             1,
             Math.Max(affordable / 3, 1)
         );
-        asker.ExecuteRequest(
+        requester.ExecuteRequest(
             RemoteEventName.inquire_aid,
-            new AddAidRequest { Request = ware.Type.Of(ware.Id, turn.Random.NextInt64(1, most + 1)) }
+            new AddAidRequest { Request = material.Type.Of(material.Id, turn.Random.NextInt64(1, most + 1)) }
         );
     }
 }

@@ -25,33 +25,33 @@ public sealed partial class Battle
     /// <summary>Moves any living unit to any free cell, also during a fight.</summary>
     public BattleUnit TeleportUnit(Side side, string uid, GridPosition cell)
     {
-        var who = GetUnit(uid);
-        Require(who.IsAlive && Winner == BattleTeamEnum.NONE, "error_battle_phase");
-        Require(Grid.IsWalkable(cell) && (Grid.FindOccupant(cell) ?? who) == who, "error_battle_cell");
+        var unit = GetUnit(uid);
+        Require(unit.IsAlive && Winner == BattleTeamEnum.NONE, "error_battle_phase");
+        Require(Grid.IsWalkable(cell) && (Grid.FindOccupant(cell) ?? unit) == unit, "error_battle_cell");
         if (Fight != null)
-            Fight.EffectResolver.TeleportUnit(who, cell);
+            Fight.EffectResolver.TeleportUnit(unit, cell);
         else
         {
-            Grid.Place(who, cell);
+            Grid.Place(unit, cell);
             UpdateTargets();
         }
         RecordCommand(side, BattleCommandType.Displace, uid, cell);
-        return who;
+        return unit;
     }
 
     /// <summary>Removes any unit from the battle for good.</summary>
     public void KillUnit(Side side, string uid)
     {
-        var who = GetUnit(uid);
-        who.Health = 0;
-        Grid.Remove(who);
+        var unit = GetUnit(uid);
+        unit.Health = 0;
+        Grid.Remove(unit);
         if (Fight != null)
-            Fight.RemoveUnit(who);
+            Fight.RemoveUnit(unit);
         else
             UpdateTargets();
         RecordCommand(side, BattleCommandType.Kill, uid);
     }
 
     BattleUnit GetUnit(string uid) =>
-        Grid.Units.Find(who => who.Id == uid) ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
+        Grid.Units.Find(unit => unit.Id == uid) ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
 }

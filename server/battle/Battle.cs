@@ -22,10 +22,10 @@ public sealed partial class Battle
     readonly Dictionary<BattleUnit, GridPosition> _startCells = [];
     int _stepsInPhase;
 
-    public Battle(BattlePlan plan, BattleTables rules)
+    public Battle(BattlePlan plan, BattleTables tables)
     {
         Plan = plan;
-        _tables = rules;
+        _tables = tables;
         _random = new(plan.Seed);
         Sides = [.. plan.Parties.Select((party, index) => new Side(party, BattleTeamEnum.TEAM_ONE + index))];
         SetUpRound();
@@ -52,7 +52,7 @@ public sealed partial class Battle
     public BattleTeamEnum Winner { get; private set; }
 
     /// <summary>How many skins of the clan boss have burst. Each skin is worth one full health bar.</summary>
-    public int BossWounds => Grid.Units.Sum(who => who.BurstSkinCount);
+    public int BossWounds => Grid.Units.Sum(unit => unit.BurstSkinCount);
 
     /// <summary>Whether the side has won. A clan boss cannot die, so one burst skin is enough to beat it.</summary>
     public bool IsWonBy(Side side) => Winner == side.Team || BossWounds > 0;
@@ -76,7 +76,7 @@ public sealed partial class Battle
     public BattleTables Tables => _tables;
 
     /// <summary>Damage dealt, damage taken and remaining health of each unit in each finished round.</summary>
-    internal List<(int Round, BattleUnit Who, int Dealt, int Taken, int Health)> UnitRecords { get; } = [];
+    internal List<(int Round, BattleUnit Unit, int Dealt, int Taken, int Health)> UnitRecords { get; } = [];
 
     /// <summary>Damage dealt, targets hit and casts of each side's spells in each finished round.</summary>
     internal List<(int Round, Side Side, string Spell, int Dealt, int Targets, int Casts)> SpellRecords { get; } = [];
@@ -97,7 +97,7 @@ public sealed partial class Battle
                 break;
             case var _ when Winner != BattleTeamEnum.NONE:
                 // After a side has given up, the other units are still in the middle of the fight.
-                Grid.Units.ForEach(who => who.ResetAfterRound());
+                Grid.Units.ForEach(unit => unit.ResetAfterRound());
                 SetStatus(BattleStatus.End);
                 break;
             case BattleStatus.WaitingForOpponent:
@@ -205,7 +205,7 @@ public sealed partial class Battle
         Require(card.CooldownSteps == 0, "error_spell_resting");
         if (!string.IsNullOrEmpty(targetHero))
             cell =
-                GetPlacedUnits(side).FirstOrDefault(who => who.Id == targetHero && who.IsAlive)?.Cell
+                GetPlacedUnits(side).FirstOrDefault(unit => unit.Id == targetHero && unit.IsAlive)?.Cell
                 ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
         Require(cell is { X: >= 0 and < ArenaMap.Width, Y: >= 0 and < ArenaMap.Height }, "error_battle_cell");
 
@@ -302,7 +302,7 @@ public sealed partial class Battle
         ];
     }
 
-    IEnumerable<BattleUnit> GetPlacedUnits(Side side) => Grid.Units.Where(who => who.Team == side.Team);
+    IEnumerable<BattleUnit> GetPlacedUnits(Side side) => Grid.Units.Where(unit => unit.Team == side.Team);
 
     void RequirePlacementPhase(Side side) =>
         Require(Fight == null && !side.IsReady && Winner == BattleTeamEnum.NONE, "error_battle_phase");
@@ -334,8 +334,8 @@ public sealed partial class Battle
     /// </summary>
     void UpdateTargets()
     {
-        foreach (var who in Grid.Units)
-            who.Target = IsBetweenPlayers ? null : PredictTarget(who).Target;
+        foreach (var unit in Grid.Units)
+            unit.Target = IsBetweenPlayers ? null : PredictTarget(unit).Target;
     }
 
     [MemberNotNull(nameof(Grid))]
@@ -350,16 +350,16 @@ public sealed partial class Battle
     void StartFight()
     {
         _startCells.Clear();
-        foreach (var who in Grid.Units)
-            _startCells[who] = who.Cell;
+        foreach (var unit in Grid.Units)
+            _startCells[unit] = unit.Cell;
         Fight = new(_tables, Grid, _random, Round, Plan.Rounds[Round].Special, IsBetweenPlayers);
         SetStatus(BattleStatus.UpdateStart);
     }
 
     void EndFight(Fight fight)
     {
-        Grid.Units.ForEach(who => who.ResetAfterRound());
-        UnitRecords.AddRange(Grid.Units.Select(who => (Round, who, who.DamageDealt, who.DamageTaken, who.Health)));
+        Grid.Units.ForEach(unit => unit.ResetAfterRound());
+        UnitRecords.AddRange(Grid.Units.Select(unit => (Round, unit, unit.DamageDealt, unit.DamageTaken, unit.Health)));
         Sides.ForEach(RecordSpells);
         if (fight.Winner != BattleTeamEnum.TEAM_ONE || Round == Plan.Rounds.Count - 1)
             Winner = fight.Winner;
@@ -383,11 +383,11 @@ public sealed partial class Battle
     /// <summary>Starts the next round. Survivors return to their last start cells, if the new map has them.</summary>
     void StartNextRound()
     {
-        var survivors = Grid.Units.FindAll(who => who.IsAlive && who.Team == BattleTeamEnum.TEAM_ONE);
+        var survivors = Grid.Units.FindAll(unit => unit.IsAlive && unit.Team == BattleTeamEnum.TEAM_ONE);
         Round++;
         SetUpRound();
-        foreach (var who in survivors.Where(who => Grid.IsSpawnCell(who.Team, _startCells[who])))
-            Grid.Place(who, _startCells[who]);
+        foreach (var unit in survivors.Where(unit => Grid.IsSpawnCell(unit.Team, _startCells[unit])))
+            Grid.Place(unit, _startCells[unit]);
         Grid.PlaceUnits(survivors.Except(Grid.Units));
         UpdateTargets();
         Sides.ForEach(side => side.IsReady = false);

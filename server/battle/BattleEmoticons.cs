@@ -3,27 +3,27 @@ namespace Korvo.LocalServer;
 /// <summary>The emoticons that the players of a battle show each other.</summary>
 public sealed class BattleEmoticons
 {
-    readonly List<(int Step, Side Who, string Emotion)> _emoticons = [];
+    readonly List<(int Step, Side Side, string Id)> _emoticons = [];
 
     /// <summary>Adds an emoticon, unless the same side shows another one within a second.</summary>
     public void Add(Side side, string emoticon, int step)
     {
-        if (!_emoticons.Exists(other => other.Who == side && Math.Abs(other.Step - step) < Fight.StepsPerSecond))
+        if (!_emoticons.Exists(other => other.Side == side && Math.Abs(other.Step - step) < Fight.StepsPerSecond))
             _emoticons.Add((step, side, emoticon));
     }
 
     public List<BattleUpdateModel.Emoticon> GetEmoticons(int step)
     {
-        _emoticons.RemoveAll(face => face.Step < step - Fight.StepsPerSecond);
+        _emoticons.RemoveAll(emoticon => emoticon.Step < step - Fight.StepsPerSecond);
         return
         [
             .. _emoticons
-                .Where(face => face.Step == step)
-                .Select(face => new BattleUpdateModel.Emoticon
+                .Where(emoticon => emoticon.Step == step)
+                .Select(emoticon => new BattleUpdateModel.Emoticon
                 {
-                    Id = face.Emotion,
-                    OwnerId = face.Who.Party.Player,
-                    Team = (int)face.Who.Team,
+                    Id = emoticon.Id,
+                    OwnerId = emoticon.Side.Party.Player,
+                    Team = (int)emoticon.Side.Team,
                 }),
         ];
     }

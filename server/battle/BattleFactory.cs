@@ -168,14 +168,14 @@ public static class BattleFactory
         int seed
     )
     {
-        var halls = content.Tables.Battle.Arenas[BattleTables.Tower];
+        var arena = content.Tables.Battle.Arenas[BattleTables.Tower];
         var enemies = floor.Enemies.Select((enemy, index) => content.CreateFighter(enemy, $"e{index}"));
         return new(
             id,
             BattleType.TOWER,
             floor.Id,
-            halls.Scene,
-            [new(halls.Maps[(floor.Level - 1) % halls.Maps.Count], [.. enemies])],
+            arena.Scene,
+            [new(arena.Maps[(floor.Level - 1) % arena.Maps.Count], [.. enemies])],
             [party],
             seed
         );
@@ -190,10 +190,10 @@ public static class BattleFactory
         int seed
     )
     {
-        var halls = content.Tables.Battle.Arenas[BattleTables.Tower];
+        var arena = content.Tables.Battle.Arenas[BattleTables.Tower];
         var enemies = cell.Enemies.Select((enemy, index) => content.CreateFighter(enemy, $"e{index}"));
-        var map = halls.Maps[(cell.Column + cell.Row) % halls.Maps.Count];
-        return new(id, BattleType.LABYRINTH, cell.Id, halls.Scene, [new(map, [.. enemies])], [party], seed);
+        var map = arena.Maps[(cell.Column + cell.Row) % arena.Maps.Count];
+        return new(id, BattleType.LABYRINTH, cell.Id, arena.Scene, [new(map, [.. enemies])], [party], seed);
     }
 
     /// <summary>Creates the plan for a battle between two players, on the map for tournaments.</summary>
@@ -224,9 +224,9 @@ public static class BattleFactory
         string attack = fighter.IsShooter && fighter.Style.Reach == 1 ? ThrowAttack : fighter.Attack;
         // A hero whose own role is close combat has a skill with a melee animation. If he carries a bow, the client
         // shows the skill as an ordinary shot instead.
-        bool shootsWhatHeStruck =
+        bool usesAttackAsSkill =
             fighter.IsShooter && fighter.StrikesWithSkill && content.Tables.Battle.Styles[ownRole].Reach == 1;
-        return fighter with { Attack = attack, Skill = shootsWhatHeStruck ? attack : fighter.Skill };
+        return fighter with { Attack = attack, Skill = usesAttackAsSkill ? attack : fighter.Skill };
     }
 
     static Fighter CreateBaseFighter(
@@ -243,24 +243,24 @@ public static class BattleFactory
         {
             Style = style,
             Attack = tables.Attacks.GetValueOrDefault(attackKey, style.Attack),
-            Reach = Math.Max(1, (int)Value("btl_attack_range")),
-            Health = Math.Max(1, (int)Value("hp")),
-            DamageMin = Value("btl_damage_min"),
-            DamageMax = Value("btl_damage_max"),
-            Healing = Value("btl_heal"),
-            Armour = Value("btl_armor"),
-            Piercing = Math.Min(Value("btl_armor_penetration"), 1),
-            Critical = Value("btl_critical"),
+            Reach = Math.Max(1, (int)GetValue("btl_attack_range")),
+            Health = Math.Max(1, (int)GetValue("hp")),
+            DamageMin = GetValue("btl_damage_min"),
+            DamageMax = GetValue("btl_damage_max"),
+            Healing = GetValue("btl_heal"),
+            Armour = GetValue("btl_armor"),
+            Piercing = Math.Min(GetValue("btl_armor_penetration"), 1),
+            Critical = GetValue("btl_critical"),
             // An attack speed of 10 means one attack per second.
-            StepsPerBlow = 10 * Fight.StepsPerSecond / Math.Max(1, Value("btl_attack_speed")),
-            StepsPerCell = Math.Max(1, Value("move_speed")),
+            StepsPerBlow = 10 * Fight.StepsPerSecond / Math.Max(1, GetValue("btl_attack_speed")),
+            StepsPerCell = Math.Max(1, GetValue("move_speed")),
             Effects = [.. perks.Select(perk => perk.Id).Distinct().SelectMany(perk => tables.Perks[perk])],
             Skill = skill?.Id ?? "",
             SkillEnergy = skill?.Energy ?? 0,
             SkillRest = (int)((skill?.Cooldown ?? 0) * Fight.StepsPerSecond),
         };
 
-        float Value(string id) => parameters.Find(parameter => parameter.Id == id)?.Value ?? 0;
+        float GetValue(string id) => parameters.Find(parameter => parameter.Id == id)?.Value ?? 0;
     }
 
     static BattleVisualDto CreateVisual(CustomizationData customization, ItemArtifactDTO gear, DynamicConfig config) =>

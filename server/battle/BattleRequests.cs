@@ -107,8 +107,8 @@ static class BattleRequests
     [Request(RemoteEventName.battle_emotion)]
     static void ShowEmoticon(Turn turn, EmoticonModel request)
     {
-        var faces = turn.Content.Tables.Battle.Emoticons;
-        turn.Require(faces.Contains(request.EmotionId), Refusal.BadRequest);
+        var emoticons = turn.Content.Tables.Battle.Emoticons;
+        turn.Require(emoticons.Contains(request.EmotionId), Refusal.BadRequest);
         turn.RunCommand(
             (battle, side) =>
             {
@@ -119,7 +119,7 @@ static class BattleRequests
                 )
                     battle.ShowEmoticon(
                         other,
-                        faces[turn.Random.Next(faces.Count)],
+                        emoticons[turn.Random.Next(emoticons.Count)],
                         delaySteps: turn.Random.Next(15, 30)
                     );
             }

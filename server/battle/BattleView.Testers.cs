@@ -19,11 +19,11 @@ public sealed partial class BattleView
     /// <summary>The occupied cells with the ids of their units. A moving unit occupies several cells.</summary>
     List<BattleUpdateModel.CellInfo> GetOccupiedCells() =>
         [
-            .. battle.Grid.OccupiedCells.Select(held => new BattleUpdateModel.CellInfo
+            .. battle.Grid.OccupiedCells.Select(occupied => new BattleUpdateModel.CellInfo
             {
-                X = held.Cell.X,
-                Y = held.Cell.Y,
-                Id = GetClientId(held.Holder),
+                X = occupied.Cell.X,
+                Y = occupied.Cell.Y,
+                Id = GetClientId(occupied.Unit),
             }),
         ];
 }

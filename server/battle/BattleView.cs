@@ -69,19 +69,21 @@ public sealed partial class BattleView(Battle battle, Side side)
             PlaySpeed = battle.Speed,
             CurrentStep = battle.Round,
             MaxStep = battle.Plan.Rounds.Count,
-            PowerTeamOne = PowerOf(BattleTeamEnum.TEAM_ONE),
-            PowerTeamTwo = PowerOf(BattleTeamEnum.TEAM_TWO),
+            PowerTeamOne = GetTeamPower(BattleTeamEnum.TEAM_ONE),
+            PowerTeamTwo = GetTeamPower(BattleTeamEnum.TEAM_TWO),
             entities = [.. all.Select(CreateEntity), .. fight?.Projectiles.Select(CreateProjectileEntity) ?? []],
             cast =
             [
-                .. all.Where(who => fight != null && !AppearsStunned(who))
-                    .Select(who => who.Attack)
+                .. all.Where(unit => fight != null && !AppearsStunned(unit))
+                    .Select(unit => unit.Attack)
                     .OfType<Attack>()
                     .Select(CreateCast),
             ],
             fire =
             [
-                .. battle.Fight?.EffectResolver.HitEvents.GroupBy(fire => fire.Id).Select(hits => CreateFire([.. hits]))
+                .. battle
+                    .Fight?.EffectResolver.HitEvents.GroupBy(hitEvent => hitEvent.Id)
+                    .Select(hits => CreateFire([.. hits]))
                     ?? [],
             ],
             cells = battle.IsDebug ? GetOccupiedCells() : [],
@@ -91,13 +93,13 @@ public sealed partial class BattleView(Battle battle, Side side)
 
         // Wounded units count for less, so that the player can see it before the next round. For an opponent who is
         // still placing his heroes, his probable lineup counts.
-        int PowerOf(BattleTeamEnum team)
+        int GetTeamPower(BattleTeamEnum team)
         {
             var rival = battle.Sides.Find(one => one != side && one.Team == team && !one.IsReady);
             return (int)
-                (rival == null ? all.FindAll(who => who.Team == team) : battle.GetLineup(rival))
-                    .Where(who => who.IsAlive)
-                    .Sum(who => HeroRules.GetWoundedPower(who.Fighter.Power, who.HealthRatio));
+                (rival == null ? all.FindAll(unit => unit.Team == team) : battle.GetLineup(rival))
+                    .Where(unit => unit.IsAlive)
+                    .Sum(unit => HeroRules.GetWoundedPower(unit.Fighter.Power, unit.HealthRatio));
         }
     }
 
@@ -175,14 +177,14 @@ public sealed partial class BattleView(Battle battle, Side side)
             [
                 .. battle.UnitRecords.Select(record => new BattleClientLogsModel.LogModel
                 {
-                    Id = GetClientId(record.Who),
+                    Id = GetClientId(record.Unit),
                     Round = record.Round,
-                    TemplatedId = $"unit_{record.Who.Team}",
-                    PlayerId = battle.Sides.Find(one => one.Team == record.Who.Team)?.Party.Player ?? 0,
+                    TemplatedId = $"unit_{record.Unit.Team}",
+                    PlayerId = battle.Sides.Find(one => one.Team == record.Unit.Team)?.Party.Player ?? 0,
                     TotalDamageDealt = record.Dealt,
                     TotalDamageGained = record.Taken,
                     UnitHp = record.Health,
-                    UnitMaxHp = record.Who.Fighter.Health,
+                    UnitMaxHp = record.Unit.Fighter.Health,
                 }),
                 .. battle.SpellRecords.Select(record => new BattleClientLogsModel.LogModel
                 {

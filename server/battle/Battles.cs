@@ -4,7 +4,7 @@ namespace Korvo.LocalServer;
 /// The running battles, by their players. They are kept in memory only. All methods except <see cref="RunDueSteps"/> must be
 /// called inside the server's lock.
 /// </summary>
-sealed class Battles(GameServer server, Lock gate)
+sealed class Battles(GameServer server, Lock serverLock)
 {
     readonly Dictionary<int, RunningBattle> _byPlayer = [];
 
@@ -64,21 +64,21 @@ sealed class Battles(GameServer server, Lock gate)
         foreach (var running in _running)
             try
             {
-                var mail = new List<(int Player, string Frame)>();
-                bool hasEnded = running.RunDueSteps(server.Now, mail);
-                if (mail.Count == 0 && !hasEnded)
+                var messages = new List<(int Player, string Message)>();
+                bool hasEnded = running.RunDueSteps(server.Now, messages);
+                if (messages.Count == 0 && !hasEnded)
                     continue;
-                lock (gate)
+                lock (serverLock)
                 {
-                    foreach (var (player, frame) in mail)
-                        FindSession(player, running)?.Send(frame);
+                    foreach (var (player, message) in messages)
+                        FindSession(player, running)?.Send(message);
                     if (hasEnded)
                         CompleteBattle(running);
                 }
             }
             catch (Exception e)
             {
-                lock (gate)
+                lock (serverLock)
                     AbortBattle(running, e);
             }
     }

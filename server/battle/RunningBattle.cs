@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 /// <summary>
 /// Runs a battle in real time. Its own lock may be taken inside the server's lock, but never the other way round.
 /// </summary>
-sealed class RunningBattle(Battle battle, DateTimeOffset begun)
+sealed class RunningBattle(Battle battle, DateTimeOffset startTime)
 {
     static readonly TimeSpan StepDuration = TimeSpan.FromSeconds(1) / Fight.StepsPerSecond;
 
@@ -17,9 +17,9 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
     static readonly TimeSpan ReturnTimeout = TimeSpan.FromSeconds(20);
 
     readonly Lock _gate = new();
-    readonly DateTimeOffset _pausedUntil = battle.Winner == BattleTeamEnum.NONE ? begun : begun + ReturnTimeout;
-    DateTimeOffset _nextStep = begun;
-    DateTimeOffset _lastWatched = begun;
+    readonly DateTimeOffset _pausedUntil = battle.Winner == BattleTeamEnum.NONE ? startTime : startTime + ReturnTimeout;
+    DateTimeOffset _nextStep = startTime;
+    DateTimeOffset _lastWatched = startTime;
 
     public BattlePlan Plan => battle.Plan;
 
@@ -43,7 +43,7 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
     /// <summary>Simulates all steps that are due.</summary>
     /// <param name="messages">Receives the messages to send, in order.</param>
     /// <returns>Whether the battle has ended with these steps.</returns>
-    public bool RunDueSteps(DateTimeOffset now, List<(int Player, string Frame)> messages)
+    public bool RunDueSteps(DateTimeOffset now, List<(int Player, string Message)> messages)
     {
         lock (_gate)
         {
@@ -77,7 +77,7 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
         }
     }
 
-    void RunStep(List<(int Player, string Frame)> messages)
+    void RunStep(List<(int Player, string Message)> messages)
     {
         int round = battle.Round;
         battle.Step();

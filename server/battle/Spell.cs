@@ -26,13 +26,14 @@ public sealed record Spell(string Id, int Slot, int Count, float Radius, int Res
                 Style = MagicStyle,
                 Health = 1,
                 Effects = content.Tables.Battle.Spells.GetValueOrDefault(template.Id, []),
-                DamageMin = Value("btl_damage_min"),
-                DamageMax = Value("btl_damage_max"),
-                Healing = Value("btl_heal"),
+                DamageMin = GetValue("btl_damage_min"),
+                DamageMax = GetValue("btl_damage_max"),
+                Healing = GetValue("btl_heal"),
                 Piercing = 1, // spells ignore armour, so that the numbers on their cards are true
             }
         );
 
-        float Value(string id) => template.Characteristics.Find(characteristic => characteristic.Id == id)?.Value ?? 0;
+        float GetValue(string id) =>
+            template.Characteristics.Find(characteristic => characteristic.Id == id)?.Value ?? 0;
     }
 }

@@ -9,9 +9,9 @@ static class UnfinishedBattles
     [EventHandler]
     static void SaveBattle(Turn turn, PlayerLeft departed)
     {
-        var stake = turn.Account.Stake;
-        if (turn.Server.Battles.FindBattle(turn.Player) is { } running && running.Plan.Id == stake.BattleId)
-            stake.Left = running.Execute(turn.Player, (battle, side) => Recording.Create(turn, battle, side));
+        var deposit = turn.Account.Stake;
+        if (turn.Server.Battles.FindBattle(turn.Player) is { } running && running.Plan.Id == deposit.BattleId)
+            deposit.Left = running.Execute(turn.Player, (battle, side) => Recording.Create(turn, battle, side));
     }
 
     /// <summary>

@@ -144,8 +144,11 @@ public static class ExpeditionRequests
         turn.Refresh(RemoteEventName.grind_battle_progression_list);
         // Sends each victory separately. The client celebrates a step only if it receives the exact number of victories
         // for it.
-        var told = new PlayerBattleStatistic.Statistic();
-        told.Set(count);
-        turn.Push(RemoteEventName.grind_battle_statistic_list, new PlayerBattleStatistic { BattleStatistic = [told] });
+        var statistic = new PlayerBattleStatistic.Statistic();
+        statistic.Set(count);
+        turn.Push(
+            RemoteEventName.grind_battle_statistic_list,
+            new PlayerBattleStatistic { BattleStatistic = [statistic] }
+        );
     }
 }

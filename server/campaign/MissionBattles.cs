@@ -70,11 +70,11 @@ public static class MissionBattles
     )
     {
         var won = turn.RollItems(loot).Multiply(isDoubled ? 2 : 1);
-        long lesson = (long)Math.Round(GetModifiedValue(turn, ModifierTargetType.unit_exp, experience));
+        long heroExperience = (long)Math.Round(GetModifiedValue(turn, ModifierTargetType.unit_exp, experience));
         var chest = won.Find(reward => reward is { Type: ItemType.LOOTBOX, Value: 1 });
         var rewards =
             chest == null ? turn.Grant(won) : turn.GrantAsChestContents(chest.Id, won.Where(reward => reward != chest));
-        return new(rewards, chest, [.. heroes.Select(hero => turn.GrantHeroExperience(hero, lesson))]);
+        return new(rewards, chest, [.. heroes.Select(hero => turn.GrantHeroExperience(hero, heroExperience))]);
     }
 
     static double GetModifiedValue(Turn turn, ModifierTargetType type, double value) =>

@@ -32,34 +32,34 @@ static class BotChat
     [TimerHandler("chat_small_talk")]
     static void StartConversation(Turn realmTurn)
     {
-        int people = realmTurn.Server.Sessions.PlayerSessions.Count();
-        if (people == 0)
+        int playerCount = realmTurn.Server.Sessions.PlayerSessions.Count();
+        if (playerCount == 0)
             return;
-        var dice = CreateRandom(realmTurn);
+        var random = CreateRandom(realmTurn);
         realmTurn.Schedule(
             realmTurn.ServerNow
                 + MinConversationInterval
-                + dice.NextDouble() * (MaxConversationInterval - MinConversationInterval),
+                + random.NextDouble() * (MaxConversationInterval - MinConversationInterval),
             StartConversation
         );
-        var said = realmTurn
+        var recentLines = realmTurn
             .GetRecords<ChatHistory>()
             .Find(Conversations.GeneralChannel)
             ?.Lines.TakeLast(MinLinesBetweenRepeats)
             .Select(line => line.Phrase?.Key)
             .ToHashSet();
-        if (people > 1 && said != null)
+        if (playerCount > 1 && recentLines != null)
             return;
-        var fresh = realmTurn.Content.Tables.Chat.Gossip.FindAll(talk =>
-            talk.When == BotConversationTrigger.Idle && said?.Contains(talk.Lines[0]) != true
+        var newConversations = realmTurn.Content.Tables.Chat.Gossip.FindAll(conversation =>
+            conversation.When == BotConversationTrigger.Idle && recentLines?.Contains(conversation.Lines[0]) != true
         );
         var neighbours = realmTurn.GetNeighbours();
-        if (fresh.Count == 0 || neighbours.Count < 2)
+        if (newConversations.Count == 0 || neighbours.Count < 2)
             return;
-        int[] minutesAgo = said == null ? [95, 52, 11, 0] : [0];
-        dice.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(fresh));
-        foreach (var (talk, ago) in fresh.Zip(minutesAgo))
-            AddConversation(realmTurn, talk, ago, dice, neighbours);
+        int[] minutesAgo = recentLines == null ? [95, 52, 11, 0] : [0];
+        random.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(newConversations));
+        foreach (var (conversation, ago) in newConversations.Zip(minutesAgo))
+            AddConversation(realmTurn, conversation, ago, random, neighbours);
     }
 
     static void AddConversation(
@@ -124,7 +124,7 @@ static class BotChat
         List<int> listeners = sent.Channel switch
         {
             { Type: ChannelTypes.Private } => [.. sent.Channel.Participants],
-            { Type: ChannelTypes.Clan } => [.. turn.GetClanMemberTurns().Select(mate => mate.Account.Id)],
+            { Type: ChannelTypes.Clan } => [.. turn.GetClanMemberTurns().Select(member => member.Account.Id)],
             { Id: Conversations.GeneralChannel } when turn.Server.Sessions.PlayerSessions.Count() == 1 =>
                 turn.GetNeighbours(),
             _ => [],
@@ -132,21 +132,21 @@ static class BotChat
         listeners.RemoveAll(listener => !turn.ForPlayer(listener).Account.IsBot);
         if (listeners.Count == 0)
             return;
-        var dice = CreateRandom(turn);
-        int writer = PickRandom(listeners, dice);
+        var random = CreateRandom(turn);
+        int writer = PickRandom(listeners, random);
 
         var words = Regex.Matches(sent.Text.ToLower(turn.Texts.Culture), @"\w+").Select(word => word.Value).ToHashSet();
-        var gossip = turn.Content.Tables.Chat.Gossip;
-        var answers = gossip.FindAll(talk =>
-            talk.Words != null && turn.Texts[talk.Words].Split(' ').Any(words.Contains)
+        var conversations = turn.Content.Tables.Chat.Gossip;
+        var answers = conversations.FindAll(conversation =>
+            conversation.Words != null && turn.Texts[conversation.Words].Split(' ').Any(words.Contains)
         );
         // In "Hello, where do I find wood?", only the question needs an answer.
-        if (answers.Exists(talk => talk.When == BotConversationTrigger.Asked))
-            answers.RemoveAll(talk => talk.When == BotConversationTrigger.Greeted);
+        if (answers.Exists(conversation => conversation.When == BotConversationTrigger.Asked))
+            answers.RemoveAll(conversation => conversation.When == BotConversationTrigger.Greeted);
         if (answers.Count == 0 && isPrivate)
-            answers = gossip.FindAll(talk => talk.When == BotConversationTrigger.Puzzled);
+            answers = conversations.FindAll(conversation => conversation.When == BotConversationTrigger.Puzzled);
         if (answers.Count > 0)
-            ScheduleReply(turn, writer, sent.Channel.Id, PickRandom(answers, dice), dice);
+            ScheduleReply(turn, writer, sent.Channel.Id, PickRandom(answers, random), random);
     }
 
     [EventHandler]
@@ -154,15 +154,17 @@ static class BotChat
     {
         if (!turn.Server.Sessions.IsPlaying(turn.Account.Id))
             return;
-        var dice = CreateRandom(turn);
-        var wishes = turn.Content.Tables.Chat.Gossip.FindAll(talk => talk.When == BotConversationTrigger.Proud);
+        var random = CreateRandom(turn);
+        var wishes = turn.Content.Tables.Chat.Gossip.FindAll(conversation =>
+            conversation.When == BotConversationTrigger.Proud
+        );
         if (wishes.Count > 0)
             ScheduleReply(
                 turn,
-                PickRandom(turn.GetNeighbours(), dice),
+                PickRandom(turn.GetNeighbours(), random),
                 Conversations.GeneralChannel,
-                PickRandom(wishes, dice),
-                dice
+                PickRandom(wishes, random),
+                random
             );
     }
 
@@ -172,20 +174,20 @@ static class BotChat
     {
         bool isBot = turn.Account.IsBot;
         var others = turn.GetClanMemberTurns()
-            .Where(mate => mate != turn && mate.Account.IsBot != isBot)
-            .Select(mate => mate.Account.Id)
+            .Where(member => member != turn && member.Account.IsBot != isBot)
+            .Select(member => member.Account.Id)
             .ToList();
         if (others.Count == 0)
             return;
-        var dice = CreateRandom(turn);
+        var random = CreateRandom(turn);
         var (writer, listener) = isBot
             ? (turn, turn.ForPlayer(others[0]))
-            : (turn.ForPlayer(PickRandom(others, dice)), turn);
-        var words = turn.Content.Tables.Chat.Gossip.FindAll(talk =>
-            talk.When == (isBot ? BotConversationTrigger.Newcomer : BotConversationTrigger.Welcome)
+            : (turn.ForPlayer(PickRandom(others, random)), turn);
+        var words = turn.Content.Tables.Chat.Gossip.FindAll(conversation =>
+            conversation.When == (isBot ? BotConversationTrigger.Newcomer : BotConversationTrigger.Welcome)
         );
         if (words.Count > 0)
-            ScheduleReply(listener, writer.Account.Id, turn.GetClan().Channel, PickRandom(words, dice), dice);
+            ScheduleReply(listener, writer.Account.Id, turn.GetClan().Channel, PickRandom(words, random), random);
     }
 
     static void ScheduleReply(Turn turn, int writerId, string channelId, BotConversation answer, Random random) =>

@@ -203,22 +203,22 @@ public static class Conversations
     [EventHandler]
     static void OnAccountDeleted(Turn turn, AccountDeleted deleted)
     {
-        int gone = turn.Account.Id;
+        int deletedPlayer = turn.Account.Id;
         var histories = turn.GetRecords<ChatHistory>();
         foreach (int partner in turn.Account.Talk.Partners.ToList())
         {
             var other = turn.ForPlayer(partner);
-            if (other.Account.Talk.Partners.Remove(gone))
+            if (other.Account.Talk.Partners.Remove(deletedPlayer))
                 other.Refresh(RemoteEventName.chat_list);
-            if (histories.Find(GetPrivateChannelId(gone, partner)) is { } talk)
-                histories.Remove(talk);
+            if (histories.Find(GetPrivateChannelId(deletedPlayer, partner)) is { } history)
+                histories.Remove(history);
         }
         var shared = turn.GetChannels()
             .Select(channel => channel.Id)
             .Concat(turn.Content.Tables.Chat.Channels.Select(channel => channel.Id))
             .Append(ModeratorChannel);
         foreach (string channel in shared.Distinct())
-            histories.Find(channel)?.Lines.RemoveAll(line => line.Writer == gone);
+            histories.Find(channel)?.Lines.RemoveAll(line => line.Writer == deletedPlayer);
     }
 }
 

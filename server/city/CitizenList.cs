@@ -13,13 +13,13 @@ static class CitizenList
     [View(RemoteEventName.citizens)]
     static CitizensData GetCitizens(Turn turn)
     {
-        var rules = turn.Content.Tables;
+        var tables = turn.Content.Tables;
         var traders = turn
             .Account.Trades.Open.Where(trade => trade.TargetType == ItemRequestTargetType.citizen)
             .Select(trade => trade.TargetId);
-        List<string> all = [.. rules.Couriers.Union(turn.Account.QuestGivers).Union(traders)];
-        if (all.Count == rules.Couriers.Count)
-            all.AddRange(rules.Strollers.Where((_, place) => place == turn.Now.DayOfYear % rules.Strollers.Count));
+        List<string> all = [.. tables.Couriers.Union(turn.Account.QuestGivers).Union(traders)];
+        if (all.Count == tables.Couriers.Count)
+            all.AddRange(tables.Strollers.Where((_, place) => place == turn.Now.DayOfYear % tables.Strollers.Count));
         return new() { Citizens = all.ConvertAll(id => new CitizetDto { Id = id, VisualId = id }) };
     }
 }

@@ -41,8 +41,11 @@ static class HouseRequests
         int seconds = GetSecondsLeft(turn, house);
         turn.SetPurpose(level.UpgradeToId)
             .Pay(
-                level.SpeedUpCost.Select(hour =>
-                    hour.Type.Of(hour.Id, HouseUpgrades.GetSpeedUpPrice(level, seconds, hour.Value))
+                level.SpeedUpCost.Select(pricePerHour =>
+                    pricePerHour.Type.Of(
+                        pricePerHour.Id,
+                        HouseUpgrades.GetSpeedUpPrice(level, seconds, pricePerHour.Value)
+                    )
                 )
             );
         return GrantNextLevel(turn, level);

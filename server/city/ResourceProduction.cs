@@ -17,7 +17,8 @@ public static class ResourceProduction
     )
     {
         var named =
-            GetProducedResources(turn, request.HouseType).Find(made => made.ResourceTemplate == request.ResourceId)
+            GetProducedResources(turn, request.HouseType)
+                .Find(production => production.ResourceTemplate == request.ResourceId)
             ?? throw new Refusal("error_house_changed");
         turn.UpdateStock(request.HouseType);
         var stock = GetStock(turn, request.HouseType);
@@ -48,24 +49,24 @@ public static class ResourceProduction
     public static void UpdateStock(this Turn turn, string building, IModifiers? modifiers = null)
     {
         modifiers ??= turn.Account.CurrentModifiers;
-        foreach (var made in GetProducedResources(turn, building))
+        foreach (var production in GetProducedResources(turn, building))
         {
-            var speed = Production.GetSpeed(modifiers, building, made.Speed);
-            var limit = Production.GetLimit(modifiers, building, made.Limit);
+            var speed = Production.GetSpeed(modifiers, building, production.Speed);
+            var limit = Production.GetLimit(modifiers, building, production.Limit);
             long stock = Production.GetStoredAmount(
-                made.Count,
-                turn.Now - DateTimeOffset.FromUnixTimeSeconds(made.CountUpdateTime),
+                production.Count,
+                turn.Now - DateTimeOffset.FromUnixTimeSeconds(production.CountUpdateTime),
                 speed,
                 limit
             );
-            GetStock(turn, building).First(stored => stored.Id == made.ResourceTemplate).Value = stock;
+            GetStock(turn, building).First(stored => stored.Id == production.ResourceTemplate).Value = stock;
             // Keeps the time of an unfinished unit, which would otherwise be lost each time the stock is updated.
-            var process = turn.Account.HouseProduction.First(process => process.ProcessId == made.Uid);
+            var process = turn.Account.HouseProduction.First(process => process.ProcessId == production.Uid);
             process.LastCollect =
                 stock >= limit || speed <= 0
                     ? turn.UnixNow
                     : Math.Min(
-                        process.LastCollect + (int)Math.Ceiling((stock - made.Count) * 3600.0 / speed),
+                        process.LastCollect + (int)Math.Ceiling((stock - production.Count) * 3600.0 / speed),
                         turn.UnixNow
                     );
         }
@@ -79,19 +80,19 @@ public static class ResourceProduction
         var added = turn.Config.HouseResources.Where(x =>
             x.BuildId == level.Id && !processes.Exists(known => known.ProcessId == x.ProcessId)
         );
-        foreach (var made in added)
+        foreach (var production in added)
         {
             processes.Add(
                 new()
                 {
                     BuildType = level.Type,
-                    ProcessId = made.ProcessId,
+                    ProcessId = production.ProcessId,
                     LastCollect = turn.UnixNow,
                 }
             );
             if (!stores.Exists(store => store.HouseType == level.Type))
                 stores.Add(new() { HouseType = level.Type });
-            GetStock(turn, level.Type).Add(ItemType.COIN.Of(made.RewardPerHour.DefaultValue.Id, 0));
+            GetStock(turn, level.Type).Add(ItemType.COIN.Of(production.RewardPerHour.DefaultValue.Id, 0));
         }
     }
 
@@ -99,9 +100,9 @@ public static class ResourceProduction
     [EventHandler]
     static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
     {
-        const int HeadStart = 3600;
+        const int InitialProductionSeconds = 3600;
         foreach (var process in turn.Account.HouseProduction.Where(process => process.LastCollect == 0))
-            process.LastCollect = turn.UnixNow - HeadStart;
+            process.LastCollect = turn.UnixNow - InitialProductionSeconds;
     }
 
     [EventHandler]

@@ -21,23 +21,23 @@ static class TradeGenerator
     public static void AddRandomTrade(this Turn turn)
     {
         var open = turn.Account.Trades.Open;
-        var makeable = GetCraftableItems(turn);
+        var craftableItems = GetCraftableItems(turn);
         bool isCrowded = open.Count(trade => trade.TargetType == ItemRequestTargetType.citizen) >= MaxCitizens;
         // A citizen with a quest cannot offer a trade, because there is room for only one icon above his head.
         var busy = turn.Account.QuestGivers.ToHashSet();
         // Trades are grouped by citizen, so that a citizen with many trades does not appear more often.
-        var callers = turn
+        var tradesByWish = turn
             .Content.Tables.Trade.Wishes.Where(wish =>
                 !busy.Contains(wish.Who) && CanCitizenAppear(turn, wish, isCrowded)
             )
             .Where(wish => !open.Exists(trade => trade.TargetId == wish.Who || trade.CitizenId == wish.CitizenId))
             .SelectMany(wish => wish.Things.Select(thing => CreateTrade(turn, wish, thing)))
-            .Where(trade => CanCompleteTrade(turn, trade, makeable))
+            .Where(trade => CanCompleteTrade(turn, trade, craftableItems))
             .GroupBy(trade => trade.TargetId)
             .ToList();
-        if (callers.Count == 0)
+        if (tradesByWish.Count == 0)
             return;
-        var chosen = turn.PickRandom(turn.PickRandom(callers).ToList());
+        var chosen = turn.PickRandom(turn.PickRandom(tradesByWish).ToList());
         chosen.Uid = turn.Account.CreateUid();
         open.Add(chosen);
     }
@@ -112,11 +112,11 @@ static class TradeGenerator
 
     static void SetPrice(CityRequestClientView trade, long price, TradeTables terms)
     {
-        trade.Result = Coins(price);
-        trade.ResultUp = Coins(Math.Max(ItemPrices.RoundRequestPrice(price * terms.BetterPrice), price + 1));
-        trade.ResultDown = Coins(Math.Max(ItemPrices.RoundRequestPrice(price * terms.WorsePrice), 1));
+        trade.Result = CreateCoins(price);
+        trade.ResultUp = CreateCoins(Math.Max(ItemPrices.RoundRequestPrice(price * terms.BetterPrice), price + 1));
+        trade.ResultDown = CreateCoins(Math.Max(ItemPrices.RoundRequestPrice(price * terms.WorsePrice), 1));
 
-        static List<ShortItemDto> Coins(long count) => [ItemType.COIN.Of("soft", count)];
+        static List<ShortItemDto> CreateCoins(long count) => [ItemType.COIN.Of("soft", count)];
     }
 
     /// <summary>Whether a trade can appear. A citizen needs room in the streets, and a master his building.</summary>
@@ -188,8 +188,8 @@ static class TradeGenerator
         if (!item.Type.IsAmount || item.Value == 1)
             return item.Value;
         float growth = 1 + AmountGrowthPerLevel * (turn.Account.Level - 1);
-        double luck = 1 + AmountVariation * (2 * turn.Random.NextDouble() - 1);
-        return (long)Math.Max(item.Value * growth * luck, 1);
+        double variation = 1 + AmountVariation * (2 * turn.Random.NextDouble() - 1);
+        return (long)Math.Max(item.Value * growth * variation, 1);
     }
 
     /// <summary>
@@ -226,17 +226,18 @@ static class TradeGenerator
     {
         var levels = turn.Account.Houses.Select(house => house.ID).ToHashSet();
         var given = turn.Config.HouseResources.Where(made => levels.Contains(made.BuildId));
-        var makeable = given.Select(made => made.RewardPerHour.DefaultValue.Id).ToHashSet();
+        var craftableItems = given.Select(made => made.RewardPerHour.DefaultValue.Id).ToHashSet();
         var recipes = turn.Account.GetVisibleRecipes().Where(turn.CanUseRecipe).ToList();
         // The result of one recipe can be an ingredient of another one, so this repeats until nothing is added.
-        while (recipes.RemoveAll(AddsSomething) > 0) { }
-        return makeable;
+        while (recipes.RemoveAll(AddCraftableResult) > 0) { }
+        return craftableItems;
 
-        bool AddsSomething(CraftRecipeDto recipe) =>
-            recipe.Ingredients.TrueForAll(IsAtHand) && makeable.Add(GetBaseId(turn.Config, recipe.Result[0].Id));
+        bool AddCraftableResult(CraftRecipeDto recipe) =>
+            recipe.Ingredients.TrueForAll(IsAvailable)
+            && craftableItems.Add(GetBaseId(turn.Config, recipe.Result[0].Id));
 
-        bool IsAtHand(ShortItemDtoWithRarity part) =>
-            part.MinimalRarity <= Rarity.Common && makeable.Contains(part.Id)
+        bool IsAvailable(ShortItemDtoWithRarity part) =>
+            part.MinimalRarity <= Rarity.Common && craftableItems.Contains(part.Id)
             || turn.CountAvailable(part, []) >= part.Value;
     }
 

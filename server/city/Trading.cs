@@ -35,13 +35,13 @@ static class Trading
     {
         // If the price has already been changed, the last two values are reversed when the player rejects the trade.
         bool isSettled = trade.Status != CityRequestStatusType.Normal;
-        var shown = Json.Copy(trade);
-        shown.EnergyNormal = Math.Min(shown.EnergyNormal, missingEnergy);
-        shown.ModeEnergyUp = Fitting(shown.ModeEnergyUp);
-        shown.ModeEnergyDown = Fitting(shown.ModeEnergyDown);
-        return shown;
+        var view = Json.Copy(trade);
+        view.EnergyNormal = Math.Min(view.EnergyNormal, missingEnergy);
+        view.ModeEnergyUp = LimitChange(view.ModeEnergyUp);
+        view.ModeEnergyDown = LimitChange(view.ModeEnergyDown);
+        return view;
 
-        int Fitting(int change) => isSettled ? Math.Max(change, -missingEnergy) : Math.Min(change, missingEnergy);
+        int LimitChange(int change) => isSettled ? Math.Max(change, -missingEnergy) : Math.Min(change, missingEnergy);
     }
 
     // ---- requests ----

@@ -30,9 +30,9 @@ public static class WorkerRequests
         var account = turn.Account;
         var config = turn.Config;
         foreach (var worker in account.Workers)
-            if (config.GetModifierConfig(EfficiencyRules.GetProfessionModifierId(worker.TemplateId)) is { } trade)
-                turn.SetPermanentModifier(trade, GetProfessionBonus(worker));
-        var economy = account.CurrentModifiers;
+            if (config.GetModifierConfig(EfficiencyRules.GetProfessionModifierId(worker.TemplateId)) is { } profession)
+                turn.SetPermanentModifier(profession, GetProfessionBonus(worker));
+        var modifiers = account.CurrentModifiers;
         foreach (var house in account.Houses)
         {
             if (config.GetHouseConfig(house.ID) is not { } level)
@@ -47,7 +47,7 @@ public static class WorkerRequests
                     .GetWorkers(level.Type)
                     .Sum(worker =>
                         EfficiencyRules.GetWorkerEfficiency(
-                            economy,
+                            modifiers,
                             worker.TemplateId,
                             EfficiencyRules.GetSkillEfficiency(config, worker) ?? 0
                         )
@@ -65,11 +65,11 @@ public static class WorkerRequests
     /// <summary>Gives the workers of a building experience for a craft, up to their current maximum level.</summary>
     public static void TrainWorkers(this Turn turn, string buildingType, int experience)
     {
-        var trade = GetProfession(buildingType);
+        var profession = GetProfession(buildingType);
         foreach (var worker in turn.Account.GetWorkers(buildingType))
         {
             foreach (var skill in worker.Parameters)
-                if (skill.WorkerParamType == trade || skill.WorkerParamType == WorkerParamType.General)
+                if (skill.WorkerParamType == profession || skill.WorkerParamType == WorkerParamType.General)
                     AddSkillExperience(turn, worker, skill, experience);
             worker.CalculateParameters = turn.CalculateWorkerParameters(worker, worker.Equip);
             turn.Refresh(RemoteEventName.player_state_workers);
@@ -89,26 +89,29 @@ public static class WorkerRequests
     static float GetProfessionBonus(AccountWorkerModel worker)
     {
         return string.IsNullOrEmpty(worker.WorkBuildId)
-            ? Enum.GetValues<WorkerParamType>().Max(In)
-            : In(GetProfession(worker.WorkBuildId));
+            ? Enum.GetValues<WorkerParamType>().Max(GetBonus)
+            : GetBonus(GetProfession(worker.WorkBuildId));
 
-        float In(WorkerParamType trade) =>
-            worker.CalculateParameters.Find(x => x.Id == EfficiencyRules.GetProfessionCharacteristicId(trade))?.Value
+        float GetBonus(WorkerParamType profession) =>
+            worker
+                .CalculateParameters.Find(x => x.Id == EfficiencyRules.GetProfessionCharacteristicId(profession))
+                ?.Value
             ?? 0;
     }
 
     static void AddSkillExperience(Turn turn, AccountWorkerModel worker, AccountWorkerParamModel skill, int experience)
     {
         skill.Exp += experience;
-        int highest = turn.Account.Limits.WorkerMaxLevelLimit;
-        while (Next() is { } next && skill.Exp >= next.ExpNeeded && skill.Level < highest)
+        int maxLevel = turn.Account.Limits.WorkerMaxLevelLimit;
+        while (FindNextLevel() is { } next && skill.Exp >= next.ExpNeeded && skill.Level < maxLevel)
         {
             skill.Level = next.Level;
             skill.Exp -= next.ExpNeeded;
         }
-        skill.Exp = Math.Min(skill.Exp, Next()?.ExpNeeded ?? 0);
+        skill.Exp = Math.Min(skill.Exp, FindNextLevel()?.ExpNeeded ?? 0);
 
-        WorkerLevelParamTemplateModel Next() => EfficiencyRules.FindSkillLevel(turn.Config, worker, skill.Level + 1);
+        WorkerLevelParamTemplateModel FindNextLevel() =>
+            EfficiencyRules.FindSkillLevel(turn.Config, worker, skill.Level + 1);
     }
 
     /// <summary>Moves a worker to a building, or takes him out of his building if the request names none.</summary>

@@ -39,10 +39,10 @@ static class ClanRequests
         turn.Require(ClanRules.IsValidName(name), "error_clan_name");
         turn.Require(ClanRules.IsValidTag(tag), "error_clan_tag");
         turn.Require(
-            IsFree(other => other.Name, name) && IsFree(other => other.GetName(turn), name),
+            IsUnused(other => other.Name, name) && IsUnused(other => other.GetName(turn), name),
             "error_clan_name_taken"
         );
-        turn.Require(IsFree(other => other.Tag, tag), "error_clan_tag_taken");
+        turn.Require(IsUnused(other => other.Tag, tag), "error_clan_tag_taken");
         turn.Require(ClanRules.IsValidLanguage(request.Language));
         turn.Require(turn.Content.Tables.Clans.IsValidEmblem(request.Crest), "error_clan_emblem");
         turn.Require(request.MinimalPower >= 0, "error_clan_minimal_power");
@@ -63,7 +63,7 @@ static class ClanRequests
         clan.MinimalPower = request.MinimalPower;
         clan.AutoJoin = request.AutoJoin;
 
-        bool IsFree(Func<Clan, string> of, string value) =>
+        bool IsUnused(Func<Clan, string> of, string value) =>
             !turn.GetRecords<Clan>()
                 .GetTop(nameof(Clan.PlainName), int.MaxValue)
                 .Exists(other => other.Id != clan.Id && Lookalikes.AreConfusable(of(other), value));

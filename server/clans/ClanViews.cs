@@ -104,13 +104,13 @@ static class ClanViews
     {
         string text = ChatText.GetComparisonKey(request.Name);
         turn.Require(text.Length is >= ClanRules.MinSearchLength and <= MaxSearchLength, "error_clan_search");
-        return CreateSearchResult(turn, GetClans(turn).Where(clan => IsCalled(clan) && IsWanted(clan)));
+        return CreateSearchResult(turn, GetClans(turn).Where(clan => MatchesName(clan) && MatchesFilter(clan)));
 
-        bool IsCalled(Clan clan) =>
+        bool MatchesName(Clan clan) =>
             ChatText.GetComparisonKey(clan.GetName(turn)).Contains(text, StringComparison.Ordinal)
             || ChatText.GetComparisonKey(clan.Tag) == text;
 
-        bool IsWanted(Clan clan) =>
+        bool MatchesFilter(Clan clan) =>
             (request.Language == null || clan.GetLanguage(turn) == request.Language)
             && (clan.AutoJoin || !request.FreeEnter)
             && clan.MinimalPower >= request.MinimalPower;

@@ -88,8 +88,8 @@ public static class Clans
     static void Dissolve(this Clan clan, Turn turn)
     {
         JoinRequests.CloseRequests(turn, JoinRequests.GetOpenRequests(turn, clan), ClanRequestJoinStatus.DECLINED);
-        if (turn.GetRecords<ChatHistory>().Find(clan.Channel) is { } talk)
-            turn.GetRecords<ChatHistory>().Remove(talk);
+        if (turn.GetRecords<ChatHistory>().Find(clan.Channel) is { } history)
+            turn.GetRecords<ChatHistory>().Remove(history);
         turn.GetRecords<Clan>().Remove(clan);
     }
 

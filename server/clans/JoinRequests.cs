@@ -109,21 +109,21 @@ static class JoinRequests
     [Request(RemoteEventName.clan_join_request_change_status, ChangesOtherPlayers = true)]
     static void AnswerRequest(Turn turn, ClanRequestChangeStatusModel request)
     {
-        var asked = turn.GetRecords<JoinRequest>().Find(request.RequestId);
-        turn.Require(asked?.Status == ClanRequestJoinStatus.OPEN, "error_clan_request_gone");
-        bool isCandidate = asked.Candidate == turn.Account.Id;
-        var clan = isCandidate ? turn.GetRecords<Clan>().Find(asked.Clan) : turn.GetClanAsLeader();
-        turn.Require(isCandidate || clan?.Id == asked.Clan, "error_clan_request_gone");
+        var joinRequest = turn.GetRecords<JoinRequest>().Find(request.RequestId);
+        turn.Require(joinRequest?.Status == ClanRequestJoinStatus.OPEN, "error_clan_request_gone");
+        bool isCandidate = joinRequest.Candidate == turn.Account.Id;
+        var clan = isCandidate ? turn.GetRecords<Clan>().Find(joinRequest.Clan) : turn.GetClanAsLeader();
+        turn.Require(isCandidate || clan?.Id == joinRequest.Clan, "error_clan_request_gone");
         switch (request.NewStatus)
         {
             case nameof(ChangeClanRequestStatus.ACCEPTED):
-                turn.Require(isCandidate == asked.IsInvitation);
+                turn.Require(isCandidate == joinRequest.IsInvitation);
                 turn.Require(clan != null, "error_clan_gone");
                 turn.Require(turn.HasRoom(clan), isCandidate ? "error_clan_full" : "error_clan_own_full");
-                AdmitCandidate(turn.ForPlayer(asked.Candidate), clan);
+                AdmitCandidate(turn.ForPlayer(joinRequest.Candidate), clan);
                 break;
             case nameof(ChangeClanRequestStatus.DECLINED):
-                CloseRequests(turn, [asked], ClanRequestJoinStatus.DECLINED);
+                CloseRequests(turn, [joinRequest], ClanRequestJoinStatus.DECLINED);
                 break;
             default:
                 throw new Refusal(Refusal.BadRequest);
@@ -185,11 +185,11 @@ static class JoinRequests
     [EventHandler]
     static void OnProfileChanged(Turn turn, PublicProfileChanged changed)
     {
-        var shown = GetOpenRequests(turn);
+        var requests = GetOpenRequests(turn);
         // The clan's requests and invitations show its name and emblem, and the inviter's name.
         if (changed is AppearanceChanged && turn.FindClan() is { } clan)
-            shown.AddRange(GetOpenRequests(turn, clan));
-        shown.ForEach(request => RefreshRequest(turn, request));
+            requests.AddRange(GetOpenRequests(turn, clan));
+        requests.ForEach(request => RefreshRequest(turn, request));
     }
 
     [View(RemoteEventName.clan_get_join_requests)]

@@ -22,30 +22,30 @@ static class NeighbourClanBehaviour
         var missing = turn.Content.Tables.Clans.Clans.FindAll(clan => !turn.GetRecords<Clan>().IsTaken(clan.Id));
         if (missing.Count == 0 || turn.GetNeighbours() is not [_, ..] neighbours)
             return;
-        foreach (var founded in missing)
+        foreach (var template in missing)
         {
             var free = neighbours.Index().Where(one => turn.ForPlayer(one.Item).FindClan() == null);
-            var members = free.OrderBy(one => Math.Abs(one.Index - founded.Standing))
-                .Take(founded.Members)
+            var members = free.OrderBy(one => Math.Abs(one.Index - template.Standing))
+                .Take(template.Members)
                 .Select(one => turn.ForPlayer(one.Item))
                 .ToList();
             if (members.Count == 0)
                 continue;
-            string name = turn.Content.English[founded.Id + ".name"];
+            string name = turn.Content.English[template.Id + ".name"];
             var clan = turn.GetRecords<Clan>()
                 .Add(
                     new()
                     {
-                        Id = founded.Id,
+                        Id = template.Id,
                         Name = name,
                         PlainName = ChatText.GetComparisonKey(name),
-                        Tag = founded.Tag,
-                        Language = founded.Language,
-                        Crest = founded.Crest,
-                        AutoJoin = founded.AutoJoin,
-                        MinimalPower = founded.MinimalPower,
-                        Description = turn.Content.English[founded.Id + ".text"],
-                        PrivateDescription = turn.Content.English[founded.Id + ".inside"],
+                        Tag = template.Tag,
+                        Language = template.Language,
+                        Crest = template.Crest,
+                        AutoJoin = template.AutoJoin,
+                        MinimalPower = template.MinimalPower,
+                        Description = turn.Content.English[template.Id + ".text"],
+                        PrivateDescription = turn.Content.English[template.Id + ".inside"],
                         Founded = turn.UnixNow,
                         Leader = members[0].Account.Id,
                     }
@@ -72,7 +72,7 @@ static class NeighbourClanBehaviour
     }
 
     static bool IsAbandoned(Turn turn, string id) =>
-        !turn.Content.Tables.Clans.Clans.Exists(founded => founded.Id == id)
+        !turn.Content.Tables.Clans.Clans.Exists(template => template.Id == id)
         && turn.GetRecords<Clan>().Find(id) is { } clan
         && clan.GetMemberTurns(turn).TrueForAll(member => member.Account.IsBot);
 
@@ -133,8 +133,8 @@ static class NeighbourClanBehaviour
         if (JoinRequests.GetOpenRequests(turn).Exists(request => request.IsInvitation))
             return;
         var known = JoinRequests.GetRequests(turn).ConvertAll(request => request.Clan);
-        var suitors = turn
-            .Content.Tables.Clans.Clans.Select(founded => turn.GetRecords<Clan>().Find(founded.Id))
+        var candidates = turn
+            .Content.Tables.Clans.Clans.Select(template => turn.GetRecords<Clan>().Find(template.Id))
             .OfType<Clan>()
             .Where(clan =>
                 turn.ForPlayer(clan.Leader).Account.IsBot
@@ -142,11 +142,11 @@ static class NeighbourClanBehaviour
                 && !known.Contains(clan.Id)
                 && !turn.HasBlocked(clan.Leader)
             );
-        if (suitors.MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - turn.Account.SquadPower)) is { } suitor)
-            turn.ForPlayer(suitor.Leader)
+        if (candidates.MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - turn.Account.SquadPower)) is { } clan)
+            turn.ForPlayer(clan.Leader)
                 .ExecuteRequest(
                     RemoteEventName.clan_join,
-                    new ClanJoinRequestModel { Inviter = suitor.Leader, Candidate = turn.Account.Id }
+                    new ClanJoinRequestModel { Inviter = clan.Leader, Candidate = turn.Account.Id }
                 );
     }
 

@@ -50,26 +50,26 @@ sealed class CraftResult
             turn.IsCraftDone(craft),
             turn.IsAtIntermediateStop(craft) ? "error_chain_waits" : "error_craft_not_ready"
         );
-        var harvest = new CraftResult(turn, craft, spent);
+        var result = new CraftResult(turn, craft, spent);
         if (turn.FindRecipe(craft) is not { } recipe)
-            return harvest;
-        harvest.EnsureRoom(recipe.Result[0], paysForOverflow);
-        harvest.GrantResult(harvest.RollResult(recipe));
-        harvest._isOffered = turn.TryCreateOffer(recipe, harvest._reward);
-        harvest.RecordCraft(recipe, [.. harvest._reward]);
-        harvest.CollectSteps();
-        return harvest;
+            return result;
+        result.EnsureRoom(recipe.Result[0], paysForOverflow);
+        result.GrantResult(result.RollResult(recipe));
+        result._isOffered = turn.TryCreateOffer(recipe, result._reward);
+        result.RecordCraft(recipe, [.. result._reward]);
+        result.CollectSteps();
+        return result;
     }
 
     /// <summary>Ends a chain at its stop. The player gets the ingredients for its last craft.</summary>
     public static CraftResult CollectAtIntermediateStop(Turn turn, RunningCraft chain, bool paysForOverflow)
     {
         turn.Require(turn.IsAtIntermediateStop(chain), "error_chain_not_at_stop");
-        var harvest = new CraftResult(turn, chain, []);
-        harvest.EnsureRoom(chain.Record.IntermediateCraftReward[0], paysForOverflow);
-        harvest.GrantResult(chain.LastIngredients);
-        harvest.CollectSteps();
-        return harvest;
+        var result = new CraftResult(turn, chain, []);
+        result.EnsureRoom(chain.Record.IntermediateCraftReward[0], paysForOverflow);
+        result.GrantResult(chain.LastIngredients);
+        result.CollectSteps();
+        return result;
     }
 
     public static bool IsStorageFull(Account account, ShortItemDto result) =>

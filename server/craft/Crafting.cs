@@ -31,11 +31,11 @@ public static class Crafting
     /// <summary>Checks the items that the player has selected to pay with, and returns their ids.</summary>
     public static HashSet<string> GetChosenItemIds(this Turn turn, List<string> uids)
     {
-        var named = (uids ?? []).Distinct().Select(turn.Account.GetItem).ToList();
-        turn.Require(!named.Exists(item => item.Locked), "error_item_locked");
-        turn.Require(!named.Exists(item => item.Status == ItemStatus.EQUIPPED), "error_item_worn");
-        turn.Require(!named.Exists(turn.IsSpellInBattle), "error_spell_in_battle");
-        return [.. named.Select(item => item.Id)];
+        var items = (uids ?? []).Distinct().Select(turn.Account.GetItem).ToList();
+        turn.Require(!items.Exists(item => item.Locked), "error_item_locked");
+        turn.Require(!items.Exists(item => item.Status == ItemStatus.EQUIPPED), "error_item_worn");
+        turn.Require(!items.Exists(turn.IsSpellInBattle), "error_spell_in_battle");
+        return [.. items.Select(item => item.Id)];
     }
 
     /// <summary>Starts a craft in a free slot. The caller has to take the price.</summary>
@@ -91,12 +91,14 @@ public static class Crafting
     /// <summary>The price to finish a craft now, including the work after a chain's stop.</summary>
     public static List<ShortItemDto> GetFinishPrice(this Turn turn, RunningCraft craft)
     {
-        var economy = turn.Account.CurrentModifiers;
+        var modifiers = turn.Account.CurrentModifiers;
         var seconds = GetSecondsUntil(turn, craft, craft.Record.TotalProgressNeed);
         bool isTutorialOver = turn.Account.MeetsAll(turn.Account.Limits.TutorFinishMission);
         return turn.FindRecipe(craft)
-                ?.SpeedUpCost.ConvertAll(hour =>
-                    hour.WithValue(CraftRules.GetSpeedUpPrice(economy, seconds, hour.Value, isTutorialOver))
+                ?.SpeedUpCost.ConvertAll(pricePerHour =>
+                    pricePerHour.WithValue(
+                        CraftRules.GetSpeedUpPrice(modifiers, seconds, pricePerHour.Value, isTutorialOver)
+                    )
                 )
             ?? [];
     }

@@ -37,10 +37,10 @@ static class ForgeRequests
         var recipe =
             GetForgeableRecipes(turn).FirstOrDefault(recipe => GetOfferId(turn.Account, recipe) == request.Uuid)
             ?? throw new Refusal("error_forge_offer_gone");
-        var smith = turn.Account.Smith;
-        long took = turn.UnixNow - smith.FreeSince;
-        smith.Pieces++;
-        smith.FreeSince = turn.UnixNow;
+        var progress = turn.Account.Smith;
+        long took = turn.UnixNow - progress.FreeSince;
+        progress.Pieces++;
+        progress.FreeSince = turn.UnixNow;
         if (request.Result == null)
             return null;
 

@@ -43,12 +43,12 @@ public static class Mastery
             || turn.Account.FindHouse(buildingType) is not { } house
         )
             return;
-        int highest = turn.Config.GetHouseConfig(house.ID).MasterMaxLevel;
+        int maxLevel = turn.Config.GetHouseConfig(house.ID).MasterMaxLevel;
         master.Exp += experience;
         while (turn.Config.GetBuildingMaster(buildingType, master.Level) is { } level && master.Exp >= level.LevelUpExp)
         {
             if (
-                master.Level >= highest
+                master.Level >= maxLevel
                 || turn.Config.GetBuildingMaster(buildingType, master.Level + 1) is not { } next
             )
             {

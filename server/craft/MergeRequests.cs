@@ -17,11 +17,11 @@ static class MergeRequests
         var recipe = turn.GetUsableRecipe(request.CraftId, RecipeTypes.Merge);
         var craft = turn.StartCraft(recipe);
         var chosen = turn.GetChosenItemIds(request.ItemUIDs);
-        int ChanceWith(float boost) => MergeRules.GetChance(turn.Account.CurrentModifiers, recipe, recipe.Level, boost);
-        bool isHelped = !string.IsNullOrEmpty(request.CatalystId) && ChanceWith(0) < MergeRules.MaxChance;
+        int GetChance(float boost) => MergeRules.GetChance(turn.Account.CurrentModifiers, recipe, recipe.Level, boost);
+        bool isHelped = !string.IsNullOrEmpty(request.CatalystId) && GetChance(0) < MergeRules.MaxChance;
         var catalyst = isHelped ? turn.SpendItem(request.CatalystId) : null;
         craft.Record.CatalystItem = catalyst?.TemplateId;
-        craft.MergeChance = ChanceWith(catalyst == null ? 0 : GetCatalystBoost(turn, recipe, catalyst));
+        craft.MergeChance = GetChance(catalyst == null ? 0 : GetCatalystBoost(turn, recipe, catalyst));
 
         var spent = turn.SetPurpose(recipe.Id).Pay(recipe.Ingredients, chosen);
         if (catalyst != null)

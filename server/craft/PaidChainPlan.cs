@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Korvo.Game.EconomicModifiers;
 
 /// <summary>Plans a chain of crafts, and takes the ingredients for it.</summary>
-/// <param name="chosen">The ids of customized items that may be used up. Other items need no permission.</param>
-sealed class PaidChainPlan(Turn turn, RunningCraft chain, HashSet<string> chosen) : ChainPlan(turn.Config)
+/// <param name="chosenIds">The ids of customized items that may be used up. Other items need no permission.</param>
+sealed class PaidChainPlan(Turn turn, RunningCraft chain, HashSet<string> chosenIds) : ChainPlan(turn.Config)
 {
     readonly List<InventoryItemDto> _spent = [];
 
@@ -29,12 +29,12 @@ sealed class PaidChainPlan(Turn turn, RunningCraft chain, HashSet<string> chosen
                 gear.Id,
                 turn.Content.Tables.RecipeSkills.GetValueOrDefault(source.Id)?.RarityChance ?? 0
             );
-            double luck = turn.Account.CurrentModifiers.Modify(
+            double rarityChance = turn.Account.CurrentModifiers.Modify(
                 ModifierTargetType.craft_rarity_upgrade,
                 source.HouseType,
                 0
             );
-            if (turn.Config.NextRarity(gear.Id) is { } rarer && turn.RollChance(luck))
+            if (turn.Config.NextRarity(gear.Id) is { } rarer && turn.RollChance(rarityChance))
                 gear.Id = rarer.ID;
             record.IntermediateProgressNeed = TotalStepWork;
             record.IntermediateCraftReward = [gear.WithValue(gear.Value)];
@@ -54,11 +54,11 @@ sealed class PaidChainPlan(Turn turn, RunningCraft chain, HashSet<string> chosen
 
     protected override bool CanUse(CraftRecipeDto recipe) => turn.CanUseRecipe(recipe);
 
-    protected override long CountAvailable(ShortItemDto ingredient) => turn.CountAvailable(ingredient, chosen);
+    protected override long CountAvailable(ShortItemDto ingredient) => turn.CountAvailable(ingredient, chosenIds);
 
     protected override IEnumerable<ShortItemDto> TakeItems(ShortItemDto ingredient)
     {
-        var paid = turn.Pay([ingredient], chosen);
+        var paid = turn.Pay([ingredient], chosenIds);
         _spent.AddRange(paid);
         return paid.Select(change => change.Types.Of(change.TemplateId, -change.Count));
     }

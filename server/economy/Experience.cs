@@ -10,13 +10,13 @@ static class Experience
     static void GrantExperience(Turn turn, ShortItemDto reward)
     {
         var info = turn.Account.Info;
-        var ends = turn.Content.Tables.PlayerLevels;
+        var levelEnds = turn.Content.Tables.PlayerLevels;
         info.Exp = (int)Math.Min(info.Exp + reward.Value, int.MaxValue);
-        while (info.Level < ends.Count && info.Exp >= ends[info.Level - 1])
+        while (info.Level < levelEnds.Count && info.Exp >= levelEnds[info.Level - 1])
         {
             int level = ++info.Level;
-            info.ExpPrev = ends[level - 2];
-            info.ExpMax = level < ends.Count ? ends[level - 1] : NoNextLevel;
+            info.ExpPrev = levelEnds[level - 2];
+            info.ExpMax = level < levelEnds.Count ? levelEnds[level - 1] : NoNextLevel;
             var recipes = turn
                 .Config.UnlockOnLevel.GetValueOrDefault(level, [])
                 .Where(opened => opened.Type == UnlockContentType.Recipe);

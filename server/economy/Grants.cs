@@ -184,9 +184,9 @@ public static class Grants
     /// <summary>Grants a reward that the inventory does not store. The result contains only pictured types.</summary>
     static List<InventoryItemDto> GrantByHandler(Turn turn, ShortItemDto reward)
     {
-        if (!turn.Server.Handlers.GrantHandlers.TryGetValue(reward.Type, out var give))
+        if (!turn.Server.Handlers.GrantHandlers.TryGetValue(reward.Type, out var handler))
             throw new ArgumentException($"There is no grant handler for {reward.Type} {reward.Id}.");
-        give(turn, reward);
+        handler(turn, reward);
         if (!TypesWithImage.Contains(reward.Type))
             return [];
         var kind = reward.Type == ItemType.RECIPE ? ItemType.COIN : reward.Type;

@@ -28,13 +28,13 @@ public static class LootRolls
         return
         [
             .. loot.Where(entry => entry.Range != null).Select(entry => RollAmount(turn, entry.Range)),
-            .. OneOf(item => item.Type == ItemType.ARTIFACT_TYPE)
+            .. PickOne(item => item.Type == ItemType.ARTIFACT_TYPE)
                 .Select(kind => ItemType.ITEM.Of(turn.RollGearId((ItemTypeRewardItemDto)kind))),
-            .. OneOf(item => item.Type == ItemType.RECIPE && !turn.Account.KnowsRecipe(item.Id))
+            .. PickOne(item => item.Type == ItemType.RECIPE && !turn.Account.KnowsRecipe(item.Id))
                 .Select(recipe => ItemType.RECIPE.Of(recipe.Id)),
         ];
 
-        ShortItemDto[] OneOf(Func<ShortItemDto, bool> fits) =>
+        ShortItemDto[] PickOne(Func<ShortItemDto, bool> fits) =>
             loot.Select(entry => entry.Item).Where(fits).ToList() is { Count: > 0 } all ? [turn.PickRandom(all)] : [];
     }
 

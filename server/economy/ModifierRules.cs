@@ -19,10 +19,10 @@ public static class ModifierRules
     /// <param name="isManaged">Whether a template id belongs to this source.</param>
     public static void SetPermanentModifiers(this Turn turn, Func<string, bool> isManaged, List<string> templateIds)
     {
-        var present = turn
+        var current = turn
             .Account.Modifiers.Where(modifier => isManaged(modifier.TemplateId))
             .Select(modifier => modifier.TemplateId);
-        if (present.Order(StringComparer.Ordinal).SequenceEqual(templateIds.Order(StringComparer.Ordinal)))
+        if (current.Order(StringComparer.Ordinal).SequenceEqual(templateIds.Order(StringComparer.Ordinal)))
             return;
         PublishModifiersChanged(turn);
         turn.Account.Modifiers.RemoveAll(modifier => isManaged(modifier.TemplateId));
@@ -33,15 +33,15 @@ public static class ModifierRules
     /// <summary>Sets the value of a permanent modifier. Adds it if it is missing, and removes it at 0.</summary>
     public static void SetPermanentModifier(this Turn turn, ModifierTemplateClientView template, double value)
     {
-        var present = turn.Account.Modifiers.Find(modifier => modifier.TemplateId == template.Id);
-        if ((present?.MathValue ?? 0) == value)
+        var current = turn.Account.Modifiers.Find(modifier => modifier.TemplateId == template.Id);
+        if ((current?.MathValue ?? 0) == value)
             return;
         PublishModifiersChanged(turn);
-        if (present != null && value == 0)
-            turn.Account.Modifiers.Remove(present);
+        if (current != null && value == 0)
+            turn.Account.Modifiers.Remove(current);
         else
         {
-            if (present == null)
+            if (current == null)
                 GrantModifier(turn, ItemType.MODIFIER.Of(template.Id));
             turn.Account.Modifiers.First(modifier => modifier.TemplateId == template.Id).MathValue = value;
         }

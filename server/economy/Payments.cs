@@ -83,21 +83,21 @@ public static class Payments
         [
             .. turn
                 .Account.Inventory.Where(item =>
-                    Fits(item)
+                    MatchesCost(item)
                     && item is { Count: > 0, Locked: false, Status: not ItemStatus.EQUIPPED }
                     && (chosenIds.Contains(item.Id) || !item.IsCustomized && !turn.IsSpellInBattle(item))
                     && turn.IsReservedForLesson(item, itemsToGive: chosenIds) == isReserved
                 )
-                .OrderByCheapest(item => item.CustomizationKinds, item => Gear(item)?.Rarity ?? Rarity.None)
+                .OrderByCheapest(item => item.CustomizationKinds, item => FindGear(item)?.Rarity ?? Rarity.None)
                 .OrderByDescending(item => chosenIds.Contains(item.Id)),
         ];
 
-        bool Fits(InventoryItemDto item) =>
+        bool MatchesCost(InventoryItemDto item) =>
             cost.Type == ItemType.BASE_ITEM
-                ? Gear(item) is { } gear && gear.BID == cost.Id && gear.Rarity >= lowest
+                ? FindGear(item) is { } gear && gear.BID == cost.Id && gear.Rarity >= lowest
                 : item.TemplateId == cost.Id && (item.Types == cost.Type || item.Types.IsAmount && cost.Type.IsAmount);
 
-        ItemArtifactDTO? Gear(InventoryItemDto item) =>
+        ItemArtifactDTO? FindGear(InventoryItemDto item) =>
             item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId) : null;
     }
 

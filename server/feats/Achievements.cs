@@ -42,8 +42,8 @@ static class Achievements
     /// <summary>Sends the achievements again, if one with an open reward depends on this statistic.</summary>
     public static void RefreshAchievements(this Turn turn, string statisticId)
     {
-        var hanging = turn.Content.Tables.Feats.Achievements.FindAll(terms => terms.Statistic == statisticId);
-        if (hanging.Exists(terms => !turn.Account.GiftsTaken.Contains(terms.Id)))
+        var affected = turn.Content.Tables.Feats.Achievements.FindAll(terms => terms.Statistic == statisticId);
+        if (affected.Exists(terms => !turn.Account.GiftsTaken.Contains(terms.Id)))
             turn.Refresh(RemoteEventName.achievements);
     }
 

@@ -28,16 +28,16 @@ static class FriendListRules
     /// <summary>Ends the friendship, friend requests and duel offers between two players, and refreshes both.</summary>
     public static void EndRelationship(Turn one, Turn other)
     {
-        Forget(one.Account.Circle, other.Account.Id);
-        Forget(other.Account.Circle, one.Account.Id);
+        RemovePlayer(one.Account.Circle, other.Account.Id);
+        RemovePlayer(other.Account.Circle, one.Account.Id);
         Duels.CancelOffersBetween(one, other);
         RefreshFriends(one, other);
 
-        static void Forget(FriendLists own, int id)
+        static void RemovePlayer(FriendLists lists, int id)
         {
-            own.Friends.Remove(id);
-            own.Sent.Remove(id);
-            own.Received.Remove(id);
+            lists.Friends.Remove(id);
+            lists.Sent.Remove(id);
+            lists.Received.Remove(id);
         }
     }
 

@@ -83,16 +83,16 @@ static class FriendRequests
     static void AcceptAllRequests(Turn turn, SimpleStringDto request)
     {
         var waiting = turn.Account.Circle.Received.Select(turn.ForPlayer).ToList();
-        var welcome = waiting
+        var accepted = waiting
             .Where(HasRoomForFriend)
             .Take(turn.Content.Tables.Friends.Friends - turn.Account.Circle.Friends.Count)
             .ToList();
         turn.Require(waiting.Count > 0, "error_friend_none_waits");
         turn.Require(
-            welcome.Count > 0,
+            accepted.Count > 0,
             HasRoomForFriend(turn) ? "error_friend_has_too_many" : "error_friend_limit_reached"
         );
-        welcome.ForEach(other => AddFriend(turn, other));
+        accepted.ForEach(other => AddFriend(turn, other));
     }
 
     static void AddFriend(Turn turn, Turn other)

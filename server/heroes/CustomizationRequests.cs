@@ -68,11 +68,11 @@ static class CustomizationRequests
 
     static void ApplySkin(Turn turn, ItemArtifactDTO gear, CustomizationData customization, SkinDetailsData details)
     {
-        string slot = SlotOf(details.SkinTemplateId) ?? throw new Refusal(DoesNotFitError);
+        string slot = FindSlot(details.SkinTemplateId) ?? throw new Refusal(DoesNotFitError);
         var template = turn.Config.ItemSkinTemplate.First(x => x.Id == details.SkinTemplateId);
         turn.Require(template.Requirements);
         turn.Require(!customization.Skins.Exists(worn => worn.SkinTemplate == template.Id), AlreadyDoneError);
-        if (customization.Skins.Find(worn => SlotOf(worn.SkinTemplate) == slot) is { } replaced)
+        if (customization.Skins.Find(worn => FindSlot(worn.SkinTemplate) == slot) is { } replaced)
             RemoveSkin(turn, customization, replaced);
 
         var skin = turn.Account.Inventory.Find(item =>
@@ -88,7 +88,7 @@ static class CustomizationRequests
         skin.Status = ItemStatus.EQUIPPED;
         customization.Skins.Add(new() { SkinTemplate = template.Id, SkinUid = skin.Id });
 
-        string? SlotOf(string id) =>
+        string? FindSlot(string id) =>
             turn.Config.ItemSkinTemplate.Find(x => x.Id == id) is { } its
                 ? gear.SkinSlots.Find(x => x == its.Slot || its.CompatibleSlots.Contains(x))
                 : null;

@@ -15,8 +15,8 @@ static class GearRequests
         turn.Refresh(RemoteEventName.player, RemoteEventName.notification_list);
         var item = turn.Account.GetItem(request.ArtifactId);
         var worn = GetEquippedItems(turn, request);
-        var outfit = GetItemsAfterEquipping(turn, request, item);
-        foreach (var other in turn.FindItems(worn.Except(outfit)).Append(item))
+        var newItems = GetItemsAfterEquipping(turn, request, item);
+        foreach (var other in turn.FindItems(worn.Except(newItems)).Append(item))
             RemoveFromWearer(turn, other);
         turn.Require(
             request.UnitType == WorkerUnitType
@@ -28,13 +28,13 @@ static class GearRequests
         if (request.UnitType == WorkerUnitType)
         {
             var worker = GetWorker(turn, request);
-            worker.Equip = outfit;
+            worker.Equip = newItems;
             turn.UpdateWorkerStats(worker);
         }
         else
         {
             var hero = turn.GetHero(request.UnitId);
-            hero.EquippedArtifacts = outfit;
+            hero.EquippedArtifacts = newItems;
             turn.UpdateHeroStats(hero);
         }
         turn.Publish(new ItemEquipped(request.UnitId, item.TemplateId));
@@ -51,11 +51,11 @@ static class GearRequests
     [Request(RemoteEventName.try_on_artifact)]
     static TryOnItemCallbackModel TryOnItem(Turn turn, ModeHeroArtifactData request)
     {
-        var outfit = GetItemsAfterEquipping(turn, request, turn.Account.GetItem(request.ArtifactId));
+        var newItems = GetItemsAfterEquipping(turn, request, turn.Account.GetItem(request.ArtifactId));
         var unit =
             request.UnitType == WorkerUnitType
-                ? CreateWorkerPreview(turn, GetWorker(turn, request), outfit)
-                : turn.PreviewHero(turn.GetHero(request.UnitId), hero => hero.EquippedArtifacts = outfit);
+                ? CreateWorkerPreview(turn, GetWorker(turn, request), newItems)
+                : turn.PreviewHero(turn.GetHero(request.UnitId), hero => hero.EquippedArtifacts = newItems);
         return new() { Unit = unit, ArtifactId = request.ArtifactId };
     }
 
@@ -92,9 +92,13 @@ static class GearRequests
                 "error_slot_locked"
             );
         }
-        return [.. worn.Where(other => !Clash(gear, turn.GetGearTemplate(other))).Select(other => other.Id), item.Id];
+        return
+        [
+            .. worn.Where(other => !ExcludeEachOther(gear, turn.GetGearTemplate(other))).Select(other => other.Id),
+            item.Id,
+        ];
 
-        static bool Clash(ItemArtifactDTO a, ItemArtifactDTO b) =>
+        static bool ExcludeEachOther(ItemArtifactDTO a, ItemArtifactDTO b) =>
             a.Slot == b.Slot || a.IsTwoHanded && b.Slot == OFF_HAND || b.IsTwoHanded && a.Slot == OFF_HAND;
     }
 

@@ -23,21 +23,21 @@ public static class GearSelection
     )
     {
         string weight = GetArmourWeight(config.GetRoleConfig(role)?.UnitClass);
-        var weapon = Best(gear => gear.Slot == ArtifactSlot.MAIN_HAND && gear.UnitRole == role);
+        var weapon = FindBest(gear => gear.Slot == ArtifactSlot.MAIN_HAND && gear.UnitRole == role);
         ItemArtifactDTO?[] outfit =
         [
             weapon,
             weapon is { IsTwoHanded: false } && weight is "heavy" or "medium"
-                ? Best(gear => gear.Slot == ArtifactSlot.OFF_HAND)
+                ? FindBest(gear => gear.Slot == ArtifactSlot.OFF_HAND)
                 : null,
-            Best(gear => gear.GroupId == weight + "_helmet"),
-            Best(gear => gear.GroupId == weight + "_body"),
-            heroLevel > 5 ? Best(gear => gear.Slot == ArtifactSlot.AMULET) : null,
-            heroLevel > 8 ? Best(gear => gear.Slot == ArtifactSlot.RING) : null,
+            FindBest(gear => gear.GroupId == weight + "_helmet"),
+            FindBest(gear => gear.GroupId == weight + "_body"),
+            heroLevel > 5 ? FindBest(gear => gear.Slot == ArtifactSlot.AMULET) : null,
+            heroLevel > 8 ? FindBest(gear => gear.Slot == ArtifactSlot.RING) : null,
         ];
         return [.. outfit.OfType<ItemArtifactDTO>()];
 
-        ItemArtifactDTO? Best(Func<ItemArtifactDTO, bool> fits) =>
+        ItemArtifactDTO? FindBest(Func<ItemArtifactDTO, bool> fits) =>
             config
                 .ItemArtifacts.Where(gear => gear.Level <= maxGearLevel && gear.Rarity <= maxRarity && fits(gear))
                 .MaxBy(gear => gear.Level * 10 + (int)gear.Rarity);

@@ -9,34 +9,34 @@ public static class HeroTraining
     /// </summary>
     public static UnitExpRewardModel GrantHeroExperience(this Turn turn, PlayerUnitDto hero, long experience)
     {
-        var lesson = new UnitExpRewardModel
+        var result = new UnitExpRewardModel
         {
             UnitId = hero.Id,
             CurrentExpBefore = hero.Exp,
             CurrentLevelBefore = hero.Level,
             ExpCap = [hero.ExpNeed],
-            TotalGainedExp = CanRise() ? experience : 0,
+            TotalGainedExp = CanGainLevel() ? experience : 0,
         };
-        hero.Exp += lesson.TotalGainedExp;
-        while (CanRise() && hero.Exp >= hero.ExpNeed)
+        hero.Exp += result.TotalGainedExp;
+        while (CanGainLevel() && hero.Exp >= hero.ExpNeed)
         {
             hero.Level++;
             hero.Exp -= hero.ExpNeed;
             turn.UpdateHeroStats(hero);
-            lesson.ExpCap.Add(hero.ExpNeed);
+            result.ExpCap.Add(hero.ExpNeed);
         }
-        if (!CanRise() && hero.Exp > hero.ExpNeed)
+        if (!CanGainLevel() && hero.Exp > hero.ExpNeed)
         {
-            lesson.TotalGainedExp -= hero.Exp - hero.ExpNeed;
+            result.TotalGainedExp -= hero.Exp - hero.ExpNeed;
             hero.Exp = hero.ExpNeed;
         }
-        lesson.CurrentExpAfter = hero.Exp;
-        lesson.CurrentLevelAfter = hero.Level;
-        if (lesson.IsLevelUp)
+        result.CurrentExpAfter = hero.Exp;
+        result.CurrentLevelAfter = hero.Level;
+        if (result.IsLevelUp)
             turn.Publish(new HeroUpgraded(hero.TemplateId, hero.Level, hero.Star, hero.Rarity));
         turn.Refresh(RemoteEventName.player);
-        return lesson;
+        return result;
 
-        bool CanRise() => !hero.IsMaxLevel && hero.Level < turn.Account.Limits.HeroMaxLevelLimit;
+        bool CanGainLevel() => !hero.IsMaxLevel && hero.Level < turn.Account.Limits.HeroMaxLevelLimit;
     }
 }

@@ -28,11 +28,9 @@ public sealed class LabyrinthGenerator(LabyrinthTables tables, LabyrinthTemplate
         while (places.Count(IsOpen) < _cellTypes.Count);
 
         var kinds = DrawCellTypes(places.Count(IsOpen));
-        return places.ConvertAll(place =>
-            (place.X, place.Y, IsOpen(place) ? kinds.Dequeue() : GetFixedCellType(place.X))
-        );
+        return places.ConvertAll(cell => (cell.X, cell.Y, IsOpen(cell) ? kinds.Dequeue() : GetFixedCellType(cell.X)));
 
-        bool IsOpen((int X, int Y) place) => place.X > 1 && place.X < LastColumn && !IsBossColumn(place.X);
+        bool IsOpen((int X, int Y) cell) => cell.X > 1 && cell.X < LastColumn && !IsBossColumn(cell.X);
     }
 
     /// <param name="side">-1 or 1 for a path along an edge, 0 for a random one.</param>
@@ -65,8 +63,8 @@ public sealed class LabyrinthGenerator(LabyrinthTables tables, LabyrinthTemplate
 
         LabyrinthCellTerms Any()
         {
-            int draw = random.Next(_cellTypes.Sum(kind => kind.Weight));
-            return _cellTypes.First(kind => (draw -= kind.Weight) < 0);
+            int roll = random.Next(_cellTypes.Sum(kind => kind.Weight));
+            return _cellTypes.First(kind => (roll -= kind.Weight) < 0);
         }
     }
 

@@ -37,10 +37,10 @@ static class LabyrinthRequests
     [Request(RemoteEventName.labyrinth_get_reward, RepliesWithChanges = true)]
     static MoveToLabyrinthCellResultModel OpenChest(Turn turn, MoveToLabyrynthCellModel request)
     {
-        var place = GetReachableCell(turn, request.CellId, LayrinthCellType.reward);
-        var reply = EnterCell(turn, place);
-        reply.AddedItems = turn.GrantBeyondLimits(place.Chest);
-        if (place == turn.Account.Labyrinth.Places[^1])
+        var cell = GetReachableCell(turn, request.CellId, LayrinthCellType.reward);
+        var reply = EnterCell(turn, cell);
+        reply.AddedItems = turn.GrantBeyondLimits(cell.Chest);
+        if (cell == turn.Account.Labyrinth.Places[^1])
             turn.Publish(new LabyrinthCompleted(turn.Account.Labyrinth.Template));
         return reply;
     }
@@ -51,7 +51,8 @@ static class LabyrinthRequests
         var reply = EnterCell(turn, GetReachableCell(turn, request.CellId, LayrinthCellType.fountain));
         reply.Units = HealSquad(
             turn,
-            (unit, most) => unit.Health == 0 ? 0 : unit.Health + (int)MathF.Ceiling(most * FountainHealFraction)
+            (unit, maxHealth) =>
+                unit.Health == 0 ? 0 : unit.Health + (int)MathF.Ceiling(maxHealth * FountainHealFraction)
         );
         return reply;
     }
@@ -65,13 +66,13 @@ static class LabyrinthRequests
     [Request(RemoteEventName.join_labyrinth_battle, RepliesWithChanges = true)]
     static MoveToLabyrinthCellResultModel SelectBattleCell(Turn turn, MoveToLabyrynthCellModel request)
     {
-        var place = GetReachableCell(turn, request.CellId, LayrinthCellType.battle);
+        var cell = GetReachableCell(turn, request.CellId, LayrinthCellType.battle);
         RequireSurvivors(turn);
         return new()
         {
-            SpentItems = PayForCell(turn, place),
+            SpentItems = PayForCell(turn, cell),
             AddedItems = [],
-            Cells = turn.Account.Labyrinth.SelectCell(place),
+            Cells = turn.Account.Labyrinth.SelectCell(cell),
             Units = turn.GetSquad(),
         };
     }
@@ -83,9 +84,9 @@ static class LabyrinthRequests
     [Request(RemoteEventName.try_battle_labyrinth_start)]
     static void StartBattle(Turn turn, TryBattleStartData request)
     {
-        var place = GetSelectedCell(turn, request.MissionId, LayrinthCellType.battle);
+        var cell = GetSelectedCell(turn, request.MissionId, LayrinthCellType.battle);
         var battles = turn.Server.Battles;
-        if (battles.FindBattle(turn.Player, place.Id) is { } running)
+        if (battles.FindBattle(turn.Player, cell.Id) is { } running)
         {
             turn.Require(
                 battles.FindBattle(turn.Player) == running
@@ -96,7 +97,7 @@ static class LabyrinthRequests
             return;
         }
         RequireSurvivors(turn);
-        turn.StartBattle(turn.CreateBattlePlan(place), null, request.Debug, request.Step);
+        turn.StartBattle(turn.CreateBattlePlan(cell), null, request.Debug, request.Step);
     }
 
     internal static BattlePlan CreateBattlePlan(this Turn turn, LabyrinthRunCell cell)
@@ -109,35 +110,35 @@ static class LabyrinthRequests
     [Request(RemoteEventName.select_labyrinth_cell, RepliesWithChanges = true)]
     static MoveToBattleLabyrinthCellResultModel SelectCell(Turn turn, MoveToLabyrynthCellModel request)
     {
-        var place = GetReachableCell(
+        var cell = GetReachableCell(
             turn,
             request.CellId,
             LayrinthCellType.bounty,
             LayrinthCellType.unit,
             LayrinthCellType.resurrection
         );
-        return new() { SpentItems = PayForCell(turn, place), Cells = turn.Account.Labyrinth.SelectCell(place) };
+        return new() { SpentItems = PayForCell(turn, cell), Cells = turn.Account.Labyrinth.SelectCell(cell) };
     }
 
     [Request(RemoteEventName.labyrinth_add_unit)]
     static UnitResultModel RecruitUnit(Turn turn, AddLabyrinthUnitModel request)
     {
-        var place = GetSelectedCell(turn, request.CellId, LayrinthCellType.unit);
-        turn.Require(place.Strangers.Contains(request.UnitId), "error_labyrinth_choice");
-        turn.AddToSquad(LabyrinthSquad.CreateRecruit(place, request.UnitId));
-        return new() { Cells = turn.Account.Labyrinth.EnterCell(place), Units = turn.GetSquad() };
+        var cell = GetSelectedCell(turn, request.CellId, LayrinthCellType.unit);
+        turn.Require(cell.Strangers.Contains(request.UnitId), "error_labyrinth_choice");
+        turn.AddToSquad(LabyrinthSquad.CreateRecruit(cell, request.UnitId));
+        return new() { Cells = turn.Account.Labyrinth.EnterCell(cell), Units = turn.GetSquad() };
     }
 
     [Request(RemoteEventName.labyrinth_get_bounty)]
     static AddBountyResultModel CollectBounty(Turn turn, AddLabyrinthBountyModel request)
     {
         var run = turn.Account.Labyrinth;
-        var place = GetSelectedCell(turn, request.CellId, LayrinthCellType.bounty);
-        turn.Require(place.Bounties.Contains(request.BountyId), "error_labyrinth_choice");
+        var cell = GetSelectedCell(turn, request.CellId, LayrinthCellType.bounty);
+        turn.Require(cell.Bounties.Contains(request.BountyId), "error_labyrinth_choice");
         turn.AddBounty(request.BountyId);
         return new()
         {
-            Cells = run.EnterCell(place),
+            Cells = run.EnterCell(cell),
             Units = turn.GetSquad(),
             Bounties = turn.GetBounties(run.Bounties),
         };
@@ -150,9 +151,9 @@ static class LabyrinthRequests
     [Request(RemoteEventName.labyrinth_resurrect_unit)]
     static UnitResultModel ResurrectUnit(Turn turn, ResurrectLabyrinthModel request)
     {
-        var place = GetSelectedCell(turn, request.CellId, LayrinthCellType.resurrection);
+        var cell = GetSelectedCell(turn, request.CellId, LayrinthCellType.resurrection);
         GetSquadMember(turn, request.UnitUid);
-        return new() { Cells = turn.Account.Labyrinth.EnterCell(place), Units = HealFully(turn, request.UnitUid) };
+        return new() { Cells = turn.Account.Labyrinth.EnterCell(cell), Units = HealFully(turn, request.UnitUid) };
     }
 
     /// <summary>Restores the full health of one unit for phoenix blood. Possible at any time during the run.</summary>
@@ -172,7 +173,7 @@ static class LabyrinthRequests
     /// <summary>Whether the run that the battle belongs to is still open.</summary>
     internal static bool IsLabyrinthBattleOpen(this Turn turn, BattlePlan plan) =>
         turn.UnixNow < turn.Account.Labyrinth.FinishDate
-        && turn.Account.Labyrinth.Places.Exists(place => place.Id == plan.MissionId);
+        && turn.Account.Labyrinth.Places.Exists(cell => cell.Id == plan.MissionId);
 
     /// <summary>Updates the squad's health after a battle. A victory also moves it to the cell.</summary>
     [EventHandler]
@@ -182,15 +183,18 @@ static class LabyrinthRequests
             return;
         var run = turn.Account.Labyrinth;
         // Meanwhile the time of the run may have ended, and another labyrinth may have opened.
-        if (run.Places.Find(place => place.Id == ended.Result.MissionId) is not { State: CellState.Selected } place)
+        if (run.Places.Find(cell => cell.Id == ended.Result.MissionId) is not { State: CellState.Selected } cell)
             return;
         foreach (var unit in run.Squad)
             unit.Health = Math.Max(0, ended.Health.GetValueOrDefault(unit.Id, unit.Health));
         var before = run.Squad.ToDictionary(unit => unit.Id, unit => unit.Health);
         if (ended.IsWon)
         {
-            run.EnterCell(place);
-            HealSquad(turn, (unit, most) => unit.Health == 0 ? 0 : unit.Health + (int)(most * VictoryHealFraction));
+            run.EnterCell(cell);
+            HealSquad(
+                turn,
+                (unit, maxHealth) => unit.Health == 0 ? 0 : unit.Health + (int)(maxHealth * VictoryHealFraction)
+            );
         }
         ended.Result.UnitHeal = run
             .Squad.FindAll(unit => ended.Heroes.Contains(unit.Id))
@@ -217,23 +221,23 @@ static class LabyrinthRequests
     /// <summary>Returns a cell that the squad can go to, or has already selected.</summary>
     static LabyrinthRunCell GetReachableCell(Turn turn, string id, params LayrinthCellType[] kinds)
     {
-        var place = GetCell(turn, id, kinds);
-        turn.Require(place.State is CellState.Available or CellState.Selected, "error_labyrinth_cell");
-        return place;
+        var cell = GetCell(turn, id, kinds);
+        turn.Require(cell.State is CellState.Available or CellState.Selected, "error_labyrinth_cell");
+        return cell;
     }
 
     static LabyrinthRunCell GetSelectedCell(Turn turn, string id, LayrinthCellType kind)
     {
-        var place = GetCell(turn, id, kind);
-        turn.Require(place.State == CellState.Selected, "error_labyrinth_cell");
-        return place;
+        var cell = GetCell(turn, id, kind);
+        turn.Require(cell.State == CellState.Selected, "error_labyrinth_cell");
+        return cell;
     }
 
     static LabyrinthRunCell GetCell(Turn turn, string id, params LayrinthCellType[] kinds)
     {
         var run = GetOpenRun(turn);
         turn.Require(run.IsStarted, "error_labyrinth_cell");
-        return run.Places.Find(place => place.Id == id && kinds.Contains(place.Kind))
+        return run.Places.Find(cell => cell.Id == id && kinds.Contains(cell.Kind))
             ?? throw new Refusal("error_labyrinth_cell");
     }
 
@@ -258,17 +262,17 @@ static class LabyrinthRequests
         };
 
     static List<LabyrinthCharacterDto> HealFully(Turn turn, string uid) =>
-        HealSquad(turn, (unit, most) => unit.Id == uid ? most : unit.Health);
+        HealSquad(turn, (unit, maxHealth) => unit.Id == uid ? maxHealth : unit.Health);
 
     /// <param name="getNewHealth">Gets a squad member and its maximum health, and returns its new health.</param>
     /// <returns>The squad, with the health of each member before and after the healing.</returns>
     static List<LabyrinthCharacterDto> HealSquad(Turn turn, Func<SquadMember, int, int> getNewHealth)
     {
         var squad = turn.Account.Labyrinth.Squad;
-        var most = turn.GetMaxHealthByUnit();
+        var maxHealth = turn.GetMaxHealthByUnit();
         var before = squad.ToDictionary(unit => unit.Id, unit => unit.Health);
         foreach (var unit in squad)
-            unit.Health = Math.Min(getNewHealth(unit, most[unit.Id]), most[unit.Id]);
+            unit.Health = Math.Min(getNewHealth(unit, maxHealth[unit.Id]), maxHealth[unit.Id]);
         return turn.GetSquad(before);
     }
 }

@@ -54,29 +54,25 @@ static class LabyrinthSquad
     public static List<LabyrinthCharacterDto> GetSquad(this Turn turn, Dictionary<string, int>? healthBefore = null)
     {
         var bounties = turn.GetBounties(turn.Account.Labyrinth.Bounties);
-        return turn.Account.Labyrinth.Squad.ConvertAll(companion =>
+        return turn.Account.Labyrinth.Squad.ConvertAll(member =>
         {
-            var shown = CreateCharacterDto(turn.Content, companion);
+            var dto = CreateCharacterDto(turn.Content, member);
             foreach (var bounty in bounties)
             {
-                if (bounty.CompatibleRoles.Count > 0 && !bounty.CompatibleRoles.Contains(shown.UnitRole.UnitClass))
+                if (bounty.CompatibleRoles.Count > 0 && !bounty.CompatibleRoles.Contains(dto.UnitRole.UnitClass))
                     continue;
                 foreach (var gain in bounty.Characteristics)
-                    if (shown.CalculateParameters.Find(parameter => parameter.Id == gain.Id) is { } parameter)
+                    if (dto.CalculateParameters.Find(parameter => parameter.Id == gain.Id) is { } parameter)
                         parameter.Value = Math.Max(1, parameter.Value + gain.Value);
                 if (turn.Config.TryGetPerkTemplate(bounty.PerkId, out var perk))
-                    shown.UnitPerks.Add(perk);
+                    dto.UnitPerks.Add(perk);
             }
-            shown.UnitNumber = companion.Number;
-            shown.CurrentHealth = companion.Health;
-            shown.HealthAfterHeal = companion.Health;
-            shown.HealthBeforeHeal = healthBefore?.GetValueOrDefault(companion.Id) ?? companion.Health;
-            shown.GearScore = HeroRules.GetPower(
-                shown.CalculateParameters,
-                shown.UnitRole.Id,
-                turn.Content.Tables.Battle
-            );
-            return shown;
+            dto.UnitNumber = member.Number;
+            dto.CurrentHealth = member.Health;
+            dto.HealthAfterHeal = member.Health;
+            dto.HealthBeforeHeal = healthBefore?.GetValueOrDefault(member.Id) ?? member.Health;
+            dto.GearScore = HeroRules.GetPower(dto.CalculateParameters, dto.UnitRole.Id, turn.Content.Tables.Battle);
+            return dto;
         });
     }
 
@@ -112,12 +108,8 @@ static class LabyrinthSquad
         var before = turn.GetMaxHealthByUnit();
         turn.Account.Labyrinth.Bounties.Add(id);
         var after = turn.GetMaxHealthByUnit();
-        foreach (var companion in turn.Account.Labyrinth.Squad.Where(companion => companion.Health > 0))
-            companion.Health = Math.Clamp(
-                companion.Health + after[companion.Id] - before[companion.Id],
-                1,
-                after[companion.Id]
-            );
+        foreach (var member in turn.Account.Labyrinth.Squad.Where(member => member.Health > 0))
+            member.Health = Math.Clamp(member.Health + after[member.Id] - before[member.Id], 1, after[member.Id]);
     }
 
     // ---- units without the effects of bounties ----
@@ -127,7 +119,7 @@ static class LabyrinthSquad
         if (content.Tables.Monsters.Find(monster => monster.Id == member.Stranger) is { } monster)
             return CreateMonsterDto(content, monster, member);
         var (hero, worn) = member.Hero != null ? (member.Hero, member.Worn) : CreateEquippedHero(content, member);
-        var shown = new LabyrinthCharacterDto
+        var dto = new LabyrinthCharacterDto
         {
             Id = member.Id,
             TemplateId = hero.TemplateId,
@@ -140,10 +132,10 @@ static class LabyrinthSquad
             Level = hero.Level,
             GearScore = hero.Rating,
         };
-        shown.HealthAfterHeal = GetMaxHealth(shown);
-        shown.HealthBeforeHeal = shown.HealthAfterHeal;
-        shown.CurrentHealth = shown.HealthAfterHeal;
-        return shown;
+        dto.HealthAfterHeal = GetMaxHealth(dto);
+        dto.HealthBeforeHeal = dto.HealthAfterHeal;
+        dto.CurrentHealth = dto.HealthAfterHeal;
+        return dto;
     }
 
     /// <summary>Creates a hero who is offered as a recruit, with good gear for his level.</summary>
@@ -176,7 +168,7 @@ static class LabyrinthSquad
     {
         var parameters = HeroRules.GetParameters(monster, content.Tables, member.Level, RecruitRarity);
         parameters.AddRange(HeroRules.GetDependentCharacteristics(content.Config));
-        var shown = new LabyrinthCharacterDto
+        var dto = new LabyrinthCharacterDto
         {
             Id = member.Id,
             TemplateId = monster.Id,
@@ -189,10 +181,10 @@ static class LabyrinthSquad
             Level = member.Level,
             GearScore = HeroRules.GetPower(parameters, monster.Role, content.Tables.Battle),
         };
-        shown.HealthAfterHeal = GetMaxHealth(shown);
-        shown.HealthBeforeHeal = shown.HealthAfterHeal;
-        shown.CurrentHealth = shown.HealthAfterHeal;
-        return shown;
+        dto.HealthAfterHeal = GetMaxHealth(dto);
+        dto.HealthBeforeHeal = dto.HealthAfterHeal;
+        dto.CurrentHealth = dto.HealthAfterHeal;
+        return dto;
     }
 
     static int GetMaxHealth(LabyrinthCharacterDto unit) =>

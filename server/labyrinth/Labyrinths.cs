@@ -31,7 +31,7 @@ static class Labyrinths
             Level = template.FirstLevel,
             RowCount = template.Columns,
             ColumnCount = LabyrinthGenerator.Rows,
-            Cells = [.. run.Places.Select(place => CreateCellDto(turn, place)), .. CreateBlockedCells(run, template)],
+            Cells = [.. run.Places.Select(cell => CreateCellDto(turn, cell)), .. CreateBlockedCells(run, template)],
             UsedCharacters = turn.GetSquad(),
             ActiveBounties = turn.GetBounties(run.Bounties),
             HealCost = template.HealCost,
@@ -42,7 +42,7 @@ static class Labyrinths
     static IEnumerable<LabyrinthCellDto> CreateBlockedCells(LabyrinthRun run, LabyrinthTemplate template) =>
         from column in Enumerable.Range(1, template.Columns)
         from row in Enumerable.Range(1, LabyrinthGenerator.Rows)
-        where !run.Places.Exists(place => place.Column == column && place.Row == row)
+        where !run.Places.Exists(cell => cell.Column == column && cell.Row == row)
         select new LabyrinthCellDto
         {
             PosX = column,
@@ -171,7 +171,7 @@ static class Labyrinths
         LabyrinthCellTerms kind
     )
     {
-        var place = new LabyrinthRunCell
+        var cell = new LabyrinthRunCell
         {
             Id = id,
             Column = column,
@@ -186,14 +186,14 @@ static class Labyrinths
         switch (kind.Type)
         {
             case LayrinthCellType.battle:
-                place.Enemies = Json.Copy(Shuffle(turn, template.Enemies[kind.Difficulty])[0]);
-                place.Enemies.ForEach(enemy => enemy.Level = place.Level);
+                cell.Enemies = Json.Copy(Shuffle(turn, template.Enemies[kind.Difficulty])[0]);
+                cell.Enemies.ForEach(enemy => enemy.Level = cell.Level);
                 break;
             case LayrinthCellType.reward:
-                place.Chest = turn.RollItems(column == template.Columns ? template.LastChest : template.Chest);
+                cell.Chest = turn.RollItems(column == template.Columns ? template.LastChest : template.Chest);
                 break;
         }
-        return place;
+        return cell;
     }
 
     /// <summary>
@@ -203,35 +203,35 @@ static class Labyrinths
     public static void AssignCellOffers(this Turn turn)
     {
         var run = turn.Account.Labyrinth;
-        var rules = turn.Content.Tables;
+        var tables = turn.Content.Tables;
         var template = turn.GetLabyrinthTemplate(run);
         var squad = turn.GetSquad();
         var bounties = Shuffle(
             turn,
-            from bounty in rules.Labyrinth.Bounties
+            from bounty in tables.Labyrinth.Bounties
             where bounty.Classes.Count == 0 || squad.Exists(unit => bounty.Classes.Contains(unit.UnitRole.UnitClass))
             select bounty.Id
         );
         var captives = Shuffle(turn, template.Captives);
         // Heroes that the player already has are offered last.
-        var hirelings = Shuffle(turn, rules.Heroes.Select(hero => hero.Id))
+        var hirelings = Shuffle(turn, tables.Heroes.Select(hero => hero.Id))
             .Where(id => !squad.Exists(unit => unit.TemplateId == id))
             .OrderBy(id => turn.Account.Heroes.Exists(own => own.IsAvailable && own.TemplateId == id))
             .ThenByDescending(template.Hirelings.Contains)
             .ToList();
-        foreach (var place in run.Places)
-            if (place.Kind == LayrinthCellType.bounty)
-                place.Bounties = Deal(bounties, OfferedBounties);
-            else if (place.Kind == LayrinthCellType.unit)
-                place.Strangers = Deal(place.IsCage ? captives : hirelings, OfferedRecruits);
+        foreach (var cell in run.Places)
+            if (cell.Kind == LayrinthCellType.bounty)
+                cell.Bounties = TakeInTurn(bounties, OfferedBounties);
+            else if (cell.Kind == LayrinthCellType.unit)
+                cell.Strangers = TakeInTurn(cell.IsCage ? captives : hirelings, OfferedRecruits);
 
         // Draws from the start of the list, and moves what was drawn to its end.
-        static List<string> Deal(List<string> deck, int count)
+        static List<string> TakeInTurn(List<string> deck, int count)
         {
-            var dealt = deck.Take(count).ToList();
-            deck.RemoveRange(0, dealt.Count);
-            deck.AddRange(dealt);
-            return dealt;
+            var taken = deck.Take(count).ToList();
+            deck.RemoveRange(0, taken.Count);
+            deck.AddRange(taken);
+            return taken;
         }
     }
 
@@ -274,11 +274,11 @@ static class Labyrinths
     static List<LabyrinthCellDto> ChangeCellStates(this LabyrinthRun run, Func<LabyrinthRunCell, CellState> getState)
     {
         var changes = run
-            .Places.Select(place => (Place: place, State: getState(place)))
+            .Places.Select(cell => (Place: cell, State: getState(cell)))
             .Where(change => change.Place.State != change.State)
             .ToList();
-        foreach (var (place, state) in changes)
-            place.State = state;
+        foreach (var (cell, state) in changes)
+            cell.State = state;
         return changes.ConvertAll(change => new LabyrinthCellDto
         {
             Id = change.Place.Id,

@@ -17,7 +17,7 @@ static class Matchmaking
         turn.TryLeaveQueue();
         var price = turn.Content.Tables.Ladder.Price;
         turn.Pay(price);
-        var own = turn.GetRecords<Seeker>()
+        var seeker = turn.GetRecords<Seeker>()
             .Add(
                 new()
                 {
@@ -31,7 +31,7 @@ static class Matchmaking
             RemoteEventName.join_battle_rating_pvp_queue,
             new BattleQueueCallbackModel { Error = ServerError.OK, StartQueue = $"{turn.UnixNow}" }
         );
-        FindOpponent(turn, own);
+        FindOpponent(turn, seeker);
     }
 
     /// <summary>Cancels the player's search. It has no effect once the battle has started.</summary>
@@ -116,12 +116,12 @@ static class Matchmaking
     {
         if (turn.FindSeeker(turn.Account.Id) is not { Rival: 0 } seeker || TryRemoveOffline(turn))
             return;
-        var promised = turn.GetRecords<Seeker>()
+        var matched = turn.GetRecords<Seeker>()
             .GetTop(nameof(Seeker.Rival), Sessions.MaxPlayers)
             .Select(other => other.Rival)
             .ToHashSet();
         var free = turn.GetNeighbours()
-            .Where(id => turn.Server.Battles.FindBattle(id) == null && !promised.Contains(id));
+            .Where(id => turn.Server.Battles.FindBattle(id) == null && !matched.Contains(id));
         var rival = turn.FindEqualOpponent(free, seeker.Rating);
         if (rival == null)
         {

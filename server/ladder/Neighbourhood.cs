@@ -40,14 +40,14 @@ public static class Neighbourhood
             var random = new Random(Seed);
             foreach (var (number, name) in GenerateNames(turn, random).Index())
             {
-                var person = turn.GetOrCreateBot(name);
-                InitializeNeighbour(person, number / (NeighbourCount - 1f), random);
+                var neighbour = turn.GetOrCreateBot(name);
+                InitializeNeighbour(neighbour, number / (NeighbourCount - 1f), random);
                 all.Add(
                     new()
                     {
                         Id = $"{number}",
                         Number = number,
-                        Player = person.Account.Id,
+                        Player = neighbour.Account.Id,
                     }
                 );
             }
@@ -90,15 +90,15 @@ public static class Neighbourhood
     static void SetProfile(Turn turn, float strength, Random random)
     {
         var account = turn.Account;
-        var rules = turn.Content.Tables;
+        var tables = turn.Content.Tables;
         account.Info.Level = FirstLevel + (int)(LevelRange * strength);
-        account.Info.ExpMax = rules.PlayerLevels.ElementAtOrDefault(account.Info.Level - 1);
+        account.Info.ExpMax = tables.PlayerLevels.ElementAtOrDefault(account.Info.Level - 1);
         account.Info.TowerLevel = 1 + (int)(30 * strength);
-        account.Info.Avatar = Any(rules.Portraits.Where(look => account.MeetsAll(look.Requirements)))?.Id;
-        account.Info.Frame = Any(rules.Frames.Where(look => account.MeetsAll(look.Requirements)))?.Id;
+        account.Info.Avatar = Any(tables.Portraits.Where(look => account.MeetsAll(look.Requirements)))?.Id;
+        account.Info.Frame = Any(tables.Frames.Where(look => account.MeetsAll(look.Requirements)))?.Id;
         turn.UpdateBattleHeroLimit();
 
-        foreach (string id in rules.Feats.Statistics)
+        foreach (string id in tables.Feats.Statistics)
         {
             // Varies the values a little between bots of the same level.
             float share = (FirstLevelFraction + (1 - FirstLevelFraction) * strength) * (0.8f + random.Next(30) / 150f);
@@ -125,7 +125,7 @@ public static class Neighbourhood
     static void AddHeroes(Turn turn, float strength, Random random)
     {
         var account = turn.Account;
-        var rules = turn.Content.Tables;
+        var tables = turn.Content.Tables;
         account.Inventory.RemoveAll(item => item.Types == ItemType.ITEM);
         foreach (var hero in account.Heroes)
         {
@@ -135,8 +135,8 @@ public static class Neighbourhood
         foreach (var hero in account.Heroes.OrderBy(_ => random.Next()).Take(HeroesPerNeighbour).ToList())
         {
             hero.IsAvailable = true;
-            hero.Level = Math.Clamp(account.Info.Level - random.Next(3), 1, rules.HeroLevels.Count);
-            hero.Star = rules.HeroStars.Find(star => star.MaxLevel >= hero.Level)?.Star ?? hero.Star;
+            hero.Level = Math.Clamp(account.Info.Level - random.Next(3), 1, tables.HeroLevels.Count);
+            hero.Star = tables.HeroStars.Find(star => star.MaxLevel >= hero.Level)?.Star ?? hero.Star;
             hero.Rarity = (Rarity)Math.Max((int)hero.Rarity, 1 + (int)(strength * 4.5f));
             EquipHero(turn, hero, maxGearLevel: 1 + (int)(strength * 9), maxRarity: (Rarity)(1 + (int)(strength * 4)));
             turn.UpdateHeroStats(hero);

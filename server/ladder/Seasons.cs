@@ -59,8 +59,8 @@ static class Seasons
     [TimerHandler("ladder season")]
     static void StartNewSeason(Turn realmTurn)
     {
-        var begins = realmTurn.GetSeason();
-        realmTurn.Schedule(begins.End, StartNewSeason);
+        var season = realmTurn.GetSeason();
+        realmTurn.Schedule(season.End, StartNewSeason);
         var places = realmTurn.GetRecords<LadderPlace>();
         foreach (var (index, place) in places.GetTop(nameof(LadderPlace.Rating), Accounts.MaxPlayers).Index())
         {
@@ -75,7 +75,7 @@ static class Seasons
                     Id = turn.Account.CreateUid(),
                     Rewards = Json.Copy(league.SeasonGift),
                     Place = index + 1,
-                    SeasonName = GetSeasonName(begins.Number - 1, realmTurn.Content.Tables.Ladder),
+                    SeasonName = GetSeasonName(season.Number - 1, realmTurn.Content.Tables.Ladder),
                     TierName = league.Tier.TierName,
                     TierIcon = league.Tier.TierIcon,
                 }

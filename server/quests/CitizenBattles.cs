@@ -56,11 +56,11 @@ static class CitizenBattles
         var fitting = errands.FindAll(errand =>
             turn.Account.MeetsAll(errand.From) && !turn.Account.HasOutgrown(errand.Until)
         );
-        Avoid(errand => errand.Id == lastId);
-        Avoid(errand => turn.Account.Trades.Open.Exists(trade => trade.TargetId == errand.Citizen));
+        ExcludeIfPossible(errand => errand.Id == lastId);
+        ExcludeIfPossible(errand => turn.Account.Trades.Open.Exists(trade => trade.TargetId == errand.Citizen));
         return fitting.Count == 0 ? null : turn.PickRandom(fitting);
 
-        void Avoid(Predicate<ErrandTemplate> isUnfit)
+        void ExcludeIfPossible(Predicate<ErrandTemplate> isUnfit)
         {
             if (!fitting.TrueForAll(isUnfit))
                 fitting.RemoveAll(isUnfit);

@@ -80,9 +80,9 @@ static class DailyQuestRequests
         var day = turn.Account.QuestDay;
         turn.Require(day.Ends > 0, "error_requirements");
         turn.Require(day.Ends > turn.UnixNow, "error_quest_gone");
-        var undone = day.Quests.FindAll(quest => quest.Status == QuestStatus.Started);
+        var unfinished = day.Quests.FindAll(quest => quest.Status == QuestStatus.Started);
         int open = day.Quests.Count(quest => quest.Status != QuestStatus.Collected);
-        foreach (var (old, next) in undone.Zip(DrawQuests(turn, undone.Count, open, excluded: day.Quests)))
+        foreach (var (old, next) in unfinished.Zip(DrawQuests(turn, unfinished.Count, open, excluded: day.Quests)))
             day.Quests[day.Quests.IndexOf(old)] = next;
         turn.Refresh(RemoteEventName.daily_quests);
         UpdateQuests(turn, new PlayerArrived());

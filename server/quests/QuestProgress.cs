@@ -206,20 +206,22 @@ public static class QuestProgress
         var wanted = config.ItemArtifacts.Find(one => one.BID == gearId);
         bool isRune = config.RuneTemplate.Exists(one => one.Id == gearId);
         bool isEnchantment = config.EnchantmentTemplates.Exists(one => one.Id == gearId);
-        return account.Inventory.Exists(item => IsFinished(item.Customization) || IsIt(item) && IsHis(item));
+        return account.Inventory.Exists(item =>
+            HasImprovement(item.Customization) || MatchesGear(item) && IsWornByHero(item)
+        );
 
-        bool IsFinished(CustomizationData its) =>
-            isRune && its.Rune != null
-            || isEnchantment && its.Enchantment != null
-            || its.Dyes.Exists(dye => dye.DyeTemplate == gearId);
+        bool HasImprovement(CustomizationData customization) =>
+            isRune && customization.Rune != null
+            || isEnchantment && customization.Enchantment != null
+            || customization.Dyes.Exists(dye => dye.DyeTemplate == gearId);
 
-        bool IsIt(InventoryItemDto item) =>
+        bool MatchesGear(InventoryItemDto item) =>
             wanted != null
             && config.ArtifactsMap.GetValueOrDefault(item.TemplateId) is { } found
             && found.GroupId == wanted.GroupId
             && found.Level >= wanted.Level;
 
-        bool IsHis(InventoryItemDto item) =>
+        bool IsWornByHero(InventoryItemDto item) =>
             account.Heroes.Exists(one => one.TemplateId == heroId && one.EquippedArtifacts.Contains(item.Id));
     }
 

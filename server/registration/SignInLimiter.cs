@@ -43,8 +43,8 @@ sealed class SignInLimiter(GameServer server)
         var (tries, last) = GetAttempts(CreateKey(name, browser));
         if (tries < MaxAttempts)
             return TimeSpan.Zero;
-        var rest = MinWaitTime * Math.Pow(2, tries - MaxAttempts);
-        return last + (rest < MaxWaitTime ? rest : MaxWaitTime) - server.Now;
+        var waitTime = MinWaitTime * Math.Pow(2, tries - MaxAttempts);
+        return last + (waitTime < MaxWaitTime ? waitTime : MaxWaitTime) - server.Now;
     }
 
     /// <summary>Whether there were so many wrong passwords for a name that unknown browsers are slowed down.</summary>
@@ -71,12 +71,14 @@ sealed class SignInLimiter(GameServer server)
     {
         attempts += GetAttempts(key).Tries;
         if (_attempts.Count >= MaxEntries)
-            _attempts.Remove(_attempts.MinBy(wrong => wrong.Value.Last).Key);
+            _attempts.Remove(_attempts.MinBy(entry => entry.Value.Last).Key);
         _attempts[key] = (attempts, server.Now);
     }
 
     (int Tries, DateTimeOffset Last) GetAttempts((string, string?) key) =>
-        _attempts.TryGetValue(key, out var wrong) && server.Now - wrong.Last < AttemptLifetime ? wrong : default;
+        _attempts.TryGetValue(key, out var attempts) && server.Now - attempts.Last < AttemptLifetime
+            ? attempts
+            : default;
 
     static (string, string?) CreateKey(string name) => (name.ToLowerInvariant(), null);
 

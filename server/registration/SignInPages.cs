@@ -47,8 +47,12 @@ static class SignInPages
         bool isNew = request.GetFormValue("deed") == "register";
         if (FindInputError(texts, name, password) is { } problem)
             return CreateSignInForm(texts, name, problem);
-        if (server.SignInLimiter.GetWaitTime(name, request.BrowserSecret) is { Ticks: > 0 } rest)
-            return CreateSignInForm(texts, name, texts.Format("page_account.wait", Math.Ceiling(rest.TotalMinutes)));
+        if (server.SignInLimiter.GetWaitTime(name, request.BrowserSecret) is { Ticks: > 0 } waitTime)
+            return CreateSignInForm(
+                texts,
+                name,
+                texts.Format("page_account.wait", Math.Ceiling(waitTime.TotalMinutes))
+            );
 
         var pace = isNew ? WorkPriority.Normal : GetWorkPriority(server, name, request.BrowserSecret);
         if (!isNew)

@@ -18,7 +18,7 @@ static class ProfileRequests
         // Spaces at the end are harmless. Invisible characters are not: two names could look the same, or empty.
         turn.Require(name != "" && name == written.TrimEnd() && !name.Contains('\u200D'), "error_name_not_allowed");
         turn.Require(
-            !Array.Exists(ReservedNames, ours => Lookalikes.IsConfusableAtGlance(name, ours)),
+            !Array.Exists(ReservedNames, reserved => Lookalikes.IsConfusableAtGlance(name, reserved)),
             "name_validation_result.forbidden_name"
         );
         turn.RenamePlayer(name);
@@ -53,11 +53,11 @@ static class ProfileRequests
     {
         return new()
         {
-            Avatars = turn.Content.Tables.Portraits.ConvertAll(Shown),
-            Frames = turn.Content.Tables.Frames.ConvertAll(Shown),
+            Avatars = turn.Content.Tables.Portraits.ConvertAll(CreateItemDto),
+            Frames = turn.Content.Tables.Frames.ConvertAll(CreateItemDto),
         };
 
-        CollectableItemDto Shown(ProfileLook look) =>
+        CollectableItemDto CreateItemDto(ProfileLook look) =>
             new() { Id = look.Id, IsReceived = turn.Account.MeetsAll(look.Requirements) };
     }
 

@@ -18,10 +18,10 @@ static class ScrollRequests
         foreach (var modifier in scroll.ModifierTemplates)
         {
             var template = turn.Config.GetModifierConfig(modifier.Id);
-            int atWork = turn
+            int activeCount = turn
                 .Account.Modifiers.Select(modifier => turn.Config.GetModifierConfig(modifier.TemplateId))
                 .Count(other => other?.TargetType == template.TargetType && other.Category == template.Category);
-            turn.Require(atWork + request.Amount <= template.StackLimit, "error_scrolls_at_work");
+            turn.Require(activeCount + request.Amount <= template.StackLimit, "error_scrolls_at_work");
             turn.Grant(ItemType.MODIFIER.Of(template.Id, request.Amount));
         }
         turn.Publish(new TimeScrollUsed(scroll.Id));

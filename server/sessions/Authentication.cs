@@ -24,9 +24,9 @@ public static class Authentication
     /// <summary>Makes room for a new player: deletes the offline beginner with the least progress.</summary>
     static void DeleteIdleAccount(this Turn turn)
     {
-        int idler = turn.Server.Accounts.GetIdlePlayers().Find(player => !turn.Server.Sessions.IsPlaying(player));
-        turn.Require(idler != 0, Refusal.ServerFull);
-        turn.ForPlayer(idler).DeleteAccount();
+        int idle = turn.Server.Accounts.GetIdlePlayers().Find(player => !turn.Server.Sessions.IsPlaying(player));
+        turn.Require(idle != 0, Refusal.ServerFull);
+        turn.ForPlayer(idle).DeleteAccount();
     }
 
     /// <summary>
@@ -44,11 +44,11 @@ public static class Authentication
     /// <summary>Makes this the player's second connection, for the events of his battle. The first one stays.</summary>
     public static Turn AuthenticateBattleSocket(this Turn turn, int playerId, string key)
     {
-        const string wrong = "error_battle_key";
-        turn.Require(turn.Account == null && turn.Server.Accounts.Exists(playerId), wrong);
-        var issued = turn.ForPlayer(playerId).Account.BattleKey;
-        turn.Require(issued.Hash == ComputeHash(key) && turn.UnixNow <= issued.Expires, wrong);
-        issued.Hash = null;
+        const string error = "error_battle_key";
+        turn.Require(turn.Account == null && turn.Server.Accounts.Exists(playerId), error);
+        var battleKey = turn.ForPlayer(playerId).Account.BattleKey;
+        turn.Require(battleKey.Hash == ComputeHash(key) && turn.UnixNow <= battleKey.Expires, error);
+        battleKey.Hash = null;
         return turn.AssignSession(new(playerId, IsForBattle: true));
     }
 
@@ -57,8 +57,8 @@ public static class Authentication
         var player = turn.ForPlayer(key.Player);
         if (!turn.Server.Sessions.HasRoomFor(key.Player))
         {
-            var idler = player.FindIdleSession() ?? throw new Refusal(Refusal.ServerFull);
-            turn.Transaction.RunAfterCommit(idler.Close);
+            var idle = player.FindIdleSession() ?? throw new Refusal(Refusal.ServerFull);
+            turn.Transaction.RunAfterCommit(idle.Close);
         }
         turn.Transaction.SessionKey = key;
         return player;
@@ -72,15 +72,15 @@ public static class Authentication
     {
         return newcomer
             .Server.Sessions.IdleSessions.Where(session =>
-                newcomer.Now - session.LastActionTime >= PatienceWith(session)
+                newcomer.Now - session.LastActionTime >= GetMaxIdleTime(session)
             )
-            .MinBy(Experience);
+            .MinBy(GetExperience);
 
-        int Experience(Session session) => newcomer.ForPlayer(session.Key.Player).Account.Info.Exp;
+        int GetExperience(Session session) => newcomer.ForPlayer(session.Key.Player).Account.Info.Exp;
 
-        TimeSpan PatienceWith(Session session)
+        TimeSpan GetMaxIdleTime(Session session)
         {
-            if (Experience(session) > 0)
+            if (GetExperience(session) > 0)
                 return MaxIdleTime;
             return newcomer.Account.Info.Exp > 0 ? TimeSpan.Zero : NewcomerIdleTime;
         }

@@ -7,7 +7,7 @@ namespace Korvo.LocalServer;
 sealed class PrioritySemaphore(int places)
 {
     readonly Lock _gate = new();
-    readonly PriorityQueue<TaskCompletionSource, (bool IsStranger, long Number)> _waiting = new();
+    readonly PriorityQueue<TaskCompletionSource, (bool HasLowPriority, long Number)> _waiting = new();
     int _free = places;
     long _number;
 
@@ -24,7 +24,7 @@ sealed class PrioritySemaphore(int places)
             _number--;
             _waiting.Enqueue(place, (!hasPriority, _number));
         }
-        using var leaving = cancellationToken.Register(() => CancelWait(place, cancellationToken));
+        using var registration = cancellationToken.Register(() => CancelWait(place, cancellationToken));
         await place.Task;
     }
 

@@ -248,8 +248,8 @@ public sealed class SocketHost : IAsyncDisposable
     {
         _shutdown.Cancel();
         await _gameLoop;
-        using var patience = new CancellationTokenSource(ShutdownTimeout);
-        await _app.StopAsync(patience.Token);
+        using var timeout = new CancellationTokenSource(ShutdownTimeout);
+        await _app.StopAsync(timeout.Token);
         await _app.DisposeAsync();
     }
 }

@@ -23,33 +23,33 @@ static class EventRegions
 
     /// <summary>Whether the mission is in the region of an event that is not running now.</summary>
     public static bool IsEventOver(this Turn turn, MissionDTO mission) =>
-        turn.Content.Tables.Shop.Events.Exists(shown =>
-            shown.Region != null
-            && GetMissionIds(turn, shown).Contains(mission.Id)
-            && turn.GetEventStartTime(shown) == 0
+        turn.Content.Tables.Shop.Events.Exists(timedEvent =>
+            timedEvent.Region != null
+            && GetMissionIds(turn, timedEvent).Contains(mission.Id)
+            && turn.GetEventStartTime(timedEvent) == 0
         );
 
     public static void UpdateEventRegions(this Turn turn)
     {
         if (turn.Account.IsBot)
             return;
-        foreach (var shown in turn.Content.Tables.Shop.Events.Where(shown => shown.Region != null))
+        foreach (var timedEvent in turn.Content.Tables.Shop.Events.Where(timedEvent => timedEvent.Region != null))
         {
-            var begun = turn.GetEventStartTime(shown);
+            var begun = turn.GetEventStartTime(timedEvent);
             var known = turn.Account.Shop.Regions;
-            if (known.GetValueOrDefault(shown.Id) != begun)
+            if (known.GetValueOrDefault(timedEvent.Id) != begun)
             {
-                CloseRegion(turn, shown);
+                CloseRegion(turn, timedEvent);
                 if (begun == 0)
-                    known.Remove(shown.Id);
+                    known.Remove(timedEvent.Id);
                 else
                 {
-                    known[shown.Id] = begun;
-                    turn.UnlockMission(GetRegion(turn, shown).Campaign[0].MissionInfos[0].Id);
+                    known[timedEvent.Id] = begun;
+                    turn.UnlockMission(GetRegion(turn, timedEvent).Campaign[0].MissionInfos[0].Id);
                 }
             }
             if (begun == 0)
-                ExchangeEventMoney(turn, shown);
+                ExchangeEventMoney(turn, timedEvent);
         }
     }
 

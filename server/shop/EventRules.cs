@@ -44,10 +44,10 @@ static class EventRules
     }
 
     static IEnumerable<(TimedEvent Event, long Start)> GetRunningEvents(Turn turn) =>
-        from shown in turn.Content.Tables.Shop.Events
-        let start = turn.GetEventStartTime(shown)
+        from timedEvent in turn.Content.Tables.Shop.Events
+        let start = turn.GetEventStartTime(timedEvent)
         where start > 0
-        select (shown, start);
+        select (timedEvent, start);
 
     static IEnumerable<(TimedEvent Event, long Start)> GetAnnouncedEvents(Turn turn) =>
         GetRunningEvents(turn).Where(now => turn.Account.Shop.KnownEvents.Contains(now.Event.Id));
@@ -76,7 +76,7 @@ static class EventRules
     static TimedEvent? FindNewEvent(Turn turn) =>
         GetRunningEvents(turn)
             .Select(now => now.Event)
-            .FirstOrDefault(shown => !turn.Account.Shop.KnownEvents.Contains(shown.Id));
+            .FirstOrDefault(timedEvent => !turn.Account.Shop.KnownEvents.Contains(timedEvent.Id));
 
     static void ScheduleAnnouncement(Turn turn)
     {
@@ -112,8 +112,12 @@ static class EventRules
     static void ScheduleNextUpdate(Turn turn)
     {
         var changes = turn
-            .Content.Tables.Shop.Events.SelectMany(shown =>
-                new[] { GetLastStartTime(turn, shown) + shown.Every, GetLastStartTime(turn, shown) + shown.Lasts }
+            .Content.Tables.Shop.Events.SelectMany(timedEvent =>
+                new[]
+                {
+                    GetLastStartTime(turn, timedEvent) + timedEvent.Every,
+                    GetLastStartTime(turn, timedEvent) + timedEvent.Lasts,
+                }
             )
             .Where(time => time > turn.UnixNow)
             .ToList();

@@ -17,9 +17,9 @@ static class OfferRules
     [TimerHandler("offers change")]
     static void UpdateOffers(Turn turn)
     {
-        var book = turn.Account.Shop;
+        var record = turn.Account.Shop;
         var offers = turn.Content.Tables.Shop.Offers;
-        book.Offers.RemoveAll(running =>
+        record.Offers.RemoveAll(running =>
             running.EndTime <= turn.UnixNow || !offers.Exists(offer => offer.Record.StoreKey == running.Id)
         );
         foreach (var place in offers.GroupBy(offer => offer.Record.OfferSlot))
@@ -28,9 +28,9 @@ static class OfferRules
             if (isFree && place.FirstOrDefault(offer => CanStartOffer(turn, offer)) is { } next)
                 StartOffer(turn, next);
         }
-        if (book.Offers.Count > 0)
+        if (record.Offers.Count > 0)
             turn.Schedule(
-                DateTimeOffset.FromUnixTimeSeconds(book.Offers.Min(running => running.EndTime)),
+                DateTimeOffset.FromUnixTimeSeconds(record.Offers.Min(running => running.EndTime)),
                 UpdateOffers
             );
         turn.Refresh(RemoteEventName.premium_store);
@@ -68,8 +68,8 @@ static class OfferRules
     /// <summary>Ends an offer that was bought, together with the other one of its pair.</summary>
     public static void EndOffer(this Turn turn, string storeKey)
     {
-        var gone = turn.GetOfferPairKeys(storeKey);
-        turn.Account.Shop.Offers.RemoveAll(running => gone.Contains(running.Id));
+        var pairKeys = turn.GetOfferPairKeys(storeKey);
+        turn.Account.Shop.Offers.RemoveAll(running => pairKeys.Contains(running.Id));
         turn.Refresh(RemoteEventName.premium_store);
     }
 
@@ -132,31 +132,31 @@ static class OfferRules
     public static float GetSeparateDollarPrice(this Turn turn, List<ShortItemDto> goods)
     {
         var forSale = turn.GetGoodsForSale();
-        float gems = goods.Sum(part => part.Id == "hard" ? part.Value : InGems(part));
-        return goods.Where(part => part.Id != "hard").Sum(part => InDollars(part.Id, part.Value))
-            + (gems > 0 ? InDollars("hard", gems) : 0);
+        float gems = goods.Sum(part => part.Id == "hard" ? part.Value : GetPriceInGems(part));
+        return goods.Where(part => part.Id != "hard").Sum(part => GetPriceInDollars(part.Id, part.Value))
+            + (gems > 0 ? GetPriceInDollars("hard", gems) : 0);
 
         // The price with the cheapest pack.
-        float InDollars(string id, float count) =>
+        float GetPriceInDollars(string id, float count) =>
             turn
                 .Content.Tables.Shop.Products.Where(product => product.Reward is [var only] && only.Id == id)
-                .Select(product => GetDollarPrice(product) * Packs(count, turn.GetTotalRewardAmount(product)))
+                .Select(product => GetDollarPrice(product) * CountPacks(count, turn.GetTotalRewardAmount(product)))
                 .DefaultIfEmpty()
                 .Min();
 
-        float InGems(ShortItemDto part)
+        float GetPriceInGems(ShortItemDto part)
         {
             var prices =
                 from good in forSale
                 let price = good.Record.Price
                 let reward = good.Record.Reward.DefaultValue
                 where price is [{ Id: "hard" }] && reward is [var only] && only.Id == part.Id
-                select price[0].Value * Packs(part.Value, reward[0].Value);
+                select price[0].Value * CountPacks(part.Value, reward[0].Value);
             return prices.DefaultIfEmpty().Min();
         }
 
         // How many packs to pay for: fractions count, but at least one whole pack is bought.
-        static float Packs(float count, long size) => MathF.Max(count / size, 1);
+        static float CountPacks(float count, long size) => MathF.Max(count / size, 1);
     }
 
     static float GetDollarPrice(PremiumStore product) => product.SteamPrice / 100f;

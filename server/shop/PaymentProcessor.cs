@@ -82,8 +82,8 @@ static class PaymentProcessor
         if (product.IsOffer)
         {
             // An offer can be bought only once, so an older payment for it that is still open is cancelled.
-            var once = turn.GetOfferPairKeys(product.StoreKey);
-            all.FindAll(older => older.State == PaymentState.Open && once.Contains(older.Product))
+            var pairKeys = turn.GetOfferPairKeys(product.StoreKey);
+            all.FindAll(older => older.State == PaymentState.Open && pairKeys.Contains(older.Product))
                 .ForEach(turn.CancelPayment);
         }
         if (all.Count >= MaxPayments)

@@ -68,9 +68,9 @@ static class ShopCatalogue
     /// </summary>
     static bool IsAvailableToday(this Turn turn, ShopGood good)
     {
-        return turn.GetGiftsTakenToday().Count(IsSame) < good.LimitOfDay;
+        return turn.GetGiftsTakenToday().Count(IsSameGift) < good.LimitOfDay;
 
-        bool IsSame(string taken) =>
+        bool IsSameGift(string taken) =>
             taken == good.Record.StoreKey
             || good.Record.Type == InGameStoreItemType.daily_free
                 && turn.Content.Tables.Shop.Goods.Exists(other =>
@@ -88,13 +88,13 @@ static class ShopCatalogue
             turn.IsAvailableToday(good),
             good.Record.Type == InGameStoreItemType.daily_free ? "error_gift_taken" : "error_sold_out_today"
         );
-        var book = turn.Account.Shop;
-        if (book.Day != GetTodayTimestamp(turn))
+        var record = turn.Account.Shop;
+        if (record.Day != GetTodayTimestamp(turn))
         {
-            book.Day = GetTodayTimestamp(turn);
-            book.GiftsTaken = [];
+            record.Day = GetTodayTimestamp(turn);
+            record.GiftsTaken = [];
         }
-        book.GiftsTaken.Add(key);
+        record.GiftsTaken.Add(key);
         turn.Schedule(turn.Tomorrow, OnNewDay);
     }
 
@@ -115,9 +115,10 @@ static class ShopCatalogue
 
     static void RefreshIfUnlocked(Turn turn, string requirementId)
     {
-        if (turn.Content.Tables.Shop.Goods.Exists(WaitsForIt))
+        if (turn.Content.Tables.Shop.Goods.Exists(HasRequirement))
             turn.Refresh(RemoteEventName.premium_store);
 
-        bool WaitsForIt(ShopGood good) => good.Record.Requirements?.Exists(need => need.Id == requirementId) == true;
+        bool HasRequirement(ShopGood good) =>
+            good.Record.Requirements?.Exists(need => need.Id == requirementId) == true;
     }
 }

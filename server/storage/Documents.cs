@@ -7,7 +7,7 @@ using System.Diagnostics.CodeAnalysis;
 /// changes are written or none. If code changes a document that it has kept from an earlier turn, the current turn
 /// fails, so that the change is not lost unnoticed.
 /// </summary>
-sealed class Documents(Store store, JsonCache memo)
+sealed class Documents(Store store, JsonCache jsonCache)
 {
     /// <summary>In bytes: a last limit for what clients can make the server store. Enough for 17,000 items.</summary>
     const int MaxDocumentSize = 4 << 20;
@@ -75,7 +75,7 @@ sealed class Documents(Store store, JsonCache memo)
             Rows = rows.Zip(parts)
                 .ToDictionary(
                     row => row.First.Name,
-                    row => (Print: Fingerprint.Compute(row.Second), Size: row.First.Text.Length)
+                    row => (Fingerprint: Fingerprint.Compute(row.Second), Size: row.First.Text.Length)
                 ),
             Size = Overhead + rows.Sum(row => row.Text.Length),
         };
@@ -148,9 +148,9 @@ sealed class Documents(Store store, JsonCache memo)
         store.Rollback();
         foreach (var document in _used)
         {
-            ulong print = Fingerprint.Compute(document.Value);
-            if (document.IsWritten || print != document.Fingerprint)
-                Detach(document, print);
+            ulong fingerprint = Fingerprint.Compute(document.Value);
+            if (document.IsWritten || fingerprint != document.Fingerprint)
+                Detach(document, fingerprint);
         }
         _used.Clear();
     }
@@ -166,10 +166,10 @@ sealed class Documents(Store store, JsonCache memo)
     /// <summary>Writes only those rows that differ from the database.</summary>
     void WriteChanges(Document document)
     {
-        ulong print = Fingerprint.Compute(document.Value);
-        if (document.IsStored && print == document.Fingerprint)
+        ulong fingerprint = Fingerprint.Compute(document.Value);
+        if (document.IsStored && fingerprint == document.Fingerprint)
             return;
-        document.Fingerprint = print;
+        document.Fingerprint = fingerprint;
         document.IsStored = true;
         document.IsWritten = true;
         var gone = document.Rows.Keys.ToHashSet();
@@ -177,9 +177,9 @@ sealed class Documents(Store store, JsonCache memo)
         foreach (var (name, part) in DocumentRows.Split(document.Key.Name, document.Value!))
         {
             gone.Remove(name);
-            ulong printOfPart = Fingerprint.Compute(part);
-            if (document.Rows.GetValueOrDefault(name).Print != printOfPart)
-                document.Rows[name] = (printOfPart, WriteRow(document.Key with { Name = name }, part));
+            ulong partFingerprint = Fingerprint.Compute(part);
+            if (document.Rows.GetValueOrDefault(name).Fingerprint != partFingerprint)
+                document.Rows[name] = (partFingerprint, WriteRow(document.Key with { Name = name }, part));
         }
         foreach (string name in gone)
         {
@@ -199,7 +199,7 @@ sealed class Documents(Store store, JsonCache memo)
     {
         _bytes.SetLength(0);
         using (var text = new StreamWriter(_bytes, bufferSize: 8192, leaveOpen: true))
-            Json.Write(part, text, memo);
+            Json.Write(part, text, jsonCache);
         store.Execute(
             $"INSERT OR REPLACE INTO {row.Table} VALUES (?1, ?2, CAST(?3 AS TEXT))",
             row.Owner,
@@ -247,10 +247,10 @@ sealed class Documents(Store store, JsonCache memo)
 
     void VerifyUnchanged(Document document)
     {
-        ulong print = Fingerprint.Compute(document.Value);
-        if (print == document.Fingerprint)
+        ulong fingerprint = Fingerprint.Compute(document.Value);
+        if (fingerprint == document.Fingerprint)
             return;
-        Detach(document, print);
+        Detach(document, fingerprint);
         throw new InvalidOperationException(
             $"{document.Key} was changed outside a turn. Each turn must load it again."
         );
@@ -288,7 +288,7 @@ sealed class Documents(Store store, JsonCache memo)
         public bool IsWritten;
 
         /// <summary>The rows in the database, by name.</summary>
-        public Dictionary<string, (ulong Print, int Size)> Rows = [];
+        public Dictionary<string, (ulong Fingerprint, int Size)> Rows = [];
 
         /// <summary>In bytes, roughly.</summary>
         public int Size = Overhead;

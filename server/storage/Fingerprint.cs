@@ -66,16 +66,16 @@ static class Fingerprint
     /// <typeparam name="T">The type as which the record is passed.</typeparam>
     static Func<ulong, T, ulong> Compile<T>(Type type)
     {
-        var print = Expression.Parameter(typeof(ulong));
-        var given = Expression.Parameter(typeof(T));
-        var value = Expression.Convert(given, type);
-        var typed = Call(nameof(Add), print, Expression.Constant((ulong)type.TypeHandle.Value));
+        var hash = Expression.Parameter(typeof(ulong));
+        var parameter = Expression.Parameter(typeof(T));
+        var value = Expression.Convert(parameter, type);
+        var typed = Call(nameof(Add), hash, Expression.Constant((ulong)type.TypeHandle.Value));
         var body =
             TryAddSimple(typed, value)
             ?? (
                 type.IsAssignableTo(typeof(IEnumerable)) ? Call(nameof(AddAll), typed, value) : AddFields(typed, value)
             );
-        return Expression.Lambda<Func<ulong, T, ulong>>(body, print, given).Compile();
+        return Expression.Lambda<Func<ulong, T, ulong>>(body, hash, parameter).Compile();
     }
 
     static Expression AddFields(Expression hash, Expression record)

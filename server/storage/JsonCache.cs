@@ -24,8 +24,8 @@ sealed class JsonCache : JsonConverter
 
     public override void WriteJson(JsonWriter writer, object? record, JsonSerializer serializer)
     {
-        ulong print = Fingerprint.Compute(record);
-        if (!_texts.TryGetValue(print, out var text))
+        ulong fingerprint = Fingerprint.Compute(record);
+        if (!_texts.TryGetValue(fingerprint, out var text))
         {
             if (_characters > MaxCharacters)
             {
@@ -33,7 +33,7 @@ sealed class JsonCache : JsonConverter
                 _characters = 0;
             }
             text = Json.Write(record);
-            _texts[print] = text;
+            _texts[fingerprint] = text;
             Interlocked.Add(ref _characters, text.Length);
         }
         writer.WriteRawValue(text);

@@ -33,14 +33,14 @@ static class TowerRequests
         // The client must know the next floor before it gets the result, because the result screen offers that floor.
         turn.Account.Info.TowerLevel = floor.Level + 1;
         turn.Refresh(RemoteEventName.player);
-        var spoils = turn.GrantBattleRewards(
+        var victory = turn.GrantBattleRewards(
             floor.PossibleItems,
             turn.Content.Tables.Floors[floor.Id].HeroExperience,
             ended.Heroes.Select(turn.GetHero)
         );
-        ended.Result.Reward = spoils.Rewards;
-        ended.Result.Lootbox = spoils.Chest;
-        ended.Result.UnitExps = spoils.Experience;
+        ended.Result.Reward = victory.Rewards;
+        ended.Result.Lootbox = victory.Chest;
+        ended.Result.UnitExps = victory.Experience;
         turn.Publish(new TowerFloorWon(floor.Level));
     }
 

@@ -24,11 +24,11 @@ sealed class GameClock : TimeProvider
     readonly Store _store;
     TimeSpan _offset;
     DateTimeOffset _latest;
-    (TimeSpan Ahead, DateTimeOffset Latest) _saved;
+    (TimeSpan Offset, DateTimeOffset Latest) _saved;
 
-    public GameClock(TimeProvider machine, Store store)
+    public GameClock(TimeProvider systemTime, Store store)
     {
-        _systemTime = new SteadyTime(machine);
+        _systemTime = new SteadyTime(systemTime);
         _store = store;
         (int days, long latest) = store
             .Query("SELECT days_ahead, latest FROM clock", row => (row.GetInt32(0), row.GetInt64(1)))
@@ -38,12 +38,12 @@ sealed class GameClock : TimeProvider
         _saved = (_offset, _latest);
     }
 
-    DateTimeOffset Machine =>
+    DateTimeOffset SystemNow =>
         DateTimeOffset.UnixEpoch.AddTicks(
             (_systemTime.GetUtcNow() - DateTimeOffset.UnixEpoch).Ticks % ClockRange.Ticks
         );
 
-    public override DateTimeOffset GetUtcNow() => Machine + _offset;
+    public override DateTimeOffset GetUtcNow() => SystemNow + _offset;
 
     public override long GetTimestamp() => _systemTime.GetTimestamp();
 
@@ -54,12 +54,12 @@ sealed class GameClock : TimeProvider
     public TimeSpan Synchronize()
     {
         var before = _offset;
-        var machine = Machine;
-        if (machine >= _latest)
+        var systemNow = SystemNow;
+        if (systemNow >= _latest)
             _offset = default;
-        else if (machine + _offset < _latest - MaxDrift || machine + _offset > _latest + MaxLeap)
-            _offset = TimeSpan.FromDays(Math.Ceiling((_latest - machine).TotalDays));
-        var now = machine + _offset;
+        else if (systemNow + _offset < _latest - MaxDrift || systemNow + _offset > _latest + MaxLeap)
+            _offset = TimeSpan.FromDays(Math.Ceiling((_latest - systemNow).TotalDays));
+        var now = systemNow + _offset;
         if (now > _latest)
             _latest = now;
         return _offset > before ? _offset - before : default;
@@ -68,7 +68,7 @@ sealed class GameClock : TimeProvider
     /// <summary>Stores the current time for the next start, but only every few minutes.</summary>
     public void Save()
     {
-        if (_offset == _saved.Ahead && _latest - _saved.Latest < SaveInterval)
+        if (_offset == _saved.Offset && _latest - _saved.Latest < SaveInterval)
             return;
         _store.Execute("UPDATE clock SET days_ahead = ?1, latest = ?2", _offset.Days, _latest.ToUnixTimeSeconds());
         _saved = (_offset, _latest);

@@ -17,25 +17,25 @@ public sealed class HandlerRegistry
     internal readonly List<Func<Turn, IEnumerable<ChatChannel>>> ChannelProviders = [];
     internal readonly Type[] SharedRecordTypes;
 
-    /// <param name="more">Handlers and shared records of a test. Their requests replace those of the game.</param>
-    public HandlerRegistry(params Type[] more)
+    /// <param name="additionalTypes">Handlers and shared records of a test. Their requests replace those of the game.</param>
+    public HandlerRegistry(params Type[] additionalTypes)
     {
         // The order must be the same in every build, because event handlers can use random numbers.
         Type[] types =
         [
             .. typeof(HandlerRegistry).Assembly.GetTypes().OrderBy(type => type.FullName, StringComparer.Ordinal),
-            .. more,
+            .. additionalTypes,
         ];
         SharedRecordTypes = Array.FindAll(types, type => type.IsSubclassOf(typeof(SharedRecord)));
         const BindingFlags own =
             BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         foreach (var type in types)
         foreach (var method in type.GetMethods(own))
-        foreach (var mark in method.GetCustomAttributes())
+        foreach (var attribute in method.GetCustomAttributes())
         {
-            if (mark is RequestAttribute replacing && more.Contains(type))
+            if (attribute is RequestAttribute replacing && additionalTypes.Contains(type))
                 Requests.Remove(replacing.Name.ToString());
-            Register(method, mark);
+            Register(method, attribute);
         }
     }
 
@@ -52,16 +52,16 @@ public sealed class HandlerRegistry
             case ViewAttribute view:
                 Views.Add(view.Name, method.CreateDelegate<Func<Turn, object>>());
                 break;
-            case TimerHandlerAttribute due:
-                TimerHandlers.Add(due.Name, method);
+            case TimerHandlerAttribute timer:
+                TimerHandlers.Add(timer.Name, method);
                 break;
-            case EventHandlerAttribute hears:
-                (hears.RunsLast ? LastEventHandlers : EventHandlers).Add(
+            case EventHandlerAttribute handler:
+                (handler.RunsLast ? LastEventHandlers : EventHandlers).Add(
                     (method.GetParameters()[1].ParameterType, method)
                 );
                 break;
-            case GrantHandlerAttribute gives:
-                GrantHandlers.Add(gives.Kind, method.CreateDelegate<Action<Turn, ShortItemDto>>());
+            case GrantHandlerAttribute grant:
+                GrantHandlers.Add(grant.Kind, method.CreateDelegate<Action<Turn, ShortItemDto>>());
                 break;
             case ChannelProviderAttribute:
                 ChannelProviders.Add(method.CreateDelegate<Func<Turn, IEnumerable<ChatChannel>>>());

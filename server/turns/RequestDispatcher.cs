@@ -34,19 +34,19 @@ sealed class RequestDispatcher(GameServer server)
 
     void HandleEvent(Session session, SocketEvent message)
     {
-        var rule = server.Handlers.Requests.GetValueOrDefault(message.name);
-        if (rule?.Deserialize(message.data) is not { } request)
+        var handler = server.Handlers.Requests.GetValueOrDefault(message.name);
+        if (handler?.Deserialize(message.data) is not { } request)
         {
-            string error = rule == null ? Refusal.NoHandler : Refusal.BadRequest;
-            if (session.Key.Player == 0 && rule is not { Attribute.AllowsAnonymous: true })
+            string error = handler == null ? Refusal.NoHandler : Refusal.BadRequest;
+            if (session.Key.Player == 0 && handler is not { Attribute.AllowsAnonymous: true })
                 error = ServerError.ERROR_TOKEN_ERROR;
             SendError(
                 session,
-                rule?.CreateErrorReply(error) ?? new() { Error = error },
+                handler?.CreateErrorReply(error) ?? new() { Error = error },
                 ReadRequestId(message.data),
                 []
             );
-            if (rule == null)
+            if (handler == null)
                 server.ServerLog.Warn($"The request {SanitizeForLog(message.name)} has no handler.");
             else
                 CountInvalidMessage(session, $"The request {message.name} could not be read.");
@@ -59,9 +59,9 @@ sealed class RequestDispatcher(GameServer server)
         {
             if (PlannedErrors.Remove(message.name, out var error))
                 throw new Refusal(error);
-            if (session.Key.Player == 0 && !rule.Attribute.AllowsAnonymous)
+            if (session.Key.Player == 0 && !handler.Attribute.AllowsAnonymous)
                 throw new Refusal(ServerError.ERROR_TOKEN_ERROR);
-            transaction.HandleRequest(rule, request);
+            transaction.HandleRequest(handler, request);
             if (transaction.HasEvents)
                 session.LastActionTime = server.Now;
         }
@@ -70,10 +70,10 @@ sealed class RequestDispatcher(GameServer server)
             if (e is not (Refusal or OverflowException))
                 server.ServerLog.Error($"The request {message.name} failed: {e}");
             // A failed sign-in sends no views.
-            RemoteEventName[] views = rule.Attribute.AllowsAnonymous
+            RemoteEventName[] views = handler.Attribute.AllowsAnonymous
                 ? []
                 : [.. transaction.GetViews(session.Key.Player)];
-            SendError(session, rule.CreateErrorReply(GetErrorKey(e)), request.ID, views);
+            SendError(session, handler.CreateErrorReply(GetErrorKey(e)), request.ID, views);
         }
     }
 

@@ -4,13 +4,13 @@ using System.Reflection;
 using Newtonsoft.Json;
 
 /// <summary>Reads one kind of request, calls its method, and creates its errors.</summary>
-sealed class RequestHandler(MethodInfo method, RequestAttribute mark)
+sealed class RequestHandler(MethodInfo method, RequestAttribute attribute)
 {
     readonly Type _requestType = method.GetParameters()[1].ParameterType;
 
-    readonly Type _errorReplyType = GetReplyType(method.ReturnType, mark);
+    readonly Type _errorReplyType = GetReplyType(method.ReturnType, attribute);
 
-    public RequestAttribute Attribute => mark;
+    public RequestAttribute Attribute => attribute;
 
     /// <summary>The type of the reply that contains an error. If there are several types, the first one.</summary>
     static Type GetReplyType(Type returnType, RequestAttribute attribute)

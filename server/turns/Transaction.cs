@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>One step of the game for all players involved. Either all changes are saved and sent, or none.</summary>
-/// <param name="asker">The session that has sent the request, if any.</param>
-sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker = null)
+/// <param name="requester">The session that has sent the request, if any.</param>
+sealed class Transaction(GameServer server, DateTimeOffset now, Session? requester = null)
 {
     /// <summary>Stops event handlers that trigger each other endlessly.</summary>
     const int MaxEvents = 100_000;
@@ -27,7 +27,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
     public IRemoteData? Request { get; private set; }
 
     /// <summary>The key that the session gets when the transaction is saved.</summary>
-    public SessionKey SessionKey { get; set; } = asker?.Key ?? default;
+    public SessionKey SessionKey { get; set; } = requester?.Key ?? default;
 
     /// <summary>Whether any event was published, which means that the player has done something in the game.</summary>
     public bool HasEvents { get; private set; }
@@ -90,13 +90,13 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
     /// <summary>Runs the work and saves its changes. An exception undoes them and is thrown to the caller.</summary>
     public void Run(Action work, bool repliesWithChanges = false)
     {
-        List<PendingMessage> mail;
+        List<PendingMessage> messages;
         server.StartTurn();
         try
         {
             work();
             DispatchEvents();
-            mail = CreateMessages(repliesWithChanges);
+            messages = CreateMessages(repliesWithChanges);
             server.Documents.Commit();
         }
         catch
@@ -109,17 +109,17 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
         {
             _isOver = true;
         }
-        if (asker != null)
-            server.Sessions.AssignKey(asker, SessionKey);
+        if (requester != null)
+            server.Sessions.AssignKey(requester, SessionKey);
         server.EndTurn();
-        foreach (var letter in mail.Where(letter => !letter.Message.IsSerialized))
-            server.Documents.RegisterPendingMessage(letter.Player, letter.Message);
+        foreach (var message in messages.Where(message => !message.Message.IsSerialized))
+            server.Documents.RegisterPendingMessage(message.Player, message.Message);
         _afterwards?.Invoke();
-        foreach (var letter in mail)
+        foreach (var message in messages)
         {
-            bool isForAsker = IsForRequester(letter.Player, letter.Name);
-            var session = isForAsker ? asker : server.Sessions.FindForEvent(letter.Player, letter.Name);
-            session?.Send(letter.Message);
+            bool isForRequester = IsForRequester(message.Player, message.Name);
+            var session = isForRequester ? requester : server.Sessions.FindForEvent(message.Player, message.Name);
+            session?.Send(message.Message);
         }
     }
 
@@ -152,10 +152,10 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
             select (turn.Player, Name: view, Body: server.Handlers.Views[view](turn));
         return
         [
-            .. from news in views.ToList().Concat(_pushes)
-            where HasReceiver(news.Player, news.Name)
-            orderby PushOrder.GetPosition(news.Name, repliesWithChanges && news.Player == SessionKey.Player, news.Body)
-            select new PendingMessage(news.Player, news.Name, CreateMessage(news.Name, news.Body)),
+            .. from push in views.ToList().Concat(_pushes)
+            where HasReceiver(push.Player, push.Name)
+            orderby PushOrder.GetPosition(push.Name, repliesWithChanges && push.Player == SessionKey.Player, push.Body)
+            select new PendingMessage(push.Player, push.Name, CreateMessage(push.Name, push.Body)),
         ];
     }
 
@@ -166,7 +166,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
             : MessageEncoder.Encode(name, body);
 
     bool IsForRequester(int playerId, RemoteEventName name) =>
-        asker != null && (name == RemoteEventName.callback || SessionKey == SessionKey.ForEvent(playerId, name));
+        requester != null && (name == RemoteEventName.callback || SessionKey == SessionKey.ForEvent(playerId, name));
 
     bool HasReceiver(int playerId, RemoteEventName name) =>
         IsForRequester(playerId, name) || server.Sessions.FindForEvent(playerId, name) != null;

@@ -15,8 +15,8 @@ public sealed class Turn
     /// <summary>Creates the turn of the realm itself.</summary>
     internal Turn(Transaction transaction) => _transaction = transaction;
 
-    internal Turn(Transaction transaction, int player, AccountKind kind)
-        : this(transaction) => Account = new(player, kind, transaction);
+    internal Turn(Transaction transaction, int playerId, AccountKind kind)
+        : this(transaction) => Account = new(playerId, kind, transaction);
 
     /// <summary>
     /// Null before the sign-in, and in the turns of the realm. It is not declared nullable, because all other rules

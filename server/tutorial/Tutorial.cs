@@ -172,11 +172,11 @@ static class Tutorial
     [EventHandler]
     static void OnStoryQuestCollected(Turn turn, StoryQuestCollected collected)
     {
-        if (FindLesson(turn, collected.QuestId) is not { } over)
+        if (FindLesson(turn, collected.QuestId) is not { } lesson)
             return;
         // The client may have been closed before it could call the buyer.
-        if (over.Buyer != null)
-            turn.AddTutorialBuyer(over.Buyer);
+        if (lesson.Buyer != null)
+            turn.AddTutorialBuyer(lesson.Buyer);
         SetStage(
             turn,
             GetLessons(turn).Find(lesson => !HasReachedStatus(turn, lesson, QuestStatus.Collected))?.Lesson.Stage
@@ -266,13 +266,13 @@ static class Tutorial
     {
         if (!ended.IsWon || ended.Result.BattleType != BattleType.TUTORIAL)
             return;
-        var spoils = turn.GrantBattleRewards(
+        var victory = turn.GrantBattleRewards(
             turn.Content.Tables.Tutorial.Battles.First(battle => battle.Id == ended.Result.MissionId).PossibleItems,
             turn.Content.Tables.MissionTerms[ended.Result.MissionId].HeroExperience,
             ended.Heroes.Select(turn.GetHero)
         );
-        ended.Result.Reward = spoils.Rewards;
-        ended.Result.UnitExps = spoils.Experience;
+        ended.Result.Reward = victory.Rewards;
+        ended.Result.UnitExps = victory.Experience;
     }
 
     static List<TutorialHero> GetTutorialHeroes(Turn turn) => turn.Content.Tables.Tutorial.Heroes;

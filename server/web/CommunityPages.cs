@@ -12,14 +12,14 @@ static class CommunityPages
             texts["page_home.title"],
             $"""
             <p>{GetGreeting(server, request, texts)}</p>
-            <p>{Link("/news", "page_news.title")} ·
-            {Link("/craftsmen", "page_craftsmen.title")} ·
-            {Link("/community", "page_community.title")} ·
-            {Link("/help/", "page_help.link")}</p>
+            <p>{CreateLink("/news", "page_news.title")} ·
+            {CreateLink("/craftsmen", "page_craftsmen.title")} ·
+            {CreateLink("/community", "page_community.title")} ·
+            {CreateLink("/help/", "page_help.link")}</p>
             """
         );
 
-        FormattableString Link(string page, string name) => $"""<a href="{page}">{texts[name]}</a>""";
+        FormattableString CreateLink(string page, string name) => $"""<a href="{page}">{texts[name]}</a>""";
     }
 
     static string GetGreeting(GameServer server, WebRequest request, Texts texts)

@@ -25,7 +25,7 @@ static class LadderPage
                 turn.GetNeighbours();
                 var leagues = turn.Content.Tables.Ladder.Leagues.ConvertAll(league => CreateLeagueLink(league, texts));
                 var columns = Columns.Select(column => (FormattableString)$"<th>{texts[column]}</th>");
-                var lines = GetTopPlaces(turn, turn.FindLeague(request.GetQueryValue("tier"))).Select(Line);
+                var lines = GetTopPlaces(turn, turn.FindLeague(request.GetQueryValue("tier"))).Select(CreateRow);
                 return WebPage.Create(
                     texts,
                     texts["page_ladder.title"],
@@ -35,7 +35,7 @@ static class LadderPage
                     """
                 );
 
-                FormattableString Line(LadderPlace place, int index)
+                FormattableString CreateRow(LadderPlace place, int index)
                 {
                     var row = LadderRequests.CreateRow(turn, place, index + 1);
                     string style = row.PlayerId == reader ? "good" : "";

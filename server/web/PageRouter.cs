@@ -5,7 +5,7 @@ using System.Reflection;
 /// <summary>Finds the <see cref="PageAttribute"/> method for an HTTP request, and calls it.</summary>
 static class PageRouter
 {
-    static readonly (PageAttribute Address, Func<GameServer, WebRequest, WebReply> Answer)[] Routes =
+    static readonly (PageAttribute Page, Func<GameServer, WebRequest, WebReply> Handler)[] Routes =
     [
         .. from type in typeof(PageRouter).Assembly.GetTypes()
         from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
@@ -16,9 +16,9 @@ static class PageRouter
 
     public static WebReply HandleRequest(GameServer server, WebRequest request)
     {
-        foreach (var (address, answer) in Routes)
-            if (address.Method == request.Method && MatchesRoute(request.Path, address.Path))
-                return answer(server, request);
+        foreach (var (page, handler) in Routes)
+            if (page.Method == request.Method && MatchesRoute(request.Path, page.Path))
+                return handler(server, request);
         return WebReply.Error(404, "Page not found.");
     }
 

@@ -25,12 +25,12 @@ static class StartUpPages
     [Page("POST", "/auth")]
     static WebReply IssueToken(GameServer server, WebRequest request)
     {
-        var asked = request.ReadJson<AuthRequestModel>();
-        var token = (asked.AppId, asked.Credential?.Type) switch
+        var authRequest = request.ReadJson<AuthRequestModel>();
+        var token = (authRequest.AppId, authRequest.Credential?.Type) switch
         {
-            (Realm.AppId, CredentialType.DEVICE) => server.Tokens.IssueToGuest(asked.Credential.Value),
+            (Realm.AppId, CredentialType.DEVICE) => server.Tokens.IssueToGuest(authRequest.Credential.Value),
             (Realm.AppId, CredentialType.PLATFORM) => server.Tokens.Issue(
-                server.RunTurn(0, turn => turn.GetOrCreatePlayer(asked.Credential.Value))
+                server.RunTurn(0, turn => turn.GetOrCreatePlayer(authRequest.Credential.Value))
             ),
             _ => throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED),
         };

@@ -17,9 +17,9 @@ sealed class WebSessions(GameServer server)
     /// <summary>The player's id, or 0 if the reader is not signed in.</summary>
     public int GetPlayer(WebRequest request) =>
         request.SessionSecret != null
-        && _sessions.TryGetValue(request.SessionSecret, out var visit)
-        && visit.Until > server.Now
-            ? visit.Player
+        && _sessions.TryGetValue(request.SessionSecret, out var session)
+        && session.Until > server.Now
+            ? session.Player
             : 0;
 
     /// <summary>
@@ -35,7 +35,7 @@ sealed class WebSessions(GameServer server)
     public WebReply StartSession(int playerId, string page)
     {
         if (_sessions.Count >= MaxSessions)
-            _sessions.Remove(_sessions.MinBy(visit => visit.Value.Until).Key);
+            _sessions.Remove(_sessions.MinBy(session => session.Value.Until).Key);
         string secret = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
         _sessions[secret] = (playerId, server.Now + SessionLifetime);
         return WebReply.Redirect(page) with { SessionSecret = secret };
@@ -44,8 +44,8 @@ sealed class WebSessions(GameServer server)
     /// <summary>Signs out all browsers of this player.</summary>
     public void EndSessions(int playerId)
     {
-        foreach (var (secret, visit) in _sessions.ToList())
-            if (visit.Player == playerId)
+        foreach (var (secret, session) in _sessions.ToList())
+            if (session.Player == playerId)
                 _sessions.Remove(secret);
     }
 

@@ -35,9 +35,12 @@ static class WebShopPages
         HandleRequest(
             server,
             request,
-            (turn, wish) =>
+            (turn, shopRequest) =>
             {
-                turn.Require(PaymentProcessor.MatchesHash(wish.Token, turn.Account.Shop.Token), "error_web_shop_token");
+                turn.Require(
+                    PaymentProcessor.MatchesHash(shopRequest.Token, turn.Account.Shop.Token),
+                    "error_web_shop_token"
+                );
                 var shop = turn.Content.Tables.Shop;
                 return new WebShopCatalogue
                 {
@@ -45,8 +48,8 @@ static class WebShopPages
                     [
                         .. shop
                             .Products.Concat(shop.Offers.Select(offer => offer.Record))
-                            .Skip(wish.Offset)
-                            .Take(wish.Limit)
+                            .Skip(shopRequest.Offset)
+                            .Take(shopRequest.Limit)
                             .Select(product => new WebShopItem
                             {
                                 Sku = product.XSollaKey,
@@ -69,14 +72,14 @@ static class WebShopPages
         HandleRequest(
             server,
             request,
-            (turn, wish) =>
+            (turn, shopRequest) =>
             {
                 var payment = turn.Account.Payments.Find(payment =>
-                    PaymentProcessor.MatchesHash(wish.Token, payment.Token)
+                    PaymentProcessor.MatchesHash(shopRequest.Token, payment.Token)
                 );
                 turn.Require(
                     payment is { State: PaymentState.Open }
-                        && turn.FindProductByKey(payment.Product)?.XSollaKey == wish.Sku,
+                        && turn.FindProductByKey(payment.Product)?.XSollaKey == shopRequest.Sku,
                     "error_web_shop_token"
                 );
                 return CreateOrderReply(turn, payment, StartOrder(turn, payment));
@@ -88,12 +91,12 @@ static class WebShopPages
         HandleRequest(
             server,
             request,
-            (turn, wish) =>
+            (turn, shopRequest) =>
             {
                 var payment = turn.Account.Payments.Find(payment =>
-                    PaymentProcessor.MatchesHash(wish.Token, payment.Token)
-                    && payment.Order == wish.OrderId
-                    && wish.OrderId > 0
+                    PaymentProcessor.MatchesHash(shopRequest.Token, payment.Token)
+                    && payment.Order == shopRequest.OrderId
+                    && shopRequest.OrderId > 0
                 );
                 var order = CreateOrderReply(turn, payment ?? throw new Refusal("error_transaction_not_found"), null);
                 // The game gives up on this order now, so it must not be paid later.
@@ -138,19 +141,19 @@ static class WebShopPages
 
     static WebReply HandleRequest(GameServer server, WebRequest request, Func<Turn, WebShopRequest, object> handler)
     {
-        var wish = request.ReadJson<WebShopRequest>();
-        if (server.FindPlayerIdBySecret(wish.Token) is not (> 0 and var player))
-            return Refuse("error_web_shop_token");
+        var shopRequest = request.ReadJson<WebShopRequest>();
+        if (server.FindPlayerIdBySecret(shopRequest.Token) is not (> 0 and var player))
+            return CreateErrorReply("error_web_shop_token");
         try
         {
-            return WebReply.FromRecord(server.RunTurn(player, turn => handler(turn, wish)));
+            return WebReply.FromRecord(server.RunTurn(player, turn => handler(turn, shopRequest)));
         }
         catch (Refusal refusal)
         {
-            return Refuse(refusal.Error);
+            return CreateErrorReply(refusal.Error);
         }
 
-        WebReply Refuse(string error) =>
+        WebReply CreateErrorReply(string error) =>
             WebReply.FromRecord(new WebShopError { Type = "Refused", Message = error }) with
             {
                 Status = 403,

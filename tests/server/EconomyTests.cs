@@ -86,7 +86,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
                 UnlockOnLevel = { [3] = [new() { Type = UnlockContentType.Recipe, Id = "make_axe" }] },
             }
         ),
-        rules: Json.Write(
+        tables: Json.Write(
             new ServerTables
             {
                 PlayerLevels = [100, 250, 500, 900],

@@ -36,10 +36,7 @@ public sealed class BattleSimulator(GameContent content)
     public Party CreateParty(TowerMissionClientView floor, int missionsBehind = 0)
     {
         var mission = Story[
-            Math.Max(
-                Story.FindIndex(mission => mission.Id == content.Tables.Floors[floor.Id].Like) - missionsBehind,
-                0
-            )
+            Math.Max(Story.FindIndex(mission => mission.Id == content.Tables.Floors[floor.Id].Like) - missionsBehind, 0)
         ];
         return CreateParty(mission) with { Limit = mission.DeckSizeUnit };
     }

@@ -25,7 +25,7 @@ public sealed class BattleTables
     /// <summary>What each spell does to the units in its radius.</summary>
     public Dictionary<string, List<PerkEffect>> Spells = [];
 
-    /// <summary>The auras that show lasting effects. The first one of a deed is its default.</summary>
+    /// <summary>The auras that show lasting effects. The first one of a kind is its default.</summary>
     public List<BattleAura> Auras = [];
 
     /// <summary>The special rules of missions, by the id of the mission.</summary>

@@ -93,9 +93,9 @@ public enum EffectKind
 
 public static class EffectKinds
 {
-    extension(EffectKind deed)
+    extension(EffectKind kind)
     {
-        /// <summary>Whether the deed moves the unit that does it.</summary>
-        public bool MovesUnit => deed is EffectKind.Hunt or EffectKind.Leap or EffectKind.Blink;
+        /// <summary>Whether the effect moves the unit that causes it.</summary>
+        public bool MovesUnit => kind is EffectKind.Hunt or EffectKind.Leap or EffectKind.Blink;
     }
 }

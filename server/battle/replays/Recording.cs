@@ -65,13 +65,13 @@ sealed class Recording
         var battle = new Battle(plan, content.Tables.Battle);
         foreach (var command in commands)
         {
-            GoTo(command.Step);
+            RunUntilStep(command.Step);
             command.Execute(battle);
         }
-        GoTo(Steps);
+        RunUntilStep(Steps);
         return battle;
 
-        void GoTo(int step)
+        void RunUntilStep(int step)
         {
             while (battle.StepId < step)
                 battle.Step();
@@ -81,9 +81,9 @@ sealed class Recording
     static string Compress(Battle battle)
     {
         var zipped = new MemoryStream();
-        var course = new ReplayData(battle.Plan, battle.Commands);
+        var data = new ReplayData(battle.Plan, battle.Commands);
         using (var zip = new GZipStream(zipped, CompressionLevel.Fastest))
-            zip.Write(Encoding.UTF8.GetBytes(Json.Write(course)));
+            zip.Write(Encoding.UTF8.GetBytes(Json.Write(data)));
         return Convert.ToBase64String(zipped.ToArray());
     }
 

@@ -54,7 +54,7 @@ static class ReplayRequests
         if (battle.IsBetweenPlayers)
             replay.EnemyVisualIds =
             [
-                .. battle.Grid.Units.Where(who => who.Team != side.Team).Select(who => who.Fighter.VisualId),
+                .. battle.Grid.Units.Where(unit => unit.Team != side.Team).Select(unit => unit.Fighter.VisualId),
             ];
         return replay;
     }

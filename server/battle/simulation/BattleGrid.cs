@@ -65,11 +65,11 @@ public sealed class BattleGrid(ArenaMap map)
 
     public BattleUnit? FindOccupant(GridPosition cell) => _occupants[GetIndex(cell)];
 
-    public IEnumerable<(GridPosition Cell, BattleUnit Holder)> OccupiedCells =>
+    public IEnumerable<(GridPosition Cell, BattleUnit Unit)> OccupiedCells =>
         _occupants
             .Index()
-            .Where(held => held.Item != null)
-            .Select(held => (new GridPosition(held.Index / Height, held.Index % Height), held.Item!));
+            .Where(occupied => occupied.Item != null)
+            .Select(occupied => (new GridPosition(occupied.Index / Height, occupied.Index % Height), occupied.Item!));
 
     /// <summary>Whether all cells that the unit would cover are free.</summary>
     public bool HasRoomFor(BattleUnit unit, GridPosition cell)
@@ -196,12 +196,12 @@ public sealed class BattleGrid(ArenaMap map)
             foreach (var (x, y) in Directions)
             {
                 var next = new GridPosition(cell.X + x, cell.Y + y);
-                var further = cost + (x == 0 || y == 0 ? StraightCost : DiagonalCost);
-                if (!CanMove(cell, next, avoidsUnits) || further >= _costs[GetIndex(next)])
+                var newCost = cost + (x == 0 || y == 0 ? StraightCost : DiagonalCost);
+                if (!CanMove(cell, next, avoidsUnits) || newCost >= _costs[GetIndex(next)])
                     continue;
                 _previousCells[GetIndex(next)] = cell;
-                _costs[GetIndex(next)] = further;
-                _openCells.Enqueue(next, further);
+                _costs[GetIndex(next)] = newCost;
+                _openCells.Enqueue(next, newCost);
             }
         }
         return (null, unit.Cell);
@@ -221,15 +221,15 @@ public sealed class BattleGrid(ArenaMap map)
             var cell = GetNearestCell(other, from);
             if (!CanHit(from, cell, reach))
                 continue;
-            int reluctance = 2 * SquaredDistance(from, cell);
+            int penalty = 2 * SquaredDistance(from, cell);
             if (unit.Fighter.HasAdvantageOver(other.Fighter))
-                reluctance--;
+                penalty--;
             if (other == unit.Target && unit.AttackStreak > 0)
-                reluctance = -2;
-            if (reluctance < least)
+                penalty = -2;
+            if (penalty < least)
             {
                 best = other;
-                least = reluctance;
+                least = penalty;
             }
         }
         return best;

@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 using System.Numerics;
 
 /// <summary>Applies attacks, perks and auras. Records all damage and healing as <see cref="HitEvent"/>s.</summary>
-sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random, string prefix)
+sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random, string idPrefix)
 {
     /// <summary>The squared distance of units on neighbouring cells, including diagonal neighbours.</summary>
     const int AdjacentDistance = 2;
@@ -41,7 +41,7 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
     /// <summary>All healing is multiplied by this. Between players, it falls from 1 to 0 during the fight.</summary>
     public float HealingFactor = 1;
 
-    public string CreateId() => prefix + ++_lastId;
+    public string CreateId() => idPrefix + ++_lastId;
 
     public void SetWinner(bool hasTeamOneWon)
     {
@@ -87,16 +87,16 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
     /// <summary>Applies a special rule of this round to the units.</summary>
     public void ApplyRoundModification(BattleModification modification)
     {
-        var ofNoSide = new Fighter
+        var neutralFighter = new Fighter
         {
             Id = "",
             Style = new(),
             Health = 1,
         };
-        var nobody = new BattleUnit(ofNoSide, BattleTeamEnum.NONE);
+        var neutralUnit = new BattleUnit(neutralFighter, BattleTeamEnum.NONE);
         foreach (var effect in modification.Effects)
-        foreach (var target in SelectTargets(nobody, effect.Whom, nobody).ToList())
-            ApplyEffect(effect, nobody, target, null);
+        foreach (var target in SelectTargets(neutralUnit, effect.Whom, neutralUnit).ToList())
+            ApplyEffect(effect, neutralUnit, target, null);
     }
 
     /// <summary>Whether the skill would have no effect now, because no foe is near or nobody needs healing.</summary>
@@ -191,12 +191,12 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
 
     void HitTarget(Attack attack, BattleUnit owner, BattleUnit target)
     {
-        float keenness =
+        float criticalBonus =
             BattleGrid.SquaredDistance(owner, target) >= FarDistance ? owner.GetAuraAmount(EffectKind.Sharpen) : 0;
-        bool isCritical = owner.ConsumeAura(EffectKind.Aim) > 0 || RollChance(owner.Fighter.Critical + keenness);
+        bool isCritical = owner.ConsumeAura(EffectKind.Aim) > 0 || RollChance(owner.Fighter.Critical + criticalBonus);
         float force = float.Lerp(owner.Fighter.DamageMin, owner.Fighter.DamageMax, random.NextSingle());
         if (isCritical)
-            force *= rules.Critical;
+            force *= tables.Critical;
         float piercing = Math.Max(owner.Fighter.Piercing, owner.ConsumeAura(EffectKind.Pierce));
         int damage = ReduceHealth(owner, target, force * (1 - target.ConsumeAura(EffectKind.Ward)), piercing);
         HitEvents.Add(CreateHitEvent(attack) with { Damage = damage, IsCritical = isCritical });
@@ -228,12 +228,12 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
     int ReduceHealth(BattleUnit source, BattleUnit target, float force, float piercing)
     {
         float armour = Math.Max(0, target.Fighter.Armour * (1 - piercing));
-        float unarmoured = rules.HalvingArmour / (rules.HalvingArmour + armour);
+        float unarmoured = tables.HalvingArmour / (tables.HalvingArmour + armour);
         force *= source.RageFactor * source.RageFactor / target.RageFactor;
         force *=
             unarmoured * (1 - target.GetAuraAmount(EffectKind.Guard)) * (1 - target.GetAuraAmount(EffectKind.Shelter));
         if (source.Fighter.HasAdvantageOver(target.Fighter))
-            force *= rules.Advantage;
+            force *= tables.Advantage;
         int damage = force <= 0 ? 0 : Math.Max(1, (int)MathF.Round(force));
 
         int lost = Math.Min(damage, target.Health);
@@ -274,7 +274,7 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
 
     public void CheckDefeat(BattleTeamEnum team)
     {
-        if (!field.Units.Exists(who => who.Team == team && who.IsAlive))
+        if (!grid.Units.Exists(unit => unit.Team == team && unit.IsAlive))
             SetWinner(hasTeamOneWon: team != BattleTeamEnum.TEAM_ONE);
     }
 
@@ -344,18 +344,15 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
     BattleAura? FindAuraVisual(PerkEffect effect) =>
         effect.When == EffectTrigger.Start
             ? null
-            : rules.Auras.Find(aura => effect.Aura == null ? aura.Deed == effect.Does : aura.Id == effect.Aura);
+            : tables.Auras.Find(aura => effect.Aura == null ? aura.Deed == effect.Does : aura.Id == effect.Aura);
 
     /// <summary>Moves a unit to a free cell beside its target, over everything between them.</summary>
     void JumpToTarget(PerkEffect effect, BattleUnit unit, BattleUnit target)
     {
         unit.ForcedTarget = target;
-        if (
-            BattleGrid.SquaredDistance(unit, target) <= 1
-            || field.FindFreeCellBeside(target, unit.Cell) is not { } cell
-        )
+        if (BattleGrid.SquaredDistance(unit, target) <= 1 || grid.FindFreeCellBeside(target, unit.Cell) is not { } cell)
             return;
-        field.Place(unit, cell);
+        grid.Place(unit, cell);
         unit.AddAura(
             new(effect.Does, unit)
             {
@@ -368,7 +365,7 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
     /// <summary>Moves a unit to any free cell. Its current action is cancelled.</summary>
     public void TeleportUnit(BattleUnit unit, GridPosition cell)
     {
-        field.Place(unit, cell);
+        grid.Place(unit, cell);
         unit.State = UnitState.idle;
         unit.BusySteps = BlinkSteps;
         unit.Attack = null;
@@ -377,7 +374,7 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
             new(EffectKind.Blink, unit)
             {
                 StepsLeft = BlinkSteps,
-                Visual = rules.Auras.Find(aura => aura.Deed == EffectKind.Blink),
+                Visual = tables.Auras.Find(aura => aura.Deed == EffectKind.Blink),
             }
         );
     }
@@ -393,17 +390,14 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
         var x = (int)MathF.Round(away.X);
         var y = (int)MathF.Round(away.Y);
         var cell = target.Cell;
-        for (int i = 0; i < cells && field.CanMove(cell, new(cell.X + x, cell.Y + y)); i++)
+        for (int i = 0; i < cells && grid.CanMove(cell, new(cell.X + x, cell.Y + y)); i++)
             cell = new(cell.X + x, cell.Y + y);
         ThrowUnit(target, cell, UnitState.push);
     }
 
     void PullCloser(PerkEffect effect, BattleUnit unit, BattleUnit target)
     {
-        if (
-            BattleGrid.SquaredDistance(unit, target) <= 1
-            || field.FindFreeCellBeside(unit, target.Cell) is not { } cell
-        )
+        if (BattleGrid.SquaredDistance(unit, target) <= 1 || grid.FindFreeCellBeside(unit, target.Cell) is not { } cell)
             return;
         if (ThrowUnit(target, cell, UnitState.idle))
             target.AddAura(new(effect.Does, unit) { StepsLeft = ThrowSteps, Visual = FindAuraVisual(effect) });
@@ -414,7 +408,7 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
     {
         if (cell == unit.Cell || unit.Fighter.Girth > 0 || unit.HasAura(EffectKind.Brace))
             return false;
-        field.Place(unit, cell);
+        grid.Place(unit, cell);
         unit.ThrowTarget = cell;
         unit.State = state;
         unit.BusySteps = ThrowSteps;
@@ -425,33 +419,35 @@ sealed class EffectResolver(BattleTables rules, BattleGrid field, Random random,
 
     IEnumerable<BattleUnit> SelectTargets(BattleUnit unit, EffectTarget whom, BattleUnit other)
     {
-        var living = field.Units.Where(one =>
-            one.IsAlive && (unit.SquaredRadius == 0 || Apart(one, unit) <= unit.SquaredRadius)
+        var unitsAlive = grid.Units.Where(one =>
+            one.IsAlive && (unit.SquaredRadius == 0 || GetSquaredDistance(one, unit) <= unit.SquaredRadius)
         );
-        var friends = living.Where(one => one.Team == unit.Team);
-        var foes = living.Where(one => one.Team != unit.Team);
-        var his = living.Where(one => one.Team == other.Team && one != other);
+        var allies = unitsAlive.Where(one => one.Team == unit.Team);
+        var enemies = unitsAlive.Where(one => one.Team != unit.Team);
+        var teammates = unitsAlive.Where(one => one.Team == other.Team && one != other);
         return whom switch
         {
             EffectTarget.Self => [unit],
             EffectTarget.Other => [other],
-            EffectTarget.BesideOther => his.Where(one => Apart(one, other) <= AdjacentDistance),
-            EffectTarget.AroundOther => his.Where(one => Apart(one, other) <= AdjacentDistance).Prepend(other),
-            EffectTarget.OneMore => his.OrderBy(one => Apart(one, other)).Take(1),
-            EffectTarget.TwoMore => his.OrderBy(one => Apart(one, other)).Take(2),
-            EffectTarget.Friends => friends,
-            EffectTarget.FriendsBehind => friends.Where(one =>
+            EffectTarget.BesideOther => teammates.Where(one => GetSquaredDistance(one, other) <= AdjacentDistance),
+            EffectTarget.AroundOther => teammates
+                .Where(one => GetSquaredDistance(one, other) <= AdjacentDistance)
+                .Prepend(other),
+            EffectTarget.OneMore => teammates.OrderBy(one => GetSquaredDistance(one, other)).Take(1),
+            EffectTarget.TwoMore => teammates.OrderBy(one => GetSquaredDistance(one, other)).Take(2),
+            EffectTarget.Friends => allies,
+            EffectTarget.FriendsBehind => allies.Where(one =>
                 (unit.Cell.X - one.Cell.X) * GetForwardDirection(unit) > 0
             ),
-            EffectTarget.WeakestFriend => friends.OrderBy(one => one.HealthRatio).Take(1),
-            EffectTarget.Everyone => living,
-            EffectTarget.Foes => foes,
-            EffectTarget.FoesNear => foes.Where(one => Apart(one, unit) <= NearDistance),
-            EffectTarget.WeakestFoe => foes.OrderBy(one => one.Health).Take(1),
-            _ => foes.OrderByDescending(one => Apart(one, unit)).Take(1),
+            EffectTarget.WeakestFriend => allies.OrderBy(one => one.HealthRatio).Take(1),
+            EffectTarget.Everyone => unitsAlive,
+            EffectTarget.Foes => enemies,
+            EffectTarget.FoesNear => enemies.Where(one => GetSquaredDistance(one, unit) <= NearDistance),
+            EffectTarget.WeakestFoe => enemies.OrderBy(one => one.Health).Take(1),
+            _ => enemies.OrderByDescending(one => GetSquaredDistance(one, unit)).Take(1),
         };
 
-        static int Apart(BattleUnit a, BattleUnit b) => BattleGrid.SquaredDistance(a, b);
+        static int GetSquaredDistance(BattleUnit a, BattleUnit b) => BattleGrid.SquaredDistance(a, b);
     }
 
     public static bool NeedsHealing(BattleUnit unit) => unit.HealthRatio < HealBelowRatio;

@@ -35,34 +35,34 @@ public sealed class Fight
     readonly bool _isDuel;
 
     /// <param name="round">Becomes part of the attacks' ids, so that they differ from those of other rounds.</param>
-    /// <param name="special">A special rule for this round, or null.</param>
+    /// <param name="modification">A special rule for this round, or null.</param>
     /// <param name="isDuel">
     /// Whether two players fight each other. Then healing gets weaker over time, because two squads with healers would
     /// otherwise fight until the time is up.
     /// </param>
     public Fight(
-        BattleTables rules,
-        BattleGrid field,
+        BattleTables tables,
+        BattleGrid grid,
         Random random,
         int round = 0,
-        BattleModification? special = null,
+        BattleModification? modification = null,
         bool isDuel = false
     )
     {
         _isDuel = isDuel;
-        _tables = rules;
-        _grid = field;
+        _tables = tables;
+        _grid = grid;
         _random = random;
-        EffectResolver = new(rules, field, random, $"c{round}-");
-        if (special != null)
-            EffectResolver.ApplyRoundModification(special);
-        foreach (var who in field.Units)
+        EffectResolver = new(tables, grid, random, $"c{round}-");
+        if (modification != null)
+            EffectResolver.ApplyRoundModification(modification);
+        foreach (var unit in grid.Units)
         {
-            if (!who.HasFought)
-                EffectResolver.TriggerEffects(who, EffectTrigger.Start, who);
-            who.HasFought = true;
-            who.DamageDealt = 0;
-            who.DamageTaken = 0;
+            if (!unit.HasFought)
+                EffectResolver.TriggerEffects(unit, EffectTrigger.Start, unit);
+            unit.HasFought = true;
+            unit.DamageDealt = 0;
+            unit.DamageTaken = 0;
         }
         // Before the fight, a tester may have removed all units of a side.
         EffectResolver.CheckDefeat(BattleTeamEnum.TEAM_ONE);
@@ -79,7 +79,7 @@ public sealed class Fight
 
     /// <summary>Whether the round is decided and all moves, attacks and projectiles are finished.</summary>
     public bool IsOver =>
-        Winner != BattleTeamEnum.NONE && Projectiles.Count == 0 && _grid.Units.TrueForAll(who => who.BusySteps == 0);
+        Winner != BattleTeamEnum.NONE && Projectiles.Count == 0 && _grid.Units.TrueForAll(unit => unit.BusySteps == 0);
 
     internal EffectResolver EffectResolver { get; }
     internal List<Attack> Projectiles { get; } = [];
@@ -107,8 +107,8 @@ public sealed class Fight
         if (ElapsedSteps == _tables.RoundSeconds * StepsPerSecond)
             EffectResolver.SetWinner(IsTeamOneAhead());
         MoveProjectiles();
-        foreach (var who in GetActingOrder())
-            UpdateUnit(who);
+        foreach (var unit in GetActingOrder())
+            UpdateUnit(unit);
     }
 
     /// <summary>The target that a unit would attack now, and the cell from which it would do so.</summary>
@@ -119,15 +119,15 @@ public sealed class Fight
     public void RemoveUnit(BattleUnit unit)
     {
         unit.ResetAfterRound();
-        Projectiles.RemoveAll(shot => shot.Owner == unit || shot.Target == unit);
+        Projectiles.RemoveAll(projectile => projectile.Owner == unit || projectile.Target == unit);
         EffectResolver.CheckDefeat(unit.Team);
     }
 
     /// <summary>Gives the winners some health back for the next round.</summary>
     public void HealWinners()
     {
-        foreach (var who in _grid.Units.Where(who => who.Team == Winner))
-            EffectResolver.ApplyHealing(who, who, who.Fighter.Health * _tables.Breather);
+        foreach (var unit in _grid.Units.Where(unit => unit.Team == Winner))
+            EffectResolver.ApplyHealing(unit, unit, unit.Fighter.Health * _tables.Breather);
     }
 
     void ReduceHealing()
@@ -137,12 +137,12 @@ public sealed class Fight
     }
 
     bool IsTeamOneAhead() =>
-        _grid.Units.Find(who => who.Fighter.HasManySkins) is { } beast
+        _grid.Units.Find(unit => unit.Fighter.HasManySkins) is { } beast
             ? beast.BurstSkinCount > 0
             : GetAverageHealthRatio(BattleTeamEnum.TEAM_ONE) > GetAverageHealthRatio(BattleTeamEnum.TEAM_TWO);
 
     float GetAverageHealthRatio(BattleTeamEnum team) =>
-        _grid.Units.Where(who => who.Team == team).Average(who => who.HealthRatio);
+        _grid.Units.Where(unit => unit.Team == team).Average(unit => unit.HealthRatio);
 
     /// <summary>
     /// The units in the order in which they act. Acting first is an advantage, so the order is reversed at random.
@@ -154,7 +154,7 @@ public sealed class Fight
         bool isBackwards = _random.Next(2) == 0;
         var all = _grid.Units;
         if (_isDuel)
-            return [.. all.OrderBy(who => who.Team == BattleTeamEnum.TEAM_ONE == isBackwards)];
+            return [.. all.OrderBy(unit => unit.Team == BattleTeamEnum.TEAM_ONE == isBackwards)];
         return isBackwards ? [.. all.AsEnumerable().Reverse()] : all;
     }
 
@@ -282,17 +282,17 @@ public sealed class Fight
     {
         if (!healer.Fighter.Style.Heals || healer.Fighter.Healing * EffectResolver.HealingFactor <= 0)
             return null;
-        var worst = healer;
+        var weakest = healer;
         var hasCompany = false;
         foreach (var other in _grid.Units)
         {
             if (!other.IsAlive || other.Team != healer.Team)
                 continue;
             hasCompany |= !other.Fighter.Style.Heals;
-            if (other.HealthRatio < worst.HealthRatio)
-                worst = other;
+            if (other.HealthRatio < weakest.HealthRatio)
+                weakest = other;
         }
-        return hasCompany && EffectResolver.NeedsHealing(worst) ? worst : null;
+        return hasCompany && EffectResolver.NeedsHealing(weakest) ? weakest : null;
     }
 
     GridPosition GetNextCell(BattleUnit unit, GridPosition goal) =>
@@ -314,13 +314,13 @@ public sealed class Fight
 
     void StartAttack(BattleUnit unit, BattleUnit target)
     {
-        float haste =
+        float attackSpeed =
             1
             + unit.GetAuraAmount(EffectKind.Haste)
             + unit.GetAuraAmount(EffectKind.Frenzy) * Math.Min(unit.AttackStreak, MaxAttackStreak);
         unit.AttackStreak++;
         float steps = Math.Max(
-            unit.Fighter.StepsPerBlow / haste / (1 - unit.GetAuraAmount(EffectKind.Slow)),
+            unit.Fighter.StepsPerBlow / attackSpeed / (1 - unit.GetAuraAmount(EffectKind.Slow)),
             MinWindUpSteps + 1
         );
         bool isShot = unit.Fighter.IsShooter && target.Team != unit.Team;
@@ -364,16 +364,18 @@ public sealed class Fight
 
     void MoveProjectiles()
     {
-        foreach (var shot in Projectiles)
-            if (shot.HasArrived)
-                EffectResolver.ResolveAttack(shot);
-        Projectiles.RemoveAll(shot => shot.HasArrived);
-        foreach (var shot in Projectiles)
+        foreach (var projectile in Projectiles)
+            if (projectile.HasArrived)
+                EffectResolver.ResolveAttack(projectile);
+        Projectiles.RemoveAll(projectile => projectile.HasArrived);
+        foreach (var projectile in Projectiles)
         {
-            var way = BattleGrid.ToPoint(shot.Target.Cell) - shot.Position;
-            shot.HasArrived = way.Length() <= ShotSpeed;
+            var distance = BattleGrid.ToPoint(projectile.Target.Cell) - projectile.Position;
+            projectile.HasArrived = distance.Length() <= ShotSpeed;
             // Divides the path into equal parts; otherwise the projectile would be slower in the last step.
-            shot.Position += shot.HasArrived ? way : way / MathF.Ceiling(way.Length() / ShotSpeed);
+            projectile.Position += projectile.HasArrived
+                ? distance
+                : distance / MathF.Ceiling(distance.Length() / ShotSpeed);
         }
     }
 }

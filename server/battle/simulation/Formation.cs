@@ -8,15 +8,15 @@ public static class Formation
 
     public static void PlaceUnits(this BattleGrid grid, IEnumerable<BattleUnit> units)
     {
-        foreach (var who in units.OrderByDescending(who => GetSturdiness(who.Fighter)))
+        foreach (var unit in units.OrderByDescending(unit => GetSturdiness(unit.Fighter)))
             grid.Place(
-                who,
-                grid.GetSpawnCells(who.Team)
-                    .Where(cell => grid.HasRoomFor(who, cell))
+                unit,
+                grid.GetSpawnCells(unit.Team)
+                    .Where(cell => grid.HasRoomFor(unit, cell))
                     // Of equally good cells, heroes take the one farthest from the middle. So the formations of both
                     // sides are mirrored.
-                    .OrderByDescending(cell => who.Fighter.IsHero ? Math.Abs(cell.X - MiddleX) : 0)
-                    .MinBy(cell => GetCellPenalty(grid, who, cell))
+                    .OrderByDescending(cell => unit.Fighter.IsHero ? Math.Abs(cell.X - MiddleX) : 0)
+                    .MinBy(cell => GetCellPenalty(grid, unit, cell))
             );
     }
 

@@ -14,8 +14,8 @@ static class ClanBossBattles
         int seed
     )
     {
-        var lair = content.Tables.Battle.Arenas[boss.Arena];
-        var beast = content.CreateFighter(
+        var arena = content.Tables.Battle.Arenas[boss.Arena];
+        var bossFighter = content.CreateFighter(
             new MissionEnemyDto
             {
                 VisualId = boss.Id,
@@ -28,7 +28,7 @@ static class ClanBossBattles
             Power = boss.Power,
             HasManySkins = true,
         };
-        return new(id, BattleType.CLAN_BOSS, null, lair.Scene, [new(lair.Maps[0], [beast])], [party], seed);
+        return new(id, BattleType.CLAN_BOSS, null, arena.Scene, [new(arena.Maps[0], [bossFighter])], [party], seed);
     }
 
     /// <summary>Whether the player has fought the boss in this period, or is fighting him now.</summary>

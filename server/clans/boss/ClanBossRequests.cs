@@ -9,9 +9,9 @@ static class ClanBossRequests
     [View(RemoteEventName.clan_chest)]
     static ClanChestModel GetClanChest(Turn turn)
     {
-        var visit = turn.GetBossPeriod();
+        var period = turn.GetBossPeriod();
         var chests = turn.Content.Tables.ClanBoss.Chests;
-        var hunter = turn.Account.Hunter;
+        var progress = turn.Account.Hunter;
         if (chests.Count == 0)
             return new() { WasInBattle = true };
         var hunt = turn.FindClan() is { } clan ? turn.GetRecords<ClanHunt>().Find(clan.Id) : null;
@@ -27,11 +27,11 @@ static class ClanBossRequests
             CurrentChestWounds = filling == 0 ? 0 : chests[filling - 1].Wounds,
             WoundsToNextChest = chests[filling].Wounds,
             WasInBattle = turn.FindClan() == null || turn.HasFoughtBoss(),
-            CanCollectChest = hunter.Chest > 0,
-            PreviousChestLevel = hunter.Chest,
-            Price = visit.Boss.Price,
-            NextResetTime = visit.End.ToUnixTimeSeconds(),
-            BossVisualId = visit.Boss.Id,
+            CanCollectChest = progress.Chest > 0,
+            PreviousChestLevel = progress.Chest,
+            Price = period.Boss.Price,
+            NextResetTime = period.End.ToUnixTimeSeconds(),
+            BossVisualId = period.Boss.Id,
         };
     }
 

@@ -27,11 +27,11 @@ static class NeighbourBossBehaviour
 
     static void ScheduleFight(Turn neighbourTurn)
     {
-        var visit = neighbourTurn.GetBossPeriod();
-        var hour = GetFightTime(neighbourTurn, neighbourTurn.HasFoughtBoss() ? visit.End : visit.Start, visit);
-        if (hour <= neighbourTurn.Now)
-            hour = neighbourTurn.Now.AddMinutes(neighbourTurn.Random.Next(1, MaxDelayMinutes));
-        neighbourTurn.Schedule(hour, FightBoss);
+        var period = neighbourTurn.GetBossPeriod();
+        var time = GetFightTime(neighbourTurn, neighbourTurn.HasFoughtBoss() ? period.End : period.Start, period);
+        if (time <= neighbourTurn.Now)
+            time = neighbourTurn.Now.AddMinutes(neighbourTurn.Random.Next(1, MaxDelayMinutes));
+        neighbourTurn.Schedule(time, FightBoss);
     }
 
     static DateTimeOffset GetFightTime(Turn neighbourTurn, DateTimeOffset start, ClanBossPeriod period) =>
@@ -42,20 +42,20 @@ static class NeighbourBossBehaviour
     {
         if (turn.FindClan()?.GetMemberTurns(turn).Exists(IsRealPlayer) != true)
             return;
-        var visit = turn.GetBossPeriod();
-        turn.Schedule(GetFightTime(turn, GetNextPeriodStart(turn, visit), visit), FightBoss);
+        var period = turn.GetBossPeriod();
+        turn.Schedule(GetFightTime(turn, GetNextPeriodStart(turn, period), period), FightBoss);
         if (turn.HasFoughtBoss())
             return;
-        var hunter = turn.Account.Hunter;
+        var progress = turn.Account.Hunter;
         // After a long downtime, many periods are due. Past ones are not simulated: the bot repeats his last
         // result.
-        if (turn.ServerNow < visit.End || hunter.LastWounds == null)
-            hunter.LastWounds = SimulateBattle(turn, visit.Boss);
-        int wounds = hunter.LastWounds.Value;
-        hunter.Fought = visit.Number;
+        if (turn.ServerNow < period.End || progress.LastWounds == null)
+            progress.LastWounds = SimulateBattle(turn, period.Boss);
+        int wounds = progress.LastWounds.Value;
+        progress.Fought = period.Number;
         turn.RecordBossWounds(wounds);
-        if (wounds > 1 && turn.GetClanMemberTurns().Any(mate => IsRealPlayer(mate) && mate.IsOnline()))
-            PostBoast(turn, wounds, visit.Boss);
+        if (wounds > 1 && turn.GetClanMemberTurns().Any(member => IsRealPlayer(member) && member.IsOnline()))
+            PostBoast(turn, wounds, period.Boss);
     }
 
     /// <summary>
@@ -64,8 +64,8 @@ static class NeighbourBossBehaviour
     /// </summary>
     static DateTimeOffset GetNextPeriodStart(Turn turn, ClanBossPeriod period)
     {
-        var present = turn.GetBossPeriodAt(turn.ServerNow);
-        var last = turn.GetBossPeriodAt(present.Start.AddSeconds(-1));
+        var currentPeriod = turn.GetBossPeriodAt(turn.ServerNow);
+        var last = turn.GetBossPeriodAt(currentPeriod.Start.AddSeconds(-1));
         return last.Start > period.End ? last.Start : period.End;
     }
 
