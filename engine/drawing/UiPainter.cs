@@ -152,7 +152,7 @@ internal sealed class UiPainter
             }
             catch (Exception e)
             {
-                Faults.Report(e, $"drawing \"{graphic.Name}\"");
+                Faults.Report(e, $"Drawing \"{graphic.Name}\" failed");
             }
             canvas.RestoreToCount(outside);
         }

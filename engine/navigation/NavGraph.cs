@@ -142,7 +142,7 @@ public sealed class NavGraph
     {
         var from = Current;
         IsTransitioning = true;
-        Faults.RunSafely(() => from.OnExit(portal ?? target, link), $"Leaving {from.Name}");
+        Faults.RunSafely(() => from.OnExit(portal ?? target, link), $"Leaving {from.Name} failed");
         portal?.OnEnter(from, null);
         EnterNode(target, portal ?? from, link);
     }
@@ -154,7 +154,7 @@ public sealed class NavGraph
         if (target.IsKeptInHistory)
             AddToHistory(target, isGoingBack: link == null);
         _isEntering = true;
-        Faults.RunSafely(() => target.OnEnter(from, link), $"Entering {target.Name}");
+        Faults.RunSafely(() => target.OnEnter(from, link), $"Entering {target.Name} failed");
         _isEntering = false;
         if (!target.CompletesLater)
             CompleteTransition();

@@ -20,6 +20,6 @@ public sealed class ScriptGraph : IDisposable
     public void Dispose()
     {
         foreach (var node in _nodes)
-            Faults.RunSafely(node.Dispose, $"Disposing {node.GetType().Name}");
+            Faults.RunSafely(node.Dispose, $"Disposing {node.GetType().Name} failed");
     }
 }

@@ -26,7 +26,7 @@ public sealed class ScriptRunner : Component
     {
         _routines.Clear();
         foreach (var node in Graph.Nodes)
-            Faults.RunSafely(node.Terminate, $"Ending {node.GetType().Name}");
+            Faults.RunSafely(node.Terminate, $"Ending {node.GetType().Name} failed");
     }
 
     internal void StartRoutine(IEnumerator<object> steps, Flow flow)

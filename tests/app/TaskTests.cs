@@ -103,7 +103,7 @@ public class TaskTests : IDisposable
             [
                 "A handler of TaskSignal for StepTask failed: no view",
                 "A handler of TaskSignal for StepTask failed: no view",
-                "StepTask broke: no name",
+                "StepTask failed: no name",
             ],
             faults
         );

@@ -46,7 +46,7 @@ public sealed class EmoticonTests
             game.Pair.Step(40);
             Assert.Equal("emo-cry-moves 1.0", GetShownEmoticon("others"));
             game.SaveScreenshot("emoticons shown.png");
-            game.WaitUntil(() => GetShownEmoticon("others").StartsWith("emo-angry"), "the next face");
+            game.WaitUntil(() => GetShownEmoticon("others").StartsWith("emo-angry"), "the next emoticon");
             Assert.Equal("", GetShownEmoticon("own")); // the server's echo is not shown again
 
             RivalShows(game, "emo-heart");

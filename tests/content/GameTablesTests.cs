@@ -61,7 +61,7 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
             foreach (var (plain, finer) in steps.Zip(steps.Skip(1)))
             {
                 var gains = finer.Parameters.Zip(plain.Parameters, (better, own) => better.Value - own.Value).ToList();
-                Assert.True(gains.Max() > 0 && gains.Min() >= 0, $"{finer.ID} is no better than {plain.ID}.");
+                Assert.True(gains.Max() > 0 && gains.Min() >= 0, $"{finer.ID} is not better than {plain.ID}.");
             }
         }
     }
@@ -231,7 +231,7 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
         static void Rises(IEnumerable<long> values, string what) =>
             Assert.True(
                 values.Zip(values.Skip(1)).All(x => x.First < x.Second),
-                $"{what}: {string.Join(", ", values)} does not rise"
+                $"{what}: {string.Join(", ", values)} should increase"
             );
     }
 
@@ -340,8 +340,8 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
             .ToHashSet();
         Assert.True(
             unknown.Count == 0,
-            $"Nobody can ever use {string.Join(", ", unknown)}. Either nothing that it takes and needs can be had, or it "
-                + "is learned nowhere; the head of content/tables/items/recipes.txt says where it could be."
+            $"These recipes can never be used: {string.Join(", ", unknown)}. Either their ingredients and requirements are "
+                + "out of reach, or nothing teaches them. The top of content/tables/items/recipes.txt lists what can."
         );
         Assert.Empty(config.HouseUpgrades.Where(x => !Reached(ItemType.BUILD, x.Type, x.Level)).Select(x => x.Id));
         Assert.Empty(config.TechnologyTemplate.Where(x => !Reached(ItemType.TECH, x.Id, x.Level)).Select(x => x.Id));

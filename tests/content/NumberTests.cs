@@ -137,10 +137,10 @@ public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
             if (named.TryGetValue(key, out long[] real))
             {
                 if (real.Except(numbers).Any())
-                    problems.Add($"{language} {key} must say {string.Join(" and ", real)}: {text}");
+                    problems.Add($"{language} {key} must contain {string.Join(" and ", real)}: {text}");
             }
             else if (language == "en" && numbers.Length > 0 && translated.Contains(key))
-                problems.Add($"{key} shall take its number from the table (\"{{0}}\"), or stand in this test: {text}");
+                problems.Add($"{key} should get its number from a table (\"{{0}}\"), or be added to this test: {text}");
         }
         Assert.True(problems.Count == 0, string.Join('\n', problems));
     }

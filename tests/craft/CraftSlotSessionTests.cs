@@ -36,7 +36,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
             SetNextOutcomes(false, isDoubled);
             Game.Wait(TimeSpan.FromMinutes(2))
                 .TapWithoutWaiting("Collect")
-                .Pair.WaitUntil(() => IsFlying, "the flight of the sword");
+                .Pair.WaitUntil(() => IsFlying, "the flying sword");
             Game.Wait(0.6).SaveScreenshot($"Flight of {count}");
             Assert.Equal(swords + count, CountOwned(Sword));
             Assert.Equal(0, Storage.AllActiveCraftCount);

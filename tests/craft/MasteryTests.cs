@@ -30,7 +30,7 @@ public sealed class MasteryTests : CraftFixture
             double before = Measure();
             CraftAndCollect(template);
             Assert.True(step.IsCompleted);
-            Assert.True(Measure() > before, $"{kind} has stayed at {before}");
+            Assert.True(Measure() > before, $"{kind} is still {before}");
 
             double Measure() =>
                 kind switch

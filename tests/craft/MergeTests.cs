@@ -145,7 +145,10 @@ public sealed class MergeTests : CraftFixture
             long rubies = CountOwned("hard");
             Game.WaitForIdle().Tap("accept").TapWithoutWaiting("Spend");
             if (hasArrived)
-                _pair.WaitUntil(() => _pair.Log.Exists(line => line.Contains("Send craft_accept_offer")), "the answer");
+                _pair.WaitUntil(
+                    () => _pair.Log.Exists(line => line.Contains("Send craft_accept_offer")),
+                    "the request"
+                );
             LoseConnection(framesUntilLost: 0);
             Game.Wait(2).WaitForIdle();
             if (!hasArrived)

@@ -39,7 +39,7 @@ public abstract class DesktopFixture(string folder = "korvo-clicks-") : IDisposa
         {
             Assert.True(
                 time.Elapsed < TimeSpan.FromMinutes(2),
-                $"\"{actions}\" led nowhere. The server's log: {ReadLog("server.log")}\nThe log ends: {Log[Math.Max(0, Log.Length - 1000)..]}"
+                $"\"{actions}\" had no effect. The server's log: {ReadLog("server.log")}\nThe end of the game's log: {Log[Math.Max(0, Log.Length - 1000)..]}"
             );
             StartProcess("xdotool", actions.Split(' ')).WaitForExit();
             SpinWait.SpinUntil(

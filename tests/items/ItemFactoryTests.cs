@@ -106,8 +106,8 @@ public sealed class ItemFactoryTests : ItemFixture
         for (int i = 0; i < items.Count; i++)
         for (int j = i + 1; j < items.Count; j++)
         {
-            Assert.True(items[i].CompareTo(items[j]) <= 0, $"{items[i].ItemId} belongs behind {items[j].ItemId}.");
-            Assert.True(items[j].CompareTo(items[i]) >= 0, $"{items[j].ItemId} belongs before {items[i].ItemId}.");
+            Assert.True(items[i].CompareTo(items[j]) <= 0, $"{items[i].ItemId} should come after {items[j].ItemId}.");
+            Assert.True(items[j].CompareTo(items[i]) >= 0, $"{items[j].ItemId} should come before {items[i].ItemId}.");
         }
         var spells = items.OfType<SpellItem>().Where(spell => spell.ItemId is "spell_heal_01" or "spell_bomb_01");
         Assert.Equal(

@@ -46,7 +46,7 @@ public sealed class HeroViewTests() : FigureFixture(isDrawn: true)
         var view = window.GetComponent<HeroModelDataView>();
         var place = window.FindDescendant("place").Transform;
         view.SetData(Source("hero_1"));
-        Pair.WaitUntil(() => Seen(place) is [_], "the first figure");
+        Pair.WaitUntil(() => Seen(place) is [_], "the first model");
 
         for (int frames = 0; frames < 10; frames++)
             foreach (var (hero, wait) in new[] { ("hero_3", frames), ("hero_5", frames), ("hero_1", 20) })
@@ -127,7 +127,7 @@ public sealed class HeroViewTests() : FigureFixture(isDrawn: true)
             var seen = camera.WorldToViewport(profile.HeroPlace.Object.FindDescendant(bone).Transform.Position);
             Assert.True(
                 seen is { X: > 0.15f and < 0.5f, Y: > 0.1f and < 0.8f, Z: < 6.5f },
-                $"{slot} is seen at {seen}."
+                $"{slot} is outside the expected area, at {seen}."
             );
         }
     }

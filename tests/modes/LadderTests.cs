@@ -259,7 +259,7 @@ public sealed class LadderTests
             game.WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight");
             string rival = game.Get<PvPMatchmakingModel>().EnemyName.Value;
             game.Pair.RestartClient().Client.Start();
-            game.WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the way back")
+            game.WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the return to the battle")
                 .WaitForIdle()
                 .ExpectVisible(rival)
                 .GiveUp()

@@ -202,7 +202,7 @@ public sealed class QuestSessionTests
                 quest.QuestDto.Target = target;
                 game.Get<CacheDataController>().AddCacheData("cache_SelectedQuest", quest);
                 game.SendUiMessage("ShowQuestExecution").WaitForIdle();
-                Assert.True(Screen.CurrentNode != "QuestScreenNode", $"{target.Type} leads nowhere");
+                Assert.True(Screen.CurrentNode != "QuestScreenNode", $"{target.Type} opens no screen");
                 game.ReturnToTown();
             }
         });

@@ -60,7 +60,9 @@ public sealed class ServerProcess : IDisposable
 
     public int WaitForExit()
     {
-        return _process.WaitForExit(60_000) ? _process.ExitCode : throw new TimeoutException("The server did not end.");
+        return _process.WaitForExit(60_000)
+            ? _process.ExitCode
+            : throw new TimeoutException("The server did not stop.");
     }
 
     public void Dispose()

@@ -197,7 +197,7 @@ public sealed class TestClient : ISocketListener, IDisposable
         for (int turns = 0; !isDone(); turns++)
         {
             if (_stepServer == null ? Environment.TickCount64 - start > Timeout.TotalMilliseconds : turns > 20)
-                throw new TimeoutException($"Nothing came: {description}");
+                throw new TimeoutException($"Timed out waiting for {description}.");
             if (_stepServer != null)
             {
                 _stepServer();

@@ -17,7 +17,7 @@ public sealed class ClanScreenTests
     static Driver WithoutClan(Driver game)
     {
         game.Pair.RunTurn(turn => turn.ExecuteRequest(RemoteEventName.clan_leave, new SimpleStringDto()));
-        return game.WaitUntil(() => Clan(game) == null, "the news that he has left");
+        return game.WaitUntil(() => Clan(game) == null, "the update after leaving the clan");
     }
 
     [Fact]
@@ -103,7 +103,7 @@ public sealed class ClanScreenTests
                 .GoBack()
                 .Tap("Requests")
                 .ExpectVisible("Copper Ravens")
-                .WaitUntil(() => Screen.Texts.Any(text => text.EndsWith("s ago")), "for how long he has waited")
+                .WaitUntil(() => Screen.Texts.Any(text => text.EndsWith("s ago")), "the waiting time")
                 .CheckScreen("clan requests")
                 .Tap("take back");
             game.ExpectVisible("You haven't asked to join any clan.");

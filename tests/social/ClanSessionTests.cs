@@ -60,7 +60,7 @@ public sealed class ClanSessionTests
             int members = Clan(game).Members.Count;
             game.WaitForIdle().Tap("Clan").Tap("tabs/Requests").CheckScreen("clan requests of others").Tap("accept");
             game.WaitUntil(() => Clan(game).Members.Count > members, "the newcomer");
-            game.Tap("Decline").WaitUntil(() => Screen.Texts.Contains("Request removed"), "the answer");
+            game.Tap("Decline").WaitUntil(() => Screen.Texts.Contains("Request removed"), "the reply");
             game.ReturnToTown().Wait(12).Tap("Chat").Tap("I have read this and agree to it").Tap("Done").Wait(2);
             game.Tap("The Merry Hammers")
                 .Wait(2)

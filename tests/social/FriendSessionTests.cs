@@ -287,7 +287,7 @@ public sealed class FriendSessionTests
                 .PlaceHeroes()
                 .StartRound();
             game.Pair.RestartClient().Client.Start();
-            game.WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the way back")
+            game.WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the return to the battle")
                 .WaitForIdle()
                 .ExpectVisible(rival)
                 .GiveUp()

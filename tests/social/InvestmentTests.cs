@@ -244,7 +244,7 @@ public sealed class InvestmentSessionTests
             game.StartBattle("grind_wood_1")
                 .PlaceHeroes()
                 .StartRound()
-                .WaitUntil(() => Screen.Texts.Contains("An investment has paid off!"), "the note");
+                .WaitUntil(() => Screen.Texts.Contains("An investment has paid off!"), "the notification");
             game.Wait(0.8).CheckScreen("investment paid off").WaitForResult().ReturnToTown();
         });
 

@@ -123,7 +123,7 @@ public sealed class LateTutorialTests
             // Rewards that came with it are collected first, and another lesson may have waited longer.
             for (int tries = 0; !Screen.Texts.Contains((word.Id + ".say").Translate()); tries++)
             {
-                Assert.True(tries < 50, $"Nobody says {word.Id}: {Screen.Describe()}");
+                Assert.True(tries < 50, $"The line of {word.Id} did not appear:  {Screen.Describe()}");
                 if (!Screen.CurrentNode.StartsWith("Dialog"))
                     game.ReturnToTown().Wait(5);
                 else if (!tutorialPlayer.DoNextStep())
@@ -160,7 +160,7 @@ public sealed class LateTutorialTests
         game.Tap("Storage").WaitForIdle();
         pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_barracks", 1)));
         game.WaitForIdle().ExpectVisible("New building!").CheckScreen("New building over the storage");
-        game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains("word_barracks.say".Translate()), "the guard's word");
+        game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains("word_barracks.say".Translate()), "the guard's line");
         PlaySession.ThrowOnLoggedErrors(pair);
     }
 
@@ -175,7 +175,7 @@ public sealed class LateTutorialTests
         game.ReturnToTown().WaitUntil(() => game.Get<QuietMoments>().IsGiven, "a quiet moment");
         game.TapWithoutWaiting("Quests").Wait(5);
         Assert.Equal("QuestScreenNode", Screen.CurrentNode);
-        game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains("word_townhall.say".Translate()), "the mayor's word");
+        game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains("word_townhall.say".Translate()), "the mayor's line");
         PlaySession.ThrowOnLoggedErrors(pair);
     }
 
@@ -188,7 +188,7 @@ public sealed class LateTutorialTests
         var game = new Driver(pair.StartGame()).WaitForIdle();
         game.Tap("Storage").WaitForIdle();
         pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_townhall", 2)));
-        game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains("word_townhall.say".Translate()), "the mayor's word");
+        game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains("word_townhall.say".Translate()), "the mayor's line");
         game.Wait(after).Tap("more").Wait(1).Tap("To the shop").Wait(1);
         Assert.Equal("ShopScreenNode", Screen.CurrentNode);
         game.GoBack();

@@ -181,7 +181,7 @@ public sealed class NavigationTests : IDisposable
     {
         Assert.True(
             Creator.IsTransitionInProcess == Creator.Object.FindDescendant("TransitionObject").ActiveSelf,
-            $"Step {step}: the blocker."
+            $"Step {step}: the input blocker is in the wrong state."
         );
         Assert.Distinct(View.All.Select(v => v.ViewName));
         var depths = BackToFront.ConvertAll(w => w.TotalDepth);
@@ -212,15 +212,15 @@ public sealed class NavigationTests : IDisposable
             Assert.True(
                 panel.GetComponent<CanvasGroup>().BlocksRaycasts
                     && view.GetComponent<CanvasGroup>() is { BlocksRaycasts: true, Alpha: 1 },
-                $"{where}{view.ViewName} cannot be touched."
+                $"{where}{view.ViewName} does not accept taps."
             );
             Assert.True(
                 view.GetComponent<ContextDataViewModel>().IsDataViewModelActivated,
-                $"{where}{view.ViewName} is not told of changes."
+                $"{where}{view.ViewName} does not receive data updates."
             );
             Assert.True(
                 view.ShowTime == 0 || panel.Rect.LocalScale.X > 0.999f && MathF.Abs(panel.Rect.AnchoredPosition.Y) < 1,
-                $"{where}{view.ViewName} is out of place."
+                $"{where}{view.ViewName} is in the wrong position."
             );
         }
         // Of several windows with the same depth, the one that was opened last is in front.

@@ -208,7 +208,7 @@ sealed class SideActivities(Driver game, Action<string> report)
     {
         game.OpenActivitiesScreen().Tap("Arena").Wait(ShortWait);
         game.Tap(Screen.FindObjects("Find an opponent") is [_, ..] ? "Find an opponent" : "pay");
-        game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the rival")
+        game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the opponent")
             .WaitForPlacement()
             .FightUntilResult();
         report($"{(Screen.CurrentNode == "BattleWinNode" ? "won" : "lost")} in the arena");

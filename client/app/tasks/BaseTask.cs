@@ -51,7 +51,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         }
         catch (Exception e)
         {
-            Faults.Report(e, $"{TaskName} broke");
+            Faults.Report(e, $"{TaskName} failed");
             TaskError(e.Message, false);
         }
     }

@@ -111,7 +111,7 @@ public sealed class BattleInterruptionTests
             server.Restart();
             server.Step(TimeSpan.FromDays(1));
             game.Pair.Client.Start();
-            game.WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the way back")
+            game.WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the return to the battle")
                 .WaitForResult()
                 .ExpectVisible("Victory!")
                 .ReturnToTown();
@@ -201,7 +201,7 @@ public sealed class BattleInterruptionTests
                 () => Screen.Texts.Any(text => text.StartsWith("Can't connect to battle server")),
                 "the message"
             );
-            game.WaitUntil(() => game.Get<BattleStarterController>() != lost, "the new start").EnterArena();
+            game.WaitUntil(() => game.Get<BattleStarterController>() != lost, "the restart").EnterArena();
             Assert.Equal(paid, game.GetCurrencyAmount("food"));
             Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
             game.ReturnToTown();
@@ -322,7 +322,7 @@ public sealed class BattleInterruptionTests
             var lost = game.Get<BattleStarterController>();
             game.Tap("Find an opponent").WaitUntil(() => OnServer(game, _ => true), "the battle").Wait(2);
             madeUp.Clear();
-            game.WaitUntil(() => game.Get<BattleStarterController>() != lost, "the new start")
+            game.WaitUntil(() => game.Get<BattleStarterController>() != lost, "the restart")
                 .EnterArena()
                 .GiveUp()
                 .ReturnToTown();

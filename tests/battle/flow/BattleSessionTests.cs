@@ -376,7 +376,7 @@ public sealed class BattleSessionTests
             game.WaitForIdle();
             Assert.True(DialogWindow.IsAnyShowed);
             Device.PressKey(Key.Escape);
-            game.WaitUntil(() => Screen.CurrentNode != screen, "the new start")
+            game.WaitUntil(() => Screen.CurrentNode != screen, "the restart")
                 .WaitUntil(() => Screen.CurrentNode == screen, "the battle");
             if (!isFighting)
                 game.PlaceHeroes().StartRound();
@@ -416,9 +416,9 @@ public sealed class BattleSessionTests
                 server.Connections[0].Close();
             game.WaitUntil(() => DialogWindow.IsAnyShowed, "the message").Pair.Step(50).Server.IsDown = false;
             Device.PressKey(Key.Escape);
-            game.WaitUntil(() => game.Get<BattleStarterController>() != lost, "the new start");
+            game.WaitUntil(() => game.Get<BattleStarterController>() != lost, "the restart");
             string[] screens = phase == "result" ? [Driver.TownNode] : ["PreBattleScreen", "BattleScreenNode"];
-            game.WaitUntil(() => screens.Contains(Screen.CurrentNode), "the way back");
+            game.WaitUntil(() => screens.Contains(Screen.CurrentNode), "the return to the battle or town");
             if (Screen.CurrentNode == "PreBattleScreen")
                 game.WaitForPlacement().PlaceHeroes().StartRound();
             if (phase != "result")

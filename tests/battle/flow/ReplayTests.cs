@@ -74,7 +74,7 @@ public sealed class ReplayTests
                 // The camera may already have moved closer to the units.
                 Assert.Equal(-26 * round, Camera.Main.Transform.Position.X, 2f);
                 Assert.Equal(BattleStatus.Update, PlacementActions.Battle.Status.Value);
-                game.WaitUntil(() => PlacementActions.Battle.UpdateId.Value >= last.StepId - 10, "the last blows")
+                game.WaitUntil(() => PlacementActions.Battle.UpdateId.Value >= last.StepId - 10, "the last attacks")
                     .CheckScreen($"replay round {round + 1}");
                 game.WaitUntil(() => PlacementActions.Battle.UpdateId.Value >= last.StepId + 8, "the end of the round");
                 Assert.All(
@@ -134,7 +134,7 @@ public sealed class ReplayTests
         {
             Record(game, "camp_1_1");
             game.TapWithoutWaiting("Watch")
-                .WaitUntil(() => Screen.CurrentNode == "BattleLoadingNode", "the way to the arena");
+                .WaitUntil(() => Screen.CurrentNode == "BattleLoadingNode", "the loading screen");
             while (Screen.CurrentNode == "BattleLoadingNode")
                 game.GoBack();
             game.WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the replay");

@@ -231,7 +231,7 @@ public sealed class VisibleFightTests
             server.Connections[isBattleSocket ? ^1 : ^2].Close();
             game.WaitForIdle();
             Device.PressKey(Key.Escape);
-            game.WaitUntil(() => SceneObject.FindActiveComponents<DummyPool>() is [], "the new start")
+            game.WaitUntil(() => SceneObject.FindActiveComponents<DummyPool>() is [], "the restart")
                 .WaitUntil(
                     () =>
                         SceneObject.FindActiveComponents<DummyPool>() is [_]

@@ -53,7 +53,7 @@ public sealed class PoolTests : IDisposable
         Assert.Same(taken[0], pool.GetObject());
         Assert.True(taken[0].IsUsed);
 
-        pool.GetObjectAsync(_ => throw new InvalidOperationException("Nobody is here any more."));
+        pool.GetObjectAsync(_ => throw new InvalidOperationException("The callback ran after the pool was disposed."));
         pool.Dispose();
         _fixture.Step(3);
         Assert.Equal(0, _root.ChildCount);

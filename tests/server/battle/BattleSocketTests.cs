@@ -65,7 +65,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         foreach (var was in before.entities.Where(entity => entity.Type == "battle_unit"))
         {
             var now = units.Single(unit => unit.Id == was.Id);
-            Assert.True(now.Health == was.Health || hits.Contains(now.Id), "Health has changed without a fire.");
+            Assert.True(now.Health == was.Health || hits.Contains(now.Id), "Health has changed without a hit.");
             Assert.Equal(now.Health == 0, now.State == UnitState.die);
             if (now.Position == was.Position)
                 continue;

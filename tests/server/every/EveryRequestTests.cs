@@ -332,15 +332,15 @@ public sealed class EveryRequestTests
     }
 
     [Theory]
-    [InlineData(RemoteEventName.currency_sell, "takes a count below zero")]
-    [InlineData(RemoteEventName.item_sell, "makes the server fail")]
+    [InlineData(RemoteEventName.currency_sell, "makes a count negative")]
+    [InlineData(RemoteEventName.item_sell, "causes a server error")]
     [InlineData(RemoteEventName.item_sell_pack, "changes counts without Pay, Take or Grant")]
     [InlineData(RemoteEventName.merge_start, "was used up with its Rune")]
     [InlineData(RemoteEventName.quest_complete, "gives something for nothing")]
     [InlineData(RemoteEventName.tech_reset, "gives something for nothing")]
-    [InlineData(RemoteEventName.friends_statistics, "changes somebody else's account")]
-    [InlineData(RemoteEventName.player_public, "changes somebody else's account")]
-    [InlineData(RemoteEventName.friends_add, "takes from somebody else")]
+    [InlineData(RemoteEventName.friends_statistics, "changes another player's account")]
+    [InlineData(RemoteEventName.player_public, "changes another player's account")]
+    [InlineData(RemoteEventName.friends_add, "takes items from another player")]
     public void The_audit_detects_careless_handlers(RemoteEventName request, string finding)
     {
         using var audit = new RequestAudit("new", typeof(CarelessHandlers));

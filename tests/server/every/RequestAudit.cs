@@ -72,7 +72,7 @@ sealed class RequestAudit : IDisposable
         string early = _signedOutClient.SendRequest(name, new SimpleStringDto()).Error;
         Assert.True(
             rule is { Attribute.AllowsAnonymous: true } || early == ServerError.ERROR_TOKEN_ERROR,
-            $"Before the sign-in {name} is answered with {early}."
+            $"{name} returns {early} before the sign-in."
         );
         if (rule == null)
         {
@@ -111,7 +111,7 @@ sealed class RequestAudit : IDisposable
             string error = Send(name, request);
             Check(
                 error != GameServer.InternalError && _server.Log.Count == 0,
-                $"makes the server fail: {_server.Log.FirstOrDefault()}"
+                $"causes a server error:  {_server.Log.FirstOrDefault()}"
             );
             if (Writes == writes)
                 return error;
@@ -134,10 +134,10 @@ sealed class RequestAudit : IDisposable
             var announced = _reportedChanges
                 .Where(x => x.Player == _playerId && IsOwned(x.Change.Id))
                 .Select(x => (x.Change.Id, x.Change.Count));
-            Check(after.PlayerItems.TrueForAll(item => item.Count >= 0), "takes a count below zero");
+            Check(after.PlayerItems.TrueForAll(item => item.Count >= 0), "makes a count negative");
             Check(
                 after.PlayerItems.DistinctBy(item => item.Id).Count() == after.PlayerItems.Count,
-                "gives two things one uid"
+                "gives two items the same uid"
             );
             Check(changes.SetEquals(SumChanges(announced)), "changes counts without Pay, Take or Grant");
             // A gift is allowed if other data records it, so that the player gets it only once. Experience, premium and
@@ -152,14 +152,14 @@ sealed class RequestAudit : IDisposable
             );
             Check(
                 rule.Attribute.ChangesOtherPlayers || AreSame(before.NeighbourData, after.NeighbourData),
-                "changes somebody else's account"
+                "changes another player's account"
             );
             Check(
                 before.NeighbourItems == after.NeighbourItems
                     || before.NeighbourItems.TrueForAll(was =>
                         (after.NeighbourItems.Find(item => item.Id == was.Id)?.Count ?? 0) >= was.Count
                     ),
-                "takes from somebody else"
+                "takes items from another player"
             );
             return error;
 
