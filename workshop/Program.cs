@@ -48,7 +48,7 @@ public static class Program
                 );
             if (!Languages.Contains(language))
                 throw new PlayException(
-                    $"There is no language \"{language}\". Choose one of {string.Join(", ", Languages)}."
+                    $"There is no language \"{language}\". Use one of {string.Join(", ", Languages)}."
                 );
             if (args is ["gallery"])
                 return CheckGallery(language, output) ? 0 : 1;

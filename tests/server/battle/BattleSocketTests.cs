@@ -82,7 +82,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
             Assert.True(
                 before.cast.Exists(cast => cast.uid == fire.uid && cast.remainCastUpdates == 2)
                     || before.entities.Exists(e => e.CastId == fire.uid),
-                $"Nobody was casting {fire.uid}."
+                $"No unit was casting {fire.uid}."
             );
     }
 
