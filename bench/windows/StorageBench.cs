@@ -32,7 +32,10 @@ static class StorageBench
                 Measure("storage", () => Send("show_inventory_screen_node"));
                 Measure("gear card", () => ShowCard(ItemType.ITEM, gear, "ShowItemPopupNode"));
                 Measure("rune card", () => ShowCard(ItemType.RUNE, "rune_ember_1", "ShowRuneInfoPopupNode"));
-                Measure("enchantment card", () => ShowCard(ItemType.ENCHANT_ITEM, "ench_owl", "ShowEnchantInfoPopupNode"));
+                Measure(
+                    "enchantment card",
+                    () => ShowCard(ItemType.ENCHANT_ITEM, "ench_owl", "ShowEnchantInfoPopupNode")
+                );
                 Measure("equipped gear card", () => ShowCard(ItemType.ITEM, gear, ArtifactPopupView.OpenMessage));
                 Measure("selling", () => ShowCard(ItemType.ITEM, gear, "ShowSellPopupNode"));
                 Measure("buying a slot", () => Send(AddSlotPopupView.OpenMessage));

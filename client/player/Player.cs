@@ -149,7 +149,8 @@ public sealed class Player(
 
     public void UpdateLadder(LadderUpdateDto dto) => LadderStorage.LadderPlayerData.UpdateData(dto);
 
-    static void UpdatePart(string part, Action update) => Faults.RunSafely(update, $"The player's {part} could not be updated");
+    static void UpdatePart(string part, Action update) =>
+        Faults.RunSafely(update, $"The player's {part} could not be updated");
 
     static void LogError(string message) => VantorLog.LogError(LogCategory.PLAYER_STATE, message);
 }
