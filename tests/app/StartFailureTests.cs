@@ -347,7 +347,7 @@ public sealed class StartFailureTests : IDisposable
             (RemoteEventName.rate_us, "RateUsPopupNode", ["Continue", "star-empty", "Answer"]),
             (RemoteEventName.replay_data, "ReplayListNode", ["Watch"]),
             (RemoteEventName.unit_unlock, "BarracksScreenNode", ["Invite"]),
-            (RemoteEventName.unit_up, "CharacterLevelUpPopupNode", ["One level"]),
+            (RemoteEventName.unit_up, "CharacterLevelUpPopupNode", ["Up one level"]),
         ];
         foreach (var (request, window, taps) in windows)
             for (int time = 0; time < 2; time++)

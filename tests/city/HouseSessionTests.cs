@@ -140,7 +140,7 @@ public sealed class HouseSessionTests
             game.Tap("Workshop").ExpectVisible("Level 3").CheckScreen("Houses 9 plot");
             Assert.Empty(Screen.FindObjects("Build"));
             game.GoBack();
-            game.Tap("Garden").CheckScreen("Houses 10 locked").Tap("Win a mission first").Wait(Moment);
+            game.Tap("Garden").CheckScreen("Houses 10 locked").Tap("Win more on the map").Wait(Moment);
             // The mission is named on the map and in its panel.
             Assert.Equal("MapScreenNode", Screen.CurrentNode);
             Assert.Equal(2, Screen.FindObjects("Sheep in Trouble").Count());

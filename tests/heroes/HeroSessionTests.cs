@@ -246,17 +246,17 @@ public sealed class HeroSessionTests
             var conrad = Hero(game, "hero_5");
             long coins = game.GetCurrencyAmount("soft");
             game.Tap("Heroes").Tap("Selwyn").Tap("Level up").Tap("next hero").Wait(1).ExpectVisible("Conrad");
-            game.TapWithoutWaiting("One level").TapWithoutWaiting("One level").Wait(1);
+            game.TapWithoutWaiting("Up one level").TapWithoutWaiting("Up one level").Wait(1);
             Assert.Equal(3, conrad.Level);
             Assert.Equal(
                 coins - BuiltContent.Game.Tables.HeroLevels.Find(x => x.Level == 2).Price.Value,
                 game.GetCurrencyAmount("soft")
             );
 
-            var finger = Driver.GetScreenPoint("One level");
+            var finger = Driver.GetScreenPoint("Up one level");
             for (int i = 0; i < 2; i++)
-                game.Tap("One level").Wait(1);
-            Assert.Equal(finger, Driver.GetScreenPoint("One level")); // The button for several levels must not move there.
+                game.Tap("Up one level").Wait(1);
+            Assert.Equal(finger, Driver.GetScreenPoint("Up one level")); // The button for several levels must not move there.
             game.CheckScreen("Hero level up")
                 .Tap("To level 8")
                 .Wait(1.5)
@@ -278,7 +278,7 @@ public sealed class HeroSessionTests
         {
             game.AllowErrors("error_hero_level_limit");
             game.Tap("Heroes").Tap("Hloin").Tap("Level up").RunTurn(turn => turn.Account.Limits.HeroMaxLevelLimit = 4);
-            game.Tap("One level").Wait(1.5).Tap("OK").ExpectVisible("One level");
+            game.Tap("Up one level").Wait(1.5).Tap("OK").ExpectVisible("Up one level");
             Assert.DoesNotContain("Continue", Screen.Texts);
         });
 

@@ -394,7 +394,7 @@ public sealed class QuestSessionTests
             game.Pair.Server.Game.Random = new ScriptedRandom();
             game.FightUntilResult().WaitForResult();
             Assert.Null(game.Get<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
-            game.ExpectVisible("You could also have won:")
+            game.ExpectVisible("Not this time:")
                 .CheckScreen("Quests small result")
                 .Tap("Leave")
                 .WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town");

@@ -67,7 +67,7 @@ sealed partial class RequestExecutor
             case (unit_unlock, UnitUpRequestDto hero):
                 return (hero.UnitId, () => UnlockHero(hero.UnitId));
             case (unit_up, UnitUpRequestDto { EventCmd: UnitUpRequestDto.LEVEL_UP_CMD_EVENT } hero):
-                return (hero.UnitId, () => OpenHero(hero.UnitId).Tap("Level up").Tap("One level"));
+                return (hero.UnitId, () => OpenHero(hero.UnitId).Tap("Level up").Tap("Up one level"));
             case (unit_up, UnitUpRequestDto hero):
                 return ($"{hero.UnitId} star", () => OpenHero(hero.UnitId).Tap("Add a star").Tap("Buy the star"));
             case (equip_artifact, ModeHeroArtifactData gear):
