@@ -73,7 +73,7 @@ public sealed class TownNavigationTests
     public void Back_in_town_asks_whether_to_quit_and_Back_again_cancels() =>
         PlaySession.New.Run(game =>
         {
-            game.GoBack().ExpectVisible("Leave Korvo?").CheckScreen("Town 5 leaving").GoBack();
+            game.GoBack().ExpectVisible("Leaving Korvo").CheckScreen("Town 5 leaving").GoBack();
             Assert.False(DialogWindow.IsAnyShowed);
             Assert.False(Device.IsQuitting);
             Assert.Equal(Town, Screen.CurrentNode);
