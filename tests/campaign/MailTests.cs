@@ -135,7 +135,7 @@ public sealed class MailSessionTests
                 .Wait(Moment)
                 .Tap("Collect")
                 .Wait(Moment)
-                .ExpectVisible("Taken");
+                .ExpectVisible("Collected");
             Assert.False(game.Get<MailStorage>().IsAnyReward);
             game.CheckScreen("Mail 3 emptied")
                 .Tap("Delete read letters")
@@ -188,7 +188,7 @@ public sealed class MailSessionTests
                 .ExpectVisible("Granny Thimble")
                 .Tap("Collect")
                 .Tap("Collect")
-                .ExpectVisible("Taken");
+                .ExpectVisible("Collected");
             game.RunTurn(turn => Clear(turn).SendLetter("letter_aid")).ExpectVisible("From your old clan");
 
             static Turn Clear(Turn turn)
