@@ -71,7 +71,7 @@ public class DynamicConfigTests
         Assert.False(technologies[0].TechnologyDetails.IsNeedShowShortForm);
         Assert.Null(technologies[1].TechnologyDetails);
         Assert.Contains(_config.Remarks, x => x.Contains("bad"));
-        Assert.Contains(_config.Remarks, x => x.Contains("second row with the id \"sword_1\""));
+        Assert.Contains(_config.Remarks, x => x.Contains("two rows with the id \"sword_1\""));
     }
 
     [Fact]
