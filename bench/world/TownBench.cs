@@ -22,7 +22,7 @@ static class TownBench
     static readonly (string Name, string WayIn, string Sign)[] Windows =
     [
         ("side menu", "MenuButton", "Privacy Policy"),
-        ("resource list", "opener", "Resources"),
+        ("resource list", "opener", "Materials"),
         ("building panel", "Forge", "Room for workers"),
     ];
 

@@ -327,7 +327,7 @@ public sealed class QuestSessionTests
                 .WaitForResult()
                 .CheckScreen("Quests daily result")
                 .Tap("Leave");
-            game.Wait(Moment * 2).CheckScreen("Quests common after a victory");
+            game.Wait(Moment * 2).CheckScreen("Quests town green after a victory");
             Assert.Equal(
                 1,
                 game.Get<CampaignStorage>()
@@ -343,12 +343,12 @@ public sealed class QuestSessionTests
         {
             game.SendUiMessage("show_daily_missions_info_node").Tap("Another request").Wait(TimeSpan.FromHours(13));
             string request = game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.Id;
-            game.Tap("Try again").Wait(Moment).ExpectVisible("Another request");
+            game.Tap("Swap").Wait(Moment).ExpectVisible("Another request");
             Assert.Equal(request, game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.Id);
         });
 
     [Fact]
-    public void After_midnight_the_open_common_shows_the_battles_of_the_new_day() =>
+    public void After_midnight_the_open_town_green_shows_the_battles_of_the_new_day() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             string Battle() =>

@@ -109,7 +109,7 @@ public sealed class PaymentSessionTests : IDisposable
         _pair.Get<InGameEventsStorage>().AllInGameEvents.Find(shown => shown.EventId == "event_gems").ShowPromo();
         _game
             .WaitForIdle()
-            .ExpectVisible("Every heap, pouch and chest of gems holds a quarter more.")
+            .ExpectVisible("Buy a heap, pouch or chest of gems and get a quarter more.")
             .CheckScreen("Gem days")
             .Tap("To the shop")
             .WaitForIdle();

@@ -59,7 +59,7 @@ public sealed class ShopSessionTests
                 ).Error
             );
 
-            game.ExpectVisible("Taken today")
+            game.ExpectVisible("Next gift in")
                 .CheckScreen("Shop without its gift")
                 .Wait(TimeSpan.FromHours(24))
                 .Tap("Free")
@@ -113,10 +113,10 @@ public sealed class ShopSessionTests
             });
             string tag = ShopPrices.GetPriceText("chest_wood_1");
             game.Tap("Shop").Tap(tag).Wait(2).ReturnToTown();
-            game.Tap("Shop").ExpectVisible("Sold out today").CheckScreen($"Shop without wooden chests, {saved}");
+            game.Tap("Shop").ExpectVisible("Sold out, back in").CheckScreen($"Shop without wooden chests, {saved}");
             Assert.Empty(Screen.FindObjects(tag));
             game.Wait(TimeSpan.FromHours(24)).ExpectVisible(tag);
-            Assert.Empty(Screen.FindObjects("Sold out today"));
+            Assert.Empty(Screen.FindObjects("Sold out, back in"));
         });
 
     [Fact]

@@ -169,8 +169,8 @@ public sealed class ClanBossSessionTests
             long coins = game.Inventory.GetItem("soft").ItemCount;
             // A double click may be faster than the server's reply.
             game.Wait(0.5)
-                .TapWithoutWaiting("Last boss's chest")
-                .TapWithoutWaiting("Last boss's chest")
+                .TapWithoutWaiting("Open previous chest")
+                .TapWithoutWaiting("Open previous chest")
                 .Pair.Step(200);
             Assert.Empty(Screen.FindObjects("Oh dear"));
             game.CheckScreen("Clan boss chest");

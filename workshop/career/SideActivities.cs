@@ -78,7 +78,7 @@ sealed class SideActivities(Driver game, Action<string> report)
                 () => GetActivity<LabyrinthActivity>()?.IsOpen == true && HasFood(40),
                 ExploreLabyrinth
             ),
-            ("the common", Hour, () => IsDailyMissionOpen && HasFood(10), FightDailyMission),
+            ("the town green", Hour, () => IsDailyMissionOpen && HasFood(10), FightDailyMission),
             ("the smithy", DailyPause, () => HasWon("camp_1_5") && ForgeableRecipe != null, ForgeByHand),
             ("a small quest", Hour / 2, () => IsCitizenWaiting && HasFood(10), HelpCitizen),
             ("spells", Hour, () => FreeSpell != null && IsSpellSlotFree, EquipSpell),
@@ -244,7 +244,7 @@ sealed class SideActivities(Driver game, Action<string> report)
     /// <summary>Fights the daily mission for a citizen.</summary>
     bool FightDailyMission()
     {
-        game.OpenActivitiesScreen().Tap("On the common").Wait(ShortWait);
+        game.OpenActivitiesScreen().Tap("Town green").Wait(ShortWait);
         if (Screen.FindObjects("Fight") is [])
             return false;
         game.Tap("Fight").EnterArena().FightUntilResult();

@@ -85,9 +85,9 @@ public static class LabyrinthActions
             {
                 case "AddLabyrinthUnitPopupNode":
                     game.Tap(maze.OfferedUnits[0].LocalizedName);
-                    return game.Tap("Take along");
+                    return game.Tap("Choose");
                 case "AddBountyPopupNode":
-                    return game.Tap(maze.OfferedBounties[0].Name).Tap("Take along");
+                    return game.Tap(maze.OfferedBounties[0].Name).Tap("Choose");
                 case "ResurrectUnitPopupNode" when maze.LabyrinthEntity.IsHaveInjuredUnits:
                     return game.Tap(maze.LabyrinthEntity.UnitsForResurrect[0].LocalizedName).Tap("Heal");
                 case "ResurrectUnitPopupNode":

@@ -551,7 +551,7 @@ public sealed class BattleSessionTests
                 Wait(game.Tap("Fight again"), 4);
             Wait(
                     Wait(game, 3)
-                        .ExpectVisible("One step further!")
+                        .ExpectVisible("Expedition reward!")
                         .CheckScreen("auto battle reaches a step")
                         .Tap("Continue"),
                     2

@@ -235,10 +235,10 @@ public sealed class StorageSessionTests
                 Assert.Equal(left - 1, scroll.ItemCount);
             }
             long kept = scroll.ItemCount;
-            game.Tap("Town hall").Tap("bolt").ExpectVisible("Active for another").ReturnToTown();
+            game.Tap("Town hall").Tap("bolt").ExpectVisible("Active boosts:").ReturnToTown();
             game.Tap("Storage")
                 .OpenItemCard(scroll)
-                .ExpectVisible("Active for another")
+                .ExpectVisible("Active boosts:")
                 .ExpectVisible("Scroll limit reached");
             game.SendUiMessage("AccelerateScrollUseCurrent");
             Assert.Equal("ItemPopupNode", Screen.CurrentNode);

@@ -109,14 +109,14 @@ public sealed class SideMenuTests
     public void The_materials_panel_closes_on_Back_or_when_another_screen_opens() =>
         PlaySession.Late.Run(game =>
         {
-            game.Tap("opener").Wait(1).CheckScreen("Menu 3 materials").ExpectVisible("Resources").Tap("closer");
-            Assert.DoesNotContain("Resources", Screen.Texts);
+            game.Tap("opener").Wait(1).CheckScreen("Menu 3 materials").ExpectVisible("Materials").Tap("closer");
+            Assert.DoesNotContain("Materials", Screen.Texts);
             game.Tap("opener").GoBack();
-            Assert.False(Screen.Texts.Contains("Resources"));
+            Assert.False(Screen.Texts.Contains("Materials"));
             Assert.False(DialogWindow.IsAnyShowed);
             game.Tap("opener").Tap("Forge");
             Assert.Equal("BaseBuildingScreenNode", Screen.CurrentNode);
-            Assert.False(Screen.Texts.Contains("Resources"));
+            Assert.False(Screen.Texts.Contains("Materials"));
         });
 
     [Fact]
